@@ -1,0 +1,138 @@
+namespace Engine;
+
+/// <summary>Owns the loop: runs one frame after the other, each in the same order of steps.</summary>
+public sealed class GameHost : IDisposable
+{
+    private readonly List<Action>[] m_steps = [.. Enum.GetValues<FrameStep>().Select(_ => new List<Action>())];
+    private readonly MainThreadContext m_continuations = new();
+    private readonly SynchronizationContext? m_outerContext = SynchronizationContext.Current;
+    private double m_fixedTime;
+
+    /// <summary>Begins a new game in this process; whatever an earlier one left behind is forgotten.</summary>
+    public GameHost()
+    {
+        Current = this;
+        World.Reset();
+        Time.Reset();
+        Scenes.Reset();
+        Dispatcher.Reset();
+        SynchronizationContext.SetSynchronizationContext(m_continuations);
+        Persistent = new SceneObject("host", null);
+        Scenes.Keep(Persistent);
+    }
+
+    /// <summary>The host of the running game.</summary>
+    public static GameHost? Current { get; private set; }
+
+    /// <summary>An object that outlives every scene: it carries what must run as long as the program.</summary>
+    public SceneObject Persistent { get; }
+
+    /// <summary>Set once the game is to end after the current frame.</summary>
+    public bool IsQuitting { get; private set; }
+
+    /// <summary>Adds a part of the engine to a step of the frame; within a step, parts run in the order of adding.</summary>
+    public void On(FrameStep step, Action part) => m_steps[(int)step].Add(part);
+
+    /// <summary>Runs frames until something calls <see cref="Quit"/>.</summary>
+    /// <param name="clock">Waits for the next frame and gives the seconds since the last one.</param>
+    public void Run(Func<double> clock)
+    {
+        while (!IsQuitting)
+        {
+            RunFrame(clock());
+        }
+    }
+
+    public void Quit() => IsQuitting = true;
+
+    /// <summary>Runs one whole frame that lasts so many seconds.</summary>
+    public void RunFrame(double seconds)
+    {
+        Time.Advance(seconds);
+        RunStep(FrameStep.Devices);
+        Scenes.RunDueLoads();
+        World.Steps.RunStarts();
+        RunFixedSteps();
+        RunStep(FrameStep.Events);
+        World.Steps.RunUpdates();
+        World.Routines.RunFrame();
+        RunStep(FrameStep.Animation);
+        m_continuations.Run();
+        World.Steps.RunLateUpdates();
+        RunStep(FrameStep.Layout);
+        RunStep(FrameStep.Draw);
+        World.Routines.RunEndOfFrame();
+        Dispatcher.ProcessTasks();
+        World.DestroyDoomed();
+        Scenes.RunDueUnloads();
+    }
+
+    /// <summary>Tells every component that the window was minimised or came back.</summary>
+    public void Pause(bool paused) => Broadcast(component => component.OnApplicationPause(paused));
+
+    /// <summary>Tells every component that the window lost or regained the keyboard.</summary>
+    public void Focus(bool focused) => Broadcast(component => component.OnApplicationFocus(focused));
+
+    /// <summary>Ends the game: every component hears of it first, then all scenes are destroyed.</summary>
+    public void Dispose()
+    {
+        if (Current != this)
+        {
+            return;
+        }
+        IsQuitting = true;
+        Broadcast(component => component.OnApplicationQuit());
+        Scenes.DestroyAll();
+        World.DestroyDoomed();
+        SynchronizationContext.SetSynchronizationContext(m_outerContext);
+        Current = null;
+    }
+
+    private void RunStep(FrameStep step)
+    {
+        foreach (Action part in m_steps[(int)step])
+        {
+            try
+            {
+                part();
+            }
+            catch (Exception failure)
+            {
+                Log.Exception(failure, null, step.ToString());
+            }
+        }
+    }
+
+    private void RunFixedSteps()
+    {
+        m_fixedTime += Time.Delta;
+        while (m_fixedTime >= Time.FixedStep)
+        {
+            m_fixedTime -= Time.FixedStep;
+            World.Steps.RunFixedUpdates();
+            RunStep(FrameStep.Contacts);
+            World.Routines.RunFixedStep();
+        }
+    }
+
+    private static void Broadcast(Action<Component> call)
+    {
+        List<Component> all = Pool<Component>.Take();
+        Scenes.CollectComponents(all);
+        foreach (Component component in all)
+        {
+            if (component.Life.Awake && component.IsActiveAndEnabled)
+            {
+                try
+                {
+                    call(component);
+                }
+                catch (Exception failure)
+                {
+                    Log.Exception(failure, component, "application event");
+                }
+            }
+        }
+        Pool<Component>.Return(all);
+    }
+}

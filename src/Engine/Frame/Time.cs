@@ -1,0 +1,49 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>The clock of the running game. Nothing but <see cref="RealSinceStart"/> changes within a frame.</summary>
+public static class Time
+{
+    private static readonly long s_begin = Stopwatch.GetTimestamp();
+    private static double s_unscaledDelta;
+    private static double s_delta;
+
+    /// <summary>Seconds of one fixed step.</summary>
+    public const float FixedStep = 0.02f;
+
+    /// <summary>The longest step that one frame makes, so that a pause of the whole machine does not throw karts off the road.</summary>
+    public const float LongestStep = 1f / 3f;
+
+    /// <summary>Scaled seconds since the game began.</summary>
+    public static double Now { get; private set; }
+
+    /// <summary>Scaled seconds since the frame before.</summary>
+    public static float Delta => (float)s_delta;
+
+    public static double UnscaledNow { get; private set; }
+
+    public static float UnscaledDelta => (float)s_unscaledDelta;
+
+    /// <summary>Real seconds since the process began, read at the moment of the call.</summary>
+    public static double RealSinceStart => Stopwatch.GetElapsedTime(s_begin).TotalSeconds;
+
+    public static long FrameNumber { get; private set; }
+
+    /// <summary>How fast scaled time runs: 0 stands still, 1 is usual.</summary>
+    public static float Scale { get; set; } = 1;
+
+    internal static void Advance(double seconds)
+    {
+        FrameNumber++;
+        s_unscaledDelta = seconds;
+        UnscaledNow += seconds;
+        s_delta = Math.Min(seconds, LongestStep) * Scale;
+        Now += s_delta;
+    }
+
+    internal static void Reset()
+    {
+        (Now, UnscaledNow, FrameNumber, Scale, s_delta, s_unscaledDelta) = (0, 0, 0, 1, 0, 0);
+    }
+}

@@ -1,0 +1,248 @@
+namespace Engine;
+
+/// <summary>Whether a loaded scene replaces the others or joins them.</summary>
+public enum LoadMode { Single, Additive }
+
+/// <summary>Loads, finds and unloads scenes.</summary>
+public static class Scenes
+{
+    private static readonly List<Scene> s_loaded = [];
+    private static readonly List<PendingLoad> s_loads = [];
+    private static readonly List<(Scene Scene, AsyncOperation Operation)> s_unloads = [];
+    private static Scene s_persistent = new("persistent", 0);
+    private static Scene s_untitled = new("", 0);
+    private static Scene? s_active;
+
+    /// <summary>Comes after a scene's objects were created and woke up.</summary>
+    public static event Action<Scene>? Loaded;
+
+    /// <summary>Comes after a scene's objects were destroyed.</summary>
+    public static event Action<Scene>? Unloaded;
+
+    /// <summary>Knows which scenes exist and fills them with objects.</summary>
+    public static ISceneSource? Source { get; set; }
+
+    /// <summary>The scene to which objects without a parent go.</summary>
+    public static Scene Active
+    {
+        get => s_active ?? s_untitled;
+        set => s_active = value;
+    }
+
+    public static IReadOnlyList<Scene> All => s_loaded;
+
+    public static Scene? Find(string name) => s_loaded.Find(scene => scene.Name == name && scene.IsLoaded);
+
+    /// <summary>Loads a scene at once: its objects exist when this returns.</summary>
+    public static Scene Load(string name, LoadMode mode = LoadMode.Single)
+    {
+        int index = IndexOf(name);
+        if (mode == LoadMode.Single)
+        {
+            DestroyLoaded();
+        }
+        return Create(name, index, mode);
+    }
+
+    /// <summary>Loads a scene in a later frame; a higher priority goes first.</summary>
+    public static AsyncOperation LoadAsync(string name, LoadMode mode = LoadMode.Additive, int priority = 0)
+    {
+        var load = new PendingLoad(name, IndexOf(name), mode, priority, Time.FrameNumber, new AsyncOperation());
+        int place = s_loads.FindIndex(other => other.Priority < priority);
+        s_loads.Insert(place < 0 ? s_loads.Count : place, load);
+        return load.Operation;
+    }
+
+    /// <summary>Unloads the oldest loaded scene of this name at the end of the frame; one that is still loading is loaded first.</summary>
+    public static AsyncOperation UnloadAsync(string name)
+    {
+        if (Find(name) is { } scene)
+        {
+            return UnloadAsync(scene);
+        }
+        PendingLoad load = s_loads.Find(load => load.Name == name && !load.Unload)
+            ?? throw new ArgumentException($"Scene '{name}' is not loaded", nameof(name));
+        load.Unload = true;
+        return load.UnloadOperation;
+    }
+
+    public static AsyncOperation UnloadAsync(Scene scene)
+    {
+        var operation = new AsyncOperation();
+        scene.IsLoaded = false;
+        s_unloads.Add((scene, operation));
+        return operation;
+    }
+
+    /// <summary>Moves an object without a parent out of its scene, so that it outlives all scenes.</summary>
+    public static void Keep(SceneObject root)
+    {
+        root.Transform.SetParent(null);
+        root.Scene.RemoveRoot(root);
+        s_persistent.AddRoot(root);
+        List<Transform> all = Pool<Transform>.Take();
+        root.GetComponentsInChildren(true, all);
+        foreach (Transform transform in all)
+        {
+            transform.SceneObject.Scene = s_persistent;
+        }
+        Pool<Transform>.Return(all);
+    }
+
+    /// <summary>The first component of a kind in all scenes.</summary>
+    public static T? FindComponent<T>(bool includeInactive = false) where T : class
+    {
+        foreach (Scene scene in WithPersistent())
+        {
+            foreach (SceneObject root in scene.Roots)
+            {
+                if (root.GetComponentInChildren<T>(includeInactive) is { } found)
+                {
+                    return found;
+                }
+            }
+        }
+        return null;
+    }
+
+    /// <summary>Fills the list with all components of a kind in all scenes.</summary>
+    public static void FindComponents<T>(bool includeInactive, List<T> into) where T : class
+    {
+        into.Clear();
+        List<T> found = Pool<T>.Take();
+        foreach (Scene scene in WithPersistent())
+        {
+            foreach (SceneObject root in scene.Roots)
+            {
+                root.GetComponentsInChildren(includeInactive, found);
+                into.AddRange(found);
+            }
+        }
+        Pool<T>.Return(found);
+    }
+
+    internal static void RunDueLoads()
+    {
+        while (s_loads.Count > 0 && s_loads.Find(load => load.AskedAt < Time.FrameNumber) is { } load)
+        {
+            s_loads.Remove(load);
+            if (load.Mode == LoadMode.Single)
+            {
+                DestroyLoaded();
+            }
+            try
+            {
+                Scene scene = Create(load.Name, load.Index, load.Mode);
+                load.Operation.Complete();
+                if (load.Unload)
+                {
+                    scene.IsLoaded = false;
+                    s_unloads.Add((scene, load.UnloadOperation));
+                }
+            }
+            catch (Exception failure)
+            {
+                Log.Exception(failure, null, $"loading of scene '{load.Name}'");
+                load.Operation.Complete(failure);
+                load.UnloadOperation.Complete();
+            }
+        }
+    }
+
+    internal static void RunDueUnloads()
+    {
+        while (s_unloads.Count > 0)
+        {
+            (Scene scene, AsyncOperation operation) = s_unloads[0];
+            s_unloads.RemoveAt(0);
+            Destroy(scene);
+            operation.Complete();
+        }
+    }
+
+    internal static void CollectComponents(List<Component> into) => FindComponents(true, into);
+
+    internal static void DestroyAll()
+    {
+        DestroyLoaded();
+        s_persistent.DestroyObjects();
+    }
+
+    internal static void Reset()
+    {
+        s_loaded.Clear();
+        s_loads.Clear();
+        s_unloads.Clear();
+        (s_persistent, s_untitled, s_active) = (new Scene("persistent", 0), new Scene("", 0), null);
+        (Loaded, Unloaded, Source) = (null, null, null);
+    }
+
+    private static int IndexOf(string name)
+    {
+        int index = Source?.IndexOf(name) ?? -1;
+        return index >= 0 ? index : throw new ArgumentException($"There is no scene '{name}'", nameof(name));
+    }
+
+    private static Scene Create(string name, int index, LoadMode mode)
+    {
+        var scene = new Scene(name, index);
+        s_loaded.Add(scene);
+        if (mode == LoadMode.Single || s_active is null)
+        {
+            s_active = scene;
+        }
+        try
+        {
+            Source!.Fill(scene);
+        }
+        catch
+        {
+            Destroy(scene);
+            throw;
+        }
+        Loaded?.Invoke(scene);
+        return scene;
+    }
+
+    private static void DestroyLoaded()
+    {
+        while (s_loaded.Count > 0)
+        {
+            Destroy(s_loaded[^1]);
+        }
+        s_untitled.DestroyObjects();
+    }
+
+    private static void Destroy(Scene scene)
+    {
+        scene.IsLoaded = false;
+        scene.DestroyObjects();
+        if (s_loaded.Remove(scene))
+        {
+            if (ReferenceEquals(s_active, scene))
+            {
+                s_active = s_loaded.Count > 0 ? s_loaded[0] : null;
+            }
+            Unloaded?.Invoke(scene);
+        }
+    }
+
+    private static IEnumerable<Scene> WithPersistent() => [s_persistent, s_untitled, .. s_loaded];
+
+    private sealed record PendingLoad(string Name, int Index, LoadMode Mode, int Priority, long AskedAt, AsyncOperation Operation)
+    {
+        public bool Unload { get; set; }
+
+        public AsyncOperation UnloadOperation { get; } = new();
+    }
+}
+
+/// <summary>Knows the scenes of a game.</summary>
+public interface ISceneSource
+{
+    /// <summary>The scene's number, the same in each run, or -1 when there is no such scene.</summary>
+    int IndexOf(string name);
+
+    /// <summary>Creates the scene's objects in it and wakes them up once all are wired.</summary>
+    void Fill(Scene scene);
+}

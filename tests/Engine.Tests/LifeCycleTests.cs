@@ -1,0 +1,177 @@
+using System.Collections;
+
+namespace Engine.Tests;
+
+/// <summary>The order in which the engine calls into components, as one list of events for each situation.</summary>
+public sealed class LifeCycleTests : IDisposable
+{
+    private static readonly List<string> s_events = [];
+    private readonly GameHost m_host = new();
+
+    public LifeCycleTests() => s_events.Clear();
+
+    public void Dispose() => m_host.Dispose();
+
+    [Fact]
+    public void A_frame_runs_its_steps_in_order()
+    {
+        foreach (FrameStep step in Enum.GetValues<FrameStep>())
+        {
+            m_host.On(step, () => s_events.Add(step.ToString()));
+        }
+        new SceneObject("a").AddComponent<Noisy>().RunRoutine = true;
+        SynchronizationContext.Current!.Post(_ => s_events.Add("continuation"), null);
+        Dispatcher.AddTask(() => s_events.Add("task"));
+
+        m_host.RunFrame(0.02);
+
+        AssertEvents("a.Awake a.OnEnable Devices a.Start a.routine a.FixedUpdate Contacts a.fixed Events a.Update Animation continuation "
+            + "a.LateUpdate Layout Draw a.end task");
+        s_events.Clear();
+        m_host.RunFrame(0.001);
+        AssertEvents("Devices Events a.Update a.next Animation a.LateUpdate Layout Draw");
+    }
+
+    [Fact]
+    public void Components_run_by_execution_order_then_by_enabling()
+    {
+        Noisy a = new SceneObject("a").AddComponent<Noisy>();
+        new SceneObject("late").AddComponent<NoisyLate>();
+        new SceneObject("b").AddComponent<Noisy>();
+        m_host.RunFrame(0.001);
+        a.Enabled = false;
+        a.Enabled = true;
+        s_events.Clear();
+
+        m_host.RunFrame(0.001);
+
+        AssertEvents("b.Update a.Update late.Update b.LateUpdate a.LateUpdate late.LateUpdate");
+    }
+
+    [Fact]
+    public void Awake_waits_for_the_first_activation_and_start_for_the_next_frame()
+    {
+        var parent = new SceneObject("parent");
+        parent.SetActive(false);
+        new SceneObject("a", parent.Transform).AddComponent<Noisy>();
+        AssertEvents("");
+        Assert.NotNull(parent.GetComponentInChildren<Noisy>(includeInactive: true));
+        Assert.Null(parent.GetComponentInChildren<Noisy>());
+
+        parent.SetActive(true);
+        parent.SetActive(false);
+        parent.SetActive(true);
+        AssertEvents("a.Awake a.OnEnable a.OnDisable a.OnEnable");
+    }
+
+    [Fact]
+    public void Destroyed_objects_count_as_null_from_the_end_of_the_frame_on()
+    {
+        var parent = new SceneObject("parent");
+        Noisy a = new SceneObject("a", parent.Transform).AddComponent<Noisy>();
+        s_events.Clear();
+
+        EngineObject.Destroy(parent);
+        Assert.True(a != null);
+        m_host.RunFrame(0.001);
+
+        Assert.True(a == null);
+        Assert.False(EngineObject.IsAlive(a));
+        Assert.Null(a.OrNull());
+        Assert.Equal(["a.Start", "a.Update", "a.LateUpdate", "a.OnDisable", "a.OnDestroy"], s_events);
+    }
+
+    [Fact]
+    public void A_copy_points_at_its_own_parts_and_shares_what_lies_outside()
+    {
+        var outside = new SceneObject("outside");
+        var template = new SceneObject("template");
+        template.SetActive(false);
+        var child = new SceneObject("child", template.Transform);
+        Wired wired = template.AddComponent<Wired>();
+        wired.Inside = child;
+        wired.Outside = outside;
+        wired.Curve = AnimationCurve.Linear(0, 0, 1, 1);
+        wired.Many.Add(child);
+
+        Wired copy = EngineObject.Instantiate(wired);
+
+        Assert.Same(copy.Transform.GetChild(0).SceneObject, copy.Inside);
+        Assert.Same(copy.Inside, copy.Many[0]);
+        Assert.Same(outside, copy.Outside);
+        Assert.NotSame(wired.Curve, copy.Curve);
+        Assert.Equal(0.25f, copy.Curve!.Evaluate(0.25f), 5);
+        Assert.False(copy.SceneObject.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_failing_callback_ends_itself_alone()
+    {
+        new SceneObject("bad").AddComponent<Failing>();
+        new SceneObject("a").AddComponent<Noisy>();
+        var lines = new List<string>();
+        void Listen(LogType type, string text, object? about) => lines.Add(text);
+        Log.Written += Listen;
+        s_events.Clear();
+
+        m_host.RunFrame(0.001);
+
+        Log.Written -= Listen;
+        AssertEvents("a.Start a.Update a.LateUpdate");
+        Assert.StartsWith("bad (Failing).Update:", Assert.Single(lines));
+    }
+
+    private static void AssertEvents(string expected) =>
+        Assert.Equal(expected.Split(' ', StringSplitOptions.RemoveEmptyEntries), s_events);
+
+    private class Noisy : Component
+    {
+        public bool RunRoutine;
+
+        protected override void Awake() => Say("Awake");
+        protected override void OnEnable() => Say("OnEnable");
+        protected override void Start()
+        {
+            Say("Start");
+            if (RunRoutine)
+            {
+                StartRoutine(Steps());
+            }
+        }
+
+        protected override void FixedUpdate() => Say("FixedUpdate");
+        protected override void Update() => Say("Update");
+        protected override void LateUpdate() => Say("LateUpdate");
+        protected override void OnDisable() => Say("OnDisable");
+        protected override void OnDestroy() => Say("OnDestroy");
+
+        private void Say(string what) => s_events.Add($"{Name}.{what}");
+
+        private IEnumerator Steps()
+        {
+            Say("routine");
+            yield return new WaitForFixedUpdate();
+            Say("fixed");
+            yield return new WaitForEndOfFrame();
+            Say("end");
+            yield return null;
+            Say("next");
+        }
+    }
+
+    [ExecutionOrder(10)]
+    private sealed class NoisyLate : Noisy;
+
+    private sealed class Failing : Component
+    {
+        protected override void Update() => throw new InvalidOperationException("broken");
+    }
+
+    private sealed class Wired : Component
+    {
+        public SceneObject? Inside;
+        public SceneObject? Outside;
+        public AnimationCurve? Curve;
+        public readonly List<SceneObject> Many = [];
+    }
+}
