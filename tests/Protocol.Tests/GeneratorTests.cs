@@ -1,0 +1,38 @@
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.Text;
+using Protocol.Generator;
+
+namespace Protocol.Tests;
+
+public class GeneratorTests
+{
+    [Theory]
+    [InlineData("message A {\n  1  X  int32\n  1  Y  int32\n}", 4, "indexes must rise, and 1 follows 1")]
+    [InlineData("message A {\n  1  X  Banana\n}", 3, "there is no type Banana")]
+    [InlineData("message A {\n  1  X  int32<Banana>\n}", 3, "there is no type int32<Banana>")]
+    [InlineData("message A {\n  1  X  string = 4\n}", 3, "only int32 and int64 have defaults")]
+    [InlineData("message A {}\nmessage A {}", 3, "there is another message A")]
+    [InlineData("enum E { One one }", 2, "One and one have the same value")]
+    [InlineData("message A {\n  X  int32\n}", 3, "a field is written: index, name, type")]
+    [InlineData("message A {", 2, "the file ends before the closing brace")]
+    public void A_mistake_in_a_schema_file_is_an_error_with_its_line(string text, int line, string message)
+    {
+        GeneratorDriverRunResult result = CSharpGeneratorDriver.Create(new SchemaGenerator())
+            .AddAdditionalTexts([new File("a.schema", "protocol P hash 1\n" + text)])
+            .RunGenerators(CSharpCompilation.Create("test"), TestContext.Current.CancellationToken)
+            .GetRunResult();
+
+        Diagnostic mistake = result.Diagnostics[0];
+        Assert.Contains(message, mistake.GetMessage(System.Globalization.CultureInfo.InvariantCulture), StringComparison.Ordinal);
+        Assert.Equal(("a.schema", line), (mistake.Location.GetLineSpan().Path, mistake.Location.GetLineSpan().StartLinePosition.Line + 1));
+        Assert.Empty(result.GeneratedTrees);
+    }
+
+    private sealed class File(string path, string text) : AdditionalText
+    {
+        public override string Path => path;
+
+        public override SourceText GetText(CancellationToken cancellationToken = default) => SourceText.From(text);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Protocol.Tests;
+
+/// <summary>Bytes from outside may be anything: they decode, or they fail in the one way that callers expect.</summary>
+public class HostileInputTests
+{
+    private static readonly int s_rounds = int.Parse(Environment.GetEnvironmentVariable("FUZZ_ROUNDS") ?? "3000", System.Globalization.CultureInfo.InvariantCulture);
+
+    [Theory]
+    [InlineData("ClientDataApi.GameDefinitions")]
+    [InlineData("ClientDataApi.LocalisationDefinitions")]
+    [InlineData("ClientDataApi.EventScheduleList")]
+    [InlineData("ClientDataApi.SeasonSchedules")]
+    [InlineData("ClientDataApi.ClientSettingsGroupList")]
+    [InlineData("ClientDataApi.EventDefinition")]
+    [InlineData("StateServerApi.Result")]
+    [InlineData("StateServerApi.PlayerState")]
+    [InlineData("RaceServerAPI.RunningServerUpdate")]
+    [InlineData("RaceServerAPI.GameStateLoading")]
+    public void Random_and_damaged_bytes_fail_in_one_way_and_allocate_little(string root)
+    {
+        Type type = typeof(NetworkBuffer).Assembly.GetType(root, throwOnError: true)!;
+        var random = new Random(1);
+        byte[] sample = ((EncodableMessage)Samples.Fill(type, random)).encode();
+        for (int round = 0; round < s_rounds; round++)
+        {
+            byte[] bytes = round % 2 == 0 ? Damaged(sample, random) : Noise(random);
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            try
+            {
+                var buffer = new NetworkBuffer(bytes);
+                ((DecodableMessage)Activator.CreateInstance(type)!).decodeInto(ref buffer);
+            }
+            catch (IndexOutOfRangeException)
+            {
+                // the way in which input is refused
+            }
+            long allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+            Assert.True(allocated < 10_000 + (1000L * bytes.Length), $"{bytes.Length} bytes made the decoder allocate {allocated}");
+        }
+    }
+
+    [Fact]
+    public void A_count_beyond_the_remaining_bytes_is_refused_before_anything_is_allocated()
+    {
+        byte[] huge = [0xFF, 0xFF, 0xFF, 0xFF, 0x07];
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Throws<IndexOutOfRangeException>(() => new NetworkBuffer(huge).readInt64Array());
+        Assert.Throws<IndexOutOfRangeException>(() => new NetworkBuffer(huge).readString());
+        Assert.True(GC.GetAllocatedBytesForCurrentThread() - before < 100_000);
+    }
+
+    private static byte[] Damaged(byte[] sample, Random random)
+    {
+        var bytes = (byte[])sample.Clone();
+        for (int i = random.Next(1, 6); i > 0; i--)
+        {
+            bytes[random.Next(bytes.Length)] = (byte)random.Next(256);
+        }
+        return bytes[..random.Next(bytes.Length + 1)];
+    }
+
+    private static byte[] Noise(Random random)
+    {
+        var bytes = new byte[random.Next(200)];
+        random.NextBytes(bytes);
+        return bytes;
+    }
+}

@@ -1,0 +1,43 @@
+using System.Reflection;
+
+namespace Protocol.Tests;
+
+/// <summary>Messages with something in every field.</summary>
+internal static class Samples
+{
+    public static object Fill(Type type, Random random)
+    {
+        object message = Activator.CreateInstance(type)!;
+        foreach (PropertyInfo property in type.GetProperties().Where(property => property.CanWrite))
+        {
+            property.SetValue(message, Value(property.PropertyType, random));
+        }
+        return message;
+    }
+
+    private static object Value(Type type, Random random)
+    {
+        if (type == typeof(byte[]))
+        {
+            return new byte[] { 1, 2, 3 };
+        }
+        if (type.IsArray)
+        {
+            var array = Array.CreateInstance(type.GetElementType()!, 2);
+            array.SetValue(Value(type.GetElementType()!, random), 0);
+            array.SetValue(Value(type.GetElementType()!, random), 1);
+            return array;
+        }
+        return type switch
+        {
+            _ when type == typeof(int) => random.Next(-5, 100000),
+            _ when type == typeof(long) => random.NextInt64(-5, 1L << 40),
+            _ when type == typeof(float) => random.NextSingle(),
+            _ when type == typeof(double) => random.NextDouble(),
+            _ when type == typeof(bool) => random.Next(2) == 1,
+            _ when type == typeof(string) => "Zephro läuft",
+            _ when type.IsEnum => Enum.ToObject(type, random.Next()),
+            _ => Fill(type, random),
+        };
+    }
+}
