@@ -68,6 +68,9 @@ public abstract class Component : EngineObject
 
     protected internal virtual void OnDestroy() { }
 
+    /// <summary>Comes once when a collider of this object and another one begin to overlap, and one of them is a trigger.</summary>
+    protected internal virtual void OnTriggerEnter(Collider other) { }
+
     protected internal virtual void OnApplicationPause(bool paused) { }
 
     protected internal virtual void OnApplicationFocus(bool focused) { }

@@ -25,7 +25,7 @@ public sealed class LifeCycleTests : IDisposable
 
         m_host.RunFrame(0.02);
 
-        AssertEvents("a.Awake a.OnEnable Devices a.Start a.routine a.FixedUpdate Contacts a.fixed Events a.Update Animation continuation "
+        AssertEvents("a.Awake a.OnEnable Devices a.Start a.routine a.FixedUpdate a.fixed Events a.Update Animation continuation "
             + "a.LateUpdate Layout Draw a.end task");
         s_events.Clear();
         m_host.RunFrame(0.001);

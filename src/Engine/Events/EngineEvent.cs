@@ -1,7 +1,13 @@
 namespace Engine;
 
+/// <summary>What scene files can bind methods to.</summary>
+public interface IAuthoredEvent
+{
+    void Add(AuthoredCall call);
+}
+
 /// <summary>Something that code listens to and that scenes bind methods to. A listener that fails is logged; the next one is called.</summary>
-public sealed class EngineEvent
+public sealed class EngineEvent : IAuthoredEvent
 {
     private Action[] m_listeners = [];
     private List<AuthoredCall> m_authored = [];
@@ -36,7 +42,7 @@ public sealed class EngineEvent
 }
 
 /// <summary>An event that hands a value to its listeners.</summary>
-public sealed class EngineEvent<T>
+public sealed class EngineEvent<T> : IAuthoredEvent
 {
     private Action<T>[] m_listeners = [];
     private List<AuthoredCall> m_authored = [];

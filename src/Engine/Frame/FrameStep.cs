@@ -6,9 +6,6 @@ public enum FrameStep
     /// <summary>Window and device events arrive.</summary>
     Devices,
 
-    /// <summary>After each round of fixed updates: contacts are found and reported.</summary>
-    Contacts,
-
     /// <summary>Pointer, key and navigation events reach the interface.</summary>
     Events,
 

@@ -110,7 +110,7 @@ public sealed class GameHost : IDisposable
         {
             m_fixedTime -= Time.FixedStep;
             World.Steps.RunFixedUpdates();
-            RunStep(FrameStep.Contacts);
+            Physics.ReportContacts();
             World.Routines.RunFixedStep();
         }
     }

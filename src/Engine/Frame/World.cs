@@ -36,6 +36,28 @@ internal static class World
         }
     }
 
+    /// <summary>Tells all components of a collider's object what it touches.</summary>
+    public static void ReportTrigger(Collider own, Collider other)
+    {
+        List<Component> components = Pool<Component>.Take();
+        own.SceneObject.GetComponents(components);
+        foreach (Component component in components)
+        {
+            if (component.IsActiveAndEnabled && EngineObject.IsAlive(other))
+            {
+                try
+                {
+                    component.OnTriggerEnter(other);
+                }
+                catch (Exception failure)
+                {
+                    Log.Exception(failure, component, nameof(Component.OnTriggerEnter));
+                }
+            }
+        }
+        Pool<Component>.Return(components);
+    }
+
     public static void DestroyLater(EngineObject o) => s_doomed.Add(o);
 
     public static void DestroyDoomed()
@@ -51,6 +73,7 @@ internal static class World
     public static void Reset()
     {
         s_doomed.Clear();
+        Physics.Reset();
         Steps = new ComponentSteps();
         Routines = new RoutineScheduler();
     }

@@ -1,0 +1,18 @@
+using Corvane.Data;
+
+namespace Corvane.App;
+
+/// <summary>Sets the game up on a host: its names, definitions and scenes. What draws, sounds and reads devices comes on top.</summary>
+public static class Game
+{
+    public static void Load()
+    {
+        ProcessManager.ForceReset();
+        ComponentTypes.Register(typeof(RoutineUtils).Assembly);
+        ComponentTypes.Register(typeof(Game).Assembly);
+        ProjectFile.Load(Path.Combine(Paths.Shipped, "project.xml"));
+        GameDefinitionsLoader.Load(File.ReadAllBytes(Path.Combine(Paths.Shipped, GameDefinitionsLoader.FileName)));
+        Scenes.Source = new GameScenes();
+        Scenes.Load("s_common");
+    }
+}

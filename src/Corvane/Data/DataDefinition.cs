@@ -1,0 +1,29 @@
+namespace Corvane.Data;
+
+/// <summary>A table of definitions by key, filled anew at each login.</summary>
+public abstract class DataDefinition<TKey, TValue> where TKey : notnull where TValue : class
+{
+    private static readonly Dictionary<TKey, TValue> s_definitions = [];
+
+    public static int Count => s_definitions.Count;
+
+    /// <summary>The definition, or null.</summary>
+    public static TValue? Get(TKey key) => s_definitions.GetValueOrDefault(key);
+
+    /// <summary>All definitions in the order of the data.</summary>
+    public static IReadOnlyCollection<TValue> GetAll() => s_definitions.Values;
+
+    /// <summary>Replaces the whole table. Of several records with one key the last one counts.</summary>
+    public static void PopulateDictionary<TRecord>(IEnumerable<TRecord?>? records, Func<TRecord, TValue> instance, Func<TValue, TKey> indexer) where TRecord : class
+    {
+        s_definitions.Clear();
+        foreach (TRecord? record in records ?? [])
+        {
+            if (record is not null)
+            {
+                TValue value = instance(record);
+                s_definitions[indexer(value)] = value;
+            }
+        }
+    }
+}

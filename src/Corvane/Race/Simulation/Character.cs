@@ -1,0 +1,140 @@
+using Corvane.Race.Net;
+using Corvane.Race.Track;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Simulation;
+
+/// <summary>A racer: its way through a frame, the boosts and hits it takes, and the effects it shows.</summary>
+[ExecutionOrder(-100)]
+public class Character : CharacterBase
+{
+    private readonly CastHit[] m_physicsHitResults = new CastHit[16];
+    private bool m_movementEnabled = true;
+
+    /// <summary>Comes when the racer passes another one, with that one's session index.</summary>
+    public FastAction<int>? OnOvertakeCharacterIndex { get; set; }
+
+    /// <summary>Comes when an effect of the racer starts or stops.</summary>
+    public FastAction<CharacterEffectType, bool>? OnEffectTriggered { get; set; }
+
+    public CharacterParameters Params { get; } = new();
+
+    public override float CurrentSpeed => Params.CurrentSpeed;
+
+    public bool SoftCollisionEnabled => TrackCollision.CollisionType == RaceCollisionType.SoftCollision;
+
+    /// <summary>Seconds since the racer last scraped along the road's edge.</summary>
+    public float TimeSinceLastEdgeGrind { get; private set; }
+
+    /// <summary>How calm the camera may be after a scrape along the edge, from 1 right after it to 0.</summary>
+    public float GetImpactSmoothFraction() => 1 - Maths.Clamp01(TimeSinceLastEdgeGrind / CharacterDefaultParameters.Instance!.CameraSmoothEdgeTimeMax);
+
+    /// <summary>Completes the racer and puts it on the grid.</summary>
+    public virtual void Initialise(RaceCollisionType collisionType)
+    {
+        Session session = SessionManager.CurrentSession!;
+        SessionPlayer player = SessionPlayer!;
+        StartPoint start = TracksLoader.Instance!.CurrentTrack!.GetStartPoint(player.TeamID, player.IndexInTeam, session.RaceMode);
+        SetTransform(start.Transform.Position, start.Transform.Rotation);
+        UpdateWorldPosition();
+        Params.Initialise(this);
+        TrackCollision.Initialise(this, collisionType);
+        TrackMovementController.Initialise(this);
+        TrackMovementController.SnapToTrack(CurrentPosition, CurrentRotation);
+        Controller.Initialise(this);
+        QXEventDispatch.RegisterInterest("EndRunning", this, QXEventDispatch.Priority.Lowest);
+        (EnableInput, IsInitialised) = (true, true);
+    }
+
+    public float GetSteeringAngle() => Controller.SteeringAngle;
+
+    /// <summary>What the controller asks for, from -1 to 1.</summary>
+    public float GetNormalisedSteering() => Math.Clamp(GetSteeringAngle() / Params.SteeringMaxAngle, -1, 1);
+
+    public void EnableMovement(bool enable) => m_movementEnabled = enable;
+
+    /// <summary>Lets the handling follow the steering; the movement calls it in each step.</summary>
+    public void SetCarTurn(float turnAngle, float deltaTime)
+    {
+        float steer = Params.UpdateSteering(turnAngle, deltaTime, IsFriendlyDominant);
+        Params.UpdateOversteeringAngle(steer, deltaTime);
+    }
+
+    public void TriggerDashpadding(Dashpad dashpad)
+    {
+        if (Params.TriggerDashpadding())
+        {
+            ActivateEffect(CharacterEffectType.CharacterDashPadding, true);
+        }
+    }
+
+    public void TriggerLandFromJump() => ActivateEffect(CharacterEffectType.CharacterLandFromJump, true);
+
+    public void TriggerLandFromFall() => ActivateEffect(CharacterEffectType.CharacterLandFromFall, true);
+
+    /// <summary>The racer runs into the road's edge with a speed across it.</summary>
+    public void TakeTrackEdgeHit(float speedAcross, TrackConstants.Direction side) => Params.TriggerGrinding(Math.Min(1, speedAcross / 10), side);
+
+    public void EdgeGrind() => TimeSinceLastEdgeGrind = 0;
+
+    public void HasOvertakenCharacterIndex(int index) => OnOvertakeCharacterIndex.Invoke(index);
+
+    public void ActivateEffect(CharacterEffectType effect, bool play) => OnEffectTriggered.Invoke(effect, play);
+
+    public override void OnCharacterFinished()
+    {
+        ActivateEffect(CharacterEffectType.CharacterCrossedFinishLine, true);
+        IsFinished = true;
+    }
+
+    protected override void Update()
+    {
+        if (!IsInitialised || SessionManager.CurrentSession is not { GameState: >= Session.GameStateType.Starting } session || !m_movementEnabled)
+        {
+            return;
+        }
+        CacheTransform();
+        TimeSinceLastEdgeGrind += Time.Delta;
+        if (session.IsRunning || session.GameState == Session.GameStateType.Finished)
+        {
+            Params.SpeedRubberbanding = Controller.Rubberbanding;
+            Params.Update(Time.Delta);
+        }
+        UpdateMovement();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (!IsInitialised || SessionManager.CurrentSession is not { GameState: > Session.GameStateType.Synchronized } || TimeScaler.IsTimePaused() || !m_movementEnabled)
+        {
+            return;
+        }
+        RaceWorldInformation.Instance?.UpdateCharacter(CharacterSessionIndex);
+        SweepForTrackObjects();
+    }
+
+    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
+
+    private void Event_EndRunning()
+    {
+        TrackMovementController.Enabled = false;
+        EnableInput = false;
+    }
+
+    /// <summary>Finds what the racer passed through in this frame, however fast it was.</summary>
+    private void SweepForTrackObjects()
+    {
+        Vector3 way = CurrentPosition - PreviousPosition;
+        float length = way.Length();
+        if (length < 1e-4f || RaceWorldInformation.Instance?.HasTrackObjects(TrackMovementController.CurrentTrackPiece!.ChunkID) != true)
+        {
+            return;
+        }
+        CharacterDefaultParameters defaults = CharacterDefaultParameters.Instance!;
+        int hits = Physics.SphereCast(PreviousPosition, defaults.ColliderSphereRadius, way / length, length, m_physicsHitResults, defaults.TrackObjectColliderLayers, triggers: true);
+        for (int i = 0; i < hits; i++)
+        {
+            TrackCollision.OnContactEnter(m_physicsHitResults[i].Collider);
+        }
+    }
+}

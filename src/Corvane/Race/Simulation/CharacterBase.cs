@@ -1,0 +1,107 @@
+using Corvane.Race.Net;
+using Corvane.Race.Track;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Simulation;
+
+/// <summary>What all racers are built on: their place in the session, their controller, and the movement that every frame cuts into short steps.</summary>
+public abstract class CharacterBase : Component
+{
+    /// <summary>The longest step of movement.</summary>
+    private const float DELTA_TIME_MAX_STEP = 0.025f;
+
+    private VisibleFlag m_visibilityFlags;
+
+    /// <summary>Reasons to hide a racer.</summary>
+    [Flags]
+    public enum VisibleFlag { Intro = 2, Powerup = 4, Invincibility = 8, Outro = 16 }
+
+    /// <summary>The racer's place among the session's players; -1 before it has one.</summary>
+    public int CharacterSessionIndex { get; private set; } = -1;
+
+    public SessionPlayer? SessionPlayer => SessionManager.CurrentSession?.GetPlayer(CharacterSessionIndex);
+
+    public Characters CharacterID => SessionPlayer?.CharacterId ?? 0;
+
+    /// <summary>Whether this device simulates the racer, computer drivers included.</summary>
+    public bool IsLocal => SessionPlayer?.IsLocal == true;
+
+    public bool IsAI => SessionPlayer?.IsAI == true;
+
+    public bool IsFriendly => SessionPlayer?.IsFriendly == true;
+
+    /// <summary>Whether this is the player's own racer.</summary>
+    public bool IsFriendlyDominant => SessionPlayer?.IsFriendlyDominant == true;
+
+    public bool IsOpponentDominant => SessionPlayer?.IsOpponentDominant == true;
+
+    public bool IsNeutral => SessionPlayer?.IsNeutral == true;
+
+    public bool IsOpponent => !IsFriendly && !IsNeutral;
+
+    /// <summary>Whether the racer leads its team.</summary>
+    public bool IsDominant => IsFriendlyDominant || IsOpponentDominant;
+
+    public bool IsActiveAndRacing => IsInitialised && SessionManager.CurrentSession is { GameState: >= Session.GameStateType.Running };
+
+    public bool IsInitialised { get; protected set; }
+
+    public bool IsFinished { get; protected set; }
+
+    /// <summary>Whether the racer's controller may take input.</summary>
+    public bool EnableInput { get; set; }
+
+    public ControllerCharacter Controller { get; private set; } = null!;
+
+    public MainTrackMovementController TrackMovementController { get; } = new();
+
+    public TrackCollisionController TrackCollision { get; } = new();
+
+    /// <summary>Where the simulation has the racer; the scene follows it.</summary>
+    public Vector3 CurrentPosition { get; protected set; }
+
+    public Vector3 PreviousPosition { get; private set; }
+
+    public Quaternion CurrentRotation { get; protected set; } = Quaternion.Identity;
+
+    public Quaternion PreviousRotation { get; private set; } = Quaternion.Identity;
+
+    /// <summary>Whether the racer was in the air at the start of this frame.</summary>
+    public bool WasInAir { get; private set; }
+
+    public bool IsInAir => TrackMovementController.IsJumpingState || TrackMovementController.IsFallingState;
+
+    public bool IsVisible => m_visibilityFlags == 0;
+
+    public abstract float CurrentSpeed { get; }
+
+    public abstract void OnCharacterFinished();
+
+    /// <summary>Gives the racer its place in the session and whoever steers it.</summary>
+    public void Setup(int sessionIndex, ControllerCharacter controller) => (CharacterSessionIndex, Controller) = (sessionIndex, controller);
+
+    public void SetTransform(Vector3 position, Quaternion rotation) => (CurrentPosition, CurrentRotation) = (position, rotation);
+
+    /// <summary>Hides the racer for a reason, or takes the reason back. It shows when none is left.</summary>
+    public void SetVisible(bool visible, VisibleFlag flag) => m_visibilityFlags = visible ? m_visibilityFlags & ~flag : m_visibilityFlags | flag;
+
+    protected void CacheTransform() => (PreviousPosition, PreviousRotation) = (CurrentPosition, CurrentRotation);
+
+    /// <summary>Moves the racer through one frame in short steps.</summary>
+    protected void UpdateMovement()
+    {
+        float remaining = Time.Delta;
+        WasInAir = IsInAir;
+        do
+        {
+            float step = Math.Min(remaining, DELTA_TIME_MAX_STEP);
+            Controller.UpdateTarget(CurrentPosition, CurrentRotation, TrackMovementController, step);
+            TrackMovementController.Update(step);
+            remaining -= DELTA_TIME_MAX_STEP;
+        }
+        while (remaining > 0);
+        UpdateWorldPosition();
+    }
+
+    protected void UpdateWorldPosition() => Transform.SetPositionAndRotation(CurrentPosition, CurrentRotation);
+}

@@ -1,0 +1,67 @@
+using Corvane.Data;
+using RaceData = ClientDataApi.RaceData;
+
+namespace Corvane.Race.Simulation;
+
+/// <summary>The tuning that all racers share: what speed does to steering, and how contacts are found.</summary>
+public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDefaultParameters>
+{
+    private readonly AnimationCurve m_steeringInputFalloff = AnimationCurve.Linear(0, 0, 1, 1);
+    private readonly AnimationCurve m_steeringAngle = AnimationCurve.Constant(1);
+    private readonly AnimationCurve m_oversteeringAngle = AnimationCurve.Constant(1);
+    private readonly AnimationCurve m_driftSteeringAngle = AnimationCurve.Constant(1);
+    private readonly AnimationCurve m_driftOversteeringAngle = AnimationCurve.Constant(1);
+    private readonly AnimationCurve m_teamRubberbanding = AnimationCurve.Linear(0, 0, 200, 0.1f);
+    private readonly Vector3 m_gravity = new(0, -10, 0);
+    private readonly float m_steeringDriftBeginAngleFromMax = 15;
+
+    /// <summary>The layers of what racers drive through.</summary>
+    public int TrackObjectColliderLayers { get; private set; }
+
+    public float ColliderSphereRadius { get; } = 1;
+
+    /// <summary>Degrees a second below which a drift ends.</summary>
+    public float SteeringDriftEndAngleThreshold { get; } = 10;
+
+    public float SteeringDriftBeginAngleThreshold => SteeringMaxAngle - m_steeringDriftBeginAngleFromMax;
+
+    public float GroundIntersectionTolerance { get; } = 1;
+
+    /// <summary>After a scrape along the edge the camera is calm again after so many seconds.</summary>
+    public float CameraSmoothEdgeTimeMax { get; } = 2;
+
+    /// <summary>How much faster a team's leader goes, by how many metres it is behind the other one.</summary>
+    public AnimationCurve TeamRubberbanding => m_teamRubberbanding;
+
+    public float SteeringMaxAngle { get; private set; }
+
+    public float OversteeringMaxAngle { get; private set; }
+
+    public float DriftSteeringMaxAngle { get; private set; }
+
+    public float DriftOversteeringMaxAngle { get; private set; }
+
+    /// <summary>Into how many steps the charging of a drift boost is divided.</summary>
+    public int DriftBoostChargeIntervals { get; private set; }
+
+    public float GetSteeringInputFalloff(float input) => MathF.CopySign(m_steeringInputFalloff.Evaluate(Math.Abs(input)), input);
+
+    public float GetSteeringAngle(float speed, float turnAngle) => SteeringMaxAngle * turnAngle * m_steeringAngle.Evaluate(speed);
+
+    public float GetOversteeringAngle(float speed, float turnAngle) => OversteeringMaxAngle * turnAngle * m_oversteeringAngle.Evaluate(speed);
+
+    public float GetDriftSteeringAngle(float speed, float turnAngle) => DriftSteeringMaxAngle * turnAngle * m_driftSteeringAngle.Evaluate(speed);
+
+    public float GetDriftOversteeringAngle(float speed, float turnAngle) => DriftOversteeringMaxAngle * turnAngle * m_driftOversteeringAngle.Evaluate(speed);
+
+    protected override void Awake()
+    {
+        base.Awake();
+        Physics.Gravity = m_gravity;
+        RaceData race = GameDefinitionsLoader.RaceSettings.Settings;
+        (SteeringMaxAngle, OversteeringMaxAngle) = (race.SteeringAngleMax, race.OversteeringAngleMax);
+        (DriftSteeringMaxAngle, DriftOversteeringMaxAngle) = (race.DriftSteeringAngleMax, race.DriftOversteeringAngleMax);
+        DriftBoostChargeIntervals = race.DriftBoostChargeIntervals;
+        TrackObjectColliderLayers = Layers.Mask("Powerup");
+    }
+}

@@ -1,0 +1,206 @@
+using Tarvo.Enums;
+
+namespace Corvane.Race.Simulation;
+
+/// <summary>How a racer steers, drifts, and charges a boost by drifting.</summary>
+public sealed partial class CharacterParameters
+{
+    private static readonly CharacterEffectType[] s_chargeEffects =
+    [
+        CharacterEffectType.CharacterDriftBoostChargePhase0, CharacterEffectType.CharacterDriftBoostChargePhase1,
+        CharacterEffectType.CharacterDriftBoostChargePhase2, CharacterEffectType.CharacterDriftBoostChargePhase3,
+    ];
+
+    private float m_steeringTrackingDegPerSec = 180;
+    private float m_steeringReturnDegPerSec = 180;
+    private float m_oversteeringTrackingDegPerSec = 180;
+    private float m_oversteeringReturnDegPerSec = 180;
+    private float m_driftSteeringTrackingDegPerSec = 180;
+    private float m_driftSteeringReturnDegPerSec = 180;
+    private float m_driftOversteeringTrackingDegPerSec = 180;
+    private float m_driftOversteeringReturnDegPerSec = 180;
+    private float m_driftBoostActivationTime = 1;
+    private float m_driftBoostAdditionalSpeed = 15;
+    private float m_driftBoostDurationInSecs = 1;
+
+    private float m_oversteering;
+    private float m_driftingTimer;
+    private float m_driftBoostTimer;
+    private double m_driftEndTime;
+    private bool m_hyperDriftActive;
+    private int m_driftBoostChargePhase = -1;
+
+    /// <summary>Comes when a drift has charged a boost.</summary>
+    public FastAction? DriftBoostReadyCallback { get; set; }
+
+    /// <summary>Degrees a second by which the racer turns, positive to the right.</summary>
+    public float SteeringAngle { get; private set; }
+
+    public bool IsDrifting { get; private set; }
+
+    public bool IsDriftBoosting => m_driftBoostTimer > 0;
+
+    public bool IsDriftBoostReady => m_driftingTimer >= m_driftBoostActivationTime;
+
+    /// <summary>How much of a boost the drift has charged, from 0 to 1.</summary>
+    public float DriftBoostCharge => IsDrifting ? Math.Min(1, m_driftingTimer / m_driftBoostActivationTime) : 0;
+
+    public float SteeringMaxAngle => IsDrifting ? Defaults.DriftSteeringMaxAngle : Defaults.SteeringMaxAngle;
+
+    /// <summary>How far the kart stands across its way.</summary>
+    public float OversteeringAngle => m_oversteering * OversteeringMaxAngle;
+
+    /// <summary>Not in the frame in which a drift ended, and only at full steering.</summary>
+    public bool CanEnterDrifting => Time.Now > m_driftEndTime && Math.Abs(SteeringAngle) >= Defaults.SteeringDriftBeginAngleThreshold;
+
+    private static CharacterDefaultParameters Defaults => CharacterDefaultParameters.Instance!;
+
+    private float OversteeringMaxAngle => IsDrifting ? Defaults.DriftOversteeringMaxAngle : Defaults.OversteeringMaxAngle;
+
+    public void ResetSteering() => SteeringAngle = 0;
+
+    /// <summary>Turns the steering towards what the driver asks for, from -1 to 1, and returns that as it was used.</summary>
+    /// <param name="turnAngle">What the driver asks for.</param>
+    /// <param name="dt">Seconds of this step.</param>
+    /// <param name="smoothSteering">Set for the player; computer drivers steer straight to their angle.</param>
+    public float UpdateSteering(float turnAngle, float dt, bool smoothSteering)
+    {
+        if (smoothSteering)
+        {
+            turnAngle = Defaults.GetSteeringInputFalloff(turnAngle);
+            (float target, float rate) = IsDrifting
+                ? (Defaults.GetDriftSteeringAngle(CurrentSpeed, turnAngle), turnAngle == 0 ? m_driftSteeringReturnDegPerSec : m_driftSteeringTrackingDegPerSec)
+                : (Defaults.GetSteeringAngle(CurrentSpeed, turnAngle), turnAngle == 0 ? m_steeringReturnDegPerSec : m_steeringTrackingDegPerSec);
+            SteeringAngle = Maths.MoveTowards(SteeringAngle, target, rate * dt);
+        }
+        else
+        {
+            SteeringAngle = SteeringMaxAngle * turnAngle;
+        }
+        if (IsDrifting)
+        {
+            UpdateDrifting(dt);
+        }
+        else if (IsDriftBoosting)
+        {
+            m_driftBoostTimer -= dt;
+            if (m_driftBoostTimer <= 0)
+            {
+                EndDriftBoost();
+            }
+        }
+        else
+        {
+            TriggerDrifting();
+            m_driftingTimer = 0;
+        }
+        return turnAngle;
+    }
+
+    /// <summary>Turns the kart across its way, further in a drift.</summary>
+    public void UpdateOversteeringAngle(float turnAngle, float dt)
+    {
+        (float target, float rate) = IsDrifting
+            ? (Defaults.GetDriftOversteeringAngle(CurrentSpeed, turnAngle), turnAngle == 0 ? m_driftOversteeringReturnDegPerSec : m_driftOversteeringTrackingDegPerSec)
+            : (Defaults.GetOversteeringAngle(CurrentSpeed, turnAngle), turnAngle == 0 ? m_oversteeringReturnDegPerSec : m_oversteeringTrackingDegPerSec);
+        m_oversteering = Maths.MoveTowards(OversteeringAngle, target, rate * dt) / OversteeringMaxAngle;
+    }
+
+    public bool TriggerDrifting()
+    {
+        if (IsDrifting || !CanEnterDrifting)
+        {
+            return false;
+        }
+        IsDrifting = true;
+        SetChargePhase(0);
+        return true;
+    }
+
+    /// <summary>Ends a drift without a boost; on a hit a running boost ends too.</summary>
+    public void EndDrifting(bool endBoost)
+    {
+        bool cancels = IsDrifting && !IsDriftBoosting;
+        (IsDrifting, m_driftEndTime, m_driftingTimer) = (false, Time.Now, 0);
+        SetChargePhase(-1);
+        m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostReady, false);
+        if (endBoost && IsDriftBoosting)
+        {
+            EndDriftBoost();
+        }
+        if (endBoost && cancels)
+        {
+            m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostChargeCancelled, true);
+        }
+    }
+
+    private void InitialiseSteering()
+    {
+        m_steeringTrackingDegPerSec = GetStat(data => data.SteeringTrackingDelta);
+        m_steeringReturnDegPerSec = GetStat(data => data.SteeringReturnDelta);
+        m_oversteeringTrackingDegPerSec = GetStat(data => data.OversteeringTrackingDelta);
+        m_oversteeringReturnDegPerSec = GetStat(data => data.OversteeringReturnDelta);
+        m_driftSteeringTrackingDegPerSec = GetStat(data => data.DriftSteeringTrackingDelta);
+        m_driftSteeringReturnDegPerSec = GetStat(data => data.DriftSteeringReturnDelta);
+        m_driftOversteeringTrackingDegPerSec = GetStat(data => data.DriftOversteeringTrackingDelta);
+        m_driftOversteeringReturnDegPerSec = GetStat(data => data.DriftOversteeringReturnDelta);
+        m_driftBoostActivationTime = GetStat(data => data.BoostChargeTime);
+        m_driftBoostAdditionalSpeed = GetStat(data => data.BoostAdditionalSpeed);
+        m_driftBoostDurationInSecs = GetStat(data => data.BoostDuration);
+    }
+
+    private void UpdateDrifting(float dt)
+    {
+        bool wasReady = IsDriftBoostReady;
+        m_driftingTimer += dt;
+        if (Math.Abs(SteeringAngle) < Defaults.SteeringDriftEndAngleThreshold)
+        {
+            if (IsDriftBoostReady)
+            {
+                TriggerDriftBoost();
+            }
+            EndDrifting(endBoost: false);
+        }
+        else if (!wasReady && IsDriftBoostReady)
+        {
+            DriftBoostReadyCallback.Invoke();
+            SetChargePhase(-1);
+            m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostReady, true);
+        }
+        else if (!wasReady)
+        {
+            SetChargePhase((int)(m_driftingTimer * Defaults.DriftBoostChargeIntervals / m_driftBoostActivationTime));
+        }
+    }
+
+    private void TriggerDriftBoost()
+    {
+        TriggerSpeedBoost(m_driftBoostAdditionalSpeed, m_driftBoostDurationInSecs);
+        m_driftBoostTimer = m_driftBoostDurationInSecs;
+        m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostTriggered, true);
+    }
+
+    private void EndDriftBoost()
+    {
+        (m_driftBoostTimer, m_hyperDriftActive) = (0, false);
+        m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostTriggered, false);
+        m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostFinished, true);
+    }
+
+    /// <summary>Shows how far the boost is charged; -1 shows nothing.</summary>
+    private void SetChargePhase(int phase)
+    {
+        if (phase == m_driftBoostChargePhase)
+        {
+            return;
+        }
+        m_driftBoostChargePhase = phase;
+        for (int i = 0; i < s_chargeEffects.Length; i++)
+        {
+            if (phase < 0 || i == phase)
+            {
+                m_character.ActivateEffect(s_chargeEffects[i], i == phase);
+            }
+        }
+    }
+}

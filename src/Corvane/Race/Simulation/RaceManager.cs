@@ -1,0 +1,131 @@
+using Corvane.Data;
+using Corvane.Race.Net;
+using Corvane.Race.Track;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Simulation;
+
+/// <summary>The race's rules: how many laps, who has finished, and how long the player's laps took.</summary>
+public sealed class RaceManager : ComponentSingletonManager<RaceManager>
+{
+    private readonly Dictionary<int, int> m_characterLaps = [];
+    private float[] m_lapTimes = [];
+
+    /// <summary>How lap times are written.</summary>
+    public enum TimeFormat { Seconds, Centiseconds, Milliseconds }
+
+    /// <summary>Comes when the player completes a lap, with the laps that remain.</summary>
+    public FastAction<int>? OnLapCompleted { get; set; }
+
+    public RaceType RaceType { get; private set; }
+
+    public RaceMode RaceMode { get; private set; }
+
+    public int NumberOfLaps { get; private set; }
+
+    /// <summary>The laps that the player still has to run; the last one stays.</summary>
+    public int LapsRemaining { get; private set; }
+
+    /// <summary>A racer has crossed the finish line.</summary>
+    public void CompleteLap(Character character, RuntimeFinishLine finishLine)
+    {
+        if (!m_characterLaps.TryGetValue(character.CharacterSessionIndex, out int left))
+        {
+            return;
+        }
+        m_characterLaps[character.CharacterSessionIndex] = --left;
+        if (character.SessionPlayer is not { IsParticipant: true })
+        {
+            return;
+        }
+        if (left == 0)
+        {
+            if (character.IsLocal)
+            {
+                finishLine.TriggerEndOfRace(character);
+            }
+        }
+        else if (character.IsFriendlyDominant)
+        {
+            LapsRemaining = Math.Min(LapsRemaining, left);
+            if (left < NumberOfLaps)
+            {
+                OnLapCompleted.Invoke(left);
+            }
+        }
+    }
+
+    /// <summary>How many laps a racer has run. Uncapped it is -1 for a racer that still has to cross the line for its first one.</summary>
+    public int LapsCompleted(int sessionIndex, bool uncapped = false)
+    {
+        if (!m_characterLaps.TryGetValue(sessionIndex, out int left))
+        {
+            return 0;
+        }
+        return uncapped ? NumberOfLaps - left : Math.Clamp(NumberOfLaps - left, 0, NumberOfLaps);
+    }
+
+    public float GetLapTimeInSecs(int lap) => lap < m_lapTimes.Length ? m_lapTimes[lap] : 0;
+
+    /// <summary>Seconds of the completed laps and the current one.</summary>
+    public float GetTotalLapTimeInSecs()
+    {
+        float total = 0;
+        for (int lap = 0; lap <= NumberOfLaps - LapsRemaining && lap < m_lapTimes.Length; lap++)
+        {
+            total += m_lapTimes[lap];
+        }
+        return total;
+    }
+
+    public string GetTotalLapTimeFormatted(TimeFormat format) => FormatLapTime(GetTotalLapTimeInSecs(), format);
+
+    public static string FormatLapTime(float seconds, TimeFormat format)
+    {
+        TimeSpan time = TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));
+        return format switch
+        {
+            TimeFormat.Seconds => $"{time.Minutes:00} : {time.Seconds:00}",
+            TimeFormat.Centiseconds => $"{time.Minutes:00} : {time.Seconds:00} : {time.Milliseconds / 10:00}",
+            _ => $"{time.Minutes:00} : {time.Seconds:00} : {time.Milliseconds:000}",
+        };
+    }
+
+    protected override void Awake()
+    {
+        base.Awake();
+        Session session = SessionManager.CurrentSession!;
+        (RaceType, RaceMode) = (session.RaceType, session.RaceMode);
+        NumberOfLaps = LapsRemaining = session.Track!.LapCount;
+        m_lapTimes = new float[NumberOfLaps];
+        QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
+        Initialise();
+    }
+
+    protected override void OnDestroy()
+    {
+        QXEventDispatch.UnregisterAllInterests(this);
+        base.OnDestroy();
+    }
+
+    protected override void Update()
+    {
+        Session? session = SessionManager.CurrentSession;
+        if (session is { StartTimeMilliseconds: > 0, LocalPlayer.FinishedRace: false } && session.StartTimeMilliseconds < session.FixedServerTimeMilliseconds)
+        {
+            m_lapTimes[NumberOfLaps - LapsRemaining] += Time.Delta;
+        }
+    }
+
+    /// <summary>A racer that starts just before the line crosses it once before its first lap.</summary>
+    private void Event_CharacterLoadingComplete()
+    {
+        m_characterLaps.Clear();
+        RaceWorldInformation world = RaceWorldInformation.Instance!;
+        foreach (Character character in RaceCharactersManager.Instance!.Characters)
+        {
+            int index = character.CharacterSessionIndex;
+            m_characterLaps[index] = NumberOfLaps + (world.GetCharacterDistanceFromFinishLine(index) < world.LapLength / 2 ? 1 : 0);
+        }
+    }
+}

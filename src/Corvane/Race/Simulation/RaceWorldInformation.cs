@@ -1,0 +1,255 @@
+using System.Collections;
+using Corvane.Race.Net;
+using Corvane.Race.Track;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Simulation;
+
+/// <summary>The race's coarse map: which chunk of the track leads where, how far each racer still has to go, and what stands where.</summary>
+public sealed class RaceWorldInformation : ComponentSingleton<RaceWorldInformation>
+{
+    /// <summary>So near the finish line, laps are not armed again.</summary>
+    private const float UnsafeOffsetFromFinish = 5;
+
+    private readonly Dictionary<int, TrackWorldChunk> m_chunks = [];
+    private readonly Dictionary<int, TrackObjectLocation> m_characterLocations = [];
+    private readonly Dictionary<int, float> m_characterLapDistanceRemaining = [];
+    private readonly Dictionary<int, bool> m_characterLapCountAllowed = [];
+
+    /// <summary>Metres of one lap.</summary>
+    public float LapLength { get; private set; }
+
+    /// <summary>Metres of the whole race.</summary>
+    public float TotalTrackLength { get; private set; }
+
+    public RuntimeFinishLine? FinishLine { get; private set; }
+
+    public bool ChunksInitialised { get; private set; }
+
+    /// <summary>Groups the track's pieces into chunks.</summary>
+    public void InitialiseChunks(IEnumerable<RuntimeTrackPiece> pieces)
+    {
+        m_chunks.Clear();
+        foreach (RuntimeTrackPiece piece in pieces)
+        {
+            if (!m_chunks.TryGetValue(piece.ChunkID, out TrackWorldChunk? chunk))
+            {
+                m_chunks.Add(piece.ChunkID, chunk = new TrackWorldChunk(piece.ChunkID));
+            }
+            chunk.Add(piece);
+        }
+        ChunksInitialised = true;
+        QXEventDispatch.GenerateEvent("OnRaceChunksLoaded");
+    }
+
+    /// <summary>Records where a racer is, and counts its lap when it has crossed the finish line.</summary>
+    public void UpdateCharacter(int sessionIndex)
+    {
+        if (RaceCharactersManager.Instance?.GetCharacterFromSessionIndex(sessionIndex) is not { } character)
+        {
+            return;
+        }
+        if (m_characterLocations.TryGetValue(sessionIndex, out TrackObjectLocation? location))
+        {
+            location.Set(character);
+        }
+        else
+        {
+            m_characterLocations.Add(sessionIndex, location = new TrackObjectLocation(character));
+        }
+        if (!m_chunks.TryGetValue(location.TrackChunkID, out TrackWorldChunk? chunk) || !m_characterLapDistanceRemaining.TryGetValue(sessionIndex, out float before))
+        {
+            return;
+        }
+        float remaining = DistanceToFinishLine(chunk, location.Position);
+        if (remaining > UnsafeOffsetFromFinish && remaining < LapLength - UnsafeOffsetFromFinish)
+        {
+            m_characterLapCountAllowed[sessionIndex] = true;
+        }
+        if (remaining - before > LapLength / 2 && m_characterLapCountAllowed[sessionIndex])
+        {
+            m_characterLapCountAllowed[sessionIndex] = false;
+            RaceManager.Instance?.CompleteLap(character, FinishLine!);
+        }
+        m_characterLapDistanceRemaining[sessionIndex] = remaining;
+    }
+
+    public TrackObjectLocation? GetLocationForCharacterIndex(int sessionIndex) => m_characterLocations.GetValueOrDefault(sessionIndex);
+
+    /// <summary>Metres to the end of the race; below zero for a racer that went on after it.</summary>
+    public float GetCharacterDistanceFromEnd(int sessionIndex)
+    {
+        if (!m_characterLapDistanceRemaining.TryGetValue(sessionIndex, out float lapDistance))
+        {
+            return TotalTrackLength;
+        }
+        if (RaceManager.Instance is not { } race)
+        {
+            return 0;
+        }
+        int completed = race.LapsCompleted(sessionIndex, uncapped: true);
+        return completed == race.NumberOfLaps ? 0 : lapDistance + (LapLength * (race.NumberOfLaps - completed - 1));
+    }
+
+    public float GetCharacterCurrentDistance(int sessionIndex) => TotalTrackLength - GetCharacterDistanceFromEnd(sessionIndex);
+
+    /// <summary>Metres to the finish line in the current lap.</summary>
+    public float GetCharacterDistanceFromFinishLine(int sessionIndex) => m_characterLapDistanceRemaining.GetValueOrDefault(sessionIndex, LapLength);
+
+    /// <summary>Appends a chunk and those around it.</summary>
+    public void GetNeighbouringChunks(int chunkID, List<int> chunkIDs, int forwards, int backwards)
+    {
+        chunkIDs.Add(chunkID);
+        if (forwards > 0)
+        {
+            foreach (int next in m_chunks[chunkID].Next)
+            {
+                GetNeighbouringChunks(next, chunkIDs, forwards - 1, 0);
+            }
+        }
+        if (backwards > 0)
+        {
+            foreach (int previous in m_chunks[chunkID].Previous)
+            {
+                GetNeighbouringChunks(previous, chunkIDs, 0, backwards - 1);
+            }
+        }
+    }
+
+    /// <summary>Registers a component of the track where it stands.</summary>
+    public void AddTrackObject(TrackObjectTypes type, Component trackObject)
+    {
+        RuntimeTrackPiece? piece = null;
+        SplinePosition place = ZKR_SplineUtilities.GetClosestSplinePositionFromAllSplines(trackObject.Transform.Position, ref piece, null);
+        AddTrackObject(type, new TrackObjectLocation(piece!.ChunkID, piece.Identifier, place.m_splineDistance, 0, trackObject.Transform.Position, trackObject.Transform.Rotation, trackObject));
+    }
+
+    public void AddTrackObject(TrackObjectTypes type, TrackObjectLocation location)
+    {
+        Dictionary<TrackObjectTypes, List<TrackObjectLocation>> objects = m_chunks[location.TrackChunkID].Objects;
+        if (!objects.TryGetValue(type, out List<TrackObjectLocation>? ofType))
+        {
+            objects.Add(type, ofType = []);
+        }
+        ofType.Add(location);
+    }
+
+    public void RemoveTrackObject(TrackObjectTypes type, TrackObjectLocation? location)
+    {
+        if (location is not null && m_chunks.TryGetValue(location.TrackChunkID, out TrackWorldChunk? chunk) && chunk.Objects.TryGetValue(type, out List<TrackObjectLocation>? ofType))
+        {
+            ofType.Remove(location);
+        }
+    }
+
+    public List<TrackObjectLocation>? GetObjectsInChunk(TrackObjectTypes type, int chunkID) => m_chunks[chunkID].Objects.GetValueOrDefault(type);
+
+    /// <summary>Whether anything at all stands in a chunk.</summary>
+    public bool HasTrackObjects(int chunkID) => m_chunks.TryGetValue(chunkID, out TrackWorldChunk? chunk) && chunk.Objects.Count > 0;
+
+    /// <summary>The nearest object of a type ahead, within so many chunks, or null.</summary>
+    public TrackObjectLocation? GetNearbyTrackObject(TrackObjectTypes type, RuntimeTrackPiece currentPiece, float distanceAlongSpline, int chunksAheadToSearch)
+    {
+        Vector3 from = currentPiece.Spline.GetPositionOnSplineWithDistance(distanceAlongSpline).m_position;
+        int chunkID = currentPiece.ChunkID;
+        for (int i = 0; i < chunksAheadToSearch; i++)
+        {
+            (TrackObjectLocation? nearest, float best) = (null, float.MaxValue);
+            foreach (TrackObjectLocation location in GetObjectsInChunk(type, chunkID) ?? [])
+            {
+                float distance = Vector3.DistanceSquared(location.Position, from);
+                if (distance < best && (i > 0 || location.SplineDistance > distanceAlongSpline))
+                {
+                    (nearest, best) = (location, distance);
+                }
+            }
+            if (nearest is not null)
+            {
+                return nearest;
+            }
+            chunkID = m_chunks[chunkID].Next[0];
+        }
+        return null;
+    }
+
+    protected override void Awake()
+    {
+        base.Awake();
+        RuntimeFinishLine.OnFinishLineLoaded += SetFinishLine;
+    }
+
+    protected override void OnDestroy()
+    {
+        RuntimeFinishLine.OnFinishLineLoaded -= SetFinishLine;
+        base.OnDestroy();
+    }
+
+    private void SetFinishLine(RuntimeFinishLine finishLine)
+    {
+        FinishLine = finishLine;
+        StartRoutine(WaitForChunks());
+    }
+
+    private IEnumerator WaitForChunks()
+    {
+        while (!ChunksInitialised)
+        {
+            yield return null;
+        }
+        CalculateTrackLength();
+    }
+
+    private void CalculateTrackLength()
+    {
+        TrackWorldChunk first = m_chunks[0];
+        (float ratio, float best) = (0, float.MaxValue);
+        foreach (RuntimeTrackPiece piece in first.Pieces)
+        {
+            SplinePosition place = piece.Spline.FindNearestPointOnSpline(FinishLine!.Transform.Position, null, out float distance, -1);
+            if (distance < best)
+            {
+                (ratio, best) = (place.m_splineRatio, distance);
+            }
+        }
+        first.DistanceFromEnd = ratio * first.Length;
+        PropagateDistances(first);
+        LapLength = first.Length;
+        for (TrackWorldChunk chunk = ShorterWay(first); chunk != first; chunk = ShorterWay(chunk))
+        {
+            LapLength += chunk.Length;
+        }
+        TotalTrackLength = LapLength * RaceManager.Instance!.NumberOfLaps;
+        for (int i = 0; i < SessionManager.CurrentSession!.Players.Count; i++)
+        {
+            (m_characterLapDistanceRemaining[i], m_characterLapCountAllowed[i]) = (LapLength, true);
+        }
+    }
+
+    /// <summary>Gives every chunk its distance to the finish line along the shortest way.</summary>
+    private void PropagateDistances(TrackWorldChunk first)
+    {
+        var open = new Queue<TrackWorldChunk>([first]);
+        while (open.TryDequeue(out TrackWorldChunk? next))
+        {
+            foreach (int id in next.Previous)
+            {
+                TrackWorldChunk chunk = m_chunks[id];
+                float distance = next.DistanceFromEnd + chunk.Length;
+                if (chunk != first && distance < chunk.DistanceFromEnd)
+                {
+                    chunk.DistanceFromEnd = distance;
+                    open.Enqueue(chunk);
+                }
+            }
+        }
+    }
+
+    private TrackWorldChunk ShorterWay(TrackWorldChunk chunk) => chunk.Next.Select(id => m_chunks[id]).MinBy(next => next.ID == 0 ? 0 : next.DistanceFromEnd)!;
+
+    private float DistanceToFinishLine(TrackWorldChunk chunk, Vector3 position)
+    {
+        float along = chunk.ShortestPiece.Spline.FindNearestPointOnSpline(position).m_splineDistance;
+        bool isPastTheLine = along > chunk.DistanceFromEnd && chunk.DistanceFromEnd < chunk.Length;
+        return isPastTheLine ? LapLength - (along - chunk.DistanceFromEnd) : chunk.DistanceFromEnd - along;
+    }
+}

@@ -1,0 +1,40 @@
+using Corvane.Race.Track;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Simulation;
+
+/// <summary>Owns a racer's capsule and decides what happens when it touches things on the track.</summary>
+public sealed class TrackCollisionController
+{
+    private Character m_character = null!;
+
+    /// <summary>The racer's capsule, or null when its template has none.</summary>
+    public CapsuleCollider? Collider { get; private set; }
+
+    /// <summary>How the racer treats other racers.</summary>
+    public RaceCollisionType CollisionType { get; private set; }
+
+    public float ColliderHalfLength => Collider is null ? TrackConstants.DefaultVehicleHalfLength : Collider.Height / 2;
+
+    public float ColliderHalfWidth => Collider?.Radius ?? TrackConstants.DefaultVehicleHalfWidth;
+
+    public void Initialise(Character character, RaceCollisionType collisionType)
+    {
+        (m_character, CollisionType) = (character, collisionType);
+        Collider = character.GetComponent<CapsuleCollider>();
+    }
+
+    public void OnContactEnter(Collider collider)
+    {
+        if (!m_character.IsActiveAndRacing)
+        {
+            return;
+        }
+        switch (collider.GetComponent<Visitable>())
+        {
+            case Dashpad dashpad:
+                dashpad.Trigger(m_character);
+                break;
+        }
+    }
+}

@@ -1,0 +1,88 @@
+using System.Xml.Linq;
+using Corvane.Race.Track.Courses;
+
+namespace Corvane.Race.Track;
+
+/// <summary>Makes track scenes from course files: pieces, grid, finish line and what racers drive through.</summary>
+public sealed class CourseScenes : ISceneSource
+{
+    private readonly string[] m_scenes;
+    private readonly Dictionary<string, string> m_files = [];
+
+    public CourseScenes(string folder)
+    {
+        foreach (string file in Directory.GetFiles(folder, "*.xml"))
+        {
+            m_files[(string)XDocument.Load(file).Root!.Attribute("scene")!] = file;
+        }
+        m_scenes = [.. m_files.Keys.Order(StringComparer.Ordinal)];
+    }
+
+    public int IndexOf(string name) => Array.IndexOf(m_scenes, name);
+
+    public void Fill(Scene scene)
+    {
+        var course = new Course(m_files[scene.Name]);
+        Scene active = Scenes.Active;
+        Scenes.Active = scene;
+        try
+        {
+            Build(course);
+        }
+        finally
+        {
+            Scenes.Active = active;
+        }
+    }
+
+    private static void Build(Course course)
+    {
+        var root = new SceneObject(course.Name);
+        root.SetActive(false);
+        StartPoint[] grid = [.. AddGrid(course, root.Transform)];
+        root.AddComponent<TrackNew>().Build(course, CoursePieces.Build(course), grid[..^1], grid[^1]);
+        root.AddComponent<TrackSpawning>();
+        Place<RuntimeFinishLine>("finish line", course.Main.Frame(0), root.Transform);
+        foreach (RoadRow row in course.Rows.Where(row => row.Kind == "Pads"))
+        {
+            foreach (RoadFrame frame in course.Stand(row))
+            {
+                SceneObject pad = Place<Dashpad>("dash pad", frame, root.Transform).SceneObject;
+                pad.Layer = Layers.Find("Powerup");
+                BoxCollider box = pad.AddComponent<BoxCollider>();
+                (box.Size, box.Centre, box.IsTrigger) = (new Vector3(2.4f, 1.5f, 4), new Vector3(0, 0.5f, 0), true);
+            }
+        }
+        root.SetActive(true);
+    }
+
+    /// <summary>The places on the grid; the last one is the fallback.</summary>
+    private static IEnumerable<StartPoint> AddGrid(Course course, Transform parent)
+    {
+        (StartPoint.FormationType Formation, (int Lane, double Behind)[] Places)[] formations =
+        [
+            (StartPoint.FormationType.TriangleATeam3Character, [(2, 14), (1, 22), (2, 30)]),
+            (StartPoint.FormationType.TriangleBTeam3Character, [(4, 14), (5, 22), (4, 30)]),
+            (StartPoint.FormationType.Line4Team1Character, [(1, 14), (2, 14), (4, 14), (5, 14)]),
+            (StartPoint.FormationType.ForwardATeam1Character, [(3, 5)]),
+            (0, [(3, 38)]),
+        ];
+        foreach ((StartPoint.FormationType formation, (int, double)[] places) in formations)
+        {
+            for (int i = 0; i < places.Length; i++)
+            {
+                (int lane, double behind) = places[i];
+                StartPoint point = Place<StartPoint>("start", course.Main.Frame(-behind, Course.Slot(lane)), parent);
+                (point.Formation, point.FormationIndex) = (formation, i);
+                yield return point;
+            }
+        }
+    }
+
+    private static T Place<T>(string name, RoadFrame frame, Transform parent) where T : Component, new()
+    {
+        var made = new SceneObject(name, parent);
+        made.Transform.SetPositionAndRotation(frame.Position, frame.Rotation);
+        return made.AddComponent<T>();
+    }
+}

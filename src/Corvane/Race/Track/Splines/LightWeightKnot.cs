@@ -1,0 +1,45 @@
+namespace Corvane.Race.Track;
+
+/// <summary>A knot of a segmented path with the straight pieces that lead to the next one.</summary>
+public sealed class LightWeightKnot(LightweightTransform transform, KnotTrackType type, SegmentPoint[] segmentPoints)
+{
+    /// <summary>Forward along the path, up as the road's.</summary>
+    public LightweightTransform Transform { get; } = transform;
+
+    public KnotTrackType Type { get; } = type;
+
+    /// <summary>The starts of the pieces, and the end of the last one. The last knot of a path has none.</summary>
+    public SegmentPoint[] SegmentPoints { get; } = segmentPoints;
+
+    public float Length { get; } = segmentPoints.Sum(point => point.Length);
+
+    public float LengthInverse => 1 / Length;
+}
+
+/// <summary>The start of a straight piece, with what a search for the nearest point needs.</summary>
+public readonly struct SegmentPoint
+{
+    /// <summary>The end of the last piece.</summary>
+    public SegmentPoint(Vector3 position) => Position = position;
+
+    public SegmentPoint(Vector3 position, Vector3 next)
+    {
+        Position = position;
+        Direction = Maths.Normalise(next - position);
+        StartDotDirection = Vector3.Dot(position, Direction);
+        Length = (next - position).Length();
+        EndDotDirection = StartDotDirection + Length;
+    }
+
+    public Vector3 Position { get; }
+
+    public Vector3 Direction { get; }
+
+    public float StartDotDirection { get; }
+
+    public float EndDotDirection { get; }
+
+    public float Length { get; }
+
+    public float LengthInverse => 1 / Length;
+}

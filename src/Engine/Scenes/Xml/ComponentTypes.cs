@@ -1,0 +1,43 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>Finds the classes and members that scene files name.</summary>
+public static class ComponentTypes
+{
+    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    private static readonly Dictionary<string, Type> s_types = [];
+    private static readonly Dictionary<(Type, string), MemberInfo?> s_members = [];
+
+    static ComponentTypes() => Register(typeof(Component).Assembly);
+
+    /// <summary>Makes an assembly's components known to scene files.</summary>
+    public static void Register(Assembly assembly)
+    {
+        foreach (Type type in assembly.GetTypes())
+        {
+            if (type.IsSubclassOf(typeof(Component)) && !type.IsAbstract)
+            {
+                s_types[type.Name] = type;
+            }
+        }
+    }
+
+    public static Type? Find(string name) => s_types.GetValueOrDefault(name);
+
+    /// <summary>The field of exactly this name, private and inherited ones included, or the property that it begins in lower case.</summary>
+    public static MemberInfo? FindMember(Type type, string name)
+    {
+        if (!s_members.TryGetValue((type, name), out MemberInfo? member))
+        {
+            string property = char.ToUpperInvariant(name[0]) + name[1..];
+            for (Type? t = type; t is not null && member is null; t = t.BaseType)
+            {
+                member = t.GetField(name, Own) ?? (MemberInfo?)(t.GetProperty(property, Own) is { CanWrite: true } found ? found : null);
+            }
+            s_members[(type, name)] = member;
+        }
+        return member;
+    }
+}

@@ -1,0 +1,297 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+
+namespace Engine;
+
+/// <summary>
+/// Makes scene objects from XML. An <c>Object</c> holds components, named by their classes, and further objects; attributes set fields
+/// and properties by name; <c>#id</c> leads to an object or component of the same file; <c>Use</c> puts a template in its place.
+/// </summary>
+public sealed partial class SceneReader
+{
+    private static readonly string[] s_objectWords = ["name", "id", "layer", "tag", "active", "position", "rotation", "scale"];
+
+    private readonly Func<string, (XElement Root, string File)?> m_findTemplate;
+    private readonly Dictionary<string, EngineObject> m_ids = [];
+    private readonly List<Action> m_references = [];
+    private string m_file;
+
+    /// <param name="file">The name for messages.</param>
+    /// <param name="findTemplate">Finds the root object of a template by name.</param>
+    public SceneReader(string file, Func<string, (XElement Root, string File)?> findTemplate) => (m_file, m_findTemplate) = (file, findTemplate);
+
+    /// <summary>Makes all objects of a scene. They wake up together, once every reference is set.</summary>
+    public void Read(XElement scene)
+    {
+        List<SceneObject> roots = [.. scene.Elements().Select(element => ReadObject(element, null, []))];
+        SetReferences();
+        foreach (SceneObject root in roots)
+        {
+            root.Release();
+        }
+    }
+
+    /// <summary>Makes an object to be copied; it sleeps on an inactive shelf.</summary>
+    public SceneObject ReadTemplate(XElement root, Transform shelf)
+    {
+        SceneObject made = ReadObject(root, shelf, []);
+        SetReferences();
+        return made;
+    }
+
+    private void SetReferences()
+    {
+        foreach (Action reference in m_references)
+        {
+            reference();
+        }
+    }
+
+    private SceneObject ReadObject(XElement element, Transform? parent, Dictionary<string, string> parameters)
+    {
+        if (element.Name.LocalName == "Use")
+        {
+            return UseTemplate(element, parent, parameters);
+        }
+        if (element.Name.LocalName != "Object")
+        {
+            throw new ContentException(m_file, element, $"expected an Object, not {element.Name.LocalName}");
+        }
+        var made = new SceneObject(Text(element, "name", parameters) ?? "", parent, new Transform(), held: parent is null);
+        foreach (XElement child in element.Elements())
+        {
+            if (child.Name.LocalName is "Object" or "Use")
+            {
+                ReadObject(child, made.Transform, parameters);
+            }
+            else
+            {
+                ReadComponent(child, made, parameters);
+            }
+        }
+        ApplyAttributes(element, made, parameters);
+        return made;
+    }
+
+    /// <summary>The template's own words stand in its file; those of the object itself may be given anew, the rest are its parameters.</summary>
+    private SceneObject UseTemplate(XElement use, Transform? parent, Dictionary<string, string> outer)
+    {
+        string name = Text(use, "template", outer) ?? throw new ContentException(m_file, use, "Use lacks template");
+        (XElement root, string file) = m_findTemplate(name) ?? throw new ContentException(m_file, use, $"there is no template '{name}'");
+        var parameters = new Dictionary<string, string>();
+        foreach (XAttribute attribute in use.Attributes())
+        {
+            parameters[attribute.Name.LocalName] = Substitute(attribute.Value, outer);
+        }
+        string outerFile = m_file;
+        m_file = file;
+        SceneObject made = ReadObject(root, parent, parameters);
+        m_file = outerFile;
+        ApplyAttributes(use, made, outer, except: "template");
+        foreach (XElement child in use.Elements())
+        {
+            if (child.Name.LocalName is "Object" or "Use")
+            {
+                ReadObject(child, made.Transform, outer);
+            }
+            else
+            {
+                ReadComponent(child, made, outer);
+            }
+        }
+        return made;
+    }
+
+    private void ApplyAttributes(XElement element, SceneObject made, Dictionary<string, string> parameters, string? except = null)
+    {
+        foreach (XAttribute attribute in element.Attributes())
+        {
+            string word = attribute.Name.LocalName, value = Substitute(attribute.Value, parameters);
+            if (word == except)
+            {
+                continue;
+            }
+            try
+            {
+                switch (word)
+                {
+                    case "name": made.Name = value; break;
+                    case "id": m_ids[value] = made; break;
+                    case "layer": SetLayer(made, value, attribute); break;
+                    case "tag": made.Tag = value; break;
+                    case "active": made.SetActive(bool.Parse(value)); break;
+                    case "position": made.Transform.LocalPosition = ValueReader.ReadVector3(value); break;
+                    case "rotation": made.Transform.LocalEulerAngles = ValueReader.ReadVector3(value); break;
+                    case "scale": made.Transform.LocalScale = value.Contains(' ', StringComparison.Ordinal) ? ValueReader.ReadVector3(value) : new Vector3(ValueReader.Numbers(value, 1)[0]); break;
+                    default: SetOnTransform(made, element, attribute, value); break;
+                }
+            }
+            catch (Exception failure) when (failure is FormatException or ArgumentException)
+            {
+                throw new ContentException(m_file, attribute, $"{word}: {failure.Message}");
+            }
+        }
+    }
+
+    private void SetLayer(SceneObject made, string name, XAttribute where)
+    {
+        int layer = Layers.Find(name);
+        if (layer < 0)
+        {
+            throw new ContentException(m_file, where, $"there is no layer '{name}'");
+        }
+        made.Layer = layer;
+        foreach (Transform child in made.Transform.Children)
+        {
+            if (child.SceneObject.Layer == 0)
+            {
+                SetLayer(child.SceneObject, name, where);
+            }
+        }
+    }
+
+    /// <summary>Further words of an object belong to its transform, such as a rectangle's. On Use they may be the template's parameters.</summary>
+    private void SetOnTransform(SceneObject made, XElement element, XAttribute attribute, string value)
+    {
+        MemberInfo? member = ComponentTypes.FindMember(made.Transform.GetType(), attribute.Name.LocalName);
+        if (member is null && element.Name.LocalName == "Object")
+        {
+            throw new ContentException(m_file, attribute, $"an Object has no '{attribute.Name.LocalName}', only {string.Join(", ", s_objectWords)} and what its transform has");
+        }
+        if (member is not null)
+        {
+            SetMember(made.Transform, member, value, attribute);
+        }
+    }
+
+    private void ReadComponent(XElement element, SceneObject owner, Dictionary<string, string> parameters)
+    {
+        Type type = ComponentTypes.Find(element.Name.LocalName) ?? throw new ContentException(m_file, element, $"there is no component {element.Name.LocalName}");
+        Component component = owner.AddHeld(type);
+        foreach (XAttribute attribute in element.Attributes())
+        {
+            string value = Substitute(attribute.Value, parameters);
+            if (attribute.Name.LocalName == "id")
+            {
+                m_ids[value] = component;
+                continue;
+            }
+            MemberInfo member = ComponentTypes.FindMember(type, attribute.Name.LocalName)
+                ?? throw new ContentException(m_file, attribute, $"{type.Name} has no '{attribute.Name.LocalName}'");
+            SetMember(component, member, value, attribute);
+        }
+    }
+
+    private void SetMember(object owner, MemberInfo member, string text, XAttribute where)
+    {
+        Type type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
+        if (type.IsAssignableTo(typeof(IAuthoredEvent)))
+        {
+            m_references.Add(At(where, () => BindEvent(member is FieldInfo f ? f.GetValue(owner)! : ((PropertyInfo)member).GetValue(owner)!, text, where)));
+            return;
+        }
+        if (text.StartsWith('#'))
+        {
+            m_references.Add(At(where, () => Set(FindReferences(type, text, where))));
+            return;
+        }
+        try
+        {
+            Set(Resources.IsAsset(type) ? Resources.Load(type, text) ?? throw new FormatException($"there is no {type.Name} '{text}'") : ValueReader.Read(type, text));
+        }
+        catch (Exception failure) when (failure is FormatException or ArgumentException or InvalidCastException or OverflowException)
+        {
+            throw new ContentException(m_file, where, $"{where.Name.LocalName}: {failure.Message}");
+        }
+
+        void Set(object? value)
+        {
+            if (member is FieldInfo f)
+            {
+                f.SetValue(owner, value);
+            }
+            else
+            {
+                ((PropertyInfo)member).SetValue(owner, value);
+            }
+        }
+    }
+
+    /// <summary>References are set after the whole file is read; errors still name the file that they stand in.</summary>
+    private Action At(XAttribute where, Action set)
+    {
+        string file = m_file;
+        return () =>
+        {
+            m_file = file;
+            set();
+        };
+    }
+
+    /// <summary>Reads "#id", or several of them for a list.</summary>
+    private object FindReferences(Type type, string text, XAttribute where)
+    {
+        string[] ids = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (!type.IsArray && !type.IsGenericType)
+        {
+            return FindReference(type, ids[0], where);
+        }
+        Type element = type.GetElementType() ?? type.GetGenericArguments()[0];
+        var array = Array.CreateInstance(element, ids.Length);
+        for (int i = 0; i < ids.Length; i++)
+        {
+            array.SetValue(FindReference(element, ids[i], where), i);
+        }
+        return type.IsArray ? array : Activator.CreateInstance(type, array)!;
+    }
+
+    private object FindReference(Type type, string id, XAttribute where)
+    {
+        if (!m_ids.TryGetValue(id.TrimStart('#'), out EngineObject? found))
+        {
+            throw new ContentException(m_file, where, $"there is nothing with the id '{id}'");
+        }
+        SceneObject sceneObject = found as SceneObject ?? ((Component)found).SceneObject;
+        object? fitting = type.IsInstanceOfType(found) ? found : type == typeof(SceneObject) ? sceneObject : sceneObject.Components.FirstOrDefault(type.IsInstanceOfType);
+        return fitting ?? throw new ContentException(m_file, where, $"'{id}' is no {type.Name}");
+    }
+
+    /// <summary>Reads "#id.Method" or "#id.Method(argument)", and several of them.</summary>
+    private void BindEvent(object target, string text, XAttribute where)
+    {
+        foreach (string call in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            Match match = CallPattern().Match(call);
+            if (!match.Success)
+            {
+                throw new ContentException(m_file, where, $"'{call}' should be #id.Method or #id.Method(argument)");
+            }
+            var component = FindComponentWith(match.Groups[1].Value, match.Groups[2].Value, where);
+            MethodInfo method = AuthoredCall.FindMethod(component.GetType(), match.Groups[2].Value)!;
+            object? argument = match.Groups[4].Success && method.GetParameters() is [{ } parameter] ? ValueReader.Read(parameter.ParameterType, match.Groups[4].Value) : null;
+            ((IAuthoredEvent)target).Add(new AuthoredCall(component, method.Name, argument));
+        }
+    }
+
+    private Component FindComponentWith(string id, string method, XAttribute where)
+    {
+        var found = (EngineObject)FindReference(typeof(EngineObject), id, where);
+        IEnumerable<Component> candidates = found is Component component ? [component] : ((SceneObject)found).Components;
+        return candidates.FirstOrDefault(candidate => AuthoredCall.FindMethod(candidate.GetType(), method) is not null)
+            ?? throw new ContentException(m_file, where, $"'{id}' has no method {method}");
+    }
+
+    private static string? Text(XElement element, string attribute, Dictionary<string, string> parameters) =>
+        (string?)element.Attribute(attribute) is { } text ? Substitute(text, parameters) : null;
+
+    /// <summary>Puts a template's parameters in place of "$name"; what was not given is what stands after a bar: "$name|otherwise".</summary>
+    private static string Substitute(string text, Dictionary<string, string> parameters) => !text.Contains('$', StringComparison.Ordinal) ? text
+        : ParameterPattern().Replace(text, match => parameters.GetValueOrDefault(match.Groups[1].Value, match.Groups[3].Value));
+
+    [GeneratedRegex(@"^#(\w+)\.(\w+)(\((.*)\))?$")]
+    private static partial Regex CallPattern();
+
+    [GeneratedRegex(@"\$(\w+)(\|([^$]*))?")]
+    private static partial Regex ParameterPattern();
+}

@@ -1,0 +1,276 @@
+namespace Quillon;
+
+/// <summary>The registry through which every service of the game finds every other, and the life-cycle actions that it broadcasts.</summary>
+public static class ProcessManager
+{
+    private static readonly Dictionary<string, SystemInfo> s_systems = [];
+    private static readonly Dictionary<SystemAction, List<Subscription>> s_actions = [];
+
+    /// <summary>Takes the report of a missing system in place of an exception, if set.</summary>
+    public static Action<string>? LogInPlaceOfException { get; set; }
+
+    /// <summary>True while an action is being broadcast.</summary>
+    public static bool SystemActionInProgress { get; private set; }
+
+    /// <summary>Registers a system under a name, or under that of its class.</summary>
+    public static SystemRef RegisterSystem(ISystem? system, string? systemName = null, bool canReplace = false, bool noException = false)
+    {
+        string name = systemName ?? GetDefaultName(system ?? throw new ArgumentNullException(nameof(system)));
+        if (!s_systems.TryGetValue(name, out SystemInfo? info))
+        {
+            info = new SystemInfo(new SystemRef(name, system));
+            s_systems.Add(name, info);
+            return info.SystemRef;
+        }
+        ISystem? current = info.SystemRef.GetSafe();
+        if (ReferenceEquals(current, system))
+        {
+            return info.SystemRef;
+        }
+        if (!canReplace && current is not null)
+        {
+            return noException ? info.SystemRef : throw new InvalidOperationException("Trying to register over a system with the same name");
+        }
+        info.Replace(system);
+        return info.SystemRef;
+    }
+
+    public static SystemRef RegisterSystem<T>(string? systemName = null, bool canReplace = false, bool noException = false) where T : ISystem, new() =>
+        RegisterSystem(new T(), systemName, canReplace, noException);
+
+    /// <summary>Takes a system out of every name that it holds, and out of all actions.</summary>
+    public static void UnregisterSystem(ISystem system)
+    {
+        foreach (SystemInfo info in s_systems.Values.ToArray())
+        {
+            if (ReferenceEquals(info.Current, system))
+            {
+                Empty(info);
+            }
+        }
+    }
+
+    public static void UnregisterSystem(string systemName)
+    {
+        if (s_systems.TryGetValue(systemName, out SystemInfo? info))
+        {
+            Empty(info);
+        }
+    }
+
+    public static void UnregisterSystem<T>() => UnregisterSystem(GetDefaultName<T>());
+
+    public static void UnregisterAllSystems()
+    {
+        foreach (SystemInfo info in s_systems.Values.ToArray())
+        {
+            Empty(info);
+        }
+    }
+
+    /// <summary>Forgets all systems, names and subscriptions. Handles given out before stay empty.</summary>
+    public static void ForceReset()
+    {
+        UnregisterAllSystems();
+        s_systems.Clear();
+        s_actions.Clear();
+        SystemActionInProgress = false;
+    }
+
+    /// <summary>The handle for a name; it exists before its system does.</summary>
+    public static SystemRef GetSystemRef(string systemName, bool autoRegister = true) =>
+        Find(systemName, autoRegister)?.SystemRef ?? new SystemRef(systemName, null);
+
+    /// <summary>The typed handle for a name, or for the name of the class; always the same one.</summary>
+    public static SystemRef<T> GetSystemRef<T>(string? systemName = null, bool autoRegister = true) where T : class
+    {
+        string name = systemName ?? GetDefaultName<T>();
+        if (Find(name, autoRegister) is not { } info)
+        {
+            return new SystemRef<T>(name, null);
+        }
+        if (info.Typed.TryGetValue(typeof(T), out ISystemRef? found))
+        {
+            return (SystemRef<T>)found;
+        }
+        var made = new SystemRef<T>(name, info.SystemRef.GetSafe() as T, () => info.Replace((ISystem)Activator.CreateInstance<T>()));
+        info.Typed.Add(typeof(T), made);
+        return made;
+    }
+
+    /// <summary>The system; a missing one is reported.</summary>
+    public static T? GetSystem<T>(string? systemName = null, bool autoRegister = true) where T : class =>
+        GetSystemRef(systemName ?? GetDefaultName<T>(), autoRegister).Get<T>();
+
+    /// <summary>The system, or null.</summary>
+    public static T? GetSystemSafe<T>(string? systemName = null, bool autoRegister = true) where T : class =>
+        GetSystemRef<T>(systemName, autoRegister).GetSafe();
+
+    public static bool TryGetSystem<T>([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? system, string? systemName = null, bool autoRegister = true)
+        where T : class => GetSystemRef<T>(systemName, autoRegister).TryGet(out system);
+
+    /// <summary>The system of this name, made and registered now if there is none.</summary>
+    public static T GetSystemOrCreate<T>(string? systemName = null) where T : class, ISystem, new()
+    {
+        string name = systemName ?? GetDefaultName<T>();
+        if (IsSystemNull(name))
+        {
+            RegisterSystem(new T(), name);
+        }
+        return GetSystem<T>(name)!;
+    }
+
+    public static bool IsSystemValid(string systemName) => s_systems.TryGetValue(systemName, out SystemInfo? info) && info.SystemRef.IsValid;
+
+    public static bool IsSystemNull(string systemName) => !IsSystemValid(systemName);
+
+    public static bool IsSystemValid<T>(string? systemName = null) => IsSystemValid(systemName ?? GetDefaultName<T>());
+
+    public static bool IsSystemNull<T>(string? systemName = null) => !IsSystemValid<T>(systemName);
+
+    public static string GetDefaultName(ISystem system) => system.GetType().FullName!;
+
+    public static string GetDefaultName<T>() => typeof(T).FullName!;
+
+    /// <summary>Calls back for every name with its system, which may be null.</summary>
+    public static void ForEachSystem(Action<ISystem?, SystemRef> callback)
+    {
+        foreach (SystemInfo info in s_systems.Values.ToArray())
+        {
+            callback(info.SystemRef.GetSafe(), info.SystemRef);
+        }
+    }
+
+    /// <summary>All systems that are a <typeparamref name="T"/>, in the order in which their names came up.</summary>
+    public static List<T> GetSystemsOfType<T>() where T : class => [.. s_systems.Values.Select(info => info.SystemRef.GetSafe()).OfType<T>()];
+
+    public static T? GetSystemOfType<T>() where T : class => s_systems.Values.Select(info => info.SystemRef.GetSafe()).OfType<T>().FirstOrDefault();
+
+    /// <summary>Sets what a system does at an action; a system has one callback for each.</summary>
+    public static void SubscribeToAction(ISystem system, SystemAction action, Action<object?> callback)
+    {
+        List<Subscription> subscriptions = SubscriptionsTo(action);
+        int place = subscriptions.FindIndex(subscription => ReferenceEquals(subscription.System, system));
+        if (place >= 0)
+        {
+            subscriptions[place] = new Subscription(system, callback);
+        }
+        else
+        {
+            subscriptions.Add(new Subscription(system, callback));
+        }
+    }
+
+    public static bool UnsubscribeFromAction(ISystem system, SystemAction action) =>
+        SubscriptionsTo(action).RemoveAll(subscription => ReferenceEquals(subscription.System, system)) > 0;
+
+    public static void UnsubscribeFromAllActions(ISystem system)
+    {
+        foreach (SystemAction action in s_actions.Keys)
+        {
+            UnsubscribeFromAction(system, action);
+        }
+    }
+
+    /// <summary>Hands an action to one system alone.</summary>
+    public static void ProcessSystemAction(ISystem system, SystemAction action, object? context = null) =>
+        SubscriptionsTo(action).Find(subscription => ReferenceEquals(subscription.System, system)).Callback?.Invoke(context);
+
+    /// <summary>Broadcasts an action in order of subscription. A system that fails is logged, and the next one is called.</summary>
+    public static void ProcessSystemAction(SystemAction action, object? context = null)
+    {
+        List<Subscription> subscriptions = SubscriptionsTo(action);
+        Subscription[] snapshot = System.Buffers.ArrayPool<Subscription>.Shared.Rent(subscriptions.Count);
+        int count = subscriptions.Count;
+        subscriptions.CopyTo(snapshot);
+        bool outer = SystemActionInProgress;
+        SystemActionInProgress = true;
+        for (int i = 0; i < count; i++)
+        {
+            try
+            {
+                snapshot[i].Callback(context);
+            }
+            catch (Exception failure)
+            {
+                QXOutput.LogException(failure, snapshot[i].System, action.ToString());
+            }
+        }
+        SystemActionInProgress = outer;
+        System.Buffers.ArrayPool<Subscription>.Shared.Return(snapshot, clearArray: true);
+    }
+
+    internal static void ReportUnless(bool condition, string message)
+    {
+        if (condition)
+        {
+            return;
+        }
+        if (LogInPlaceOfException is null)
+        {
+            throw new NullReferenceException(message);
+        }
+        LogInPlaceOfException(message);
+    }
+
+    private static SystemInfo? Find(string name, bool autoRegister)
+    {
+        if (!s_systems.TryGetValue(name, out SystemInfo? info) && autoRegister)
+        {
+            info = new SystemInfo(new SystemRef(name, null));
+            s_systems.Add(name, info);
+        }
+        return info;
+    }
+
+    private static void Empty(SystemInfo info)
+    {
+        if (info.Current is { } system)
+        {
+            UnsubscribeFromAllActions(system);
+        }
+        info.Revoke();
+    }
+
+    private static List<Subscription> SubscriptionsTo(SystemAction action)
+    {
+        if (!s_actions.TryGetValue(action, out List<Subscription>? subscriptions))
+        {
+            s_actions.Add(action, subscriptions = []);
+        }
+        return subscriptions;
+    }
+
+    private readonly record struct Subscription(ISystem System, Action<object?> Callback);
+
+    /// <summary>A name of the registry with all handles that were given out for it.</summary>
+    private sealed class SystemInfo(SystemRef systemRef)
+    {
+        public SystemRef SystemRef { get; } = systemRef;
+
+        public Dictionary<Type, ISystemRef> Typed { get; } = [];
+
+        /// <summary>What is registered, be it destroyed by now.</summary>
+        public ISystem? Current { get; private set; } = systemRef.GetSafe();
+
+        public void Replace(ISystem? system)
+        {
+            Current = system;
+            SystemRef.InternalReplaceSystem(system);
+            foreach (ISystemRef typed in Typed.Values.ToArray())
+            {
+                typed.InternalReplaceSystem(system);
+            }
+        }
+
+        public void Revoke()
+        {
+            Current = null;
+            SystemRef.InternalRevokeSystem();
+            foreach (ISystemRef typed in Typed.Values.ToArray())
+            {
+                typed.InternalRevokeSystem();
+            }
+        }
+    }
+}

@@ -1,0 +1,70 @@
+using Corvane.App;
+using Corvane.Data;
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>Runs the real game without a window, as fast as it can, with frames of a sixtieth of a second.</summary>
+internal sealed class RaceRunner : IDisposable
+{
+    public const double Frame = 1 / 60.0;
+
+    private readonly GameHost m_host = new();
+
+    public RaceRunner()
+    {
+        Log.ToConsole = false;
+        Log.Written += Hear;
+        Game.Load();
+    }
+
+    /// <summary>Errors and exceptions that the game logged.</summary>
+    public List<string> Problems { get; } = [];
+
+    public static Session Session => SessionManager.CurrentSession!;
+
+    public static RaceCharactersManager Racers => RaceCharactersManager.Instance!;
+
+    public void Dispose()
+    {
+        m_host.Dispose();
+        Log.Written -= Hear;
+    }
+
+    public void Start(string track = "dunmere_track_Easy_exported", bool player = false, int? laps = null)
+    {
+        TrackDefinition definition = TrackDefinition.Get(track)!.Clone();
+        definition.LapCount = laps ?? definition.LapCount;
+        GameFlow.Instance!.StartLocalRace(new LocalSetupData
+        {
+            TrackDefinition = definition,
+            CharactersTeamA = [Characters.Zephro, Characters.Flimmo, Characters.Gruntar],
+            CharactersTeamB = [Characters.Kestra, Characters.Bulmo, Characters.Lirra],
+            IncludeLocalPlayer = player,
+        });
+    }
+
+    /// <summary>Runs frames until something is the case, at most so many seconds of game time.</summary>
+    public bool RunUntil(Func<bool> condition, double seconds)
+    {
+        for (double time = 0; time < seconds; time += Frame)
+        {
+            if (condition())
+            {
+                return true;
+            }
+            m_host.RunFrame(Frame);
+        }
+        return condition();
+    }
+
+    private void Hear(LogType type, string text, object? about)
+    {
+        if (type != LogType.Log)
+        {
+            Problems.Add(text);
+        }
+    }
+}
