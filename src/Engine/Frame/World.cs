@@ -74,6 +74,7 @@ internal static class World
     {
         s_doomed.Clear();
         Physics.Reset();
+        Input.Reset();
         Steps = new ComponentSteps();
         Routines = new RoutineScheduler();
     }

@@ -1,0 +1,33 @@
+using System.Globalization;
+using System.Reflection;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>The program as the system around it sees it.</summary>
+public static class Application
+{
+    /// <summary>The version that the game was built as.</summary>
+    public static string Version { get; } = Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "0.0.0";
+
+    /// <summary>The language that the player's system speaks, such as "en" or "pt-BR".</summary>
+    public static string SystemLanguage => CultureInfo.InstalledUICulture.Name;
+
+    /// <summary>Whether the game has the keyboard.</summary>
+    public static bool IsFocused { get; internal set; } = true;
+
+    /// <summary>The clipboard's text.</summary>
+    public static string Clipboard
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+
+    /// <summary>Opens a web address or a mail in the player's own program; only those two kinds are let through.</summary>
+    public static bool OpenUrl(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && uri.Scheme is "https" or "http" or "mailto" && SDL_OpenURL(uri.AbsoluteUri);
+
+    /// <summary>Ends the game after the current frame.</summary>
+    public static void Quit() => GameHost.Current?.Quit();
+}

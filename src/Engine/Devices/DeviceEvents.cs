@@ -1,0 +1,173 @@
+using SDL;
+using static SDL.SDL3;
+using static SDL.SDL_EventType;
+
+namespace Engine;
+
+/// <summary>Takes what window and devices tell, once a frame, and passes it on to input, screen and game.</summary>
+public sealed unsafe class DeviceEvents
+{
+    private static readonly KeyCode[] s_mouseButtons = [KeyCode.None, KeyCode.MouseLeft, KeyCode.MouseMiddle, KeyCode.MouseRight, KeyCode.MouseBack, KeyCode.MouseForward];
+
+    private readonly GameHost m_host;
+    private readonly Dictionary<SDL_JoystickID, nint> m_gamepads = [];
+    private bool m_minimised;
+
+    private DeviceEvents(GameHost host) => m_host = host;
+
+    /// <summary>Connects a game to the real devices of this machine.</summary>
+    public static void Connect(GameHost host)
+    {
+        // the fingers are read themselves, not as a mouse that follows them
+        SDL_SetHint("SDL_TOUCH_MOUSE_EVENTS"u8, "0"u8);
+        SDL_SetHint("SDL_JOYSTICK_ALLOW_BACKGROUND_EVENTS"u8, "0"u8);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_EVENTS | SDL_InitFlags.SDL_INIT_GAMEPAD))
+        {
+            Log.Warning($"No gamepads: {SDL_GetError()}");
+        }
+        var events = new DeviceEvents(host);
+        using (SDLArray<SDL_JoystickID>? present = SDL_GetGamepads())
+        {
+            for (int i = 0; i < (present?.Count ?? 0); i++)
+            {
+                events.OpenGamepad(present![i]);
+            }
+        }
+        host.On(FrameStep.Devices, events.Pump);
+    }
+
+    private void Pump()
+    {
+        Input.BeginFrame();
+        SDL_Event next;
+        while (SDL_PollEvent(&next))
+        {
+            Handle(next);
+        }
+        Input.EndFrame();
+    }
+
+    private void Handle(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EVENT_KEY_DOWN or SDL_EVENT_KEY_UP:
+                if (!e.key.repeat)
+                {
+                    Input.SetKey((KeyCode)e.key.scancode, e.key.down);
+                }
+                break;
+            case SDL_EVENT_TEXT_INPUT:
+                Input.Type(e.text.GetText() ?? "");
+                break;
+            case SDL_EVENT_MOUSE_MOTION:
+                Input.MoveMouse(ToScreen(e.motion.x, e.motion.y));
+                break;
+            case SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP:
+                Input.MoveMouse(ToScreen(e.button.x, e.button.y));
+                Input.SetMouseButton(s_mouseButtons.ElementAtOrDefault(e.button.button), e.button.down);
+                break;
+            case SDL_EVENT_MOUSE_WHEEL:
+                Input.Scroll(new Vector2(e.wheel.x, e.wheel.y) * (e.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -1 : 1));
+                break;
+            case SDL_EVENT_FINGER_DOWN or SDL_EVENT_FINGER_MOTION or SDL_EVENT_FINGER_UP or SDL_EVENT_FINGER_CANCELED:
+                HandleFinger(e.tfinger);
+                break;
+            case >= SDL_EVENT_GAMEPAD_AXIS_MOTION and <= SDL_EVENT_GAMEPAD_REMOVED:
+                HandleGamepad(e);
+                break;
+            default:
+                HandleWindow(e);
+                break;
+        }
+    }
+
+    private static void HandleFinger(in SDL_TouchFingerEvent finger)
+    {
+        var position = new Vector2(finger.x * Screen.Width, (1 - finger.y) * Screen.Height);
+        long id = (long)finger.fingerID;
+        switch (finger.type)
+        {
+            case SDL_EVENT_FINGER_DOWN:
+                Input.BeginTouch(id, position, finger.pressure, TouchType.Direct);
+                break;
+            case SDL_EVENT_FINGER_MOTION:
+                Input.MoveTouch(id, position, finger.pressure);
+                break;
+            default:
+                Input.EndTouch(id, position, finger.type == SDL_EVENT_FINGER_CANCELED);
+                break;
+        }
+    }
+
+    private void HandleGamepad(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EVENT_GAMEPAD_ADDED:
+                OpenGamepad(e.gdevice.which);
+                break;
+            case SDL_EVENT_GAMEPAD_REMOVED when m_gamepads.Remove(e.gdevice.which, out nint gone):
+                Input.RemoveGamepad((uint)e.gdevice.which);
+                SDL_CloseGamepad((SDL_Gamepad*)gone);
+                break;
+            case SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EVENT_GAMEPAD_BUTTON_UP:
+                Input.SetGamepadButton((uint)e.gbutton.which, e.gbutton.button, e.gbutton.down);
+                break;
+            case SDL_EVENT_GAMEPAD_AXIS_MOTION:
+                float value = Math.Max(-1, e.gaxis.value / 32767f);
+                bool isVertical = e.gaxis.Axis is SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY or SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTY;
+                Input.SetGamepadAxis((uint)e.gaxis.which, e.gaxis.axis, isVertical ? -value : value);
+                break;
+        }
+    }
+
+    private void OpenGamepad(SDL_JoystickID device)
+    {
+        if (m_gamepads.ContainsKey(device))
+        {
+            return;
+        }
+        SDL_Gamepad* gamepad = SDL_OpenGamepad(device);
+        if (gamepad == null)
+        {
+            Log.Warning($"A gamepad does not open: {SDL_GetError()}");
+            return;
+        }
+        m_gamepads[device] = (nint)gamepad;
+        Input.AddGamepad((uint)device, SDL_GetGamepadName(gamepad) ?? "Gamepad");
+    }
+
+    private void HandleWindow(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EVENT_QUIT:
+                m_host.Quit();
+                break;
+            case SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
+                Screen.Refresh();
+                break;
+            case SDL_EVENT_WINDOW_FOCUS_LOST:
+                Input.ReleaseKeys();
+                Application.IsFocused = false;
+                m_host.Focus(false);
+                break;
+            case SDL_EVENT_WINDOW_FOCUS_GAINED:
+                Application.IsFocused = true;
+                m_host.Focus(true);
+                break;
+            case SDL_EVENT_WINDOW_MINIMIZED when !m_minimised:
+                m_minimised = true;
+                m_host.Pause(true);
+                break;
+            case SDL_EVENT_WINDOW_RESTORED when m_minimised:
+                m_minimised = false;
+                m_host.Pause(false);
+                break;
+        }
+    }
+
+    /// <summary>Windows count from the upper left corner in units of their own; the game counts pixels from the lower left one.</summary>
+    private static Vector2 ToScreen(float x, float y) => new(x * Screen.Density, Screen.Height - (y * Screen.Density));
+}

@@ -1,0 +1,60 @@
+namespace Engine;
+
+/// <summary>
+/// Which keys are held, and which went down or up in this frame. A key changes at most once a frame: what comes sooner waits for the
+/// next one, so that even the shortest press is seen going down and then up.
+/// </summary>
+internal sealed class KeyStates(int count)
+{
+    private readonly bool[] m_held = new bool[count];
+    private readonly long[] m_changedAt = new long[count];
+    private List<(int Key, bool Down)> m_waiting = [];
+    private List<(int Key, bool Down)> m_due = [];
+    private long m_frame = 1;
+
+    public bool IsHeld(int key) => (uint)key < m_held.Length && m_held[key];
+
+    public bool WentDown(int key) => IsHeld(key) && m_changedAt[key] == m_frame;
+
+    public bool WentUp(int key) => (uint)key < m_held.Length && !m_held[key] && m_changedAt[key] == m_frame;
+
+    public void BeginFrame()
+    {
+        m_frame++;
+        (m_due, m_waiting) = (m_waiting, m_due);
+        foreach ((int key, bool down) in m_due)
+        {
+            Set(key, down);
+        }
+        m_due.Clear();
+    }
+
+    public void Set(int key, bool down)
+    {
+        if ((uint)key >= m_held.Length)
+        {
+            return;
+        }
+        if (m_changedAt[key] == m_frame)
+        {
+            m_waiting.Add((key, down));
+        }
+        else if (m_held[key] != down)
+        {
+            (m_held[key], m_changedAt[key]) = (down, m_frame);
+        }
+    }
+
+    /// <summary>Lets go of some keys, as when their device is gone or looks elsewhere.</summary>
+    public void Release(int first, int number)
+    {
+        m_waiting.RemoveAll(change => change.Key >= first && change.Key < first + number);
+        for (int key = first; key < first + number; key++)
+        {
+            if (m_held[key])
+            {
+                Set(key, false);
+            }
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>How the window may be turned. A window's shape does not matter: it always counts as landscape.</summary>
+public enum ScreenOrientation { LandscapeLeft }
+
+/// <summary>The picture's size, and how large that is for the eye.</summary>
+public static unsafe class Screen
+{
+    /// <summary>What monitors have when they do not say.</summary>
+    private const float UsualDpi = 96;
+
+    private static SDL_Window* s_window;
+
+    /// <summary>Width in pixels.</summary>
+    public static int Width { get; private set; } = 1280;
+
+    /// <summary>Height in pixels.</summary>
+    public static int Height { get; private set; } = 720;
+
+    /// <summary>Pixels an inch.</summary>
+    public static float Dpi { get; private set; } = UsualDpi;
+
+    public static ScreenOrientation Orientation => ScreenOrientation.LandscapeLeft;
+
+    /// <summary>Pixels in a unit of the window's own measure, in which the mouse is told.</summary>
+    internal static float Density { get; private set; } = 1;
+
+    /// <summary>Says which window the game is seen in.</summary>
+    public static void Attach(SDL_Window* window)
+    {
+        s_window = window;
+        Refresh();
+    }
+
+    /// <summary>Sets the size for a picture without a window.</summary>
+    public static void SetSize(int width, int height, float dpi = UsualDpi)
+    {
+        s_window = null;
+        (Width, Height, Dpi, Density) = (width, height, dpi, 1);
+    }
+
+    /// <summary>Asks the window for its size.</summary>
+    internal static void Refresh()
+    {
+        int width, height;
+        if (s_window == null || !SDL_GetWindowSizeInPixels(s_window, &width, &height) || width <= 0 || height <= 0)
+        {
+            return;
+        }
+        (Width, Height) = (width, height);
+        float scale = SDL_GetWindowDisplayScale(s_window), density = SDL_GetWindowPixelDensity(s_window);
+        Dpi = UsualDpi * (scale > 0 ? scale : 1);
+        Density = density > 0 ? density : 1;
+    }
+}

@@ -1,0 +1,80 @@
+namespace Engine;
+
+/// <summary>The fingers on the screen. Each is seen beginning for one frame and ending for one frame, however short it was.</summary>
+internal sealed class TouchStates
+{
+    private readonly List<Finger> m_fingers = [];
+    private readonly List<Touch> m_touches = [];
+    private int m_lastId;
+
+    public IReadOnlyList<Touch> All => m_touches;
+
+    /// <summary>A finger comes down. The held mouse button is always the first touch.</summary>
+    public void Begin(long device, Vector2 position, float pressure, TouchType type, bool first = false)
+    {
+        var finger = new Finger(device, first ? 0 : ++m_lastId, type) { Position = position, Shown = position, Pressure = pressure };
+        m_fingers.Insert(first ? 0 : m_fingers.Count, finger);
+    }
+
+    public void Move(long device, Vector2 position, float pressure)
+    {
+        if (Find(device) is { } finger)
+        {
+            (finger.Position, finger.Pressure) = (position, pressure);
+        }
+    }
+
+    public void End(long device, Vector2 position, bool canceled)
+    {
+        if (Find(device) is { } finger)
+        {
+            (finger.Position, finger.End) = (position, canceled ? TouchPhase.Canceled : TouchPhase.Ended);
+        }
+    }
+
+    public void CancelAll()
+    {
+        foreach (Finger finger in m_fingers)
+        {
+            finger.End ??= TouchPhase.Canceled;
+        }
+    }
+
+    /// <summary>Makes this frame's touches of what the events told.</summary>
+    public void EndFrame()
+    {
+        m_fingers.RemoveAll(finger => finger.Phase is TouchPhase.Ended or TouchPhase.Canceled);
+        m_touches.Clear();
+        foreach (Finger finger in m_fingers)
+        {
+            Vector2 delta = finger.Position - finger.Shown;
+            finger.Phase = finger.Phase is null ? TouchPhase.Began : finger.End ?? (delta == default ? TouchPhase.Stationary : TouchPhase.Moved);
+            finger.Shown = finger.Position;
+            m_touches.Add(new Touch(finger.Id, finger.Position, delta, finger.Phase.Value, finger.Pressure, finger.Type));
+        }
+    }
+
+    private Finger? Find(long device) => m_fingers.FindLast(finger => finger.Device == device && finger.End is null);
+
+    private sealed class Finger(long device, int id, TouchType type)
+    {
+        public long Device { get; } = device;
+
+        public int Id { get; } = id;
+
+        public TouchType Type { get; } = type;
+
+        public Vector2 Position { get; set; }
+
+        /// <summary>Where it was in the last frame's touch.</summary>
+        public Vector2 Shown { get; set; }
+
+        public float Pressure { get; set; }
+
+        /// <summary>The phase last shown, none yet for a new finger.</summary>
+        public TouchPhase? Phase { get; set; }
+
+        /// <summary>How it ended, once it did.</summary>
+        public TouchPhase? End { get; set; }
+    }
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Tests;
+
+/// <summary>Real device events go in at one end; what the game reads comes out at the other.</summary>
+public sealed unsafe class DeviceTests : IDisposable
+{
+    private readonly GameHost m_host = new();
+
+    public DeviceTests()
+    {
+        SDL_SetHint("SDL_VIDEO_DRIVER"u8, "offscreen"u8);
+        SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        Screen.SetSize(1000, 500);
+        DeviceEvents.Connect(m_host);
+        m_host.RunFrame(0.02);
+    }
+
+    public void Dispose()
+    {
+        m_host.Dispose();
+        SDL_Quit();
+    }
+
+    [Fact]
+    public void A_press_shorter_than_a_frame_is_seen_going_down_and_then_up()
+    {
+        Key(KeyCode.Space, true);
+        Key(KeyCode.Space, false);
+        Key(KeyCode.Space, true);
+
+        Assert.Equal(["down held", "up", "down held", "held"], Enumerable.Range(0, 4).Select(_ => Frame(KeyCode.Space)));
+    }
+
+    [Fact]
+    public void The_held_left_button_is_a_touch_that_begins_moves_and_ends()
+    {
+        MouseButton(1, true, 100, 100);
+        MouseButton(1, false, 100, 100);
+        Assert.Equal(TouchPhase.Began, OnlyTouch().Phase);
+        Assert.Equal(TouchPhase.Ended, OnlyTouch().Phase);
+        m_host.RunFrame(0.02);
+        Assert.Empty(Input.Touches);
+
+        MouseButton(1, true, 100, 100);
+        Assert.Equal(new Vector2(100, 400), OnlyTouch().Position);
+        Push(new SDL_Event { motion = new SDL_MouseMotionEvent { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = 130, y = 60 } });
+        Touch moved = OnlyTouch();
+        Assert.Equal((TouchPhase.Moved, new Vector2(130, 440), new Vector2(30, 40)), (moved.Phase, moved.Position, moved.DeltaPosition));
+        Assert.Equal(TouchPhase.Stationary, OnlyTouch().Phase);
+    }
+
+    [Fact]
+    public void Losing_the_window_lets_go_of_every_key()
+    {
+        Key(KeyCode.A, true);
+        Assert.Equal("down held", Frame(KeyCode.A));
+        Push(new SDL_Event { window = new SDL_WindowEvent { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
+        Assert.Equal("up", Frame(KeyCode.A));
+    }
+
+    [Fact]
+    public void An_unplugged_gamepad_lets_go_and_the_next_one_takes_its_number()
+    {
+        using var first = new VirtualGamepad();
+        using var second = new VirtualGamepad();
+        m_host.RunFrame(0.02);
+        Assert.Equal(2, Input.GamepadNames.Count);
+        first.Press(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH, true);
+        second.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, -32768);
+        Assert.Equal("down held", Frame(KeyCode.GamepadSouth));
+        Assert.True(Input.GetKey(KeyCode.FirstGamepad));
+        Assert.Equal((0, -1, -1), (Input.GetAxis("Joystick 1 Axis 1"), Input.GetAxis("Joystick 2 Axis 1"), Input.GetAxis("Axis 1")));
+
+        first.Dispose();
+        Assert.Equal("up", Frame(KeyCode.GamepadSouth));
+        Assert.True(Input.GetKeyUp(KeyCode.FirstGamepad));
+        Assert.Equal(-1, Input.GetAxis("Joystick 1 Axis 1"));
+        Assert.Single(Input.GamepadNames);
+    }
+
+    private static void Key(KeyCode key, bool down) => Push(new SDL_Event
+    {
+        key = new SDL_KeyboardEvent { type = down ? SDL_EventType.SDL_EVENT_KEY_DOWN : SDL_EventType.SDL_EVENT_KEY_UP, scancode = (SDL_Scancode)key, down = down },
+    });
+
+    private static void MouseButton(byte button, bool down, float x, float y) => Push(new SDL_Event
+    {
+        button = new SDL_MouseButtonEvent { type = down ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, button = button, down = down, x = x, y = y },
+    });
+
+    private static void Push(SDL_Event e) => Assert.True(SDL_PushEvent(&e), SDL_GetError());
+
+    private string Frame(KeyCode key)
+    {
+        m_host.RunFrame(0.02);
+        return string.Join(' ', new[] { Input.GetKeyDown(key) ? "down" : "", Input.GetKey(key) ? "held" : "", Input.GetKeyUp(key) ? "up" : "" }.Where(word => word != ""));
+    }
+
+    private Touch OnlyTouch()
+    {
+        m_host.RunFrame(0.02);
+        return Assert.Single(Input.Touches);
+    }
+}

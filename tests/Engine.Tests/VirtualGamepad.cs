@@ -1,0 +1,43 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Tests;
+
+/// <summary>A gamepad that the system believes in.</summary>
+public sealed unsafe class VirtualGamepad : IDisposable
+{
+    private readonly SDL_JoystickID m_id;
+    private readonly SDL_Joystick* m_joystick;
+    private bool m_unplugged;
+
+    public VirtualGamepad()
+    {
+        var description = new SDL_VirtualJoystickDesc
+        {
+            version = (uint)sizeof(SDL_VirtualJoystickDesc),
+            type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
+            naxes = 6,
+            nbuttons = 15,
+            button_mask = (1 << 15) - 1,
+            axis_mask = (1 << 6) - 1,
+        };
+        m_id = SDL_AttachVirtualJoystick(&description);
+        m_joystick = SDL_OpenJoystick(m_id);
+        Assert.True(m_joystick != null, SDL_GetError());
+    }
+
+    public void Press(SDL_GamepadButton button, bool down) => Assert.True(SDL_SetJoystickVirtualButton(m_joystick, (int)button, down), SDL_GetError());
+
+    public void Tilt(SDL_GamepadAxis axis, short value) => Assert.True(SDL_SetJoystickVirtualAxis(m_joystick, (int)axis, value), SDL_GetError());
+
+    /// <summary>Pulls the plug.</summary>
+    public void Dispose()
+    {
+        if (!m_unplugged)
+        {
+            m_unplugged = true;
+            SDL_DetachVirtualJoystick(m_id);
+            SDL_CloseJoystick(m_joystick);
+        }
+    }
+}
