@@ -4,21 +4,15 @@ namespace Quillon;
 public static class ObjectPool<T> where T : class, new()
 {
     private static readonly Lock s_lock = new();
-    private static readonly List<T> s_usedObjects = [];
+
+    /// <summary>The objects that are out, each with its turn.</summary>
+    private static readonly Dictionary<T, long> s_usedObjects = new(ReferenceEqualityComparer.Instance);
     private static Stack<T>? s_freeObjects;
+    private static long s_turn;
 
     public static bool IsInitialised => s_freeObjects is not null;
 
-    public static int UsedObjectCount
-    {
-        get
-        {
-            lock (s_lock)
-            {
-                return s_usedObjects.Count;
-            }
-        }
-    }
+    public static int UsedObjectCount => s_usedObjects.Count;
 
     /// <summary>Makes the first objects; later calls change nothing.</summary>
     public static void InitialisePool(int poolSize)
@@ -34,7 +28,7 @@ public static class ObjectPool<T> where T : class, new()
         lock (s_lock)
         {
             T spawned = s_freeObjects is not null && s_freeObjects.TryPop(out T? free) ? free : new T();
-            s_usedObjects.Add(spawned);
+            s_usedObjects.Add(spawned, s_turn++);
             return spawned;
         }
     }
@@ -44,11 +38,9 @@ public static class ObjectPool<T> where T : class, new()
     {
         lock (s_lock)
         {
-            int place = objectToDespawn is null ? -1 : s_usedObjects.IndexOf(objectToDespawn);
-            if (place >= 0)
+            if (objectToDespawn is not null && s_usedObjects.Remove(objectToDespawn))
             {
-                s_usedObjects.RemoveAt(place);
-                (s_freeObjects ??= []).Push(objectToDespawn!);
+                (s_freeObjects ??= []).Push(objectToDespawn);
             }
         }
     }
@@ -59,12 +51,12 @@ public static class ObjectPool<T> where T : class, new()
         objectToDespawn = null;
     }
 
-    /// <summary>Takes all objects back.</summary>
+    /// <summary>Takes all objects back; the last one handed out is the first to be handed out again.</summary>
     public static void DespawnEntirePool()
     {
         lock (s_lock)
         {
-            foreach (T used in s_usedObjects)
+            foreach (T used in s_usedObjects.OrderBy(entry => entry.Value).Select(entry => entry.Key))
             {
                 (s_freeObjects ??= []).Push(used);
             }
