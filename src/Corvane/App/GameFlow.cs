@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Race.Ai;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
@@ -65,6 +66,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
 
     private static IEnumerator LoadRace(string trackName)
     {
+        yield return ImportAITree.Instance!.WaitForTrees();
         yield return Scenes.LoadAsync("s_game");
         yield return ProcessManager.GetSystemRef<RaceManager>().WaitForReady();
         QXEventDispatch.GenerateEvent("OnGameSceneLoadingFinished");

@@ -1,9 +1,9 @@
 namespace Quillon;
 
 /// <summary>A value that holders share: each of them sees the others' changes.</summary>
-public abstract class ValueObject<T> where T : struct
+public class ValueObject<T>
 {
-    public T Value { get; set; }
+    public T? Value { get; set; }
 }
 
 public sealed class BoolObject : ValueObject<bool>;

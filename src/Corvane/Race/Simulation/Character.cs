@@ -6,7 +6,7 @@ namespace Corvane.Race.Simulation;
 
 /// <summary>A racer: its way through a frame, the boosts and hits it takes, and the effects it shows.</summary>
 [ExecutionOrder(-100)]
-public class Character : CharacterBase
+public partial class Character : CharacterBase
 {
     private readonly CastHit[] m_physicsHitResults = new CastHit[16];
     private bool m_movementEnabled = true;

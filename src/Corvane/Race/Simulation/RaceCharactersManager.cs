@@ -76,6 +76,19 @@ public sealed class RaceCharactersManager : ComponentSingleton<RaceCharactersMan
     /// <summary>A racer's place, 0 for the first; -1 when it has none.</summary>
     public int GetParticipantPositionByIndex(int characterSessionIndex) => Array.IndexOf(m_participantPositions, characterSessionIndex);
 
+    /// <summary>The racer in the lead among all but one; -1 when there is none.</summary>
+    public int GetLeadingSoloParticipant(int excludingIndex = -1)
+    {
+        foreach (int index in m_participantPositions)
+        {
+            if (index != excludingIndex)
+            {
+                return index;
+            }
+        }
+        return -1;
+    }
+
     /// <summary>Stops the race, or lets it go on.</summary>
     public void PauseGame(bool paused)
     {

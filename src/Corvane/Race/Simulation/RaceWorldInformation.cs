@@ -6,7 +6,7 @@ using Tarvo.Enums;
 namespace Corvane.Race.Simulation;
 
 /// <summary>The race's coarse map: which chunk of the track leads where, how far each racer still has to go, and what stands where.</summary>
-public sealed class RaceWorldInformation : ComponentSingleton<RaceWorldInformation>
+public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldInformation>
 {
     /// <summary>So near the finish line, laps are not armed again.</summary>
     private const float UnsafeOffsetFromFinish = 5;
@@ -146,31 +146,6 @@ public sealed class RaceWorldInformation : ComponentSingleton<RaceWorldInformati
 
     /// <summary>Whether anything at all stands in a chunk.</summary>
     public bool HasTrackObjects(int chunkID) => m_chunks.TryGetValue(chunkID, out TrackWorldChunk? chunk) && chunk.Objects.Count > 0;
-
-    /// <summary>The nearest object of a type ahead, within so many chunks, or null.</summary>
-    public TrackObjectLocation? GetNearbyTrackObject(TrackObjectTypes type, RuntimeTrackPiece currentPiece, float distanceAlongSpline, int chunksAheadToSearch)
-    {
-        Vector3 from = currentPiece.Spline.GetPositionOnSplineWithDistance(distanceAlongSpline).m_position;
-        int chunkID = currentPiece.ChunkID;
-        for (int i = 0; i < chunksAheadToSearch; i++)
-        {
-            (TrackObjectLocation? nearest, float best) = (null, float.MaxValue);
-            foreach (TrackObjectLocation location in GetObjectsInChunk(type, chunkID) ?? [])
-            {
-                float distance = Vector3.DistanceSquared(location.Position, from);
-                if (distance < best && (i > 0 || location.SplineDistance > distanceAlongSpline))
-                {
-                    (nearest, best) = (location, distance);
-                }
-            }
-            if (nearest is not null)
-            {
-                return nearest;
-            }
-            chunkID = m_chunks[chunkID].Next[0];
-        }
-        return null;
-    }
 
     protected override void Awake()
     {

@@ -150,6 +150,21 @@ public static class ZKR_SplineUtilities
         }
     }
 
+    /// <summary>Fills the list with the numbers of a piece, so many pieces before it and so many after it.</summary>
+    public static void GetPath(List<int> path, RuntimeTrackPiece? piece, int chunksForward, int chunksBackward)
+    {
+        path.Clear();
+        int count = chunksForward + 1;
+        for (; chunksBackward > 0 && piece?.PreviousPiece is { } previous; chunksBackward--, count++)
+        {
+            piece = previous;
+        }
+        for (; count > 0 && piece is not null; count--, piece = piece.NextPiece)
+        {
+            path.Add(piece.Identifier);
+        }
+    }
+
     /// <summary>Whether a place has one of the included markups, if any are given, and none of the excluded ones.</summary>
     public static bool PieceHasValidMarkup(RuntimeTrackPiece piece, List<TrackMarkupTypes>? include, List<TrackMarkupTypes>? exclude, float splineDistance) =>
         (include is not { Count: > 0 } || PieceIncludesMarkupAtDistance(piece, include, splineDistance))

@@ -1,0 +1,37 @@
+using Corvane.Race.Simulation;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Ai;
+
+/// <summary>Fires what the racer holds.</summary>
+public sealed class Behaviour_FireWeapon : Behaviour_Character
+{
+    public override bool CanLeave(AIMemory memory) => true;
+
+    protected override BehaviourStates OnUpdate(AIMemory memory, float timeDelta)
+    {
+        if (memory.GetInputField(AIMemoryTypes.ItemHeld, 0) == 0)
+        {
+            return BehaviourStates.Failure;
+        }
+        memory.SetOutputField(AIMemoryTypes.ShouldFireItem, true);
+        return BehaviourStates.Success;
+    }
+}
+
+/// <summary>Gives what the racer holds to the leader of its team.</summary>
+public sealed class Behaviour_GiftItem : Behaviour_Character
+{
+    public override bool CanEnter(AIMemory memory) =>
+        memory.GetInputField(AIMemoryTypes.ItemHeld, 0) != 0 && TeamLeader(memory)?.Params.CanReceiveGiftPowerup() == true;
+
+    protected override BehaviourStates OnUpdate(AIMemory memory, float timeDelta)
+    {
+        if (TeamLeader(memory) is not { } leader || !leader.Params.CanCollectPowerup(out _))
+        {
+            return BehaviourStates.Failure;
+        }
+        memory.SetPersistentField(AIMemoryTypes.GiftRecipient, leader);
+        return BehaviourStates.Success;
+    }
+}

@@ -1,0 +1,120 @@
+using System.Collections;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Ai;
+
+/// <summary>Reads all behaviour trees once, when the game starts, and knows which of them is for whom.</summary>
+public sealed class ImportAITree : ComponentSingleton<ImportAITree>
+{
+    private readonly string m_aiTreeDirectory = "ai";
+    private readonly string m_weaponsDirectory = "projectiles";
+    private readonly AITreeFileWrapper m_aiTreeDefaultFile = new("balanced.json");
+    private readonly AITreeTierWithDefault m_aiTreeLocalDominantFile = new(new AITreeFileWrapper("leader.json"));
+    private readonly AITreeFileWrapper m_aiTreeNetworkFallbackFile = new("follow_road.json");
+    private readonly AITreeFileWrapper m_postRaceDrivingFile = new("after_race.json");
+    private readonly AITreeFileWrapper m_aiTreeSlipstreamMayhemFile = new("slipstream_leader.json");
+    private readonly AITreeConfiguration[] m_configurations =
+    [
+        new(CharacterProfile.Aggressive, new(new AITreeFileWrapper("aggressive.json"))),
+        new(CharacterProfile.Balanced, new(new AITreeFileWrapper("balanced.json"))),
+        new(CharacterProfile.Competitive, new(new AITreeFileWrapper("competitive.json"))),
+        new(CharacterProfile.Defensive, new(new AITreeFileWrapper("defensive.json"))),
+        new(CharacterProfile.Supportive, new(new AITreeFileWrapper("supportive.json"))),
+    ];
+
+    private readonly AITreeWeapon[] m_weapons =
+    [
+        new(Glimlet.ProjectileRocket, new("bounce.json")),
+        new(Glimlet.ProjectileBomb, new("bounce.json")),
+        new(Glimlet.ProjectileHoming, new("homing.json")),
+        new(Glimlet.ProjectileQuake, new("lane.json")),
+    ];
+
+    private readonly Dictionary<string, string> m_storedJSON = [];
+
+    public enum ImportingState { Uninitialised, Importing, Complete }
+
+    public ImportingState State { get; private set; }
+
+    /// <summary>Begins to read all trees; later calls change nothing.</summary>
+    public void LoadBehaviourTrees()
+    {
+        if (State == ImportingState.Uninitialised)
+        {
+            StartRoutine(LoadTreeConfigurations());
+        }
+    }
+
+    /// <summary>Steps that end once all trees are there.</summary>
+    public IEnumerator WaitForTrees()
+    {
+        LoadBehaviourTrees();
+        while (State != ImportingState.Complete)
+        {
+            yield return null;
+        }
+    }
+
+    /// <summary>Steps that read a tree and hand it over, or null when its file is faulty. Each call makes a tree of its own.</summary>
+    public IEnumerator ImportJsonTree(string filePath, Action<AIBehaviourTree?> onTreeLoaded)
+    {
+        string path = Path.Combine(m_aiTreeDirectory, filePath);
+        if (!m_storedJSON.ContainsKey(path))
+        {
+            yield return JSONExtensions.ImportJsonFile(path, text => m_storedJSON[path] = text);
+        }
+        onTreeLoaded(JSONSerializer.Decode<AIBehaviourTree>(m_storedJSON[path]));
+    }
+
+    /// <summary>Names the nodes of a tree that was read.</summary>
+    public static void LoadTree(AIBehaviourTree? tree)
+    {
+        if (tree is null)
+        {
+            QXOutput.LogError("AI behaviour tree JSON file could not be loaded.");
+            return;
+        }
+        tree.Load();
+    }
+
+    /// <summary>The tree for drivers of a profile, for a tier of players if one is given.</summary>
+    public AIBehaviourTree? GetTreeForCharacter(CharacterProfile profile, Tiers? tier = null) =>
+        Array.Find(m_configurations, entry => entry.Profile == profile) is { } found ? TreeOf(found.AITreeTierWithDefault, tier) : m_aiTreeDefaultFile.AIBehaviourTree;
+
+    /// <summary>The tree for a team's leader that this device drives.</summary>
+    public AIBehaviourTree? GetTreeForLocalDominantCharacter(Tiers? tier = null) => TreeOf(m_aiTreeLocalDominantFile, tier);
+
+    public AIBehaviourTree? GetTreeForWeapon(Glimlet kind) =>
+        (Array.Find(m_weapons, entry => entry.Weapon == kind)?.AITreeFileWrapper ?? m_aiTreeDefaultFile).AIBehaviourTree;
+
+    /// <summary>The tree that steers another player's racer while nothing is heard of it.</summary>
+    public AIBehaviourTree? GetTreeForNetworkFallback() => m_aiTreeNetworkFallbackFile.AIBehaviourTree;
+
+    /// <summary>The tree that drives the player's racer on after the finish.</summary>
+    public AIBehaviourTree? GetPostRaceDrivingBehaviourTree() => m_postRaceDrivingFile.AIBehaviourTree;
+
+    /// <summary>The tree for the leader in the event of slipstreams.</summary>
+    public AIBehaviourTree? GetTreeForSlipstreamMayhemLeader() => m_aiTreeSlipstreamMayhemFile.AIBehaviourTree;
+
+    private static AIBehaviourTree? TreeOf(AITreeTierWithDefault trees, Tiers? tier) =>
+        tier is { } known ? trees.GetAIBehaviourTree(known) : trees.GetDefaultAIBehaviourTree();
+
+    private IEnumerator LoadTreeConfigurations()
+    {
+        State = ImportingState.Importing;
+        yield return m_aiTreeDefaultFile.ImportAndLoad(this);
+        yield return m_aiTreeLocalDominantFile.ImportAndLoad(this);
+        yield return m_aiTreeNetworkFallbackFile.ImportAndLoad(this);
+        yield return m_postRaceDrivingFile.ImportAndLoad(this);
+        yield return m_aiTreeSlipstreamMayhemFile.ImportAndLoad(this);
+        foreach (AITreeConfiguration configuration in m_configurations)
+        {
+            yield return configuration.AITreeTierWithDefault.ImportAndLoad(this);
+        }
+        foreach (AITreeWeapon weapon in m_weapons)
+        {
+            yield return weapon.AITreeFileWrapper.ImportAndLoad(this, m_weaponsDirectory);
+        }
+        State = ImportingState.Complete;
+    }
+}
