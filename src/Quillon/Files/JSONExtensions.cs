@@ -8,17 +8,16 @@ public static class JSONExtensions
     /// <summary>Steps that read a shipped file and hand over its text. A file that cannot be read is logged, and its text is empty.</summary>
     public static IEnumerator ImportJsonFile(string relativePath, Action<string> onTextLoaded)
     {
-        string path = Path.Combine(Paths.Shipped, relativePath);
-        Task<string> reading = File.ReadAllTextAsync(path);
-        do
+        yield return null;
+        string path = Path.Combine(Paths.Shipped, relativePath), text = "";
+        try
         {
-            yield return null;
+            text = File.ReadAllText(path);
         }
-        while (!reading.IsCompleted);
-        if (reading.Exception is { } failure)
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            QXOutput.LogError($"JSON file \"{path}\" could not be read: {failure.GetBaseException().Message}");
+            QXOutput.LogError($"JSON file \"{path}\" could not be read: {failure.Message}");
         }
-        onTextLoaded(reading.IsCompletedSuccessfully ? reading.Result : "");
+        onTextLoaded(text);
     }
 }
