@@ -60,6 +60,14 @@ internal sealed class RaceRunner : IDisposable
         return condition();
     }
 
+    public void Frames(int count)
+    {
+        for (; count > 0; count--)
+        {
+            m_host.RunFrame(Frame);
+        }
+    }
+
     private void Hear(LogType type, string text, object? about)
     {
         if (type != LogType.Log)

@@ -5,16 +5,13 @@ using static SDL.SDL3;
 namespace Engine.Tests;
 
 /// <summary>Real device events go in at one end; what the game reads comes out at the other.</summary>
-public sealed unsafe class DeviceTests : IDisposable
+public sealed class DeviceTests : IDisposable
 {
     private readonly GameHost m_host = new();
 
     public DeviceTests()
     {
-        SDL_SetHint("SDL_VIDEO_DRIVER"u8, "offscreen"u8);
-        SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
-        Screen.SetSize(1000, 500);
-        DeviceEvents.Connect(m_host);
+        DeviceInput.Connect(m_host, 1000, 500);
         m_host.RunFrame(0.02);
     }
 
@@ -27,9 +24,9 @@ public sealed unsafe class DeviceTests : IDisposable
     [Fact]
     public void A_press_shorter_than_a_frame_is_seen_going_down_and_then_up()
     {
-        Key(KeyCode.Space, true);
-        Key(KeyCode.Space, false);
-        Key(KeyCode.Space, true);
+        DeviceInput.Key(KeyCode.Space, true);
+        DeviceInput.Key(KeyCode.Space, false);
+        DeviceInput.Key(KeyCode.Space, true);
 
         Assert.Equal(["down held", "up", "down held", "held"], Enumerable.Range(0, 4).Select(_ => Frame(KeyCode.Space)));
     }
@@ -37,16 +34,16 @@ public sealed unsafe class DeviceTests : IDisposable
     [Fact]
     public void The_held_left_button_is_a_touch_that_begins_moves_and_ends()
     {
-        MouseButton(1, true, 100, 100);
-        MouseButton(1, false, 100, 100);
+        DeviceInput.MouseButton(1, true, new Vector2(100, 400));
+        DeviceInput.MouseButton(1, false, new Vector2(100, 400));
         Assert.Equal(TouchPhase.Began, OnlyTouch().Phase);
         Assert.Equal(TouchPhase.Ended, OnlyTouch().Phase);
         m_host.RunFrame(0.02);
         Assert.Empty(Input.Touches);
 
-        MouseButton(1, true, 100, 100);
+        DeviceInput.MouseButton(1, true, new Vector2(100, 400));
         Assert.Equal(new Vector2(100, 400), OnlyTouch().Position);
-        Push(new SDL_Event { motion = new SDL_MouseMotionEvent { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = 130, y = 60 } });
+        DeviceInput.MoveMouse(new Vector2(130, 440));
         Touch moved = OnlyTouch();
         Assert.Equal((TouchPhase.Moved, new Vector2(130, 440), new Vector2(30, 40)), (moved.Phase, moved.Position, moved.DeltaPosition));
         Assert.Equal(TouchPhase.Stationary, OnlyTouch().Phase);
@@ -55,9 +52,9 @@ public sealed unsafe class DeviceTests : IDisposable
     [Fact]
     public void Losing_the_window_lets_go_of_every_key()
     {
-        Key(KeyCode.A, true);
+        DeviceInput.Key(KeyCode.A, true);
         Assert.Equal("down held", Frame(KeyCode.A));
-        Push(new SDL_Event { window = new SDL_WindowEvent { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
+        DeviceInput.LoseWindow();
         Assert.Equal("up", Frame(KeyCode.A));
     }
 
@@ -80,18 +77,6 @@ public sealed unsafe class DeviceTests : IDisposable
         Assert.Equal(-1, Input.GetAxis("Joystick 1 Axis 1"));
         Assert.Single(Input.GamepadNames);
     }
-
-    private static void Key(KeyCode key, bool down) => Push(new SDL_Event
-    {
-        key = new SDL_KeyboardEvent { type = down ? SDL_EventType.SDL_EVENT_KEY_DOWN : SDL_EventType.SDL_EVENT_KEY_UP, scancode = (SDL_Scancode)key, down = down },
-    });
-
-    private static void MouseButton(byte button, bool down, float x, float y) => Push(new SDL_Event
-    {
-        button = new SDL_MouseButtonEvent { type = down ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, button = button, down = down, x = x, y = y },
-    });
-
-    private static void Push(SDL_Event e) => Assert.True(SDL_PushEvent(&e), SDL_GetError());
 
     private string Frame(KeyCode key)
     {

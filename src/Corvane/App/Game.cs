@@ -11,6 +11,7 @@ public static class Game
         ComponentTypes.Register(typeof(RoutineUtils).Assembly);
         ComponentTypes.Register(typeof(Game).Assembly);
         ProjectFile.Load(Path.Combine(Paths.Shipped, "project.xml"));
+        AssetFolder.Register(Path.Combine(Paths.Shipped, "assets"));
         GameDefinitionsLoader.Load(File.ReadAllBytes(Path.Combine(Paths.Shipped, GameDefinitionsLoader.FileName)));
         Scenes.Source = new GameScenes();
         Scenes.Load("s_common");

@@ -1,10 +1,12 @@
 using Corvane.Race.Track;
+using Tarvo.Enums;
 using RaceData = ClientDataApi.RaceData;
+using SteeringInputSettingsData = ClientDataApi.SteeringInputSettingsData;
 
 namespace Corvane.Data;
 
 /// <summary>The tuning of the race simulation.</summary>
-public sealed class RaceDataDefinition(RaceData raceSettings)
+public sealed class RaceDataDefinition(RaceData raceSettings, SteeringInputSettingsData[] steeringSettings)
 {
     /// <summary>The values as designers wrote them; what they left out reads 0.</summary>
     public RaceData Settings { get; } = raceSettings;
@@ -17,4 +19,23 @@ public sealed class RaceDataDefinition(RaceData raceSettings)
         KnotTrackType.Jump => Settings.JumpAdditionalSpeed,
         _ => 0,
     };
+
+    /// <summary>How steering on the screen is measured for a sensitivity: the record for this screen's shape, else the one for all shapes.</summary>
+    public SteeringInputSettingsData? GetSteeringInputData(SteeringSensitivity sensitivity)
+    {
+        const float tolerance = 0.005f;
+        SteeringInputSettingsData? fallback = null;
+        foreach (SteeringInputSettingsData settings in steeringSettings.Where(settings => settings.Sensitivity == sensitivity))
+        {
+            if (settings.AspectRatioWidth == 0 && settings.AspectRatioHeight == 0)
+            {
+                fallback = settings;
+            }
+            else if (Math.Abs(((float)settings.AspectRatioWidth / settings.AspectRatioHeight) - ((float)Screen.Width / Screen.Height)) <= tolerance)
+            {
+                return settings;
+            }
+        }
+        return fallback ?? steeringSettings.FirstOrDefault();
+    }
 }

@@ -9,26 +9,36 @@ public static class Resources
     /// <summary>Tells how assets of a kind are loaded; the loader answers null for a name that it does not know.</summary>
     public static void Register<T>(Func<string, T?> loader) where T : class => s_loaders[typeof(T)] = loader;
 
-    public static bool IsAsset(Type type) => s_loaders.ContainsKey(type);
+    public static bool IsAsset(Type type) => s_loaders.ContainsKey(KindOf(type));
+
+    /// <summary>All assets of a kind that something has loaded so far.</summary>
+    public static IEnumerable<T> Loaded<T>() where T : class => s_loaded.Values.OfType<T>().Where(EngineObject.IsAlive);
 
     /// <summary>The asset, or null and an error in the log when it is missing.</summary>
     public static T? Load<T>(string name) where T : class => (T?)Load(typeof(T), name);
 
     public static object? Load(Type type, string name)
     {
-        if (s_loaded.TryGetValue((type, name), out object? known) && EngineObject.IsAlive(known))
+        Type kind = KindOf(type);
+        if (!s_loaded.TryGetValue((kind, name), out object? found) || !EngineObject.IsAlive(found))
         {
-            return known;
+            found = s_loaders.TryGetValue(kind, out Func<string, object?>? loader) ? loader(name) : null;
+            if (found is not null)
+            {
+                s_loaded[(kind, name)] = found;
+            }
         }
-        object? loaded = s_loaders.TryGetValue(type, out Func<string, object?>? loader) ? loader(name) : null;
-        if (loaded is null)
+        if (!type.IsInstanceOfType(found))
         {
             Log.Error($"There is no {type.Name} '{name}'");
             return null;
         }
-        return s_loaded[(type, name)] = loaded;
+        return found;
     }
 
     /// <summary>Forgets what was loaded and can be loaded again.</summary>
     public static void Clear() => s_loaded.Clear();
+
+    /// <summary>Data assets of all classes share one loader.</summary>
+    private static Type KindOf(Type type) => type.IsSubclassOf(typeof(DataAsset)) ? typeof(DataAsset) : type;
 }

@@ -2,17 +2,18 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Finds the classes and members that scene files name.</summary>
+/// <summary>Finds the classes and members that content files name.</summary>
 public static class ComponentTypes
 {
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<string, Type> s_types = [];
+    private static readonly Dictionary<string, Type> s_assets = [];
     private static readonly Dictionary<(Type, string), MemberInfo?> s_members = [];
 
     static ComponentTypes() => Register(typeof(Component).Assembly);
 
-    /// <summary>Makes an assembly's components known to scene files.</summary>
+    /// <summary>Makes an assembly's components and data assets known to content files.</summary>
     public static void Register(Assembly assembly)
     {
         foreach (Type type in assembly.GetTypes())
@@ -21,10 +22,16 @@ public static class ComponentTypes
             {
                 s_types[type.Name] = type;
             }
+            else if (type.IsSubclassOf(typeof(DataAsset)) && !type.IsAbstract)
+            {
+                s_assets[type.Name] = type;
+            }
         }
     }
 
     public static Type? Find(string name) => s_types.GetValueOrDefault(name);
+
+    public static Type? FindAsset(string name) => s_assets.GetValueOrDefault(name);
 
     /// <summary>The field of exactly this name, private and inherited ones included, or the property that it begins in lower case.</summary>
     public static MemberInfo? FindMember(Type type, string name)

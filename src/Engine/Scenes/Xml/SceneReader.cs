@@ -198,7 +198,7 @@ public sealed partial class SceneReader
         }
         try
         {
-            Set(Resources.IsAsset(type) ? Resources.Load(type, text) ?? throw new FormatException($"there is no {type.Name} '{text}'") : ValueReader.Read(type, text));
+            Set(ValueReader.Read(type, text));
         }
         catch (Exception failure) when (failure is FormatException or ArgumentException or InvalidCastException or OverflowException)
         {

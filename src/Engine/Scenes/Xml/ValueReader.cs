@@ -18,6 +18,10 @@ internal static class ValueReader
         {
             return Enum.Parse(type, text.Replace(' ', ','), ignoreCase: true);
         }
+        if (Resources.IsAsset(type))
+        {
+            return Resources.Load(type, text) ?? throw new FormatException($"there is no {type.Name} '{text}'");
+        }
         if (type.IsArray || (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)))
         {
             return ReadList(type, text);
@@ -30,6 +34,7 @@ internal static class ValueReader
             _ when type == typeof(Vector4) => Numbers(text, 4) is var n ? new Vector4(n[0], n[1], n[2], n[3]) : default,
             _ when type == typeof(Colour) => Colour.Parse(text),
             _ when type == typeof(AnimationCurve) => ReadCurve(text),
+            _ when type.GetMethod("Parse", [typeof(string)]) is { IsStatic: true } parse && !type.IsPrimitive => parse.Invoke(null, System.Reflection.BindingFlags.DoNotWrapExceptions, null, [text], null)!,
             _ => Convert.ChangeType(text, type, CultureInfo.InvariantCulture),
         };
     }

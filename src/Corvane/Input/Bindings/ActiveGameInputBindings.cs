@@ -1,0 +1,91 @@
+using Tarvo.Enums;
+
+namespace Corvane.Input;
+
+/// <summary>The binding sets in force: a copy for each connected controller, and the set that always applies.</summary>
+public sealed class ActiveGameInputBindings : SingleDataAsset
+{
+    private BaseControllerProvider? m_baseControllerProvider;
+
+    /// <summary>The binding sets of this platform; the first that knows a controller's name serves it.</summary>
+    public List<GameInputBinding> DesktopBindings { get; set; } = [];
+
+    /// <summary>Whether changed controls are kept over a restart.</summary>
+    public bool AllowSaveLoad { get; set; }
+
+    public List<GameInputBinding> CurrentInputBindings { get; } = [];
+
+    /// <summary>Comes after the sets in force have changed.</summary>
+    public event Action<List<GameInputBinding>>? OnCurrentInputBindingsUpdate;
+
+    public void Initialise(BaseControllerProvider? controllerProvider)
+    {
+        m_baseControllerProvider = controllerProvider;
+        RefreshBindings();
+        if (controllerProvider is not null)
+        {
+            controllerProvider.OnControllerConnectionUpdate += RefreshBindings;
+        }
+    }
+
+    public void Shutdown()
+    {
+        if (m_baseControllerProvider is { } provider)
+        {
+            provider.OnControllerConnectionUpdate -= RefreshBindings;
+        }
+        m_baseControllerProvider = null;
+    }
+
+    /// <summary>Chooses the sets anew for the controllers that are connected now.</summary>
+    public void RefreshBindings()
+    {
+        if (DesktopBindings.Count == 0)
+        {
+            return;
+        }
+        CurrentInputBindings.Clear();
+        IReadOnlyList<string> names = m_baseControllerProvider?.GetControllerNames() ?? [];
+        for (int i = 0; i < names.Count; i++)
+        {
+            AddSetFor(names[i], i);
+        }
+        if (DesktopBindings.Find(set => set.ForcedBinding) is { } forced)
+        {
+            AddCopy(forced, ControlMapping.AnyJoystick, 0, forced.Name);
+        }
+        CurrentInputBindings.Sort((a, b) => a.Priority.CompareTo(b.Priority));
+        OnCurrentInputBindingsUpdate?.Invoke(CurrentInputBindings);
+    }
+
+    private void AddSetFor(string controller, int joystickIndex)
+    {
+        for (int priority = 0; priority < DesktopBindings.Count; priority++)
+        {
+            if (IdentifierFor(DesktopBindings[priority], controller) is { } identifier)
+            {
+                AddCopy(DesktopBindings[priority], joystickIndex, priority, identifier);
+                return;
+            }
+        }
+    }
+
+    /// <summary>What a set takes a controller for: its own name when the set knows it, or the set's stand-in for unknown ones.</summary>
+    private static string? IdentifierFor(GameInputBinding set, string controller)
+    {
+        if (set.BindingIdentifiers.Exists(known => controller.Contains(known.Identifier, StringComparison.OrdinalIgnoreCase)))
+        {
+            return controller;
+        }
+        return set.ForcedBinding && set.FallbackInputType != InputType.Unsupported
+            ? set.BindingIdentifiers.Find(known => known.InputType == set.FallbackInputType)?.Identifier
+            : null;
+    }
+
+    private void AddCopy(GameInputBinding set, int joystickIndex, int priority, string identifier)
+    {
+        GameInputBinding copy = Instantiate(set);
+        copy.Setup(joystickIndex, priority, identifier);
+        CurrentInputBindings.Add(copy);
+    }
+}

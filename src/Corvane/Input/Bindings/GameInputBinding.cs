@@ -1,0 +1,121 @@
+using System.Text.Json;
+using Tarvo.Enums;
+
+namespace Corvane.Input;
+
+/// <summary>A piece of a controller's name, and the kind of device that it gives away.</summary>
+public sealed class BindingIdentifier
+{
+    public string Identifier { get; set; } = "";
+
+    public InputType InputType { get; set; }
+}
+
+/// <summary>What the keys, buttons and gestures of one kind of device do. Each connected device gets a copy of its own.</summary>
+public sealed class GameInputBinding : DataAsset
+{
+    private static readonly JsonSerializerOptions s_saveFormat = new() { IncludeFields = true, RespectNullableAnnotations = true };
+
+    private InputType m_bindingInputType = InputType.Unsupported;
+    private bool m_isInitialised;
+
+    /// <summary>Always applies, whatever is connected.</summary>
+    public bool ForcedBinding { get; set; }
+
+    /// <summary>Whether the player may change the controls.</summary>
+    public bool AllowRemapping { get; set; }
+
+    /// <summary>What an unknown controller counts as when it uses this set.</summary>
+    public InputType FallbackInputType { get; set; } = InputType.Unsupported;
+
+    /// <summary>One record for each game input.</summary>
+    public List<BindingData> BindingData { get; set; } = [];
+
+    public List<BindingIdentifier> BindingIdentifiers { get; set; } = [];
+
+    /// <summary>What the controller's name gave away.</summary>
+    public InputType InputTypeOverride { get; private set; } = InputType.Unsupported;
+
+    public int JoystickIndex { get; private set; } = ControlMapping.AnyJoystick;
+
+    public int Priority { get; private set; } = -1;
+
+    /// <summary>The kind of device that this set stands for.</summary>
+    public InputType BindingInputType
+    {
+        get => InputTypeOverride == InputType.Unsupported ? m_bindingInputType : InputTypeOverride;
+        set => m_bindingInputType = value;
+    }
+
+    /// <summary>Makes a copy the set of one device; later calls change nothing.</summary>
+    public void Setup(int joystickIndex, int priority, string identifier)
+    {
+        if (m_isInitialised)
+        {
+            return;
+        }
+        (m_isInitialised, JoystickIndex, Priority) = (true, joystickIndex, priority);
+        foreach (BindingIdentifier known in BindingIdentifiers)
+        {
+            if (identifier.Contains(known.Identifier, StringComparison.Ordinal))
+            {
+                InputTypeOverride = known.InputType;
+            }
+        }
+    }
+
+    /// <summary>From now on this key alone produces the game input.</summary>
+    public void RemapGameInput(GameInput gameInput, KeyCode key) => Clear(gameInput).ButtonBindings = [new ButtonBinding { Key = key }];
+
+    /// <summary>From now on this axis alone produces the game input.</summary>
+    public void RemapGameInput(GameInput gameInput, string axis, List<InputModifier> modifiers) =>
+        Clear(gameInput).AxisBindings = [new AxisBinding { Axis = axis, Modifiers = modifiers }];
+
+    /// <summary>The controls as text, to be kept over a restart.</summary>
+    public string ToSave()
+    {
+        foreach (BindingData data in BindingData)
+        {
+            data.SaveModifierNames();
+        }
+        return JsonSerializer.Serialize(BindingData, s_saveFormat);
+    }
+
+    /// <summary>Takes over saved controls. Inputs that the save does not know keep theirs, and so do all when it cannot be read.</summary>
+    public void UpdateFromSave(string text)
+    {
+        List<BindingData> saved;
+        try
+        {
+            saved = JsonSerializer.Deserialize<List<BindingData>>(text, s_saveFormat) ?? [];
+        }
+        catch (JsonException failure)
+        {
+            QXOutput.LogError($"The saved controls of '{Name}' cannot be read: {failure.Message}", this);
+            return;
+        }
+        InputModifier[] allModifiers = [.. Engine.Resources.Loaded<InputModifier>()];
+        foreach (BindingData data in saved)
+        {
+            data.LoadModifiersByName(allModifiers);
+            int place = BindingData.FindIndex(own => own.GameInput == data.GameInput);
+            if (place >= 0)
+            {
+                BindingData[place] = data;
+            }
+        }
+    }
+
+    private BindingData Clear(GameInput gameInput)
+    {
+        BindingData? data = BindingData.Find(data => data.GameInput == gameInput);
+        if (data is null)
+        {
+            BindingData.Add(data = new BindingData { GameInput = gameInput });
+        }
+        data.ButtonBindings = [];
+        data.AxisBindings = [];
+        data.SwipeBindings = [];
+        return data;
+    }
+}

@@ -1,0 +1,52 @@
+using Tarvo.Enums;
+
+namespace Corvane.Input;
+
+/// <summary>The sprites of game inputs for each kind of device, as the bindings in force give them.</summary>
+public sealed class GeneratedGlyphMap
+{
+    private readonly Dictionary<(GameInput, InputType), List<string?>> m_glyphs = [];
+
+    public IEnumerable<KeyValuePair<(GameInput GameInput, InputType InputType), List<string?>>> All => m_glyphs;
+
+    public void Add(GameInput gameInput, InputType inputType, string? glyph) => ListOf(gameInput, inputType).Add(glyph);
+
+    /// <summary>Takes over what another map has and this one lacks.</summary>
+    public void Merge(GeneratedGlyphMap other)
+    {
+        foreach (((GameInput gameInput, InputType inputType), List<string?> glyphs) in other.All)
+        {
+            List<string?> own = ListOf(gameInput, inputType);
+            own.AddRange(glyphs.Distinct().Except(own).ToArray());
+        }
+    }
+
+    public IReadOnlyList<string?> Get(GameInput gameInput, InputType inputType) => m_glyphs.GetValueOrDefault((gameInput, inputType)) ?? [];
+
+    private List<string?> ListOf(GameInput gameInput, InputType inputType)
+    {
+        if (!m_glyphs.TryGetValue((gameInput, inputType), out List<string?>? list))
+        {
+            m_glyphs[(gameInput, inputType)] = list = [];
+        }
+        return list;
+    }
+}
+
+/// <summary>Answers which sprite shows the player how to do something with the device at hand.</summary>
+public sealed class GlyphLookupSystem
+{
+    private readonly GeneratedGlyphMap m_gameInputDictionary = new();
+
+    /// <summary>Adds the glyphs of newly set up bindings; those of earlier ones stay.</summary>
+    public void SetGameInputGlyphMap(GeneratedGlyphMap map) => m_gameInputDictionary.Merge(map);
+
+    /// <summary>The first sprite of a game input; false when it has none.</summary>
+    public bool TryGetGlyphForGameInput(GameInput gameInput, InputType inputType, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out string? glyph)
+    {
+        glyph = m_gameInputDictionary.Get(gameInput, inputType).FirstOrDefault();
+        return glyph is not null;
+    }
+
+    public IReadOnlyList<string?> GetGlyphListForGameInput(GameInput gameInput, InputType inputType) => m_gameInputDictionary.Get(gameInput, inputType);
+}

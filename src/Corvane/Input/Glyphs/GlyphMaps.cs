@@ -1,0 +1,66 @@
+using Tarvo.Enums;
+
+namespace Corvane.Input;
+
+/// <summary>Names the sprites that show keys, buttons or gestures, for each kind of device.</summary>
+public abstract class BaseGlyphMap<T> : DataAsset where T : notnull
+{
+    private readonly Dictionary<(InputType, T), string> m_glyphs = [];
+
+    /// <summary>Shown for what has no sprite of its own.</summary>
+    public string? MissingGlyph { get; set; }
+
+    public List<MappedGlyphs> InputGlyphs { get; set; } = [];
+
+    public string? GetGlyph(T key, InputType inputType) => m_glyphs.GetValueOrDefault((inputType, key), MissingGlyph!);
+
+    public bool ContainsGlyphsForInput(InputType inputType) => InputGlyphs.Exists(mapped => mapped.InputType == inputType);
+
+    protected override void OnLoaded()
+    {
+        foreach (MappedGlyphs mapped in InputGlyphs)
+        {
+            foreach (KeyGlyph glyph in mapped.Glyphs)
+            {
+                m_glyphs.Add((mapped.InputType, glyph.Key), glyph.Glyph);
+            }
+        }
+    }
+
+    /// <summary>The sprites of one kind of device.</summary>
+    public sealed class MappedGlyphs
+    {
+        public InputType InputType { get; set; }
+
+        public List<KeyGlyph> Glyphs { get; set; } = [];
+    }
+
+    /// <summary>A key and its sprite, in files "key:sprite".</summary>
+    public sealed class KeyGlyph
+    {
+        public required T Key { get; init; }
+
+        public required string Glyph { get; init; }
+
+        public static KeyGlyph Parse(string text)
+        {
+            int colon = text.LastIndexOf(':');
+            object key = colon < 0 ? throw new FormatException($"'{text}' should be key:sprite")
+                : typeof(T).IsEnum ? Enum.Parse(typeof(T), text[..colon]) : text[..colon].Replace('_', ' ');
+            return new KeyGlyph { Key = (T)key, Glyph = text[(colon + 1)..] };
+        }
+    }
+}
+
+public sealed class KeyCodeGlyphMap : BaseGlyphMap<KeyCode>;
+
+/// <summary>Sprites for axes by name.</summary>
+public sealed class StringGlyphMap : BaseGlyphMap<string>;
+
+public sealed class DirectionGlyphMap : BaseGlyphMap<InputSwipe.Direction>;
+
+/// <summary>Sprites for gestures; a glyph stands for exactly its combination of gestures.</summary>
+public sealed class FixedBindingsGlyphMap : BaseGlyphMap<FixedBindingFlags>;
+
+/// <summary>Sprites for what buttons on the screen do.</summary>
+public sealed class GameInputGlyphMap : BaseGlyphMap<GameInput>;

@@ -1,0 +1,253 @@
+using Corvane.Data;
+using Tarvo.Enums;
+
+namespace Corvane.Input;
+
+/// <summary>
+/// Turns whatever the player steers with into one number from -1, full left, to 1, full right: a finger or the mouse on the screen,
+/// read as the chosen scheme says; two keys; or the stick of a gamepad.
+/// </summary>
+public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManager>
+{
+    private readonly SteeringZone m_zone = new();
+    private float m_steeringReleaseTime = 0.2f;
+    private ModifierCurve? m_sensitivityCurveLow;
+    private ModifierCurve? m_sensitivityCurveMedium;
+    private ModifierCurve? m_sensitivityCurveHigh;
+    private float m_steeringReleaseTimer;
+    private bool m_active = true;
+    private bool m_leftDown;
+    private bool m_rightDown;
+    private bool m_pointerIsDown;
+    private IInputTouchSource? m_touchSource;
+
+    /// <summary>Comes whenever the player has steered.</summary>
+    public event Action? SteerHandlers;
+
+    public event Action? SteerEndHandlers;
+
+    public enum SteeringDirection { None, Left, Right }
+
+    public float SteeringAmount { get; private set; }
+
+    /// <summary>The side that the player steers to.</summary>
+    public SteeringDirection Direction { get; private set; }
+
+    /// <summary>Where the steering control is drawn: its place, width and height as shares of the screen.</summary>
+    public Vector4 VisualDisplayArea => m_zone.DisplayArea;
+
+    /// <summary>Lets the player steer or not; what was steered until now ends. A key that is still held counts again.</summary>
+    public void AllowSteering(bool allow)
+    {
+        OnSteeringEnd();
+        m_active = allow;
+        if (m_leftDown != m_rightDown)
+        {
+            UpdateSteering(m_leftDown ? -1 : 1);
+        }
+    }
+
+    /// <summary>Reads the player's settings and measures the screen.</summary>
+    public void Initialise()
+    {
+        SettingsManager settings = SettingsManager.Instance!;
+        m_zone.Initialise(settings.SteeringScheme, settings.SteeringSensitivity, GameDefinitionsLoader.RaceSettings);
+        m_touchSource = QXInputModule.Current?.GetInputMonitor<InputMonitor>()?.SourceProvider.TouchSource;
+        (SteeringAmount, Direction) = (0, SteeringDirection.None);
+    }
+
+    /// <summary>A finger or the mouse came down on the steering area, or moved on it.</summary>
+    public void OnPointerDown(Vector2 point)
+    {
+        if (!m_active || m_touchSource is null || !m_zone.IsInitialised)
+        {
+            return;
+        }
+        if (!m_pointerIsDown && m_zone.Scheme != SteeringScheme.BigWheel)
+        {
+            m_zone.SetSteerOrigin(point);
+        }
+        int touches = m_touchSource.GetTouchCount();
+        if (touches == 1)
+        {
+            m_pointerIsDown = true;
+        }
+        else if (touches > 1 && m_zone.Scheme != SteeringScheme.BigWheel)
+        {
+            point = m_touchSource.GetTouch(0).Position;
+        }
+        UpdateSteering(m_zone.AmountAt(point));
+        if (m_zone.Scheme == SteeringScheme.BigWheel)
+        {
+            m_zone.Follow(point);
+        }
+    }
+
+    /// <param name="othersRemain">The big wheel goes on steering while further fingers are down.</param>
+    public void OnPointerUp(bool othersRemain)
+    {
+        if (!m_active)
+        {
+            return;
+        }
+        int touches = m_touchSource?.GetTouchCount() ?? 0;
+        if (touches == 1)
+        {
+            m_pointerIsDown = false;
+        }
+        else if (m_zone.Scheme != SteeringScheme.BigWheel)
+        {
+            OnSteeringEnd();
+            return;
+        }
+        else if (touches > 1 && othersRemain)
+        {
+            return;
+        }
+        if (Direction == SteeringDirection.None)
+        {
+            return;
+        }
+        m_steeringReleaseTimer = m_steeringReleaseTime;
+        if (m_steeringReleaseTime <= 0)
+        {
+            OnSteeringEnd();
+        }
+    }
+
+    /// <summary>Steers by so much until something else is said.</summary>
+    public void UpdateSteering(float amount)
+    {
+        if (!m_active)
+        {
+            return;
+        }
+        SteeringAmount = amount;
+        Direction = amount < 0 ? SteeringDirection.Left : SteeringDirection.Right;
+        m_steeringReleaseTimer = 0;
+        SteerHandlers?.Invoke();
+    }
+
+    protected override void Start()
+    {
+        QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
+        ControlMapping.Subscribe(GameInput.SteerLeft, OnStartSteerLeft, InputTrigger.Down);
+        ControlMapping.Subscribe(GameInput.SteerRight, OnStartSteerRight, InputTrigger.Down);
+        ControlMapping.Subscribe(GameInput.SteerLeft, OnStopSteerLeft, InputTrigger.Up);
+        ControlMapping.Subscribe(GameInput.SteerRight, OnStopSteerRight, InputTrigger.Up);
+        ControlMapping.Subscribe(GameInput.LeftStickHorizontal, OnLeftStickHorizontal, InputTrigger.Held);
+        ControlMapping.Subscribe(GameInput.LeftStickHorizontal, OnLeftStickHorizontalStop, InputTrigger.Up);
+    }
+
+    protected override void Update()
+    {
+        if (!m_active)
+        {
+            return;
+        }
+        if (m_zone.HasScreenChanged && QXInputModule.Current is not null)
+        {
+            Initialise();
+            OnSteeringEnd();
+        }
+        if (m_steeringReleaseTimer > 0)
+        {
+            m_steeringReleaseTimer -= Time.Delta;
+            if (m_steeringReleaseTimer <= 0)
+            {
+                OnSteeringEnd();
+            }
+        }
+    }
+
+    protected override void OnApplicationFocus(bool focused)
+    {
+        if (!focused)
+        {
+            m_leftDown = m_rightDown = false;
+            OnPointerUp(othersRemain: false);
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        ControlMapping.Unsubscribe(GameInput.SteerLeft, OnStartSteerLeft);
+        ControlMapping.Unsubscribe(GameInput.SteerRight, OnStartSteerRight);
+        ControlMapping.Unsubscribe(GameInput.SteerLeft, OnStopSteerLeft);
+        ControlMapping.Unsubscribe(GameInput.SteerRight, OnStopSteerRight);
+        ControlMapping.Unsubscribe(GameInput.LeftStickHorizontal, OnLeftStickHorizontal);
+        ControlMapping.Unsubscribe(GameInput.LeftStickHorizontal, OnLeftStickHorizontalStop);
+        QXEventDispatch.UnregisterInterest("CharacterLoadingComplete", this);
+    }
+
+    private void Event_CharacterLoadingComplete() => Initialise();
+
+    private void OnSteeringEnd()
+    {
+        m_steeringReleaseTimer = 0;
+        (SteeringAmount, Direction) = (0, SteeringDirection.None);
+        m_zone.Restore();
+        SteerEndHandlers?.Invoke();
+    }
+
+    private void OnStartSteerLeft(float value) => Steer(ref m_leftDown, m_rightDown, -1);
+
+    private void OnStartSteerRight(float value) => Steer(ref m_rightDown, m_leftDown, 1);
+
+    private void OnStopSteerLeft(float value) => StopSteering(ref m_leftDown, ref m_rightDown, 1);
+
+    private void OnStopSteerRight(float value) => StopSteering(ref m_rightDown, ref m_leftDown, -1);
+
+    /// <summary>One key steers fully to its side, both together steer nowhere.</summary>
+    private void Steer(ref bool key, bool otherKey, float amount)
+    {
+        key = true;
+        if (otherKey)
+        {
+            OnPointerUp(othersRemain: false);
+        }
+        else
+        {
+            UpdateSteering(amount);
+        }
+    }
+
+    private void StopSteering(ref bool key, ref bool otherKey, float otherAmount)
+    {
+        key = false;
+        if (otherKey)
+        {
+            Steer(ref otherKey, key, otherAmount);
+        }
+        else
+        {
+            OnPointerUp(othersRemain: false);
+        }
+    }
+
+    private void OnLeftStickHorizontal(float value) => UpdateSteering(ApplyAxisSteeringSensitivitySettings(value));
+
+    private void OnLeftStickHorizontalStop(float value) => OnPointerUp(othersRemain: false);
+
+    private float ApplyAxisSteeringSensitivitySettings(float value)
+    {
+        ModifierCurve? curve;
+        switch (SettingsManager.Instance!.SteeringSensitivity)
+        {
+            case SteeringSensitivity.Low:
+                curve = m_sensitivityCurveLow;
+                break;
+            case SteeringSensitivity.Medium:
+                curve = m_sensitivityCurveMedium;
+                break;
+            case SteeringSensitivity.High:
+                curve = m_sensitivityCurveHigh;
+                break;
+            default:
+                QXOutput.LogError("Unhandled steering sensitivity setting.");
+                return value;
+        }
+        return curve.OrNull()?.Modify(value, Time.Delta) ?? value;
+    }
+}

@@ -1,0 +1,99 @@
+using System.Collections;
+using System.Reflection;
+using System.Xml.Linq;
+
+namespace Engine;
+
+/// <summary>
+/// Reads data assets from XML files. The root element names the class; attributes set fields and properties by name; an element inside
+/// sets the member that it names, and holds the items of a list, each named by its class.
+/// </summary>
+public sealed class AssetFolder
+{
+    private readonly string m_folder;
+
+    private AssetFolder(string folder) => m_folder = folder;
+
+    /// <summary>Makes the assets of a folder known to <see cref="Resources"/>.</summary>
+    public static void Register(string folder) => Resources.Register(new AssetFolder(folder).Load);
+
+    /// <summary>Reads one file; what it says wrongly is reported with its line.</summary>
+    public static DataAsset Read(string file)
+    {
+        XElement root = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
+        Type type = ComponentTypes.FindAsset(root.Name.LocalName) ?? throw new ContentException(file, root, $"there is no asset {root.Name.LocalName}");
+        var asset = (DataAsset)Activator.CreateInstance(type, nonPublic: true)!;
+        asset.Name = Path.GetFileNameWithoutExtension(file);
+        SetMembers(asset, root, file);
+        asset.OnLoaded();
+        return asset;
+    }
+
+    private DataAsset? Load(string name)
+    {
+        string file = Path.Combine(m_folder, name + ".xml");
+        return name.AsSpan().ContainsAny('/', '\\') || !File.Exists(file) ? null : Read(file);
+    }
+
+    private static void SetMembers(object target, XElement element, string file)
+    {
+        foreach (XAttribute attribute in element.Attributes())
+        {
+            MemberInfo member = FindMember(target, attribute.Name.LocalName, attribute, file);
+            try
+            {
+                SetValue(target, member, ValueReader.Read(TypeOf(member), attribute.Value));
+            }
+            catch (Exception failure) when (failure is FormatException or ArgumentException or InvalidCastException or OverflowException)
+            {
+                throw new ContentException(file, attribute, $"{attribute.Name.LocalName}: {failure.Message}");
+            }
+        }
+        foreach (XElement child in element.Elements())
+        {
+            MemberInfo member = FindMember(target, child.Name.LocalName, child, file);
+            SetValue(target, member, ReadNested(TypeOf(member), child, file));
+        }
+    }
+
+    private static object ReadNested(Type type, XElement element, string file)
+    {
+        if (!type.IsAssignableTo(typeof(IList)))
+        {
+            object made = Activator.CreateInstance(type, nonPublic: true)!;
+            SetMembers(made, element, file);
+            return made;
+        }
+        Type itemType = type.GetElementType() ?? type.GetGenericArguments()[0];
+        object[] items = [.. element.Elements().Select(item => ReadItem(itemType, item, file))];
+        var array = Array.CreateInstance(itemType, items.Length);
+        items.CopyTo(array, 0);
+        return type.IsArray ? array : Activator.CreateInstance(type, array)!;
+    }
+
+    private static object ReadItem(Type type, XElement item, string file)
+    {
+        string name = item.Name.LocalName;
+        Type made = type.Name == name ? type
+            : type.Assembly.GetTypes().FirstOrDefault(candidate => candidate.Name == name && candidate.IsSubclassOf(type))
+            ?? throw new ContentException(file, item, $"{name} is no {type.Name}");
+        return ReadNested(made, item, file);
+    }
+
+    private static MemberInfo FindMember(object target, string name, XObject where, string file) =>
+        ComponentTypes.FindMember(target.GetType(), name) ?? throw new ContentException(file, where, $"{target.GetType().Name} has no '{name}'");
+
+    private static Type TypeOf(MemberInfo member) => member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
+
+    private static void SetValue(object target, MemberInfo member, object value)
+    {
+        if (member is FieldInfo field)
+        {
+            field.SetValue(target, value);
+        }
+        else
+        {
+            ((PropertyInfo)member).SetValue(target, value);
+        }
+    }
+}
