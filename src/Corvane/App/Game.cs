@@ -12,6 +12,7 @@ public static class Game
         ComponentTypes.Register(typeof(Game).Assembly);
         ProjectFile.Load(Path.Combine(Paths.Shipped, "project.xml"));
         AssetFolder.Register(Path.Combine(Paths.Shipped, "assets"));
+        SoundFolder.Register(Path.Combine(Paths.Shipped, "sounds"));
         GameDefinitionsLoader.Load(File.ReadAllBytes(Path.Combine(Paths.Shipped, GameDefinitionsLoader.FileName)));
         Scenes.Source = new GameScenes();
         Scenes.Load("s_common");

@@ -59,6 +59,7 @@ public sealed class GameHost : IDisposable
         RunStep(FrameStep.Animation);
         m_continuations.Run();
         World.Steps.RunLateUpdates();
+        SoundOutput.RunFrame(seconds);
         RunStep(FrameStep.Layout);
         RunStep(FrameStep.Draw);
         World.Routines.RunEndOfFrame();

@@ -75,6 +75,7 @@ internal static class World
         s_doomed.Clear();
         Physics.Reset();
         Input.Reset();
+        SoundOutput.Reset();
         Steps = new ComponentSteps();
         Routines = new RoutineScheduler();
     }

@@ -1,0 +1,191 @@
+namespace Engine;
+
+/// <summary>Plays sounds, from its object's place or from everywhere.</summary>
+public sealed class AudioSource : Component
+{
+    private static readonly List<AudioSource> s_sounding = [];
+
+    private readonly List<Playing> m_shots = [];
+    private Playing m_playing;
+    private bool m_waitsForClip;
+
+    public AudioClip? Clip { get; set; }
+
+    public bool Loop { get; set; }
+
+    public float Volume { get; set; } = 1;
+
+    /// <summary>How fast it plays: 2 is an octave higher.</summary>
+    public float Pitch { get; set; } = 1;
+
+    /// <summary>0 sounds alike everywhere, 1 comes from the object's place.</summary>
+    public float SpatialBlend { get; set; }
+
+    /// <summary>Metres up to which a sound with a place is at its loudest.</summary>
+    public float MinDistance { get; set; } = 6;
+
+    /// <summary>Metres beyond which it is not heard.</summary>
+    public float MaxDistance { get; set; } = 120;
+
+    /// <summary>Goes on while the listener is paused, as music and menus do.</summary>
+    public bool IgnoresPause { get; set; }
+
+    /// <summary>The fader of the <see cref="AudioMixer"/> that it runs through.</summary>
+    public string Fader { get; set; } = "sfxVolume";
+
+    public bool PlayOnAwake { get; set; }
+
+    public bool IsPlaying => m_waitsForClip || m_playing.Sounds;
+
+    /// <summary>Seconds into the clip.</summary>
+    public float Time => m_playing.Sounds ? m_playing.Voice.Time : 0;
+
+    /// <summary>Plays the clip from its beginning, in place of what the source plays now.</summary>
+    public void Play()
+    {
+        Stop();
+        if (Clip is null)
+        {
+            return;
+        }
+        m_waitsForClip = !Clip.IsReady;
+        if (!m_waitsForClip)
+        {
+            m_playing = Begin(Clip, Loop, 1);
+        }
+        Join();
+    }
+
+    /// <summary>Plays a further sound on top; it ends by itself.</summary>
+    public void PlayOneShot(AudioClip? clip, float volume = 1)
+    {
+        if (clip is not null && IsActiveAndEnabled)
+        {
+            m_shots.Add(Begin(clip, false, volume));
+            Join();
+        }
+    }
+
+    /// <summary>Ends what <see cref="Play"/> began.</summary>
+    public void Stop()
+    {
+        m_playing.Stop();
+        (m_playing, m_waitsForClip) = (default, false);
+    }
+
+    /// <summary>Brings all sources in line with their places and settings, once a frame.</summary>
+    internal static void UpdateAll()
+    {
+        for (int i = s_sounding.Count - 1; i >= 0; i--)
+        {
+            if (!s_sounding[i].Refresh())
+            {
+                s_sounding.RemoveAt(i);
+            }
+        }
+    }
+
+    internal static void Reset() => s_sounding.Clear();
+
+    protected internal override void OnEnable()
+    {
+        if (PlayOnAwake)
+        {
+            Play();
+        }
+    }
+
+    protected internal override void OnDisable()
+    {
+        Stop();
+        foreach (Playing shot in m_shots)
+        {
+            shot.Stop();
+        }
+        m_shots.Clear();
+    }
+
+    private void Join()
+    {
+        if (!s_sounding.Contains(this))
+        {
+            s_sounding.Add(this);
+        }
+    }
+
+    /// <summary>False once nothing of it sounds any more.</summary>
+    private bool Refresh()
+    {
+        if (m_waitsForClip && Clip!.IsReady)
+        {
+            m_waitsForClip = false;
+            m_playing = Begin(Clip, Loop, 1);
+        }
+        (float left, float right) = Loudness();
+        Set(m_playing, left, right);
+        for (int i = m_shots.Count - 1; i >= 0; i--)
+        {
+            Set(m_shots[i], left, right);
+            if (!m_shots[i].Sounds)
+            {
+                m_shots.RemoveAt(i);
+            }
+        }
+        return IsPlaying || m_shots.Count > 0;
+    }
+
+    /// <summary>Starts a sound; when there is no voice left for it, it is over at once.</summary>
+    private Playing Begin(AudioClip clip, bool loop, float volume)
+    {
+        (float left, float right) = Loudness();
+        if (SoundOutput.Mixer.Take((left + right) * volume) is not { } voice)
+        {
+            return default;
+        }
+        SetVoice(voice, left * volume, right * volume);
+        return new Playing(voice, voice.Start(clip, loop), volume);
+    }
+
+    private void Set(in Playing playing, float left, float right)
+    {
+        if (playing.Sounds)
+        {
+            SetVoice(playing.Voice, left * playing.Volume, right * playing.Volume);
+        }
+    }
+
+    private void SetVoice(Voice voice, float left, float right) =>
+        (voice.Left, voice.Right, voice.Pitch, voice.Paused) = (left, right, Math.Clamp(Pitch, 0, 8), AudioListener.Paused && !IgnoresPause);
+
+    /// <summary>How loud the source is in each ear.</summary>
+    private (float Left, float Right) Loudness()
+    {
+        float volume = Math.Max(0, Volume) * AudioMixer.GainOf(Fader);
+        if (SpatialBlend <= 0 || AudioListener.Current is not { } ears)
+        {
+            return (volume, volume);
+        }
+        Vector3 way = ears.Transform.InverseTransformDirection(Transform.Position - ears.Transform.Position);
+        float distance = way.Length();
+        float near = MinDistance / Math.Max(distance, MinDistance) * Math.Clamp((MaxDistance - distance) / (MaxDistance * 0.25f), 0, 1);
+        volume *= float.Lerp(1, near, SpatialBlend);
+
+        // sounds close by come from both sides; equal power keeps them as loud on their way across
+        float side = distance < 0.01f ? 0 : way.X / distance * Math.Min(1, distance / MinDistance) * 0.8f * SpatialBlend;
+        return (volume * MathF.Sqrt(1 - side), volume * MathF.Sqrt(1 + side));
+    }
+
+    /// <summary>One sound on a voice. The voice may have gone on to another sound since.</summary>
+    private readonly record struct Playing(Voice Voice, int Turn, float Volume)
+    {
+        public bool Sounds => Voice is not null && Voice.Plays(Turn);
+
+        public void Stop()
+        {
+            if (Sounds)
+            {
+                Voice.Stop();
+            }
+        }
+    }
+}

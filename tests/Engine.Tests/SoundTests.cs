@@ -1,0 +1,121 @@
+namespace Engine.Tests;
+
+/// <summary>Listens to what the game would play.</summary>
+public sealed class SoundTests : IDisposable
+{
+    private const double Frame = 1 / 60.0;
+
+    private readonly GameHost m_host = new();
+    private readonly List<float> m_heard = [];
+
+    public SoundTests() => SoundOutput.Capture(samples => m_heard.AddRange(samples));
+
+    public void Dispose() => m_host.Dispose();
+
+    [Fact]
+    public void A_loop_has_no_click_while_pitch_and_volume_move()
+    {
+        AudioSource source = Play(Sine(1000, 10), loop: true);
+        for (int i = 0; i < 120; i++)
+        {
+            (source.Pitch, source.Volume) = (1 + (0.7f * MathF.Sin(i * 0.9f)), i % 2 == 0 ? 0.5f : 1);
+            m_host.RunFrame(Frame);
+        }
+        source.Stop();
+        m_host.RunFrame(Frame);
+        m_host.RunFrame(Frame);
+
+        // the steepest step that a sine of this pitch and loudness can make between two samples, with some room for the fades
+        float steepest = 0.5f * MathF.Tau * 10 / 1000 * 1.7f * 1.1f;
+        float[] left = [.. m_heard.Where((_, i) => i % 2 == 0)];
+        Assert.True(left.Zip(left.Skip(1), (a, b) => Math.Abs(a - b)).Max() < steepest);
+        Assert.Equal(0, left[^1]);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void Sounds_end_without_anyone_listening_and_stand_still_while_paused()
+    {
+        SoundOutput.Capture(null);
+        AudioSource source = Play(Sine(AudioClip.Rate, 100), loop: false);
+        Frames(30);
+        Assert.Equal(0.5f, source.Time, 0.02f);
+        AudioListener.Paused = true;
+        Frames(100);
+        Assert.Equal(0.5f, source.Time, 0.04f);
+        Assert.True(source.IsPlaying);
+        AudioListener.Paused = false;
+        Frames(32);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void When_all_voices_are_taken_the_quietest_makes_room()
+    {
+        AudioClip clip = Sine(AudioClip.Rate, 100);
+        AudioSource[] sources = [.. Enumerable.Range(1, 32).Select(i => Play(clip, loop: true, volume: i / 100f))];
+        Frames(2);
+        AudioSource loud = Play(clip, loop: true, volume: 1), faint = Play(clip, loop: true, volume: 0.001f);
+        Frames(2);
+        Assert.Equal((false, true, true, false), (sources[0].IsPlaying, sources[1].IsPlaying, loud.IsPlaying, faint.IsPlaying));
+    }
+
+    [Fact]
+    public void What_is_nearer_is_louder_and_comes_from_its_side()
+    {
+        new SceneObject("ears").AddComponent<AudioListener>();
+        AudioSource source = Play(Sine(1000, 10), loop: true);
+        source.SpatialBlend = 1;
+        (double left, double right) near = Loudness(source, 10), far = Loudness(source, 60);
+        Assert.True(near.right > near.left * 1.5, $"{near}");
+        Assert.True(near.right > far.right * 3 && far.right > 0, $"{near} {far}");
+        Assert.Equal((0, 0), Loudness(source, 200));
+    }
+
+    [Fact]
+    public void A_packed_loop_comes_back_in_time_and_without_a_seam()
+    {
+        // a length that is no whole number of packets
+        AudioClip original = Sine(50000, 500);
+        string path = Path.GetTempFileName();
+        using (FileStream file = File.Create(path))
+        {
+            CompressedSound.Write(file, original.Samples, 1, loop: true);
+        }
+        AudioClip unpacked = CompressedSound.Open(path, "packed");
+        Assert.True(SpinWait.SpinUntil(() => unpacked.IsReady && unpacked.Samples[^1] != 0, 10000));
+        File.Delete(path);
+        Assert.Equal(original.Frames, unpacked.Frames);
+        int difference = Enumerable.Range(0, original.Frames).Max(i => Math.Abs(original.Samples[i] - unpacked.Samples[i]));
+        Assert.True(difference < 1000, $"differs by {difference}");
+    }
+
+    private static AudioClip Sine(int frames, int turns) =>
+        new("sine", [.. Enumerable.Range(0, frames).Select(i => (short)(16384 * Math.Sin(Math.Tau * turns * i / frames)))], 1);
+
+    private static AudioSource Play(AudioClip clip, bool loop, float volume = 1)
+    {
+        AudioSource source = new SceneObject("source").AddComponent<AudioSource>();
+        (source.Clip, source.Loop, source.Volume) = (clip, loop, volume);
+        source.Play();
+        return source;
+    }
+
+    private void Frames(int count)
+    {
+        for (; count > 0; count--)
+        {
+            m_host.RunFrame(Frame);
+        }
+    }
+
+    /// <summary>How loud a source to the right is heard on both sides.</summary>
+    private (double Left, double Right) Loudness(AudioSource source, float distance)
+    {
+        source.Transform.Position = new System.Numerics.Vector3(distance, 0, 0);
+        Frames(2);
+        m_heard.Clear();
+        Frames(3);
+        return (m_heard.Where((_, i) => i % 2 == 0).Max(Math.Abs), m_heard.Where((_, i) => i % 2 == 1).Max(Math.Abs));
+    }
+}
