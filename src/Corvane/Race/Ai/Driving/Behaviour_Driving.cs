@@ -37,7 +37,8 @@ public abstract class Behaviour_Driving : Behaviour_Character
     protected static Direction? SteeringEdgeCorrection(AIMemory memory, RuntimeTrackPiece currentTrackPiece, ref float currentSteering)
     {
         Quaternion rotation = Rotation(memory);
-        Quaternion predicted = Maths.AngleAxis(currentSteering, Vector3.Transform(Vector3.UnitY, rotation)) * rotation;
+        float turn = currentSteering * memory.GetInputField(AIMemoryTypes.LookAhead, 0f);
+        Quaternion predicted = Maths.AngleAxis(turn, Vector3.Transform(Vector3.UnitY, rotation)) * rotation;
         if (FindEdgeAhead(memory, currentTrackPiece, predicted, out Quaternion road) is not { } edge)
         {
             return null;
