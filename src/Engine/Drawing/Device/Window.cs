@@ -1,0 +1,95 @@
+using SDL;
+using Silk.NET.OpenGL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>The game's window, or a picture in memory when there is no display, with what draws into it.</summary>
+public sealed unsafe class Window : IDisposable
+{
+    private readonly SDL_Window* m_window;
+    private readonly SDL_GLContextState* m_context;
+
+    /// <summary>Opens the window. Offscreen it needs no display.</summary>
+    public Window(string title, int width, int height, bool offscreen = false)
+    {
+        if (offscreen)
+        {
+            SDL_SetHint("SDL_VIDEO_DRIVER"u8, "offscreen"u8);
+        }
+        Check(SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO));
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, 1);            // core
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        m_window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
+        Check(m_window != null);
+        SDL_SetWindowMinimumSize(m_window, 640, 360);
+        m_context = SDL_GL_CreateContext(m_window);
+        Check(m_context != null);
+        SDL_GL_SetSwapInterval(1);
+        Gl = GL.GetApi(name => (nint)SDL_GL_GetProcAddress(name));
+        IsSoftware = IsSoftwareRenderer(Gl.GetStringS(StringName.Renderer) ?? "");
+    }
+
+    public GL Gl { get; }
+
+    /// <summary>Whether the picture is computed without a graphics card.</summary>
+    public bool IsSoftware { get; }
+
+    /// <summary>The size of the picture in pixels.</summary>
+    public (int Width, int Height) Size
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(m_window, &width, &height);
+            return (Math.Max(1, width), Math.Max(1, height));
+        }
+    }
+
+    /// <summary>Shows what was drawn. Drawing may go on until this returns, so it comes as late as possible.</summary>
+    public void Present() => SDL_GL_SwapWindow(m_window);
+
+    public void SetTitle(string title) => SDL_SetWindowTitle(m_window, title);
+
+    public void SetFullscreen(bool fullscreen) => SDL_SetWindowFullscreen(m_window, fullscreen);
+
+    /// <summary>The picture as it is now, four bytes a pixel (blue, green, red, alpha), from the top.</summary>
+    public byte[] ReadPicture()
+    {
+        (int width, int height) = Size;
+        var pixels = new byte[width * height * 4];
+        fixed (byte* target = pixels)
+        {
+            Gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Bgra, PixelType.UnsignedByte, target);
+        }
+        for (int top = 0, bottom = height - 1; top < bottom; top++, bottom--)
+        {
+            Span<byte> a = pixels.AsSpan(top * width * 4, width * 4), b = pixels.AsSpan(bottom * width * 4, width * 4);
+            byte[] row = a.ToArray();
+            b.CopyTo(a);
+            row.CopyTo(b);
+        }
+        return pixels;
+    }
+
+    public void Dispose()
+    {
+        SDL_GL_DestroyContext(m_context);
+        SDL_DestroyWindow(m_window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private static void Check(bool succeeded)
+    {
+        if (!succeeded)
+        {
+            throw new InvalidOperationException($"The window cannot be opened: {SDL_GetError()}");
+        }
+    }
+
+    private static bool IsSoftwareRenderer(string name) =>
+        Array.Exists(["llvmpipe", "softpipe", "SwiftShader", "GDI Generic", "Microsoft Basic Render"], part => name.Contains(part, StringComparison.OrdinalIgnoreCase));
+}

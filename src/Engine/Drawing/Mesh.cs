@@ -1,0 +1,87 @@
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>Points joined to triangles. It goes to the graphics card when it is first drawn.</summary>
+public sealed unsafe class Mesh(MeshVertex[] vertices, int[] triangles) : EngineObject
+{
+    private uint m_array;
+    private uint m_vertexBuffer;
+    private uint m_indexBuffer;
+    private GL? m_gl;
+
+    public int TriangleCount => triangles.Length / 3;
+
+    /// <summary>The box around all points: its middle, and half its size.</summary>
+    public (Vector3 Centre, Vector3 Extents) Bounds { get; } = BoundsOf(vertices);
+
+    internal void Draw(GL gl)
+    {
+        if (triangles.Length == 0)
+        {
+            return;
+        }
+        if (!ReferenceEquals(m_gl, gl))
+        {
+            Upload(gl);
+        }
+        gl.BindVertexArray(m_array);
+        gl.DrawElements(PrimitiveType.Triangles, (uint)triangles.Length, vertices.Length <= ushort.MaxValue ? DrawElementsType.UnsignedShort : DrawElementsType.UnsignedInt, null);
+    }
+
+    internal override void DestroyNow()
+    {
+        if (m_gl is not null && ReferenceEquals(m_gl, SceneRenderer.Current?.Gl))
+        {
+            m_gl.DeleteVertexArray(m_array);
+            m_gl.DeleteBuffer(m_vertexBuffer);
+            m_gl.DeleteBuffer(m_indexBuffer);
+        }
+        base.DestroyNow();
+    }
+
+    private static (Vector3, Vector3) BoundsOf(MeshVertex[] vertices)
+    {
+        if (vertices.Length == 0)
+        {
+            return default;
+        }
+        (Vector3 low, Vector3 high) = (vertices[0].Position, vertices[0].Position);
+        foreach (MeshVertex vertex in vertices)
+        {
+            (low, high) = (Vector3.Min(low, vertex.Position), Vector3.Max(high, vertex.Position));
+        }
+        return ((low + high) / 2, (high - low) / 2);
+    }
+
+    private void Upload(GL gl)
+    {
+        m_gl = gl;
+        m_array = gl.GenVertexArray();
+        gl.BindVertexArray(m_array);
+        m_vertexBuffer = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, m_vertexBuffer);
+        gl.BufferData<MeshVertex>(BufferTargetARB.ArrayBuffer, vertices, BufferUsageARB.StaticDraw);
+        m_indexBuffer = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, m_indexBuffer);
+        if (vertices.Length <= ushort.MaxValue)
+        {
+            gl.BufferData<ushort>(BufferTargetARB.ElementArrayBuffer, Array.ConvertAll(triangles, i => (ushort)i), BufferUsageARB.StaticDraw);
+        }
+        else
+        {
+            gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, triangles, BufferUsageARB.StaticDraw);
+        }
+        Attribute(0, 3, VertexAttribPointerType.Float, 0);
+        Attribute(1, 3, VertexAttribPointerType.Byte, 12);
+        Attribute(3, 1, VertexAttribPointerType.UnsignedByte, 15);
+        Attribute(2, 3, VertexAttribPointerType.UnsignedByte, 16);
+        Attribute(4, 1, VertexAttribPointerType.UnsignedByte, 19);
+
+        void Attribute(uint location, int size, VertexAttribPointerType type, int offset)
+        {
+            gl.EnableVertexAttribArray(location);
+            gl.VertexAttribPointer(location, size, type, type != VertexAttribPointerType.Float, (uint)sizeof(MeshVertex), (void*)offset);
+        }
+    }
+}

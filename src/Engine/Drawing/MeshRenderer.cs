@@ -1,0 +1,39 @@
+namespace Engine;
+
+/// <summary>Draws a mesh where its object is.</summary>
+public sealed class MeshRenderer : Component
+{
+    private static readonly List<MeshRenderer> s_all = [];
+
+    internal static IReadOnlyList<MeshRenderer> All => s_all;
+
+    public Mesh? Mesh { get; set; }
+
+    /// <summary>The same thing as it is drawn from afar, each with the distance from which on it serves.</summary>
+    public (float Distance, Mesh Mesh)[] FarMeshes { get; set; } = [];
+
+    /// <summary>A coarse mesh whose flat shadow lies on the road, or null.</summary>
+    public Mesh? ShadowMesh { get; set; }
+
+    /// <summary>The height of the ground below, for the shadow.</summary>
+    public float GroundHeight { get; set; }
+
+    public Vector3 Tint { get; set; } = Vector3.One;
+
+    /// <summary>Beyond this distance the thing is not drawn.</summary>
+    public float CullDistance { get; set; } = 400;
+
+    internal Mesh? MeshAt(float distance)
+    {
+        Mesh? mesh = Mesh;
+        foreach ((float from, Mesh far) in FarMeshes)
+        {
+            mesh = distance >= from ? far : mesh;
+        }
+        return mesh;
+    }
+
+    protected internal override void OnEnable() => s_all.Add(this);
+
+    protected internal override void OnDisable() => s_all.Remove(this);
+}

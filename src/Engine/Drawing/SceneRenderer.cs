@@ -1,0 +1,210 @@
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>Draws the world: static scenery with its shadow map, what moves with flat shadows, the sky last.</summary>
+public sealed unsafe class SceneRenderer
+{
+    private readonly Shader m_track;
+    private readonly Shader m_surface;
+    private readonly Shader m_sky;
+    private readonly Shader m_flat;
+    private readonly ShadowMap m_shadows;
+    private readonly Mesh m_dome = SkyDome.Make();
+    private readonly List<StaticScenery.Cell> m_visible = [];
+    private readonly Vector4[] m_planes = new Vector4[5];
+    private bool m_shadowsKnown;
+
+    public SceneRenderer(GL gl)
+    {
+        (Gl, Current) = (gl, this);
+        m_track = new Shader(gl, "track.vert", "track.frag");
+        m_surface = new Shader(gl, "surface.vert", "surface.frag");
+        m_sky = new Shader(gl, "sky.vert", "sky.frag");
+        m_flat = new Shader(gl, "flat.vert", "flat.frag");
+        m_shadows = new ShadowMap(gl, m_flat);
+        gl.FrontFace(FrontFaceDirection.CW);
+        gl.Enable(EnableCap.CullFace);
+    }
+
+    public static SceneRenderer? Current { get; private set; }
+
+    public GL Gl { get; }
+
+    /// <summary>The light of the place that is shown.</summary>
+    public SceneLight Light { get; set; } = new();
+
+    /// <summary>Triangles drawn in the last frame.</summary>
+    public int DrawnTriangles { get; private set; }
+
+    /// <summary>Draws anew what the static scenery shades, before the next picture.</summary>
+    public void ForgetShadows() => m_shadowsKnown = false;
+
+    public void Draw(int width, int height)
+    {
+        if (!m_shadowsKnown)
+        {
+            m_shadows.Draw(StaticScenery.All, Light.ToSun);
+            m_shadowsKnown = true;
+        }
+        Gl.Viewport(0, 0, (uint)width, (uint)height);
+        Gl.ClearColor(0, 0, 0, 1);
+        Gl.DepthMask(true);
+        Gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
+        DrawnTriangles = 0;
+        if (Camera.Main is not { } camera)
+        {
+            return;
+        }
+        camera.Aspect = (float)width / height;
+        Matrix4x4 view = camera.View * camera.Projection;
+        Vector3 eye = camera.Transform.Position;
+        Gl.Enable(EnableCap.DepthTest);
+        Gl.DepthFunc(DepthFunction.Lequal);
+        Gl.Disable(EnableCap.Blend);
+        m_shadows.Bind();
+        DrawThings(view, eye);
+        DrawScenery(view, eye);
+        DrawFlatShadows(view, eye);
+        DrawSky(camera, eye);
+    }
+
+    private void DrawScenery(in Matrix4x4 view, Vector3 eye)
+    {
+        FindPlanes(view);
+        m_visible.Clear();
+        foreach (StaticScenery scenery in StaticScenery.All)
+        {
+            foreach (StaticScenery.Cell cell in scenery.Cells)
+            {
+                (Vector3 centre, Vector3 extents) = cell.Mesh.Bounds;
+                Vector3 way = Vector3.Max(Vector3.Abs(eye - centre) - extents, default);
+                cell.Distance = way.Length();
+                if (cell.Distance <= cell.Farthest && IsInView(centre, extents))
+                {
+                    m_visible.Add(cell);
+                }
+            }
+        }
+        m_visible.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
+        m_track.Use();
+        SetLight(m_track, Light, eye);
+        m_track.Set("uView", view);
+        foreach (StaticScenery.Cell cell in m_visible)
+        {
+            cell.Mesh.Draw(Gl);
+            DrawnTriangles += cell.Mesh.TriangleCount;
+        }
+    }
+
+    private void DrawThings(in Matrix4x4 view, Vector3 eye)
+    {
+        FindPlanes(view);
+        m_surface.Use();
+        SetLight(m_surface, Light.ForRacers(), eye);
+        m_surface.Set("uView", view);
+        m_surface.Set("uRim", Light.Rim);
+        m_surface.Set("uShadowTexel", m_shadows.Texel);
+        foreach (MeshRenderer thing in MeshRenderer.All)
+        {
+            Matrix4x4 place = thing.Transform.LocalToWorld;
+            float distance = Vector3.Distance(eye, place.Translation);
+            if (distance > thing.CullDistance || thing.MeshAt(distance) is not { } mesh || !IsInView(Vector3.Transform(mesh.Bounds.Centre, place), new Vector3(mesh.Bounds.Extents.Length() * thing.Transform.LossyScale.Length() / 1.7f)))
+            {
+                continue;
+            }
+            m_surface.Set("uModel", place);
+            m_surface.Set("uTint", thing.Tint);
+            mesh.Draw(Gl);
+            DrawnTriangles += mesh.TriangleCount;
+        }
+    }
+
+    /// <summary>Moving things throw their coarse mesh, squashed along the sun, onto the road; the stencil keeps it from darkening twice.</summary>
+    private void DrawFlatShadows(in Matrix4x4 view, Vector3 eye)
+    {
+        m_flat.Use();
+        m_flat.Set("uView", view);
+        m_flat.Set("uColour", new Vector4(0.58f, 0.56f, 0.68f, 1));
+        Gl.Enable(EnableCap.Blend);
+        Gl.BlendFunc(BlendingFactor.Zero, BlendingFactor.SrcColor);
+        Gl.Enable(EnableCap.StencilTest);
+        Gl.StencilFunc(StencilFunction.Equal, 0, 255);
+        Gl.StencilOp(StencilOp.Keep, StencilOp.Keep, StencilOp.Incr);
+        Gl.DepthMask(false);
+        Vector3 sun = Light.ToSun;
+        foreach (MeshRenderer thing in MeshRenderer.All)
+        {
+            if (thing.ShadowMesh is { } mesh && Vector3.DistanceSquared(eye, thing.Transform.Position) < 90 * 90)
+            {
+                float h = thing.GroundHeight + 0.03f;
+                var flat = new Matrix4x4(1, 0, 0, 0, -sun.X / sun.Y, 0, -sun.Z / sun.Y, 0, 0, 0, 1, 0, h * sun.X / sun.Y, h, h * sun.Z / sun.Y, 1);
+                m_flat.Set("uModel", thing.Transform.LocalToWorld * flat);
+                Gl.Disable(EnableCap.CullFace);
+                mesh.Draw(Gl);
+                Gl.Enable(EnableCap.CullFace);
+            }
+        }
+        Gl.DepthMask(true);
+        Gl.Disable(EnableCap.StencilTest);
+        Gl.Disable(EnableCap.Blend);
+    }
+
+    private void DrawSky(Camera camera, Vector3 eye)
+    {
+        m_sky.Use();
+        SetLight(m_sky, Light, eye);
+        Matrix4x4 turned = camera.View;
+        turned.Translation = default;
+        m_sky.Set("uView", turned * camera.Projection);
+        m_sky.Set("uZenith", Light.Zenith * Light.Zenith);
+        m_sky.Set("uMiddle", Light.Middle * Light.Middle);
+        m_sky.Set("uHorizon", Light.Horizon * Light.Horizon);
+        m_sky.Set("uDisc", Light.Disc * Light.Disc);
+        m_sky.Set("uSkyShape", Light.SkyShape);
+        Gl.Disable(EnableCap.CullFace);
+        m_dome.Draw(Gl);
+        Gl.Enable(EnableCap.CullFace);
+    }
+
+    private void SetLight(Shader shader, SceneLight light, Vector3 eye)
+    {
+        shader.Set("uCamera", eye);
+        shader.Set("uToSun", light.ToSun);
+        shader.Set("uFog", light.Fog * light.Fog);
+        shader.Set("uFogSun", light.FogTowardsSun * light.FogTowardsSun);
+        shader.Set("uFogShape", light.FogShape);
+        shader.Set("uExposure", light.Exposure);
+        shader.Set("uSun", light.Sun);
+        shader.Set("uSky", light.Sky);
+        shader.Set("uEquator", light.Equator);
+        shader.Set("uGround", light.Ground);
+        shader.Set("uMirrorSky", light.MirrorSky * light.MirrorSky);
+        shader.Set("uMirrorGround", light.MirrorGround * light.MirrorGround);
+        shader.Set("uToShadow", m_shadows.ToShadow);
+        shader.Set("uShadow", 0);
+    }
+
+    /// <summary>The planes left, right, below, above and before the camera; their normals point into view.</summary>
+    private void FindPlanes(in Matrix4x4 m)
+    {
+        var w = new Vector4(m.M14, m.M24, m.M34, m.M44);
+        var x = new Vector4(m.M11, m.M21, m.M31, m.M41);
+        var y = new Vector4(m.M12, m.M22, m.M32, m.M42);
+        var z = new Vector4(m.M13, m.M23, m.M33, m.M43);
+        (m_planes[0], m_planes[1], m_planes[2], m_planes[3], m_planes[4]) = (w + x, w - x, w + y, w - y, w + z);
+    }
+
+    private bool IsInView(Vector3 centre, Vector3 extents)
+    {
+        foreach (Vector4 plane in m_planes)
+        {
+            var normal = new Vector3(plane.X, plane.Y, plane.Z);
+            if (Vector3.Dot(normal, centre) + plane.W + Vector3.Dot(Vector3.Abs(normal), extents) < 0)
+            {
+                return false;
+            }
+        }
+        return true;
+    }
+}

@@ -1,0 +1,3 @@
+out vec4 oColour;
+uniform vec4 uColour;
+void main() { oColour = uColour; }

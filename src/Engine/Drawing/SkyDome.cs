@@ -1,0 +1,29 @@
+namespace Engine;
+
+/// <summary>The ball around the eye on which the sky is painted.</summary>
+internal static class SkyDome
+{
+    private const int Around = 24;
+    private const int Up = 12;
+
+    public static Mesh Make()
+    {
+        var vertices = new List<MeshVertex>();
+        var triangles = new List<int>();
+        for (int row = 0; row <= Up; row++)
+        {
+            float height = (-MathF.PI / 8) + (row * (MathF.PI * 5 / 8) / Up);
+            for (int i = 0; i <= Around; i++)
+            {
+                (float sin, float cos) = MathF.SinCos(i * 2 * MathF.PI / Around);
+                vertices.Add(new MeshVertex(new Vector3(sin * MathF.Cos(height), MathF.Sin(height), cos * MathF.Cos(height)), Vector3.UnitY, Vector3.One, 0));
+                if (row > 0 && i > 0)
+                {
+                    int d = vertices.Count - 1, c = d - 1, b = d - Around - 1, a = b - 1;
+                    triangles.AddRange([a, c, d, a, d, b]);
+                }
+            }
+        }
+        return new Mesh([.. vertices], [.. triangles]);
+    }
+}

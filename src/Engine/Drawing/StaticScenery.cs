@@ -1,0 +1,42 @@
+namespace Engine;
+
+/// <summary>What never moves: meshes cut into cells, of which only those in view are drawn. Its shadows are drawn once.</summary>
+public sealed class StaticScenery : Component
+{
+    private static readonly List<StaticScenery> s_all = [];
+    private readonly List<Cell> m_cells = [];
+
+    internal static IReadOnlyList<StaticScenery> All => s_all;
+
+    internal List<Cell> Cells => m_cells;
+
+    public int TriangleCount => m_cells.Sum(cell => cell.Mesh.TriangleCount);
+
+    /// <summary>Adds a part of the scenery.</summary>
+    /// <param name="mesh">In world space.</param>
+    /// <param name="farthest">Metres beyond which it is not drawn.</param>
+    /// <param name="casts">Whether it throws a shadow.</param>
+    public void Add(Mesh mesh, float farthest, bool casts) => m_cells.Add(new Cell(mesh, farthest, casts));
+
+    protected internal override void OnEnable()
+    {
+        s_all.Add(this);
+        SceneRenderer.Current?.ForgetShadows();
+    }
+
+    protected internal override void OnDisable() => s_all.Remove(this);
+
+    protected internal override void OnDestroy()
+    {
+        foreach (Cell cell in m_cells)
+        {
+            DestroyImmediate(cell.Mesh);
+        }
+        m_cells.Clear();
+    }
+
+    internal sealed record Cell(Mesh Mesh, float Farthest, bool Casts)
+    {
+        public float Distance { get; set; }
+    }
+}

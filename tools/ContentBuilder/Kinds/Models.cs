@@ -1,0 +1,68 @@
+using System.Xml.Linq;
+using ClientDataApi;
+using Engine;
+
+namespace ContentBuilder.Kinds;
+
+/// <summary>Builds the meshes of all models from their recipes, each in several levels of detail, and a kart with its driver for every driver.</summary>
+internal sealed class Models : IContentKind
+{
+    /// <summary>As near, far and farthest; the last one also throws shadows.</summary>
+    private static readonly float[] s_details = [1, 0.62f, 0.4f, 0.25f];
+
+    public IEnumerable<string> Build(string source, string output)
+    {
+        string[] files = Directory.GetFiles(Path.Combine(source, "models"), "*.xml");
+        string folder = Path.Combine(output, "meshes"), stamp = Path.Combine(folder, ".stamp");
+        DateTime newest = files.Append(typeof(ModelRecipes).Assembly.Location).Max(File.GetLastWriteTimeUtc);
+        if (File.Exists(stamp) && File.GetLastWriteTimeUtc(stamp) >= newest)
+        {
+            return [];
+        }
+        Directory.CreateDirectory(folder);
+        var recipes = new ModelRecipes();
+        foreach (string file in files)
+        {
+            recipes.Load(file);
+        }
+        var mistakes = new System.Collections.Concurrent.ConcurrentBag<string>();
+        IEnumerable<(string Name, string Recipe, ModelOptions Options)> jobs = recipes.Names.Where(name => !IsPart(name)).Select(name => (name, name, new ModelOptions()))
+            .Concat(Definitions.Read(source).CharacterCards!.Select(driver => ("racer_" + driver!.Tag, "kart", OptionsOf(driver, files))));
+        Parallel.ForEach(jobs.SelectMany(job => s_details.Select((detail, level) => (job, detail, level))), build =>
+        {
+            ((string name, string recipe, ModelOptions options), float detail, int level) = build;
+            try
+            {
+                using var writer = new BinaryWriter(File.Create(Path.Combine(folder, $"{name}.{level}.mesh")));
+                recipes.Build(recipe, options with { Detail = detail }).Write(writer);
+            }
+            catch (Exception failure) when (failure is InvalidDataException or FormatException or ArgumentException)
+            {
+                mistakes.Add($"{Path.Combine(source, "models")}: {name}: {failure.Message}");
+            }
+        });
+        if (mistakes.IsEmpty)
+        {
+            File.WriteAllText(stamp, "");
+        }
+        return mistakes;
+    }
+
+    /// <summary>Parts only make sense within other models.</summary>
+    private static bool IsPart(string name) => name is "kart" || name.StartsWith("kart_", StringComparison.Ordinal) || name.StartsWith("wheel_", StringComparison.Ordinal) || name.StartsWith("crest_", StringComparison.Ordinal);
+
+    /// <summary>A kart wears its driver's two colours.</summary>
+    private static ModelOptions OptionsOf(CharacterDefinition driver, string[] files)
+    {
+        string colours = (string)files.SelectMany(file => XDocument.Load(file).Root!.Elements("Model"))
+            .First(model => (string?)model.Attribute("name") == driver.Tag).Attribute("colours")!;
+        return new ModelOptions
+        {
+            Colours = colours.Split(' ').Select(colour => colour.Split(':')).Where(colour => colour[0] is "main" or "second").ToDictionary(colour => colour[0], colour => colour[1]),
+            Parts = new Dictionary<string, string>
+            {
+                ["front"] = "kart_front_neutral", ["rear"] = "kart_rear_neutral", ["wheel"] = "wheel_neutral", ["crest"] = "crest_" + driver.Tag, ["driver"] = driver.Tag!,
+            },
+        };
+    }
+}
