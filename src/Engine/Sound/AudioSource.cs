@@ -51,17 +51,17 @@ public sealed class AudioSource : Component
         m_waitsForClip = !Clip.IsReady;
         if (!m_waitsForClip)
         {
-            m_playing = Begin(Clip, Loop, 1);
+            m_playing = Begin(Clip, Loop, Volume);
         }
         Join();
     }
 
-    /// <summary>Plays a further sound on top; it ends by itself.</summary>
+    /// <summary>Plays a further sound on top; it ends by itself and keeps the volume and pitch that it began with.</summary>
     public void PlayOneShot(AudioClip? clip, float volume = 1)
     {
         if (clip is not null && IsActiveAndEnabled)
         {
-            m_shots.Add(Begin(clip, false, volume));
+            m_shots.Add(Begin(clip, false, volume * Volume));
             Join();
         }
     }
@@ -119,10 +119,10 @@ public sealed class AudioSource : Component
         if (m_waitsForClip && Clip!.IsReady)
         {
             m_waitsForClip = false;
-            m_playing = Begin(Clip, Loop, 1);
+            m_playing = Begin(Clip, Loop, Volume);
         }
         (float left, float right) = Loudness();
-        Set(m_playing, left, right);
+        Set(m_playing with { Volume = Volume, Pitch = Pitch }, left, right);
         for (int i = m_shots.Count - 1; i >= 0; i--)
         {
             Set(m_shots[i], left, right);
@@ -142,25 +142,30 @@ public sealed class AudioSource : Component
         {
             return default;
         }
-        SetVoice(voice, left * volume, right * volume);
-        return new Playing(voice, voice.Start(clip, loop), volume);
+        var playing = new Playing(voice, 0, volume, Pitch);
+        SetVoice(playing, left, right);
+        return playing with { Turn = voice.Start(clip, loop) };
     }
 
     private void Set(in Playing playing, float left, float right)
     {
         if (playing.Sounds)
         {
-            SetVoice(playing.Voice, left * playing.Volume, right * playing.Volume);
+            SetVoice(playing, left, right);
         }
     }
 
-    private void SetVoice(Voice voice, float left, float right) =>
-        (voice.Left, voice.Right, voice.Pitch, voice.Paused) = (left, right, Math.Clamp(Pitch, 0, 8), AudioListener.Paused && !IgnoresPause);
+    private void SetVoice(in Playing playing, float left, float right)
+    {
+        float volume = Math.Max(0, playing.Volume);
+        (playing.Voice.Left, playing.Voice.Right) = (left * volume, right * volume);
+        (playing.Voice.Pitch, playing.Voice.Paused) = (Math.Clamp(playing.Pitch, 0, 8), AudioListener.Paused && !IgnoresPause);
+    }
 
-    /// <summary>How loud the source is in each ear.</summary>
+    /// <summary>How loud a sound of full volume from here is in each ear.</summary>
     private (float Left, float Right) Loudness()
     {
-        float volume = Math.Max(0, Volume) * AudioMixer.GainOf(Fader);
+        float volume = AudioMixer.GainOf(Fader);
         if (SpatialBlend <= 0 || AudioListener.Current is not { } ears)
         {
             return (volume, volume);
@@ -176,7 +181,7 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>One sound on a voice. The voice may have gone on to another sound since.</summary>
-    private readonly record struct Playing(Voice Voice, int Turn, float Volume)
+    private readonly record struct Playing(Voice Voice, int Turn, float Volume, float Pitch)
     {
         public bool Sounds => Voice is not null && Voice.Plays(Turn);
 

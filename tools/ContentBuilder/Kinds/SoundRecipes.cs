@@ -4,12 +4,13 @@ using System.Text;
 using System.Text.Json;
 using System.Xml.Linq;
 using ContentBuilder.Sounds;
+using Corvane.Data;
 using Engine;
 
 namespace ContentBuilder.Kinds;
 
 /// <summary>
-/// Renders sounds and music from their recipes, and lists which cues each sound serves. What was rendered once is kept for this user, so
+/// Renders sounds and music from their recipes, and lists which cues each sound serves and which sounds are loops. What was rendered once is kept for this user, so
 /// that other clones and later builds find it.
 /// </summary>
 internal sealed class SoundRecipes : IContentKind
@@ -36,7 +37,7 @@ internal sealed class SoundRecipes : IContentKind
             if (mistakes.IsEmpty)
             {
                 works.ForEach(work => work.CopyTo(target));
-                WriteCues(works, Path.Combine(target, "cues.json"));
+                WriteTable(works, Path.Combine(target, SoundTable.FileName));
             }
         }
         catch (Exception failure) when (failure is FormatException or System.Xml.XmlException)
@@ -56,16 +57,16 @@ internal sealed class SoundRecipes : IContentKind
         {
             if (recipe.Name == "Music")
             {
-                works.Add(new Work(name, recipe + shared, () => new Score(recipe, false).Render(synthesiser, name), true));
+                works.Add(new Work(name, recipe + shared, () => new Score(recipe, false).Render(synthesiser, name), true, false));
                 if (recipe.Element("LastLap") is not null)
                 {
-                    works.Add(new Work(name + "_last_lap", recipe + shared + "last", () => new Score(recipe, true).Render(synthesiser, name + "_last_lap"), true));
+                    works.Add(new Work(name + "_last_lap", recipe + shared + "last", () => new Score(recipe, true).Render(synthesiser, name + "_last_lap"), true, false));
                 }
                 continue;
             }
             string[] before = [.. synthesiser.Sounds];
             synthesiser.Read(recipe);
-            works.AddRange(synthesiser.Sounds.Except(before).Select(sound => new Work(sound, sound + recipe + shared, () => synthesiser.Render(sound), false, synthesiser.CuesOf(sound))));
+            works.AddRange(synthesiser.Sounds.Except(before).Select(sound => new Work(sound, sound + recipe + shared, () => synthesiser.Render(sound), false, synthesiser.IsLoop(sound), synthesiser.CuesOf(sound))));
         }
         return works;
     }
@@ -96,15 +97,19 @@ internal sealed class SoundRecipes : IContentKind
         }
     }
 
-    private static void WriteCues(List<Work> works, string path)
+    private static void WriteTable(List<Work> works, string path)
     {
-        var cues = works.SelectMany(work => work.Cues.Select(cue => (cue, work.Name))).GroupBy(pair => pair.cue).OrderBy(group => group.Key, StringComparer.Ordinal)
-            .ToDictionary(group => group.Key, group => group.Select(pair => pair.Name).ToArray());
-        File.WriteAllText(path, JsonSerializer.Serialize(cues));
+        var table = new SoundTable();
+        foreach (IGrouping<string, string> cue in works.SelectMany(work => work.Cues.Select(cue => (cue, work.Name))).GroupBy(pair => pair.cue, pair => pair.Name))
+        {
+            table.Cues[cue.Key] = [.. cue];
+        }
+        table.Loops.UnionWith(works.Where(work => work.IsLoop).Select(work => work.Name));
+        File.WriteAllText(path, JsonSerializer.Serialize(table));
     }
 
     /// <summary>One sound to be rendered, under a name that its recipe gives it.</summary>
-    private sealed record Work(string Name, string RecipeText, Func<Clip> Render, bool IsMusic, params string[] Cues)
+    private sealed record Work(string Name, string RecipeText, Func<Clip> Render, bool IsMusic, bool IsLoop, params string[] Cues)
     {
         public string FileName => Name + (IsMusic ? CompressedSound.Extension : WaveFile.Extension);
 

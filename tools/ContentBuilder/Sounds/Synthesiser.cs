@@ -57,6 +57,8 @@ public sealed class Synthesiser
         return new Clip(name, group.Need("group"), samples, loop, false);
     }
 
+    public bool IsLoop(string name) => m_sounds[name].Recipe.Number("loop") > 0;
+
     /// <summary>The interface cues and racer effects that a sound serves. In a series each cue has a sound of its own, if there are as many.</summary>
     public string[] CuesOf(string name)
     {

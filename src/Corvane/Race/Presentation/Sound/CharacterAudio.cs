@@ -1,0 +1,230 @@
+using Corvane.Race.Simulation;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>A racer's voice: its engine, its tyres, and the sounds of what happens to it.</summary>
+public sealed class CharacterAudio : Component
+{
+    /// <summary>How much of a transition is heard before the engine falls back into its gear.</summary>
+    private const float m_overlapDuration = 0.2f;
+
+    private AudioSource m_trackedSFXSource = null!;
+    private AudioSource m_loopedSFXSource = null!;
+    private AudioSource m_trackSurfaceSFXSource = null!;
+    private AudioSource m_engineSFXSource = null!;
+    private AudioSource m_driftSFXSource = null!;
+    private AudioSource m_carSFXSource = null!;
+    private AudioSource m_impactSFXSource = null!;
+    private AudioAction m_introRevs = new();
+    private AudioAction m_introAcceleration = new();
+    private AudioAction m_accelerationShort = new();
+    private AudioAction m_defaultGear = new() { Loop = true };
+    private AudioAction m_skidShort = new();
+    private AudioAction m_explosiveHit = new();
+    private AudioAction m_boost = new();
+    private AudioAction m_speedGateBoost = new();
+    private AudioAction m_highRevs = new();
+    private AudioAction m_driftBuild = new() { Loop = true };
+    private AudioAction m_boostActive = new();
+    private AudioAction m_driftBoost = new();
+    private float m_nonDominantVolumeModifier = 0.6f;
+    private EngineState m_engineState;
+    private EngineState m_engineStateLastTick;
+    private float m_stateTimeRemainingInSeconds;
+    private DriftState m_driftStateLastTick;
+
+    public enum EngineState { NewState, IntroRevs, IntroAcceleration, DefaultGear, AccelerationShort, HighRevs }
+
+    public enum DriftState { NewState, Drifting, BoostActive, Boosting }
+
+    private AudioSource[] All =>
+        [m_trackedSFXSource, m_loopedSFXSource, m_trackSurfaceSFXSource, m_engineSFXSource, m_driftSFXSource, m_carSFXSource, m_impactSFXSource];
+
+    /// <summary>Takes over the racer; all but the player's own are heard from where they are.</summary>
+    public void Initialise(Character character)
+    {
+        if (character.IsFriendlyDominant)
+        {
+            return;
+        }
+        foreach (AudioSource source in All)
+        {
+            source.SpatialBlend = 1;
+        }
+        m_trackedSFXSource.Volume = m_nonDominantVolumeModifier;
+    }
+
+    /// <summary>Gives the racer its engine and tyres.</summary>
+    public void SetSounds(string engine, string drift)
+    {
+        m_driftBuild.Clip = Engine.Resources.Load<AudioClip>(drift);
+        m_defaultGear.Clip = Engine.Resources.Load<AudioClip>(engine);
+        m_introRevs.Clip = Engine.Resources.Load<AudioClip>(engine + "_revs");
+        m_introAcceleration.Clip = Engine.Resources.Load<AudioClip>(engine + "_start");
+        m_accelerationShort.Clip = Engine.Resources.Load<AudioClip>(engine + "_pull");
+        m_highRevs.Clip = Engine.Resources.Load<AudioClip>(engine + "_high");
+    }
+
+    public void StopAllSounds() => Array.ForEach(All, source => source.Stop());
+
+    /// <summary>The source on which an effect of the racer sounds.</summary>
+    public AudioSource GetAudioSource(bool isLooped, bool isTrackSurface) =>
+        isTrackSurface ? m_trackSurfaceSFXSource : isLooped ? m_loopedSFXSource : m_trackedSFXSource;
+
+    /// <summary>Follows the engine from one state to the next, once a frame.</summary>
+    public void UpdateEngineState()
+    {
+        EngineState handled = m_engineStateLastTick;
+        if (m_stateTimeRemainingInSeconds > 0)
+        {
+            m_stateTimeRemainingInSeconds = Math.Max(0, m_stateTimeRemainingInSeconds - Time.Delta);
+            if (m_stateTimeRemainingInSeconds == 0)
+            {
+                m_engineState = m_engineStateLastTick = EngineState.DefaultGear;
+                TriggerAudio(m_engineSFXSource, m_defaultGear, false);
+                return;
+            }
+        }
+        m_engineStateLastTick = m_engineState;
+        if (m_engineState == handled)
+        {
+            return;
+        }
+        if (m_engineState == EngineState.DefaultGear)
+        {
+            TriggerAudio(m_engineSFXSource, m_defaultGear, false);
+            return;
+        }
+        m_engineSFXSource.Volume = m_overlapDuration;
+        m_carSFXSource.Stop();
+        AudioAction? transition = m_engineState switch
+        {
+            EngineState.IntroRevs => m_introRevs,
+            EngineState.IntroAcceleration => m_introAcceleration,
+            EngineState.AccelerationShort => m_accelerationShort,
+            EngineState.HighRevs => m_highRevs,
+            _ => null,
+        };
+        if (transition is not null)
+        {
+            TriggerAudio(m_carSFXSource, transition, true);
+        }
+    }
+
+    /// <summary>Follows the drift from its build-up to the boost; the racer calls it when it turns.</summary>
+    public void UpdateDriftState(bool isDrifting, bool isBoostActive, bool isBoosting)
+    {
+        DriftState state = isBoosting ? DriftState.Boosting : isBoostActive ? DriftState.BoostActive : isDrifting ? DriftState.Drifting : DriftState.NewState;
+        if (state == m_driftStateLastTick)
+        {
+            return;
+        }
+        m_driftStateLastTick = state;
+        switch (state)
+        {
+            case DriftState.BoostActive:
+                TriggerAudio(m_impactSFXSource, m_boostActive, false);
+                break;
+            case DriftState.Drifting:
+                TriggerAudio(m_driftSFXSource, m_driftBuild, false);
+                break;
+            default:
+                m_driftSFXSource.Stop();
+                if (state == DriftState.Boosting)
+                {
+                    TriggerAudio(m_impactSFXSource, m_driftBoost, false);
+                    TriggerHighRevs();
+                }
+                break;
+        }
+    }
+
+    public void TriggerIntroRevs() => m_engineState = EngineState.IntroRevs;
+
+    /// <summary>The race begins.</summary>
+    public void TriggerIntroAcceleration() => m_engineState = EngineState.IntroAcceleration;
+
+    public void TriggerAccelerationShort() => m_engineState = EngineState.AccelerationShort;
+
+    public void TriggerHighRevs() => m_engineState = EngineState.HighRevs;
+
+    public void TriggerTrackEdgeHit()
+    {
+        TriggerAudio(m_impactSFXSource, m_skidShort, false);
+        TriggerAccelerationShort();
+    }
+
+    /// <summary>The racer hit an obstacle or was hit by a weapon.</summary>
+    public void TriggerExplosiveHit()
+    {
+        TriggerAudio(m_impactSFXSource, m_explosiveHit, false);
+        TriggerAccelerationShort();
+    }
+
+    /// <summary>The racer got a boost from the road or gave itself one.</summary>
+    public void TriggerBoost()
+    {
+        TriggerAudio(m_impactSFXSource, m_boost, false);
+        TriggerHighRevs();
+    }
+
+    public void TriggerSpeedGateBoost()
+    {
+        TriggerAudio(m_driftSFXSource, m_speedGateBoost, false);
+        TriggerHighRevs();
+    }
+
+    /// <summary>Lets the engine follow the speed: it climbs through four gears, and on beyond the last one in a boost.</summary>
+    /// <param name="speed">The speed as a share of the racer's top speed without a boost.</param>
+    /// <param name="volume">How loud the engine is at most.</param>
+    /// <param name="tune">Sets equal engines apart.</param>
+    public void FollowSpeed(float speed, float volume, float tune)
+    {
+        float gear = 4 * speed % 1;
+        float pitch = speed < 1 ? 0.7f + (0.6f * speed) + (0.3f * gear) : Math.Min(2, 1.6f + (1.2f * (speed - 1)));
+        float share = 1 - MathF.Exp(-12 * Time.Delta);
+        m_engineSFXSource.Pitch += ((pitch * tune) - m_engineSFXSource.Pitch) * share;
+        if (m_engineState == EngineState.DefaultGear)
+        {
+            m_engineSFXSource.Volume += (volume - m_engineSFXSource.Volume) * share;
+        }
+        (m_trackSurfaceSFXSource.Volume, m_trackSurfaceSFXSource.Pitch) = (Math.Min(1, speed) * volume, 0.8f + (0.4f * speed));
+    }
+
+    /// <summary>Lets the squeal of the tyres rise with the drift's angle, given as a share of the widest one.</summary>
+    public void FollowDrift(float angle) => m_driftSFXSource.Pitch = 0.9f + (0.3f * angle);
+
+    private void TriggerAudio(AudioSource source, AudioAction action, bool setStateTime)
+    {
+        if (action.Clip is not { } clip)
+        {
+            return;
+        }
+        (source.Clip, source.Loop, source.Volume, source.Pitch) = (clip, action.Loop, action.Volume, action.Pitch);
+        if (setStateTime)
+        {
+            m_stateTimeRemainingInSeconds = clip.Length * m_overlapDuration;
+        }
+        if (action.Loop)
+        {
+            source.Play();
+        }
+        else
+        {
+            source.PlayOneShot(clip);
+        }
+    }
+
+    /// <summary>A sound and how it is played.</summary>
+    public sealed class AudioAction
+    {
+        public AudioClip? Clip { get; set; }
+
+        public bool Loop { get; set; }
+
+        public float Volume { get; set; } = 1;
+
+        public float Pitch { get; set; } = 1;
+    }
+}

@@ -1,0 +1,205 @@
+using System.Collections;
+using Corvane.Data;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>Plays the game's music: one piece at a time, each fading out before the next begins on the next channel.</summary>
+public sealed class MusicManager : Component
+{
+    private static MusicManager? s_instance;
+
+    private AudioSource[] m_audioChannels = [];
+    private AudioClip? m_titleCalloutClip;
+    private AudioClip? m_menuClip;
+    private AudioClip? m_raceResultsClip;
+    private float m_crossfadeDurationSeconds = 0.4f;
+    private float m_menuVolume = 0.7f;
+    private float m_pauseForFinalLapVO = 0.66f;
+    private float m_pauseForRaceEndVO;
+    private int m_currentChannel;
+    private Routine? m_transition;
+    private Routine? m_fadeRoutine;
+    private Routine? m_queuedMusic;
+    private bool m_loopBegan;
+    private AudioClip? m_lapClip;
+    private AudioClip? m_finalLapClip;
+    private AudioClip? m_outroClip;
+
+    /// <summary>The running game's music, or null.</summary>
+    public static MusicManager? Instance => s_instance.OrNull();
+
+    private AudioSource CurrentChannel => m_audioChannels[m_currentChannel];
+
+    public void PlayMenuMusic() => Transition(m_menuClip, 0, true, m_menuVolume);
+
+    /// <summary>Begins a race's music at once, while it loads.</summary>
+    public void PlayIntroMusic(TrackDefinition track)
+    {
+        m_loopBegan = false;
+        StopRoutine(m_transition);
+        StopRoutine(m_queuedMusic);
+        LoadZone(track);
+        SwitchMusicInstantly(Find(track.Record.ZoneMusicIntro), false, 1);
+    }
+
+    /// <summary>Plays the zone's music from the start on; a race of one lap begins with that of the last lap.</summary>
+    public void PlayLapMusic(int numberOfLaps)
+    {
+        if (numberOfLaps == 1)
+        {
+            StopRoutine(m_queuedMusic);
+            PlayFinalLapMusic(false);
+        }
+        else if (!m_loopBegan)
+        {
+            StopRoutine(m_queuedMusic);
+            m_loopBegan = true;
+            Transition(m_lapClip, 0, true, 1);
+        }
+    }
+
+    /// <param name="pause">Leaves a silence for the signal of the last lap.</param>
+    public void PlayFinalLapMusic(bool pause) =>
+        Transition(m_finalLapClip, pause ? m_pauseForFinalLapVO : 0, true, 1);
+
+    /// <summary>Ends the race's music; that of the results follows by itself.</summary>
+    public void PlayOutroMusic()
+    {
+        Transition(m_outroClip, m_pauseForRaceEndVO, false, 1);
+        RoutineUtils.OnNextFrame(() => m_queuedMusic = StartRoutine(QueueNextClip(m_raceResultsClip, true)));
+    }
+
+    public void PlayPostRaceMusic()
+    {
+        if (CurrentChannel.Clip != m_raceResultsClip)
+        {
+            Transition(m_raceResultsClip, 0, true, m_menuVolume);
+        }
+    }
+
+    /// <summary>Makes room for other sounds, or ends that.</summary>
+    public void FadeCurrentTrackToDesiredVolume(float fadeTime, float targetVolume)
+    {
+        StopRoutine(m_fadeRoutine);
+        m_fadeRoutine = StartRoutine(ChangeVolumeOfCurrentMusic(targetVolume, fadeTime));
+    }
+
+    /// <summary>Steps that fade a channel to a volume, and back again after a while if one is given.</summary>
+    public IEnumerator ChangeVolumeOfCurrentMusic(float targetVolume, float fadeTime, float changeDuration = 0, float fadeTimeAfterDuration = 0, AudioSource? channel = null)
+    {
+        AudioSource source = channel ?? CurrentChannel;
+        float startingVolume = source.Volume;
+        if (fadeTime <= 0)
+        {
+            source.Volume = targetVolume;
+            if (targetVolume == 0)
+            {
+                source.Stop();
+            }
+            yield break;
+        }
+        float remaining = Math.Abs(targetVolume - startingVolume), direction = targetVolume < startingVolume ? -1 : 1;
+        while (remaining > 0)
+        {
+            source.Volume = Math.Clamp(source.Volume + (Time.Delta / fadeTime * direction), 0, 1);
+            remaining -= Time.Delta / fadeTime;
+            yield return null;
+        }
+        if (changeDuration > 0)
+        {
+            yield return new WaitForSeconds(changeDuration);
+            yield return ChangeVolumeOfCurrentMusic(startingVolume, fadeTimeAfterDuration, channel: source);
+        }
+    }
+
+    public void SwitchMusicInstantly(AudioClip? clip, bool loop, float volume)
+    {
+        AudioSource channel = CurrentChannel;
+        (channel.Clip, channel.Loop, channel.Volume) = (clip, loop, volume);
+        channel.Play();
+    }
+
+    /// <summary>Calls out the game's name over the music.</summary>
+    public void CorvaneCallout() => CurrentChannel.PlayOneShot(m_titleCalloutClip);
+
+    protected override void Awake() => s_instance = this;
+
+    protected override void Start()
+    {
+        QXEventDispatch.RegisterInterest("InitialGameLoadComplete", this);
+        CurrentChannel.Loop = true;
+    }
+
+    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
+
+    /// <summary>Unpacks the zone's long pieces while the race loads, and lets go of those of another zone.</summary>
+    private void LoadZone(TrackDefinition track)
+    {
+        (AudioClip? oldLap, AudioClip? oldFinalLap) = (m_lapClip, m_finalLapClip);
+        (m_lapClip, m_finalLapClip, m_outroClip) = (Find(track.Record.ZoneMusicLap), Find(track.Record.ZoneMusicFinalLap), Find(track.Record.ZoneMusicOutro));
+        if (oldLap != m_lapClip)
+        {
+            Destroy(oldLap);
+            Destroy(oldFinalLap);
+        }
+    }
+
+    private static AudioClip? Find(string? name) => string.IsNullOrEmpty(name) ? null : Resources.Load<AudioClip>(name);
+
+    private void Event_InitialGameLoadComplete()
+    {
+        SwitchMusicInstantly(m_menuClip, true, m_menuVolume);
+        CorvaneCallout();
+    }
+
+    /// <summary>Changes to another piece. A change that is still under way gives way to this one.</summary>
+    private void Transition(AudioClip? clip, float pause, bool loop, float volume)
+    {
+        StopRoutine(m_transition);
+        m_transition = StartRoutine(TransitionInto(clip, pause, loop, volume));
+    }
+
+    /// <remarks>The pause is waited for twice, once for each side of the signal that it is left for.</remarks>
+    private IEnumerator TransitionInto(AudioClip? clip, float pause, bool loop, float targetVolume)
+    {
+        while (CurrentChannel is { IsPlaying: true, Volume: > 0 } old)
+        {
+            old.Volume = Math.Max(0, old.Volume - (Time.Delta / m_crossfadeDurationSeconds));
+            yield return null;
+        }
+        CurrentChannel.Stop();
+        if (pause > 0)
+        {
+            yield return new WaitForSeconds(pause * 2);
+        }
+        m_currentChannel = (m_currentChannel + 1) % m_audioChannels.Length;
+        SwitchMusicInstantly(clip, loop, targetVolume);
+    }
+
+    /// <summary>Waits until the current piece has ended and goes on with the next one.</summary>
+    private IEnumerator QueueNextClip(AudioClip? clip, bool loop)
+    {
+        while (m_transition is { IsDone: false } || CurrentChannel.IsPlaying)
+        {
+            yield return null;
+        }
+        Transition(clip, 0, loop, 1);
+    }
+}
+
+/// <summary>Lets a scene or an animation change the music's volume for a while.</summary>
+public sealed class MusicVolumeController : Component
+{
+    private float targetVolume;
+    private float fadeTime;
+    private float changeDuration;
+    private float fadeTimeAfterDuration;
+
+    public void ChangeVolumeOfMusic()
+    {
+        if (MusicManager.Instance is { } music)
+        {
+            music.StartRoutine(music.ChangeVolumeOfCurrentMusic(targetVolume, fadeTime, changeDuration, fadeTimeAfterDuration));
+        }
+    }
+}

@@ -1,0 +1,21 @@
+namespace Corvane.Ui.Kit;
+
+/// <summary>Plays the short sounds of the interface.</summary>
+public sealed class UISoundEffectManager : ComponentSingleton<UISoundEffectManager>
+{
+    private const float basePitch = 1.05946f;
+
+    private AudioSource? m_audioSource;
+
+    /// <summary>Plays a clip a semitone up.</summary>
+    public void PlayAudioClip(AudioClip? clip, float volume = 1) => PlayAudioClipWithSemitoneOffset(clip, 1, volume);
+
+    public void PlayAudioClipWithSemitoneOffset(AudioClip? clip, int semitoneChange, float volume = 1)
+    {
+        if (m_audioSource.OrNull() is { } source)
+        {
+            (source.Pitch, source.Volume) = (MathF.Pow(basePitch, semitoneChange), volume);
+            source.PlayOneShot(clip);
+        }
+    }
+}

@@ -1,0 +1,27 @@
+using Corvane.Race.Simulation;
+
+namespace Corvane.Tests;
+
+public sealed class RaceSoundTests
+{
+    [Fact]
+    public void A_race_is_heard_from_the_countdown_to_the_results()
+    {
+        using var race = new RaceRunner();
+        var heard = new List<float>();
+        SoundOutput.Capture(samples => heard.AddRange(samples));
+        race.Start(player: true, laps: 2);
+        Assert.True(race.RunUntil(() => RaceRunner.Racers?.Characters.Count == 6, 10));
+        RaceRunner.Racers.Characters.First(character => character.IsFriendlyDominant).SceneObject.AddComponent<AudioListener>();
+        race.RunUntil(() => RaceRunner.Session.GameState == Race.Net.Session.GameStateType.Finished, 200);
+        race.Frames(300);
+
+        if (Environment.GetEnvironmentVariable("RACE_SOUND") is { } path)
+        {
+            using FileStream file = File.Create(path);
+            WaveFile.Write(file, [.. heard.Select(sample => (short)(sample * 32767))], 2);
+        }
+        Assert.Empty(race.Problems);
+        Assert.InRange(heard.Max(Math.Abs), 0.2f, 0.95f);
+    }
+}
