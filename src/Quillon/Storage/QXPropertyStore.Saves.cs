@@ -1,0 +1,150 @@
+using System.Globalization;
+using System.Text;
+
+namespace Quillon;
+
+/// <summary>The store's files: several saves side by side, told apart by an identifier.</summary>
+public sealed partial class QXPropertyStore
+{
+    public string GetSaveIdentifier() => m_activeSaveIdentifier;
+
+    public IReadOnlyList<string> GetAllSaveIdentifiers() => m_propertyFileStorage.GetAllSaveIdentifiers();
+
+    /// <summary>Makes a save the active one and loads it.</summary>
+    public void LoadFromIdentifier(string id)
+    {
+        m_activeSaveIdentifier = id;
+        LoadInternal(ActiveProperties, id, notifyHandlers: true);
+    }
+
+    public void ClearSaveIdentifier() => LoadFromIdentifier(DefaultSaveIdentifier);
+
+    /// <summary>The values of any save; the active one's are those in use.</summary>
+    public QXPropertyList GetPropertyListFromSave(string saveIdentifier)
+    {
+        if (saveIdentifier == m_activeSaveIdentifier)
+        {
+            return ActiveProperties;
+        }
+        var properties = new QXPropertyList();
+        LoadInternal(properties, saveIdentifier, notifyHandlers: false);
+        return properties;
+    }
+
+    public string GetPropertyValueFromSave(string saveIdentifier, string key) => GetPropertyListFromSave(saveIdentifier).AsString(key, DefaultPropertyValue);
+
+    /// <summary>Writes one value straight into a save's file.</summary>
+    public bool TrySetPropertyValueOnSave<T>(string saveIdentifier, string key, T value)
+    {
+        if (!CanSave)
+        {
+            return false;
+        }
+        QXPropertyList properties = GetPropertyListFromSave(saveIdentifier);
+        properties.AddProperty(key, value);
+        return SavePropertyData(saveIdentifier, properties);
+    }
+
+    /// <summary>The version that a save carries under its own name, else when its file was written.</summary>
+    public bool TryGetSaveVersion(string saveIdentifier, out long version)
+    {
+        string text = GetPropertyValueFromSave(saveIdentifier, saveIdentifier);
+        return text.Length > 0
+            ? long.TryParse(text, CultureInfo.InvariantCulture, out version)
+            : m_propertyFileStorage.TryGetSaveVersion(saveIdentifier, out version);
+    }
+
+    /// <summary>The newest save; the default one when there is none.</summary>
+    public string GetLastSaveIdentifier(IReadOnlyList<string>? identifiers = null)
+    {
+        (string last, long best) = (DefaultSaveIdentifier, -1);
+        foreach (string identifier in identifiers ?? GetAllSaveIdentifiers())
+        {
+            long version = TryGetSaveVersion(identifier, out long found) ? Math.Max(found, 0) : 0;
+            if (version > best)
+            {
+                (last, best) = (identifier, version);
+            }
+        }
+        return last;
+    }
+
+    public void WipeSaveFile(string? saveIdentifier = null) => m_propertyFileStorage.WipeSaveFile(saveIdentifier ?? m_activeSaveIdentifier);
+
+    public void WipeAllSaveFiles() => m_propertyFileStorage.WipeAllSaveFiles();
+
+    private void LoadInternal(QXPropertyList properties, string saveIdentifier, bool notifyHandlers)
+    {
+        if (!CanSave)
+        {
+            return;
+        }
+        m_currentState = State.Loading;
+        bool isNewFile = !LoadOrKeepAside(FileType.Primary, properties, saveIdentifier) && !LoadOrKeepAside(FileType.Backup, properties, saveIdentifier);
+        if (notifyHandlers)
+        {
+            CallEach(s_loadHandlers, handler => handler(properties, isNewFile));
+        }
+        (m_currentState, IsLoaded) = (State.None, true);
+    }
+
+    private bool LoadOrKeepAside(FileType fileType, QXPropertyList properties, string saveIdentifier)
+    {
+        properties.Properties.Clear();
+        if (m_propertyFileStorage.LoadData(fileType, saveIdentifier) is { } content && TryReadContent(content, properties))
+        {
+            return true;
+        }
+        properties.Properties.Clear();
+        m_propertyFileStorage.KeepAside(fileType, saveIdentifier);
+        return false;
+    }
+
+    private bool SavePropertyData(string saveIdentifier, QXPropertyList properties)
+    {
+        if (!m_propertyFileStorage.SaveData(FileType.Primary, WriteContent(properties), saveIdentifier))
+        {
+            QXOutput.LogError($"Unable to save QXPropertyStore data of save identifier '{saveIdentifier}'.");
+            return false;
+        }
+        if (!m_propertyFileStorage.BackupData(saveIdentifier))
+        {
+            QXOutput.LogError($"Unable to backup QXPropertyStore data of save identifier '{saveIdentifier}'.");
+            return false;
+        }
+        return true;
+    }
+
+    /// <summary>Version, number of values, and two lines for each value. A last line, which older readers pass over, holds a checksum of the others.</summary>
+    private string WriteContent(QXPropertyList properties)
+    {
+        StringBuilder content = new StringBuilder().Append(CultureInfo.InvariantCulture, $"{m_clientVersion}\n{properties.Properties.Count}\n");
+        foreach (QXPropertyList.Property property in properties.Properties)
+        {
+            content.Append(CultureInfo.InvariantCulture, $"{property.NameCRC}\n{property.Value}\n");
+        }
+        return content.Append(CultureInfo.InvariantCulture, $"{Checksum(content.ToString())}\n").ToString();
+    }
+
+    private bool TryReadContent(string content, QXPropertyList properties)
+    {
+        string[] lines = content.Replace("\r\n", "\n", StringComparison.Ordinal).Split('\n');
+        if (lines.Length < 3 || !int.TryParse(lines[0], CultureInfo.InvariantCulture, out int version) || version != m_clientVersion
+            || !int.TryParse(lines[1], CultureInfo.InvariantCulture, out int count) || count < 0 || count > (lines.Length - 2) / 2)
+        {
+            return false;
+        }
+        for (int i = 2; i < 2 + (2 * count); i += 2)
+        {
+            if (!uint.TryParse(lines[i], CultureInfo.InvariantCulture, out uint nameCRC))
+            {
+                return false;
+            }
+            properties.AddProperty(null, nameCRC, lines[i + 1]);
+        }
+        string last = (lines.ElementAtOrDefault(2 + (2 * count)) ?? "").TrimEnd('\0');
+        return last.Length == 0 || last == Checksum(string.Join('\n', lines[..(2 + (2 * count))]) + "\n").ToString(CultureInfo.InvariantCulture);
+    }
+
+    private static uint Checksum(string text) => QXCRC32.Generate(Encoding.UTF8.GetBytes(text));
+}

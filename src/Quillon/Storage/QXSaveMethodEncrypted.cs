@@ -1,0 +1,172 @@
+using System.Buffers.Binary;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Quillon;
+
+/// <summary>Keeps saves in encrypted files of the game's writable folder: four bytes of length, then the ciphertext.</summary>
+public sealed class QXSaveMethodEncrypted(string key, string outputFileName) : IQXSaveMethod
+{
+    private const string BackupSuffix = "-backup";
+    private const string AsideName = "Unreadable";
+    private const int Attempts = 5;
+
+    private readonly byte[] m_encryptionKey = Encoding.ASCII.GetBytes(Convert.ToBase64String(Encoding.UTF8.GetBytes(key))[..16]);
+
+    /// <summary>A setting of the build. Files can only be read with the one that they were written with.</summary>
+    public static byte[] InitialisationVector { get; set; } = "Kq3!vR8~zT#w5@pL"u8.ToArray();
+
+    public bool TryGetSaveVersion(string saveIdentifier, out long version)
+    {
+        string path = GetFilePath(QXPropertyStore.FileType.Primary, saveIdentifier);
+        try
+        {
+            version = File.GetLastWriteTime(path).Ticks;
+            return true;
+        }
+        catch (Exception failure) when (IsFileTrouble(failure))
+        {
+            QXOutput.LogError($"Save version for save identifier '{saveIdentifier}' at path '{path}' threw the exception: {failure.Message}");
+            version = 0;
+            return false;
+        }
+    }
+
+    public IReadOnlyList<string> GetAllSaveIdentifiers() => [.. SaveFiles().Select(GetSaveIdentifierFromFileName).Distinct()];
+
+    /// <summary>Writes a new file beside the old one and then lets it take its place.</summary>
+    public bool SaveData(QXPropertyStore.FileType fileType, string content, string saveIdentifier)
+    {
+        byte[] ciphertext = Encrypt(content);
+        byte[] file = new byte[4 + ciphertext.Length];
+        BinaryPrimitives.WriteInt32LittleEndian(file, ciphertext.Length);
+        ciphertext.CopyTo(file, 4);
+        for (int attempt = 0; attempt < Attempts; attempt++)
+        {
+            try
+            {
+                Replace(GetFilePath(fileType, saveIdentifier), file);
+                return true;
+            }
+            catch (Exception failure) when (IsFileTrouble(failure))
+            {
+                QXOutput.LogError($"Exception occurred during saving {failure.Message}");
+                Thread.Sleep(10);
+            }
+        }
+        return false;
+    }
+
+    public bool BackupData(string saveIdentifier)
+    {
+        try
+        {
+            Replace(GetFilePath(QXPropertyStore.FileType.Backup, saveIdentifier), File.ReadAllBytes(GetFilePath(QXPropertyStore.FileType.Primary, saveIdentifier)));
+            return true;
+        }
+        catch (Exception failure) when (IsFileTrouble(failure))
+        {
+            return false;
+        }
+    }
+
+    public void KeepAside(QXPropertyStore.FileType fileType, string saveIdentifier)
+    {
+        string path = GetFilePath(fileType, saveIdentifier);
+        if (!File.Exists(path))
+        {
+            return;
+        }
+        string aside = Path.Combine(Paths.Writable, $"{AsideName} {DateTime.UtcNow:yyyyMMdd HHmmss.fffffff}{(fileType == QXPropertyStore.FileType.Backup ? BackupSuffix : "")}");
+        try
+        {
+            File.Move(path, aside);
+            QXOutput.LogWarning($"The save '{path}' cannot be read; it is kept as '{aside}'");
+        }
+        catch (Exception failure) when (IsFileTrouble(failure))
+        {
+            QXOutput.LogError($"The save '{path}' can neither be read nor moved: {failure.Message}");
+        }
+    }
+
+    public void WipeSaveFile(string saveIdentifier)
+    {
+        File.Delete(GetFilePath(QXPropertyStore.FileType.Primary, saveIdentifier));
+        File.Delete(GetFilePath(QXPropertyStore.FileType.Backup, saveIdentifier));
+    }
+
+    public void WipeAllSaveFiles()
+    {
+        foreach (string name in SaveFiles().ToArray())
+        {
+            try
+            {
+                File.Delete(Path.Combine(Paths.Writable, name));
+            }
+            catch (Exception failure) when (IsFileTrouble(failure))
+            {
+                QXOutput.LogError($"QXSaveMethodEncrypted failed to delete a save file with the following exception{failure.Message}");
+            }
+        }
+    }
+
+    public string? LoadData(QXPropertyStore.FileType fileType, string saveIdentifier)
+    {
+        try
+        {
+            byte[] file = File.ReadAllBytes(GetFilePath(fileType, saveIdentifier));
+            int length = file.Length < 4 ? -1 : BinaryPrimitives.ReadInt32LittleEndian(file);
+            return length < 0 || length > file.Length - 4 ? null : Decrypt(file.AsSpan(4, length));
+        }
+        catch (Exception failure) when (IsFileTrouble(failure))
+        {
+            return null;
+        }
+    }
+
+    public string GetFilePath(QXPropertyStore.FileType fileType, string saveIdentifier) =>
+        Path.Combine(Paths.Writable, outputFileName + saveIdentifier + (fileType == QXPropertyStore.FileType.Backup ? BackupSuffix : ""));
+
+    private static void Replace(string path, byte[] content)
+    {
+        string beside = path + ".new";
+        using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write))
+        {
+            file.Write(content);
+            file.Flush(flushToDisk: true);
+        }
+        File.Move(beside, path, overwrite: true);
+    }
+
+    private static bool IsFileTrouble(Exception failure) => failure is IOException or UnauthorizedAccessException or CryptographicException;
+
+    /// <summary>The names of this store's files; they have no ending, and others' files are left alone.</summary>
+    private IEnumerable<string> SaveFiles() => Directory.EnumerateFiles(Paths.Writable).Select(path => Path.GetFileName(path))
+        .Where(name => name.StartsWith(outputFileName, StringComparison.Ordinal) && !Path.HasExtension(name));
+
+    private string GetSaveIdentifierFromFileName(string fileName)
+    {
+        string identifier = fileName[outputFileName.Length..];
+        return identifier.EndsWith(BackupSuffix, StringComparison.Ordinal) ? identifier[..^BackupSuffix.Length] : identifier;
+    }
+
+    private byte[] Encrypt(string text)
+    {
+        using var aes = MakeCipher();
+        return aes.EncryptCbc(Encoding.UTF8.GetBytes(text), InitialisationVector, PaddingMode.Zeros);
+    }
+
+    /// <summary>The text with the zeros that fill its last block.</summary>
+    private string Decrypt(ReadOnlySpan<byte> ciphertext)
+    {
+        using var aes = MakeCipher();
+        return Encoding.UTF8.GetString(aes.DecryptCbc(ciphertext, InitialisationVector, PaddingMode.None));
+    }
+
+    private Aes MakeCipher()
+    {
+        var aes = Aes.Create();
+        aes.Key = m_encryptionKey;
+        return aes;
+    }
+}

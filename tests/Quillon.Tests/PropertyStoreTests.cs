@@ -1,0 +1,111 @@
+namespace Quillon.Tests;
+
+public sealed class PropertyStoreTests : IDisposable
+{
+    private const string Key = "Qv7pLx2wK9rB3nZ";
+
+    private readonly Heard m_heard = new();
+    private readonly string m_folder = Directory.CreateTempSubdirectory("store").FullName;
+
+    public PropertyStoreTests() => Paths.Writable = m_folder;
+
+    private string Primary => Path.Combine(m_folder, "Primary");
+
+    private string Backup => Primary + "-backup";
+
+    public void Dispose()
+    {
+        m_heard.Dispose();
+        new QXPropertyStore(Key, 0, "Primary").Shutdown();
+        Directory.Delete(m_folder, recursive: true);
+    }
+
+    [Fact]
+    public void Values_come_back_whatever_they_hold()
+    {
+        QXPropertyStore store = OpenStore();
+        QXPropertyStore.AddSaveHandler(_ => throw new InvalidOperationException("a bad owner"));
+        QXPropertyStore.AddSaveHandler(properties => properties.AddProperty("Volume", 0.25f));
+        store.AddProperty("Name", "two\r\nlines");
+        store.AddProperty("Level", "seven");
+        store.AddProperty("", "nobody");
+        Assert.True(QXPropertyStore.Save());
+
+        QXPropertyList read = OpenStore().ActiveProperties;
+        Assert.Equal(("two lines", 0.25f, 3), (read.AsString("name"), read.AsFloat("VOLUME"), read.Properties.Count));
+        Assert.Throws<FormatException>(() => read.AsInt("Level"));
+    }
+
+    [Fact]
+    public void An_owner_that_cannot_read_its_value_harms_nobody_else()
+    {
+        QXPropertyStore store = OpenStore();
+        store.AddProperty("Level", "seven");
+        store.AddProperty("Volume", 3);
+        QXPropertyStore.Save();
+        int volume = 0;
+        QXPropertyStore.AddLoadHandler((properties, _) => properties.AsInt("Level"), callIfLoaded: false);
+        QXPropertyStore.AddLoadHandler((properties, _) => volume = properties.AsInt("Volume"), callIfLoaded: false);
+        QXPropertyStore.Load();
+        Assert.Equal(3, volume);
+        Assert.True(QXPropertyStore.Save());
+    }
+
+    [Theory]
+    [InlineData("cut", "whole", "2")]
+    [InlineData("changed", "whole", "2")]
+    [InlineData("missing", "whole", "2")]
+    [InlineData("whole", "cut", "2")]
+    [InlineData("cut", "changed", "")]
+    [InlineData("empty", "missing", "")]
+    public void The_newest_whole_file_counts_and_damaged_ones_are_kept(string primary, string backup, string expected)
+    {
+        QXPropertyStore store = OpenStore();
+        for (int run = 1; run <= 2; run++)
+        {
+            store.AddProperty("Run", run);
+            store.AddProperty("Text", new string('x', 200));
+            QXPropertyStore.Save();
+        }
+        int damaged = Damage(Primary, primary) + (primary == "whole" ? 0 : Damage(Backup, backup));
+        Assert.Equal(expected, OpenStore().GetPropertyValue("Run"));
+        Assert.Equal(damaged, Directory.GetFiles(m_folder, "Unreadable*").Length);
+    }
+
+    [Fact]
+    public void Saves_lie_side_by_side_and_wiping_takes_no_other_file()
+    {
+        QXPropertyStore store = OpenStore();
+        store.AddProperty("Run", 1);
+        QXPropertyStore.Save();
+        Assert.True(store.TrySetPropertyValueOnSave("2", "Run", 5));
+        File.WriteAllText(Path.Combine(m_folder, "My Primary.txt"), "mine");
+        Assert.Equal(("1", "5"), (store.GetPropertyValue("Run"), store.GetPropertyValueFromSave("2", "Run")));
+        Assert.Equal(["", "2"], store.GetAllSaveIdentifiers().Order());
+        store.WipeAllSaveFiles();
+        Assert.Equal(["My Primary.txt"], Directory.GetFiles(m_folder).Select(Path.GetFileName));
+    }
+
+    private static QXPropertyStore OpenStore()
+    {
+        var store = new QXPropertyStore(Key, 0, "Primary");
+        store.LoadFromIdentifier("");
+        return store;
+    }
+
+    /// <summary>Returns how many files are there to be kept.</summary>
+    private static int Damage(string path, string how)
+    {
+        byte[] file = File.ReadAllBytes(path);
+        switch (how)
+        {
+            case "missing": File.Delete(path); return 0;
+            case "whole": return 0;
+            case "cut": file = file[..^32]; break;
+            case "changed": file[^40] ^= 1; break;
+            case "empty": file = []; break;
+        }
+        File.WriteAllBytes(path, file);
+        return 1;
+    }
+}
