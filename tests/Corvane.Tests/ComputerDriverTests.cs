@@ -1,0 +1,37 @@
+using Corvane.Data;
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+public class ComputerDriverTests
+{
+    [Fact]
+    public void Computer_drivers_race_well_on_every_course()
+    {
+        using var race = new RaceRunner();
+        foreach (TrackDefinition track in TrackDefinition.GetAll().ToArray())
+        {
+            (int frames, int scraping, int pads) = (0, 0, 0);
+            race.Start(track.SceneName, laps: 1);
+            Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 12), track.SceneName);
+            foreach (Character racer in RaceRunner.Racers.Characters)
+            {
+                racer.OnEffectTriggered += (effect, starts) => pads += effect == CharacterEffectType.CharacterDashPadding && starts ? 1 : 0;
+            }
+            bool ended = race.RunUntil(() =>
+            {
+                frames += RaceRunner.Racers.Characters.Count;
+                scraping += RaceRunner.Racers.Characters.Count(racer => racer.Params.IsGrinding);
+                return RaceRunner.Session.GameState == Session.GameStateType.Finished;
+            }, 120);
+            Assert.True(ended, $"not everybody reached the finish of {track.SceneName}");
+            Assert.True(scraping < frames / 20, $"{track.SceneName}: drivers scrape along the edge for {100 * scraping / frames} % of the time");
+            Assert.True(pads >= 3, $"{track.SceneName}: only {pads} dash pads taken");
+            Corvane.App.GameFlow.Instance!.LeaveRace();
+            Assert.True(race.RunUntil(() => !Corvane.App.GameFlow.Instance!.RaceFlowInProgress, 10));
+        }
+        Assert.Empty(race.Problems);
+    }
+}
