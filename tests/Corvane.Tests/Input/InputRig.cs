@@ -1,0 +1,27 @@
+using Corvane.App;
+using Engine.Tests;
+
+namespace Corvane.Tests;
+
+/// <summary>The game without a race, with devices that a test moves.</summary>
+internal sealed class InputRig : IDisposable
+{
+    private readonly GameHost m_host = new();
+
+    public InputRig()
+    {
+        Game.Load();
+        DeviceInput.Connect(m_host, 1280, 720);
+        Frames(2);
+    }
+
+    public void Dispose() => m_host.Dispose();
+
+    public void Frames(int count)
+    {
+        for (; count > 0; count--)
+        {
+            m_host.RunFrame(1 / 60.0);
+        }
+    }
+}
