@@ -120,6 +120,9 @@ public class Transform : Component
         }
     }
 
+    /// <summary>Changes whenever the place in the world has changed since somebody last asked for it.</summary>
+    internal int WorldVersion { get; private set; } = 1;
+
     internal SceneObject? ParentObject => m_parent?.SceneObject;
 
     /// <summary>Moves the object under another one, or to the top of its scene; it keeps its place in the world unless told otherwise.</summary>
@@ -268,6 +271,7 @@ public class Transform : Component
             return;
         }
         m_worldKnown = false;
+        WorldVersion++;
         OnMoved();
         foreach (Transform child in m_children)
         {

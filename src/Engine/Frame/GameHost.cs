@@ -111,7 +111,7 @@ public sealed class GameHost : IDisposable
         {
             m_fixedTime -= Time.FixedStep;
             World.Steps.RunFixedUpdates();
-            Physics.ReportContacts();
+            ContactFinder.Run();
             World.Routines.RunFixedStep();
         }
     }
