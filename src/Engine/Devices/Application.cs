@@ -8,6 +8,9 @@ namespace Engine;
 /// <summary>The program as the system around it sees it.</summary>
 public static class Application
 {
+    /// <summary>Comes when the system is short of memory.</summary>
+    public static event Action? LowMemory;
+
     /// <summary>The version that the game was built as.</summary>
     public static string Version { get; } = Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "0.0.0";
 
@@ -30,4 +33,6 @@ public static class Application
 
     /// <summary>Ends the game after the current frame.</summary>
     public static void Quit() => GameHost.Current?.Quit();
+
+    internal static void TellLowMemory() => LowMemory?.Invoke();
 }

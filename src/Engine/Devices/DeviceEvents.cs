@@ -142,6 +142,9 @@ public sealed unsafe class DeviceEvents
     {
         switch (e.Type)
         {
+            case SDL_EVENT_LOW_MEMORY:
+                Application.TellLowMemory();
+                break;
             case SDL_EVENT_QUIT:
                 m_host.Quit();
                 break;

@@ -19,6 +19,22 @@ public static class Resources
 
     public static object? Load(Type type, string name)
     {
+        object? found = Find(type, name);
+        if (found is null)
+        {
+            Log.Error($"There is no {type.Name} '{name}'");
+        }
+        return found;
+    }
+
+    /// <summary>The asset, or null when the game may do without it.</summary>
+    public static T? Find<T>(string name) where T : class => (T?)Find(typeof(T), name);
+
+    /// <summary>Forgets what was loaded and can be loaded again.</summary>
+    public static void Clear() => s_loaded.Clear();
+
+    private static object? Find(Type type, string name)
+    {
         Type kind = KindOf(type);
         if (!s_loaded.TryGetValue((kind, name), out object? found) || !EngineObject.IsAlive(found))
         {
@@ -28,16 +44,8 @@ public static class Resources
                 s_loaded[(kind, name)] = found;
             }
         }
-        if (!type.IsInstanceOfType(found))
-        {
-            Log.Error($"There is no {type.Name} '{name}'");
-            return null;
-        }
-        return found;
+        return type.IsInstanceOfType(found) ? found : null;
     }
-
-    /// <summary>Forgets what was loaded and can be loaded again.</summary>
-    public static void Clear() => s_loaded.Clear();
 
     /// <summary>Data assets of all classes share one loader.</summary>
     private static Type KindOf(Type type) => type.IsSubclassOf(typeof(DataAsset)) ? typeof(DataAsset) : type;

@@ -5,6 +5,7 @@ namespace Quillon;
 /// <summary>The host of routines for code that has no component of its own, with ready-made waits.</summary>
 public sealed class RoutineUtils : Component, ISystem
 {
+    private static readonly WaitForFixedUpdate s_waitForFixedUpdate = new();
     private static RoutineUtils? s_instance;
 
     /// <summary>The host, or null.</summary>
@@ -29,44 +30,68 @@ public sealed class RoutineUtils : Component, ISystem
     public static void OnNextFrame(Action action) => RunRoutine(After(action, null));
 
     /// <summary>Acts once the interface has been laid out: two frames on.</summary>
-    public static Routine? WaitForUI(Action action) => RunRoutine(AfterFrames(action, 2));
+    public static Routine? WaitForUI(Action action) => RunRoutine(After(action, null, 2));
 
-    public static void WaitNumberOfFrames(Action action, int frames) => RunRoutine(AfterFrames(action, frames));
+    public static void WaitNumberOfFrames(Action action, int frames) => RunRoutine(After(action, null, frames));
 
     /// <summary>Acts after scaled seconds.</summary>
     public static Routine? Delay(Action action, float seconds) => RunRoutine(After(action, new WaitForSeconds(seconds)));
 
     public static Routine? Delay(Action action, WaitForSeconds wait) => RunRoutine(After(action, wait));
 
-    /// <summary>Acts in the first frame in which the condition holds.</summary>
-    public static Routine? Predicate(Action action, Func<bool> predicate) => RunRoutine(WhenTrue(action, predicate));
+    public static void OnFixedUpdate(Action action) => WaitNumberOfFixedFrames(action, 1);
+
+    public static void WaitNumberOfFixedFrames(Action action, int count) => RunRoutine(After(action, s_waitForFixedUpdate, count));
+
+    /// <summary>Acts once, in the first frame in which the condition holds.</summary>
+    public static Routine? OnPredicateActive(Action action, Func<bool> predicate) => RunRoutine(WhenTrue(action, predicate));
 
     /// <summary>Acts in every frame as long as the condition holds.</summary>
-    public static Routine? OnPredicateActive(Action action, Func<bool> predicate) => RunRoutine(WhileTrue(action, predicate));
+    public static Routine? Predicate(Action action, Func<bool> predicate) => RunRoutine(While(predicate, action, null));
+
+    /// <summary>Acts in every frame, this one included, until it is stopped.</summary>
+    public static Routine? Update(Action action) => RunRoutine(While(null, action, null));
+
+    /// <summary>Acts now and then every so many seconds until it is stopped.</summary>
+    public static Routine? Interval(Action action, float interval) => RunRoutine(While(null, action, new WaitForSeconds(interval)));
+
+    /// <summary>Acts every so many seconds as long as the condition holds.</summary>
+    public static Routine? PredicateInterval(Action action, Func<bool> predicate, float interval) => RunRoutine(While(predicate, action, new WaitForSeconds(interval)));
+
+    /// <summary>A wait for the caller's own routine, in seconds that pauses do not stop.</summary>
+    public static IEnumerator WaitForRealSeconds(float seconds)
+    {
+        if (seconds > 0)
+        {
+            yield return new WaitForRealSeconds(seconds);
+        }
+    }
 
     protected override void Awake()
     {
+        if (NotNull)
+        {
+            Destroy(this);
+            return;
+        }
         s_instance = this;
         ProcessManager.RegisterSystem(this, canReplace: true);
     }
 
     protected override void OnDestroy()
     {
-        ProcessManager.UnregisterSystem(this);
-        s_instance = null;
-    }
-
-    private static IEnumerator After(Action action, object? wait)
-    {
-        yield return wait;
-        action();
-    }
-
-    private static IEnumerator AfterFrames(Action action, int frames)
-    {
-        for (; frames > 0; frames--)
+        if (ReferenceEquals(s_instance, this))
         {
-            yield return null;
+            ProcessManager.UnregisterSystem(this);
+            s_instance = null;
+        }
+    }
+
+    private static IEnumerator After(Action action, object? wait, int times = 1)
+    {
+        for (; times > 0; times--)
+        {
+            yield return wait;
         }
         action();
     }
@@ -80,12 +105,12 @@ public sealed class RoutineUtils : Component, ISystem
         action();
     }
 
-    private static IEnumerator WhileTrue(Action action, Func<bool> predicate)
+    private static IEnumerator While(Func<bool>? predicate, Action action, object? wait)
     {
-        while (predicate())
+        while (predicate?.Invoke() != false)
         {
             action();
-            yield return null;
+            yield return wait;
         }
     }
 }

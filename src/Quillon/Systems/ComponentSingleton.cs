@@ -35,8 +35,9 @@ public abstract class ComponentSingleton<T> : Component, ISystem where T : Compo
     {
         if (Instance is { } other && !ReferenceEquals(other, this))
         {
-            QXOutput.LogError($"There is already a {typeof(T).Name}: the one on '{Name}' is destroyed", this);
-            Destroy(this);
+            QXOutput.LogError($"Duplicate singletons found of type: {typeof(T).FullName},\nExisting object: {Describe(other)}\n New object : {Describe(this)}");
+            QXOutput.LogError($"Destroying New Object: {Name}");
+            Destroy(SceneObject);
             return;
         }
         s_instance = (T)this;
@@ -51,44 +52,7 @@ public abstract class ComponentSingleton<T> : Component, ISystem where T : Compo
             s_instance = null;
         }
     }
-}
 
-/// <summary>A singleton component that takes part in the game's start and end and says when it is ready.</summary>
-public abstract class ComponentSingletonManager<T> : ComponentSingleton<T>, IZKSystem where T : ComponentSingletonManager<T>
-{
-    public virtual bool IsReady { get; private set; }
-
-    public void Initialise(object? context = null)
-    {
-        OnInitialise();
-        IsReady = true;
-    }
-
-    public void Shutdown(object? context = null)
-    {
-        OnShutdown();
-        IsReady = false;
-    }
-
-    protected override void Awake()
-    {
-        base.Awake();
-        if (ReferenceEquals(Instance, this))
-        {
-            ProcessManager.SubscribeToAction(this, SystemAction.Initialise, Initialise);
-            ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, Shutdown);
-        }
-    }
-
-    protected virtual void OnInitialise() { }
-
-    protected virtual void OnShutdown() { }
-}
-
-/// <summary>A plain object of which the last one made counts.</summary>
-public abstract class Singleton<T> where T : Singleton<T>
-{
-    protected Singleton() => Instance = (T)this;
-
-    public static T? Instance { get; protected set; }
+    private static string Describe(Component component) =>
+        $"{component.Name}, object parent: {component.Transform.Parent.OrNull()?.Name ?? "null"}, found in scene: {component.SceneObject.Scene.Name}";
 }
