@@ -1,5 +1,3 @@
-using Tarvo.Enums;
-
 namespace Corvane.Input;
 
 /// <summary>The binding sets in force: a copy for each connected controller, and the set that always applies.</summary>
@@ -21,6 +19,11 @@ public sealed class ActiveGameInputBindings : SingleDataAsset
     public void Initialise(BaseControllerProvider? controllerProvider)
     {
         m_baseControllerProvider = controllerProvider;
+        if (AllowSaveLoad)
+        {
+            QXPropertyStore.AddSaveHandler(OnPropertyStoreSave);
+            QXPropertyStore.AddLoadHandler(OnPropertyStoreLoad, callIfLoaded: true);
+        }
         RefreshBindings();
         if (controllerProvider is not null)
         {
@@ -35,6 +38,8 @@ public sealed class ActiveGameInputBindings : SingleDataAsset
             provider.OnControllerConnectionUpdate -= RefreshBindings;
         }
         m_baseControllerProvider = null;
+        QXPropertyStore.RemoveSaveHandler(OnPropertyStoreSave);
+        QXPropertyStore.RemoveLoadHandler(OnPropertyStoreLoad);
     }
 
     /// <summary>Chooses the sets anew for the controllers that are connected now.</summary>
@@ -82,10 +87,27 @@ public sealed class ActiveGameInputBindings : SingleDataAsset
             : null;
     }
 
-    private void AddCopy(GameInputBinding set, int joystickIndex, int priority, string identifier)
+    private void AddCopy(GameInputBinding set, int joystickIndex, int priority, string identifier) =>
+        CurrentInputBindings.Add(set.CopyFor(joystickIndex, priority, identifier));
+
+    /// <summary>Keeps the sets that the player has changed; the others follow the game's own controls.</summary>
+    private void OnPropertyStoreSave(QXPropertyList properties)
     {
-        GameInputBinding copy = Instantiate(set);
-        copy.Setup(joystickIndex, priority, identifier);
-        CurrentInputBindings.Add(copy);
+        foreach (GameInputBinding set in DesktopBindings.Where(set => set.IsRemapped))
+        {
+            properties.AddProperty(set.Name, set.ToSave());
+        }
+    }
+
+    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
+    {
+        foreach (GameInputBinding set in DesktopBindings)
+        {
+            if (properties.AsString(set.Name) is { Length: > 0 } saved)
+            {
+                set.UpdateFromSave(saved);
+            }
+        }
+        RefreshBindings();
     }
 }

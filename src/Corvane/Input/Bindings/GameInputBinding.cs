@@ -18,6 +18,7 @@ public sealed class GameInputBinding : DataAsset
 
     private InputType m_bindingInputType = InputType.Unsupported;
     private bool m_isInitialised;
+    private GameInputBinding? m_origin;
 
     /// <summary>Always applies, whatever is connected.</summary>
     public bool ForcedBinding { get; set; }
@@ -40,11 +41,23 @@ public sealed class GameInputBinding : DataAsset
 
     public int Priority { get; private set; } = -1;
 
+    /// <summary>Whether the player has changed these controls.</summary>
+    public bool IsRemapped { get; private set; }
+
     /// <summary>The kind of device that this set stands for.</summary>
     public InputType BindingInputType
     {
         get => InputTypeOverride == InputType.Unsupported ? m_bindingInputType : InputTypeOverride;
         set => m_bindingInputType = value;
+    }
+
+    /// <summary>A copy for one device. What the player changes in it is changed here too, so that it outlasts the device.</summary>
+    public GameInputBinding CopyFor(int joystickIndex, int priority, string identifier)
+    {
+        GameInputBinding copy = Instantiate(this);
+        copy.m_origin = this;
+        copy.Setup(joystickIndex, priority, identifier);
+        return copy;
     }
 
     /// <summary>Makes a copy the set of one device; later calls change nothing.</summary>
@@ -65,11 +78,18 @@ public sealed class GameInputBinding : DataAsset
     }
 
     /// <summary>From now on this key alone produces the game input.</summary>
-    public void RemapGameInput(GameInput gameInput, KeyCode key) => Clear(gameInput).ButtonBindings = [new ButtonBinding { Key = key }];
+    public void RemapGameInput(GameInput gameInput, KeyCode key)
+    {
+        Clear(gameInput).ButtonBindings = [new ButtonBinding { Key = key }];
+        m_origin.OrNull()?.RemapGameInput(gameInput, key);
+    }
 
     /// <summary>From now on this axis alone produces the game input.</summary>
-    public void RemapGameInput(GameInput gameInput, string axis, List<InputModifier> modifiers) =>
+    public void RemapGameInput(GameInput gameInput, string axis, List<InputModifier> modifiers)
+    {
         Clear(gameInput).AxisBindings = [new AxisBinding { Axis = axis, Modifiers = modifiers }];
+        m_origin.OrNull()?.RemapGameInput(gameInput, axis, modifiers);
+    }
 
     /// <summary>The controls as text, to be kept over a restart.</summary>
     public string ToSave()
@@ -94,6 +114,7 @@ public sealed class GameInputBinding : DataAsset
             QXOutput.LogError($"The saved controls of '{Name}' cannot be read: {failure.Message}", this);
             return;
         }
+        IsRemapped = true;
         InputModifier[] allModifiers = [.. Engine.Resources.Loaded<InputModifier>()];
         foreach (BindingData data in saved)
         {
@@ -108,6 +129,7 @@ public sealed class GameInputBinding : DataAsset
 
     private BindingData Clear(GameInput gameInput)
     {
+        IsRemapped = true;
         BindingData? data = BindingData.Find(data => data.GameInput == gameInput);
         if (data is null)
         {

@@ -1,3 +1,4 @@
+using Corvane.Platform;
 using Tarvo.Enums;
 
 namespace Corvane.Input;
@@ -5,7 +6,179 @@ namespace Corvane.Input;
 /// <summary>What the player has set on this device: sound, vibration and how to steer.</summary>
 public sealed class SettingsManager : ComponentSingleton<SettingsManager>
 {
-    public SteeringScheme SteeringScheme { get; set; } = SteeringScheme.BigWheel;
+    private const string MusicFader = "musicVolume";
+    private const string SfxFader = "sfxVolume";
+
+    private float m_maxVolumeValue;
+    private float m_minVolumeValue = -80;
+    private float m_maxMusicVolumeValue = -5;
+    private bool m_musicEnabled = true;
+    private float m_musicVolume = 1;
+    private bool m_sfxEnabled = true;
+    private bool m_vibrationEnabled = true;
+
+    /// <summary>Comes after the player chose another way to steer.</summary>
+    public FastAction? OnSteeringSchemeChanged { get; set; }
+
+    public bool GlimletControlsInverted { get; set; }
 
     public SteeringSensitivity SteeringSensitivity { get; set; } = SteeringSensitivity.Medium;
+
+    public SteeringScheme SteeringScheme { get; set; } = SteeringScheme.BigWheel;
+
+    public bool SteeringPositionLocked { get; set; }
+
+    /// <summary>Whether the big wheel is drawn.</summary>
+    public bool SteeringWheelEnabled { get; set; }
+
+    public bool ScreenRecordingEnabled { get; set; }
+
+    public bool MusicEnabled
+    {
+        get => m_musicEnabled;
+        set
+        {
+            if (m_musicEnabled != value)
+            {
+                (m_musicEnabled, m_musicVolume) = (value, value ? 1 : 0);
+                ApplyMusicVolume();
+            }
+        }
+    }
+
+    public bool SfxEnabled
+    {
+        get => m_sfxEnabled;
+        set
+        {
+            if (m_sfxEnabled != value)
+            {
+                (m_sfxEnabled, SfxVolume) = (value, value ? 1 : 0);
+                ApplySfxVolume();
+            }
+        }
+    }
+
+    /// <summary>How loud effects are, from 0 to 1.</summary>
+    public float SfxVolume { get; private set; } = 1;
+
+    public bool VibrationEnabled
+    {
+        get => m_vibrationEnabled;
+        set
+        {
+            if (m_vibrationEnabled != value)
+            {
+                m_vibrationEnabled = value;
+                ApplyVibration();
+            }
+        }
+    }
+
+    public void SetSteeringSensitivity(SteeringSensitivity sensitivity)
+    {
+        if (sensitivity != SteeringSensitivity)
+        {
+            MetricsCollector.SettingsUpdatedEvent(Keys.Sensitivity, SteeringSensitivity.GetString(), sensitivity.GetString());
+            SteeringSensitivity = sensitivity;
+        }
+    }
+
+    public void SetGlimletControlsInverted(bool inverted)
+    {
+        if (inverted != GlimletControlsInverted)
+        {
+            MetricsCollector.SettingsUpdatedEvent(Keys.ControlsInverted, GlimletControlsInverted.ToString(), inverted.ToString());
+            GlimletControlsInverted = inverted;
+        }
+    }
+
+    public void SetSteeringScheme(SteeringScheme scheme)
+    {
+        if (scheme != SteeringScheme)
+        {
+            MetricsCollector.SettingsUpdatedEvent(Keys.Scheme, SteeringScheme.GetString(), scheme.GetString());
+            SteeringScheme = scheme;
+            OnSteeringSchemeChanged.Invoke();
+        }
+    }
+
+    /// <summary>Silences music and effects without changing the settings, as while an advert plays.</summary>
+    public void TemporarilyMuteAudio()
+    {
+        AudioMixer.SetFloat(MusicFader, m_minVolumeValue);
+        AudioMixer.SetFloat(SfxFader, m_minVolumeValue);
+    }
+
+    public void RestoreMutedAudio()
+    {
+        ApplySfxVolume();
+        ApplyMusicVolume();
+    }
+
+    public void MuteAppAudio(bool mute) => AudioMixer.SetFloat(AudioMixer.Master, mute ? m_minVolumeValue : m_maxVolumeValue);
+
+    protected override void OnEnable()
+    {
+        RestoreMutedAudio();
+        QXPropertyStore.AddLoadHandler(OnPropertyStoreLoad, callIfLoaded: true);
+        QXPropertyStore.AddSaveHandler(OnPropertyStoreSave);
+        ApplyVibration();
+    }
+
+    protected override void OnDisable()
+    {
+        QXPropertyStore.RemoveLoadHandler(OnPropertyStoreLoad);
+        QXPropertyStore.RemoveSaveHandler(OnPropertyStoreSave);
+    }
+
+    private void ApplyMusicVolume() => AudioMixer.SetFloat(MusicFader, float.Lerp(m_minVolumeValue, m_maxMusicVolumeValue, Maths.Clamp01(m_musicVolume)));
+
+    private void ApplySfxVolume() => AudioMixer.SetFloat(SfxFader, float.Lerp(m_minVolumeValue, m_maxVolumeValue, Maths.Clamp01(SfxVolume)));
+
+    private void ApplyVibration() => VibrationManager.Instance?.SetVibrationFromSettings(m_vibrationEnabled);
+
+    private void OnPropertyStoreSave(QXPropertyList properties)
+    {
+        properties.AddProperty(Keys.Music, m_musicEnabled);
+        properties.AddProperty(Keys.Sfx, m_sfxEnabled);
+        properties.AddProperty(Keys.ScreenRecording, ScreenRecordingEnabled);
+        properties.AddProperty(Keys.Vibration, m_vibrationEnabled);
+        properties.AddProperty(Keys.Sensitivity, SteeringSensitivity.GetString());
+        properties.AddProperty(Keys.ControlsInverted, GlimletControlsInverted);
+        properties.AddProperty(Keys.WheelShown, SteeringWheelEnabled);
+        properties.AddProperty(Keys.Scheme, SteeringScheme.GetString());
+        properties.AddProperty(Keys.PositionLocked, SteeringPositionLocked);
+    }
+
+    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
+    {
+        MusicEnabled = Flag(Keys.Music, true);
+        SfxEnabled = Flag(Keys.Sfx, true);
+        ScreenRecordingEnabled = Flag(Keys.ScreenRecording, false);
+        VibrationEnabled = Flag(Keys.Vibration, true);
+        SteeringSensitivity = Choice(Keys.Sensitivity, SteeringSensitivity.Medium);
+        GlimletControlsInverted = Flag(Keys.ControlsInverted, false);
+        SteeringWheelEnabled = Flag(Keys.WheelShown, false);
+        SteeringScheme = Choice(Keys.Scheme, SteeringScheme.BigWheel);
+        SteeringPositionLocked = Flag(Keys.PositionLocked, false);
+
+        bool Flag(string key, bool otherwise) => bool.TryParse(properties.AsString(key), out bool value) ? value : otherwise;
+
+        T Choice<T>(string key, T otherwise) where T : struct, Enum => EnumExtensions.TryParse(properties.AsString(key), out T value) ? value : otherwise;
+    }
+
+    /// <summary>The names under which the settings are saved.</summary>
+    private static class Keys
+    {
+        public const string Music = "music_enabled_setting";
+        public const string Sfx = "sfx_enabled_setting";
+        public const string ScreenRecording = "screen_recording_enabled_setting";
+        public const string Vibration = "vibration_enabled_setting";
+        public const string Sensitivity = "steering_sensitivity_setting";
+        public const string ControlsInverted = "glimlet_controls_inverted_setting";
+        public const string WheelShown = "steering_wheel_enabled_setting";
+        public const string Scheme = "steering_scheme";
+        public const string PositionLocked = "steering_position_locked";
+    }
 }

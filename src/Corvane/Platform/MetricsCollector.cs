@@ -1,0 +1,10 @@
+namespace Corvane.Platform;
+
+/// <summary>The game's one door to analytics: an operation for each kind of event. Without a service behind it nothing is collected.</summary>
+public static class MetricsCollector
+{
+    /// <summary>Hears every event: its name and its values.</summary>
+    public static event Action<string, IReadOnlyList<string>>? Collected;
+
+    public static void SettingsUpdatedEvent(string setting, string oldValue, string newValue) => Collected?.Invoke("SettingsUpdated", [setting, oldValue, newValue]);
+}

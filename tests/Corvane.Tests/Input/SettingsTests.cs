@@ -1,0 +1,46 @@
+using Corvane.App;
+using Corvane.Input;
+using Engine.Tests;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+public class SettingsTests
+{
+    [Fact]
+    public void Settings_and_changed_controls_are_there_after_a_restart()
+    {
+        string before = Paths.Writable;
+        Paths.Writable = Directory.CreateTempSubdirectory().FullName;
+        try
+        {
+            using (new InputRig())
+            {
+                SaveKeeper.Open();
+                SettingsManager.Instance!.SetSteeringScheme(SteeringScheme.MiniWheel);
+                SettingsManager.Instance.MusicEnabled = false;
+                QXInputModule.Current!.GetInputMonitor<InputMonitor>()!.CurrentBindings.CurrentInputBindings[0].RemapGameInput(GameInput.SteerLeft, KeyCode.J);
+            }
+            Engine.Resources.Clear();
+            using var rig = new InputRig();
+            SaveKeeper.Open();
+            Assert.Equal((SteeringScheme.MiniWheel, false, -80f), (SettingsManager.Instance!.SteeringScheme, SettingsManager.Instance.MusicEnabled, AudioMixer.GetFloat("musicVolume")));
+
+            var heard = new List<string>();
+            ControlMapping.Subscribe(GameInput.SteerLeft, _ => heard.Add("left"), InputTrigger.Down);
+            ControlMapping.Subscribe(GameInput.SteerRight, _ => heard.Add("right"), InputTrigger.Down);
+            foreach (KeyCode key in new[] { KeyCode.J, KeyCode.LeftArrow, KeyCode.RightArrow })
+            {
+                DeviceInput.Key(key, true);
+                rig.Frames(2);
+            }
+            Assert.Equal(["left", "right"], heard);
+        }
+        finally
+        {
+            Directory.Delete(Paths.Writable, recursive: true);
+            Paths.Writable = before;
+            Engine.Resources.Clear();
+        }
+    }
+}
