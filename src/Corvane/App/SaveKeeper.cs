@@ -5,13 +5,16 @@ public sealed class SaveKeeper : Component
 {
     private const string FileName = "Primary";
 
+    private static QXPropertyStore? s_store;
+
     /// <summary>The key that existing saves are written with.</summary>
     public static string Key { get; set; } = "Qv7pLx2wK9rB3nZ";
 
     /// <summary>Opens the save of this device. Tests that need none leave this out and start with the defaults.</summary>
     public static void Open()
     {
-        ProcessManager.RegisterSystem(new QXPropertyStore(Key, 0, FileName), canReplace: true);
+        s_store = new QXPropertyStore(Key, 0, FileName);
+        ProcessManager.RegisterSystem(s_store, canReplace: true);
         QXPropertyStore.Load();
     }
 
@@ -24,4 +27,10 @@ public sealed class SaveKeeper : Component
     }
 
     protected override void OnApplicationQuit() => QXPropertyStore.SaveImmediate();
+
+    protected override void OnDestroy()
+    {
+        s_store?.Shutdown();
+        s_store = null;
+    }
 }
