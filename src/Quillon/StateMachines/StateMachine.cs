@@ -11,6 +11,8 @@ public sealed class StateMachine<T> where T : struct, Enum
     private static readonly Dictionary<Type, Dictionary<string, MethodInfo>> s_methods = [];
 
     private readonly Dictionary<T, StateInfo> m_states = [];
+    private readonly Dictionary<(string Name, T State), Delegate?> m_extendedMethods = [];
+    private readonly object m_stateObject;
     private T m_state;
     private T m_pendingState;
     private T m_previousState;
@@ -21,6 +23,7 @@ public sealed class StateMachine<T> where T : struct, Enum
 
     public StateMachine(object stateObject)
     {
+        m_stateObject = stateObject;
         Dictionary<string, MethodInfo> methods = MethodsOf(stateObject.GetType());
         foreach (T state in Enum.GetValues<T>())
         {
@@ -76,6 +79,18 @@ public sealed class StateMachine<T> where T : struct, Enum
         {
             m_states[m_state].LateUpdate?.Invoke();
         }
+    }
+
+    /// <summary>Asks the owner a question whose answer depends on the state: "IsOpen" is answered by <c>IsOpen_Running</c>. Without that method the answer is not valid.</summary>
+    public TResult? CallExtendedMethod<TResult>(string name, out bool validResult)
+    {
+        if (!m_extendedMethods.TryGetValue((name, m_state), out Delegate? method))
+        {
+            method = MethodsOf(m_stateObject.GetType()).GetValueOrDefault($"{name}_{m_state}")?.CreateDelegate<Func<TResult>>(m_stateObject);
+            m_extendedMethods.Add((name, m_state), method);
+        }
+        validResult = method is Func<TResult>;
+        return method is Func<TResult> ask ? ask() : default;
     }
 
     /// <summary>Goes back to the beginning; no handler is called.</summary>
