@@ -29,6 +29,7 @@ public class Transform : Component
         set
         {
             m_localPosition = value;
+            OnLocalPositionSet();
             ForgetWorld();
         }
     }
@@ -227,6 +228,9 @@ public class Transform : Component
 
     /// <summary>Comes after the object got another parent.</summary>
     protected virtual void OnParentChanged() { }
+
+    /// <summary>Comes after the place relative to the parent was set.</summary>
+    protected virtual void OnLocalPositionSet() { }
 
     /// <summary>Comes when the place in the world has changed and was known before.</summary>
     protected virtual void OnMoved() { }

@@ -53,6 +53,7 @@ public sealed class GameHost : IDisposable
         Scenes.RunDueLoads();
         World.Steps.RunStarts();
         RunFixedSteps();
+        EventSystem.Run();
         RunStep(FrameStep.Events);
         World.Steps.RunUpdates();
         World.Routines.RunFrame();
@@ -61,6 +62,7 @@ public sealed class GameHost : IDisposable
         World.Steps.RunLateUpdates();
         SoundOutput.RunFrame(seconds);
         RunStep(FrameStep.Layout);
+        Canvas.UpdateAll();
         RunStep(FrameStep.Draw);
         World.Routines.RunEndOfFrame();
         Dispatcher.ProcessTasks();

@@ -76,6 +76,9 @@ internal static class World
         Physics.Reset();
         Input.Reset();
         SoundOutput.Reset();
+        Canvas.Reset();
+        Selectable.Reset();
+        EventSystem.Reset();
         Steps = new ComponentSteps();
         Routines = new RoutineScheduler();
     }

@@ -10,7 +10,7 @@ namespace Engine;
 /// </summary>
 public sealed partial class SceneReader
 {
-    private static readonly string[] s_objectWords = ["name", "id", "layer", "tag", "active", "position", "rotation", "scale"];
+    private static readonly string[] s_objectWords = ["name", "id", "layer", "tag", "active", "position", "rotation", "scale", "rect"];
 
     private readonly Func<string, (XElement Root, string File)?> m_findTemplate;
     private readonly Dictionary<string, EngineObject> m_ids = [];
@@ -58,7 +58,7 @@ public sealed partial class SceneReader
         {
             throw new ContentException(m_file, element, $"expected an Object, not {element.Name.LocalName}");
         }
-        var made = new SceneObject(Text(element, "name", parameters) ?? "", parent, new Transform(), held: parent is null);
+        var made = new SceneObject(Text(element, "name", parameters) ?? "", parent, IsInterface(element, parent) ? new RectTransform() : new Transform(), held: parent is null);
         foreach (XElement child in element.Elements())
         {
             if (child.Name.LocalName is "Object" or "Use")
@@ -103,6 +103,10 @@ public sealed partial class SceneReader
         return made;
     }
 
+    /// <summary>Canvases and all below them have rectangles for their places.</summary>
+    private static bool IsInterface(XElement element, Transform? parent) =>
+        parent is RectTransform || element.Attribute("rect") is not null || element.Element(nameof(Canvas)) is not null;
+
     private void ApplyAttributes(XElement element, SceneObject made, Dictionary<string, string> parameters, string? except = null)
     {
         foreach (XAttribute attribute in element.Attributes())
@@ -121,6 +125,7 @@ public sealed partial class SceneReader
                     case "layer": SetLayer(made, value, attribute); break;
                     case "tag": made.Tag = value; break;
                     case "active": made.SetActive(bool.Parse(value)); break;
+                    case "rect": ((RectTransform)made.Transform).Place(RectPlacement.Parse(value)); break;
                     case "position": made.Transform.LocalPosition = ValueReader.ReadVector3(value); break;
                     case "rotation": made.Transform.LocalEulerAngles = ValueReader.ReadVector3(value); break;
                     case "scale": made.Transform.LocalScale = value.Contains(' ', StringComparison.Ordinal) ? ValueReader.ReadVector3(value) : new Vector3(ValueReader.Numbers(value, 1)[0]); break;

@@ -1,0 +1,22 @@
+in vec2 vTexture;
+in vec4 vColour;
+in vec4 vSecond;
+flat in vec3 vLook;
+uniform sampler2D uGlyphs;
+uniform sampler2D uSprites;
+out vec4 oColour;
+
+void main()
+{
+    if (vLook.z > 0.)
+    {
+        // a glyph: its signed distance in pixels gives the face and, further out, the outline
+        float d = (texture(uGlyphs, vTexture).r - .5) * vLook.z + vLook.y;
+        float face = clamp(d + .5, 0., 1.) * vColour.a, edge = clamp(d + vLook.x + .5, 0., 1.) * vSecond.a;
+        float alpha = vLook.x > 0. ? max(face, edge) : face;
+        oColour = vec4(vColour.rgb * face + vSecond.rgb * edge * (1. - face), alpha);
+        return;
+    }
+    vec4 picture = vTexture == vec2(0.) ? vec4(1.) : texture(uSprites, vTexture);
+    oColour = picture * vec4(vColour.rgb * vColour.a, vColour.a);
+}

@@ -1,0 +1,19 @@
+layout(location = 0) in vec2 aPosition;
+layout(location = 1) in vec2 aTexture;
+layout(location = 2) in vec4 aColour;
+layout(location = 3) in vec4 aSecond;
+layout(location = 4) in vec3 aLook;
+uniform vec3 uSize;
+out vec2 vTexture;
+out vec4 vColour;
+out vec4 vSecond;
+flat out vec3 vLook;
+
+void main()
+{
+    vTexture = aTexture;
+    vColour = aColour;
+    vSecond = aSecond;
+    vLook = aLook;
+    gl_Position = vec4(aPosition / uSize.xy * 2. - 1., 0., 1.);
+}

@@ -1,0 +1,143 @@
+namespace Engine;
+
+/// <summary>Shows interface elements over the picture. Its units are those of the reference size; the whole of that always fits.</summary>
+public sealed class Canvas : Component
+{
+    private static readonly List<Canvas> s_all = [];
+
+    /// <summary>The size in units that every window holds at least.</summary>
+    public Vector2 ReferenceSize { get; set; } = new(1920, 1080);
+
+    /// <summary>Canvases of a higher order lie above and are touched first.</summary>
+    public int Order { get; set; }
+
+    /// <summary>Pixels in a unit.</summary>
+    public float ScaleFactor { get; private set; } = 1;
+
+    /// <summary>All that show something, lowest first.</summary>
+    internal static IReadOnlyList<Canvas> All => s_all;
+
+    internal RectTransform Root => (RectTransform)Transform;
+
+    /// <summary>What is to be drawn; filled anew when something has changed.</summary>
+    internal UiMesh Mesh { get; } = new();
+
+    internal bool IsDirty { get; private set; } = true;
+
+    internal void SetDirty() => IsDirty = true;
+
+    internal static void Reset() => s_all.Clear();
+
+    /// <summary>Fits all canvases to the picture and builds what has changed.</summary>
+    internal static void UpdateAll()
+    {
+        s_all.Sort(static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.InstanceId.CompareTo(b.InstanceId));
+        foreach (Canvas canvas in s_all)
+        {
+            canvas.Fit();
+            if (canvas.IsDirty)
+            {
+                canvas.Build();
+            }
+        }
+    }
+
+    protected internal override void OnEnable()
+    {
+        s_all.Add(this);
+        Root.FindCanvas();
+        Fit();
+    }
+
+    protected internal override void OnDisable() => s_all.Remove(this);
+
+    /// <summary>Lays the canvas over the picture, so that a place in it in the world is a pixel.</summary>
+    private void Fit()
+    {
+        var screen = new Vector2(Screen.Width, Screen.Height);
+        ScaleFactor = Math.Min(screen.X / ReferenceSize.X, screen.Y / ReferenceSize.Y);
+        Vector2 size = screen / ScaleFactor;
+        if (Root.SizeDelta != size || Root.LocalScale.X != ScaleFactor)
+        {
+            Root.Place(new RectPlacement(default, default, new Vector2(0.5f), size, screen / 2));
+            Root.LocalScale = new Vector3(ScaleFactor, ScaleFactor, 1);
+        }
+    }
+
+    private void Build()
+    {
+        Mesh.Clear();
+        Collect(Root, 1);
+        IsDirty = false;
+    }
+
+    private void Collect(Transform element, float opacity)
+    {
+        if (!element.SceneObject.ActiveSelf)
+        {
+            return;
+        }
+        if (element.SceneObject.GetComponent<CanvasGroup>() is { Enabled: true } group)
+        {
+            opacity *= group.Alpha;
+        }
+        if (opacity <= 0)
+        {
+            return;
+        }
+        foreach (Component component in element.SceneObject.Components)
+        {
+            if (component is Graphic { Enabled: true } graphic)
+            {
+                graphic.AddTo(Mesh, opacity);
+            }
+        }
+        foreach (Transform child in element.Children)
+        {
+            Collect(child, opacity);
+        }
+    }
+}
+
+/// <summary>Dims or blocks a whole branch of the interface.</summary>
+public sealed class CanvasGroup : Component
+{
+    public float Alpha
+    {
+        get;
+        set
+        {
+            field = value;
+            (Transform as RectTransform)?.Canvas?.SetDirty();
+        }
+    } = 1;
+
+    /// <summary>Whether controls in it react.</summary>
+    public bool Interactable { get; set; } = true;
+
+    /// <summary>Whether the pointer meets what is in it.</summary>
+    public bool BlocksRaycasts { get; set; } = true;
+
+    /// <summary>Whether groups above count as well.</summary>
+    public bool IgnoreParentGroups { get; set; }
+
+    /// <summary>Asks all groups at and above an object.</summary>
+    internal static bool Allows(SceneObject sceneObject, Func<CanvasGroup, bool> question)
+    {
+        for (SceneObject? o = sceneObject; o is not null; o = o.Transform.Parent?.SceneObject)
+        {
+            if (o.GetComponent<CanvasGroup>() is { Enabled: true } group)
+            {
+                if (!question(group))
+                {
+                    return false;
+                }
+                if (group.IgnoreParentGroups)
+                {
+                    return true;
+                }
+            }
+        }
+        return true;
+    }
+}

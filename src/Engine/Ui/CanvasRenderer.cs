@@ -1,0 +1,123 @@
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>Draws all canvases over the picture, each in one go.</summary>
+public sealed unsafe class CanvasRenderer(GL gl) : IDisposable
+{
+    private readonly Shader m_shader = new(gl, "ui.vert", "ui.frag");
+    private readonly Dictionary<Canvas, Buffers> m_buffers = [];
+    private readonly uint m_glyphs = MakeTexture(gl, Atlas.Glyphs, InternalFormat.R8, PixelFormat.Red);
+    private readonly uint m_sprites = MakeTexture(gl, Atlas.Sprites, InternalFormat.Rgba8, PixelFormat.Rgba);
+
+    public void Draw(int width, int height)
+    {
+        Send(Atlas.Glyphs, m_glyphs, PixelFormat.Red, 0);
+        Send(Atlas.Sprites, m_sprites, PixelFormat.Rgba, 1);
+        gl.Viewport(0, 0, (uint)width, (uint)height);
+        gl.Disable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.CullFace);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        m_shader.Use();
+        m_shader.Set("uGlyphs", 0);
+        m_shader.Set("uSprites", 1);
+        m_shader.Set("uSize", new Vector3(width, height, 0));
+        foreach (Canvas canvas in Canvas.All)
+        {
+            Draw(canvas);
+        }
+        gl.Disable(EnableCap.Blend);
+        gl.Enable(EnableCap.CullFace);
+        gl.Enable(EnableCap.DepthTest);
+        gl.ActiveTexture(TextureUnit.Texture0);
+        gl.BindVertexArray(0);
+    }
+
+    public void Dispose()
+    {
+        gl.DeleteTexture(m_glyphs);
+        gl.DeleteTexture(m_sprites);
+    }
+
+    private static uint MakeTexture(GL gl, Atlas atlas, InternalFormat stored, PixelFormat format)
+    {
+        uint texture = gl.GenTexture();
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, stored, (uint)atlas.Width, (uint)atlas.Height, 0, format, PixelType.UnsignedByte, null);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
+        atlas.SetChanged(0, atlas.Height);
+        return texture;
+    }
+
+    private void Send(Atlas atlas, uint texture, PixelFormat format, int unit)
+    {
+        gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+        (int first, int end) = atlas.Changed;
+        if (end == 0)
+        {
+            return;
+        }
+        gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        fixed (byte* rows = &atlas.Pixels[first * atlas.Width * atlas.Channels])
+        {
+            gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, first, (uint)atlas.Width, (uint)(end - first), format, PixelType.UnsignedByte, rows);
+        }
+        atlas.SetSent();
+    }
+
+    private void Draw(Canvas canvas)
+    {
+        if (!m_buffers.TryGetValue(canvas, out Buffers? buffers))
+        {
+            m_buffers[canvas] = buffers = new Buffers(gl);
+        }
+        buffers.Fill(gl, canvas.Mesh);
+        gl.DrawElements(PrimitiveType.Triangles, (uint)canvas.Mesh.Indices.Count, DrawElementsType.UnsignedInt, null);
+    }
+
+    /// <summary>A canvas's triangles on the graphics card.</summary>
+    private sealed class Buffers
+    {
+        private readonly uint m_array;
+        private readonly uint m_vertices;
+        private readonly uint m_indices;
+        private int m_version = -1;
+
+        public Buffers(GL gl)
+        {
+            (m_array, m_vertices, m_indices) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
+            gl.BindVertexArray(m_array);
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, m_vertices);
+            gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, m_indices);
+            uint stride = (uint)sizeof(UiVertex);
+            (int Size, VertexAttribPointerType Type, bool Normalised, int Offset)[] parts =
+            [
+                (2, VertexAttribPointerType.Float, false, 0), (2, VertexAttribPointerType.Float, false, 8),
+                (4, VertexAttribPointerType.UnsignedByte, true, 16), (4, VertexAttribPointerType.UnsignedByte, true, 20), (3, VertexAttribPointerType.Float, false, 24),
+            ];
+            for (uint i = 0; i < parts.Length; i++)
+            {
+                gl.EnableVertexAttribArray(i);
+                gl.VertexAttribPointer(i, parts[i].Size, parts[i].Type, parts[i].Normalised, stride, (void*)parts[i].Offset);
+            }
+        }
+
+        public void Fill(GL gl, UiMesh mesh)
+        {
+            gl.BindVertexArray(m_array);
+            if (m_version == mesh.Version)
+            {
+                return;
+            }
+            m_version = mesh.Version;
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, m_vertices);
+            gl.BufferData<UiVertex>(BufferTargetARB.ArrayBuffer, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(mesh.Vertices), BufferUsageARB.StreamDraw);
+            gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(mesh.Indices), BufferUsageARB.StreamDraw);
+        }
+    }
+}

@@ -1,0 +1,96 @@
+namespace Engine;
+
+/// <summary>Something that an interface element shows. It builds its triangles when it has changed, and keeps them until then.</summary>
+public abstract class Graphic : Component
+{
+    private readonly UiMesh m_mesh = new();
+    private bool m_isDirty = true;
+    private float m_builtFor;
+
+    public Colour Colour
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                SetDirty();
+            }
+        }
+    } = Colour.White;
+
+    /// <summary>Whether the pointer meets it.</summary>
+    public bool RaycastTarget { get; set; } = true;
+
+    public RectTransform RectTransform => (RectTransform)Transform;
+
+    /// <summary>The element's rectangle in its own space.</summary>
+    public Rect Rect => RectTransform.Rect;
+
+    /// <summary>How many pixels a unit has on the screen.</summary>
+    protected float PixelsPerUnit => RectTransform.Canvas?.ScaleFactor ?? 1;
+
+    /// <summary>Lets the graphic be built anew before the next picture.</summary>
+    public void SetDirty()
+    {
+        m_isDirty = true;
+        RectTransform.Canvas?.SetDirty();
+    }
+
+    /// <summary>Adds the graphic to its canvas's triangles.</summary>
+    internal void AddTo(UiMesh canvas, float opacity)
+    {
+        if (m_isDirty || m_builtFor != PixelsPerUnit)
+        {
+            Build();
+        }
+        Matrix4x4 place = Transform.LocalToWorld;
+        float scale = new Vector2(place.M11, place.M12).Length();
+        int first = canvas.Vertices.Count;
+        foreach (UiVertex vertex in m_mesh.Vertices)
+        {
+            canvas.Vertices.Add(vertex with
+            {
+                Position = Vector2.Transform(vertex.Position, place),
+                Colour = Fade(vertex.Colour, opacity),
+                Second = Fade(vertex.Second, opacity),
+                Look = vertex.Look * scale,
+            });
+        }
+        foreach (int index in m_mesh.Indices)
+        {
+            canvas.Indices.Add(first + index);
+        }
+    }
+
+    /// <summary>Makes the triangles in the rectangle's own units.</summary>
+    protected abstract void Populate(UiMesh mesh);
+
+    protected internal override void OnEnable()
+    {
+        RectTransform.Resized += SetDirty;
+        RectTransform.FindCanvas();
+        SetDirty();
+    }
+
+    protected internal override void OnDisable()
+    {
+        RectTransform.Resized -= SetDirty;
+        RectTransform.Canvas?.SetDirty();
+    }
+
+    private void Build()
+    {
+        (m_isDirty, m_builtFor) = (false, PixelsPerUnit);
+        m_mesh.Clear();
+        Populate(m_mesh);
+        foreach (Component component in SceneObject.Components)
+        {
+            (component as IMeshModifier)?.ModifyMesh(m_mesh);
+        }
+    }
+
+    private static uint Fade(uint colour, float opacity) =>
+        opacity >= 1 ? colour : (colour & 0xFFFFFF) | ((uint)((colour >> 24) * opacity) << 24);
+}

@@ -1,0 +1,52 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>A corner of an interface triangle.</summary>
+/// <param name="Position">In pixels from the lower left corner.</param>
+/// <param name="Texture">Where in the atlas.</param>
+/// <param name="Look">Outline in pixels, weight in pixels, distance field's pixels from 0 to 1; the last is 0 for pictures.</param>
+[StructLayout(LayoutKind.Sequential)]
+public record struct UiVertex(Vector2 Position, Vector2 Texture, uint Colour, uint Second, Vector3 Look);
+
+/// <summary>The triangles of a canvas, or of one graphic while others change it.</summary>
+public sealed class UiMesh
+{
+    public List<UiVertex> Vertices { get; } = [];
+
+    /// <summary>Three for each triangle.</summary>
+    public List<int> Indices { get; } = [];
+
+    /// <summary>Grows with each change, so that the graphics card gets only what is new.</summary>
+    internal int Version { get; private set; }
+
+    public void Clear()
+    {
+        Version++;
+        Vertices.Clear();
+        Indices.Clear();
+    }
+
+    /// <summary>Adds a rectangle with a part of an atlas; a part of no size makes it plain.</summary>
+    public void AddQuad(Rect rect, Rect texture, uint colour, uint second = 0, Vector3 look = default)
+    {
+        Vertices.Add(new UiVertex(rect.Min, texture.Min, colour, second, look));
+        Vertices.Add(new UiVertex(new Vector2(rect.X, rect.Max.Y), new Vector2(texture.X, texture.Max.Y), colour, second, look));
+        Vertices.Add(new UiVertex(rect.Max, texture.Max, colour, second, look));
+        Vertices.Add(new UiVertex(new Vector2(rect.Max.X, rect.Y), new Vector2(texture.Max.X, texture.Y), colour, second, look));
+        CloseQuad();
+    }
+
+    /// <summary>Makes a rectangle of the last four vertices, given in a round.</summary>
+    public void CloseQuad()
+    {
+        int first = Vertices.Count - 4;
+        Indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+    }
+}
+
+/// <summary>Changes the mesh of the graphics on its object, in the order of the components.</summary>
+public interface IMeshModifier
+{
+    void ModifyMesh(UiMesh mesh);
+}

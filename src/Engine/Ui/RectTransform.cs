@@ -1,0 +1,141 @@
+namespace Engine;
+
+/// <summary>
+/// The place of an interface element: a rectangle that hangs on its parent's. The anchors are two points of the parent, as shares of its
+/// size; the element keeps its distance from them when the parent changes.
+/// </summary>
+public sealed class RectTransform : Transform
+{
+    private Vector2 m_anchorMin = new(0.5f);
+    private Vector2 m_anchorMax = new(0.5f);
+    private Vector2 m_pivot = new(0.5f);
+    private Vector2 m_anchoredPosition;
+    private Vector2 m_sizeDelta = new(100);
+    private Vector2 m_size;
+    private bool m_isPlacing;
+
+    /// <summary>Comes when the rectangle has another size.</summary>
+    public event Action? Resized;
+
+    /// <summary>The lower left anchor, as a share of the parent.</summary>
+    public Vector2 AnchorMin
+    {
+        get => m_anchorMin;
+        set => Change(ref m_anchorMin, value);
+    }
+
+    public Vector2 AnchorMax
+    {
+        get => m_anchorMax;
+        set => Change(ref m_anchorMax, value);
+    }
+
+    /// <summary>The point of the rectangle about which it turns and grows, as a share of its size.</summary>
+    public Vector2 Pivot
+    {
+        get => m_pivot;
+        set => Change(ref m_pivot, value);
+    }
+
+    /// <summary>Where the pivot is, seen from the same point between the anchors.</summary>
+    public Vector2 AnchoredPosition
+    {
+        get => m_anchoredPosition;
+        set => Change(ref m_anchoredPosition, value);
+    }
+
+    /// <summary>How much larger the rectangle is than the space between its anchors.</summary>
+    public Vector2 SizeDelta
+    {
+        get => m_sizeDelta;
+        set => Change(ref m_sizeDelta, value);
+    }
+
+    /// <summary>The rectangle in its own space, in which the pivot is zero.</summary>
+    public Rect Rect => new(-m_pivot.X * m_size.X, -m_pivot.Y * m_size.Y, m_size.X, m_size.Y);
+
+    /// <summary>The canvas that shows the element, or null.</summary>
+    internal Canvas? Canvas { get; private set; }
+
+    private Vector2 ParentSize => (Parent as RectTransform)?.m_size ?? default;
+
+    /// <summary>The point between the anchors on which the pivot hangs, in the parent's space.</summary>
+    private Vector2 Hook => ((Parent as RectTransform)?.Rect.Min ?? default) + (ParentSize * (m_anchorMin + ((m_anchorMax - m_anchorMin) * m_pivot)));
+
+    /// <summary>Gives the rectangle a size, wherever the anchors are.</summary>
+    public void SetSize(Vector2 size) => SizeDelta = size - (ParentSize * (m_anchorMax - m_anchorMin));
+
+    /// <summary>Hangs the element as a scene file says, such as "bottom 320x96 0,48" or "fill".</summary>
+    public void Place(RectPlacement placement)
+    {
+        (m_anchorMin, m_anchorMax, m_pivot) = (placement.AnchorMin, placement.AnchorMax, placement.Pivot);
+        (m_anchoredPosition, m_sizeDelta) = (placement.Position, placement.SizeDelta);
+        Refresh();
+    }
+
+    /// <summary>Finds out anew which canvas shows the element and all below it.</summary>
+    internal void FindCanvas()
+    {
+        Canvas?.SetDirty();
+        Canvas = SceneObject.GetComponentInParent<Canvas>(includeInactive: true);
+        Canvas?.SetDirty();
+        foreach (Transform child in Children)
+        {
+            (child as RectTransform)?.FindCanvas();
+        }
+    }
+
+    /// <summary>Works out size and place from the parent's; elements below follow when the size has changed.</summary>
+    internal void Refresh()
+    {
+        Vector2 parent = ParentSize, size = (parent * (m_anchorMax - m_anchorMin)) + m_sizeDelta;
+        m_isPlacing = true;
+        LocalPosition = new Vector3(Hook + m_anchoredPosition, LocalPosition.Z);
+        m_isPlacing = false;
+        Canvas?.SetDirty();
+        if (size == m_size)
+        {
+            return;
+        }
+        m_size = size;
+        foreach (Transform child in Children)
+        {
+            (child as RectTransform)?.Refresh();
+        }
+        Resized?.Invoke();
+    }
+
+    protected internal override void OnEnable()
+    {
+        Refresh();
+        FindCanvas();
+    }
+
+    protected override void OnParentChanged()
+    {
+        Refresh();
+        FindCanvas();
+    }
+
+    protected override void OnChildrenChanged() => Canvas?.SetDirty();
+
+    protected override void OnMoved() => Canvas?.SetDirty();
+
+    /// <summary>Somebody moved the element itself: its distance from the anchors is another one now.</summary>
+    protected override void OnLocalPositionSet()
+    {
+        if (!m_isPlacing)
+        {
+            m_anchoredPosition = new Vector2(LocalPosition.X, LocalPosition.Y) - Hook;
+        }
+    }
+
+    private void Change(ref Vector2 member, Vector2 value)
+    {
+        if (member != value)
+        {
+            member = value;
+            Refresh();
+        }
+    }
+}
