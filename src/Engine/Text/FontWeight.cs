@@ -1,0 +1,4 @@
+namespace Engine;
+
+/// <summary>The cuts of the game's font.</summary>
+public enum FontWeight { Medium, SemiBold, Bold }

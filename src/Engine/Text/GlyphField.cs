@@ -1,0 +1,117 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Turns a glyph's outline into a field of distances: 128 on the edge, more inside, `spread` texels to either end.</summary>
+internal sealed class GlyphField(int spread)
+{
+    private readonly List<(Vector2 From, Vector2 To)> m_lines = [];
+    private readonly List<float> m_crossings = [];
+    private float[] m_distance = [];
+
+    /// <summary>Null for glyphs without an outline (spaces, colour pictures). The box is relative to the glyph's origin, y down.</summary>
+    public (byte[] Texels, SKRectI Box)? Make(SKFont font, ushort glyph)
+    {
+        using SKPath? raw = font.GetGlyphPath(glyph);
+        if (raw is null || raw.IsEmpty)
+        {
+            return null;
+        }
+        using SKPath path = raw.Simplify(); // strokes of one glyph may overlap; afterwards the even-odd rule holds
+        SKRect bounds = path.TightBounds;
+        var box = new SKRectI((int)MathF.Floor(bounds.Left) - spread, (int)MathF.Floor(bounds.Top) - spread,
+            (int)MathF.Ceiling(bounds.Right) + spread, (int)MathF.Ceiling(bounds.Bottom) + spread);
+        Flatten(path, new Vector2(box.Left, box.Top));
+        return (Fill(box.Width, box.Height), box);
+    }
+
+    private void Flatten(SKPath path, Vector2 origin)
+    {
+        m_lines.Clear();
+        Vector2 start = default, last = default;
+        var p = new SKPoint[4];
+        using SKPath.RawIterator steps = path.CreateRawIterator();
+        for (SKPathVerb verb; (verb = steps.Next(p)) != SKPathVerb.Done;)
+        {
+            Vector2 a = last, b = At(1), c = At(2), d = At(3);
+            switch (verb)
+            {
+                case SKPathVerb.Move: start = last = At(0); break;
+                case SKPathVerb.Line: To(b); break;
+                case SKPathVerb.Close: To(start); break;
+                case SKPathVerb.Quad or SKPathVerb.Conic:
+                    for (int i = 1; i <= 6; i++)
+                    {
+                        To(Vector2.Lerp(Vector2.Lerp(a, b, i / 6f), Vector2.Lerp(b, c, i / 6f), i / 6f));
+                    }
+                    break;
+                case SKPathVerb.Cubic:
+                    for (int i = 1; i <= 8; i++)
+                    {
+                        float t = i / 8f, u = 1 - t;
+                        To(a * (u * u * u) + b * (3 * u * u * t) + c * (3 * u * t * t) + d * (t * t * t));
+                    }
+                    break;
+            }
+        }
+
+        Vector2 At(int i) => new Vector2(p[i].X, p[i].Y) - origin;
+        void To(Vector2 next)
+        {
+            if (next != last)
+            {
+                m_lines.Add((last, next));
+            }
+            last = next;
+        }
+    }
+
+    private byte[] Fill(int width, int height)
+    {
+        if (m_distance.Length < width * height)
+        {
+            m_distance = new float[width * height];
+        }
+        m_distance.AsSpan(0, width * height).Fill(spread * spread);
+        foreach ((Vector2 from, Vector2 to) in m_lines)
+        {
+            Vector2 line = to - from, low = Vector2.Min(from, to) - new Vector2(spread), high = Vector2.Max(from, to) + new Vector2(spread);
+            float scale = 1 / line.LengthSquared();
+            for (int y = Math.Max(0, (int)low.Y); y <= Math.Min(height - 1, (int)high.Y); y++)
+            {
+                for (int x = Math.Max(0, (int)low.X); x <= Math.Min(width - 1, (int)high.X); x++)
+                {
+                    Vector2 offset = new Vector2(x + .5f, y + .5f) - from;
+                    float squared = (offset - line * Math.Clamp(Vector2.Dot(offset, line) * scale, 0, 1)).LengthSquared();
+                    ref float best = ref m_distance[y * width + x];
+                    best = MathF.Min(best, squared);
+                }
+            }
+        }
+
+        var texels = new byte[width * height];
+        for (int y = 0; y < height; y++)
+        {
+            float row = y + .5f;
+            m_crossings.Clear();
+            foreach ((Vector2 a, Vector2 b) in m_lines)
+            {
+                if (a.Y <= row != b.Y <= row)
+                {
+                    m_crossings.Add(a.X + (row - a.Y) / (b.Y - a.Y) * (b.X - a.X));
+                }
+            }
+            m_crossings.Sort();
+            for (int x = 0, passed = 0; x < width; x++)
+            {
+                while (passed < m_crossings.Count && m_crossings[passed] < x + .5f)
+                {
+                    passed++;
+                }
+                float distance = MathF.Sqrt(m_distance[y * width + x]) / spread;
+                texels[y * width + x] = (byte)(127.5f + 127.5f * (passed % 2 == 1 ? distance : -distance) + .5f);
+            }
+        }
+        return texels;
+    }
+}

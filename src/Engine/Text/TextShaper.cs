@@ -1,0 +1,66 @@
+using System.Text;
+
+namespace Engine;
+
+/// <summary>Turns a line of text into glyphs in the order in which they are drawn, whatever scripts it mixes.</summary>
+internal static class TextShaper
+{
+    private const int MostLines = 2000;
+
+    private static readonly Dictionary<(string, FontWeight), ShapedLine> s_lines = [];
+
+    public static ShapedLine Shape(string line, FontWeight weight)
+    {
+        if (!s_lines.TryGetValue((line, weight), out ShapedLine? shaped))
+        {
+            if (s_lines.Count >= MostLines)
+            {
+                s_lines.Clear();
+            }
+            s_lines[(line, weight)] = shaped = ShapeAnew(line, weight);
+        }
+        return shaped;
+    }
+
+    private static ShapedLine ShapeAnew(string line, FontWeight weight)
+    {
+        int baseLevel = -1;
+        byte[] levels = Bidi.Levels(line, ref baseLevel);
+        List<Run> runs = CutRuns(line, weight, levels);
+        Bidi.Reorder(runs, run => run.Level);
+        var glyphs = new List<ShapedGlyph>(line.Length);
+        float width = 0;
+        foreach (Run run in runs)
+        {
+            width += run.Face.Shape(line, run.Start, run.End - run.Start, run.Level % 2 == 1, width, glyphs);
+        }
+        return new ShapedLine(glyphs, width, baseLevel == 1);
+    }
+
+    /// <summary>Cuts a line where direction or font change. Spaces and marks stay with the font of the letter before them.</summary>
+    private static List<Run> CutRuns(string line, FontWeight weight, byte[] levels)
+    {
+        var runs = new List<Run>();
+        int at = 0;
+        foreach (Rune rune in line.EnumerateRunes())
+        {
+            bool follows = runs.Count > 0 && (Rune.IsWhiteSpace(rune) || Rune.GetUnicodeCategory(rune) is System.Globalization.UnicodeCategory.NonSpacingMark or System.Globalization.UnicodeCategory.EnclosingMark);
+            FontFace face = follows ? runs[^1].Face : FontLibrary.Find(weight, rune.Value);
+            if (runs.Count > 0 && ReferenceEquals(runs[^1].Face, face) && runs[^1].Level == levels[at])
+            {
+                runs[^1] = runs[^1] with { End = at + rune.Utf16SequenceLength };
+            }
+            else
+            {
+                runs.Add(new Run(face, levels[at], at, at + rune.Utf16SequenceLength));
+            }
+            at += rune.Utf16SequenceLength;
+        }
+        return runs;
+    }
+
+    private readonly record struct Run(FontFace Face, byte Level, int Start, int End);
+}
+
+/// <summary>A line's glyphs; all measures are in shares of the text size.</summary>
+internal sealed record ShapedLine(IReadOnlyList<ShapedGlyph> Glyphs, float Width, bool RightToLeft);
