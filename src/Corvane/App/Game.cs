@@ -11,6 +11,7 @@ public static class Game
         ComponentTypes.Register(typeof(RoutineUtils).Assembly);
         ComponentTypes.Register(typeof(Game).Assembly);
         ProjectFile.Load(Path.Combine(Paths.Shipped, "project.xml"));
+        Sprite.RegisterFolder(Path.Combine(Paths.Shipped, "sprites"));
         AssetFolder.Register(Path.Combine(Paths.Shipped, "assets"));
         SoundFolder.Register(Path.Combine(Paths.Shipped, "sounds"));
         GameDefinitionsLoader.Load(File.ReadAllBytes(Path.Combine(Paths.Shipped, GameDefinitionsLoader.FileName)));

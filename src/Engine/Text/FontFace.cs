@@ -5,15 +5,18 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>One font file, for shaping and for outlines. All measures are in shares of the text size.</summary>
-internal sealed class FontFace
+public sealed class FontFace
 {
     /// <summary>Pixels of the text size at which outlines become distance fields.</summary>
-    public const int FieldSize = 48;
+    internal const int FieldSize = 48;
+
+    /// <summary>Digits are of equal width, so that running numbers stand still.</summary>
+    private static readonly Feature[] s_features = [new(new Tag('t', 'n', 'u', 'm'), 1)];
 
     private readonly Font m_shaper;
     private readonly float m_unitsPerEm;
 
-    public FontFace(SKTypeface typeface, byte[] file, int index, float extraWeight)
+    internal FontFace(SKTypeface typeface, byte[] file, int index, float extraWeight)
     {
         Typeface = typeface;
         ExtraWeight = extraWeight;
@@ -27,17 +30,17 @@ internal sealed class FontFace
         m_shaper.SetFunctionsOpenType();
     }
 
-    public SKTypeface Typeface { get; }
+    internal SKTypeface Typeface { get; }
 
-    public SKFont Outlines { get; }
+    internal SKFont Outlines { get; }
 
     /// <summary>Makes up for a bold cut that the font lacks.</summary>
-    public float ExtraWeight { get; }
+    internal float ExtraWeight { get; }
 
-    public bool Has(int codePoint) => Outlines.ContainsGlyph(codePoint);
+    internal bool Has(int codePoint) => Outlines.ContainsGlyph(codePoint);
 
     /// <summary>Appends the glyphs of a run in drawing order and returns the run's width.</summary>
-    public float Shape(string text, int start, int length, bool rightToLeft, float x, List<ShapedGlyph> into)
+    internal float Shape(string text, int start, int length, bool rightToLeft, float x, List<ShapedGlyph> into)
     {
         using var buffer = new HarfBuzzSharp.Buffer();
         buffer.AddUtf16(text, start, length);
@@ -55,12 +58,9 @@ internal sealed class FontFace
         }
         return width;
     }
-
-    /// <summary>Digits are of equal width, so that running numbers stand still.</summary>
-    private static readonly Feature[] s_features = [new(new Tag('t', 'n', 'u', 'm'), 1)];
 }
 
 /// <summary>A glyph in its place on a line.</summary>
 /// <param name="Offset">From the line's left end on its base line, upwards positive.</param>
 /// <param name="Cluster">The character that it stands for, as a place in the text.</param>
-internal readonly record struct ShapedGlyph(FontFace Face, ushort Glyph, Vector2 Offset, int Cluster);
+public readonly record struct ShapedGlyph(FontFace Face, ushort Glyph, Vector2 Offset, int Cluster);

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Breaks text into lines that fit a width: at spaces, and between the letters of scripts that have none.</summary>
-internal static class LineBreaker
+public static class LineBreaker
 {
     private const string Ellipsis = "…";
 

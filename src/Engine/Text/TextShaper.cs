@@ -3,7 +3,7 @@ using System.Text;
 namespace Engine;
 
 /// <summary>Turns a line of text into glyphs in the order in which they are drawn, whatever scripts it mixes.</summary>
-internal static class TextShaper
+public static class TextShaper
 {
     private const int MostLines = 2000;
 
@@ -63,4 +63,4 @@ internal static class TextShaper
 }
 
 /// <summary>A line's glyphs; all measures are in shares of the text size.</summary>
-internal sealed record ShapedLine(IReadOnlyList<ShapedGlyph> Glyphs, float Width, bool RightToLeft);
+public sealed record ShapedLine(IReadOnlyList<ShapedGlyph> Glyphs, float Width, bool RightToLeft);

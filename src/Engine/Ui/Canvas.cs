@@ -5,6 +5,8 @@ public sealed class Canvas : Component
 {
     private static readonly List<Canvas> s_all = [];
 
+    private int m_builtAfter;
+
     /// <summary>The size in units that every window holds at least.</summary>
     public Vector2 ReferenceSize { get; set; } = new(1920, 1080);
 
@@ -35,7 +37,7 @@ public sealed class Canvas : Component
         foreach (Canvas canvas in s_all)
         {
             canvas.Fit();
-            if (canvas.IsDirty)
+            if (canvas.IsDirty || canvas.m_builtAfter != AtlasPacker.AllRestarts)
             {
                 canvas.Build();
             }
@@ -66,6 +68,7 @@ public sealed class Canvas : Component
 
     private void Build()
     {
+        m_builtAfter = AtlasPacker.AllRestarts;
         Mesh.Clear();
         Collect(Root, 1);
         IsDirty = false;

@@ -6,6 +6,7 @@ public abstract class Graphic : Component
     private readonly UiMesh m_mesh = new();
     private bool m_isDirty = true;
     private float m_builtFor;
+    private int m_builtAfter;
 
     public Colour Colour
     {
@@ -41,7 +42,7 @@ public abstract class Graphic : Component
     /// <summary>Adds the graphic to its canvas's triangles.</summary>
     internal void AddTo(UiMesh canvas, float opacity)
     {
-        if (m_isDirty || m_builtFor != PixelsPerUnit)
+        if (m_isDirty || m_builtFor != PixelsPerUnit || m_builtAfter != AtlasPacker.AllRestarts)
         {
             Build();
         }
@@ -82,7 +83,7 @@ public abstract class Graphic : Component
 
     private void Build()
     {
-        (m_isDirty, m_builtFor) = (false, PixelsPerUnit);
+        (m_isDirty, m_builtFor, m_builtAfter) = (false, PixelsPerUnit, AtlasPacker.AllRestarts);
         m_mesh.Clear();
         Populate(m_mesh);
         foreach (Component component in SceneObject.Components)

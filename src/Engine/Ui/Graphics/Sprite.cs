@@ -1,17 +1,87 @@
+using SkiaSharp;
+
 namespace Engine;
 
-/// <summary>A picture of the interface. It is drawn for the size at which it is shown.</summary>
+/// <summary>A picture of the interface. It is drawn at the size that the screen needs, so that it is sharp in every window.</summary>
 public sealed class Sprite : EngineObject
 {
-    /// <summary>Its own size in canvas units.</summary>
-    public Vector2 Size { get; internal init; } = Vector2.One;
+    /// <summary>A drawing that is a little too large serves as well.</summary>
+    private const float LargeEnough = 1.15f;
 
-    /// <summary>What is not stretched on each side, in canvas units: left, bottom, right, top.</summary>
-    public Vector4 Border { get; internal init; }
+    private static readonly AtlasPacker s_packer = new(Atlas.Sprites.Width, Atlas.Sprites.Height);
 
-    /// <summary>
-    /// The picture's place in <see cref="Atlas.Sprites"/> from 0 to 1, sharp for so many pixels a unit. It begins at the picture's lower left
-    /// corner; rows count from the top, so its height is negative.
-    /// </summary>
-    public Rect Draw(float pixelsPerUnit) => default;
+    private readonly SKPicture m_picture;
+    private readonly List<(float Scale, Rect Place)> m_drawn = [];
+    private int m_drawnAfter;
+
+    private Sprite(SKPicture picture, Vector2 size, Vector4 border) => (m_picture, Size, Border) = (picture, size, border);
+
+    /// <summary>In canvas units.</summary>
+    public Vector2 Size { get; }
+
+    /// <summary>What keeps its size when the sprite is stretched: left, bottom, right, top.</summary>
+    public Vector4 Border { get; }
+
+    /// <summary>Lets <see cref="Resources"/> find the sprites that the content builder has written.</summary>
+    public static void RegisterFolder(string folder) => Resources.Register(name =>
+    {
+        string file = Path.Combine(folder, name + ".sprite");
+        return File.Exists(file) ? Read(file) : null;
+    });
+
+    /// <summary>The place in the atlas where the sprite is drawn at least this large, from its lower left corner.</summary>
+    public Rect Draw(float pixelsPerUnit)
+    {
+        if (m_drawnAfter != s_packer.Restarts)
+        {
+            m_drawn.Clear();
+        }
+        foreach ((float scale, Rect place) in m_drawn)
+        {
+            if (scale >= pixelsPerUnit * 0.999f && scale <= pixelsPerUnit * LargeEnough)
+            {
+                return place;
+            }
+        }
+        Rect made = DrawAnew(pixelsPerUnit);
+        m_drawnAfter = s_packer.Restarts;
+        m_drawn.Add((pixelsPerUnit, made));
+        return made;
+    }
+
+    private static Sprite Read(string file)
+    {
+        using var reader = new BinaryReader(File.OpenRead(file));
+        var size = new Vector2(reader.ReadSingle(), reader.ReadSingle());
+        var border = new Vector4(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+        return new Sprite(SKPicture.Deserialize(reader.BaseStream), size, border);
+    }
+
+    private Rect DrawAnew(float scale)
+    {
+        Atlas atlas = Atlas.Sprites;
+        int width = Math.Clamp((int)MathF.Ceiling(Size.X * scale), 1, atlas.Width), height = Math.Clamp((int)MathF.Ceiling(Size.Y * scale), 1, atlas.Height);
+        if (s_packer.Place(width, height) is not { } place)
+        {
+            s_packer.Restart();
+            m_drawn.Clear();
+            place = s_packer.Place(width, height)!.Value;
+        }
+        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var surface = SKSurface.Create(info);
+        surface.Canvas.Scale(width / Size.X, height / Size.Y);
+        surface.Canvas.DrawPicture(m_picture);
+        Copy(surface, info, place.X, place.Y);
+        return new Rect((float)place.X / atlas.Width, (float)(place.Y + height) / atlas.Height, (float)width / atlas.Width, -(float)height / atlas.Height);
+    }
+
+    private static unsafe void Copy(SKSurface surface, SKImageInfo info, int x, int y)
+    {
+        Atlas atlas = Atlas.Sprites;
+        fixed (byte* pixels = atlas.Pixels)
+        {
+            surface.ReadPixels(info, (IntPtr)(pixels + (((y * atlas.Width) + x) * atlas.Channels)), atlas.Width * atlas.Channels, 0, 0);
+        }
+        atlas.SetChanged(y, info.Height);
+    }
 }
