@@ -13,6 +13,7 @@ public static class Game
         ProjectFile.Load(Path.Combine(Paths.Shipped, "project.xml"));
         Sprite.RegisterFolder(Path.Combine(Paths.Shipped, "sprites"));
         AssetFolder.Register(Path.Combine(Paths.Shipped, "assets"));
+        Model.Register(Path.Combine(Paths.Shipped, "meshes"));
         SoundFolder.Register(Path.Combine(Paths.Shipped, "sounds"));
         GameDefinitionsLoader.Load(File.ReadAllBytes(Path.Combine(Paths.Shipped, GameDefinitionsLoader.FileName)));
         Scenes.Source = new GameScenes();

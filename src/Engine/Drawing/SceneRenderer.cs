@@ -3,11 +3,12 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>Draws the world: static scenery with its shadow map, what moves with flat shadows, the sky last.</summary>
-public sealed unsafe class SceneRenderer
+public sealed unsafe class SceneRenderer : IDisposable
 {
     private readonly Shader m_track;
     private readonly Shader m_surface;
     private readonly Shader m_sky;
+    private readonly Shader m_backdrop;
     private readonly Shader m_flat;
     private readonly ShadowMap m_shadows;
     private readonly Mesh m_dome = SkyDome.Make();
@@ -21,6 +22,7 @@ public sealed unsafe class SceneRenderer
         m_track = new Shader(gl, "track.vert", "track.frag");
         m_surface = new Shader(gl, "surface.vert", "surface.frag");
         m_sky = new Shader(gl, "sky.vert", "sky.frag");
+        m_backdrop = new Shader(gl, "backdrop.vert", "backdrop.frag");
         m_flat = new Shader(gl, "flat.vert", "flat.frag");
         m_shadows = new ShadowMap(gl, m_flat);
         gl.FrontFace(FrontFaceDirection.CW);
@@ -34,8 +36,14 @@ public sealed unsafe class SceneRenderer
     /// <summary>The light of the place that is shown.</summary>
     public SceneLight Light { get; set; } = new();
 
+    /// <summary>Hills and clouds that move along with the eye, before the sky.</summary>
+    public Mesh? Backdrop { get; set; }
+
     /// <summary>Triangles drawn in the last frame.</summary>
     public int DrawnTriangles { get; private set; }
+
+    /// <summary>The card forgets all meshes with the window.</summary>
+    public void Dispose() => Current = null;
 
     /// <summary>Draws anew what the static scenery shades, before the next picture.</summary>
     public void ForgetShadows() => m_shadowsKnown = false;
@@ -80,7 +88,7 @@ public sealed unsafe class SceneRenderer
                 (Vector3 centre, Vector3 extents) = cell.Mesh.Bounds;
                 Vector3 way = Vector3.Max(Vector3.Abs(eye - centre) - extents, default);
                 cell.Distance = way.Length();
-                if (cell.Distance <= cell.Farthest && IsInView(centre, extents))
+                if (cell.Distance >= cell.Nearest && cell.Distance < cell.Farthest && IsInView(centre, extents))
                 {
                     m_visible.Add(cell);
                 }
@@ -164,6 +172,14 @@ public sealed unsafe class SceneRenderer
         m_sky.Set("uSkyShape", Light.SkyShape);
         Gl.Disable(EnableCap.CullFace);
         m_dome.Draw(Gl);
+        if (EngineObject.IsAlive(Backdrop))
+        {
+            Gl.Enable(EnableCap.CullFace);
+            m_backdrop.Use();
+            SetLight(m_backdrop, Light, eye);
+            m_backdrop.Set("uView", turned * camera.Projection);
+            Backdrop!.Draw(Gl);
+        }
         Gl.Enable(EnableCap.CullFace);
     }
 

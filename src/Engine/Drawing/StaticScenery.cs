@@ -16,7 +16,8 @@ public sealed class StaticScenery : Component
     /// <param name="mesh">In world space.</param>
     /// <param name="farthest">Metres beyond which it is not drawn.</param>
     /// <param name="casts">Whether it throws a shadow.</param>
-    public void Add(Mesh mesh, float farthest, bool casts) => m_cells.Add(new Cell(mesh, farthest, casts));
+    /// <param name="nearest">Metres before which something finer is drawn in its place.</param>
+    public void Add(Mesh mesh, float farthest, bool casts, float nearest = 0) => m_cells.Add(new Cell(mesh, nearest, farthest, casts));
 
     protected internal override void OnEnable()
     {
@@ -35,7 +36,7 @@ public sealed class StaticScenery : Component
         m_cells.Clear();
     }
 
-    internal sealed record Cell(Mesh Mesh, float Farthest, bool Casts)
+    internal sealed record Cell(Mesh Mesh, float Nearest, float Farthest, bool Casts)
     {
         public float Distance { get; set; }
     }

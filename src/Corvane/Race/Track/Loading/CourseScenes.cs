@@ -1,4 +1,5 @@
 using System.Xml.Linq;
+using Corvane.Race.Presentation;
 using Corvane.Race.Track.Courses;
 
 namespace Corvane.Race.Track;
@@ -53,6 +54,7 @@ public sealed class CourseScenes : ISceneSource
                 (box.Size, box.Centre, box.IsTrigger) = (new Vector3(2.4f, 1.5f, 4), new Vector3(0, 0.5f, 0), true);
             }
         }
+        Landscape.Build(course, root);
         root.SetActive(true);
     }
 

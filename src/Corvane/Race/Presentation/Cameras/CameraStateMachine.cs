@@ -1,0 +1,105 @@
+namespace Corvane.Race.Presentation;
+
+/// <summary>Decides which rig the race is seen through.</summary>
+[ExecutionOrder(900)]
+public sealed class CameraStateMachine : Component
+{
+    private CameraProxy? m_followCamera;
+    private CameraProxy? m_barrelRollCamera;
+    private CameraProxy? m_supportingAICamera;
+    private CameraProxy? m_glimletCubeCamera;
+    private CameraProxy? m_glimletSpikesCamera;
+    private CameraProxy? m_initialCamera;
+    private CameraStates m_initialState;
+    private StateMachine<CameraStates> m_stateMachine = null!;
+    private CameraProxy? m_proxy;
+
+    public static CameraStateMachine? Instance { get; private set; }
+
+    /// <summary>While set, a rig gives way only to one that matters at least as much.</summary>
+    public bool PriorityLocked { get; set; }
+
+    public CameraStates GetState => m_stateMachine.getState;
+
+    /// <summary>Whether the racer is seen from behind.</summary>
+    public bool IsBehindCharacter => GetState is CameraStates.Following or CameraStates.Support or CameraStates.BarrellRoll or CameraStates.GlimletCube or CameraStates.GlimletSpikes;
+
+    public void SetState(CameraStates state, CameraProxy? proxy = null)
+    {
+        if (PriorityLocked && (proxy?.PriorityLevel ?? int.MinValue) < (m_proxy.OrNull()?.PriorityLevel ?? int.MinValue))
+        {
+            return;
+        }
+        m_stateMachine.SetState(state);
+        m_proxy = proxy;
+        if (state == CameraStates.CustomCamera)
+        {
+            EnterCamera(proxy);
+        }
+    }
+
+    /// <summary>Lets the rig that will lead in the next frame follow something.</summary>
+    public void SetTarget(Transform target)
+    {
+        m_stateMachine.UpdateStateChanges(forceStateChange: true);
+        RoutineUtils.OnNextFrame(() => CameraController.Instance?.MainProxy?.SetTarget(target));
+    }
+
+    protected override void Awake()
+    {
+        m_stateMachine = new StateMachine<CameraStates>(this);
+        Instance = this;
+    }
+
+    protected override void Start()
+    {
+        if (m_initialCamera is not null)
+        {
+            SetState(m_initialState, m_initialCamera);
+        }
+        else
+        {
+            m_stateMachine.SetState(CameraStates.Off);
+        }
+    }
+
+    protected override void LateUpdate()
+    {
+        m_stateMachine.UpdateStateChanges(forceStateChange: true);
+        if (CameraController.Instance is { } camera)
+        {
+            camera.CameraEnabled = GetState != CameraStates.Off;
+        }
+        m_stateMachine.Update(Time.Delta);
+    }
+
+    protected override void OnDestroy() => Instance = ReferenceEquals(Instance, this) ? null : Instance;
+
+    private void Enter_Following() => EnterCamera(m_followCamera);
+
+    private void Enter_Support() => EnterCamera(m_supportingAICamera);
+
+    private void Enter_BarrellRoll() => EnterCamera(m_barrelRollCamera);
+
+    private void Enter_GlimletCube() => EnterCamera(m_glimletCubeCamera);
+
+    private void Enter_GlimletSpikes() => EnterCamera(m_glimletSpikesCamera);
+
+    /// <summary>The finish rig stands still from here on, but the camera still reads it.</summary>
+    private void Enter_Finished()
+    {
+        EnterCamera(m_proxy);
+        m_proxy.OrNull()?.SceneObject.SetActive(false);
+    }
+
+    private void Exit_Finished() => m_proxy.OrNull()?.SceneObject.SetActive(true);
+
+    private void EnterCamera(CameraProxy? proxy)
+    {
+        if (proxy.OrNull() is { } rig)
+        {
+            CameraTransition? transition = rig.SceneObject.Components.OfType<CameraTransition>().FirstOrDefault(transition => transition.IsValidForTransitionFrom(m_stateMachine.getPreviousState));
+            CameraController.Instance!.setProxy(rig, transition);
+        }
+    }
+}

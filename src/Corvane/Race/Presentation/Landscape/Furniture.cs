@@ -1,0 +1,224 @@
+using Corvane.Race.Track.Courses;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>Sets plants, houses, posts, boards and everything else that stands beside or lies on the road.</summary>
+internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
+{
+    private const float TileSize = 50;
+
+    /// <summary>A thing lower than this ends near; nobody misses it from afar.</summary>
+    private const float LowHeight = 2.6f;
+    private const float LowFarthest = 85;
+    private const float TallFarthest = 260;
+
+    /// <summary>Bends sharper than this have boards, and only thin things inside.</summary>
+    private const double SharpRadius = 130;
+
+    /// <summary>From afar a thing is drawn with fewer triangles: each grade serves from its distance on.</summary>
+    private static readonly (int Grade, float From)[] s_grades = [(1, 0), (2, 28), (3, 80)];
+
+    private static readonly Vector3[] s_crowd =
+        [new(1, 0.49f, 0.12f), new(0.07f, 0.6f, 1), new(0.45f, 0.8f, 0.2f), new(0.94f, 0.15f, 0.55f), new(1, 0.8f, 0.15f), new(0.6f, 0.35f, 0.95f), new(0.1f, 0.8f, 0.75f), new(1, 1, 1)];
+
+    private readonly Dictionary<(int, int, bool), List<Thing>> m_tiles = [];
+    private readonly List<(Vector2 Place, float Radius)> m_taken = [];
+    private readonly Rng m_random = new(StableHash(course.Name));
+
+    public void Build(StaticScenery scenery)
+    {
+        PlaceLandmark(scenery);
+        PlaceThings();
+        PlacePosts();
+        PlaceBoards();
+        Put("arch", course.Main.Frame(0).Position, course.Main.Heading(0));
+        foreach (RoadFrame pad in course.Rows.Where(row => row.Kind == "Pads").SelectMany(course.Stand))
+        {
+            Put("dashpad", Matrix4x4.CreateFromQuaternion(pad.Rotation) * Matrix4x4.CreateTranslation(pad.Position));
+        }
+        foreach (Planting plant in zone.Plants)
+        {
+            Plant(plant);
+        }
+        foreach (((int, int, bool IsLow) tile, List<Thing> things) in m_tiles)
+        {
+            float farthest = tile.IsLow ? LowFarthest : TallFarthest;
+            for (int i = 0; i < s_grades.Length && s_grades[i].From < farthest; i++)
+            {
+                var mesh = new MeshBuilder();
+                foreach (Thing thing in things)
+                {
+                    mesh.Model(thing.Model.Data(s_grades[i].Grade), thing.Place, thing.Tint);
+                }
+                scenery.Add(mesh.Build(), i + 1 < s_grades.Length ? Math.Min(s_grades[i + 1].From, farthest) : farthest, casts: i == 1, nearest: s_grades[i].From);
+            }
+        }
+    }
+
+    /// <summary>The same on every machine and in every run.</summary>
+    private static int StableHash(string text) => text.Aggregate(17, (hash, letter) => unchecked((hash * 31) + letter));
+
+    private void PlaceLandmark(StaticScenery scenery)
+    {
+        Landmark mark = course.Landmark;
+        Model model = Resources.Load<Model>(zone.Landmark)!;
+        Matrix4x4 place = Matrix4x4.CreateScale((float)mark.Scale) * Matrix4x4.CreateRotationY((float)(mark.Turn * Math.PI / 180))
+            * Matrix4x4.CreateTranslation((float)mark.X, Ground(mark.X, mark.Z) + (float)mark.Height, (float)mark.Z);
+        foreach ((int grade, float from, float to) in ((int, float, float)[])[(1, 0, 130), (3, 130, 2000)])
+        {
+            var mesh = new MeshBuilder();
+            mesh.Model(model.Data(grade), place, Vector3.One);
+            scenery.Add(mesh.Build(), to, casts: grade == 3, nearest: from);
+        }
+        m_taken.Add((new Vector2((float)mark.X, (float)mark.Z), 0.8f * Radius(model) * (float)mark.Scale));
+    }
+
+    private void PlaceThings()
+    {
+        foreach (SceneryThing thing in course.Scenery())
+        {
+            Model model = Resources.Load<Model>(thing.Model)!;
+            float height = (float)thing.Height + Math.Max(Ground(thing.X, thing.Z), RoadBelow(thing));
+            Put(thing.Model, new Vector3((float)thing.X, height, (float)thing.Z), thing.Heading, (float)thing.Scale);
+            m_taken.Add((new Vector2((float)thing.X, (float)thing.Z), Radius(model) * (float)thing.Scale));
+            if (thing.Model == "stand")
+            {
+                SeatCrowd(new Vector3((float)thing.X, height, (float)thing.Z), thing.Heading);
+            }
+        }
+    }
+
+    /// <summary>The height of a road that a thing stands over, or very low.</summary>
+    private float RoadBelow(SceneryThing thing)
+    {
+        (float height, float away) = terrain.RoadAt(thing.X, thing.Z);
+        return away < 0 ? height : float.MinValue;
+    }
+
+    private void SeatCrowd(Vector3 place, double heading)
+    {
+        for (int row = 0; row < 4; row++)
+        {
+            for (float x = -6.2f; x < 6.5f; x += 1.05f)
+            {
+                if (m_random.Range(0, 6) > 0)
+                {
+                    var seat = new Vector3(x + m_random.Range(-0.15f, 0.15f), 0.8f * (row + 1), 1.5f * row);
+                    Vector3 there = place + Vector3.Transform(seat, Matrix4x4.CreateRotationY((float)heading));
+                    Put("fan", there, heading, m_random.Range(0.85f, 1.15f), s_crowd[m_random.Range(0, s_crowd.Length)]);
+                }
+            }
+        }
+    }
+
+    private void PlacePosts()
+    {
+        foreach ((string road, RoadLine line) in course.Roads)
+        {
+            for (double s = 6; s < line.Length; s += 12)
+            {
+                if (course.IsWithin(course.Jumps, road, s) || course.Stretches.Any(stretch => stretch.Sides is not null && course.IsWithin([stretch], road, s)))
+                {
+                    continue;
+                }
+                (double left, double right) = course.EdgesAt(road, s);
+                foreach (double across in (double[])[left - 1.6, right + 1.6])
+                {
+                    Vector3 place = line.Frame(s, across).Position;
+                    if (terrain.RoadAt(place.X, place.Z).Away > 1.2f)
+                    {
+                        Put("post", place, line.Heading(s));
+                    }
+                }
+            }
+        }
+    }
+
+    /// <summary>Boards outside of sharp bends point the way.</summary>
+    private void PlaceBoards()
+    {
+        foreach ((string road, RoadLine line) in course.Roads)
+        {
+            foreach (RoadBend bend in line.Bends.Where(bend => bend.Radius < SharpRadius && Math.Abs(bend.Turn) > 0.5))
+            {
+                for (double s = bend.Start + 8; s < bend.End - 4; s += 7.5)
+                {
+                    (double left, double right) = course.EdgesAt(road, s);
+                    Vector3 place = line.Frame(s, bend.Turn > 0 ? left - 3 : right + 3).Position;
+                    if (terrain.RoadAt(place.X, place.Z).Away > 2 && !course.Stretches.Any(stretch => stretch.Deck is not null && course.IsWithin([stretch], road, s)))
+                    {
+                        // turned a little towards those who come
+                        Matrix4x4 turn = Matrix4x4.CreateRotationY((float)(line.Heading(s) + (0.35 * Math.Sign(bend.Turn))));
+                        Put("chevron", Matrix4x4.CreateScale(bend.Turn > 0 ? 1 : -1, 1, 1) * turn * Matrix4x4.CreateTranslation(place));
+                    }
+                }
+            }
+        }
+    }
+
+    /// <summary>Scatters a plant beside the road, densest near it, and clear of all roads, waters and things.</summary>
+    private void Plant(Planting plant)
+    {
+        Model model = Resources.Load<Model>(plant.Model)!;
+        float radius = Radius(model);
+        int many = (int)(plant.InHundredMetres * course.Main.Length / 100), placed = 0;
+        for (int tries = 0; placed < many && tries < many * 12; tries++)
+        {
+            double s = m_random.Range(0f, (float)course.Main.Length);
+            float size = m_random.Range(0.8f, 1.6f), away = plant.Nearest + ((plant.Farthest - plant.Nearest) * MathF.Pow(m_random.Range(0f, 1f), 1.7f));
+            int side = m_random.Range(0, 2) == 0 ? -1 : 1;
+            float thinning = m_random.Range(0f, 1f);
+            if (course.Stretches.FirstOrDefault(stretch => course.IsWithin([stretch], "", s)) is { } stretch && (stretch.Deck is not null || thinning > stretch.Plants))
+            {
+                continue;
+            }
+            (double left, double right) = course.EdgesAt("", s);
+            Vector3 place = course.Main.Frame(s, side < 0 ? left - away : right + away).Position;
+            (float height, _) = terrain.At(place.X, place.Z);
+            bool hidesBend = radius > 2.5f && away < 40 && course.Main.Curvature(s) * side > 1 / SharpRadius;
+            if (hidesBend || height < (zone.Water?.Level ?? -1000) + 0.4f || terrain.RoadAt(place.X, place.Z).Away < Math.Max(plant.Nearest - 0.5f, (radius * size) - 1.5f) || IsTaken(place, radius * size * 0.6f))
+            {
+                continue;
+            }
+            placed++;
+            Put(plant.Model, new Vector3(place.X, height - (0.1f * size), place.Z), m_random.Range(0f, MathF.Tau), size);
+            if (radius > 2.5f)
+            {
+                m_taken.Add((new Vector2(place.X, place.Z), radius * size * 0.5f));
+            }
+        }
+    }
+
+    private bool IsTaken(Vector3 place, float radius)
+    {
+        foreach ((Vector2 other, float otherRadius) in m_taken)
+        {
+            if (Vector2.Distance(other, new Vector2(place.X, place.Z)) < radius + otherRadius)
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    private float Ground(double x, double z) => terrain.At(x, z).Height;
+
+    private static float Radius(Model model) => model.Mesh(3).Bounds.Extents is var size ? Math.Max(size.X, size.Z) : 0;
+
+    private void Put(string model, Vector3 place, double heading, float scale = 1, Vector3? tint = null) =>
+        Put(model, Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY((float)heading) * Matrix4x4.CreateTranslation(place), tint);
+
+    private void Put(string name, Matrix4x4 place, Vector3? tint = null)
+    {
+        Model model = Resources.Load<Model>(name)!;
+        bool isLow = model.Mesh(3).Bounds.Extents.Y * 2 < LowHeight;
+        (int, int, bool) tile = ((int)MathF.Floor(place.M41 / TileSize), (int)MathF.Floor(place.M43 / TileSize), isLow);
+        if (!m_tiles.TryGetValue(tile, out List<Thing>? things))
+        {
+            m_tiles.Add(tile, things = []);
+        }
+        things.Add(new Thing(model, place, tint ?? Vector3.One));
+    }
+
+    private readonly record struct Thing(Model Model, Matrix4x4 Place, Vector3 Tint);
+}

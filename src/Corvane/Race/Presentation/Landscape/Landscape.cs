@@ -1,0 +1,28 @@
+using Corvane.Race.Track.Courses;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>Everything of a course that is seen and never moves.</summary>
+public static class Landscape
+{
+    /// <summary>Builds the course's roads, land, plants and sky. Without a picture there is nothing to build.</summary>
+    public static void Build(Course course, SceneObject parent)
+    {
+        if (SceneRenderer.Current is not { } picture)
+        {
+            return;
+        }
+        ZoneLook zone = ZoneLook.Load(course.Zone);
+        var terrain = new Terrain(course);
+        StaticScenery scenery = parent.AddComponent<StaticScenery>();
+        new RoadMesh(course, zone.Road, terrain).Build(scenery);
+        if (!zone.FloatsInClouds)
+        {
+            new GroundMesh(terrain, zone).Build(scenery);
+        }
+        new Furniture(course, zone, terrain).Build(scenery);
+        picture.Light = zone.Light;
+        picture.Backdrop = Backdrop.Build(zone, course.Name.Length);
+        picture.ForgetShadows();
+    }
+}

@@ -1,0 +1,46 @@
+namespace Corvane.Race.Presentation;
+
+/// <summary>Collects points and triangles of one mesh.</summary>
+internal sealed class MeshBuilder
+{
+    private readonly List<MeshVertex> m_vertices = [];
+    private readonly List<int> m_triangles = [];
+
+    public bool IsEmpty => m_triangles.Count == 0;
+
+    public int Add(MeshVertex vertex)
+    {
+        m_vertices.Add(vertex);
+        return m_vertices.Count - 1;
+    }
+
+    public void Triangle(int a, int b, int c) => m_triangles.AddRange([a, b, c]);
+
+    /// <summary>Four corners in clockwise order, as seen from where the face shows.</summary>
+    public void Quad(MeshVertex a, MeshVertex b, MeshVertex c, MeshVertex d)
+    {
+        int first = m_vertices.Count;
+        m_vertices.AddRange([a, b, c, d]);
+        m_triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+    }
+
+    /// <summary>A model at a place, with its colours multiplied by the tint.</summary>
+    public void Model(ModelData model, in Matrix4x4 place, Vector3 tint)
+    {
+        (MeshVertex[] vertices, int[] triangles) = model.Merge();
+        int first = m_vertices.Count;
+        foreach (MeshVertex vertex in vertices)
+        {
+            MeshVertex made = ModelData.Transformed(vertex, place);
+            (made.Red, made.Green, made.Blue) = ((byte)(made.Red * tint.X), (byte)(made.Green * tint.Y), (byte)(made.Blue * tint.Z));
+            m_vertices.Add(made);
+        }
+        bool mirrored = place.GetDeterminant() < 0;
+        for (int i = 0; i < triangles.Length; i += 3)
+        {
+            Triangle(first + triangles[i], first + triangles[i + (mirrored ? 2 : 1)], first + triangles[i + (mirrored ? 1 : 2)]);
+        }
+    }
+
+    public Mesh Build() => new([.. m_vertices], [.. m_triangles]);
+}
