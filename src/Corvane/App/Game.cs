@@ -8,6 +8,7 @@ public static class Game
     public static void Load()
     {
         ProcessManager.ForceReset();
+        Resources.Clear();
         ComponentTypes.Register(typeof(RoutineUtils).Assembly);
         ComponentTypes.Register(typeof(Game).Assembly);
         ProjectFile.Load(Path.Combine(Paths.Shipped, "project.xml"));

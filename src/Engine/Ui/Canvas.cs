@@ -90,7 +90,7 @@ public sealed class Canvas : Component
         }
         foreach (Component component in element.SceneObject.Components)
         {
-            if (component is Graphic { Enabled: true } graphic)
+            if (component is Graphic { Enabled: true, Colour.A: > 0 } graphic)
             {
                 graphic.AddTo(Mesh, opacity);
             }

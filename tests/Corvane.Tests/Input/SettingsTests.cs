@@ -21,7 +21,6 @@ public class SettingsTests
                 SettingsManager.Instance.MusicEnabled = false;
                 QXInputModule.Current!.GetInputMonitor<InputMonitor>()!.CurrentBindings.CurrentInputBindings[0].RemapGameInput(GameInput.SteerLeft, KeyCode.J);
             }
-            Engine.Resources.Clear();
             using var rig = new InputRig();
             SaveKeeper.Open();
             Assert.Equal((SteeringScheme.MiniWheel, false, -80f), (SettingsManager.Instance!.SteeringScheme, SettingsManager.Instance.MusicEnabled, AudioMixer.GetFloat("musicVolume")));
@@ -40,7 +39,6 @@ public class SettingsTests
         {
             Directory.Delete(Paths.Writable, recursive: true);
             Paths.Writable = before;
-            Engine.Resources.Clear();
         }
     }
 }

@@ -15,23 +15,111 @@ public sealed class SteeringTests : IDisposable
 
     private static float Steering => ControlSystemManager.Instance!.SteeringAmount;
 
+    private static Character Kart => RaceCharactersManager.Instance!.Characters.First(character => character.Controller is ControllerPlayer);
+
     public void Dispose() => m_race.Dispose();
 
     [Fact]
     public void Keys_steer_in_the_frame_in_which_they_go_down()
     {
         StartDriving();
-        Character kart = RaceCharactersManager.Instance!.Characters.First(character => character.Controller is ControllerPlayer);
         foreach ((KeyCode key, float side) in new[] { (KeyCode.LeftArrow, -1), (KeyCode.D, 1f) })
         {
-            DeviceInput.Key(key, true);
-            m_race.Frames(1);
-            Assert.Equal((side, side), (Steering, Math.Sign(kart.Controller.SteeringAngle)));
-            DeviceInput.Key(key, false);
-            m_race.Frames(1);
-            Assert.Equal((0f, 0f), (Steering, kart.Controller.SteeringAngle));
+            Press(key, true);
+            Assert.Equal((side, side), (Steering, Math.Sign(Kart.Controller.SteeringAngle)));
+            Press(key, false);
+            Assert.Equal((0f, 0f), (Steering, Kart.Controller.SteeringAngle));
         }
+        Press(KeyCode.A, true);
+        Press(KeyCode.D, true);
+        Assert.Equal(0, Steering);
+        Press(KeyCode.A, false);
+        Assert.Equal(1, Steering);
+        Press(KeyCode.D, false);
         Assert.Empty(m_race.Problems);
+    }
+
+    /// <summary>The window is 1280 × 720 at 96 dots an inch: the big wheel's zone reaches from 320 to 960, its band from 72 to 360; beyond its edge the mouse pulls it along.</summary>
+    [Theory]
+    [InlineData(SteeringScheme.BigWheel, "640,360 0; 800,360 0.5; 960,360 1; 1200,360 1; 880,360 0; 880,200 0; 900,80 1")]
+    [InlineData(SteeringScheme.Thumbstick, "300,200 0; 348,200 0.5; 252,260 -0.5; 100,200 -1")]
+    [InlineData(SteeringScheme.MiniWheel, "400,300 0; 512,300 0.5; 288,300 -0.5")]
+    public void The_held_mouse_steers_as_the_scheme_says(SteeringScheme scheme, string way)
+    {
+        SettingsManager.Instance!.SteeringScheme = scheme;
+        StartDriving();
+
+        // whoever drove by keys may take the mouse at any moment
+        Press(KeyCode.A, true);
+        Press(KeyCode.A, false);
+        bool held = false;
+        foreach (string step in way.Split("; "))
+        {
+            float[] numbers = [.. step.Split(',', ' ').Select(part => float.Parse(part, System.Globalization.CultureInfo.InvariantCulture))];
+            var place = new Vector2(numbers[0], numbers[1]);
+            if (held)
+            {
+                DeviceInput.MoveMouse(place);
+            }
+            else
+            {
+                DeviceInput.MouseButton(1, held = true, place);
+            }
+            m_race.Frames(1);
+            Assert.True(Math.Abs(Steering - numbers[2]) < 0.02f, $"{step}: {Steering}");
+            Assert.Equal(Math.Sign(numbers[2]), Math.Sign(Math.Round(Kart.Controller.SteeringAngle, 1)));
+        }
+        DeviceInput.MouseButton(1, false, new Vector2(100, 200));
+        m_race.Frames(2);
+        Assert.Equal(0, Steering);
+        Press(KeyCode.D, true);
+        Assert.Equal(1, Steering);
+    }
+
+    [Fact]
+    public void Pulling_out_the_gamepad_in_a_race_ends_its_steering_and_leaves_the_keys()
+    {
+        using var gamepad = new VirtualGamepad();
+        StartDriving();
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 32767);
+        m_race.Frames(2);
+        Assert.Equal((1, InputType.DefaultController), (Steering, ControlMapping.LastInputType));
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, -16384);
+        m_race.Frames(1);
+        Assert.InRange(Steering, -0.6f, -0.3f);
+
+        gamepad.Dispose();
+        m_race.Frames(2);
+        Assert.Equal(0, Steering);
+        Assert.True(RaceRunner.Session.IsRunning && Time.Scale == 1);
+        Press(KeyCode.LeftArrow, true);
+        Assert.Equal(-1, Steering);
+        m_race.Frames(300);
+        Assert.Equal(-1, Steering);
+
+        using var another = new VirtualGamepad();
+        Press(KeyCode.LeftArrow, false);
+        m_race.Frames(240);
+        another.Press(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT, true);
+        m_race.Frames(1);
+        Assert.Equal(1, Steering);
+        Assert.Empty(m_race.Problems);
+    }
+
+    [Fact]
+    public void A_key_held_while_the_window_is_lost_does_not_steer_on()
+    {
+        StartDriving();
+        Press(KeyCode.A, true);
+        DeviceInput.LoseWindow();
+        m_race.Frames(1);
+        Assert.Equal(0, Steering);
+    }
+
+    private void Press(KeyCode key, bool down)
+    {
+        DeviceInput.Key(key, down);
+        m_race.Frames(1);
     }
 
     private void StartDriving()

@@ -217,9 +217,12 @@ public sealed class ControlMapping : ControlMap
             return;
         }
         LastInputType = IsInputTypeBlocked(inputType) ? InputType.Unsupported : inputType;
-        foreach (SceneObject handler in s_eventHandlers.ToArray())
+        if (EventSystem.Current is { } eventSystem)
         {
-            handler.OrNull()?.GetComponentInParent<ILastInputTypeUpdateHandler>()?.OnLastInputTypeUpdate(LastInputType);
+            foreach (SceneObject handler in s_eventHandlers.ToArray())
+            {
+                ExecuteEvents.SendUp(handler, new LastInputTypeUpdateEventData(eventSystem, LastInputType), EventHandlers.LastInputTypeUpdateHandler);
+            }
         }
         OnUpdateLastInputType?.Invoke(LastInputType);
     }

@@ -1,27 +1,138 @@
+using SDL;
+using Tarvo.Enums;
+
 namespace Corvane.Input;
 
-/// <summary>Owns everything that reads the player's devices, and leads keys and gamepads through the menus.</summary>
-[ExecutionOrder(-1000)]
-public sealed class QXInputModule : Component
+/// <summary>
+/// Leads fingers, mouse, keys and gamepads through the menus. It owns everything that reads the player's devices, and remembers what was
+/// selected, so that keys still have a place to go on from after the mouse was used.
+/// </summary>
+public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHandler
 {
-    private float m_controllerConnectionPollingRateInSeconds = 3;
-    private ControlMapping m_controlMap = null!;
-    private BaseInputMonitor[] m_inputMonitors = [];
-    private static QXInputModule? s_current;
+    /// <summary>Two presses in this time are a double click.</summary>
+    private const double DoubleClickSeconds = 0.3;
 
-    /// <summary>The module of the running game, or null.</summary>
-    public static QXInputModule? Current => s_current.OrNull();
+    private const int CursorId = -4;
+
+    private readonly List<(GameInput GameInput, Action<float> Callback)> m_subscriptions = [];
+    private bool m_releaseMouseOnLoseFocus;
+    private bool m_enableNavigationHold;
+    private GameInput m_submitNavigationInput;
+    private GameInput m_backNavigationInput;
+    private GameInput m_leftNavigationInput;
+    private GameInput m_rightNavigationInput;
+    private GameInput m_upNavigationInput;
+    private GameInput m_downNavigationInput;
+    private GameInput m_scrollUpInput;
+    private GameInput m_scrollDownInput;
+    private GameInput m_tabNextInput;
+    private GameInput m_tabPreviousInput;
+    private GameInput m_tooltipToggleInput;
+    private CursorBase? m_cursor;
+    private ControlMapping m_controlMap = null!;
+    private float m_controllerConnectionPollingRateInSeconds = 3;
+    private BaseInputMonitor[] m_inputMonitors = [];
+    private InputType[] m_inputTypesThatEnforceSelectionControl = [];
+    private SceneObject? m_lastKnownSelectedSceneObject;
+    private SceneObject? m_cursorTarget;
+    private bool m_doesLastInputTypeRequireSelection;
+    private Vector2 m_lastNavigationDirection;
+    private BaseEventData? m_frameData;
+
+    /// <summary>Comes when a module ends.</summary>
+    public static FastAction? OnShutdown { get; set; }
+
+    /// <summary>The module that is in use, or null.</summary>
+    public static QXInputModule? Current => EventSystem.Current?.CurrentModule as QXInputModule;
 
     /// <summary>Knows which sprites show the controls of the device at hand.</summary>
     public GlyphLookupSystem GlyphLookupSystem { get; } = new();
 
     public BaseControllerProvider? ControllerProvider { get; private set; }
 
+    /// <summary>What lies under the mouse.</summary>
+    public SceneObject? CurrentFocusedSceneObject { get; private set; }
+
+    public bool HardwareCursorVisibility
+    {
+        get;
+        set
+        {
+            field = value;
+            _ = value ? SDL3.SDL_ShowCursor() : SDL3.SDL_HideCursor();
+        }
+    } = true;
+
+    private bool IsCursorVisible => m_cursor.OrNull() is { CursorVisible: true };
+
+    /// <summary>What navigation acts on: the selection, or what was selected last.</summary>
+    private SceneObject? NavigationTarget => EventSystem!.SelectedObject ?? m_lastKnownSelectedSceneObject.OrNull();
+
     public T? GetInputMonitor<T>() where T : BaseInputMonitor => m_inputMonitors.OfType<T>().FirstOrDefault();
+
+    /// <summary>Whether a menu needs a selection for this kind of device.</summary>
+    public bool DoesInputTypeRequireSelection(InputType inputType) => m_inputTypesThatEnforceSelectionControl.Contains(inputType);
+
+    /// <summary>Selects an object, or nothing; the last object is remembered all the same.</summary>
+    public void SetSelectedSceneObjectWithMemory(SceneObject? selected, BaseEventData? data = null)
+    {
+        m_lastKnownSelectedSceneObject = selected ?? m_lastKnownSelectedSceneObject;
+        EventSystem!.SetSelected(selected, data);
+    }
+
+    public void DeselectObjectIfCurrentlySelected(SceneObject sceneObject, BaseEventData? data = null)
+    {
+        if (IsObjectSelected(sceneObject))
+        {
+            EventSystem!.SetSelected(null, data);
+        }
+    }
+
+    public bool IsObjectSelected(SceneObject sceneObject) =>
+        ExecuteEvents.FindHandlerUp<ISelectHandler>(sceneObject) is { } owner && owner == m_lastKnownSelectedSceneObject;
+
+    public override void Process()
+    {
+        if (!ProcessTouches() && !IsCursorVisible)
+        {
+            ProcessMouse();
+        }
+        foreach (BaseInputMonitor monitor in m_inputMonitors)
+        {
+            monitor.Update();
+        }
+        if (EventSystem!.SelectedObject is { } selected)
+        {
+            m_lastKnownSelectedSceneObject = selected;
+            ExecuteEvents.Send(selected, m_frameData ??= new BaseEventData(EventSystem), ExecuteEvents.UpdateSelected);
+        }
+        if (IsCursorVisible)
+        {
+            ProcessCursor(m_cursor!);
+        }
+    }
+
+    public override void ActivateModule() => EventSystem!.SetSelected(EventSystem.SelectedObject ?? EventSystem.FirstSelected);
+
+    public override void DeactivateModule() => ClearSelection();
+
+    /// <summary>A device that needs no selection takes over: nothing stays highlighted.</summary>
+    public void OnLastInputTypeUpdate(LastInputTypeUpdateEventData eventData)
+    {
+        bool requires = DoesInputTypeRequireSelection(eventData.NewInputType);
+        if (m_doesLastInputTypeRequireSelection && !requires)
+        {
+            EventSystem!.SetSelected(null);
+        }
+        m_doesLastInputTypeRequireSelection = requires;
+    }
 
     protected override void Awake()
     {
-        s_current = this;
+        if (m_inputTypesThatEnforceSelectionControl.Length > 0)
+        {
+            ControlMapping.RegisterEventHandler(SceneObject);
+        }
         ControllerProvider = new EngineControllerNameProvider(m_controllerConnectionPollingRateInSeconds);
         ControllerProvider.Initialise();
         foreach (BaseInputMonitor monitor in m_inputMonitors)
@@ -30,16 +141,42 @@ public sealed class QXInputModule : Component
         }
     }
 
-    protected override void Update()
+    protected override void OnEnable()
     {
-        foreach (BaseInputMonitor monitor in m_inputMonitors)
+        Subscribe(m_submitNavigationInput, OnSubmit);
+        Subscribe(m_backNavigationInput, OnBack);
+        SubscribeDirection(m_leftNavigationInput, -Vector2.UnitX);
+        SubscribeDirection(m_rightNavigationInput, Vector2.UnitX);
+        SubscribeDirection(m_upNavigationInput, Vector2.UnitY);
+        SubscribeDirection(m_downNavigationInput, -Vector2.UnitY);
+        Subscribe(m_scrollUpInput, value => SendToCursorTarget(new ScrollEventData(EventSystem!, value), EventHandlers.ScrollUpHandler));
+        Subscribe(m_scrollDownInput, value => SendToCursorTarget(new ScrollEventData(EventSystem!, value), EventHandlers.ScrollDownHandler));
+        Subscribe(m_tabNextInput, _ => SendToCursorTarget(new BaseEventData(EventSystem!), EventHandlers.TabNextHandler));
+        Subscribe(m_tabPreviousInput, _ => SendToCursorTarget(new BaseEventData(EventSystem!), EventHandlers.TabPreviousHandler));
+        Subscribe(m_tooltipToggleInput, _ => SendToCursorTarget(new BaseEventData(EventSystem!), EventHandlers.TooltipToggleHandler));
+    }
+
+    protected override void OnDisable()
+    {
+        foreach ((GameInput gameInput, Action<float> callback) in m_subscriptions)
         {
-            monitor.Update();
+            ControlMapping.Unsubscribe(gameInput, callback);
         }
+        m_subscriptions.Clear();
     }
 
     protected override void OnApplicationFocus(bool focused)
     {
+        if (m_releaseMouseOnLoseFocus && !focused)
+        {
+            foreach (int id in (ReadOnlySpan<int>)[MouseLeftId, MouseRightId, MouseMiddleId])
+            {
+                if (GetPointer(id) is { } pointer)
+                {
+                    (pointer.PointerDrag, pointer.Dragging) = (null, false);
+                }
+            }
+        }
         foreach (BaseInputMonitor monitor in m_inputMonitors)
         {
             monitor.ApplicationFocus(focused);
@@ -48,11 +185,186 @@ public sealed class QXInputModule : Component
 
     protected override void OnDestroy()
     {
+        OnShutdown.Invoke();
         foreach (BaseInputMonitor monitor in m_inputMonitors)
         {
             monitor.Shutdown();
         }
         ControllerProvider?.Shutdown();
         ControllerProvider = null;
+        ControlMapping.UnregisterEventHandler(SceneObject);
+    }
+
+    private bool ProcessTouches()
+    {
+        IReadOnlyList<Touch> touches = Engine.Input.Touches;
+        for (int i = 0; i < touches.Count; i++)
+        {
+            if (touches[i].Type == TouchType.Indirect)
+            {
+                continue;
+            }
+            PointerEventData pointer = GetTouchPointer(touches[i], out bool pressed, out bool released);
+            ProcessPress(pointer, pressed, released, isTouch: true);
+            if (released)
+            {
+                RemovePointer(pointer);
+            }
+            else
+            {
+                ProcessMove(pointer);
+                ProcessDrag(pointer);
+            }
+        }
+        return touches.Count > 0;
+    }
+
+    private void ProcessMouse()
+    {
+        PointerEventData left = GetMousePointer(MouseLeftId);
+        CurrentFocusedSceneObject = left.CurrentRaycast;
+        ProcessButton(left, KeyCode.MouseLeft);
+        ProcessMove(left);
+        ProcessDrag(left);
+        ProcessButton(GetMousePointer(MouseRightId), KeyCode.MouseRight);
+        ProcessButton(GetMousePointer(MouseMiddleId), KeyCode.MouseMiddle);
+        if (left.ScrollDelta != default)
+        {
+            ExecuteEvents.SendUp(left.CurrentRaycast, left, ExecuteEvents.Scroll);
+        }
+    }
+
+    private void ProcessButton(PointerEventData pointer, KeyCode button) =>
+        ProcessPress(pointer, Engine.Input.GetKeyDown(button), Engine.Input.GetKeyUp(button), isTouch: false);
+
+    private void ProcessCursor(CursorBase cursor)
+    {
+        PointerEventData pointer = GetMousePointer(CursorId);
+        Vector2 position = cursor.Process();
+        (pointer.Delta, pointer.Position) = (position - pointer.Position, position);
+        m_cursorTarget = CurrentFocusedSceneObject = pointer.CurrentRaycast = EventSystem.Raycast(position);
+        ProcessPress(pointer, cursor.ButtonDown, cursor.ButtonUp, isTouch: false);
+        ProcessMove(pointer);
+        ProcessDrag(pointer);
+        cursor.PostProcess();
+    }
+
+    private void ProcessPress(PointerEventData pointer, bool pressed, bool released, bool isTouch)
+    {
+        if (pressed)
+        {
+            Press(pointer, isTouch);
+        }
+        if (released)
+        {
+            Release(pointer);
+            if (isTouch)
+            {
+                // a lifted finger is nowhere
+                ExitAndEnter(pointer, null);
+            }
+        }
+    }
+
+    private void Press(PointerEventData pointer, bool isTouch)
+    {
+        SceneObject? under = pointer.CurrentRaycast;
+        (pointer.EligibleForClick, pointer.Delta, pointer.Dragging, pointer.UseDragThreshold) = (true, default, false, true);
+        (pointer.PressPosition, pointer.PressRaycast) = (pointer.Position, under);
+        DeselectIfChanged(under, pointer);
+        if (isTouch)
+        {
+            ExitAndEnter(pointer, under);
+        }
+        SceneObject? taken = ExecuteEvents.SendUp(under, pointer, ExecuteEvents.PointerDown) ?? ExecuteEvents.FindHandlerUp<IPointerClickHandler>(under);
+        bool isAgain = taken is not null && taken == pointer.PointerPress && Time.UnscaledNow - pointer.ClickTime < DoubleClickSeconds;
+        pointer.ClickCount = isAgain ? pointer.ClickCount + 1 : 1;
+        (pointer.PointerPress, pointer.RawPointerPress, pointer.ClickTime) = (taken, under, Time.UnscaledNow);
+        pointer.PointerDrag = ExecuteEvents.FindHandlerUp<IDragHandler>(under);
+        ExecuteEvents.Send(pointer.PointerDrag, pointer, ExecuteEvents.InitializePotentialDrag);
+    }
+
+    private static void Release(PointerEventData pointer)
+    {
+        SceneObject? under = pointer.CurrentRaycast;
+        ExecuteEvents.Send(pointer.PointerPress, pointer, ExecuteEvents.PointerUp);
+        if (pointer.EligibleForClick && pointer.PointerPress.OrNull() is { } pressed && ExecuteEvents.FindHandlerUp<IPointerClickHandler>(under) == pressed)
+        {
+            ExecuteEvents.Send(pressed, pointer, ExecuteEvents.PointerClick);
+        }
+        else if (pointer.PointerDrag is not null && pointer.Dragging)
+        {
+            ExecuteEvents.SendUp(under, pointer, ExecuteEvents.Drop);
+        }
+        (pointer.EligibleForClick, pointer.RawPointerPress) = (false, null);
+        if (pointer.PointerDrag is not null && pointer.Dragging)
+        {
+            ExecuteEvents.Send(pointer.PointerDrag, pointer, ExecuteEvents.EndDrag);
+        }
+        (pointer.Dragging, pointer.PointerDrag) = (false, null);
+    }
+
+    private void Subscribe(GameInput gameInput, Action<float> callback, InputTrigger trigger = InputTrigger.Down)
+    {
+        if (gameInput != 0)
+        {
+            ControlMapping.Subscribe(gameInput, callback, trigger);
+            m_subscriptions.Add((gameInput, callback));
+        }
+    }
+
+    /// <summary>Moves the selection on a press and, if wanted, again and again while the same direction is held.</summary>
+    private void SubscribeDirection(GameInput gameInput, Vector2 direction)
+    {
+        Subscribe(gameInput, value =>
+        {
+            m_lastNavigationDirection = direction;
+            Move(direction * Math.Abs(value));
+        });
+        if (m_enableNavigationHold)
+        {
+            Subscribe(gameInput, value =>
+            {
+                if (m_lastNavigationDirection == direction)
+                {
+                    Move(direction * Math.Abs(value));
+                }
+            }, InputTrigger.Held);
+        }
+    }
+
+    private bool ValidForNavigationEvent() =>
+        EventSystem!.SendNavigationEvents && NavigationTarget is not null && !(IsCursorVisible && m_cursor!.IsInputBlocked);
+
+    private void Move(Vector2 way)
+    {
+        if (ValidForNavigationEvent())
+        {
+            ExecuteEvents.Send(NavigationTarget, GetAxisData(way, 0), ExecuteEvents.Move);
+        }
+    }
+
+    private void OnSubmit(float value)
+    {
+        if (ValidForNavigationEvent())
+        {
+            ExecuteEvents.Send(NavigationTarget, new BaseEventData(EventSystem!), ExecuteEvents.Submit);
+        }
+    }
+
+    private void OnBack(float value)
+    {
+        if (ValidForNavigationEvent())
+        {
+            ExecuteEvents.Send(EventSystem!.SelectedObject, new BaseEventData(EventSystem), ExecuteEvents.Cancel);
+        }
+    }
+
+    private void SendToCursorTarget<T>(BaseEventData data, Action<T, BaseEventData> call) where T : class
+    {
+        if (IsCursorVisible)
+        {
+            ExecuteEvents.SendUp(m_cursorTarget, data, call);
+        }
     }
 }

@@ -5,7 +5,7 @@ namespace Corvane.Input;
 /// <summary>Turns sticks and triggers into game inputs, as the binding sets say.</summary>
 public sealed class InputAxis : IInputAxis
 {
-    private readonly Dictionary<TrackingKey, float> m_lastValues = [];
+    private readonly Dictionary<TrackingKey, (float Raw, float Modified)> m_lastValues = [];
     private readonly HashSet<TrackingKey> m_tracked = [];
     private SourceController? m_inputAxisSource;
     private List<GameInputBinding> m_gameInputBindings = [];
@@ -52,12 +52,16 @@ public sealed class InputAxis : IInputAxis
 
     private void ProcessAxis(TrackingKey axis, List<InputModifier> modifiers)
     {
-        float value = m_inputAxisSource!.GetAxis(axis.Name);
-        if (IsAtRest(value) && IsAtRest(m_lastValues.GetValueOrDefault(axis)))
+        float raw = m_inputAxisSource!.GetAxis(axis.Name);
+        (float lastRaw, float lastModified) = m_lastValues.GetValueOrDefault(axis);
+
+        // the modifiers see the stick come back to rest, also when they have swallowed its last values
+        if (IsAtRest(raw) && IsAtRest(lastRaw) && IsAtRest(lastModified))
         {
             return;
         }
-        m_lastValues[axis] = value = InputModifier.Apply(modifiers, value, Time.UnscaledDelta, axis.GameInput);
+        float value = InputModifier.Apply(modifiers, raw, Time.UnscaledDelta, axis.GameInput);
+        m_lastValues[axis] = (raw, value);
         if (!IsAtRest(value))
         {
             bool begins = m_tracked.Add(axis);

@@ -1,7 +1,0 @@
-namespace Corvane.Input;
-
-/// <summary>Hears when the player changes to another kind of device.</summary>
-public interface ILastInputTypeUpdateHandler
-{
-    void OnLastInputTypeUpdate(InputType newInputType);
-}

@@ -1,0 +1,67 @@
+namespace Corvane.Input;
+
+/// <summary>Hands the fingers on the steering area to the steering. The one that came last steers; when it lifts, an older one takes over.</summary>
+[ExecutionOrder(-900)]
+public sealed class TouchSteeringHelper : Component, IPointerDownHandler, IPointerUpHandler, IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
+{
+    private readonly List<PointerEventData> m_pointerEventData = new(10);
+    private ControlSystemManager? m_controlSystemManager;
+    private PointerEventData? m_lastPointerEventDataDown;
+    private bool m_handlerEventReceived;
+
+    private static bool IsPointing => ControlMapping.LastInputType is InputType.Touch or InputType.Mouse;
+
+    public void OnPointerDown(PointerEventData eventData) => SetPointerDown(eventData);
+
+    /// <summary>Every movement steers, however small.</summary>
+    public void OnInitializePotentialDrag(PointerEventData eventData) => eventData.UseDragThreshold = false;
+
+    public void OnBeginDrag(PointerEventData eventData) => SetPointerDown(eventData);
+
+    public void OnDrag(PointerEventData eventData) => SetPointerDown(eventData);
+
+    public void OnEndDrag(PointerEventData eventData) => SetPointerUp(eventData);
+
+    public void OnPointerUp(PointerEventData eventData) => SetPointerUp(eventData);
+
+    protected override void OnEnable() => m_controlSystemManager = ProcessManager.GetSystemSafe<ControlSystemManager>();
+
+    /// <remarks>A press also waits here for the hub to notice, later in the same frame, that the player has left the keys for the mouse.</remarks>
+    protected override void Update()
+    {
+        if (!m_handlerEventReceived && IsPointing && m_pointerEventData.Count > 0 && m_pointerEventData[^1] != m_lastPointerEventDataDown)
+        {
+            Steer(m_pointerEventData[^1]);
+        }
+        m_handlerEventReceived = false;
+    }
+
+    private void SetPointerDown(PointerEventData eventData)
+    {
+        if (!m_pointerEventData.Contains(eventData))
+        {
+            m_pointerEventData.Add(eventData);
+        }
+        if (IsPointing && m_pointerEventData[^1].PointerId == eventData.PointerId)
+        {
+            m_handlerEventReceived = true;
+            Steer(eventData);
+        }
+    }
+
+    private void SetPointerUp(PointerEventData eventData)
+    {
+        m_handlerEventReceived = true;
+        if (m_pointerEventData.Remove(eventData))
+        {
+            m_lastPointerEventDataDown = null;
+            m_controlSystemManager.OrNull()?.OnPointerUp(othersRemain: m_pointerEventData.Count > 0);
+        }
+    }
+
+    private void Steer(PointerEventData eventData)
+    {
+        m_lastPointerEventDataDown = eventData;
+        m_controlSystemManager.OrNull()?.OnPointerDown(eventData.Position);
+    }
+}

@@ -1,0 +1,113 @@
+using Corvane.Input;
+using Engine.Tests;
+using SDL;
+
+namespace Corvane.Tests;
+
+/// <summary>Three buttons in a column, and whatever the player has at hand.</summary>
+public sealed class MenuNavigationTests : IDisposable
+{
+    private readonly InputRig m_rig = new();
+    private readonly Button[] m_buttons = new Button[3];
+    private readonly List<int> m_clicked = [];
+
+    public MenuNavigationTests()
+    {
+        var canvas = new SceneObject("menu");
+        canvas.AddComponent<RectTransform>();
+        canvas.AddComponent<Canvas>();
+        for (int i = 0; i < m_buttons.Length; i++)
+        {
+            var made = new SceneObject($"button {i}", canvas.Transform);
+            made.AddComponent<RectTransform>().Place(RectPlacement.Parse($"centre 300x90 0,{200 - (i * 150)}"));
+            made.AddComponent<Image>();
+            int number = i;
+            m_buttons[i] = made.AddComponent<Button>();
+            m_buttons[i].OnClick.AddListener(() => m_clicked.Add(number));
+        }
+        m_rig.Frames(1);
+        QXInputModule.Current!.SetSelectedSceneObjectWithMemory(m_buttons[0].SceneObject);
+    }
+
+    private int Selected => Array.FindIndex(m_buttons, button => button.IsSelected);
+
+    public void Dispose() => m_rig.Dispose();
+
+    [Fact]
+    public void Keys_move_the_selection_and_press_what_is_selected()
+    {
+        Press(KeyCode.DownArrow);
+        Press(KeyCode.S);
+        Assert.Equal(2, Selected);
+        Press(KeyCode.DownArrow);
+        Assert.Equal(2, Selected);
+        Press(KeyCode.UpArrow);
+        Press(KeyCode.Return);
+        Assert.Equal([1], m_clicked);
+
+        DeviceInput.Key(KeyCode.UpArrow, true);
+        m_rig.Frames(2);
+        Assert.Equal(0, Selected);
+        DeviceInput.Key(KeyCode.UpArrow, false);
+        m_rig.Frames(1);
+        DeviceInput.Key(KeyCode.DownArrow, true);
+        m_rig.Frames(60);
+        Assert.Equal(2, Selected);
+    }
+
+    [Fact]
+    public void A_gamepad_moves_the_selection_with_stick_and_buttons()
+    {
+        using var gamepad = new VirtualGamepad();
+        m_rig.Frames(200);
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, 32767);
+        m_rig.Frames(2);
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, 0);
+        m_rig.Frames(2);
+        Assert.Equal((1, InputType.DefaultController), (Selected, ControlMapping.LastInputType));
+        gamepad.Press(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN, true);
+        m_rig.Frames(2);
+        gamepad.Press(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH, true);
+        m_rig.Frames(2);
+        Assert.Equal([2], m_clicked);
+    }
+
+    [Fact]
+    public void The_mouse_takes_over_without_a_stuck_highlight_and_hands_back_to_the_keys()
+    {
+        Press(KeyCode.DownArrow);
+        Assert.Equal(1, Selected);
+        DeviceInput.MoveMouse(PlaceOf(2));
+        m_rig.Frames(2);
+        Assert.Equal(-1, Selected);
+        Press(KeyCode.UpArrow);
+        Assert.Equal(0, Selected);
+
+        DeviceInput.MouseButton(1, true, PlaceOf(2));
+        m_rig.Frames(2);
+        DeviceInput.MouseButton(1, false, PlaceOf(2));
+        m_rig.Frames(2);
+        Assert.Equal([2], m_clicked);
+
+        // a press that is carried away is no click
+        DeviceInput.MouseButton(1, true, PlaceOf(1));
+        m_rig.Frames(2);
+        DeviceInput.MouseButton(1, false, PlaceOf(0));
+        m_rig.Frames(2);
+        Assert.Equal([2], m_clicked);
+    }
+
+    private Vector2 PlaceOf(int button)
+    {
+        Vector3 place = m_buttons[button].Transform.Position;
+        return new Vector2(place.X, place.Y);
+    }
+
+    private void Press(KeyCode key)
+    {
+        DeviceInput.Key(key, true);
+        m_rig.Frames(2);
+        DeviceInput.Key(key, false);
+        m_rig.Frames(2);
+    }
+}
