@@ -1,7 +1,9 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Numerics;
 using Corvane.App;
 using Corvane.Data;
+using Corvane.Input;
 using Corvane.Race.Net;
 using Engine;
 using SkiaSharp;
@@ -10,12 +12,14 @@ using Tarvo.Enums;
 // Pictures FOLDER COMMAND...: plays the game without a display, at its own pace, and saves what is seen.
 //   race=SCENE        starts a practice race       wait=SECONDS      lets the game run
 //   picture=NAME      saves NAME.png               speed=SECONDS     runs as fast as it can and tells how fast that is
-//   hold=KEY, release=KEY, press=KEY               click=X,Y         in points of a picture of 1280 by 720
+//   hold=KEY, release=KEY, press=KEY               click=X,Y, hold=X,Y, move=X,Y, release=X,Y   from the lower left of 1280 by 720
+//   scheme=SteeringScheme
 const int width = 1280, height = 720;
 const double frame = 1 / 60.0;
 string folder = args[0];
 Directory.CreateDirectory(folder);
 using var game = new GameWindow(width, height, offscreen: true);
+DeviceInput.Connect(game.Host, width, height);
 Game.Load();
 foreach (string command in args.Skip(1))
 {
@@ -39,6 +43,36 @@ foreach (string command in args.Skip(1))
                 game.Host.RunFrame(frame);
             }
             break;
+        case "hold" or "release":
+            if (value.Contains(','))
+            {
+                DeviceInput.MouseButton(1, parts[0] == "hold", Point(value));
+            }
+            else
+            {
+                DeviceInput.Key(Enum.Parse<KeyCode>(value), parts[0] == "hold");
+            }
+            game.Host.RunFrame(frame);
+            break;
+        case "press":
+            DeviceInput.Key(Enum.Parse<KeyCode>(value), true);
+            game.Host.RunFrame(frame);
+            DeviceInput.Key(Enum.Parse<KeyCode>(value), false);
+            game.Host.RunFrame(frame);
+            break;
+        case "move":
+            DeviceInput.MoveMouse(Point(value));
+            game.Host.RunFrame(frame);
+            break;
+        case "click":
+            DeviceInput.MouseButton(1, true, Point(value));
+            game.Host.RunFrame(frame);
+            DeviceInput.MouseButton(1, false, Point(value));
+            game.Host.RunFrame(frame);
+            break;
+        case "scheme":
+            SettingsManager.Instance!.SteeringScheme = Enum.Parse<SteeringScheme>(value);
+            break;
         case "speed":
             Measure(Number(value));
             break;
@@ -52,6 +86,8 @@ foreach (string command in args.Skip(1))
     }
 }
 return 0;
+
+static Vector2 Point(string text) => new((float)Number(text.Split(',')[0]), (float)Number(text.Split(',')[1]));
 
 static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
 

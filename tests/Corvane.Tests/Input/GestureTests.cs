@@ -1,5 +1,4 @@
 using Corvane.Input;
-using Engine.Tests;
 using SDL;
 using Tarvo.Enums;
 

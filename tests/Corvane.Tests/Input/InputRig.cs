@@ -1,5 +1,4 @@
 using Corvane.App;
-using Engine.Tests;
 
 namespace Corvane.Tests;
 

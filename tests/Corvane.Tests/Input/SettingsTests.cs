@@ -1,6 +1,5 @@
 using Corvane.App;
 using Corvane.Input;
-using Engine.Tests;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;

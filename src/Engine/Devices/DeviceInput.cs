@@ -1,10 +1,9 @@
-using System.Numerics;
 using SDL;
 using static SDL.SDL3;
 
-namespace Engine.Tests;
+namespace Engine;
 
-/// <summary>Presses keys and moves the mouse as the system would tell it.</summary>
+/// <summary>Presses keys and moves the mouse in a player's place, as the system would tell it: for tests and for pictures of the running game.</summary>
 public static unsafe class DeviceInput
 {
     /// <summary>Connects a game to devices that only this class moves, with a picture of a known size.</summary>
@@ -43,5 +42,11 @@ public static unsafe class DeviceInput
 
     public static void LoseWindow() => Push(new SDL_Event { window = new SDL_WindowEvent { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
 
-    private static void Push(SDL_Event e) => Assert.True(SDL_PushEvent(&e), SDL_GetError());
+    private static void Push(SDL_Event e)
+    {
+        if (!SDL_PushEvent(&e))
+        {
+            throw new InvalidOperationException($"The event is lost: {SDL_GetError()}");
+        }
+    }
 }
