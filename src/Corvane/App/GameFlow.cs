@@ -9,7 +9,10 @@ namespace Corvane.App;
 /// <summary>Leads from the menus into a race and back.</summary>
 public sealed class GameFlow : ComponentSingleton<GameFlow>
 {
+    private const string RaceDisplay = "s_overlay_race_HUD";
+
     private Routine? m_routine;
+    private LocalSetupData? m_localSetup;
 
     /// <summary>From the start of loading until the menus are back.</summary>
     public bool RaceFlowInProgress { get; private set; }
@@ -27,6 +30,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
             QXOutput.LogWarning("A race is under way already");
             return;
         }
+        m_localSetup = setupData;
         SessionManager.Instance!.StartLocalSession(setupData);
         StartRace(setupData.TrackDefinition.SceneName);
     }
@@ -50,6 +54,13 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         m_routine = StartRoutine(LeaveRaceRoutine());
     }
 
+    /// <summary>Leaves a race without a server and runs it once more.</summary>
+    public void RestartRace()
+    {
+        LeaveRace();
+        StartRoutine(StartAgain());
+    }
+
     protected override void Awake()
     {
         base.Awake();
@@ -69,6 +80,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         yield return ImportAITree.Instance!.WaitForTrees();
         yield return Scenes.LoadAsync("s_game");
         yield return ProcessManager.GetSystemRef<RaceManager>().WaitForReady();
+        yield return Scenes.LoadAsync(RaceDisplay);
         QXEventDispatch.GenerateEvent("OnGameSceneLoadingFinished");
         yield return TracksLoader.Instance!.LoadTrack(trackName);
         yield return CharacterLoader.Instance!.PerformCharacterLoading();
@@ -81,11 +93,21 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         {
             yield return tracks.UnloadTrack();
         }
+        yield return Scenes.UnloadAsync(RaceDisplay);
         yield return Scenes.UnloadAsync("s_game");
         QXEventDispatch.GenerateEvent("OnGameSceneUnloadingFinished");
         SessionManager.Instance!.EndSession();
         RaceFlowInProgress = false;
         QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");
+    }
+
+    private IEnumerator StartAgain()
+    {
+        while (RaceFlowInProgress)
+        {
+            yield return null;
+        }
+        StartLocalRace(m_localSetup!);
     }
 
     private void Event_OnEnterStarting()

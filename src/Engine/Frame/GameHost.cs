@@ -62,7 +62,7 @@ public sealed class GameHost : IDisposable
         World.Steps.RunLateUpdates();
         SoundOutput.RunFrame(seconds);
         RunStep(FrameStep.Layout);
-        Canvas.UpdateAll();
+        Canvas.FitAll();
         RunStep(FrameStep.Draw);
         World.Routines.RunEndOfFrame();
         Dispatcher.ProcessTasks();

@@ -30,13 +30,21 @@ public sealed class Canvas : Component
 
     internal static void Reset() => s_all.Clear();
 
-    /// <summary>Fits all canvases to the picture and builds what has changed.</summary>
-    internal static void UpdateAll()
+    /// <summary>Fits all canvases to the picture.</summary>
+    internal static void FitAll()
+    {
+        foreach (Canvas canvas in s_all)
+        {
+            canvas.Fit();
+        }
+    }
+
+    /// <summary>Builds what has changed, to be drawn now.</summary>
+    internal static void BuildAll()
     {
         s_all.Sort(static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.InstanceId.CompareTo(b.InstanceId));
         foreach (Canvas canvas in s_all)
         {
-            canvas.Fit();
             if (canvas.IsDirty || canvas.m_builtAfter != AtlasPacker.AllRestarts)
             {
                 canvas.Build();

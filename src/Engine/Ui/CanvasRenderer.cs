@@ -12,6 +12,7 @@ public sealed unsafe class CanvasRenderer(GL gl) : IDisposable
 
     public void Draw(int width, int height)
     {
+        Canvas.BuildAll();
         Send(Atlas.Glyphs, m_glyphs, PixelFormat.Red, 0);
         Send(Atlas.Sprites, m_sprites, PixelFormat.Rgba, 1);
         gl.Viewport(0, 0, (uint)width, (uint)height);

@@ -89,6 +89,17 @@ public sealed class RaceCharactersManager : ComponentSingleton<RaceCharactersMan
         return -1;
     }
 
+    /// <summary>Of the leaders of the first two teams the one ahead; -1 as long as nobody is.</summary>
+    public int GetLeadingTeamCaptainIndex()
+    {
+        if (GetDominantPlayerForTeam(Team.TeamA) is not { } a || GetDominantPlayerForTeam(Team.TeamB) is not { } b || m_participantPositions.Length == 0)
+        {
+            return -1;
+        }
+        (int indexA, int indexB) = (a.CharacterSessionIndex, b.CharacterSessionIndex);
+        return GetParticipantPositionByIndex(indexA) < GetParticipantPositionByIndex(indexB) ? indexA : indexB;
+    }
+
     /// <summary>Stops the race, or lets it go on.</summary>
     public void PauseGame(bool paused)
     {

@@ -13,9 +13,9 @@ public sealed partial class SceneReader
     private static readonly string[] s_objectWords = ["name", "id", "layer", "tag", "active", "position", "rotation", "scale", "rect"];
 
     private readonly Func<string, (XElement Root, string File)?> m_findTemplate;
-    private readonly Dictionary<string, EngineObject> m_ids = [];
     private readonly List<Action> m_references = [];
     private string m_file;
+    private Ids m_ids = new(null);
 
     /// <param name="file">The name for messages.</param>
     /// <param name="findTemplate">Finds the root object of a template by name.</param>
@@ -84,10 +84,10 @@ public sealed partial class SceneReader
         {
             parameters[attribute.Name.LocalName] = Substitute(attribute.Value, outer);
         }
-        string outerFile = m_file;
-        m_file = file;
+        (string outerFile, Ids outerIds) = (m_file, m_ids);
+        (m_file, m_ids) = (file, new Ids(outerIds));
         SceneObject made = ReadObject(root, parent, parameters);
-        m_file = outerFile;
+        (m_file, m_ids) = (outerFile, outerIds);
         ApplyAttributes(use, made, outer, except: "template");
         foreach (XElement child in use.Elements())
         {
@@ -226,10 +226,10 @@ public sealed partial class SceneReader
     /// <summary>References are set after the whole file is read; errors still name the file that they stand in.</summary>
     private Action At(XAttribute where, Action set)
     {
-        string file = m_file;
+        (string file, Ids ids) = (m_file, m_ids);
         return () =>
         {
-            m_file = file;
+            (m_file, m_ids) = (file, ids);
             set();
         };
     }
@@ -253,7 +253,7 @@ public sealed partial class SceneReader
 
     private object FindReference(Type type, string id, XAttribute where)
     {
-        if (!m_ids.TryGetValue(id.TrimStart('#'), out EngineObject? found))
+        if (m_ids.Find(id.TrimStart('#')) is not { } found)
         {
             throw new ContentException(m_file, where, $"there is nothing with the id '{id}'");
         }
@@ -299,4 +299,17 @@ public sealed partial class SceneReader
 
     [GeneratedRegex(@"\$(\w+)(\|([^$]*))?")]
     private static partial Regex ParameterPattern();
+
+    /// <summary>What "#id" leads to: first in the template itself, then in the file that uses it.</summary>
+    private sealed class Ids(Ids? outer)
+    {
+        private readonly Dictionary<string, EngineObject> m_objects = [];
+
+        public EngineObject this[string id]
+        {
+            set => m_objects[id] = value;
+        }
+
+        public EngineObject? Find(string id) => m_objects.GetValueOrDefault(id) ?? outer?.Find(id);
+    }
 }

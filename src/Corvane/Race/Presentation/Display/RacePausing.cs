@@ -1,0 +1,73 @@
+using Corvane.App;
+using Corvane.Input;
+using Corvane.Race.Net;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>Stops the race for its player, and lets it go on with a countdown.</summary>
+public sealed class RacePausing : Component
+{
+    private readonly Button m_pauseButton = null!;
+    private readonly PauseDialog m_dialog = null!;
+    private bool m_isPaused;
+
+    public void Action_OnGamePause()
+    {
+        if (!m_isPaused && SessionManager.CurrentSession?.IsRunning == true)
+        {
+            QXEventDispatch.GenerateEvent("OnGamePause");
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        QXEventDispatch.RegisterInterest("OnFinishedRaceCountdown", this);
+        QXEventDispatch.RegisterInterest("OnGamePause", this);
+        ControlMapping.Subscribe(GameInput.Back, OnBack, InputTrigger.Down);
+    }
+
+    protected override void OnDisable()
+    {
+        ControlMapping.Unsubscribe(GameInput.Back, OnBack);
+        QXEventDispatch.UnregisterAllInterests(this);
+    }
+
+    private void OnBack(float value) => Action_OnGamePause();
+
+    private void Event_OnGamePause()
+    {
+        m_isPaused = true;
+        m_pauseButton.Interactable = false;
+        m_dialog.SceneObject.SetActive(true);
+    }
+
+    /// <summary>Comes at the start of the race as well.</summary>
+    private void Event_OnFinishedRaceCountdown()
+    {
+        m_isPaused = false;
+        m_pauseButton.Interactable = true;
+        QXEventDispatch.GenerateEvent("OnGameUnpause");
+    }
+}
+
+/// <summary>Asks the player of a paused race how to go on.</summary>
+public sealed class PauseDialog : Component
+{
+    private readonly Button m_resume = null!;
+
+    public void Action_OnGameResume()
+    {
+        SceneObject.SetActive(false);
+        QXEventDispatch.GenerateEvent("OnStartRaceCountdown", true);
+    }
+
+    public void Action_OnQuitGame()
+    {
+        SceneObject.SetActive(false);
+        TimeScaler.UnfreezeGame();
+        GameFlow.Instance!.LeaveRace();
+    }
+
+    protected override void OnEnable() => m_resume.Select();
+}

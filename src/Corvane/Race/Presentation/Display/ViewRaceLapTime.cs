@@ -1,0 +1,43 @@
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>Shows how long the race has lasted.</summary>
+public sealed class ViewRaceLapTime : Component
+{
+    private readonly Text m_raceLapText = null!;
+    private int m_shown = -1;
+
+    protected override void Update()
+    {
+        if (RaceManager.Instance is not { } race || SessionManager.CurrentSession is null)
+        {
+            return;
+        }
+        float seconds = race.GetTotalLapTimeInSecs();
+        int hundredths = (int)(seconds * 100);
+        if (hundredths != m_shown)
+        {
+            m_shown = hundredths;
+            m_raceLapText.Content = RaceManager.FormatLapTime(seconds, RaceManager.TimeFormat.Centiseconds).Replace(" ", "", StringComparison.Ordinal);
+        }
+    }
+}
+
+/// <summary>Shows how fast the player's racer is.</summary>
+public sealed class SpeedReadout : Component
+{
+    private readonly Text m_text = null!;
+    private int m_shown = -1;
+
+    protected override void Update()
+    {
+        int speed = (int)((RaceCharactersManager.Instance?.Player.OrNull()?.CurrentSpeed ?? 0) * Data.GameDefinitionsLoader.RaceSettings.Settings.UiSpeedMultiplier);
+        if (speed != m_shown)
+        {
+            m_shown = speed;
+            m_text.Content = speed.ToString(System.Globalization.CultureInfo.CurrentCulture);
+        }
+    }
+}
