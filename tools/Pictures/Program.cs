@@ -11,6 +11,7 @@ using Tarvo.Enums;
 
 // Pictures FOLDER COMMAND...: plays the game without a display, at its own pace, and saves what is seen.
 //   race=SCENE        starts a practice race       wait=SECONDS      lets the game run
+//   skip=SECONDS      the same without drawing, many times as fast
 //   picture=NAME      saves NAME.png               speed=SECONDS     runs as fast as it can and tells how fast that is
 //   hold=KEY, release=KEY, press=KEY               click=X,Y, hold=X,Y, move=X,Y, release=X,Y   from the lower left of 1280 by 720
 //   scheme=SteeringScheme
@@ -72,6 +73,14 @@ foreach (string command in args.Skip(1))
             break;
         case "scheme":
             SettingsManager.Instance!.SteeringScheme = Enum.Parse<SteeringScheme>(value);
+            break;
+        case "skip":
+            game.IsDrawing = false;
+            for (double time = Number(value); time > 0; time -= frame)
+            {
+                game.Host.RunFrame(frame);
+            }
+            game.IsDrawing = true;
             break;
         case "speed":
             Measure(Number(value));

@@ -20,6 +20,9 @@ public sealed class GameWindow : IDisposable
 
     public Window Window => m_window;
 
+    /// <summary>Whether frames are drawn; without it the game runs many times as fast.</summary>
+    public bool IsDrawing { get; set; } = true;
+
     /// <summary>Triangles of the world in the last picture.</summary>
     public int DrawnTriangles => m_scene.DrawnTriangles;
 
@@ -33,6 +36,10 @@ public sealed class GameWindow : IDisposable
 
     private void Draw()
     {
+        if (!IsDrawing)
+        {
+            return;
+        }
         (int width, int height) = m_window.Size;
         m_scene.Draw(width, height);
         m_canvases.Draw(width, height);

@@ -196,7 +196,7 @@ public sealed partial class SceneReader
             m_references.Add(At(where, () => BindEvent(member is FieldInfo f ? f.GetValue(owner)! : ((PropertyInfo)member).GetValue(owner)!, text, where)));
             return;
         }
-        if (text.StartsWith('#') && type != typeof(Colour))
+        if (text.StartsWith('#') && (Nullable.GetUnderlyingType(type) ?? type) != typeof(Colour))
         {
             m_references.Add(At(where, () => Set(FindReferences(type, text, where))));
             return;

@@ -50,8 +50,6 @@ public sealed class Countdown : Component
 
     private IEnumerator CountDown(bool useFixedTime)
     {
-        m_panel.SetActive(true);
-        LightLamps(0);
         int numbers = m_countdownItems.Length - 1, next = numbers;
         double end = Time.UnscaledNow + (next * MillisecondsPerCountdownIndex / 1000.0);
         double interval = Math.Min(MillisecondsPerCountdownIndex, Remaining(useFixedTime, end) / Math.Max(1, next));
@@ -59,6 +57,7 @@ public sealed class Countdown : Component
         {
             if (next > 0 && Remaining(useFixedTime, end) <= interval * next)
             {
+                m_panel.SetActive(true);
                 m_countdownItems[next--].Show((float)interval / 1000);
                 LightLamps(numbers - next);
                 continue;

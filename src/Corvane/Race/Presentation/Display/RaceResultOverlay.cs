@@ -10,6 +10,7 @@ namespace Corvane.Race.Presentation;
 /// <summary>Shows how the race ended, from the moment in which the player is through; the others join as they arrive.</summary>
 public sealed class RaceResultOverlay : Component
 {
+    private readonly SceneObject m_racing = null!;
     private readonly SceneObject m_finishedBanner = null!;
     private readonly SceneObject m_results = null!;
     private readonly CanvasGroup m_rootCanvasGroup = null!;
@@ -56,6 +57,7 @@ public sealed class RaceResultOverlay : Component
         m_finishedBanner.SetActive(true);
         yield return new WaitForSeconds(m_timeToKeepBannerVisible);
         m_finishedBanner.SetActive(false);
+        m_racing.SetActive(false);
         m_results.SetActive(true);
         SceneObject template = Engine.Resources.Load<SceneObject>(m_racerEntryTemplate)!;
         foreach (SessionPlayer player in SessionManager.CurrentSession!.Players.Where(player => player.IsParticipant))
@@ -119,6 +121,7 @@ public sealed class PlayerRaceResultView : Component
         {
             m_row.Sprite = m_ownRow;
             m_name.Colour = m_time.Colour = Colour.Parse("#0C2C36");
+            m_role.GetComponent<Text>()!.Colour = Colour.Parse("#4C6B74");
         }
     }
 
@@ -126,6 +129,7 @@ public sealed class PlayerRaceResultView : Component
     public void Refresh(int place, long startTime, float rowHeight)
     {
         m_place.Content = (place + 1).ToString(System.Globalization.CultureInfo.CurrentCulture);
+        m_place.Colour = Colour.Parse(place < m_medals.Length - 1 ? "#0C2C36" : "#FFFFFF");
         m_medal.Sprite = m_medals[Math.Min(place, m_medals.Length - 1)];
         m_time.Content = Player.FinishedRace
             ? RaceManager.FormatLapTime((Player.FinalTime - startTime) / 1000f, RaceManager.TimeFormat.Centiseconds).Replace(" ", "", StringComparison.Ordinal)
