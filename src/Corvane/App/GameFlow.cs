@@ -89,11 +89,11 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     private IEnumerator LeaveRaceRoutine()
     {
         QXEventDispatch.GenerateEvent("EndRunning");
+        yield return Scenes.UnloadAsync(RaceDisplay);
         if (TracksLoader.Instance is { } tracks)
         {
             yield return tracks.UnloadTrack();
         }
-        yield return Scenes.UnloadAsync(RaceDisplay);
         yield return Scenes.UnloadAsync("s_game");
         QXEventDispatch.GenerateEvent("OnGameSceneUnloadingFinished");
         SessionManager.Instance!.EndSession();
