@@ -13,7 +13,7 @@ internal static class EnumerationWriter
             code.Summary(enumeration.Summary);
             code.Block($"public enum {enumeration.Name}", () =>
             {
-                foreach ((string name, int value) in enumeration.Members)
+                foreach ((string name, int value, _) in enumeration.Members)
                 {
                     code.Line($"{name} = {value},");
                 }

@@ -11,22 +11,24 @@ internal static class ProtocolWriter
         code.Block("public static class MessageClassFactory", () =>
         {
             code.Summary("A new message of the class that has this id; an unknown id fails.");
-            code.Line("public static object createInstance(int id) =>");
-            code.Line("    tryCreateInstance(id) ?? throw new System.IndexOutOfRangeException($\"No message has the id {id}\");").Line();
-            code.Line("public static bool isInstanceKnown(int id) => tryCreateInstance(id) is not null;").Line();
-            code.Line("private static object? tryCreateInstance(int id) => id switch").Line("{");
+            code.Line("public static object createInstance(int id) => id switch").Line("{");
             foreach (Message message in protocol.Messages)
             {
                 code.Line($"    {message.Name}.ID => new {message.Name}(),");
             }
-            code.Line("    _ => null,").Line("};");
+            code.Line("    _ => throw new System.IndexOutOfRangeException($\"No message has the id {id}\"),").Line("};").Line();
+            code.Line("public static bool isInstanceKnown(int id) => id is");
+            for (int i = 0; i < protocol.Messages.Count; i++)
+            {
+                code.Line($"    {(i == 0 ? "" : "or ")}{protocol.Messages[i].Name}.ID{(i == protocol.Messages.Count - 1 ? ";" : "")}");
+            }
         });
         return code.ToString();
     }
 
     public static string WriteDispatcher(Protocol protocol)
     {
-        List<Message> arriving = [.. protocol.Messages.Where(message => message.Half != Half.Encode)];
+        List<Message> arriving = [.. protocol.Messages.Where(message => message.Half != Half.Encode && !message.IsNested)];
         var code = new CodeWriter();
         code.Line($"namespace {protocol.Name};").Line();
         code.Summary("Decodes messages that arrive and hands each to the event of its class.");

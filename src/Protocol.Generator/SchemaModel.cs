@@ -20,7 +20,7 @@ internal sealed class Protocol(string name)
 /// <summary>Which half of a message travels to or from this program.</summary>
 internal enum Half { Both, Encode, Decode }
 
-internal sealed class Message(Place place, Protocol protocol, string name, string summary, int id, Half half)
+internal sealed class Message(Place place, Protocol protocol, string name, string summary, int id, Half half, bool isNested)
 {
     public Place Place { get; } = place;
     public Protocol Protocol { get; } = protocol;
@@ -28,6 +28,9 @@ internal sealed class Message(Place place, Protocol protocol, string name, strin
     public string Summary { get; } = summary;
     public int Id { get; } = id;
     public Half Half { get; } = half;
+
+    /// <summary>It travels inside other messages only, so that no dispatcher awaits it.</summary>
+    public bool IsNested { get; } = isNested;
     public List<Field> Fields { get; } = [];
     public string FullName => $"global::{Protocol.Name}.{Name}";
 
@@ -63,7 +66,7 @@ internal sealed class Enumeration(Place place, string nameSpace, string name, st
     public string Name { get; } = name;
     public string Summary { get; } = summary;
     public bool Open { get; } = open;
-    public List<(string Name, int Value)> Members { get; } = [];
+    public List<(string Name, int Value, Place Place)> Members { get; } = [];
     public string FullName => $"global::{Namespace}.{Name}";
 }
 

@@ -7,7 +7,7 @@ namespace Protocol.Generator;
 internal sealed class SchemaReader(Schema schema)
 {
     private static readonly Regex s_protocol = new(@"^protocol (\w+)( decode| encode)?( hash (-?\d+))?$");
-    private static readonly Regex s_message = new(@"^message (\w+)( decode| encode)?( id (-?\d+))? (\{\}?)$");
+    private static readonly Regex s_message = new(@"^message (\w+)( decode| encode)?( nested)?( id (-?\d+))? (\{\}?)$");
     private static readonly Regex s_enum = new(@"^enum (\w+)( open)? \{(.*?)(\})?$");
     private static readonly Regex s_field = new(@"^(\d+) +(\w+) +(\w+)(<(\w+)>)?(\[\])?( required)?( = (-?\d+))?( isset (\d+))?$");
     private static readonly Regex s_member = new(@"^([A-Za-z_{][\w{},.]*)(=(-?\d+))?$");
@@ -27,7 +27,14 @@ internal sealed class SchemaReader(Schema schema)
         foreach (string line in text.Split('\n'))
         {
             m_text = line.TrimEnd('\r');
-            ReadLine(m_text.Trim());
+            try
+            {
+                ReadLine(m_text.Trim());
+            }
+            catch (Exception mistake) when (mistake is FormatException or OverflowException)
+            {
+                Refuse(mistake.Message);
+            }
             m_line++;
         }
         if (m_message is not null || m_enumeration is not null)
@@ -92,9 +99,10 @@ internal sealed class SchemaReader(Schema schema)
             }
             string name = message.Groups[1].Value;
             Half half = message.Groups[2].Success ? HalfOf(message.Groups[2]) : m_half;
-            var read = new Message(Here(name), m_protocol, name, TakeSummary(), Number(message.Groups[4]) ?? Hashes.OfMessage(name), half);
+            int id = Number(message.Groups[5]) ?? Hashes.OfMessage(name);
+            var read = new Message(Here(name), m_protocol, name, TakeSummary(), id, half, message.Groups[3].Success);
             m_protocol.Messages.Add(read);
-            m_message = message.Groups[5].Value == "{" ? read : null;
+            m_message = message.Groups[6].Value == "{" ? read : null;
         }
         else if (s_enum.Match(line) is { Success: true } enumeration)
         {
@@ -152,7 +160,7 @@ internal sealed class SchemaReader(Schema schema)
             }
             foreach (string name in Braces.Expand(match.Groups[1].Value))
             {
-                m_enumeration!.Members.Add((name, Number(match.Groups[3]) ?? Hashes.OfMember(name)));
+                m_enumeration!.Members.Add((name, Number(match.Groups[3]) ?? Hashes.OfMember(name), Here(word)));
             }
         }
         if (ends)
@@ -164,9 +172,9 @@ internal sealed class SchemaReader(Schema schema)
 
     private void CheckMembers(Enumeration enumeration)
     {
-        foreach (IGrouping<int, (string Name, int Value)> same in enumeration.Members.GroupBy(member => member.Value).Where(same => same.Count() > 1))
+        foreach (var same in enumeration.Members.GroupBy(member => member.Value).Where(same => same.Count() > 1))
         {
-            schema.Mistakes.Add(new Mistake(enumeration.Place, $"{enumeration.Name}: {string.Join(" and ", same.Select(member => member.Name))} have the same value {same.Key}"));
+            schema.Mistakes.Add(new Mistake(same.Last().Place, $"{enumeration.Name}: {string.Join(" and ", same.Select(member => member.Name))} have the same value {same.Key}"));
         }
     }
 

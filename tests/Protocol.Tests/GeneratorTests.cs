@@ -15,6 +15,9 @@ public class GeneratorTests
     [InlineData("message A {}\nmessage A {}", 3, "there is another message A")]
     [InlineData("enum E { One one }", 2, "One and one have the same value")]
     [InlineData("message A {\n  X  int32\n}", 3, "a field is written: index, name, type")]
+    [InlineData("enum E {\n  One Two\n  Three one\n}", 4, "One and one have the same value")]
+    [InlineData("enum E { Level{1..2 }", 2, "is not closed")]
+    [InlineData("message A {\n  99999999999  X  int32\n}", 3, "too large")]
     [InlineData("message A {", 2, "the file ends before the closing brace")]
     public void A_mistake_in_a_schema_file_is_an_error_with_its_line(string text, int line, string message)
     {

@@ -14,14 +14,25 @@ public class HostileInputTests
     [InlineData("ClientDataApi.EventDefinition")]
     [InlineData("StateServerApi.Result")]
     [InlineData("StateServerApi.PlayerState")]
-    [InlineData("RaceServerAPI.RunningServerUpdate")]
-    [InlineData("RaceServerAPI.GameStateLoading")]
-    public void Random_and_damaged_bytes_fail_in_one_way_and_allocate_little(string root)
+    public void Random_and_damaged_bytes_fail_in_one_way_and_allocate_little(string root) =>
+        Attack(typeof(NetworkBuffer).Assembly.GetType(root, throwOnError: true)!, s_rounds);
+
+    [Fact]
+    public void So_does_every_message_of_a_race()
     {
-        Type type = typeof(NetworkBuffer).Assembly.GetType(root, throwOnError: true)!;
+        Type[] messages = [.. typeof(NetworkBuffer).Assembly.GetTypes().Where(type => type.Namespace == "RaceServerAPI" && typeof(DecodableMessage).IsAssignableFrom(type))];
+        Assert.Equal(50, messages.Length);
+        foreach (Type message in messages)
+        {
+            Attack(message, s_rounds / 10);
+        }
+    }
+
+    private static void Attack(Type type, int rounds)
+    {
         var random = new Random(1);
         byte[] sample = ((EncodableMessage)Samples.Fill(type, random)).encode();
-        for (int round = 0; round < s_rounds; round++)
+        for (int round = 0; round < rounds; round++)
         {
             byte[] bytes = round % 2 == 0 ? Damaged(sample, random) : Noise(random);
             long before = GC.GetAllocatedBytesForCurrentThread();
@@ -52,7 +63,7 @@ public class HostileInputTests
     private static byte[] Damaged(byte[] sample, Random random)
     {
         var bytes = (byte[])sample.Clone();
-        for (int i = random.Next(1, 6); i > 0; i--)
+        for (int i = bytes.Length == 0 ? 0 : random.Next(1, 6); i > 0; i--)
         {
             bytes[random.Next(bytes.Length)] = (byte)random.Next(256);
         }

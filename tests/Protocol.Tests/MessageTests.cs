@@ -20,6 +20,27 @@ public class MessageTests
         }
     }
 
+    [Theory]
+    [InlineData(typeof(StateServerApi.PlayerState))]
+    [InlineData(typeof(ClientDataApi.GameDefinitions))]
+    [InlineData(typeof(RunningServerUpdate))]
+    public void Decoding_allocates_nothing_but_the_result(Type type)
+    {
+        byte[] bytes = ((EncodableMessage)Samples.Fill(type, new Random(3))).encode();
+        var result = (DecodableMessage)Activator.CreateInstance(type)!;
+        Decode();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Decode();
+        long allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+        Assert.Equal(Samples.SizeOfParts(result), allocated);
+
+        void Decode()
+        {
+            var buffer = new NetworkBuffer(bytes);
+            result.decodeInto(ref buffer);
+        }
+    }
+
     [Fact]
     public void The_pool_hands_out_twenty_and_leaves_further_ones_outside()
     {

@@ -15,6 +15,33 @@ internal static class Samples
         return message;
     }
 
+    /// <summary>The memory that everything inside a message takes, itself left out.</summary>
+    public static long SizeOfParts(object message)
+    {
+        long size = 0;
+        foreach (PropertyInfo property in message.GetType().GetProperties().Where(property => property.CanWrite))
+        {
+            size += property.GetValue(message) is { } value && !property.PropertyType.IsValueType ? SizeOf(value) : 0;
+        }
+        return size;
+    }
+
+    private static long SizeOf(object value)
+    {
+        Func<object> clone = value is string text
+            ? () => new string(text.AsSpan())
+            : typeof(object).GetMethod("MemberwiseClone", BindingFlags.Instance | BindingFlags.NonPublic)!.CreateDelegate<Func<object>>(value);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        clone();
+        long own = GC.GetAllocatedBytesForCurrentThread() - before;
+        return value switch
+        {
+            string or byte[] => own,
+            Array array => own + (array.GetType().GetElementType()!.IsValueType ? 0 : array.Cast<object?>().Sum(element => element is null ? 0 : SizeOf(element))),
+            _ => own + SizeOfParts(value),
+        };
+    }
+
     private static object Value(Type type, Random random)
     {
         if (type == typeof(byte[]))

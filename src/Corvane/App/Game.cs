@@ -8,6 +8,7 @@ public static class Game
     public static void Load()
     {
         ProcessManager.ForceReset();
+        Protocol.MessageDispatcher.LogError = failure => Log.Error(failure);
         Resources.Clear();
         ComponentTypes.Register(typeof(RoutineUtils).Assembly);
         ComponentTypes.Register(typeof(Game).Assembly);

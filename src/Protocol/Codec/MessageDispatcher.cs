@@ -17,6 +17,9 @@ public abstract class MessageDispatcher
 
     public event DispatchErrorDelegate? OnDispatchError;
 
+    /// <summary>Takes the failures that <see cref="OnDispatchError"/> has no handler for, so that none vanishes.</summary>
+    public static Action<string> LogError { get; set; } = Console.Error.WriteLine;
+
     protected enum Outcome { Handled, Unhandled, Unknown }
 
     /// <summary>Decodes the body in the buffer and raises the event of its class.</summary>
@@ -36,7 +39,14 @@ public abstract class MessageDispatcher
         }
         catch (Exception failure)
         {
-            OnDispatchError?.Invoke(failure, type, ref buffer);
+            if (OnDispatchError is { } handlers)
+            {
+                handlers(failure, type, ref buffer);
+            }
+            else
+            {
+                LogError($"Message {type} failed: {failure}");
+            }
         }
     }
 
