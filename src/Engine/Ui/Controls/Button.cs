@@ -4,6 +4,7 @@ namespace Engine;
 public sealed class Button : Selectable, IPointerClickHandler, ISubmitHandler
 {
     private Sprite? m_normal;
+    private Colour m_normalColour;
 
     public EngineEvent OnClick { get; } = new();
 
@@ -14,6 +15,11 @@ public sealed class Button : Selectable, IPointerClickHandler, ISubmitHandler
     public Sprite? PressedSprite { get; set; }
 
     public Sprite? DisabledSprite { get; set; }
+
+    /// <summary>The button's text, which takes another colour while the button is switched off.</summary>
+    public Text? Label { get; set; }
+
+    public Colour? DisabledColour { get; set; }
 
     /// <summary>Shown around it while it is selected.</summary>
     public SceneObject? Ring { get; set; }
@@ -26,6 +32,7 @@ public sealed class Button : Selectable, IPointerClickHandler, ISubmitHandler
     {
         Image ??= GetComponent<Image>();
         m_normal = Image?.Sprite;
+        m_normalColour = Label?.Colour ?? Colour.White;
     }
 
     protected override void Show(SelectionState state)
@@ -38,6 +45,10 @@ public sealed class Button : Selectable, IPointerClickHandler, ISubmitHandler
                 SelectionState.Disabled => DisabledSprite ?? m_normal,
                 _ => m_normal,
             };
+        }
+        if (Label.OrNull() is { } label && DisabledColour is { } disabled)
+        {
+            label.Colour = state == SelectionState.Disabled ? disabled : m_normalColour;
         }
         Ring.OrNull()?.SetActive(state == SelectionState.Selected);
     }

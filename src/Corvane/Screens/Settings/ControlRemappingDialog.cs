@@ -1,0 +1,143 @@
+using System.Collections;
+using Corvane.Input;
+using Corvane.Localisation;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Settings;
+
+/// <summary>
+/// Asks for the controls one after another and binds each to the next key, button or stick that the player uses. The first one used decides
+/// whose controls are changed: those of the keyboard or those of a gamepad.
+/// </summary>
+public sealed class ControlRemappingDialog : GuiPageContent
+{
+    private static readonly KeyCode[] s_allKeyCodes = [.. Enum.GetValues<KeyCode>().Where(key => key is not (KeyCode.None or KeyCode.Escape or KeyCode.MouseLeft or >= KeyCode.GamepadSouth))];
+
+    private readonly List<KeyCode> m_newlyMappedKeyCodes = [];
+    private GameInput[] m_remappableGameInputs = [];
+    private float m_axisInputThreshold = 0.8f;
+    private InputModifier m_clampToPositiveModifier = null!;
+    private InputModifier m_clampToNegativeModifier = null!;
+    private Text m_prompt = null!;
+    private int m_currentRemapIndex;
+    private GameInputBinding? m_currentBindingBeingRemapped;
+    private bool m_readyToQueryInput;
+
+    private static List<GameInputBinding> Bindings => QXInputModule.Current!.GetInputMonitor<InputMonitor>()!.CurrentBindings.CurrentInputBindings;
+
+    private GameInput CurrentGameInput => m_remappableGameInputs[m_currentRemapIndex];
+
+    public override void OnShow()
+    {
+        (m_currentRemapIndex, m_currentBindingBeingRemapped) = (0, null);
+        m_newlyMappedKeyCodes.Clear();
+        StartRoutine(WaitForNoInput());
+    }
+
+    public override void OnHide()
+    {
+        m_readyToQueryInput = false;
+        StopAllRoutines();
+        QXPropertyStore.SaveDelayed();
+    }
+
+    public void Action_Close() => MenuSystem.Instance!.ClosePage();
+
+    protected override void Update()
+    {
+        if (!m_readyToQueryInput || !(QueryForAndRemapButtonInput() || QueryForAndRemapAxisInput()))
+        {
+            return;
+        }
+        if (++m_currentRemapIndex == m_remappableGameInputs.Length)
+        {
+            m_readyToQueryInput = false;
+            Action_Close();
+        }
+        else
+        {
+            StartRoutine(WaitForNoInput());
+        }
+    }
+
+    /// <summary>One press binds one control: the next is asked for once everything is let go.</summary>
+    private IEnumerator WaitForNoInput()
+    {
+        m_readyToQueryInput = false;
+        m_prompt.Content = StringTable.GetString(StringTable.GetStringID("LABEL_REMAP_" + CurrentGameInput.GetString()));
+        do
+        {
+            yield return null;
+        }
+        while (IsAnythingHeld());
+        m_readyToQueryInput = true;
+    }
+
+    private bool IsAnythingHeld() =>
+        Array.Exists(s_allKeyCodes, Engine.Input.GetKey) || Buttons().Any(button => Engine.Input.GetKey(button.Own)) || FurthestAxis(out _, out _, out _);
+
+    private bool QueryForAndRemapButtonInput()
+    {
+        KeyCode key = Array.Find(s_allKeyCodes, Engine.Input.GetKeyDown);
+        int joystick = ControlMapping.AnyJoystick;
+        foreach ((KeyCode generic, KeyCode own, int index) in Buttons())
+        {
+            if (Engine.Input.GetKeyDown(own))
+            {
+                (key, joystick) = (generic, index);
+            }
+        }
+        if (key == KeyCode.None || m_newlyMappedKeyCodes.Contains(key) || ChooseBinding(joystick) is not { } binding)
+        {
+            return false;
+        }
+        binding.RemapGameInput(CurrentGameInput, key);
+        m_newlyMappedKeyCodes.Add(key);
+        return true;
+    }
+
+    private bool QueryForAndRemapAxisInput()
+    {
+        if (!FurthestAxis(out string axis, out int joystick, out float value) || ChooseBinding(joystick) is not { } binding)
+        {
+            return false;
+        }
+        binding.RemapGameInput(CurrentGameInput, axis, [value > 0 ? m_clampToPositiveModifier : m_clampToNegativeModifier]);
+        return true;
+    }
+
+    /// <summary>The controls of a device, if they may be changed and no other device was used first.</summary>
+    private GameInputBinding? ChooseBinding(int joystick)
+    {
+        GameInputBinding? binding = Bindings.Find(set => set.JoystickIndex == joystick && set.AllowRemapping);
+        m_currentBindingBeingRemapped ??= binding;
+        return binding == m_currentBindingBeingRemapped ? binding : null;
+    }
+
+    /// <summary>All buttons of all gamepads that have controls of their own.</summary>
+    private static IEnumerable<(KeyCode Generic, KeyCode Own, int Joystick)> Buttons() =>
+        from set in Bindings
+        where set.JoystickIndex >= 0
+        from button in Enumerable.Range(0, Engine.Input.GamepadButtons)
+        let generic = KeyCode.GamepadSouth + button
+        select (generic, InputUtilities.GetJoystickMappedKeyCode(generic, set.JoystickIndex), set.JoystickIndex);
+
+    private bool FurthestAxis(out string axis, out int joystick, out float value)
+    {
+        (axis, joystick, value) = ("", ControlMapping.AnyJoystick, 0);
+        foreach (GameInputBinding set in Bindings.Where(set => set.JoystickIndex >= 0))
+        {
+            for (int number = 1; number <= 6; number++)
+            {
+                string generic = $"Axis {number}";
+                float reading = Engine.Input.GetAxis(InputUtilities.GetJoystickMappedAxis(generic, set.JoystickIndex));
+                if (Math.Abs(reading) > Math.Max(m_axisInputThreshold, Math.Abs(value)))
+                {
+                    (axis, joystick, value) = (generic, set.JoystickIndex, reading);
+                }
+            }
+        }
+        return joystick >= 0;
+    }
+}

@@ -1,0 +1,71 @@
+using Corvane.Input;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Settings;
+
+/// <summary>Lets the player change sound and steering.</summary>
+public sealed class SettingsDialog : GuiPageContent
+{
+    private Toggle m_musicToggle = null!;
+    private Toggle m_sfxToggle = null!;
+    private Toggle m_steeringWheelToggle = null!;
+    private Button m_lowSelectorButton = null!;
+    private Button m_mediumSelectorButton = null!;
+    private Button m_highSelectorButton = null!;
+
+    private static SettingsManager Settings => SettingsManager.Instance!;
+
+    public override void OnShow()
+    {
+        m_musicToggle.IsOn = Settings.MusicEnabled;
+        m_sfxToggle.IsOn = Settings.SfxEnabled;
+        UpdateControlsUI();
+    }
+
+    /// <summary>What was changed is kept at once, also if the game does not end well.</summary>
+    public override void OnHide() => QXPropertyStore.SaveDelayed();
+
+    public void ToggleMusic(bool on) => Settings.MusicEnabled = on;
+
+    public void ToggleSfx(bool on) => Settings.SfxEnabled = on;
+
+    public void ToggleSteeringWheel(bool on) => Settings.SteeringWheelEnabled = on;
+
+    public void SetSteeringSensitivityLow() => SetSensitivity(SteeringSensitivity.Low);
+
+    public void SetSteeringSensitivityMedium() => SetSensitivity(SteeringSensitivity.Medium);
+
+    public void SetSteeringSensitivityHigh() => SetSensitivity(SteeringSensitivity.High);
+
+    public void SetBigWheelSteeringScheme() => SetScheme(SteeringScheme.BigWheel, locked: false);
+
+    public void SetThumbstickSteeringScheme() => SetScheme(SteeringScheme.Thumbstick, locked: true);
+
+    public void SetMiniWheelSteeringScheme() => SetScheme(SteeringScheme.MiniWheel, locked: true);
+
+    public void Action_RemapControls() => MenuSystem.Instance!.MoveToPage("control_remapping");
+
+    public void Action_Close() => MenuSystem.Instance!.ClosePage();
+
+    private static void SetScheme(SteeringScheme scheme, bool locked)
+    {
+        Settings.SetSteeringScheme(scheme);
+        Settings.SteeringPositionLocked = locked;
+    }
+
+    private void SetSensitivity(SteeringSensitivity sensitivity)
+    {
+        Settings.SetSteeringSensitivity(sensitivity);
+        UpdateControlsUI();
+    }
+
+    /// <summary>The choice that holds cannot be pressed again.</summary>
+    private void UpdateControlsUI()
+    {
+        m_steeringWheelToggle.IsOn = Settings.SteeringWheelEnabled;
+        m_lowSelectorButton.Interactable = Settings.SteeringSensitivity != SteeringSensitivity.Low;
+        m_mediumSelectorButton.Interactable = Settings.SteeringSensitivity != SteeringSensitivity.Medium;
+        m_highSelectorButton.Interactable = Settings.SteeringSensitivity != SteeringSensitivity.High;
+    }
+}

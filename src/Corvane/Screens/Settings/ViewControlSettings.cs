@@ -1,0 +1,51 @@
+using Corvane.Input;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Settings;
+
+/// <summary>Shows the ways to steer with a finger or the mouse while the player uses one of them, and marks the chosen one.</summary>
+public sealed class ViewControlSettings : Component
+{
+    private SceneObject m_steeringSchemeSettings = null!;
+    private SceneObject m_toggleWheelSetting = null!;
+    private Button? m_bigWheelSelectorButton;
+    private Button? m_thumbstickSelectorButton;
+    private Button? m_miniWheelSelectorButton;
+    private SettingsManager m_settingsManager = null!;
+
+    /// <remarks>The held mouse button is a finger to the game, so a mouse counts as touch here.</remarks>
+    public void ReconfigureControlSettings(InputType lastInputType)
+    {
+        SteeringScheme scheme = m_settingsManager.SteeringScheme;
+        bool points = lastInputType is InputType.Touch or InputType.Mouse;
+        m_steeringSchemeSettings.SetActive(points);
+        m_toggleWheelSetting.SetActive(points && scheme == SteeringScheme.BigWheel);
+        Mark(m_bigWheelSelectorButton, SteeringScheme.BigWheel);
+        Mark(m_thumbstickSelectorButton, SteeringScheme.Thumbstick);
+        Mark(m_miniWheelSelectorButton, SteeringScheme.MiniWheel);
+
+        void Mark(Button? button, SteeringScheme own)
+        {
+            if (button.OrNull() is { } selector)
+            {
+                selector.Interactable = scheme != own;
+            }
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        m_settingsManager = SettingsManager.Instance!;
+        OnSteeringSchemeChanged();
+        ControlMapping.OnUpdateLastInputType += ReconfigureControlSettings;
+        m_settingsManager.OnSteeringSchemeChanged += OnSteeringSchemeChanged;
+    }
+
+    protected override void OnDisable()
+    {
+        ControlMapping.OnUpdateLastInputType -= ReconfigureControlSettings;
+        m_settingsManager.OnSteeringSchemeChanged -= OnSteeringSchemeChanged;
+    }
+
+    private void OnSteeringSchemeChanged() => ReconfigureControlSettings(ControlMapping.LastInputType);
+}

@@ -1,0 +1,60 @@
+using System.Collections;
+
+namespace Corvane.Ui.Framework;
+
+/// <summary>What a page shows and does.</summary>
+public abstract class GuiPageContent : Component
+{
+    /// <summary>Comes before the page is seen.</summary>
+    public virtual void OnShow() { }
+
+    public virtual void OnHide() { }
+}
+
+/// <summary>A page of the menus: its name, its content, and how it comes and goes.</summary>
+public sealed class GuiPage : Component
+{
+    private string m_identifier = "";
+    private CanvasGroup m_rootCanvasGroups = null!;
+    private GuiPageContent? m_content;
+    private Selectable? m_firstSelected;
+    private float m_showDuration = 0.24f;
+    private float m_hideDuration = 0.12f;
+    private Routine? m_fade;
+
+    public string Identifier => m_identifier;
+
+    /// <summary>Shows the page; it can be used at once, while it still fades in.</summary>
+    public void Show()
+    {
+        SceneObject.SetActive(true);
+        m_rootCanvasGroups.Interactable = m_rootCanvasGroups.BlocksRaycasts = true;
+        m_content?.OnShow();
+        Input.QXInputModule.Current?.SetSelectedSceneObjectWithMemory(m_firstSelected?.SceneObject);
+        Fade(1, m_showDuration);
+    }
+
+    public void Hide()
+    {
+        m_rootCanvasGroups.Interactable = m_rootCanvasGroups.BlocksRaycasts = false;
+        m_content?.OnHide();
+        Fade(0, m_hideDuration);
+    }
+
+    private void Fade(float alpha, float seconds)
+    {
+        StopRoutine(m_fade);
+        m_fade = StartRoutine(FadeTo(alpha, seconds));
+    }
+
+    private IEnumerator FadeTo(float alpha, float seconds)
+    {
+        for (float from = m_rootCanvasGroups.Alpha, time = 0; time < seconds; time += Time.UnscaledDelta)
+        {
+            m_rootCanvasGroups.Alpha = float.Lerp(from, alpha, 1 - MathF.Pow(1 - (time / seconds), 3));
+            yield return null;
+        }
+        m_rootCanvasGroups.Alpha = alpha;
+        SceneObject.SetActive(alpha > 0);
+    }
+}

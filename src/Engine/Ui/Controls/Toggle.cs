@@ -1,0 +1,45 @@
+namespace Engine;
+
+/// <summary>A switch that is on or off.</summary>
+public sealed class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
+{
+    /// <summary>Comes when the player has moved the switch.</summary>
+    public EngineEvent<bool> OnValueChanged { get; } = new();
+
+    public Image? Image { get; set; }
+
+    public Sprite? OnSprite { get; set; }
+
+    public Sprite? OffSprite { get; set; }
+
+    /// <summary>Shown around it while it is selected.</summary>
+    public SceneObject? Ring { get; set; }
+
+    public bool IsOn
+    {
+        get;
+        set
+        {
+            field = value;
+            if (Image.OrNull() is { } image)
+            {
+                image.Sprite = value ? OnSprite : OffSprite;
+            }
+        }
+    }
+
+    public void OnPointerClick(PointerEventData eventData) => Flip();
+
+    public void OnSubmit(BaseEventData eventData) => Flip();
+
+    protected override void Show(SelectionState state) => Ring.OrNull()?.SetActive(state == SelectionState.Selected);
+
+    private void Flip()
+    {
+        if (IsActiveAndEnabled && IsInteractable)
+        {
+            IsOn = !IsOn;
+            OnValueChanged.Invoke(IsOn);
+        }
+    }
+}
