@@ -6,6 +6,7 @@ using Corvane.Data;
 using Corvane.Input;
 using Corvane.Race.Net;
 using Engine;
+using Quillon;
 using SkiaSharp;
 using Tarvo.Enums;
 
@@ -14,7 +15,7 @@ using Tarvo.Enums;
 //   skip=SECONDS      the same without drawing, many times as fast
 //   picture=NAME      saves NAME.png               speed=SECONDS     runs as fast as it can and tells how fast that is
 //   hold=KEY, release=KEY, press=KEY               click=X,Y, hold=X,Y, move=X,Y, release=X,Y   from the lower left of 1280 by 720
-//   scheme=SteeringScheme
+//   scheme=SteeringScheme                          menu              opens the menus
 const int width = 1280, height = 720;
 const double frame = 1 / 60.0;
 string folder = args[0];
@@ -70,6 +71,9 @@ foreach (string command in args.Skip(1))
             game.Host.RunFrame(frame);
             DeviceInput.MouseButton(1, false, Point(value));
             game.Host.RunFrame(frame);
+            break;
+        case "menu":
+            QXEventDispatch.GenerateEvent("InitialGameLoadComplete");
             break;
         case "scheme":
             SettingsManager.Instance!.SteeringScheme = Enum.Parse<SteeringScheme>(value);

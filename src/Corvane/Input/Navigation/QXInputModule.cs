@@ -14,6 +14,8 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
 
     private const int CursorId = -4;
 
+    private static QXInputModule? s_current;
+
     private readonly List<(GameInput GameInput, Action<float> Callback)> m_subscriptions = [];
     private bool m_releaseMouseOnLoseFocus;
     private bool m_enableNavigationHold;
@@ -42,8 +44,8 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
     /// <summary>Comes when a module ends.</summary>
     public static FastAction? OnShutdown { get; set; }
 
-    /// <summary>The module that is in use, or null.</summary>
-    public static QXInputModule? Current => EventSystem.Current?.CurrentModule as QXInputModule;
+    /// <summary>The module of the running game, or null.</summary>
+    public static QXInputModule? Current => s_current.OrNull();
 
     /// <summary>Knows which sprites show the controls of the device at hand.</summary>
     public GlyphLookupSystem GlyphLookupSystem { get; } = new();
@@ -129,6 +131,7 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
 
     protected override void Awake()
     {
+        s_current = this;
         if (m_inputTypesThatEnforceSelectionControl.Length > 0)
         {
             ControlMapping.RegisterEventHandler(SceneObject);

@@ -19,8 +19,8 @@ public sealed class HomeStage : Component
         {
             return;
         }
-        m_kart ??= AddModel(m_turntable, driver.Tag, 0.54f);
-        Model model = Resources.Load<Model>(driver.Tag)!;
+        m_kart ??= AddModel(m_turntable, "racer_" + driver.Tag, 0.54f);
+        Model model = Resources.Load<Model>("racer_" + driver.Tag)!;
         (m_kart.Mesh, m_kart.ShadowMesh) = (model.Mesh(0), model.Mesh(2));
     }
 
