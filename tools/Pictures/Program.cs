@@ -14,12 +14,14 @@ using Tarvo.Enums;
 //   race=SCENE        starts a practice race       wait=SECONDS      lets the game run
 //   skip=SECONDS      the same without drawing, many times as fast
 //   picture=NAME      saves NAME.png               speed=SECONDS     runs as fast as it can and tells how fast that is
+//   sheet=NAME        saves all pictures so far as one, two in a row
 //   hold=KEY, release=KEY, press=KEY               click=X,Y, hold=X,Y, move=X,Y, release=X,Y   from the lower left of 1280 by 720
 //   scheme=SteeringScheme                          menu              opens the menus
 const int width = 1280, height = 720;
 const double frame = 1 / 60.0;
 string folder = args[0];
 Directory.CreateDirectory(folder);
+var saved = new List<SKBitmap>();
 using var game = new GameWindow(width, height, offscreen: true);
 DeviceInput.Connect(game.Host, width, height);
 Game.Load();
@@ -86,6 +88,9 @@ foreach (string command in args.Skip(1))
             }
             game.IsDrawing = true;
             break;
+        case "sheet":
+            SaveSheet(Path.Combine(folder, value + ".png"));
+            break;
         case "speed":
             Measure(Number(value));
             break;
@@ -123,8 +128,28 @@ void Measure(double seconds)
 void Save(string path)
 {
     byte[] pixels = game.Window.ReadPicture();
-    using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque));
+    var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque));
     System.Runtime.InteropServices.Marshal.Copy(pixels, 0, bitmap.GetPixels(), pixels.Length);
+    saved.Add(bitmap);
+    Write(bitmap, path);
+}
+
+void SaveSheet(string path)
+{
+    const int w = 960, h = 540;
+    using var sheet = new SKBitmap(2 * w, h * ((saved.Count + 1) / 2));
+    using var canvas = new SKCanvas(sheet);
+    for (int i = 0; i < saved.Count; i++)
+    {
+        using SKImage picture = SKImage.FromBitmap(saved[i]);
+        canvas.DrawImage(picture, SKRect.Create(i % 2 * w, i / 2 * h, w, h), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+    }
+    saved.Clear();
+    Write(sheet, path);
+}
+
+static void Write(SKBitmap bitmap, string path)
+{
     using FileStream file = File.Create(path);
     bitmap.Encode(file, SKEncodedImageFormat.Png, 90);
     Console.WriteLine(path);
