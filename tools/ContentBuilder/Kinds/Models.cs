@@ -7,8 +7,8 @@ namespace ContentBuilder.Kinds;
 /// <summary>Builds the meshes of all models from their recipes, each in several levels of detail, and a kart with its driver for every driver.</summary>
 internal sealed class Models : IContentKind
 {
-    /// <summary>As near, far and farthest; the last one also throws shadows.</summary>
-    private static readonly float[] s_details = [1, 0.62f, 0.4f, 0.25f];
+    /// <summary>The farthest grade of a kart, which also throws its shadow, has no smaller solids.</summary>
+    private const float SmallestOnFarKarts = 0.7f;
 
     public IEnumerable<string> Build(string source, string output)
     {
@@ -28,13 +28,13 @@ internal sealed class Models : IContentKind
         var mistakes = new System.Collections.Concurrent.ConcurrentBag<string>();
         IEnumerable<(string Name, string Recipe, ModelOptions Options)> jobs = recipes.Names.Where(name => !IsPart(name)).Select(name => (name, name, new ModelOptions()))
             .Concat(Definitions.Read(source).CharacterCards!.Select(driver => ("racer_" + driver!.Tag, "kart", OptionsOf(driver, files))));
-        Parallel.ForEach(jobs.SelectMany(job => s_details.Select((detail, level) => (job, detail, level))), build =>
+        Parallel.ForEach(jobs.SelectMany(job => Model.Details.Select((detail, level) => (job, detail, level))), build =>
         {
             ((string name, string recipe, ModelOptions options), float detail, int level) = build;
             try
             {
                 using var writer = new BinaryWriter(File.Create(Path.Combine(folder, $"{name}.{level}.mesh")));
-                recipes.Build(recipe, options with { Detail = detail }).Write(writer);
+                recipes.Build(recipe, options with { Detail = detail, Smallest = recipe == "kart" && level == 3 ? SmallestOnFarKarts : 0 }).Write(writer);
             }
             catch (Exception failure) when (failure is InvalidDataException or FormatException or ArgumentException)
             {

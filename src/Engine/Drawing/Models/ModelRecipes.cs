@@ -12,6 +12,9 @@ public sealed record ModelOptions
 
     /// <summary>1 is as authored; 0.62 and 0.4 are the same model with fewer triangles.</summary>
     public float Detail { get; init; } = 1;
+
+    /// <summary>Solids smaller than this, in metres, are left out.</summary>
+    public float Smallest { get; init; }
 }
 
 /// <summary>Builds models from recipes of simple solids. Groups with an id become nodes of their own, so that they can move.</summary>
@@ -184,7 +187,7 @@ public sealed class ModelRecipes
                 Matrix4x4 place = own * parent;
                 Vector3[] points = [.. surface.Points.Select(p => Vector3.Transform(p, place))];
                 float[] size = SortedSize(points);
-                if (size[2] < (m_detail < 0.5f ? 0.2f : m_detail < 0.7f ? 0.11f : 0))
+                if (size[2] < Math.Max(options.Smallest, m_detail < 0.5f ? 0.2f : m_detail < 0.7f ? 0.11f : 0))
                 {
                     continue;                                       // from afar nobody misses it
                 }

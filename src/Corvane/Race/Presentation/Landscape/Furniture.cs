@@ -5,18 +5,18 @@ namespace Corvane.Race.Presentation;
 /// <summary>Sets plants, houses, posts, boards and everything else that stands beside or lies on the road.</summary>
 internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
 {
-    private const float TileSize = 50;
+    private const float TileSize = 32;
 
     /// <summary>A thing lower than this ends near; nobody misses it from afar.</summary>
     private const float LowHeight = 2.6f;
-    private const float LowFarthest = 85;
-    private const float TallFarthest = 260;
+    private const float LowFarthest = 75;
+    private const float TallFarthest = 230;
 
     /// <summary>Bends sharper than this have boards, and only thin things inside.</summary>
     private const double SharpRadius = 130;
 
     /// <summary>From afar a thing is drawn with fewer triangles: each grade serves from its distance on.</summary>
-    private static readonly (int Grade, float From)[] s_grades = [(1, 0), (2, 28), (3, 80)];
+    private static readonly (int Grade, float From)[] s_grades = [(1, 0), (2, 15), (3, 50)];
 
     private static readonly Vector3[] s_crowd =
         [new(1, 0.49f, 0.12f), new(0.07f, 0.6f, 1), new(0.45f, 0.8f, 0.2f), new(0.94f, 0.15f, 0.55f), new(1, 0.8f, 0.15f), new(0.6f, 0.35f, 0.95f), new(0.1f, 0.8f, 0.75f), new(1, 1, 1)];
