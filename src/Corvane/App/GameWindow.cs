@@ -1,19 +1,26 @@
+using System.Diagnostics;
+
 namespace Corvane.App;
 
 /// <summary>The game with a picture: a host whose frames are drawn into a window, or into memory.</summary>
 public sealed class GameWindow : IDisposable
 {
+    /// <summary>After a longer pause, such as loading, the game does not jump ahead.</summary>
+    private const double LongestFrame = 0.1;
+
+    private readonly bool m_isOffscreen;
     private readonly Window m_window;
     private readonly SceneRenderer m_scene;
     private readonly CanvasRenderer m_canvases;
+    private bool m_isDrawn;
 
     public GameWindow(int width, int height, bool offscreen = false)
     {
+        m_isOffscreen = offscreen;
         m_window = new Window("Corvane", width, height, offscreen);
         m_scene = new SceneRenderer(m_window.Gl);
         m_canvases = new CanvasRenderer(m_window.Gl);
         Host.On(FrameStep.Draw, Draw);
-        Screen.SetSize(width, height);
     }
 
     public GameHost Host { get; } = new();
@@ -34,14 +41,33 @@ public sealed class GameWindow : IDisposable
         m_window.Dispose();
     }
 
+    /// <summary>Runs the game until it quits. A picture is shown only when the next one is due, so that the game runs while the card still draws.</summary>
+    public void Run()
+    {
+        var clock = Stopwatch.StartNew();
+        TimeSpan last = default;
+        Host.Run(() =>
+        {
+            TimeSpan now = clock.Elapsed, frame = now - last;
+            last = now;
+            return Math.Min(frame.TotalSeconds, LongestFrame);
+        });
+    }
+
     private void Draw()
     {
         if (!IsDrawing)
         {
             return;
         }
+        if (m_isDrawn)
+        {
+            m_window.Present();
+        }
         (int width, int height) = m_window.Size;
         m_scene.Draw(width, height);
         m_canvases.Draw(width, height);
+        m_window.Gl.Flush();
+        m_isDrawn = !m_isOffscreen;
     }
 }

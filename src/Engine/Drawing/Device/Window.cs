@@ -7,8 +7,13 @@ namespace Engine;
 /// <summary>The game's window, or a picture in memory when there is no display, with what draws into it.</summary>
 public sealed unsafe class Window : IDisposable
 {
+    /// <summary>Nanoseconds of a frame on a display that does not set the pace.</summary>
+    private const ulong ShortestFrame = 1_000_000_000 / 60;
+
     private readonly SDL_Window* m_window;
     private readonly SDL_GLContextState* m_context;
+    private readonly bool m_waitsForDisplay;
+    private ulong m_presented;
 
     /// <summary>Opens the window. Offscreen it needs no display.</summary>
     public Window(string title, int width, int height, bool offscreen = false)
@@ -28,9 +33,17 @@ public sealed unsafe class Window : IDisposable
         SDL_SetWindowMinimumSize(m_window, 640, 360);
         m_context = SDL_GL_CreateContext(m_window);
         Check(m_context != null);
-        SDL_GL_SetSwapInterval(1);
+        m_waitsForDisplay = !offscreen && SDL_GL_SetSwapInterval(1);
         Gl = GL.GetApi(name => (nint)SDL_GL_GetProcAddress(name));
         IsSoftware = IsSoftwareRenderer(Gl.GetStringS(StringName.Renderer) ?? "");
+        if (offscreen)
+        {
+            Screen.SetSize(width, height);
+        }
+        else
+        {
+            Screen.Attach(m_window);
+        }
     }
 
     public GL Gl { get; }
@@ -50,7 +63,16 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <summary>Shows what was drawn. Drawing may go on until this returns, so it comes as late as possible.</summary>
-    public void Present() => SDL_GL_SwapWindow(m_window);
+    public void Present()
+    {
+        SDL_GL_SwapWindow(m_window);
+        ulong now = SDL_GetTicksNS(), next = m_presented + ShortestFrame;
+        if (!m_waitsForDisplay && now < next)
+        {
+            SDL_DelayPrecise(next - now);                  // displays without a beat of their own
+        }
+        m_presented = SDL_GetTicksNS();
+    }
 
     public void SetTitle(string title) => SDL_SetWindowTitle(m_window, title);
 
