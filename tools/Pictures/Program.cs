@@ -32,14 +32,7 @@ foreach (string command in args.Skip(1))
     switch (parts[0])
     {
         case "race":
-            TrackDefinition track = TrackDefinition.Get(value)!;
-            GameFlow.Instance!.StartLocalRace(new LocalSetupData
-            {
-                TrackDefinition = track,
-                CharactersTeamA = [Characters.Zephro, Characters.Flimmo, Characters.Gruntar],
-                CharactersTeamB = [Characters.Kestra, Characters.Bulmo, Characters.Lirra],
-                IncludeLocalPlayer = true,
-            });
+            PracticeRace.Start(value);
             break;
         case "wait":
             for (double time = Number(value); time > 0; time -= frame)
