@@ -5,27 +5,27 @@ namespace Corvane.Input;
 /// <summary>The sprites of game inputs for each kind of device, as the bindings in force give them.</summary>
 public sealed class GeneratedGlyphMap
 {
-    private readonly Dictionary<(GameInput, InputType), List<string?>> m_glyphs = [];
+    private readonly Dictionary<(GameInput, InputType), List<Sprite?>> m_glyphs = [];
 
-    public IEnumerable<KeyValuePair<(GameInput GameInput, InputType InputType), List<string?>>> All => m_glyphs;
+    public IEnumerable<KeyValuePair<(GameInput GameInput, InputType InputType), List<Sprite?>>> All => m_glyphs;
 
-    public void Add(GameInput gameInput, InputType inputType, string? glyph) => ListOf(gameInput, inputType).Add(glyph);
+    public void Add(GameInput gameInput, InputType inputType, Sprite? glyph) => ListOf(gameInput, inputType).Add(glyph);
 
     /// <summary>Takes over what another map has and this one lacks.</summary>
     public void Merge(GeneratedGlyphMap other)
     {
-        foreach (((GameInput gameInput, InputType inputType), List<string?> glyphs) in other.All)
+        foreach (((GameInput gameInput, InputType inputType), List<Sprite?> glyphs) in other.All)
         {
-            List<string?> own = ListOf(gameInput, inputType);
+            List<Sprite?> own = ListOf(gameInput, inputType);
             own.AddRange(glyphs.Distinct().Except(own).ToArray());
         }
     }
 
-    public IReadOnlyList<string?> Get(GameInput gameInput, InputType inputType) => m_glyphs.GetValueOrDefault((gameInput, inputType)) ?? [];
+    public IReadOnlyList<Sprite?> Get(GameInput gameInput, InputType inputType) => m_glyphs.GetValueOrDefault((gameInput, inputType)) ?? [];
 
-    private List<string?> ListOf(GameInput gameInput, InputType inputType)
+    private List<Sprite?> ListOf(GameInput gameInput, InputType inputType)
     {
-        if (!m_glyphs.TryGetValue((gameInput, inputType), out List<string?>? list))
+        if (!m_glyphs.TryGetValue((gameInput, inputType), out List<Sprite?>? list))
         {
             m_glyphs[(gameInput, inputType)] = list = [];
         }
@@ -42,11 +42,11 @@ public sealed class GlyphLookupSystem
     public void SetGameInputGlyphMap(GeneratedGlyphMap map) => m_gameInputDictionary.Merge(map);
 
     /// <summary>The first sprite of a game input; false when it has none.</summary>
-    public bool TryGetGlyphForGameInput(GameInput gameInput, InputType inputType, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out string? glyph)
+    public bool TryGetGlyphForGameInput(GameInput gameInput, InputType inputType, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out Sprite? glyph)
     {
         glyph = m_gameInputDictionary.Get(gameInput, inputType).FirstOrDefault();
         return glyph is not null;
     }
 
-    public IReadOnlyList<string?> GetGlyphListForGameInput(GameInput gameInput, InputType inputType) => m_gameInputDictionary.Get(gameInput, inputType);
+    public IReadOnlyList<Sprite?> GetGlyphListForGameInput(GameInput gameInput, InputType inputType) => m_gameInputDictionary.Get(gameInput, inputType);
 }

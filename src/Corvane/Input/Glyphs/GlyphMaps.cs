@@ -2,17 +2,17 @@ using Tarvo.Enums;
 
 namespace Corvane.Input;
 
-/// <summary>Names the sprites that show keys, buttons or gestures, for each kind of device.</summary>
+/// <summary>Knows the sprites that show keys, buttons or gestures, for each kind of device.</summary>
 public abstract class BaseGlyphMap<T> : DataAsset where T : notnull
 {
-    private readonly Dictionary<(InputType, T), string> m_glyphs = [];
+    private readonly Dictionary<(InputType, T), Sprite> m_glyphs = [];
 
     /// <summary>Shown for what has no sprite of its own.</summary>
-    public string? MissingGlyph { get; set; }
+    public Sprite? MissingGlyph { get; set; }
 
     public List<MappedGlyphs> InputGlyphs { get; set; } = [];
 
-    public string? GetGlyph(T key, InputType inputType) => m_glyphs.GetValueOrDefault((inputType, key), MissingGlyph!);
+    public Sprite? GetGlyph(T key, InputType inputType) => m_glyphs.GetValueOrDefault((inputType, key), MissingGlyph!);
 
     public bool ContainsGlyphsForInput(InputType inputType) => InputGlyphs.Exists(mapped => mapped.InputType == inputType);
 
@@ -40,14 +40,14 @@ public abstract class BaseGlyphMap<T> : DataAsset where T : notnull
     {
         public required T Key { get; init; }
 
-        public required string Glyph { get; init; }
+        public required Sprite Glyph { get; init; }
 
         public static KeyGlyph Parse(string text)
         {
             int colon = text.LastIndexOf(':');
             object key = colon < 0 ? throw new FormatException($"'{text}' should be key:sprite")
                 : typeof(T).IsEnum ? Enum.Parse(typeof(T), text[..colon]) : text[..colon].Replace('_', ' ');
-            return new KeyGlyph { Key = (T)key, Glyph = text[(colon + 1)..] };
+            return new KeyGlyph { Key = (T)key, Glyph = Engine.Resources.Load<Sprite>(text[(colon + 1)..]) ?? throw new FormatException($"there is no sprite for '{text}'") };
         }
     }
 }

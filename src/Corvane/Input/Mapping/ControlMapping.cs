@@ -241,8 +241,10 @@ public sealed class ControlMapping : ControlMap
     {
         if (disabled)
         {
-            s_onButtonsUp.InvokeAll(gameInput, 0);
-            s_onAxisEnd.InvokeAll(gameInput, 0);
+            foreach (Action<float> holder in s_onButtonsUp.AllOf(gameInput).Union(s_onAxisEnd.AllOf(gameInput)).ToArray())
+            {
+                holder(0);
+            }
         }
         base.NotifyInputDisabledUpdated(gameInput, disabled);
     }

@@ -27,14 +27,9 @@ internal sealed class InputListeners<T>
         list.Invoke(value);
     }
 
-    /// <summary>Tells all listeners of a game input, whatever their gamepad.</summary>
-    public void InvokeAll(GameInput gameInput, T value)
-    {
-        foreach (GameInputKey key in m_lists.Keys.Where(key => key.GameInput == gameInput).ToArray())
-        {
-            m_lists[key].Invoke(value);
-        }
-    }
+    /// <summary>All listeners of a game input, whatever their gamepad.</summary>
+    public IEnumerable<Action<T>> AllOf(GameInput gameInput) =>
+        m_lists.Where(list => list.Key.GameInput == gameInput && list.Value is not null).SelectMany(list => list.Value!.GetInvocationList());
 
     public void Clear() => m_lists.Clear();
 }
