@@ -50,4 +50,21 @@ public sealed record SceneLight
             Sky = Vector3.Lerp(Sky, grey, 0.65f), Equator = Vector3.Lerp(Equator, grey, 0.65f), Ground = Vector3.Lerp(Ground, grey * 0.8f, 0.65f), Sun = Vector3.Lerp(Sun, white, 0.5f),
         };
     }
+
+    /// <summary>Tells a shader all about the light, as seen from a place.</summary>
+    internal void SetOn(Shader shader, Vector3 eye)
+    {
+        shader.Set("uCamera", eye);
+        shader.Set("uToSun", ToSun);
+        shader.Set("uFog", Fog * Fog);
+        shader.Set("uFogSun", FogTowardsSun * FogTowardsSun);
+        shader.Set("uFogShape", FogShape);
+        shader.Set("uExposure", Exposure);
+        shader.Set("uSun", Sun);
+        shader.Set("uSky", Sky);
+        shader.Set("uEquator", Equator);
+        shader.Set("uGround", Ground);
+        shader.Set("uMirrorSky", MirrorSky * MirrorSky);
+        shader.Set("uMirrorGround", MirrorGround * MirrorGround);
+    }
 }

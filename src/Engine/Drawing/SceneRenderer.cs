@@ -185,18 +185,7 @@ public sealed unsafe class SceneRenderer : IDisposable
 
     private void SetLight(Shader shader, SceneLight light, Vector3 eye)
     {
-        shader.Set("uCamera", eye);
-        shader.Set("uToSun", light.ToSun);
-        shader.Set("uFog", light.Fog * light.Fog);
-        shader.Set("uFogSun", light.FogTowardsSun * light.FogTowardsSun);
-        shader.Set("uFogShape", light.FogShape);
-        shader.Set("uExposure", light.Exposure);
-        shader.Set("uSun", light.Sun);
-        shader.Set("uSky", light.Sky);
-        shader.Set("uEquator", light.Equator);
-        shader.Set("uGround", light.Ground);
-        shader.Set("uMirrorSky", light.MirrorSky * light.MirrorSky);
-        shader.Set("uMirrorGround", light.MirrorGround * light.MirrorGround);
+        light.SetOn(shader, eye);
         shader.Set("uToShadow", m_shadows.ToShadow);
         shader.Set("uShadow", 0);
     }

@@ -29,6 +29,15 @@ public sealed class Sprite : EngineObject
         return File.Exists(file) ? Read(file) : null;
     });
 
+    /// <summary>Makes a sprite of a finished picture: red, green, blue and alpha from the top, with colours multiplied by alpha.</summary>
+    public static Sprite FromPixels(byte[] pixels, int width, int height)
+    {
+        using SKImage image = SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), pixels);
+        using var recorder = new SKPictureRecorder();
+        recorder.BeginRecording(new SKRect(0, 0, width, height)).DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        return new Sprite(recorder.EndRecording(), new Vector2(width, height), default);
+    }
+
     /// <summary>The place in the atlas where the sprite is drawn at least this large, from its lower left corner.</summary>
     public Rect Draw(float pixelsPerUnit)
     {

@@ -1,5 +1,5 @@
 using Corvane.Race.Net;
-using Tarvo.Enums;
+using Corvane.Ui;
 
 namespace Corvane.Race.Presentation;
 
@@ -7,11 +7,11 @@ namespace Corvane.Race.Presentation;
 public sealed class DriverFace : Component
 {
     private readonly ApplyTeamColours m_ring = null!;
-    private readonly Text m_initial = null!;
+    private readonly Image m_face = null!;
 
     public void Show(SessionPlayer player)
     {
         m_ring.SetTeam(player.TeamID);
-        m_initial.Content = player.CharacterId.GetString()[..1];
+        m_face.Sprite = DriverPortraits.GetFace(player.CharacterId);
     }
 }

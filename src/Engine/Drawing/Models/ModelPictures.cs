@@ -1,0 +1,106 @@
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>Takes pictures of single models before nothing, so that the interface can show them as sprites.</summary>
+public sealed unsafe class ModelPictures : IDisposable
+{
+    /// <summary>Drawn so many times as large and made smaller afterwards, which gives smooth edges on every card.</summary>
+    private const int Finer = 2;
+
+    private static readonly SceneLight s_studio = new()
+    {
+        ToSun = Vector3.Normalize(new Vector3(0.5f, 0.75f, 0.75f)),
+        Sun = new Vector3(0.95f, 0.92f, 0.85f),
+        Sky = new Vector3(0.78f, 0.8f, 0.86f),
+        Equator = new Vector3(0.62f, 0.62f, 0.66f),
+        Ground = new Vector3(0.46f, 0.42f, 0.42f),
+        Rim = new Vector3(0.25f),
+        FogShape = default,
+    };
+
+    private readonly GL m_gl;
+    private readonly Shader m_shader;
+    private readonly uint m_target;
+    private readonly uint m_colour;
+    private readonly uint m_depth;
+    private readonly int m_size;
+
+    /// <param name="gl">Where to draw.</param>
+    /// <param name="size">Width and height of the pictures in pixels.</param>
+    public ModelPictures(GL gl, int size)
+    {
+        (m_gl, m_size) = (gl, size * Finer);
+        m_shader = new Shader(gl, "surface.vert", "surface.frag");
+        (m_target, m_colour, m_depth) = (gl.GenFramebuffer(), gl.GenRenderbuffer(), gl.GenRenderbuffer());
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, m_target);
+        Attach(m_colour, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
+        Attach(m_depth, InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+    }
+
+    /// <summary>What is seen of a mesh from a place, as rows of red, green, blue and alpha from the top; colours are multiplied by alpha.</summary>
+    /// <param name="mesh">What to show.</param>
+    /// <param name="eye">The place of the camera, in the mesh's own space.</param>
+    /// <param name="target">The middle of the picture.</param>
+    /// <param name="height">Metres from the lower to the upper edge, at the target.</param>
+    public byte[] Take(Mesh mesh, Vector3 eye, Vector3 target, float height)
+    {
+        m_gl.BindFramebuffer(FramebufferTarget.Framebuffer, m_target);
+        m_gl.Viewport(0, 0, (uint)m_size, (uint)m_size);
+        m_gl.ClearColor(0, 0, 0, 0);
+        m_gl.DepthMask(true);
+        m_gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+        m_gl.Enable(EnableCap.DepthTest);
+        m_gl.Enable(EnableCap.CullFace);
+        m_gl.Disable(EnableCap.Blend);
+        float distance = Vector3.Distance(eye, target), t = distance * 2 / height, near = distance * 0.2f, far = distance * 3;
+        var projection = new Matrix4x4(t, 0, 0, 0, 0, t, 0, 0, 0, 0, (far + near) / (far - near), 1, 0, 0, -2 * far * near / (far - near), 0);
+        m_shader.Use();
+        s_studio.SetOn(m_shader, eye);
+        m_shader.Set("uToShadow", Matrix4x4.CreateScale(0) with { M41 = 9 });           // outside of the map: nothing is shaded
+        m_shader.Set("uView", Matrix4x4.CreateLookAtLeftHanded(eye, target, Vector3.UnitY) * projection);
+        m_shader.Set("uModel", Matrix4x4.Identity);
+        m_shader.Set("uTint", Vector3.One);
+        m_shader.Set("uRim", s_studio.Rim);
+        mesh.Draw(m_gl);
+        var pixels = new byte[m_size * m_size * 4];
+        fixed (byte* start = pixels)
+        {
+            m_gl.ReadPixels(0, 0, (uint)m_size, (uint)m_size, PixelFormat.Rgba, PixelType.UnsignedByte, start);
+        }
+        m_gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        return MakeSmaller(pixels);
+    }
+
+    public void Dispose()
+    {
+        m_gl.DeleteFramebuffer(m_target);
+        m_gl.DeleteRenderbuffer(m_colour);
+        m_gl.DeleteRenderbuffer(m_depth);
+    }
+
+    /// <summary>Means of blocks, turned over: the card gives the lowest row first.</summary>
+    private byte[] MakeSmaller(byte[] pixels)
+    {
+        int size = m_size / Finer;
+        var small = new byte[size * size * 4];
+        for (int i = 0; i < small.Length; i++)
+        {
+            int part = i % 4, x = i / 4 % size, y = size - 1 - (i / 4 / size), sum = 0;
+            for (int block = 0; block < Finer * Finer; block++)
+            {
+                sum += pixels[((((y * Finer) + (block / Finer)) * m_size) + (x * Finer) + (block % Finer)) * 4 + part];
+            }
+            small[i] = (byte)(sum / (Finer * Finer));
+        }
+        return small;
+    }
+
+    private void Attach(uint buffer, InternalFormat format, FramebufferAttachment place)
+    {
+        m_gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
+        m_gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, format, (uint)m_size, (uint)m_size);
+        m_gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer);
+    }
+}
