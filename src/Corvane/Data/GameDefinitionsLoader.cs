@@ -15,7 +15,16 @@ public static class GameDefinitionsLoader
         GameDefinitions definitions = GameDefinitions.decode(blob);
         RaceSettings = new RaceDataDefinition(definitions.RaceData ?? throw new InvalidDataException("The definitions hold no race data"),
             [.. definitions.SteeringInputData?.OfType<SteeringInputSettingsData>() ?? []]);
+        TeamDefinition.PopulateDictionary(definitions.Teams, record => new TeamDefinition(record), definition => definition.TeamID);
+        SynergyTeamDefinition.PopulateDictionary(definitions.SynergyTeam, record => new SynergyTeamDefinition(record), definition => definition.SynergyTeam);
         CharacterDefinition.PopulateDictionary(definitions.CharacterCards, record => new CharacterDefinition(record), definition => definition.Character);
         TrackDefinition.PopulateDictionary(definitions.Tracks, record => new TrackDefinition(record), definition => definition.SceneName);
+        TierDefinition.PopulateDictionary(definitions.Tiers, record => new TierDefinition(record), definition => definition.Tier);
+        RaceActionDefinition.PopulateDictionary(definitions.RaceActions, record => new RaceActionDefinition(record), definition => definition.RaceAction);
+        RacePlacementRewardDefinition.PopulateDictionary(definitions.RacePlacementReward, RacePlacementRewardDefinition.ConvertInstance, placement => placement.CharacterRole);
+        RaceModeDefinition.PopulateDictionary(definitions.RaceMode, record => new RaceModeDefinition(record), definition => definition.RaceMode);
+        RaceBalanceDefinition.PopulateDictionary(definitions.RaceBalance, record => new RaceBalanceDefinition(record), definition => definition.RaceType);
+        RaceGlimletBalanceDefinition.PopulateDictionary(definitions.RaceGlimletBalance, record => new RaceGlimletBalanceDefinition(record), definition => definition.RaceGlimletBalance);
+        RaceTypeDefinition.PopulateDictionary(definitions.RaceType, record => new RaceTypeDefinition(record), definition => definition.RaceType);
     }
 }

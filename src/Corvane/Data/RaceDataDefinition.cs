@@ -6,10 +6,18 @@ using SteeringInputSettingsData = ClientDataApi.SteeringInputSettingsData;
 namespace Corvane.Data;
 
 /// <summary>The tuning of the race simulation.</summary>
-public sealed class RaceDataDefinition(RaceData raceSettings, SteeringInputSettingsData[] steeringSettings)
+public sealed partial class RaceDataDefinition(RaceData raceSettings, SteeringInputSettingsData[] steeringSettings)
 {
     /// <summary>The values as designers wrote them; what they left out reads 0.</summary>
     public RaceData Settings { get; } = raceSettings;
+
+    /// <summary>In how many steps the values of race snapshots travel.</summary>
+    public QuantiseSettings Quantise { get; } = new(
+        new(raceSettings.QuantiseSteeringMin, raceSettings.QuantiseSteeringMax, raceSettings.QuantiseSteeringPrecision),
+        new(raceSettings.QuantiseRotationMin, raceSettings.QuantiseRotationMax, raceSettings.QuantiseRotationPrecision),
+        new(raceSettings.QuantiseSplineDistanceMin, raceSettings.QuantiseSplineDistanceMax, raceSettings.QuantiseSplineDistancePrecision),
+        new(raceSettings.QuantiseRibbonOffsetMin, raceSettings.QuantiseRibbonOffsetMax, raceSettings.QuantiseRibbonOffsetPrecision),
+        new(raceSettings.QuantiseSpeedMin, raceSettings.QuantiseSpeedMax, raceSettings.QuantiseSpeedPrecision));
 
     /// <summary>What a kind of road adds to a racer's speed.</summary>
     public float TrackTypeAdditionalSpeed(KnotTrackType trackType) => trackType switch
