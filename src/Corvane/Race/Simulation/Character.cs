@@ -62,9 +62,17 @@ public partial class Character : CharacterBase
 
     public void TriggerDashpadding(Dashpad dashpad)
     {
-        if (Params.TriggerDashpadding())
+        if (Params.TriggerDashpadding(dashpad.IsCharged))
         {
-            ActivateEffect(CharacterEffectType.CharacterDashPadding, true);
+            ActivateEffect(dashpad.IsCharged ? CharacterEffectType.CharacterDashPaddingCharged : CharacterEffectType.CharacterDashPadding, true);
+        }
+    }
+
+    public void TriggerSpeedGate()
+    {
+        if (Params.TriggerSpeedGate())
+        {
+            ActivateEffect(CharacterEffectType.CharacterSpeedGate, true);
         }
     }
 

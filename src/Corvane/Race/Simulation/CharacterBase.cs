@@ -77,6 +77,28 @@ public abstract class CharacterBase : Component
 
     public abstract void OnCharacterFinished();
 
+    public abstract void CollectRing();
+
+    /// <summary>
+    /// Moves something that this racer's magnet draws in: from its place to a circle around the racer, then inwards, shrinking.
+    /// </summary>
+    public void UpdateMagnetToCharacter(ref Vector3 position, ref float scale, float moveProgress, float circleProgress, float upOffset, float circleRadius, float circleArcAngle, Vector3 start)
+    {
+        Vector3 up = Vector3.Transform(Vector3.UnitY, CurrentRotation), centre = CurrentPosition + (up * upOffset);
+        Quaternion way = circleProgress > 0
+            ? Maths.AngleAxis(circleProgress * circleArcAngle, Vector3.UnitY) * Maths.LookRotation(start - centre, Vector3.UnitY)
+            : Maths.LookRotation(position - centre, up);
+        Vector3 target = centre + (Vector3.Transform(Vector3.UnitZ, way) * (1 - circleProgress) * circleRadius);
+        if (moveProgress < 1)
+        {
+            position = Vector3.Lerp(start, target, Maths.Clamp01(moveProgress));
+        }
+        else
+        {
+            (position, scale) = (target, 1 - circleProgress);
+        }
+    }
+
     /// <summary>Gives the racer its place in the session and whoever steers it.</summary>
     public void Setup(int sessionIndex, ControllerCharacter controller) => (CharacterSessionIndex, Controller) = (sessionIndex, controller);
 

@@ -17,8 +17,16 @@ public sealed partial class CharacterParameters
 
     public bool IsSecondaryEnabled { get; private set; }
 
+    /// <summary>Seconds until an item box that this racer took is back.</summary>
+    public float PowerupCollectRespawnDelay { get; } = 2;
+
+    /// <summary>Rings that the racer has and can lose again.</summary>
+    public int RingsCollected { get; private set; }
+
     /// <summary>The racer's power-ups that are at work.</summary>
     public IReadOnlyList<Weapon> ActiveWeapons { get; } = [];
+
+    public void CollectRing() => RingsCollected++;
 
     /// <summary>What the racer holds, or 0.</summary>
     public Glimlet GetPowerupType() => PrimaryPowerup.GlimletId;

@@ -40,6 +40,7 @@ public sealed partial class CharacterParameters
     private float m_speedBoostDuration;
     private float m_speedBoostAddition;
     private float m_dashpadSplineInfluence;
+    private float m_speedGateSplineInfluence;
     private float m_boostSplineInfluence;
     private float? m_splineInfluenceOverride;
 
@@ -88,7 +89,7 @@ public sealed partial class CharacterParameters
 
     /// <summary>How strongly the road turns the racer along with it.</summary>
     public float SplineInfluence =>
-        m_dashpadSplineInfluence + m_boostSplineInfluence + (m_splineInfluenceOverride ?? (m_splineInfluence * CurrentSpeed / TrackMaxSpeed));
+        (m_speedGateSplineInfluence != 0 ? m_speedGateSplineInfluence : m_dashpadSplineInfluence) + m_boostSplineInfluence + (m_splineInfluenceOverride ?? (m_splineInfluence * CurrentSpeed / TrackMaxSpeed));
 
     /// <summary>Fills the tuning from the race's settings and the driver's cards.</summary>
     public void Initialise(Character character)
@@ -143,12 +144,20 @@ public sealed partial class CharacterParameters
     }
 
     public void ClearSpeedBoost() =>
-        (m_speedBoostAddition, m_speedBoostTimer, m_speedBoostDuration, m_boostSplineInfluence, m_dashpadSplineInfluence) = (0, 0, 0, 0, 0);
+        (m_speedBoostAddition, m_speedBoostTimer, m_speedBoostDuration, m_boostSplineInfluence, m_dashpadSplineInfluence, m_speedGateSplineInfluence) = (0, 0, 0, 0, 0, 0);
 
-    public bool TriggerDashpadding()
+    public bool TriggerDashpadding(bool charged)
     {
-        TriggerSpeedBoost(m_race.DashpaddingAdditionalSpeed, m_race.DashpaddingDurationInSecs);
+        TriggerSpeedBoost(charged ? m_race.DashpaddingChargedAdditionalSpeed : m_race.DashpaddingAdditionalSpeed,
+            charged ? m_race.DashpaddingChargedDurationInSecs : m_race.DashpaddingDurationInSecs);
         m_dashpadSplineInfluence = Math.Max(0, m_race.DashpaddingSplineInfluence);
+        return true;
+    }
+
+    public bool TriggerSpeedGate()
+    {
+        TriggerSpeedBoost(m_race.SpeedGateAdditionalSpeed, m_race.SpeedGateDurationInSecs);
+        m_speedGateSplineInfluence = Math.Max(0, m_race.SpeedGateSplineInfluence);
         return true;
     }
 
@@ -179,13 +188,13 @@ public sealed partial class CharacterParameters
     }
 
     /// <summary>Slows the racer as it runs into something.</summary>
-    public void TriggerHit(ObstacleDensity density)
+    public void TriggerHit(ObstacleCollision.Density density)
     {
         float reduction = density switch
         {
-            ObstacleDensity.Large => m_largeHitReduction,
-            ObstacleDensity.Medium => m_mediumHitReduction,
-            ObstacleDensity.Small => m_smallHitReduction,
+            ObstacleCollision.Density.Large => m_largeHitReduction,
+            ObstacleCollision.Density.Medium => m_mediumHitReduction,
+            ObstacleCollision.Density.Small => m_smallHitReduction,
             _ => 0,
         };
         if (reduction > 0)
@@ -257,6 +266,7 @@ public sealed partial class CharacterParameters
             TrackSpeed = speed;
             float left = m_speedBoostTimer / m_speedBoostDuration;
             m_dashpadSplineInfluence = m_dashpadSplineInfluence > 0 ? m_race.DashpaddingSplineInfluence * left : 0;
+            m_speedGateSplineInfluence = m_speedGateSplineInfluence > 0 ? m_race.SpeedGateSplineInfluence * left : 0;
             m_boostSplineInfluence = Math.Max(0, m_race.BoostSplineInfluence) * left;
             if (m_speedBoostTimer <= dt)
             {
@@ -299,6 +309,3 @@ public sealed partial class CharacterParameters
     private static CharacterEffectType GrindEffect(TrackConstants.Direction side) =>
         side == TrackConstants.Direction.Left ? CharacterEffectType.CharacterTrackEdgeGrindLeft : CharacterEffectType.CharacterTrackEdgeGrindRight;
 }
-
-/// <summary>How much a thing in the way slows whoever runs into it.</summary>
-public enum ObstacleDensity { None, Small, Medium, Large }

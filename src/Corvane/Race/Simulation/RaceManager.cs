@@ -21,6 +21,9 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
 
     public RaceMode RaceMode { get; private set; }
 
+    /// <summary>What is special about this race.</summary>
+    public IReadOnlyList<GameplayModifier> GameplayModifiers { get; private set; } = [];
+
     public int NumberOfLaps { get; private set; }
 
     /// <summary>The laps that the player still has to run; the last one stays.</summary>

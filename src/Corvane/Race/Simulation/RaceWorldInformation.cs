@@ -37,6 +37,7 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
                 m_chunks.Add(piece.ChunkID, chunk = new TrackWorldChunk(piece.ChunkID));
             }
             chunk.Add(piece);
+            RegisterObstacles(piece);
         }
         ChunksInitialised = true;
         QXEventDispatch.GenerateEvent("OnRaceChunksLoaded");
@@ -117,11 +118,30 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
     }
 
     /// <summary>Registers a component of the track where it stands.</summary>
-    public void AddTrackObject(TrackObjectTypes type, Component trackObject)
+    public TrackObjectLocation AddTrackObject(TrackObjectTypes type, Component trackObject)
+    {
+        TrackObjectLocation location = GetObjectLocation(trackObject);
+        AddTrackObject(type, location);
+        return location;
+    }
+
+    /// <summary>Where on the track a component of the scene stands.</summary>
+    public static TrackObjectLocation GetObjectLocation(Component trackObject)
     {
         RuntimeTrackPiece? piece = null;
-        SplinePosition place = ZKR_SplineUtilities.GetClosestSplinePositionFromAllSplines(trackObject.Transform.Position, ref piece, null);
-        AddTrackObject(type, new TrackObjectLocation(piece!.ChunkID, piece.Identifier, place.m_splineDistance, 0, trackObject.Transform.Position, trackObject.Transform.Rotation, trackObject));
+        (Vector3 position, Quaternion rotation) = (trackObject.Transform.Position, trackObject.Transform.Rotation);
+        SplinePosition place = ZKR_SplineUtilities.GetClosestSplinePositionFromAllSplines(position, ref piece, null);
+        return new TrackObjectLocation(piece!.ChunkID, piece.Identifier, place.m_splineDistance, 0, position, rotation, trackObject);
+    }
+
+    /// <summary>Registers an obstacle and switches its collider on.</summary>
+    public ObstacleCollision? AddTrackObstacle(RuntimeTrackPiece.TrackObstacle obstacle, TrackObjectLocation location)
+    {
+        AddTrackObject(TrackObjectTypes.TrackObstacle, location);
+        ObstacleCollision? collision = obstacle.SceneObject.OrNull()?.GetComponent<ObstacleCollision>();
+        collision?.AddLocation(location);
+        collision?.SetColliderActive(true);
+        return collision;
     }
 
     public void AddTrackObject(TrackObjectTypes type, TrackObjectLocation location)
@@ -163,6 +183,17 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
     {
         FinishLine = finishLine;
         StartRoutine(WaitForChunks());
+    }
+
+    private void RegisterObstacles(RuntimeTrackPiece piece)
+    {
+        foreach (RuntimeTrackPiece.TrackObstacle obstacle in piece.TrackObstacles)
+        {
+            if (obstacle.SceneObject.OrNull() is { } thing)
+            {
+                AddTrackObstacle(obstacle, new TrackObjectLocation(piece.ChunkID, piece.Identifier, obstacle.SplineDistance, 0, thing.Transform.Position, thing.Transform.Rotation));
+            }
+        }
     }
 
     private IEnumerator WaitForChunks()

@@ -1,3 +1,4 @@
+using Corvane.Race.Net;
 using Corvane.Race.Track;
 using Tarvo.Enums;
 
@@ -34,6 +35,16 @@ public sealed class TrackCollisionController
         {
             case Dashpad dashpad:
                 dashpad.Trigger(m_character);
+                break;
+            case PowerUp box:
+                box.Collect(m_character);
+                m_character.ActivateEffect(CharacterEffectType.CharacterPowerupPickUpCollect, true);
+                break;
+            case SpeedGate gate:
+                gate.Trigger(m_character);
+                break;
+            case ObstacleCollision obstacle when m_character.IsLocal:
+                obstacle.OnHit(SessionManager.CurrentSession!.FixedServerTimeMilliseconds, m_character);
                 break;
         }
     }

@@ -63,6 +63,23 @@ public static class ZKR_SplineUtilities
         return found;
     }
 
+    /// <summary>Finds where on the track an object stands, from the piece on which it was, and writes that into its location.</summary>
+    public static void GetClosestTrackObjectLocation(Vector3 position, Quaternion rotation, int trackPieceID, TrackObjectLocation into)
+    {
+        Vector3 up = Vector3.Transform(Vector3.UnitY, rotation);
+        RuntimeTrackPiece? piece = Track?.GetTrackPieceFromID(trackPieceID);
+        SplinePosition nearest = GetClosestSplinePositionFromAdjacentSplines(position, ref piece, up, Direction.Forward, lookBack: true);
+        if (!nearest.m_valid)
+        {
+            nearest = GetClosestSplinePositionFromAllSplines(position, ref piece, up);
+        }
+        piece!.Spline.GetTransformFromTValue(out Vector3 point, out Quaternion road, nearest.m_knotIndex, nearest.m_t);
+        Vector3 roadUp = Vector3.Transform(Vector3.UnitY, road);
+        float offset = LaneSeperationHalved;
+        Vector3 onRibbon = GetPositionOnRibbon(position + Maths.Project(point - position, roadUp), nearest, Vector3.Transform(Vector3.UnitX, road), roadUp, ref offset);
+        into.Set(piece.ChunkID, piece.Identifier, nearest.m_splineDistance, offset, onRibbon, Maths.FromTo(up, roadUp) * rotation, null);
+    }
+
     /// <summary>How many lanes lie beside each other here; -1 for no piece.</summary>
     public static int GetLaneCount(RuntimeTrackPiece? piece)
     {

@@ -1,6 +1,8 @@
 using System.Xml.Linq;
 using Corvane.Race.Presentation;
 using Corvane.Race.Track.Courses;
+using Corvane.Race.Track.Rings;
+using Tarvo.Enums;
 
 namespace Corvane.Race.Track;
 
@@ -42,18 +44,13 @@ public sealed class CourseScenes : ISceneSource
         root.SetActive(false);
         StartPoint[] grid = [.. AddGrid(course, root.Transform)];
         root.AddComponent<TrackNew>().Build(course, CoursePieces.Build(course), grid[..^1], grid[^1]);
-        root.AddComponent<TrackSpawning>();
-        Place<RuntimeFinishLine>("finish line", course.Main.Frame(0), root.Transform);
-        foreach (RoadRow row in course.Rows.Where(row => row.Kind == "Pads"))
+        AddRings(course, root);
+        TrackSpawning spawning = root.AddComponent<TrackSpawning>();
+        foreach (RoadRow row in course.Rows.Where(row => row.Kind != "Rings"))
         {
-            foreach (RoadFrame frame in course.Stand(row))
-            {
-                SceneObject pad = Place<Dashpad>("dash pad", frame, root.Transform).SceneObject;
-                pad.Layer = Layers.Find("Powerup");
-                BoxCollider box = pad.AddComponent<BoxCollider>();
-                (box.Size, box.Centre, box.IsTrigger) = (new Vector3(2.4f, 1.5f, 4), new Vector3(0, 0.5f, 0), true);
-            }
+            spawning.Add(InstancesOf(course, row));
         }
+        Place<RuntimeFinishLine>("finish line", course.Main.Frame(0), root.Transform);
         Landscape.Build(course, root);
         root.SetActive(true);
     }
@@ -80,6 +77,35 @@ public sealed class CourseScenes : ISceneSource
             }
         }
     }
+
+    private static void AddRings(Course course, SceneObject root)
+    {
+        root.AddComponent<TrackRing3DRendering>();
+        TrackRingManager rings = root.AddComponent<TrackRingManager>();
+        foreach (RoadRow row in course.Rows.Where(row => row.Kind == "Rings"))
+        {
+            rings.Add(new RingStreak([.. course.Stand(row).Select(place => new Ring(Ring.Type.Gold, place.Position, place.Rotation))]));
+        }
+    }
+
+    /// <summary>A row of things on the road, as the spawner wants to know it.</summary>
+    private static TrackSpawning.TemplateInstance InstancesOf(Course course, RoadRow row)
+    {
+        string template = row.Kind switch { "Boxes" => "item_box", "Pads" => "dash_pad", "Gates" => "speed_gate", _ => row.Model! };
+        RoadFrame[] places = [.. course.Stand(row)];
+        TrackSpawning.TemplateSpawnData[] spawnData = row.Walk > 0
+            ? [new(places[0].Position, places[0].Rotation, places[^1].Position, (float)row.Walk)]
+            : [.. places.Select(place => new TrackSpawning.TemplateSpawnData(place.Position, place.Rotation))];
+        return new TrackSpawning.TemplateInstance(template, spawnData)
+        {
+            ExclusiveToRaceTypes = Named<RaceType>(row.Only),
+            ExclusiveToRaceModes = Named<RaceMode>(row.Only),
+            ExclusiveToGameplayModifiers = Named<GameplayModifier>(row.Only),
+        };
+    }
+
+    /// <summary>The value that a word names, if it names one of this kind.</summary>
+    private static T[] Named<T>(string? word) where T : struct, Enum => Enum.TryParse(word, out T value) ? [value] : [];
 
     private static T Place<T>(string name, RoadFrame frame, Transform parent) where T : Component, new()
     {

@@ -1,3 +1,4 @@
+using Corvane.Race.Track.Rings;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Track;
@@ -13,6 +14,8 @@ public sealed class TrackNew : Component
     public IReadOnlyList<RuntimeTrackPiece> Pieces => m_runtimeTrackPieces;
 
     public int PiecesCount => m_runtimeTrackPieces.Length;
+
+    public TrackRingManager RingManager { get; private set; } = null!;
 
     /// <summary>The course that the track was built from.</summary>
     public Courses.Course? Course { get; private set; }
@@ -59,6 +62,7 @@ public sealed class TrackNew : Component
             }
         }
         TracksLoader.Instance?.RegisterTrack(this);
+        RingManager = GetComponent<TrackRingManager>()!;
         RuntimeFinishLine.OnFinishLineLoaded += RegisterFinishLine;
     }
 

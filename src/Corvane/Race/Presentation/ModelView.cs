@@ -1,0 +1,36 @@
+namespace Corvane.Race.Presentation;
+
+/// <summary>Shows a model where its object is, coarser from afar. It may turn for ever.</summary>
+public sealed class ModelView : Component
+{
+    private readonly string m_model = "";
+    private readonly float m_turnsPerSecond;
+    private readonly float m_groundBelow;
+    private readonly Transform? m_ground;
+    private readonly float m_cullDistance = 200;
+    private MeshRenderer? m_renderer;
+
+    protected override void Awake()
+    {
+        if (SceneRenderer.Current is null || Resources.Load<Model>(m_model) is not { } model)
+        {
+            return;
+        }
+        m_renderer = SceneObject.AddComponent<MeshRenderer>();
+        (m_renderer.Mesh, m_renderer.FarMeshes) = (model.Mesh(0), [(18, model.Mesh(1)), (40, model.Mesh(2)), (80, model.Mesh(3))]);
+        (m_renderer.ShadowMesh, m_renderer.CullDistance) = (model.Mesh(3), m_cullDistance);
+    }
+
+    protected override void LateUpdate()
+    {
+        if (m_renderer is null)
+        {
+            return;
+        }
+        m_renderer.GroundHeight = (m_ground.OrNull() ?? Transform).Position.Y - m_groundBelow;
+        if (m_turnsPerSecond != 0)
+        {
+            Transform.LocalRotation = Maths.AngleAxis((float)(Time.Now * m_turnsPerSecond % 1 * 360), Vector3.UnitY);
+        }
+    }
+}

@@ -1,0 +1,128 @@
+using System.Collections;
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Track;
+
+/// <summary>Something solid in the way. It may break when it is hit, and come back.</summary>
+public sealed class ObstacleCollision : Visitable
+{
+    /// <summary>What does not break hits the same racer again only after this while, however long they touch.</summary>
+    private const float ContactSeconds = 1;
+    private const float LocationRefreshSeconds = 0.2f;
+
+    private readonly Density m_collisionType = Density.Medium;
+    private readonly SceneObject? m_meshRoot;
+    private readonly bool m_isDestructible = true;
+    private readonly float m_respawnTime;
+    private readonly float m_activeDelayAfterRespawn;
+    private readonly CharacterEffectType m_characterHitEffectType;
+    private readonly CollisionCooldown m_contacts = new(ContactSeconds);
+    private readonly List<TrackObjectLocation> m_objectLocations = [];
+    private Routine? m_respawnRoutine;
+    private double m_lastCollisionTimeSeconds;
+    private Vector3 m_lastPosition;
+    private double m_lastPositionRefreshTime;
+
+    /// <summary>How much a thing slows whoever runs into it.</summary>
+    public enum Density { None = -1, Small, Medium, Large }
+
+    public Density Type => m_collisionType;
+
+    public Collider? Collider { get; private set; }
+
+    /// <summary>Whether this is one of the enemy's machines.</summary>
+    public bool IsGrimbot => SceneObject.Tag == "Grimbot";
+
+    private static double RaceSeconds => (SessionManager.CurrentSession?.FixedServerTimeMilliseconds ?? 0) / 1000.0;
+
+    public void AddLocation(TrackObjectLocation location) => m_objectLocations.Add(location);
+
+    public void SetColliderActive(bool active)
+    {
+        if (Collider.OrNull() is { } collider)
+        {
+            collider.Enabled = active;
+        }
+    }
+
+    /// <summary>A racer has run into the obstacle, at a time of the race clock. False when that changes nothing any more.</summary>
+    public bool OnHit(long collisionTimeMilliseconds, Character character)
+    {
+        if (!ValidateCollisionTime(collisionTimeMilliseconds) || (!m_isDestructible && !m_contacts.TryCollide(character)))
+        {
+            return false;
+        }
+        return character.TakeObstacleHit(m_collisionType, m_characterHitEffectType) && OnObstacleHit(character.SessionPlayer);
+    }
+
+    /// <summary>
+    /// Whether a collision still counts: reports from other devices come late. The obstacle returns so long after the earliest one.
+    /// Times that lie ahead of the race clock are taken as now, or the obstacle would never return.
+    /// </summary>
+    public bool ValidateCollisionTime(long collisionTimeMilliseconds)
+    {
+        double now = RaceSeconds, time = Math.Min(collisionTimeMilliseconds / 1000.0, now), last = m_lastCollisionTimeSeconds;
+        bool valid = m_respawnTime > 0 ? time + m_respawnTime > now : time > last;
+        m_lastCollisionTimeSeconds = valid && now > last && time < last ? time : Math.Max(time, last);
+        return valid;
+    }
+
+    /// <summary>Breaks the obstacle; false when it cannot break.</summary>
+    public bool OnObstacleHit(SessionPlayer? player)
+    {
+        if (!m_isDestructible)
+        {
+            return false;
+        }
+        foreach (TrackObjectLocation location in m_objectLocations)
+        {
+            RaceWorldInformation.Instance?.RemoveTrackObject(TrackObjectTypes.TrackObstacle, location);
+        }
+        SetColliderActive(false);
+        if (m_respawnRoutine is null)
+        {
+            ShowMesh(m_respawnTime == 0);
+            m_respawnRoutine = m_respawnTime > 0 ? StartRoutine(Respawn()) : null;
+        }
+        if (IsGrimbot)
+        {
+            QXEventDispatch.GenerateEvent("GrimbotDestroyed", this, player is null ? null : RaceCharactersManager.Instance?.GetCharacterFromSessionIndex(player.Index));
+        }
+        return true;
+    }
+
+    protected override void Awake() => Collider = GetComponentInChildren<Collider>(true);
+
+    protected override void Update()
+    {
+        Vector3 position = Transform.Position;
+        if (m_objectLocations.Count > 0 && position != m_lastPosition && Time.Now - m_lastPositionRefreshTime > LocationRefreshSeconds)
+        {
+            (m_lastPosition, m_lastPositionRefreshTime) = (position, Time.Now);
+            foreach (TrackObjectLocation location in m_objectLocations)
+            {
+                ZKR_SplineUtilities.GetClosestTrackObjectLocation(position, Transform.Rotation, location.TrackPieceID, location);
+            }
+        }
+    }
+
+    private void ShowMesh(bool visible) => m_meshRoot.OrNull()?.SetActive(visible);
+
+    private IEnumerator Respawn()
+    {
+        while (RaceSeconds < m_lastCollisionTimeSeconds + m_respawnTime)
+        {
+            yield return null;
+        }
+        yield return new WaitForSeconds(m_activeDelayAfterRespawn);
+        foreach (TrackObjectLocation location in m_objectLocations)
+        {
+            RaceWorldInformation.Instance?.AddTrackObject(TrackObjectTypes.TrackObstacle, location);
+        }
+        ShowMesh(true);
+        SetColliderActive(true);
+        m_respawnRoutine = null;
+    }
+}

@@ -1,0 +1,62 @@
+using System.Collections;
+using Corvane.Race.Simulation;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Track;
+
+/// <summary>An item box: gives a power-up to whoever drives through it, and grows back after a while.</summary>
+public sealed class PowerUp : Visitable
+{
+    private readonly SceneObject m_model = null!;
+    private readonly float m_respawnScaleUpTime = 0.4f;
+    private Collider m_collider = null!;
+    private TrackObjectLocation? m_objectLocation;
+
+    /// <summary>Takes the box off the road for a while; racers of this device get what is in it.</summary>
+    public void Collect(Character character)
+    {
+        if (character.IsLocal)
+        {
+            character.CollectPowerup(out _);
+        }
+        m_model.SetActive(false);
+        m_collider.Enabled = false;
+        RaceWorldInformation.Instance?.RemoveTrackObject(TrackObjectTypes.PowerUp, m_objectLocation);
+        StartRoutine(Respawn(character.Params.PowerupCollectRespawnDelay));
+    }
+
+    protected override void Awake()
+    {
+        m_collider = GetComponent<Collider>()!;
+        QXEventDispatch.RegisterInterest("OnRaceChunksLoaded", this);
+    }
+
+    protected override void OnEnable() => m_collider.Enabled = true;
+
+    protected override void OnDisable() => StopAllRoutines();
+
+    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
+
+    private void Event_OnRaceChunksLoaded() => m_objectLocation = RaceWorldInformation.Instance?.AddTrackObject(TrackObjectTypes.PowerUp, this);
+
+    /// <summary>The box can be taken again once it has grown to half its size.</summary>
+    private IEnumerator Respawn(float delay)
+    {
+        yield return new WaitForSeconds(delay);
+        if (RaceWorldInformation.Instance is not { } world)
+        {
+            yield break;
+        }
+        m_model.SetActive(true);
+        world.AddTrackObject(TrackObjectTypes.PowerUp, m_objectLocation!);
+        for (float timer = 0; timer < m_respawnScaleUpTime; timer += Time.Delta)
+        {
+            float size = timer / m_respawnScaleUpTime;
+            m_model.Transform.LocalScale = new Vector3(size);
+            m_collider.Enabled = size > 0.5f;
+            yield return null;
+        }
+        m_model.Transform.LocalScale = Vector3.One;
+        m_collider.Enabled = true;
+    }
+}

@@ -1,0 +1,25 @@
+namespace Corvane.Race.Track.Rings;
+
+/// <summary>What designers tune about rings.</summary>
+public sealed class Settings : SingleDataAsset
+{
+    private static Settings? s_instance;
+
+    private readonly float m_ringYOffset = 0.4f;
+    private readonly float m_ringCircleRadius = 3;
+    private readonly float m_ringCircleArcAngle = 90;
+    private readonly float m_streakCullDistance = 200;
+
+    public static Settings Instance => s_instance ??= Resources.Find<Settings>("rings") ?? new Settings();
+
+    /// <summary>How far above its place on the road a racer's path meets a ring.</summary>
+    public float Offset => m_ringYOffset;
+
+    /// <summary>Rings that a magnet draws in fly on a circle of this radius around the racer.</summary>
+    public float CircleRadius => m_ringCircleRadius;
+
+    public float CircleArcAngle => m_ringCircleArcAngle;
+
+    /// <summary>Files of rings farther than this from the player rest.</summary>
+    public float StreakCullDistance => m_streakCullDistance;
+}

@@ -1,0 +1,156 @@
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+
+namespace Corvane.Race.Track.Rings;
+
+/// <summary>Lets racers take the rings of a track. Only files of rings near the player are at work.</summary>
+public sealed class TrackRingManager : Component
+{
+    private const float RespawnTime = 0.17f;
+    private const float RespawnDelay = 0.17f;
+    private const float MagnetRespawnDelay = 2;
+    private const int MostRacers = 8;
+
+    private readonly float m_collectionRadiusRange = 1.5f;
+    private readonly float m_teleportCheckRange = 6;
+    private readonly List<RingStreak> m_streakList = [];
+    private readonly Vector3[] m_characterCurrentCollisionPositions = new Vector3[MostRacers];
+    private readonly Vector3[] m_characterPreviousCollisionPositions = new Vector3[MostRacers];
+    private TrackRing3DRendering? m_ringRendering;
+
+    public IReadOnlyList<RingStreak> StreakList => m_streakList;
+
+    internal void Add(RingStreak streak) => m_streakList.Add(streak);
+
+    /// <summary>Draws all rings near a racer to it.</summary>
+    public void MagnetizeRingsAtDistanceFromCharacter(CharacterBase character, float distanceSqr, float attractionTime, float circleTime)
+    {
+        if (RaceCharactersManager.Instance?.Player is not { } player)
+        {
+            return;
+        }
+        foreach (RingStreak streak in m_streakList)
+        {
+            if (!streak.IsNear(player.CurrentPosition))
+            {
+                continue;
+            }
+            foreach (Ring ring in streak.RingPoints)
+            {
+                if (!ring.Magnetised && ring.RespawnTimer <= 0 && Vector3.DistanceSquared(ring.Position, character.CurrentPosition) < distanceSqr)
+                {
+                    ring.Magnetize(character, attractionTime, circleTime);
+                }
+            }
+        }
+    }
+
+    protected override void Awake() => m_ringRendering = GetComponent<TrackRing3DRendering>();
+
+    protected override void Update()
+    {
+        if (RaceCharactersManager.Instance is not { Player: { } player } racers)
+        {
+            return;
+        }
+        FindCollisionPositions(racers.Characters);
+        bool racing = SessionManager.CurrentSession is { GameState: >= Session.GameStateType.Running } && !TimeScaler.IsTimePaused();
+        Vector3 forward = Camera.Main is { } camera ? camera.Transform.Forward : default;
+        float nearest = Camera.Main is { } eye ? Vector3.Dot(forward, eye.Transform.Position) : float.MinValue;
+        foreach (RingStreak streak in m_streakList)
+        {
+            if (!streak.IsNear(player.CurrentPosition))
+            {
+                continue;
+            }
+            foreach (Ring ring in streak.RingPoints)
+            {
+                if (racing && !UpdateRing(ring, racers.Characters))
+                {
+                    continue;
+                }
+                ring.SortingZValue = Vector3.Dot(forward, ring.Position);
+                if (ring.SortingZValue >= nearest)
+                {
+                    m_ringRendering?.AddRing(ring);
+                }
+            }
+        }
+    }
+
+    /// <summary>The way of each racer in this frame, from behind its last place to ahead of its new one.</summary>
+    private void FindCollisionPositions(IReadOnlyList<Character> racers)
+    {
+        float reach = CharacterDefaultParameters.Instance?.ColliderSphereRadius ?? 1;
+        for (int i = 0; i < Math.Min(racers.Count, MostRacers); i++)
+        {
+            Character racer = racers[i];
+            m_characterCurrentCollisionPositions[i] = racer.CurrentPosition + (Vector3.Transform(Vector3.UnitZ, racer.CurrentRotation) * reach);
+            m_characterPreviousCollisionPositions[i] = racer.PreviousPosition - (Vector3.Transform(Vector3.UnitZ, racer.PreviousRotation) * reach);
+        }
+    }
+
+    /// <summary>Moves a ring on and gives it to the racer that takes it; true when it is there to be seen.</summary>
+    private bool UpdateRing(Ring ring, IReadOnlyList<Character> racers)
+    {
+        if (!ring.UpdateRespawn(RespawnTime))
+        {
+            return false;
+        }
+        CharacterBase? collector = null;
+        if (ring.MagnetTarget is { } target)
+        {
+            if (!ring.UpdateMagnetism())
+            {
+                ring.Demagnetize(MagnetRespawnDelay);
+                collector = target;
+            }
+        }
+        else
+        {
+            for (int i = 0; i < Math.Min(racers.Count, MostRacers) && ring.Active && collector is null; i++)
+            {
+                if (ring.CheckCollection(m_characterCurrentCollisionPositions[i], m_characterPreviousCollisionPositions[i], m_collectionRadiusRange, m_teleportCheckRange))
+                {
+                    collector = racers[i];
+                }
+            }
+        }
+        if (collector is not null)
+        {
+            collector.CollectRing();
+            return false;
+        }
+        if (ring.Scale == 0)
+        {
+            ring.RespawnTimer = RespawnDelay + RespawnTime;
+            return false;
+        }
+        return true;
+    }
+}
+
+/// <summary>A file of rings along the road.</summary>
+public sealed class RingStreak
+{
+    private readonly Vector3 m_centre;
+
+    public RingStreak(Ring[] rings)
+    {
+        RingPoints = rings;
+        (Vector3 low, Vector3 high) = (rings[0].Position, rings[0].Position);
+        foreach (Ring ring in rings)
+        {
+            (low, high) = (Vector3.Min(low, ring.Position), Vector3.Max(high, ring.Position));
+        }
+        m_centre = (low + high) / 2;
+    }
+
+    public Ring[] RingPoints { get; }
+
+    public bool IsNear(Vector3 position)
+    {
+        float farthest = Settings.Instance.StreakCullDistance;
+        return Vector3.DistanceSquared(m_centre, position) < farthest * farthest;
+    }
+}
