@@ -17,4 +17,9 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     /// <summary>The rectangle that is smaller by so much on each side: left, bottom, right, top.</summary>
     public Rect Inside(Vector4 border) => new(X + border.X, Y + border.Y, Width - border.X - border.Z, Height - border.Y - border.W);
+
+    public bool Overlaps(Rect other) => X < other.X + other.Width && other.X < X + Width && Y < other.Y + other.Height && other.Y < Y + Height;
+
+    /// <summary>What lies in both; its size is negative when there is nothing.</summary>
+    public Rect Common(Rect other) => Between(Vector2.Max(Min, other.Min), Vector2.Min(Max, other.Max));
 }

@@ -9,7 +9,7 @@ public enum VerticalAlignment { Top, Middle, Bottom }
 /// Shows text in its rectangle. What does not fit shrinks to three quarters, then breaks into lines, then ends in an ellipsis.
 /// Sizes are in canvas units; outline, shadow and added weight are shares of the text size.
 /// </summary>
-public sealed class Text : Graphic
+public sealed class Text : Graphic, ILayoutElement
 {
     private const float SmallestShare = 0.75f;
     private const float FieldPixels = 2f * GlyphAtlas.Spread / FontFace.FieldSize;
@@ -114,6 +114,15 @@ public sealed class Text : Graphic
         SetDirty();
     }
 
+    /// <summary>The width of the longest line as written, or the height of all lines in the width that the text has.</summary>
+    public float PreferredSize(int axis)
+    {
+        LineBreaker.Break(Content, Weight, axis == 0 || Lines == 1 ? float.MaxValue : Rect.Width / Size, m_lines);
+        return axis == 0 ? MathF.Ceiling(m_lines.Max(line => TextShaper.Shape(line.Text, Weight).Width) * Size) : Math.Min(m_lines.Count, Lines) * LineHeight * Size;
+    }
+
+    protected override bool IsWider => true;
+
     protected override void Populate(UiMesh mesh)
     {
         if (Content.Length == 0 || Rect.Width <= 0)
@@ -206,6 +215,7 @@ public sealed class Text : Graphic
         {
             member = value;
             SetDirty();
+            LayoutPass.Mark(RectTransform);
         }
     }
 }

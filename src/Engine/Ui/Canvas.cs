@@ -28,15 +28,20 @@ public sealed class Canvas : Component
 
     internal void SetDirty() => IsDirty = true;
 
-    internal static void Reset() => s_all.Clear();
+    internal static void Reset()
+    {
+        s_all.Clear();
+        LayoutPass.Reset();
+    }
 
-    /// <summary>Fits all canvases to the picture.</summary>
+    /// <summary>Fits all canvases to the picture and lays out what they show.</summary>
     internal static void FitAll()
     {
         foreach (Canvas canvas in s_all)
         {
             canvas.Fit();
         }
+        LayoutPass.Run();
     }
 
     /// <summary>Builds what has changed, to be drawn now.</summary>
@@ -78,17 +83,20 @@ public sealed class Canvas : Component
     {
         m_builtAfter = AtlasPacker.AllRestarts;
         Mesh.Clear();
-        Collect(Root, 1);
+        Collect(Root, 1, new Rect(0, 0, Screen.Width, Screen.Height));
+        Mesh.EndBatch(MaskStep.None);
         IsDirty = false;
     }
 
-    private void Collect(Transform element, float opacity)
+    /// <summary>Adds an element and all below it, as far as they lie in a part of the picture.</summary>
+    private void Collect(Transform element, float opacity, Rect window)
     {
-        if (!element.SceneObject.ActiveSelf)
+        SceneObject sceneObject = element.SceneObject;
+        if (!sceneObject.ActiveSelf)
         {
             return;
         }
-        if (element.SceneObject.GetComponent<CanvasGroup>() is { Enabled: true } group)
+        if (sceneObject.GetComponent<CanvasGroup>() is { Enabled: true } group)
         {
             opacity *= group.Alpha;
         }
@@ -96,16 +104,50 @@ public sealed class Canvas : Component
         {
             return;
         }
-        foreach (Component component in element.SceneObject.Components)
+        if (sceneObject.GetComponent<Mask>() is { Enabled: true } mask && sceneObject.GetComponent<Graphic>() is { } shape)
         {
-            if (component is Graphic { Enabled: true, Colour.A: > 0 } graphic)
+            CollectMasked(element, mask, shape, opacity, window);
+            return;
+        }
+        AddGraphics(sceneObject, opacity, window);
+        foreach (Transform child in element.Children)
+        {
+            Collect(child, opacity, window);
+        }
+    }
+
+    /// <summary>The mask's shape goes into the stencil before what it holds, and out of it again afterwards.</summary>
+    private void CollectMasked(Transform element, Mask mask, Graphic shape, float opacity, Rect window)
+    {
+        window = window.Common(shape.ScreenBounds);
+        if (window.Width <= 0 || window.Height <= 0)
+        {
+            return;
+        }
+        if (mask.ShowGraphic)
+        {
+            AddGraphics(element.SceneObject, opacity, window);
+        }
+        Mesh.EndBatch(MaskStep.None);
+        shape.AddTo(Mesh, 1);
+        Mesh.EndBatch(MaskStep.Enter);
+        foreach (Transform child in element.Children)
+        {
+            Collect(child, opacity, window);
+        }
+        Mesh.EndBatch(MaskStep.None);
+        shape.AddTo(Mesh, 1);
+        Mesh.EndBatch(MaskStep.Leave);
+    }
+
+    private void AddGraphics(SceneObject sceneObject, float opacity, Rect window)
+    {
+        foreach (Component component in sceneObject.Components)
+        {
+            if (component is Graphic { Enabled: true, Colour.A: > 0 } graphic && graphic.ScreenBounds.Overlaps(window))
             {
                 graphic.AddTo(Mesh, opacity);
             }
-        }
-        foreach (Transform child in element.Children)
-        {
-            Collect(child, opacity);
         }
     }
 }

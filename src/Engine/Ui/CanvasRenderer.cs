@@ -24,10 +24,13 @@ public sealed unsafe class CanvasRenderer(GL gl) : IDisposable
         m_shader.Set("uGlyphs", 0);
         m_shader.Set("uSprites", 1);
         m_shader.Set("uSize", new Vector3(width, height, 0));
+        gl.Clear(ClearBufferMask.StencilBufferBit);
         foreach (Canvas canvas in Canvas.All)
         {
             Draw(canvas);
         }
+        gl.Disable(EnableCap.StencilTest);
+        gl.ColorMask(true, true, true, true);
         gl.Disable(EnableCap.Blend);
         gl.Enable(EnableCap.CullFace);
         gl.Enable(EnableCap.DepthTest);
@@ -78,7 +81,31 @@ public sealed unsafe class CanvasRenderer(GL gl) : IDisposable
             m_buffers[canvas] = buffers = new Buffers(gl);
         }
         buffers.Fill(gl, canvas.Mesh);
-        gl.DrawElements(PrimitiveType.Triangles, (uint)canvas.Mesh.Indices.Count, DrawElementsType.UnsignedInt, null);
+        int level = 0;
+        foreach (UiBatch batch in canvas.Mesh.Batches)
+        {
+            SetMask(batch.Mask, level);
+            gl.DrawElements(PrimitiveType.Triangles, (uint)batch.IndexCount, DrawElementsType.UnsignedInt, (void*)(batch.FirstIndex * sizeof(int)));
+            level += batch.Mask == MaskStep.Enter ? 1 : batch.Mask == MaskStep.Leave ? -1 : 0;
+        }
+    }
+
+    /// <summary>The stencil counts in how many masks a pixel lies; things in masks are seen where it lies in all of theirs.</summary>
+    private void SetMask(MaskStep step, int level)
+    {
+        bool isShape = step != MaskStep.None;
+        if (level == 0 && !isShape)
+        {
+            gl.Disable(EnableCap.StencilTest);
+        }
+        else
+        {
+            gl.Enable(EnableCap.StencilTest);
+            gl.StencilFunc(StencilFunction.Equal, level, 255);
+            gl.StencilOp(StencilOp.Keep, StencilOp.Keep, step == MaskStep.Enter ? StencilOp.Incr : step == MaskStep.Leave ? StencilOp.Decr : StencilOp.Keep);
+        }
+        gl.ColorMask(!isShape, !isShape, !isShape, !isShape);
+        m_shader.Set("uIsShape", isShape ? 1 : 0);
     }
 
     /// <summary>A canvas's triangles on the graphics card.</summary>

@@ -54,6 +54,19 @@ public sealed class RectTransform : Transform
     /// <summary>The rectangle in its own space, in which the pivot is zero.</summary>
     public Rect Rect => new(-m_pivot.X * m_size.X, -m_pivot.Y * m_size.Y, m_size.X, m_size.Y);
 
+    /// <summary>The box around the rectangle in the world, which is in pixels from the lower left on canvases over the picture.</summary>
+    public Rect ScreenRect
+    {
+        get
+        {
+            Matrix4x4 place = LocalToWorld;
+            var centre = Vector2.Transform(Rect.Centre, place);
+            Vector2 half = new Vector2(
+                (Math.Abs(place.M11) * m_size.X) + (Math.Abs(place.M21) * m_size.Y), (Math.Abs(place.M12) * m_size.X) + (Math.Abs(place.M22) * m_size.Y)) / 2;
+            return Rect.Between(centre - half, centre + half);
+        }
+    }
+
     /// <summary>The canvas that shows the element, or null.</summary>
     internal Canvas? Canvas { get; private set; }
 
@@ -109,6 +122,7 @@ public sealed class RectTransform : Transform
     {
         Refresh();
         FindCanvas();
+        LayoutPass.Mark(this);
     }
 
     protected override void OnParentChanged()
@@ -117,7 +131,13 @@ public sealed class RectTransform : Transform
         FindCanvas();
     }
 
-    protected override void OnChildrenChanged() => Canvas?.SetDirty();
+    protected internal override void OnDisable() => LayoutPass.Mark(this);
+
+    protected override void OnChildrenChanged()
+    {
+        Canvas?.SetDirty();
+        LayoutPass.Mark(this);
+    }
 
     protected override void OnMoved() => Canvas?.SetDirty();
 

@@ -4,6 +4,7 @@ in vec4 vSecond;
 flat in vec3 vLook;
 uniform sampler2D uGlyphs;
 uniform sampler2D uSprites;
+uniform int uIsShape;        // 1 while a mask is drawn: only its solid pixels count
 out vec4 oColour;
 
 void main()
@@ -19,4 +20,5 @@ void main()
     }
     vec4 picture = vTexture == vec2(0.) ? vec4(1.) : texture(uSprites, vTexture);
     oColour = picture * vec4(vColour.rgb * vColour.a, vColour.a);
+    if (uIsShape == 1 && picture.a < .5) discard;
 }

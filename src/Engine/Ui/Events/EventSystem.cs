@@ -103,6 +103,12 @@ public sealed class EventSystem : Component
         {
             return null;
         }
+        Vector3 local = element.InverseTransformPoint(new Vector3(point, 0));
+        bool isInside = element is RectTransform rectangle && rectangle.Rect.Contains(new Vector2(local.X, local.Y));
+        if (!isInside && sceneObject.GetComponent<Mask>() is { Enabled: true })
+        {
+            return null;
+        }
         for (int i = element.Children.Count - 1; i >= 0; i--)
         {
             if (Raycast(element.Children[i], point) is { } hit)
@@ -110,7 +116,6 @@ public sealed class EventSystem : Component
                 return hit;
             }
         }
-        Vector3 local = element.InverseTransformPoint(new Vector3(point, 0));
-        return sceneObject.GetComponent<Graphic>() is { Enabled: true, RaycastTarget: true } graphic && graphic.Rect.Contains(new Vector2(local.X, local.Y)) ? sceneObject : null;
+        return isInside && sceneObject.GetComponent<Graphic>() is { Enabled: true, RaycastTarget: true } ? sceneObject : null;
     }
 }

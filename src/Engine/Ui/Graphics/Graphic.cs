@@ -29,6 +29,19 @@ public abstract class Graphic : Component
     /// <summary>The element's rectangle in its own space.</summary>
     public Rect Rect => RectTransform.Rect;
 
+    /// <summary>What the graphic may cover on the screen, in pixels; outlines and leaning letters stand out of the rectangle.</summary>
+    internal Rect ScreenBounds
+    {
+        get
+        {
+            Rect rect = RectTransform.ScreenRect;
+            return IsWider ? rect.Inside(new Vector4(-rect.Height)) : rect;
+        }
+    }
+
+    /// <summary>Whether the graphic may show something outside of its rectangle.</summary>
+    protected virtual bool IsWider => false;
+
     /// <summary>How many pixels a unit has on the screen.</summary>
     protected float PixelsPerUnit => RectTransform.Canvas?.ScaleFactor ?? 1;
 

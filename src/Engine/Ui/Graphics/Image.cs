@@ -17,7 +17,7 @@ public enum ImageType
 public enum FillMethod { Horizontal, Vertical, Radial }
 
 /// <summary>Shows a sprite, or a plain rectangle without one.</summary>
-public sealed class Image : Graphic
+public sealed class Image : Graphic, ILayoutElement
 {
     public Sprite? Sprite
     {
@@ -57,6 +57,9 @@ public sealed class Image : Graphic
         get;
         set => Change(ref field, value);
     }
+
+    /// <summary>A whole picture wants its own size; a plain or sliced one fits any.</summary>
+    public float PreferredSize(int axis) => Sprite is { } sprite && sprite.Border == default ? sprite.Size[axis] : -1;
 
     protected override void Populate(UiMesh mesh)
     {

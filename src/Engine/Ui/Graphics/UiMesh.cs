@@ -9,6 +9,12 @@ namespace Engine;
 [StructLayout(LayoutKind.Sequential)]
 public record struct UiVertex(Vector2 Position, Vector2 Texture, uint Colour, uint Second, Vector3 Look);
 
+/// <summary>What drawing some triangles does to the mask: they are seen through it, or widen or end it.</summary>
+internal enum MaskStep { None, Enter, Leave }
+
+/// <summary>Triangles of a canvas that are drawn in one go.</summary>
+internal readonly record struct UiBatch(int FirstIndex, int IndexCount, MaskStep Mask);
+
 /// <summary>The triangles of a canvas, or of one graphic while others change it.</summary>
 public sealed class UiMesh
 {
@@ -16,6 +22,8 @@ public sealed class UiMesh
 
     /// <summary>Three for each triangle.</summary>
     public List<int> Indices { get; } = [];
+
+    internal List<UiBatch> Batches { get; } = [];
 
     /// <summary>Grows with each change, so that the graphics card gets only what is new.</summary>
     internal int Version { get; private set; }
@@ -25,6 +33,17 @@ public sealed class UiMesh
         Version++;
         Vertices.Clear();
         Indices.Clear();
+        Batches.Clear();
+    }
+
+    /// <summary>Makes a batch of what was added since the last one.</summary>
+    internal void EndBatch(MaskStep mask)
+    {
+        int first = Batches.Count > 0 ? Batches[^1].FirstIndex + Batches[^1].IndexCount : 0;
+        if (Indices.Count > first)
+        {
+            Batches.Add(new UiBatch(first, Indices.Count - first, mask));
+        }
     }
 
     /// <summary>Adds a rectangle with a part of an atlas; a part of no size makes it plain.</summary>

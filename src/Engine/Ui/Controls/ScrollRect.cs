@@ -1,0 +1,197 @@
+namespace Engine;
+
+/// <summary>
+/// Moves a large content behind a window: by dragging, with momentum and elastic edges, by the wheel, or to what is selected.
+/// </summary>
+public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
+{
+    private const float ElasticSeconds = 0.1f;
+    private const float WheelUnits = 120;
+
+    private Vector2 m_velocity;
+    private Vector2 m_pull;
+    private Vector2 m_dragged;
+    private Vector2? m_target;
+    private Vector2 m_reported = new(float.NaN);
+    private bool m_isDragging;
+
+    /// <summary>What moves.</summary>
+    public RectTransform Content { get; set; } = null!;
+
+    /// <summary>The window in which the content is seen; this element itself unless another one is given.</summary>
+    public RectTransform Viewport
+    {
+        get => field.OrNull() ?? (RectTransform)Transform;
+        set;
+    } = null!;
+
+    public bool Horizontal { get; set; }
+
+    public bool Vertical { get; set; } = true;
+
+    /// <summary>The share of its speed that the content keeps for a second after it was let go.</summary>
+    public float Momentum { get; set; } = 0.12f;
+
+    /// <summary>Shows how much is seen, and where; its parent is the whole way.</summary>
+    public RectTransform? VerticalBar { get; set; }
+
+    /// <summary>Comes after every move, with the new <see cref="NormalizedPosition"/>.</summary>
+    public EngineEvent<Vector2> ValueChanged { get; } = new();
+
+    public Vector2 Velocity => m_velocity;
+
+    /// <summary>0 at the left and lower end, 1 at the right and upper one.</summary>
+    public Vector2 NormalizedPosition
+    {
+        get
+        {
+            (Vector2 least, Vector2 most) = Limits;
+            Vector2 way = most - least, at = most - Place;
+            return new Vector2(way.X > 0.01f ? at.X / way.X : 0, way.Y > 0.01f ? at.Y / way.Y : 1);
+        }
+        set
+        {
+            (Vector2 least, Vector2 most) = Limits;
+            StopMovement();
+            Place = most - ((most - least) * value);
+        }
+    }
+
+    /// <summary>Where the content's lower left corner is, seen from the window's.</summary>
+    private Vector2 Place
+    {
+        get => ToWindow(Content.Rect.Min);
+        set => Content.AnchoredPosition += value - Place;
+    }
+
+    /// <summary>The least and greatest place at which the content still fills the window. A small one hangs at the top left.</summary>
+    private (Vector2 Least, Vector2 Most) Limits
+    {
+        get
+        {
+            Vector2 room = Viewport.Rect.Size - (Content.Rect.Size * new Vector2(Content.LocalScale.X, Content.LocalScale.Y));
+            return (new Vector2(Math.Min(0, room.X), room.Y), new Vector2(0, Math.Max(0, room.Y)));
+        }
+    }
+
+    public void StopMovement() => (m_velocity, m_target) = (default, null);
+
+    /// <summary>Moves the content until an element in it is wholly seen, with some room around it.</summary>
+    public void Reveal(RectTransform element, float margin = 24)
+    {
+        Vector2 low = ToWindow(element, element.Rect.Min) - new Vector2(margin), high = ToWindow(element, element.Rect.Max) + new Vector2(margin);
+        Vector2 hidden = Vector2.Max(high - Viewport.Rect.Size, default) + Vector2.Min(low, default);
+        if (hidden != default)
+        {
+            (Vector2 least, Vector2 most) = Limits;
+            (m_target, m_velocity) = (Vector2.Clamp(Place - hidden, least, most), default);
+        }
+    }
+
+    public virtual void OnInitializePotentialDrag(PointerEventData eventData) => StopMovement();
+
+    public virtual void OnBeginDrag(PointerEventData eventData)
+    {
+        StopMovement();
+        (m_isDragging, m_pull, m_dragged) = (true, Place, Place);
+    }
+
+    public virtual void OnDrag(PointerEventData eventData)
+    {
+        if (!m_isDragging)
+        {
+            return;
+        }
+        m_pull += Free(eventData.Delta / Viewport.LossyScale.X);
+        (Vector2 least, Vector2 most) = Limits;
+        Vector2 inside = Vector2.Clamp(m_pull, least, most);
+        Place = inside + Stretch(m_pull - inside);
+    }
+
+    public virtual void OnEndDrag(PointerEventData eventData) => m_isDragging = false;
+
+    public virtual void OnScroll(PointerEventData eventData)
+    {
+        (Vector2 least, Vector2 most) = Limits;
+        var way = new Vector2(eventData.ScrollDelta.X, -eventData.ScrollDelta.Y);
+        way = Horizontal && !Vertical && way.X == 0 ? new Vector2(-way.Y, 0) : way;
+        m_velocity = default;
+        m_target = Vector2.Clamp((m_target ?? Place) + Free(way * WheelUnits), least, most);
+    }
+
+    protected internal override void LateUpdate()
+    {
+        float seconds = Time.UnscaledDelta;
+        if (seconds <= 0 || Content.OrNull() is null)
+        {
+            return;
+        }
+        if (m_isDragging)
+        {
+            Vector2 place = Place;
+            m_velocity = Vector2.Lerp(m_velocity, (place - m_dragged) / seconds, 0.4f);
+            m_dragged = place;
+        }
+        else
+        {
+            Glide(seconds);
+        }
+        ShowBar();
+        Vector2 position = NormalizedPosition;
+        if (position != m_reported)
+        {
+            m_reported = position;
+            ValueChanged.Invoke(position);
+        }
+    }
+
+    /// <summary>Goes on with the momentum, back from beyond an edge, or to where it was sent.</summary>
+    private void Glide(float seconds)
+    {
+        (Vector2 least, Vector2 most) = Limits;
+        Vector2 place = Place, goal = m_target ?? Vector2.Clamp(place, least, most);
+        if (goal != place)
+        {
+            Vector2 next = goal + ((place - goal) * MathF.Exp(-seconds / ElasticSeconds));
+            Place = Vector2.DistanceSquared(next, goal) < 0.05f ? goal : next;
+            m_velocity = default;
+            return;
+        }
+        m_target = null;
+        if (m_velocity.LengthSquared() > 25)
+        {
+            Place = place + (m_velocity * seconds);
+            m_velocity *= MathF.Pow(Momentum, seconds);
+        }
+    }
+
+    private void ShowBar()
+    {
+        if (VerticalBar.OrNull() is not { } bar)
+        {
+            return;
+        }
+        float shown = Maths.Clamp01(Viewport.Rect.Height / Math.Max(1, Content.Rect.Height)), start = (1 - shown) * Maths.Clamp01(NormalizedPosition.Y);
+        bar.SceneObject.SetActive(shown < 1);
+        (bar.AnchorMin, bar.AnchorMax) = (new Vector2(0, start), new Vector2(1, start + shown));
+    }
+
+    /// <summary>Beyond an edge the content follows less and less.</summary>
+    private Vector2 Stretch(Vector2 beyond)
+    {
+        Vector2 size = Viewport.Rect.Size;
+        return new Vector2(Along(beyond.X, size.X), Along(beyond.Y, size.Y));
+
+        static float Along(float way, float room) => way / (1 + (Math.Abs(way) * 2 / Math.Max(1, room)));
+    }
+
+    private Vector2 Free(Vector2 way) => new(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
+
+    private Vector2 ToWindow(Vector2 inContent) => ToWindow(Content, inContent);
+
+    private Vector2 ToWindow(RectTransform from, Vector2 point)
+    {
+        Vector3 place = Viewport.InverseTransformPoint(from.TransformPoint(new Vector3(point, 0)));
+        return new Vector2(place.X, place.Y) - Viewport.Rect.Min;
+    }
+}

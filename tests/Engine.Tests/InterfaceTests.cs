@@ -1,0 +1,81 @@
+using System.Numerics;
+using System.Xml.Linq;
+
+namespace Engine.Tests;
+
+/// <summary>Interfaces as scene files describe them, in a window of 1920 by 1080 pixels, so that a unit is a pixel.</summary>
+public sealed class InterfaceTests : IDisposable
+{
+    private readonly GameHost m_host = new();
+
+    public InterfaceTests() => Screen.SetSize(1920, 1080);
+
+    public void Dispose() => m_host.Dispose();
+
+    [Theory]
+    [InlineData("<VerticalLayout spacing='10' padding='5 5 5 5'/>", "5,245,100,50 5,195,40,40")]
+    [InlineData("<VerticalLayout alignment='0.5 0' fillAcross='true'/>", "0,40,400,50 0,0,400,40")]
+    [InlineData("<HorizontalLayout spacing='10' alignment='1 0.5'/>", "250,125,100,50 360,130,40,40")]
+    [InlineData("<GridLayout cellSize='150 100' spacing='20 10'/>", "0,200,150,100 170,200,150,100")]
+    [InlineData("<GridLayout cellSize='150 100' spacing='20 10' columns='1'/>", "0,200,150,100 0,90,150,100")]
+    [InlineData("<ContentFitter fitWidth='true'/><VerticalLayout spacing='10'/>", "0,50,100,50 0,0,40,40")]
+    public void Groups_place_what_they_hold(string group, string expected)
+    {
+        SceneObject root = Show($"""
+            <Object rect="bottomleft 400x300">{group.Replace('\'', '"')}
+              <Object rect="centre 100x50"/>
+              <Object rect="centre 7x7" active="false"/>
+              <Object rect="centre 40x40"/>
+            </Object>
+            """);
+        string[] places = [.. root.Transform.Children.Where(child => child.SceneObject.ActiveSelf).Select(child => Describe(((RectTransform)child).ScreenRect))];
+        Assert.Equal(expected, string.Join(' ', places));
+    }
+
+    [Fact]
+    public void Long_content_scrolls_within_its_edges_and_shows_what_is_asked_for()
+    {
+        SceneObject window = Show("""
+            <Object rect="bottomleft 200x300">
+              <Image/><Mask/><ScrollRect content="#content"/>
+              <Object id="content" rect="top *x1000"><Object rect="bottom 100x100"><Image/></Object></Object>
+            </Object>
+            """);
+        ScrollRect scroll = window.GetComponent<ScrollRect>()!;
+        var last = (RectTransform)scroll.Content.Children[0];
+        Assert.Equal(1, scroll.NormalizedPosition.Y, 3);
+        Assert.Null(EventSystem.Raycast(last.ScreenRect.Centre));          // below the window's edge
+
+        scroll.Reveal(last, margin: 0);
+        Run(1);
+        Assert.Equal(0, scroll.NormalizedPosition.Y, 3);
+        Assert.Same(last.SceneObject, EventSystem.Raycast(last.ScreenRect.Centre));
+
+        var drag = new PointerEventData(new SceneObject("events").AddComponent<EventSystem>(), 0);
+        scroll.OnBeginDrag(drag);
+        drag.Delta = new Vector2(0, 200);
+        scroll.OnDrag(drag);
+        Assert.InRange(last.ScreenRect.Y, 50, 150);                         // beyond the edge it follows less
+        scroll.OnEndDrag(drag);
+        Run(2);
+        Assert.Equal(0, last.ScreenRect.Y, 1);
+    }
+
+    private static string Describe(Rect rect) => FormattableString.Invariant($"{rect.X:0},{rect.Y:0},{rect.Width:0},{rect.Height:0}");
+
+    private SceneObject Show(string element)
+    {
+        XElement scene = XElement.Parse($"<Scene><Object><Canvas/>{element}</Object></Scene>", LoadOptions.SetLineInfo);
+        new SceneReader("test", _ => null).Read(scene);
+        Run(0.1);
+        return Scenes.Active.Roots[^1].Transform.Children[0].SceneObject;
+    }
+
+    private void Run(double seconds)
+    {
+        for (; seconds > 0; seconds -= 1 / 60.0)
+        {
+            m_host.RunFrame(1 / 60.0);
+        }
+    }
+}
