@@ -96,7 +96,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         }
         yield return Scenes.UnloadAsync("s_game");
         QXEventDispatch.GenerateEvent("OnGameSceneUnloadingFinished");
-        SessionManager.Instance!.EndSession();
+        SessionManager.Instance!.EndSession(endOfRace: true);
         RaceFlowInProgress = false;
         QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");
     }

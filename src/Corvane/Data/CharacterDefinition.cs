@@ -8,6 +8,7 @@ namespace Corvane.Data;
 public sealed class CharacterDefinition : DataDefinition<Characters, CharacterDefinition>
 {
     private readonly Dictionary<GachaCardType, CharacterUpgradeData> m_upgrades = [];
+    private readonly Dictionary<GachaCardType, CharacterUpgradeData> m_boostedUpgrades = [];
 
     public CharacterDefinition(Record record)
     {
@@ -17,6 +18,7 @@ public sealed class CharacterDefinition : DataDefinition<Characters, CharacterDe
             if (upgrade?.Data is [{ } first, ..])
             {
                 m_upgrades[upgrade.Type] = first;
+                m_boostedUpgrades[upgrade.Type] = upgrade.BoostedData ?? first;
             }
         }
     }
@@ -32,6 +34,12 @@ public sealed class CharacterDefinition : DataDefinition<Characters, CharacterDe
 
     public CharacterProfile CharacterProfile => Record.CharacterProfile;
 
-    /// <summary>What one kind of card brings, or null.</summary>
-    public CharacterUpgradeData? GetUpgradeData(GachaCardType type) => m_upgrades.GetValueOrDefault(type);
+    /// <summary>The synergy teams that the driver belongs to.</summary>
+    public IReadOnlyList<SynergyTeam> SynergyTeams => Record.SynergyTeams ?? (Record.SynergyTeam == 0 ? [] : [Record.SynergyTeam]);
+
+    /// <summary>What one kind of card brings, or null; more for a driver among its synergy team.</summary>
+    public CharacterUpgradeData? GetUpgradeData(GachaCardType type, bool boosted = false) => (boosted ? m_boostedUpgrades : m_upgrades).GetValueOrDefault(type);
+
+    /// <summary>The experience that leads to a rank; 0 when there is no such rank.</summary>
+    public int GetRankXPRequired(int rank) => Record.CharacterRanks?.LastOrDefault(record => record?.Rank == rank)?.RankXPRequired ?? 0;
 }

@@ -1,198 +1,181 @@
 using Corvane.Data;
+using Corvane.Race.Simulation;
 using RaceServerAPI;
 using Tarvo.Enums;
 using NetworkBuffer = Protocol.NetworkBuffer;
 
 namespace Corvane.Race.Net;
 
-/// <summary>This device's view of one race on the race server: its states, its clock and its players.</summary>
-public sealed class Session
+/// <summary>
+/// This device's view of one race on the race server. This file leads it through its states; the others hold its clock, its messages,
+/// its players, and what it does when the connection fails.
+/// </summary>
+public sealed partial class Session : Singleton<Session>
 {
-    private const int MaxSynchronizations = 3;
-    private const long HeartBeatIntervalMs = 5000;
-
-    /// <summary>Server time minus this device's time; it stays from one session to the next.</summary>
-    private static double s_serverTimeOffsetSeconds;
-
-    private readonly List<double> m_offsetSamples = [];
-    private SessionPlayer[] m_players = [];
-    private ConnectionBase? m_connection;
+    private ConnectionBase m_connection = null!;
+    private GameplayModifier[] m_gameplayModifiers = [];
     private bool m_connectedToRace;
-    private bool m_isSynchronizing;
-    private long m_heartBeatLastSentMs;
 
-    public Session()
-    {
-        Dispatcher.OnConnected += Dispatcher_OnConnected;
-        Dispatcher.OnGameStateLoading += _ => Enter(GameStateType.Connected, GameStateType.Loading, "load");
-        Dispatcher.OnGameStateSynchronizing += _ => BeginSynchronizing();
-        Dispatcher.OnServerClock += Dispatcher_OnServerClock;
-        Dispatcher.OnGameStateStarting += Dispatcher_OnGameStateStarting;
-        Dispatcher.OnGameStateFinished += Dispatcher_OnGameStateFinished;
-        Dispatcher.OnDispatchError += Dispatcher_OnDispatchError;
-    }
-
+    /// <summary>What this device did in a race, in its order: a state is never entered twice.</summary>
     public enum GameStateType { Initial, Connected, Loading, Loaded, Synchronizing, Synchronized, Starting, Running, Finished }
 
     /// <summary>Turns the server's messages into events; a local connection raises them directly.</summary>
     public RaceServerAPI.Dispatcher Dispatcher { get; } = new();
 
+    public ConnectionBase Connection => m_connection;
+
+    /// <summary>Whether the race runs on this device alone.</summary>
+    public bool IsLocalConnection { get; private set; }
+
     public GameStateType GameState { get; private set; }
+
+    public bool IsRunning => GameState == GameStateType.Running;
+
+    public string RaceId { get; private set; } = "";
+
+    public string Token { get; private set; } = "";
+
+    /// <summary>The tier of whoever opened the race.</summary>
+    public Tiers HostTier { get; private set; }
 
     public RaceType RaceType { get; private set; }
 
     public RaceMode RaceMode { get; private set; }
 
+    public IReadOnlyList<GameplayModifier> GameplayModifiers => m_gameplayModifiers;
+
     public TrackDefinition? Track { get; private set; }
 
-    /// <summary>The session index of the player on this device.</summary>
-    public int PlayerIndex { get; private set; }
+    /// <summary>The record of this race on this device.</summary>
+    public RunData CurrentRunData { get; private set; } = new();
 
-    public IReadOnlyList<SessionPlayer> Players => m_players;
+    /// <summary>Set once the whole race is over.</summary>
+    public bool RaceFinishConfirmed { get; private set; }
 
-    public SessionPlayer? LocalPlayer => GetPlayer(PlayerIndex);
+    /// <summary>Whether a lost connection is worth waiting for.</summary>
+    public bool CanReconnect => GameState is >= GameStateType.Loading and <= GameStateType.Running;
 
-    /// <summary>The race clock at the start; 0 before it is known.</summary>
-    public long StartTimeMilliseconds { get; private set; }
-
-    /// <summary>Race time, which stands still in a pause.</summary>
-    public long RunningTimeMilliseconds { get; private set; }
-
-    public bool IsRunning => GameState == GameStateType.Running;
-
-    /// <summary>The race clock.</summary>
-    public long FixedServerTimeMilliseconds => (long)((SystemTimeSeconds + s_serverTimeOffsetSeconds) * 1000);
-
-    /// <summary>Races without a server run on the game's own time, which pauses with it.</summary>
-    private static double SystemTimeSeconds => Time.Now;
+    /// <summary>Gives the session its connection and what it needs to log in.</summary>
+    public void Initialise(ConnectionBase connection, string raceId = "", string token = "", Tiers hostTier = default)
+    {
+        ListenToDispatcher();
+        (RaceId, Token, HostTier) = (raceId, token, hostTier);
+        m_connection = connection;
+        ListenToConnection();
+        connection.Initialise();
+        IsLocalConnection = connection is ConnectionLocal;
+    }
 
     /// <summary>Sets the track before the server names one.</summary>
     public void SetTrackDefinition(TrackDefinition track) => Track = track.Clone();
 
-    public void Start(ConnectionBase connection)
-    {
-        m_connection = connection;
-        connection.OnConnectionClosed += (_, _) => QXEventDispatch.GenerateEvent("OnSessionDisconnectRecieved");
-        connection.DoConnect();
-    }
+    public void Start() => m_connection.Connect(isReconnecting: false);
 
     /// <summary>The session's work in each frame.</summary>
     public void Update()
     {
-        if (GameState == GameStateType.Starting && FixedServerTimeMilliseconds >= StartTimeMilliseconds)
+        SampleClocks();
+        m_connection.UpdateConnection();
+        if (IsRunning)
         {
-            GameState = GameStateType.Running;
-            QXEventDispatch.GenerateEvent("OnEnterRunning");
-            m_connection!.DoSendMessage(Started.GetEncodingInstance());
+            UpdateRunningTime();
         }
-        else if (IsRunning)
+        else if (GameState == GameStateType.Starting && ServerTimeMilliseconds >= StartTimeMilliseconds)
         {
-            RunningTimeMilliseconds += (long)Math.Round(Time.Delta * 1000.0);
-            if (RunningTimeMilliseconds - m_heartBeatLastSentMs > HeartBeatIntervalMs)
-            {
-                m_heartBeatLastSentMs = RunningTimeMilliseconds;
-                Heartbeat heartbeat = Heartbeat.GetEncodingInstance();
-                (heartbeat.PlayerIndex, heartbeat.RaceTimeMS) = (PlayerIndex, RunningTimeMilliseconds);
-                m_connection!.DoSendMessage(heartbeat);
-            }
+            Enter(GameStateType.Starting, GameStateType.Running, "tried to run");
+            m_connection.SendMessage(Started.GetEncodingInstance());
         }
     }
 
-    /// <summary>The race scene is there.</summary>
+    /// <summary>The race scene is there; an error in any state but <see cref="GameStateType.Loading"/>.</summary>
     public void TrackLoaded()
     {
-        Enter(GameStateType.Loading, GameStateType.Loaded, "load");
-        m_connection!.DoSendMessage(Loaded.GetEncodingInstance());
+        Enter(GameStateType.Loading, GameStateType.Loaded, "tried to load");
+        SendLoaded();
     }
 
-    /// <summary>A racer of this device has crossed the finish line for the last time.</summary>
-    public void PlayerFinished(int sessionIndex, long finalTimeMilliseconds)
+    /// <summary>Marks the race as over when the player leaves it.</summary>
+    public void FlagRaceAsComplete() => CurrentRunData.HasFullRaceFinished = RaceFinishConfirmed = true;
+
+    /// <summary>Ends the session and its connection, and whatever still waits for them.</summary>
+    public void Destroy()
     {
-        GetPlayer(sessionIndex)!.SetResult(-1, finalTimeMilliseconds);
-        Finished finished = Finished.GetEncodingInstance();
-        (finished.PlayerIndex, finished.RaceTimeMS) = (sessionIndex, finalTimeMilliseconds);
-        m_connection!.DoSendMessage(finished);
+        StopReconnectTimeout();
+        CurrentRunData.ClearStats();
+        m_connection.ReleaseListeners();
+        m_connection.Destroy(abnormal: false);
+        if (Instance == this)
+        {
+            ResetInstance();
+        }
     }
 
-    /// <summary>The server has recorded a racer's finish.</summary>
-    public void ReceivePlayerFinished(int sessionIndex) => QXEventDispatch.GenerateEvent("OnRacerFinishedRace", sessionIndex);
-
-    public SessionPlayer? GetPlayer(int index) => index >= 0 && index < m_players.Length ? m_players[index] : null;
-
-    /// <summary>Ends the session and its connection.</summary>
-    public void Destroy() => m_connection?.Destroy();
+    private void ListenToDispatcher()
+    {
+        Dispatcher.OnConnected += Dispatcher_OnConnected;
+        Dispatcher.OnClientConnected += Dispatcher_OnClientConnected;
+        Dispatcher.OnClientDisconnected += message => PlayerAt(message.PlayerIndex).WentOffline();
+        Dispatcher.OnReconnected += _ => Dispatcher_OnReconnected();
+        Dispatcher.OnLoadingProgress += message => PlayerAt(message.PlayerIndex).SetLoadProgress(message.Progress);
+        Dispatcher.OnServerClock += Dispatcher_OnServerClock;
+        Dispatcher.OnGameStateLoading += _ => Enter(GameStateType.Connected, GameStateType.Loading, "tried to load");
+        Dispatcher.OnGameStateSynchronizing += _ => Dispatcher_OnGameStateSynchronizing();
+        Dispatcher.OnGameStateStarting += Dispatcher_OnGameStateStarting;
+        Dispatcher.OnGameStateRunning += Dispatcher_OnGameStateRunning;
+        Dispatcher.OnGameStateRunningUpdated += message => EndTimeMilliseconds = message.EndingTime;
+        Dispatcher.OnGameStateFinished += Dispatcher_OnGameStateFinished;
+        Dispatcher.OnRunningServerUpdate += Dispatcher_OnRunningServerUpdate;
+        Dispatcher.OnRunningServerResynchronise += Dispatcher_OnRunningServerResynchronise;
+        Dispatcher.OnDispatchError += Dispatcher_OnDispatchError;
+    }
 
     private void Dispatcher_OnConnected(Connected connected)
     {
         if (GameState != GameStateType.Initial)
         {
-            Refuse("connect", !m_connectedToRace);
+            Refuse("tried to connect to", !m_connectedToRace);
             return;
         }
         RaceInformation race = connected.RaceInformation!;
-        (RaceType, RaceMode, m_connectedToRace) = (race.Type, race.Mode, true);
-        PlayerIndex = connected.PlayerIndexes![0];
-        PlayerInformation?[] players = race.Players!;
-        Team localTeam = new SessionPlayer(PlayerIndex, players[PlayerIndex]!, null).TeamID;
-        m_players = [.. players.Select((info, i) => new SessionPlayer(i, info!, i == PlayerIndex ? null : localTeam))];
+        (RaceId, RaceType, RaceMode) = (connected.RaceId ?? "", race.Type, IsLocalConnection ? SessionManager.DefaultRaceMode : race.Mode);
+        m_gameplayModifiers = [.. race.GameplayModifiers ?? []];
+        m_connectedToRace = true;
+        TakeTrack(race);
+        TakePlayers(race, connected.PlayerIndexes![0]);
         GameState = GameStateType.Connected;
     }
 
-    private void BeginSynchronizing()
+    private void TakeTrack(RaceInformation race)
     {
-        Enter(GameStateType.Loaded, GameStateType.Synchronizing, "synchronise");
-        m_offsetSamples.Clear();
-        m_isSynchronizing = true;
-        SendClock();
-    }
-
-    private void SendClock()
-    {
-        ClientClock clock = ClientClock.GetEncodingInstance();
-        clock.ClientTime = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
-        m_connection!.DoSendMessage(clock);
-    }
-
-    /// <summary>Three answers make the clock: half the way there and back is taken off each.</summary>
-    private void Dispatcher_OnServerClock(ServerClock clock)
-    {
-        if (!m_isSynchronizing)
-        {
-            return;
-        }
-        long delay = (DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() - clock.ClientTime) / 2;
-        m_offsetSamples.Add(((clock.ServerTime + delay) * 0.001) - SystemTimeSeconds);
-        if (m_offsetSamples.Count < MaxSynchronizations)
-        {
-            SendClock();
-            return;
-        }
-        m_isSynchronizing = false;
-        m_offsetSamples.Sort();
-        s_serverTimeOffsetSeconds = Math.Truncate(m_offsetSamples[MaxSynchronizations / 2] * 1000) * 0.001;
-        Enter(GameStateType.Synchronizing, GameStateType.Synchronized, "finish synchronising");
-        m_connection!.DoSendMessage(Synchronized.GetEncodingInstance());
+        Track ??= TrackDefinition.Get(race.Track ?? "")?.Clone() ?? throw new InvalidDataException($"There is no track '{race.Track}'");
+        Track.LapCount = RaceType is RaceType.Online or RaceType.Private ? race.Laps : Track.LapCount;
     }
 
     private void Dispatcher_OnGameStateStarting(GameStateStarting starting)
     {
+        Refuse("tried to start", GameState != GameStateType.Synchronized);
         StartTimeMilliseconds = starting.StartingTime;
-        Enter(GameStateType.Synchronized, GameStateType.Starting, "start");
+        Enter(GameStateType.Synchronized, GameStateType.Starting, "tried to start");
+    }
+
+    private void Dispatcher_OnGameStateRunning(GameStateRunning running)
+    {
+        Refuse("tried to run", GameState is not (GameStateType.Starting or GameStateType.Running));
+        ResetPingStatistics();
+        EndTimeMilliseconds = running.EndingTime;
     }
 
     private void Dispatcher_OnGameStateFinished(GameStateFinished finished)
     {
         if (!finished.Aborted)
         {
-            Refuse("finish", GameState != GameStateType.Running);
-            for (int i = 0; i < finished.PlayerResults!.Length; i++)
-            {
-                PlayerResult result = finished.PlayerResults[i]!;
-                m_players[i].SetResult(result.Position, result.Time, result.Dnf);
-            }
+            Refuse("tried to finish", !IsRunning);
+            ApplyResults(finished.PlayerResults ?? []);
         }
         GameState = GameStateType.Finished;
+        FlagRaceAsComplete();
         QXEventDispatch.GenerateEvent("OnEnterFullRaceFinished");
+        QXOutput.Breadcrumb("Race:OnEnterFullRaceFinished");
     }
 
     private void Dispatcher_OnDispatchError(Exception failure, int type, ref NetworkBuffer buffer)
@@ -200,7 +183,7 @@ public sealed class Session
         QXOutput.LogError($"Dispatcher Type: {type}, Error = {failure}");
         if (failure is SessionStateException)
         {
-            m_connection!.DoSendMessage(OutOfSync.GetEncodingInstance(), () => m_connection.DoClose(1006, "Session being destroyed"));
+            m_connection.SendMessage(OutOfSync.GetEncodingInstance(), () => m_connection.Destroy(abnormal: true));
         }
     }
 
@@ -209,14 +192,16 @@ public sealed class Session
     {
         Refuse(verb, GameState != from);
         GameState = to;
-        QXEventDispatch.GenerateEvent("OnEnter" + to);
+        string step = "OnEnter" + to;
+        QXEventDispatch.GenerateEvent(step);
+        QXOutput.Breadcrumb("Race:" + step);
     }
 
     private void Refuse(string verb, bool isWrong)
     {
         if (isWrong)
         {
-            throw new SessionStateException($"Client tried to {verb} race in a wrong state | Client state = {GameState}");
+            throw new SessionStateException($"Client {verb} race in a wrong state | Client state = {GameState}");
         }
     }
 }

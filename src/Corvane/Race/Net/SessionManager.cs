@@ -1,34 +1,88 @@
+using Tarvo.Enums;
+
 namespace Corvane.Race.Net;
 
-/// <summary>Starts race sessions, drives them each frame, and ends them.</summary>
+/// <summary>Starts race sessions, drives them each frame, ends them, and keeps what the menus show of the last one.</summary>
 [ExecutionOrder(-200)]
 public sealed class SessionManager : ComponentSingleton<SessionManager>
 {
+    public const RaceMode DefaultRaceMode = RaceMode.Team2P;
+
+    /// <summary>Comes when a session ends at the end of a race.</summary>
+    public event Action? OnSessionEnd;
+
     /// <summary>The race under way, or null.</summary>
     public static Session? CurrentSession => Instance?.Session;
-
-    public Session? Session { get; private set; }
 
     /// <summary>Whether a computer driver takes the player's place in the race under way.</summary>
     public static bool PlayerIsAI { get; private set; }
 
+    public Session? Session { get; private set; }
+
+    /// <summary>Whether the player's team won the last race that ended in good order.</summary>
+    public bool LocalTeamWonPreviousRace { get; set; }
+
+    /// <summary>What the menus are to show after the race.</summary>
+    public SessionResultsCache CachedSessionResults { get; } = new();
+
     /// <summary>Begins a race without a server: it is in the state <see cref="Session.GameStateType.Loading"/> when this returns.</summary>
     public void StartLocalSession(LocalSetupData setupData)
     {
-        EndSession();
+        EndSession(endOfRace: false);
         PlayerIsAI = !setupData.IncludeLocalPlayer;
         Session = new Session();
+        Session.Initialise(new ConnectionLocal(setupData, Session.Dispatcher));
+        CachedSessionResults.Clear();
         Session.SetTrackDefinition(setupData.TrackDefinition);
-        Session.Start(new ConnectionLocal(setupData, Session.Dispatcher));
+        Session.Start();
     }
 
-    public void EndSession()
+    /// <summary>Ends the current session, if there is one. At the end of a race its outcome is kept for the menus.</summary>
+    public void EndSession(bool endOfRace)
     {
-        Session?.Destroy();
+        if (Session is not { } session)
+        {
+            return;
+        }
+        session.CurrentRunData.RunHasEnded = true;
+        if (endOfRace)
+        {
+            CachedSessionResults.ShouldPresent = session.RaceType is not (RaceType.FTUE or RaceType.Practice) && session.CurrentRunData.HasReceivedRaceResults;
+            LocalTeamWonPreviousRace = session.CurrentRunData.GetWinningTeam() == session.CurrentRunData.LocalTeam;
+            OnSessionEnd?.Invoke();
+        }
+        session.Destroy();
         Session = null;
     }
 
     protected override void Update() => Session?.Update();
 
-    protected override void OnApplicationQuit() => EndSession();
+    protected override void OnApplicationPause(bool paused)
+    {
+        if (paused)
+        {
+            Session?.Connection.SendPing(appPause: true);
+        }
+    }
+
+    protected override void OnApplicationQuit() => EndSession(endOfRace: false);
+
+    /// <summary>What a race brought the player.</summary>
+    public sealed class SessionResultsCache
+    {
+        public bool ShouldPresent { get; set; }
+
+        public int TrophyDelta { get; set; }
+
+        public int TicketDelta { get; set; }
+
+        /// <summary>Rank experience by the name of the driver.</summary>
+        public Dictionary<string, int> XpDelta { get; } = [];
+
+        public void Clear()
+        {
+            (ShouldPresent, TrophyDelta, TicketDelta) = (false, 0, 0);
+            XpDelta.Clear();
+        }
+    }
 }

@@ -4,29 +4,44 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Net;
 
-/// <summary>One participant of a race: who it is, what it is to the player, and how it ended.</summary>
-public sealed class SessionPlayer
+/// <summary>
+/// One participant of a race: who it is, what it is to the player, and how it ended. The other files hold what it hears from the server,
+/// its snapshots, and its trophies.
+/// </summary>
+public sealed partial class SessionPlayer
 {
+    /// <summary>The name of computer drivers outside team races.</summary>
+    private const string AIName = "CPU";
+
     private static readonly Team[] s_teams = [Team.TeamA, Team.TeamB, Team.TeamC, Team.TeamD];
 
+    /// <param name="session">The race; its own player comes first, the others are what they are to that one.</param>
     /// <param name="index">The place in the race's list of players.</param>
     /// <param name="info">What the race server says of it.</param>
-    /// <param name="localTeam">The team of the player on this device, or null while that one is being made.</param>
-    public SessionPlayer(int index, PlayerInformation info, Team? localTeam)
+    /// <param name="aiIndex">How many players up to this one came without a name.</param>
+    public SessionPlayer(Session session, int index, PlayerInformation info, int aiIndex)
     {
-        (Index, Online, CharacterId) = (index, info.Online, info.Character);
-        (PlayerLevel, CharacterRank, IndexInTeam) = (info.PlayerLevel, info.CharacterRank, info.IndexInTeam);
-        (IsParticipant, IsHidden) = (info.IsParticipant, info.IsHidden);
+        (Index, Online, CharacterId, m_trophyProjection) = (index, info.Online, info.Character, info.TrophyProjection);
+        (PlayerLevel, CharacterRank, Trophies) = (info.PlayerLevel, info.CharacterRank, info.Trophies);
+        (IsParticipant, IsHidden, IndexInTeam) = (info.IsParticipant, info.IsHidden, info.IndexInTeam);
+        UpgradeLevels = new RaceDataDefinition.CharacterUpgradeLevels(info.SpeedLevel, info.PowerLevel, info.TechniqueLevel);
+        Powerups = new RaceDataDefinition.CharacterPowerups(info.PlayerPowerups);
+        CarParts = new RaceDataDefinition.CarPartSelections(info.CarParts);
+        ProfileLoadout = new RaceDataDefinition.ProfileLoadout(info.ProfileLoadout);
         TeamID = info.Team != 0 ? info.Team : s_teams[info.TeamId];
-        Role = RoleOf(info, localTeam is null || localTeam == TeamID);
-        Name = string.IsNullOrEmpty(info.Name) ? CharacterDefinition.Get(CharacterId)?.Tag ?? "" : info.Name;
+        Role = RoleOf(info, session.LocalPlayer is not { } local || local.TeamID == TeamID);
+        RegisterActionHandlers(info.SetupType != PlayerSetupType.NetworkControlled);
+        Name = NameOf(session.RaceMode, info, aiIndex);
     }
 
     public int Index { get; }
 
     public string Name { get; }
 
-    public bool Online { get; set; }
+    public bool Online { get; private set; }
+
+    /// <summary>Percent of the race that the player has loaded.</summary>
+    public int LoadProgress { get; private set; }
 
     /// <summary>What the player is to the one on this device.</summary>
     public CharacterRoles Role { get; }
@@ -35,7 +50,20 @@ public sealed class SessionPlayer
 
     public int PlayerLevel { get; }
 
+    public RaceDataDefinition.CharacterUpgradeLevels UpgradeLevels { get; }
+
+    public RaceDataDefinition.CharacterPowerups Powerups { get; }
+
+    public RaceDataDefinition.CarPartSelections CarParts { get; }
+
+    public RaceDataDefinition.ProfileLoadout ProfileLoadout { get; }
+
     public int CharacterRank { get; }
+
+    public int Trophies { get; }
+
+    /// <summary>Set when the server has to hear of the player anew.</summary>
+    public bool ForceNextUpdate { get; set; }
 
     public Team TeamID { get; }
 
@@ -60,7 +88,11 @@ public sealed class SessionPlayer
 
     public bool IsFriendlyDominant => Role == CharacterRoles.FriendlyDominant;
 
+    public bool IsFriendlySupportive => Role == CharacterRoles.FriendlySupportive;
+
     public bool IsOpponentDominant => Role is CharacterRoles.OpponentDominant or CharacterRoles.OpponentAIDominant;
+
+    public bool IsOpponentSupportive => Role is CharacterRoles.OpponentSupportive or CharacterRoles.OpponentAISupportive;
 
     public bool IsDominant => IsFriendlyDominant || IsOpponentDominant;
 
@@ -70,6 +102,12 @@ public sealed class SessionPlayer
 
     /// <summary>Whether this device simulates the racer.</summary>
     public bool IsLocal => IsAI || IsFriendlyDominant;
+
+    public void CameOnline() => Online = true;
+
+    public void WentOffline() => Online = false;
+
+    public void SetLoadProgress(int progress) => LoadProgress = progress;
 
     public void SetResult(int finalPosition, long finalTime, bool didNotFinish = false) =>
         (FinalPosition, FinalTime, DidNotFinish) = (finalPosition, finalTime, didNotFinish);
@@ -84,4 +122,22 @@ public sealed class SessionPlayer
         (_, TeamMemberStatus.Dominant) => sameTeam ? CharacterRoles.FriendlyDominant : CharacterRoles.OpponentAIDominant,
         _ => sameTeam ? CharacterRoles.FriendlySupportive : CharacterRoles.OpponentAISupportive,
     };
+
+    /// <summary>Leaders bear their players' names; who only helps bears its driver's.</summary>
+    private string NameOf(RaceMode mode, PlayerInformation info, int aiIndex)
+    {
+        if (Role is not (CharacterRoles.FriendlyDominant or CharacterRoles.OpponentDominant or CharacterRoles.OpponentAIDominant))
+        {
+            return CharacterId.GetString();
+        }
+        if (IsFriendlyDominant && info.Name is null)
+        {
+            return Localisation.StringTable.GetString(Strings.LABEL_GENERIC_NAME_YOU);
+        }
+        if (mode != SessionManager.DefaultRaceMode)
+        {
+            return info.Name ?? $"{AIName}{aiIndex}";
+        }
+        return info.Name ?? Localisation.StringTable.GetString(Strings.LABEL_TEAM_RIVAL);
+    }
 }

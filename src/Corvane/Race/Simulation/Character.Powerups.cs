@@ -1,18 +1,115 @@
+using Corvane.Race.Net;
+using Corvane.Race.Net.Actions;
 using Corvane.Race.Track;
+using RaceServerAPI;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;
 
+/// <summary>How a racer gets power-ups, gives them away, loses them and fires them. The race server decides; its answers come back here.</summary>
 public partial class Character
 {
-    /// <summary>Asks for a power-up; refused while the racer has no free slot.</summary>
-    public bool CollectPowerup(out bool secondary) => Params.CanCollectPowerup(out secondary) && !IsFinished;
+    /// <summary>Comes with the power-up that the racer holds now, or 0.</summary>
+    public FastAction<Glimlet>? OnPowerupChanged { get; set; }
+
+    /// <summary>Whether the racer can fire.</summary>
+    public virtual bool PowerupReadyToDeploy => Params.GetPowerupType() != 0 && Params.GetPowerupSpawnCount() > 0;
+
+    private bool IsLocalPlayer => CharacterSessionIndex == SessionManager.CurrentSession?.PlayerIndex;
+
+    private static RunData RunData => SessionManager.CurrentSession!.CurrentRunData;
+
+    /// <summary>Asks for a power-up, as in a box; false when the racer can take none.</summary>
+    public virtual bool CollectPowerup(out bool secondary)
+    {
+        secondary = false;
+        if (HasModifier(Modifier.SlipstreamMayhemLeader) || SessionManager.CurrentSession is not { IsRunning: true } || IsFinished || !Params.CanCollectPowerup(out secondary))
+        {
+            return false;
+        }
+        Params.SetPowerupCollectPending();
+        QXEventDispatch.GenerateEvent("OnCharacterPowerupCollectPending", this);
+        SessionPlayer!.GetActionMessage<PowerupCollectActionMessage>(ActionType.PowerupCollect)?.Send(0, secondary);
+        return true;
+    }
+
+    /// <summary>Gives the racer a power-up, or takes all it has; true when the first slot took it.</summary>
+    public virtual bool AssignPowerup(Glimlet powerup, int spawnCount, bool instant, bool steal)
+    {
+        bool tookPrimary = Params.AssignPowerup(powerup, spawnCount, steal);
+        if (powerup != 0 && IsLocalPlayer)
+        {
+            RunData.IncreaseRunStat("PowerupsEquipped");
+        }
+        OnPowerupChanged.Invoke(powerup);
+        return tookPrimary;
+    }
+
+    public virtual void ClearPowerup(bool instant, bool steal) => AssignPowerup(0, 0, instant: false, steal);
+
+    /// <summary>Takes what the racer fires out of its slot; false when it can fire nothing.</summary>
+    public virtual bool TriggerPowerup(out Glimlet powerup, out int spawnCount)
+    {
+        powerup = Params.TriggerPowerup(out spawnCount, out bool shifted);
+        if (powerup == 0)
+        {
+            return false;
+        }
+        if (shifted)
+        {
+            PowerupUses next = Params.SecondaryPowerup;
+            Params.ShiftedSpawnCount = next.SpawnCount;
+            AssignPowerup(next.GlimletId, (int)GlimletStatus.PowerupShiftBuffering, instant: false, steal: false);
+        }
+        OnPowerupChanged.Invoke(Params.GetPowerupType());
+        if (IsLocalPlayer)
+        {
+            RunData.IncreaseRunStat("Activated", powerup.GetString(), RunData.TeamOnlineKey());
+        }
+        return true;
+    }
+
+    /// <summary>Takes a power-up from a team-mate; true when it is for the second slot.</summary>
+    public virtual bool GiftPowerup(Glimlet powerup, int count, int giverIndex, bool debug = false)
+    {
+        if (SessionPlayer!.GetActionMessage<CharacterPowerupGiftActionMessage>(ActionType.CharacterPowerupGift) is not { } gift)
+        {
+            return false;
+        }
+        bool isSecondary = Params.SetPowerupGiftReceivePending();
+        RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(giverIndex)?.Params.SetPowerupGiftSentPending();
+        gift.Send(powerup, count, giverIndex, debug, isSecondary);
+        return isSecondary;
+    }
+
+    /// <summary>The race server has let a gift through.</summary>
+    public void OnGiftPowerupOutcome(int giverIndex, Glimlet powerup, int spawnNumber, bool instant)
+    {
+        RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(giverIndex)?.ClearPowerup(instant: false, steal: false);
+        AssignPowerup(powerup, spawnNumber, instant, steal: false);
+    }
+
+    /// <summary>The race server says what the racer holds.</summary>
+    public virtual void SyncState(Glimlet powerup, int spawnNumber)
+    {
+        if (spawnNumber != 0)
+        {
+            AssignPowerup(powerup, spawnNumber, instant: false, steal: false);
+        }
+        else
+        {
+            ClearPowerup(instant: true, steal: false);
+        }
+    }
 
     /// <summary>The racer runs into something in its way; false when that does not touch it.</summary>
     public bool TakeObstacleHit(ObstacleCollision.Density density, CharacterEffectType effectType)
     {
+        if (HasModifier(Modifier.SlipstreamMayhemLeader) || !Params.TriggerHit(density))
+        {
+            return false;
+        }
         QXEventDispatch.GenerateEvent("CharacterHit", CharacterSessionIndex, (Glimlet)0, density);
-        Params.TriggerHit(density);
         ActivateEffect(effectType, true);
         return true;
     }
@@ -21,15 +118,5 @@ public partial class Character
     {
         Params.CollectRing();
         ActivateEffect(CharacterEffectType.CharacterRingPickup, true);
-    }
-
-    /// <summary>Fires what the racer holds, if it holds something.</summary>
-    public void TriggerPowerup()
-    {
-    }
-
-    /// <summary>Takes a power-up from a team-mate.</summary>
-    public void GiftPowerup(Glimlet powerup, int count, int giverIndex)
-    {
     }
 }

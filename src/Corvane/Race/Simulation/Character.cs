@@ -1,3 +1,4 @@
+using Corvane.Meta;
 using Corvane.Race.Net;
 using Corvane.Race.Track;
 using Tarvo.Enums;
@@ -19,9 +20,12 @@ public partial class Character : CharacterBase
 
     public CharacterParameters Params { get; } = new();
 
+    /// <summary>The event modes that the racer takes part in.</summary>
+    public IReadOnlyList<Modifier> Modifiers { get; private set; } = [];
+
     public override float CurrentSpeed => Params.CurrentSpeed;
 
-    public bool SoftCollisionEnabled => TrackCollision.CollisionType == RaceCollisionType.SoftCollision;
+    public bool SoftCollisionEnabled => TrackCollision.CollisionType == RaceCollisionType.SoftCollision && !Params.GhostEffectActive;
 
     /// <summary>Seconds since the racer last scraped along the road's edge.</summary>
     public float TimeSinceLastEdgeGrind { get; private set; }
@@ -30,18 +34,20 @@ public partial class Character : CharacterBase
     public float GetImpactSmoothFraction() => 1 - Maths.Clamp01(TimeSinceLastEdgeGrind / CharacterDefaultParameters.Instance!.CameraSmoothEdgeTimeMax);
 
     /// <summary>Completes the racer and puts it on the grid.</summary>
-    public virtual void Initialise(RaceCollisionType collisionType)
+    public virtual void Initialise(CharactersManager.SynergyLevel synergyLevel, SynergyTeam synergyTeam, IReadOnlyList<Modifier> modifiers, RaceCollisionType collisionType)
     {
+        (SynergyLevel, SynergyTeam, Modifiers) = (synergyLevel, synergyTeam, modifiers);
         Session session = SessionManager.CurrentSession!;
         SessionPlayer player = SessionPlayer!;
         StartPoint start = TracksLoader.Instance!.CurrentTrack!.GetStartPoint(player.TeamID, player.IndexInTeam, session.RaceMode);
         SetTransform(start.Transform.Position, start.Transform.Rotation);
         UpdateWorldPosition();
-        Params.Initialise(this);
+        Params.Initialise(this, session.HostTier);
         TrackCollision.Initialise(this, collisionType);
         TrackMovementController.Initialise(this);
         TrackMovementController.SnapToTrack(CurrentPosition, CurrentRotation);
         Controller.Initialise(this);
+        GetComponent<ControllerNetworkFeedback>()?.Initialise(this);
         QXEventDispatch.RegisterInterest("EndRunning", this, QXEventDispatch.Priority.Lowest);
         (EnableInput, IsInitialised) = (true, true);
     }
@@ -84,6 +90,8 @@ public partial class Character : CharacterBase
     public void TakeTrackEdgeHit(float speedAcross, TrackConstants.Direction side) => Params.TriggerGrinding(Math.Min(1, speedAcross / 10), side);
 
     public void EdgeGrind() => TimeSinceLastEdgeGrind = 0;
+
+    public bool HasModifier(Modifier modifier) => Modifiers.Contains(modifier);
 
     public void HasOvertakenCharacterIndex(int index) => OnOvertakeCharacterIndex.Invoke(index);
 

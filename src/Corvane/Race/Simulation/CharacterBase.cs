@@ -1,3 +1,4 @@
+using Corvane.Meta;
 using Corvane.Race.Net;
 using Corvane.Race.Track;
 using Tarvo.Enums;
@@ -11,6 +12,9 @@ public abstract class CharacterBase : Component
     private const float DELTA_TIME_MAX_STEP = 0.025f;
 
     private VisibleFlag m_visibilityFlags;
+
+    /// <summary>Event modes that can be put on a racer.</summary>
+    public enum Modifier { None, SlipstreamMayhemLeader, TimeTrialParticipant, GrimbotBlastLeader, CollectablesLeader }
 
     /// <summary>Reasons to hide a racer.</summary>
     [Flags]
@@ -45,6 +49,11 @@ public abstract class CharacterBase : Component
     public bool IsActiveAndRacing => IsInitialised && SessionManager.CurrentSession is { GameState: >= Session.GameStateType.Running };
 
     public bool IsInitialised { get; protected set; }
+
+    /// <summary>How well the racer goes with its team-mates, and by which synergy team.</summary>
+    public CharactersManager.SynergyLevel SynergyLevel { get; protected set; }
+
+    public SynergyTeam SynergyTeam { get; protected set; }
 
     public bool IsFinished { get; protected set; }
 

@@ -11,18 +11,6 @@ public sealed partial class CharacterParameters
         CharacterEffectType.CharacterDriftBoostChargePhase2, CharacterEffectType.CharacterDriftBoostChargePhase3,
     ];
 
-    private float m_steeringTrackingDegPerSec = 180;
-    private float m_steeringReturnDegPerSec = 180;
-    private float m_oversteeringTrackingDegPerSec = 180;
-    private float m_oversteeringReturnDegPerSec = 180;
-    private float m_driftSteeringTrackingDegPerSec = 180;
-    private float m_driftSteeringReturnDegPerSec = 180;
-    private float m_driftOversteeringTrackingDegPerSec = 180;
-    private float m_driftOversteeringReturnDegPerSec = 180;
-    private float m_driftBoostActivationTime = 1;
-    private float m_driftBoostAdditionalSpeed = 15;
-    private float m_driftBoostDurationInSecs = 1;
-
     private float m_oversteering;
     private float m_driftingTimer;
     private float m_driftBoostTimer;
@@ -33,6 +21,9 @@ public sealed partial class CharacterParameters
     /// <summary>Comes when a drift has charged a boost.</summary>
     public FastAction? DriftBoostReadyCallback { get; set; }
 
+    /// <summary>Comes when a drift has charged the greater boost that some teams earn.</summary>
+    public FastAction? HyperDriftBoostReadyCallback { get; set; }
+
     /// <summary>Degrees a second by which the racer turns, positive to the right.</summary>
     public float SteeringAngle { get; private set; }
 
@@ -41,6 +32,11 @@ public sealed partial class CharacterParameters
     public bool IsDriftBoosting => m_driftBoostTimer > 0;
 
     public bool IsDriftBoostReady => m_driftingTimer >= m_driftBoostActivationTime;
+
+    public bool IsHyperDriftBoostReady => HasDriftPerk && m_driftingTimer >= m_hyperDriftBoostActivationTime;
+
+    /// <summary>Whether drifting on brings nothing more.</summary>
+    public bool IsDriftChargeMaxed => HasDriftPerk ? IsHyperDriftBoostReady : IsDriftBoostReady;
 
     /// <summary>How much of a boost the drift has charged, from 0 to 1.</summary>
     public float DriftBoostCharge => IsDrifting ? Math.Min(1, m_driftingTimer / m_driftBoostActivationTime) : 0;
@@ -54,6 +50,8 @@ public sealed partial class CharacterParameters
     public bool CanEnterDrifting => Time.Now > m_driftEndTime && Math.Abs(SteeringAngle) >= Defaults.SteeringDriftBeginAngleThreshold;
 
     private static CharacterDefaultParameters Defaults => CharacterDefaultParameters.Instance!;
+
+    private bool HasDriftPerk => ActiveFullSynergyPerk == SynergyFullTeamPerk.DriftBoostTier;
 
     private float OversteeringMaxAngle => IsDrifting ? Defaults.DriftOversteeringMaxAngle : Defaults.OversteeringMaxAngle;
 
@@ -124,6 +122,7 @@ public sealed partial class CharacterParameters
         (IsDrifting, m_driftEndTime, m_driftingTimer) = (false, Time.Now, 0);
         SetChargePhase(-1);
         m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostReady, false);
+        m_character.ActivateEffect(CharacterEffectType.CharacterHyperDriftBoostReady, false);
         if (endBoost && IsDriftBoosting)
         {
             EndDriftBoost();
@@ -134,32 +133,28 @@ public sealed partial class CharacterParameters
         }
     }
 
-    private void InitialiseSteering()
-    {
-        m_steeringTrackingDegPerSec = GetStat(data => data.SteeringTrackingDelta);
-        m_steeringReturnDegPerSec = GetStat(data => data.SteeringReturnDelta);
-        m_oversteeringTrackingDegPerSec = GetStat(data => data.OversteeringTrackingDelta);
-        m_oversteeringReturnDegPerSec = GetStat(data => data.OversteeringReturnDelta);
-        m_driftSteeringTrackingDegPerSec = GetStat(data => data.DriftSteeringTrackingDelta);
-        m_driftSteeringReturnDegPerSec = GetStat(data => data.DriftSteeringReturnDelta);
-        m_driftOversteeringTrackingDegPerSec = GetStat(data => data.DriftOversteeringTrackingDelta);
-        m_driftOversteeringReturnDegPerSec = GetStat(data => data.DriftOversteeringReturnDelta);
-        m_driftBoostActivationTime = GetStat(data => data.BoostChargeTime);
-        m_driftBoostAdditionalSpeed = GetStat(data => data.BoostAdditionalSpeed);
-        m_driftBoostDurationInSecs = GetStat(data => data.BoostDuration);
-    }
-
     private void UpdateDrifting(float dt)
     {
-        bool wasReady = IsDriftBoostReady;
+        (bool wasMaxed, bool wasReady, bool wasHyperReady) = (IsDriftChargeMaxed, IsDriftBoostReady, IsHyperDriftBoostReady);
         m_driftingTimer += dt;
         if (Math.Abs(SteeringAngle) < Defaults.SteeringDriftEndAngleThreshold)
         {
-            if (IsDriftBoostReady)
+            if (IsDriftBoostReady || IsHyperDriftBoostReady)
             {
-                TriggerDriftBoost();
+                TriggerDriftBoost(IsHyperDriftBoostReady);
             }
             EndDrifting(endBoost: false);
+        }
+        else if (wasMaxed)
+        {
+            return;
+        }
+        else if (!wasHyperReady && IsHyperDriftBoostReady)
+        {
+            HyperDriftBoostReadyCallback.Invoke();
+            SetChargePhase(-1);
+            m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostReady, false);
+            m_character.ActivateEffect(CharacterEffectType.CharacterHyperDriftBoostReady, true);
         }
         else if (!wasReady && IsDriftBoostReady)
         {
@@ -173,16 +168,26 @@ public sealed partial class CharacterParameters
         }
     }
 
-    private void TriggerDriftBoost()
+    /// <summary>Lets go of what the drift has charged. Only a team's leader has the greater boost; others with the perk get the usual one.</summary>
+    private void TriggerDriftBoost(bool hyper)
     {
-        TriggerSpeedBoost(m_driftBoostAdditionalSpeed, m_driftBoostDurationInSecs);
-        m_driftBoostTimer = m_driftBoostDurationInSecs;
-        m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostTriggered, true);
+        m_hyperDriftActive = hyper && m_hyperDriftBoostDurationInSecs > 0;
+        (float speed, float duration) = m_hyperDriftActive
+            ? (m_hyperDriftBoostAdditionalSpeed, m_hyperDriftBoostDurationInSecs)
+            : (m_driftBoostAdditionalSpeed, m_driftBoostDurationInSecs);
+        TriggerSpeedBoost(speed, duration);
+        m_driftBoostTimer = duration;
+        if (duration > 0)
+        {
+            CountForPlayer("Trigger", "DriftBoost", RunData.TeamOnlineKey());
+            m_character.ActivateEffect(m_hyperDriftActive ? CharacterEffectType.CharacterHyperDriftBoostTriggered : CharacterEffectType.CharacterDriftBoostTriggered, true);
+        }
     }
 
     private void EndDriftBoost()
     {
         (m_driftBoostTimer, m_hyperDriftActive) = (0, false);
+        m_character.ActivateEffect(CharacterEffectType.CharacterHyperDriftBoostTriggered, false);
         m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostTriggered, false);
         m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostFinished, true);
     }

@@ -1,37 +1,21 @@
 using Corvane.Data;
 using Corvane.Race.Track;
 using Tarvo.Enums;
-using CharacterUpgradeData = ClientDataApi.CharacterUpgradeData;
 using RaceData = ClientDataApi.RaceData;
 
 namespace Corvane.Race.Simulation;
 
 /// <summary>
-/// A racer's handling: its tuning for this race and how fast it goes now. Speeds are in metres a second, angles in degrees.
-/// The other half of the class steers and drifts.
+/// A racer's handling. This file holds its speed; the others hold the tuning that it starts with, boosts and hits, steering and drifting,
+/// and power-ups. Speeds are in metres a second, angles in degrees.
 /// </summary>
 public sealed partial class CharacterParameters
 {
-    /// <summary>How long a scrape along the edge lasts after the last touch.</summary>
-    private const float GrindingSeconds = 0.5f;
-
     private Character m_character = null!;
     private CharacterDefinition m_characterDefinition = null!;
     private RaceData m_race = new();
 
-    private float m_totalSpeedCap = 100;
-    private float m_acceleration = 20;
-    private float m_startAcceleration = 40;
-    private float m_driftAcceleration = 20;
-    private float m_boostedAcceleration = 15;
-    private float m_grindSpeedReduction = 20;
-    private float m_splineInfluence = 0.1f;
-    private float m_smallHitReduction = 20;
-    private float m_mediumHitReduction = 30;
-    private float m_largeHitReduction = 40;
-
     private bool m_inStartingPhase;
-    private float m_grindingTimer;
     private float m_slipstreamAdditionalSpeed;
     private float m_speedOverrideTimer;
     private float m_speedOverride;
@@ -54,11 +38,6 @@ public sealed partial class CharacterParameters
 
     public CharacterProfile Profile => m_characterDefinition.CharacterProfile;
 
-    public float Mass { get; private set; } = 1;
-
-    /// <summary>The speed that the racer reaches by itself.</summary>
-    public float TrackMaxSpeed { get; private set; } = 40;
-
     /// <summary>Speed before rubber-banding and the loss in bends.</summary>
     public float TrackSpeed { get; private set; }
 
@@ -74,8 +53,6 @@ public sealed partial class CharacterParameters
     /// <summary>The racer was slowed and has not come back to its speed yet.</summary>
     public bool DamageModifierActive { get; private set; }
 
-    public bool IsGrinding => m_grindingTimer > 0;
-
     public bool CurrentSpeedOverriden => m_speedOverrideTimer > 0;
 
     public bool IsSpeedBoosting => m_speedBoostTimer > 0;
@@ -83,37 +60,14 @@ public sealed partial class CharacterParameters
     /// <summary>How much of the current boost is left, from 1 to 0.</summary>
     public float SpeedBoostLeft => m_speedBoostDuration <= 0 ? 0 : Math.Max(0, m_speedBoostTimer / m_speedBoostDuration);
 
-    public float Acceleration => m_inStartingPhase ? m_startAcceleration : IsDrifting ? m_driftAcceleration : m_acceleration;
+    public float Acceleration => m_inStartingPhase ? m_startAcceleration : m_hyperDriftActive ? m_boostedAcceleration : IsDrifting ? m_driftAcceleration : m_acceleration;
 
     public float AISplineInfluence => m_race.AiSplineInfluence;
 
     /// <summary>How strongly the road turns the racer along with it.</summary>
     public float SplineInfluence =>
-        (m_speedGateSplineInfluence != 0 ? m_speedGateSplineInfluence : m_dashpadSplineInfluence) + m_boostSplineInfluence + (m_splineInfluenceOverride ?? (m_splineInfluence * CurrentSpeed / TrackMaxSpeed));
-
-    /// <summary>Fills the tuning from the race's settings and the driver's cards.</summary>
-    public void Initialise(Character character)
-    {
-        m_character = character;
-        m_race = GameDefinitionsLoader.RaceSettings.Settings;
-        m_characterDefinition = CharacterDefinition.Get(character.CharacterID) ?? throw new InvalidDataException($"There is no driver {character.CharacterID.GetString()}");
-        Mass = m_characterDefinition.Mass;
-        TrackMaxSpeed = GetStat(data => data.MaxSpeed);
-        float cap = GetStat(data => data.TotalSpeedCap);
-        m_totalSpeedCap = cap <= 0 ? float.MaxValue : cap;
-        m_acceleration = GetStat(data => data.Acceleration);
-        m_startAcceleration = GetStat(data => data.StartAcceleration);
-        m_driftAcceleration = GetStat(data => data.DriftAcceleration);
-        m_boostedAcceleration = GetStat(data => data.BoostedAcceleration);
-        float grind = GetStat(data => data.GrindSpeedReduction);
-        m_grindSpeedReduction = grind == 0 ? m_race.GrindSpeedReduction : grind;
-        m_smallHitReduction = GetStat(data => data.ObstacleCollisionSmallSpeedReduction);
-        m_mediumHitReduction = GetStat(data => data.ObstacleCollisionMediumSpeedReduction);
-        m_largeHitReduction = GetStat(data => data.ObstacleCollisionLargeSpeedReduction);
-        m_splineInfluence = character.IsFriendlyDominant ? m_race.BasePlayerSplineInfluence : character.IsLocal ? m_race.AiSplineInfluence : m_race.NetworkSplineInfluence;
-        InitialiseSteering();
-        (m_inStartingPhase, TrackSpeed, CurrentSpeed) = (true, 0, 0);
-    }
+        (m_speedGateSplineInfluence != 0 ? m_speedGateSplineInfluence : m_dashpadSplineInfluence)
+        + m_boostSplineInfluence + (m_splineInfluenceOverride ?? (m_splineInfluence * CurrentSpeed / TrackMaxSpeed));
 
     public void SetSplineInfluenceOverride(float? influence) => m_splineInfluenceOverride = influence;
 
@@ -131,52 +85,22 @@ public sealed partial class CharacterParameters
         }
         UpdateGrinding(dt);
         float reduction = IsDrifting ? m_race.DriftSteeringSpeedReduction : m_race.SteeringSpeedReduction;
-        CurrentSpeed = Math.Max((TrackSpeed * (1 + SpeedRubberbanding)) - (reduction * Math.Min(Math.Abs(SteeringAngle / SteeringMaxAngle), 1)), 0);
+        CurrentSpeed = Math.Max((TrackSpeed * (1 + SpeedRubberbanding)) - (Math.Max(0, reduction) * Math.Min(Math.Abs(SteeringAngle / SteeringMaxAngle), 1)), 0);
+        UpdatePowerupGiftCooldown(dt);
     }
 
-    /// <summary>Makes the racer faster for a while. A smaller boost on top of a larger one only makes that last longer.</summary>
-    public void TriggerSpeedBoost(float additionalSpeed, float duration)
-    {
-        m_speedBoostTimer = m_speedBoostDuration = duration;
-        m_speedBoostAddition = Math.Max(m_speedBoostAddition, additionalSpeed);
-        m_speedOverrideTimer = 0;
-        m_boostSplineInfluence = Math.Max(0, m_race.BoostSplineInfluence);
-    }
-
-    public void ClearSpeedBoost() =>
-        (m_speedBoostAddition, m_speedBoostTimer, m_speedBoostDuration, m_boostSplineInfluence, m_dashpadSplineInfluence, m_speedGateSplineInfluence) = (0, 0, 0, 0, 0, 0);
-
-    public bool TriggerDashpadding(bool charged)
-    {
-        TriggerSpeedBoost(charged ? m_race.DashpaddingChargedAdditionalSpeed : m_race.DashpaddingAdditionalSpeed,
-            charged ? m_race.DashpaddingChargedDurationInSecs : m_race.DashpaddingDurationInSecs);
-        m_dashpadSplineInfluence = Math.Max(0, m_race.DashpaddingSplineInfluence);
-        return true;
-    }
-
-    public bool TriggerSpeedGate()
-    {
-        TriggerSpeedBoost(m_race.SpeedGateAdditionalSpeed, m_race.SpeedGateDurationInSecs);
-        m_speedGateSplineInfluence = Math.Max(0, m_race.SpeedGateSplineInfluence);
-        return true;
-    }
-
-    /// <summary>Draws the racer on while it drives in another one's slipstream; to be renewed every frame.</summary>
-    public bool TriggerSlipstream(float? percentage = null)
-    {
-        float bonus = (percentage ?? m_race.SlipstreamVelocityBoostPercentage) * 0.01f * TrackMaxSpeed;
-        m_slipstreamAdditionalSpeed = Math.Max(m_slipstreamAdditionalSpeed, bonus);
-        return true;
-    }
-
-    /// <summary>Sets the speed, and holds it for so many seconds.</summary>
+    /// <summary>Sets the speed, and holds it for so many seconds. A boost never slows, and anything else ends boosts.</summary>
     public void SetSpeed(float speed, SpeedOverrideType type, float timer = 0)
     {
+        if (Ghosted)
+        {
+            return;
+        }
         if (timer > 0)
         {
             (m_speedOverride, m_speedOverrideTimer, m_speedOverrideType) = (speed, timer, type);
         }
-        if (type != SpeedOverrideType.None && (type != SpeedOverrideType.Boost || speed > TrackSpeed))
+        if (CanOverrideSpeed(TrackSpeed, speed, type))
         {
             TrackSpeed = speed;
             OnSpeedSet.Invoke(speed, type);
@@ -187,54 +111,12 @@ public sealed partial class CharacterParameters
         }
     }
 
-    /// <summary>Slows the racer as it runs into something.</summary>
-    public void TriggerHit(ObstacleCollision.Density density)
-    {
-        float reduction = density switch
-        {
-            ObstacleCollision.Density.Large => m_largeHitReduction,
-            ObstacleCollision.Density.Medium => m_mediumHitReduction,
-            ObstacleCollision.Density.Small => m_smallHitReduction,
-            _ => 0,
-        };
-        if (reduction > 0)
-        {
-            SetSpeed(Math.Max(TrackSpeed - reduction, 0), SpeedOverrideType.Damage);
-            TriggerDamageModifier();
-        }
-    }
+    public static bool CanOverrideSpeed(float current, float speed, SpeedOverrideType type) =>
+        type != SpeedOverrideType.None && (type != SpeedOverrideType.Boost || current < speed);
 
-    /// <summary>Slows the racer along the road's edge; true when the scrape begins.</summary>
-    public bool TriggerGrinding(float collisionPenalty, TrackConstants.Direction side)
-    {
-        bool begins = m_grindingTimer == 0;
-        m_grindingTimer = GrindingSeconds;
-        SetSpeed(Math.Clamp(CurrentSpeed - (m_grindSpeedReduction * collisionPenalty * Time.Delta), 0, TrackMaxSpeed), SpeedOverrideType.EdgeGrind);
-        if (begins)
-        {
-            m_character.ActivateEffect(GrindEffect(side), true);
-        }
-        TriggerDamageModifier();
-        return begins;
-    }
+    public void ResetSpeedOverride() => (m_speedOverride, m_speedOverrideType, m_speedOverrideTimer) = (0, SpeedOverrideType.None, 0);
 
-    public void TriggerDamageModifier()
-    {
-        EndDrifting(endBoost: true);
-        (m_inStartingPhase, DamageModifierActive) = (false, true);
-    }
-
-    /// <summary>Adds up what the driver's three kinds of cards bring.</summary>
-    private float GetStat(Func<CharacterUpgradeData, float> getter)
-    {
-        float sum = 0;
-        foreach (GachaCardType type in (ReadOnlySpan<GachaCardType>)[GachaCardType.CharacterSpeed, GachaCardType.CharacterTechnique, GachaCardType.CharacterPower])
-        {
-            sum += m_characterDefinition.GetUpgradeData(type) is { } data ? getter(data) : 0;
-        }
-        return sum;
-    }
-
+    /// <summary>A slipstream draws the racer on for one frame only, unless it is renewed.</summary>
     private void CalculateTargetSpeed()
     {
         TrackTargetSpeed = Math.Min(TrackMaxSpeed + m_slipstreamAdditionalSpeed, m_totalSpeedCap);
@@ -251,31 +133,44 @@ public sealed partial class CharacterParameters
         }
         if (m_speedOverrideType != SpeedOverrideType.None && (m_speedOverrideType != SpeedOverrideType.Boost || m_speedOverride > speed))
         {
-            if (m_speedOverrideTimer > 0)
-            {
-                TrackSpeed = m_speedOverride;
-            }
+            TrackSpeed = m_speedOverrideTimer > 0 ? m_speedOverride : TrackSpeed;
             if (m_speedOverrideTimer > dt)
             {
                 return;
             }
-            (m_speedOverride, m_speedOverrideType) = (0, SpeedOverrideType.None);
+            ResetSpeedOverride();
         }
-        else if (m_speedBoostTimer > 0)
+        else if (m_speedBoostAddition > 0)
+        {
+            UpdateSpeedBoost(speed, dt);
+            if (m_speedOverrideTimer > 0)
+            {
+                return;
+            }
+        }
+        if (m_speedBoostTimer <= 0)
+        {
+            ApproachTargetSpeed(dt);
+        }
+    }
+
+    /// <summary>The pull of the road fades with the boost that brought it.</summary>
+    private void UpdateSpeedBoost(float speed, float dt)
+    {
+        if (m_speedBoostTimer > 0)
         {
             TrackSpeed = speed;
-            float left = m_speedBoostTimer / m_speedBoostDuration;
-            m_dashpadSplineInfluence = m_dashpadSplineInfluence > 0 ? m_race.DashpaddingSplineInfluence * left : 0;
-            m_speedGateSplineInfluence = m_speedGateSplineInfluence > 0 ? m_race.SpeedGateSplineInfluence * left : 0;
-            m_boostSplineInfluence = Math.Max(0, m_race.BoostSplineInfluence) * left;
-            if (m_speedBoostTimer <= dt)
-            {
-                ClearSpeedBoost();
-            }
-            return;
+            m_dashpadSplineInfluence = Fade(m_dashpadSplineInfluence, m_race.DashpaddingSplineInfluence);
+            m_speedGateSplineInfluence = Fade(m_speedGateSplineInfluence, m_race.SpeedGateSplineInfluence);
+            m_boostSplineInfluence = Fade(m_boostSplineInfluence, m_race.BoostSplineInfluence);
         }
-        ApproachTargetSpeed(dt);
+        if (m_speedBoostTimer <= dt)
+        {
+            ClearSpeedBoost();
+        }
     }
+
+    private float Fade(float influence, float full) => influence > 0 ? full * SpeedBoostLeft : 0;
 
     private void ApproachTargetSpeed(float dt)
     {
@@ -292,20 +187,4 @@ public sealed partial class CharacterParameters
             TrackSpeed = Math.Max(TrackSpeed - (loss * dt), TrackTargetSpeed);
         }
     }
-
-    private void UpdateGrinding(float dt)
-    {
-        if (m_grindingTimer > 0)
-        {
-            m_grindingTimer = Math.Max(m_grindingTimer - dt, 0);
-            if (m_grindingTimer == 0)
-            {
-                m_character.ActivateEffect(CharacterEffectType.CharacterTrackEdgeGrindLeft, false);
-                m_character.ActivateEffect(CharacterEffectType.CharacterTrackEdgeGrindRight, false);
-            }
-        }
-    }
-
-    private static CharacterEffectType GrindEffect(TrackConstants.Direction side) =>
-        side == TrackConstants.Direction.Left ? CharacterEffectType.CharacterTrackEdgeGrindLeft : CharacterEffectType.CharacterTrackEdgeGrindRight;
 }

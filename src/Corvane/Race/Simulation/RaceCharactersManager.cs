@@ -38,7 +38,7 @@ public sealed class RaceCharactersManager : ComponentSingleton<RaceCharactersMan
         m_participantDistances.Clear();
         foreach (Character character in m_characters)
         {
-            character.Initialise(RaceCollisionType.SoftCollision);
+            character.Initialise(0, 0, [], RaceCollisionType.SoftCollision);
             if (character.SessionPlayer!.IsParticipant)
             {
                 m_participantDistances.Add((character.CharacterSessionIndex, 0, 0));

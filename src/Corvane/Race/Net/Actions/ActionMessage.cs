@@ -1,0 +1,125 @@
+using Corvane.Race.PowerUps;
+using RaceServerAPI;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Net.Actions;
+
+/// <summary>
+/// One racer's way to send and to read one type of race action: what a racer does to the race that is not its movement.
+/// An instance is used again for every action; what it read stays until the next one.
+/// </summary>
+public abstract class ActionMessage
+{
+    private Action<ActionMessage>? m_dispatchHandler;
+
+    /// <param name="type">The type of action.</param>
+    /// <param name="layoutName">What the names of its layouts end in; empty for an action without arguments.</param>
+    /// <param name="playerIndex">The racer's session index.</param>
+    /// <param name="canSend">Whether this device speaks for the racer.</param>
+    protected ActionMessage(ActionType type, string layoutName, int playerIndex, bool canSend)
+    {
+        (Type, PlayerIndex, Layout) = (type, playerIndex, new ActionLayout(layoutName));
+        if (canSend)
+        {
+            Outgoing = new PlayerAction
+            {
+                PlayerIndex = playerIndex,
+                ActionType = type,
+                IntParams = MakeArray<int>(Layout.SendInt.ArgumentCount),
+                FloatParams = MakeArray<float>(Layout.SendFloat.ArgumentCount),
+                BoolParams = MakeArray<bool>(Layout.SendBool.ArgumentCount),
+            };
+        }
+    }
+
+    public ActionType Type { get; }
+
+    public int PlayerIndex { get; }
+
+    /// <summary>The race clock when the last action was sent.</summary>
+    public long MessageTime { get; private set; }
+
+    /// <summary>The race clock at which the last action takes effect.</summary>
+    public long ActionTime { get; private set; }
+
+    protected ActionLayout Layout { get; }
+
+    /// <summary>The record that is filled and sent; null when this device does not speak for the racer.</summary>
+    protected PlayerAction? Outgoing { get; }
+
+    protected static long Now => SessionManager.CurrentSession?.FixedServerTimeMilliseconds ?? 0;
+
+    /// <summary>The handler of one type for one racer, or null for a type that none is needed for.</summary>
+    public static ActionMessage? Create(ActionType type, int playerIndex, bool canSend) => type switch
+    {
+        ActionType.PowerupCollect => new PowerupCollectActionMessage(playerIndex, canSend),
+        ActionType.PowerupProjectileFire => new ProjectileFireActionMessage(playerIndex, canSend),
+        ActionType.PowerupProjectileSync => new ProjectileSyncActionMessage(playerIndex, canSend),
+        ActionType.CharacterDamageExplosive => new CharacterDamageExplosiveActionMessage(playerIndex, canSend),
+        ActionType.CharacterPowerupSteal => new CharacterPowerupStealActionMessage(playerIndex, canSend),
+        ActionType.CharacterPowerupGift => new CharacterPowerupGiftActionMessage(playerIndex, canSend),
+        ActionType.PlayerFinished => new PlayerFinishedActionMessage(playerIndex),
+        ActionType.PowerupPatternSync => new PowerupPatternSyncActionMessage(playerIndex, canSend),
+        ActionType.ObstacleCollision => new ObstacleCollisionActionMessage(playerIndex, canSend),
+        _ => null,
+    };
+
+    public void SetDispatchHandler(Action<ActionMessage> handler) => m_dispatchHandler = handler;
+
+    /// <summary>Reads an action that came from the server and tells whoever waits for it, at once or at the end of the frame.</summary>
+    public void Dispatch(PlayerAction action, bool immediate)
+    {
+        Read(action);
+        (MessageTime, ActionTime) = (action.Time, action.ActionTime);
+        if (m_dispatchHandler is not { } handler)
+        {
+            return;
+        }
+        if (immediate)
+        {
+            handler(this);
+        }
+        else
+        {
+            Engine.Dispatcher.AddTask(() => handler(this));
+        }
+    }
+
+    /// <summary>Plays the race server's part: turns a copy of an action of the racer into what comes back, as long as the way back needs it.</summary>
+    public virtual void HandleLocalAction(PlayerAction action, ConnectionLocal server)
+    {
+        action.IntParams = Lengthen(action.IntParams, Layout.ResultInt.ArgumentCount);
+        action.FloatParams = Lengthen(action.FloatParams, Layout.ResultFloat.ArgumentCount);
+        action.BoolParams = Lengthen(action.BoolParams, Layout.ResultBool.ArgumentCount);
+    }
+
+    /// <summary>Takes the arguments out of an action.</summary>
+    protected virtual void Read(PlayerAction action)
+    {
+    }
+
+    /// <summary>The power-up of a server's number; none for 0 and below, which stand for an empty slot.</summary>
+    protected static Glimlet PowerupOf(int number) => number <= 0 ? 0 : GlimletManager.MapTypeServerToPowerups((PowerupServerMapping)number);
+
+    /// <summary>Sends the record; its arguments are in their places.</summary>
+    protected void SendMessage(long actionTime)
+    {
+        Outgoing!.ActionTime = ActionTime = actionTime;
+        Outgoing.Time = MessageTime = Now;
+        SessionManager.CurrentSession?.SendActionMessage(Outgoing);
+    }
+
+    private static T[]? MakeArray<T>(int length) => length > 0 ? new T[length] : null;
+
+    private static T[]? Lengthen<T>(T[]? values, int length)
+    {
+        if ((values?.Length ?? 0) < length)
+        {
+            Array.Resize(ref values, length);
+        }
+        return values;
+    }
+}
+
+/// <summary>The server says that a racer is through.</summary>
+public sealed class PlayerFinishedActionMessage(int playerIndex) : ActionMessage(ActionType.PlayerFinished, "", playerIndex, canSend: false);

@@ -1,0 +1,102 @@
+using RaceServerAPI;
+
+namespace Corvane.Race.Net;
+
+public sealed partial class Session
+{
+    private const int MaxSynchronizations = 3;
+
+    /// <summary>Server time minus this device's time; it stays from one session to the next.</summary>
+    private static double s_serverTimeOffsetSeconds;
+
+    private readonly LatencyCalculator m_serverTimeOffsetCalculator = new();
+    private int m_numSynchronizations;
+    private bool m_overriden;
+    private long m_utcTime = RealTimer.UTCTimeMilliseconds;
+    private long m_unscaledTime = Milliseconds(Time.UnscaledNow);
+    private long m_fixedUnscaledTime = Milliseconds(Time.UnscaledNow);
+    private double m_runningTime;
+
+    /// <summary>The race clock at the start; 0 before it is known.</summary>
+    public long StartTimeMilliseconds { get; private set; }
+
+    /// <summary>The race clock at which the server ends the race; 0 before it is known.</summary>
+    public long EndTimeMilliseconds { get; private set; }
+
+    /// <summary>Race time, which stands still in a pause.</summary>
+    public long RunningTimeMilliseconds => Milliseconds(m_runningTime);
+
+    /// <summary>This device's own clock: races without a server run on the game's time, which pauses with it.</summary>
+    public double SystemTimeSeconds => IsLocalConnection ? Time.Now : m_unscaledTime * 0.001;
+
+    public long SystemTimeMilliseconds => Milliseconds(SystemTimeSeconds);
+
+    public double ServerTimeSeconds => SystemTimeSeconds + s_serverTimeOffsetSeconds;
+
+    public long ServerTimeMilliseconds => Milliseconds(ServerTimeSeconds);
+
+    /// <summary>The race clock, with which actions and finishes are stamped.</summary>
+    public long FixedServerTimeMilliseconds =>
+        IsLocalConnection ? ServerTimeMilliseconds : Milliseconds((m_fixedUnscaledTime * 0.001) + s_serverTimeOffsetSeconds);
+
+    public static long TimeOffsetMs
+    {
+        get => Milliseconds(s_serverTimeOffsetSeconds);
+        set => s_serverTimeOffsetSeconds = value * 0.001;
+    }
+
+    /// <summary>The time on the wall in this frame. Once one of these three is set from outside, the session no longer reads its clocks.</summary>
+    public long UtcTime { get => m_utcTime; set => (m_utcTime, m_overriden) = (value, true); }
+
+    public long UnscaledTime { get => m_unscaledTime; set => (m_unscaledTime, m_overriden) = (value, true); }
+
+    public long FixedUnscaledTime { get => m_fixedUnscaledTime; set => (m_fixedUnscaledTime, m_overriden) = (value, true); }
+
+    private static long Milliseconds(double seconds) => (long)(seconds * 1000);
+
+    private void SampleClocks()
+    {
+        if (!m_overriden)
+        {
+            m_utcTime = RealTimer.UTCTimeMilliseconds;
+            m_unscaledTime = Milliseconds(Time.UnscaledNow);
+            m_fixedUnscaledTime = Milliseconds(Math.Floor(Time.UnscaledNow / Time.FixedStep) * Time.FixedStep);
+        }
+    }
+
+    private void Dispatcher_OnGameStateSynchronizing()
+    {
+        Refuse("tried to synchronise to", GameState != GameStateType.Loaded);
+        m_numSynchronizations = 0;
+        m_serverTimeOffsetCalculator.Reset();
+        SendClock();
+        Enter(GameStateType.Loaded, GameStateType.Synchronizing, "tried to synchronise to");
+    }
+
+    private void SendClock()
+    {
+        ClientClock clock = ClientClock.GetEncodingInstance();
+        clock.ClientTime = m_utcTime;
+        m_connection.SendMessage(clock);
+    }
+
+    /// <summary>Three answers make the race clock: half the way there and back is taken off each.</summary>
+    private void Dispatcher_OnServerClock(ServerClock clock)
+    {
+        if (m_numSynchronizations < 0)
+        {
+            return;
+        }
+        m_serverTimeOffsetCalculator.Add((clock.ServerTime + ((m_utcTime - clock.ClientTime) / 2) - SystemTimeMilliseconds) * 0.001);
+        if (++m_numSynchronizations < MaxSynchronizations)
+        {
+            SendClock();
+            return;
+        }
+        TimeOffsetMs = (long)Math.Round(m_serverTimeOffsetCalculator.Value * 1000, 6);
+        m_numSynchronizations = -1;
+        Refuse("finished synchronising to", GameState != GameStateType.Synchronizing);
+        GameState = GameStateType.Synchronized;
+        m_connection.SendMessage(Synchronized.GetEncodingInstance());
+    }
+}

@@ -1,0 +1,230 @@
+using Corvane.Data;
+using Corvane.Race.Net.Actions;
+using Corvane.Race.PowerUps;
+using Corvane.Race.Simulation;
+using RaceServerAPI;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Net;
+
+public sealed partial class Session
+{
+    /// <summary>More racers than this no race has.</summary>
+    private const int MaxPlayers = 8;
+
+    private readonly PlayerSnapshot[] m_playerSnapshotsPool = [.. Enumerable.Range(0, MaxPlayers).Select(_ => new PlayerSnapshot())];
+    private readonly PlayerSnapshot?[] m_playerSnapshotsToSend = new PlayerSnapshot?[MaxPlayers];
+    private readonly List<SessionPlayer> m_participants = [];
+    private SessionPlayer[] m_players = [];
+
+    /// <summary>All players by session index.</summary>
+    public IReadOnlyList<SessionPlayer> Players => m_players;
+
+    /// <summary>Those who race, in the order of their session indices.</summary>
+    public IReadOnlyList<SessionPlayer> Participants => m_participants;
+
+    /// <summary>The session index of the player on this device.</summary>
+    public int PlayerIndex { get; private set; }
+
+    public SessionPlayer? LocalPlayer => GetPlayer(PlayerIndex);
+
+    public bool IsHost => PlayerIndex == 0;
+
+    public int NumPlayers => m_players.Length;
+
+    public int NumParticipants => m_participants.Count;
+
+    public int NumOnlinePlayers => m_players.Count(player => player.Online);
+
+    public bool IsLeagueRace => RaceMode == RaceMode.Team2P && RaceType == RaceType.Online;
+
+    /// <summary>How old the last snapshot was, in milliseconds; the others say the same of all since the race began.</summary>
+    public long CurrentPingTime { get; private set; }
+
+    public long TotalPingTime { get; private set; }
+
+    public long TotalPingCount { get; private set; }
+
+    public long MinPingTime { get; private set; }
+
+    public long MaxPingTime { get; private set; }
+
+    /// <summary>The player at a session index, or null.</summary>
+    public SessionPlayer? GetPlayer(int index) => index >= 0 && index < m_players.Length ? m_players[index] : null;
+
+    /// <summary>Whether a session index belongs to a player for whom something holds.</summary>
+    public bool Is(int index, Func<CharacterRoles, bool> test) => GetPlayer(index) is { } player && test(player.Role);
+
+    /// <summary>The most trophies among the leaders of other teams.</summary>
+    public int GetOpponentTrophyCount() => m_players.Where(player => player.IsOpponentDominant).Select(player => player.Trophies).DefaultIfEmpty().Max();
+
+    /// <summary>How many other teams a computer driver leads.</summary>
+    public int GetAIOpponentCount() => m_players.Count(player => player.Role == CharacterRoles.OpponentAIDominant);
+
+    /// <summary>Lets a callback hear of messages about a player.</summary>
+    public void AddPlayerEventHandler<M>(int index, Action<M> callback) => PlayerAt(index).AddEventHandler(callback);
+
+    /// <summary>Lets a callback hear of a player's race actions of one type.</summary>
+    public void AddPlayerActionHandler(int index, ActionType type, Action<ActionMessage> callback) => PlayerAt(index).AddActionHandler(type, callback);
+
+    /// <summary>A racer of this device has crossed the finish line for the last time.</summary>
+    public void PlayerFinished(int sessionIndex, long finalTimeMilliseconds)
+    {
+        PlayerAt(sessionIndex).SetResult(-1, finalTimeMilliseconds);
+        SendFinished(finalTimeMilliseconds, sessionIndex, notifyLocal: true);
+    }
+
+    /// <summary>Takes a racer's finish into the record of the race.</summary>
+    public void ReceivePlayerFinished(int sessionIndex, long finishTime, bool finished)
+    {
+        CurrentRunData.AddNetworkPlayerFinishDataAndSort(GetPlayer(sessionIndex), finishTime, finished, sessionIndex == PlayerIndex);
+        QXEventDispatch.GenerateEvent("OnRacerFinishedRace", sessionIndex);
+    }
+
+    private SessionPlayer PlayerAt(int index) => GetPlayer(index) ?? throw new ArgumentOutOfRangeException(nameof(index), index, "The race has no such player");
+
+    private void TakePlayers(RaceInformation race, int localIndex)
+    {
+        PlayerInformation?[] infos = race.Players!;
+        if (infos.Length > MaxPlayers || localIndex < 0 || localIndex >= infos.Length || infos.Contains(null))
+        {
+            throw new InvalidDataException($"The race has {infos.Length} players, and this one is number {localIndex}");
+        }
+        PlayerIndex = localIndex;
+        m_players = new SessionPlayer[infos.Length];
+        var local = new SessionPlayer(this, localIndex, infos[localIndex]!, aiIndex: 0);
+        m_players[localIndex] = local;
+        int nameless = 0;
+        for (int i = 0; i < infos.Length; i++)
+        {
+            nameless += infos[i]!.Name is null ? 1 : 0;
+            m_players[i] = i == localIndex ? local : new SessionPlayer(this, i, infos[i]!, nameless);
+        }
+        m_participants.Clear();
+        m_participants.AddRange(m_players.Where(player => player.IsParticipant));
+    }
+
+    private void Dispatcher_OnClientConnected(ClientConnected message)
+    {
+        StopReconnectTimeout();
+        foreach (int index in message.PlayerIndexes ?? [])
+        {
+            PlayerAt(index).CameOnline();
+        }
+        foreach (SessionPlayer player in m_players)
+        {
+            player.ForceNextUpdate |= player.IsFriendly && !player.Online;
+        }
+    }
+
+    /// <summary>The server has this device back: what it may have missed is said again.</summary>
+    private void Dispatcher_OnReconnected()
+    {
+        StopReconnectTimeout();
+        foreach (SessionPlayer player in m_players)
+        {
+            if (player.IsFriendly)
+            {
+                player.CameOnline();
+                player.ForceNextUpdate = true;
+                if (player.FinalTime != 0)
+                {
+                    SendFinished(player.FinalTime, player.Index, notifyLocal: false);
+                }
+            }
+        }
+    }
+
+    private void Dispatcher_OnRunningServerResynchronise(RunningServerResynchronise message)
+    {
+        if (GameState is GameStateType.Starting or GameStateType.Running)
+        {
+            foreach (RunningPlayerResynchronise? entry in message.Players ?? [])
+            {
+                if (entry is not null && GetPlayer(entry.PlayerIndex) is { Online: true } player)
+                {
+                    player.SyncState(entry.Powerup == 0 ? 0 : GlimletManager.MapTypeServerToPowerups(entry.Powerup), entry.SpawnNumber);
+                }
+            }
+        }
+    }
+
+    private void Dispatcher_OnRunningServerUpdate(RunningServerUpdate update)
+    {
+        if (GameState is not (GameStateType.Starting or GameStateType.Running))
+        {
+            return;
+        }
+        foreach (PlayerSnapshot? snapshot in update.Snapshots ?? [])
+        {
+            if (snapshot is { Time: >= 1 } && GetPlayer(snapshot.PlayerIndex) is { } player)
+            {
+                MeasureAge(snapshot.Time);
+                if (player.Online)
+                {
+                    player.UpdateCharacter(snapshot);
+                }
+            }
+        }
+        foreach (PlayerActionInbox? inbox in update.Inboxes ?? [])
+        {
+            foreach (PlayerAction? action in inbox?.Actions ?? [])
+            {
+                PlayerAt(action!.PlayerIndex).DispatchActionHandler(action, immediate: true);
+            }
+        }
+        AnswerWithSnapshots();
+    }
+
+    private void AnswerWithSnapshots()
+    {
+        int count = 0;
+        foreach (SessionPlayer player in m_players)
+        {
+            if (player.CanRequestSnapshot)
+            {
+                PlayerSnapshot snapshot = m_playerSnapshotsPool[player.Index];
+                player.RequestSnapshot(snapshot);
+                m_playerSnapshotsToSend[count++] = snapshot;
+            }
+        }
+        Array.Clear(m_playerSnapshotsToSend, count, MaxPlayers - count);
+        RunningClientUpdate answer = RunningClientUpdate.GetEncodingInstance();
+        answer.Snapshots = count > 0 ? m_playerSnapshotsToSend : null;
+        SendEventMessage(answer, notifyLocal: true, PlayerIndex);
+    }
+
+    private void MeasureAge(long time)
+    {
+        CurrentPingTime = Math.Max(0, FixedServerTimeMilliseconds - time);
+        TotalPingTime += CurrentPingTime;
+        TotalPingCount++;
+        MinPingTime = Math.Min(MinPingTime, CurrentPingTime);
+        MaxPingTime = Math.Max(MaxPingTime, CurrentPingTime);
+    }
+
+    private void ResetPingStatistics() => (CurrentPingTime, TotalPingTime, TotalPingCount, MinPingTime, MaxPingTime) = (0, 0, 0, long.MaxValue, long.MinValue);
+
+    /// <summary>Whoever was still driving at the end is placed as it drove.</summary>
+    private void ApplyResults(PlayerResult?[] results)
+    {
+        for (int i = 0; i < results.Length; i++)
+        {
+            PlayerResult result = results[i]!;
+            SessionPlayer player = PlayerAt(i);
+            (int position, long time) = (result.Position, result.Time);
+            bool isRecorded = CurrentRunData.HasFinishData(i);
+            if (!isRecorded)
+            {
+                position = RaceCharactersManager.Instance?.GetParticipantPositionByIndex(i) ?? -1;
+                time += position;
+            }
+            player.SetResult(position, time, result.Dnf);
+            if (!isRecorded)
+            {
+                ReceivePlayerFinished(i, time, !result.Dnf);
+            }
+        }
+        CurrentRunData.SetPlayersWithFinalsedPositionData();
+    }
+}

@@ -1,0 +1,153 @@
+using Corvane.Data;
+using Corvane.Meta;
+using Tarvo.Enums;
+using CharacterUpgradeData = ClientDataApi.CharacterUpgradeData;
+
+namespace Corvane.Race.Simulation;
+
+/// <summary>What the race's settings, the driver's cards and its tier make of a racer.</summary>
+public sealed partial class CharacterParameters
+{
+    private static readonly GachaCardType[] s_cardTypes = [GachaCardType.CharacterSpeed, GachaCardType.CharacterTechnique, GachaCardType.CharacterPower];
+
+    private float m_totalSpeedCap = 100;
+    private float m_acceleration = 20;
+    private float m_startAcceleration = 40;
+    private float m_driftAcceleration = 20;
+    private float m_boostedAcceleration = 15;
+    private float m_grindSpeedReduction = 20;
+    private float m_splineInfluence = 0.1f;
+    private float m_obstacleCollisionSmallSpeedReduction = 20;
+    private float m_obstacleCollisionMediumSpeedReduction = 30;
+    private float m_obstacleCollisionLargeSpeedReduction = 40;
+
+    private float m_steeringTrackingDegPerSec = 180;
+    private float m_steeringReturnDegPerSec = 180;
+    private float m_oversteeringTrackingDegPerSec = 180;
+    private float m_oversteeringReturnDegPerSec = 180;
+    private float m_driftSteeringTrackingDegPerSec = 180;
+    private float m_driftSteeringReturnDegPerSec = 180;
+    private float m_driftOversteeringTrackingDegPerSec = 180;
+    private float m_driftOversteeringReturnDegPerSec = 180;
+
+    private float m_driftBoostActivationTime = 1;
+    private float m_driftBoostAdditionalSpeed = 15;
+    private float m_driftBoostDurationInSecs = 1;
+    private float m_hyperDriftBoostActivationTime;
+    private float m_hyperDriftBoostAdditionalSpeed;
+    private float m_hyperDriftBoostDurationInSecs;
+
+    public float Mass { get; private set; } = 1;
+
+    /// <summary>The speed that the racer reaches by itself.</summary>
+    public float TrackMaxSpeed { get; private set; } = 40;
+
+    /// <summary>How much longer the racer's hits hurt others.</summary>
+    public float DamageDurationMultiplier { get; private set; } = 1;
+
+    /// <summary>What the racer's team earns for belonging together.</summary>
+    public SynergyFullTeamPerk ActiveFullSynergyPerk { get; private set; } = SynergyFullTeamPerk.None;
+
+    /// <summary>Rings that the racer holds.</summary>
+    public int RingsCollected { get; private set; }
+
+    /// <summary>Whether scraping along the edge slows the racer.</summary>
+    public bool GrindPenaltyEnabled { get; set; }
+
+    /// <summary>Fills the tuning; called once a race.</summary>
+    public void Initialise(Character character, Tiers hostTier)
+    {
+        m_character = character;
+        m_race = GameDefinitionsLoader.RaceSettings.Settings;
+        m_characterDefinition = CharacterDefinition.Get(character.CharacterID) ?? throw new InvalidDataException($"There is no driver {character.CharacterID.GetString()}");
+        TierDefinition? tier = TierDefinition.Get(hostTier);
+        Mass = m_characterDefinition.Mass;
+        TrackMaxSpeed = GetStat(data => data.MaxSpeed) + (tier?.CharacterMaxSpeedReduction ?? 0);
+        float cap = GetStat(data => data.TotalSpeedCap);
+        m_totalSpeedCap = cap <= 0 ? float.MaxValue : cap;
+        float grind = GetStat(data => data.GrindSpeedReduction) + (tier?.CharacterGrindSpeedReduction ?? 0);
+        m_grindSpeedReduction = grind == 0 ? m_race.GrindSpeedReduction : grind;
+        m_splineInfluence = character.IsFriendlyDominant ? m_race.BasePlayerSplineInfluence : character.IsLocal ? m_race.AiSplineInfluence : m_race.NetworkSplineInfluence;
+        DamageDurationMultiplier = Profile == CharacterProfile.Aggressive && !character.IsDominant ? m_race.AggressiveDamageMultiplier : 1;
+        InitialiseAccelerations();
+        InitialiseSteering();
+        (m_inStartingPhase, TrackSpeed, CurrentSpeed) = (true, 0, 0);
+        CalculatePowerupModifiers(character.SessionPlayer!);
+        ActivateSynergyPerk();
+        InitialiseRings();
+        GrindPenaltyEnabled = true;
+    }
+
+    private void InitialiseAccelerations()
+    {
+        m_acceleration = GetStat(data => data.Acceleration);
+        m_startAcceleration = GetStat(data => data.StartAcceleration);
+        m_driftAcceleration = GetStat(data => data.DriftAcceleration);
+        m_boostedAcceleration = GetStat(data => data.BoostedAcceleration);
+        m_obstacleCollisionSmallSpeedReduction = GetStat(data => data.ObstacleCollisionSmallSpeedReduction);
+        m_obstacleCollisionMediumSpeedReduction = GetStat(data => data.ObstacleCollisionMediumSpeedReduction);
+        m_obstacleCollisionLargeSpeedReduction = GetStat(data => data.ObstacleCollisionLargeSpeedReduction);
+    }
+
+    private void InitialiseSteering()
+    {
+        m_steeringTrackingDegPerSec = GetStat(data => data.SteeringTrackingDelta);
+        m_steeringReturnDegPerSec = GetStat(data => data.SteeringReturnDelta);
+        m_oversteeringTrackingDegPerSec = GetStat(data => data.OversteeringTrackingDelta);
+        m_oversteeringReturnDegPerSec = GetStat(data => data.OversteeringReturnDelta);
+        m_driftSteeringTrackingDegPerSec = GetStat(data => data.DriftSteeringTrackingDelta);
+        m_driftSteeringReturnDegPerSec = GetStat(data => data.DriftSteeringReturnDelta);
+        m_driftOversteeringTrackingDegPerSec = GetStat(data => data.DriftOversteeringTrackingDelta);
+        m_driftOversteeringReturnDegPerSec = GetStat(data => data.DriftOversteeringReturnDelta);
+        m_driftBoostActivationTime = GetStat(data => data.BoostChargeTime);
+        m_driftBoostAdditionalSpeed = GetStat(data => data.BoostAdditionalSpeed);
+        m_driftBoostDurationInSecs = GetStat(data => data.BoostDuration);
+    }
+
+    /// <summary>Adds up what the driver's three kinds of cards bring.</summary>
+    private float GetStat(Func<CharacterUpgradeData, float> getter)
+    {
+        float sum = 0;
+        foreach (GachaCardType type in s_cardTypes)
+        {
+            sum += m_characterDefinition.GetUpgradeData(type, boosted: m_character.SynergyLevel != CharactersManager.SynergyLevel.None) is { } data ? getter(data) : 0;
+        }
+        return sum;
+    }
+
+    /// <summary>A full synergy team gives each member its perk, and the leader what comes with it.</summary>
+    private void ActivateSynergyPerk()
+    {
+        if (m_character.SynergyLevel != CharactersManager.SynergyLevel.Full)
+        {
+            return;
+        }
+        ActiveFullSynergyPerk = SynergyTeamDefinition.Get(m_character.SynergyTeam)?.FullTeamPerk ?? SynergyFullTeamPerk.None;
+        if (!m_character.IsDominant)
+        {
+            return;
+        }
+        if (ActiveFullSynergyPerk == SynergyFullTeamPerk.DriftBoostTier)
+        {
+            m_driftBoostActivationTime *= m_race.DriftBoostChargeMultiplierForHyper;
+            m_hyperDriftBoostActivationTime = GetStat(data => data.HyperBoostChargeTime);
+            m_hyperDriftBoostAdditionalSpeed = GetStat(data => data.HyperBoostAdditionalSpeed);
+            m_hyperDriftBoostDurationInSecs = GetStat(data => data.HyperBoostDuration);
+        }
+        else if (ActiveFullSynergyPerk == SynergyFullTeamPerk.DualGlimlet)
+        {
+            m_powerup.EnableSecondary();
+        }
+    }
+
+    private void InitialiseRings()
+    {
+        RingsCollected = 0;
+        if (m_character.IsFriendlyDominant)
+        {
+            int max = (int)GetStat(data => data.MaximumRings);
+            RunData.InitialiseRings(Math.Min(m_race.CharacterStartingRingsCount, max), max);
+            RingsCollected = RunData.RingCount;
+        }
+    }
+}

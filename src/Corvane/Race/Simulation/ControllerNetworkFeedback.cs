@@ -1,0 +1,51 @@
+using Corvane.Race.Net;
+using Corvane.Race.Net.Actions;
+using RaceServerAPI;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Simulation;
+
+/// <summary>Does to a racer what the race server reports about it.</summary>
+public sealed class ControllerNetworkFeedback : Component
+{
+    private Character m_character = null!;
+
+    public void Initialise(Character character)
+    {
+        m_character = character;
+        SessionPlayer player = character.SessionPlayer!;
+        player.AddActionHandler(ActionType.PlayerFinished, OnPlayerFinished);
+        player.AddActionHandler(ActionType.PowerupCollect, OnAwardPowerup);
+        player.AddActionHandler(ActionType.CharacterPowerupGift, OnCharacterPowerupGift);
+        player.SyncPlayerState += m_character.SyncState;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (m_character.OrNull()?.SessionPlayer is { } player)
+        {
+            player.SyncPlayerState -= m_character.SyncState;
+        }
+    }
+
+    private static void OnPlayerFinished(ActionMessage message) =>
+        SessionManager.CurrentSession?.ReceivePlayerFinished(message.PlayerIndex, message.MessageTime, finished: true);
+
+    private void OnAwardPowerup(ActionMessage message)
+    {
+        if (message is PowerupCollectActionMessage award && IsForRacer(message))
+        {
+            m_character.AssignPowerup(award.PowerupType, award.SpawnNumber, instant: false, steal: false);
+        }
+    }
+
+    private void OnCharacterPowerupGift(ActionMessage message)
+    {
+        if (message is CharacterPowerupGiftActionMessage gift)
+        {
+            m_character.OnGiftPowerupOutcome(gift.GiverIndex, gift.PowerupType, gift.SpawnNumber, instant: gift.IsDebug);
+        }
+    }
+
+    private bool IsForRacer(ActionMessage message) => message.PlayerIndex == m_character.CharacterSessionIndex && message.ActionTime != 0;
+}

@@ -1,0 +1,93 @@
+using Corvane.Race.Net;
+using RaceServerAPI;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Simulation;
+
+/// <summary>
+/// The record of one race on this device: the player's rings and gates, and what the race server counts. The other files hold who came
+/// when, and what that brings.
+/// </summary>
+public sealed partial class RunData
+{
+    private readonly RunStats m_runStats = new();
+
+    /// <summary>Comes with the new number of rings whenever it changes.</summary>
+    public FastAction<int>? OnRunRingsValueChanged { get; set; }
+
+    /// <summary>Milliseconds that the player waited for opponents.</summary>
+    public int MatchmakingTime { get; set; }
+
+    public int RingCount { get; private set; }
+
+    /// <summary>The most rings that the player can hold.</summary>
+    public int RingCapacity { get; private set; }
+
+    /// <summary>Gates that the player went through.</summary>
+    public int SpeedGateHits { get; private set; }
+
+    /// <summary>The run is over for this device.</summary>
+    public bool RunHasEnded { get; set; }
+
+    /// <summary>The whole race is over; from then on finishes are no longer replaced.</summary>
+    public bool HasFullRaceFinished { get; set; }
+
+    public static string GetFullStatName(string? one, string? two, string? three) =>
+        one + (string.IsNullOrEmpty(two) ? "" : "." + two) + (string.IsNullOrEmpty(three) ? "" : "." + three);
+
+    /// <summary>The last part of statistics that league races count apart: null in any other race.</summary>
+    public static string? TeamOnlineKey() => SessionManager.CurrentSession?.IsLeagueRace == true ? "Online.Team2P" : null;
+
+    public void IncreaseRunStat(string? one, string? two = null, string? three = null) => IncreaseRunStat(1, one, two, three);
+
+    public void IncreaseRunStat(int value, string? one, string? two = null, string? three = null)
+    {
+        m_runStats.IncreaseStat(value, one, two, three);
+        QXEventDispatch.GenerateEvent("OnScoringStatIncreased", GetFullStatName(one, two, three), value);
+    }
+
+    public void SetRunStat(int value, string? one, string? two = null, string? three = null)
+    {
+        m_runStats.SetStat(value, one, two, three);
+        QXEventDispatch.GenerateEvent("OnScoringStatSet", GetFullStatName(one, two, three), value);
+    }
+
+    public int GetRunStat(string? one, string? two = null, string? three = null) => m_runStats.GetStat(one, two, three);
+
+    /// <summary>What changed since the last report; encode it before anything else happens.</summary>
+    public KeysValuePair?[]? GetRunStatsAsAsKeysValuePairArray() => m_runStats.GetKeysValuePairArray();
+
+    public void ResetStatValues() => m_runStats.ResetValues();
+
+    public void ClearStats() => m_runStats.ResetValues();
+
+    public void InitialiseRings(int count, int max)
+    {
+        (RingCount, RingCapacity) = (Math.Clamp(count, 0, max), max);
+        OnRunRingsValueChanged.Invoke(RingCount);
+        SetRunStat(count, "Collected", "Rings");
+    }
+
+    /// <summary>Gives the player rings, or takes some.</summary>
+    public void AddRings(int count)
+    {
+        RingCount = Math.Clamp(RingCount + count, 0, RingCapacity);
+        OnRunRingsValueChanged.Invoke(RingCount);
+        IncreaseRunStat(count, "Collected", "Rings");
+    }
+
+    /// <summary>Takes all rings and says how many they were.</summary>
+    public int LoseRings()
+    {
+        int lost = RingCount;
+        RingCount = 0;
+        OnRunRingsValueChanged.Invoke(0);
+        return lost;
+    }
+
+    public void TriggeredSpeedGate()
+    {
+        SpeedGateHits++;
+        IncreaseRunStat("Use", "SpeedRing", TeamOnlineKey());
+    }
+}

@@ -1,0 +1,72 @@
+using RaceServerAPI;
+
+namespace Corvane.Race.Simulation;
+
+/// <summary>Whole numbers under three texts each, kept as the records in which they travel to the race server.</summary>
+public sealed class RunStats
+{
+    private readonly List<KeysValuePair> m_stats = [];
+    private readonly KeysValuePair?[][] m_arrayPool = [new KeysValuePair?[4], new KeysValuePair?[8], new KeysValuePair?[16]];
+
+    public void IncreaseStat(int value, string? keyOne, string? keyTwo, string? keyThree) => FindItem(keyOne, keyTwo, keyThree).Value += value;
+
+    public void SetStat(int value, string? keyOne, string? keyTwo, string? keyThree)
+    {
+        KeysValuePair item = FindItem(keyOne, keyTwo, keyThree);
+        (item.Value, item.Set) = (value, true);
+    }
+
+    public int GetStat(string? keyOne, string? keyTwo, string? keyThree) => FindItem(keyOne, keyTwo, keyThree).Value;
+
+    /// <summary>
+    /// Those worth sending, or null when there are none: encode them at once, since the next call and a reset change the array.
+    /// </summary>
+    public KeysValuePair?[]? GetKeysValuePairArray()
+    {
+        int count = 0;
+        foreach (KeysValuePair item in m_stats)
+        {
+            count += IsWorthSending(item) ? 1 : 0;
+        }
+        if (count == 0)
+        {
+            return null;
+        }
+        KeysValuePair?[] array = Array.FindLast(m_arrayPool, pooled => pooled.Length >= count) ?? new KeysValuePair?[count];
+        Array.Clear(array);
+        int place = 0;
+        foreach (KeysValuePair item in m_stats)
+        {
+            if (IsWorthSending(item))
+            {
+                array[place++] = item;
+            }
+        }
+        return array;
+    }
+
+    /// <summary>Begins all counts anew.</summary>
+    public void ResetValues()
+    {
+        foreach (KeysValuePair item in m_stats)
+        {
+            (item.Value, item.Set) = (0, false);
+        }
+    }
+
+    private static bool IsWorthSending(KeysValuePair item) => item.Value > 0 || item.Set;
+
+    private KeysValuePair FindItem(string? keyOne, string? keyTwo, string? keyThree)
+    {
+        foreach (KeysValuePair item in m_stats)
+        {
+            if (item.Keys![0] == keyOne && item.Keys[1] == keyTwo && item.Keys[2] == keyThree)
+            {
+                return item;
+            }
+        }
+        var added = new KeysValuePair { Keys = [keyOne, keyTwo, keyThree] };
+        m_stats.Add(added);
+        return added;
+    }
+}
