@@ -17,7 +17,7 @@ public static class PracticeRace
         {
             TrackDefinition = TrackDefinition.Get(track)!,
             CharactersTeamA = [driver, .. others[..(TeamSize - 1)]],
-            CharactersTeamB = others[(TeamSize - 1)..((2 * TeamSize) - 1)],
+            CharactersTeamB = [.. others[(TeamSize - 1)..((2 * TeamSize) - 1)]],
             IncludeLocalPlayer = true,
         });
     }

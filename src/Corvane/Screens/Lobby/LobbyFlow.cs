@@ -88,8 +88,8 @@ public sealed class LobbyFlow : GuiPageContent
         GameFlow.Instance!.StartLocalRace(new LocalSetupData
         {
             TrackDefinition = track,
-            CharactersTeamA = chosen[..TeamSize],
-            CharactersTeamB = chosen[TeamSize..],
+            CharactersTeamA = [.. chosen[..TeamSize]],
+            CharactersTeamB = [.. chosen[TeamSize..]],
         });
     }
 }
