@@ -18,15 +18,11 @@ public static class GameDefinitionsLoader
         TeamDefinition.PopulateDictionary(definitions.Teams, record => new TeamDefinition(record), definition => definition.TeamID);
         SynergyTeamDefinition.PopulateDictionary(definitions.SynergyTeam, record => new SynergyTeamDefinition(record), definition => definition.SynergyTeam);
         CharacterDefinition.PopulateDictionary(definitions.CharacterCards, record => new CharacterDefinition(record), definition => definition.Character);
-        SynergyTeamDefinition.PopulateDictionary(definitions.SynergyTeam, record => new SynergyTeamDefinition(record), definition => definition.SynergyTeam);
         TierDefinition.PopulateDictionary(definitions.Tiers, record => new TierDefinition(record), definition => definition.Tier);
         GlimletBaseValueDefinition.PopulateDictionary(definitions.GlimletBaseValues, record => new GlimletBaseValueDefinition(record), definition => definition.GlimletBaseValueType);
         GlimletDefinition.PopulateDictionary(definitions.Glimlets, record => new GlimletDefinition(record), definition => definition.GlimletID);
         RaceActionDefinition.PopulateDictionary(definitions.RaceActions, record => new RaceActionDefinition(record), definition => definition.RaceAction);
-        RacePlacementRewardDefinition.RacePlacement.PopulateDictionary(definitions.RacePlacementReward, RacePlacementRewardDefinition.ConvertInstance, placement => placement.CharacterRole);
         TrackDefinition.PopulateDictionary(definitions.Tracks, record => new TrackDefinition(record), definition => definition.SceneName);
-        TierDefinition.PopulateDictionary(definitions.Tiers, record => new TierDefinition(record), definition => definition.Tier);
-        RaceActionDefinition.PopulateDictionary(definitions.RaceActions, record => new RaceActionDefinition(record), definition => definition.RaceAction);
         RacePlacementRewardDefinition.PopulateDictionary(definitions.RacePlacementReward, RacePlacementRewardDefinition.ConvertInstance, placement => placement.CharacterRole);
         RaceModeDefinition.PopulateDictionary(definitions.RaceMode, record => new RaceModeDefinition(record), definition => definition.RaceMode);
         RaceBalanceDefinition.PopulateDictionary(definitions.RaceBalance, record => new RaceBalanceDefinition(record), definition => definition.RaceType);

@@ -7,7 +7,16 @@ namespace Corvane.Data;
 public sealed partial class RaceDataDefinition
 {
     /// <summary>A range and the number of steps in it.</summary>
-    public readonly record struct QuantiseData(int Min, int Max, int Precision);
+    public readonly record struct QuantiseData(int Min, int Max, int Precision)
+    {
+        public int Quantise(float value)
+        {
+            float steps = (Math.Clamp(value, Min, Max) - Min) * Precision / (Max - Min);
+            return float.IsFinite(steps) ? (int)steps : int.MinValue;
+        }
+
+        public float Dequantise(int steps) => ((float)(Max - Min) * Math.Clamp(steps, 0, Precision) / Precision) + Min;
+    }
 
     public readonly record struct QuantiseSettings(
         QuantiseData Steering, QuantiseData Rotation, QuantiseData SplineDistance, QuantiseData RibbonOffset, QuantiseData Speed);

@@ -7,6 +7,9 @@ namespace Corvane.Race.Net.Actions;
 /// <param name="name">What the names of the type's definitions end in.</param>
 public sealed class ActionLayout(string name)
 {
+    /// <summary>For an array that the action does without.</summary>
+    private static readonly RaceActionDefinition s_none = new(new ClientDataApi.RaceActionDefinition { ArgNetworkID = -1, ArgAbstractIDA = -1, ArgAbstractIDB = -1 });
+
     public RaceActionDefinition SendInt { get; } = Find("SendInt" + name);
 
     public RaceActionDefinition SendFloat { get; } = Find("SendFloat" + name);
@@ -19,7 +22,6 @@ public sealed class ActionLayout(string name)
 
     public RaceActionDefinition ResultBool { get; } = Find("ResultBool" + name);
 
-    /// <summary>A type that has nothing to say in an array has no definition for it.</summary>
     private static RaceActionDefinition Find(string name) =>
-        (Enum.TryParse(name, out RaceAction action) ? RaceActionDefinition.Get(action) : null) ?? RaceActionDefinition.None;
+        (Enum.TryParse(name, out RaceAction action) ? RaceActionDefinition.Get(action) : null) ?? s_none;
 }
