@@ -1,5 +1,4 @@
 using Corvane.Data;
-using Corvane.Race.Presentation;
 
 namespace Corvane.Screens.Home;
 
@@ -8,7 +7,24 @@ public sealed class HomeStage : Component
 {
     private const float DegreesPerSecond = 14;
 
-    private string m_zone = "";
+    private static readonly SceneLight s_light = new()
+    {
+        ToSun = Vector3.Normalize(new Vector3(-0.55f, 0.75f, -0.6f)),
+        Sun = new Vector3(0.92f, 0.84f, 0.7f),
+        Sky = new Vector3(0.46f, 0.54f, 0.58f),
+        Equator = new Vector3(0.42f, 0.47f, 0.5f),
+        Ground = new Vector3(0.3f, 0.38f, 0.34f),
+        MirrorSky = new Vector3(0.72f, 0.88f, 0.92f),
+        MirrorGround = new Vector3(0.3f, 0.55f, 0.42f),
+        Fog = new Vector3(0.58f, 0.88f, 0.78f),
+        FogTowardsSun = new Vector3(0.66f, 0.92f, 0.8f),
+        FogShape = new Vector3(0.02f, 16, 0.85f),
+        Rim = new Vector3(0.12f),
+        Zenith = new Vector3(0.2f, 0.55f, 0.68f),
+        Middle = new Vector3(0.42f, 0.78f, 0.82f),
+        Horizon = new Vector3(0.72f, 0.94f, 0.88f),
+    };
+
     private Transform m_turntable = null!;
     private MeshRenderer? m_kart;
 
@@ -30,8 +46,7 @@ public sealed class HomeStage : Component
         {
             return;
         }
-        ZoneLook zone = ZoneLook.Load(m_zone);
-        (picture.Light, picture.Backdrop) = (zone.Light, Backdrop.Build(zone, 3));
+        (picture.Light, picture.Backdrop) = (s_light, null);
         foreach (Transform prop in Transform.Children)
         {
             if (prop != m_turntable)

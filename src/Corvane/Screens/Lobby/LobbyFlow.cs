@@ -3,47 +3,74 @@ using Corvane.App;
 using Corvane.Data;
 using Corvane.Localisation;
 using Corvane.Race.Net;
-using Corvane.Screens.Home;
+using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Lobby;
 
-/// <summary>Sets up a practice race: the player picks driver, track and laps and starts against computer drivers.</summary>
+/// <summary>Sets up a practice race: track and laps, the player's team, its rivals, and all of it at a glance.</summary>
 public sealed class LobbyFlow : GuiPageContent
 {
     private const int TeamSize = 3;
 
+    private static readonly Characters[] s_team = [Characters.Zephro, Characters.Flimmo, Characters.Kestra];
+    private static readonly Characters[] s_rivals = [Characters.Bulmo, Characters.Gruntar, Characters.Lirra];
     private static int s_selectedTrackIndex;
     private static int s_selectedLaps = 3;
 
-    private int m_lapsMin = 1;
-    private int m_lapsMaxInPractice = 99;
-    private Text m_trackName = null!;
-    private Text m_trackDetails = null!;
-    private Text m_lapCount = null!;
-    private Text m_driverName = null!;
-    private Text m_driverDetails = null!;
-    private HomeStage m_stage = null!;
+    private readonly int m_lapsMin = 1;
+    private readonly int m_lapsMaxInPractice = 99;
+    private readonly Button[] m_tabHeaders = [];
+    private readonly CanvasGroup[] m_tabContainers = [];
+    private readonly TrackDataView m_trackSummaryView = null!;
+    private readonly Transform m_trackPreviewContainer = null!;
+    private readonly string m_trackPreviewTemplate = "track_card";
+    private readonly Text m_lapCount = null!;
+    private readonly TeamSetup m_playerLoadoutSetupView = null!;
+    private readonly TeamSetup m_rivalLoadoutSetupView = null!;
+    private readonly ViewCharacterState[] m_overviewCards = [];
+    private readonly LocalisedUIString m_nextLabel = null!;
+    private readonly SceneObject m_raceNow = null!;
+    private readonly List<TrackDataView> m_trackPreviewEntries = [];
+    private int m_tabIndex;
+
+    private enum TabTitle { Track, Team, RivalTeam, Overview }
 
     /// <summary>The driver whom the player races with.</summary>
-    public static Characters SelectedDriver { get; private set; } = Characters.Zephro;
+    public static Characters SelectedDriver => s_team[0];
 
     private static TrackDefinition SelectedTrack => TrackDefinition.GetAll().ElementAt(s_selectedTrackIndex);
 
-    public override void OnShow() => Refresh();
-
-    public void Action_SelectTrack(int delta)
+    public override void OnShow()
     {
-        s_selectedTrackIndex = Step(s_selectedTrackIndex, delta, TrackDefinition.Count);
-        Refresh();
+        if (m_trackPreviewEntries.Count == 0)
+        {
+            InitialiseOptions();
+        }
+        SelectLaps(s_selectedLaps);
+        SelectTab((int)TabTitle.Track);
     }
 
-    public void Action_SelectDriver(int delta)
+    public void Action_OnSelectTrackTab() => SelectTab((int)TabTitle.Track);
+
+    public void Action_OnSelectTeamTab() => SelectTab((int)TabTitle.Team);
+
+    public void Action_OnSelectRivalTeamTab() => SelectTab((int)TabTitle.RivalTeam);
+
+    public void Action_OnSelectOverviewTab() => SelectTab((int)TabTitle.Overview);
+
+    /// <summary>Goes on to the next tab, and from the last one into the race.</summary>
+    public void Action_LobbyNext()
     {
-        List<Characters> drivers = [.. CharacterDefinition.GetAll().Select(driver => driver.Character)];
-        SelectedDriver = drivers[Step(drivers.IndexOf(SelectedDriver), delta, drivers.Count)];
-        Refresh();
+        if (m_tabIndex + 1 < m_tabContainers.Length)
+        {
+            SelectTab(m_tabIndex + 1);
+        }
+        else
+        {
+            Action_ToggleReady();
+        }
     }
 
     public void Action_AddLap() => ModifyLapCount(1);
@@ -55,41 +82,77 @@ public sealed class LobbyFlow : GuiPageContent
 
     public void Action_LeaveLobby() => MenuSystem.Instance!.ClosePage();
 
-    private static int Step(int index, int delta, int count) => ((index + delta) % count + count) % count;
+    private void InitialiseOptions()
+    {
+        SceneObject template = Engine.Resources.Load<SceneObject>(m_trackPreviewTemplate)!;
+        foreach (TrackDefinition track in TrackDefinition.GetAll())
+        {
+            TrackDataView entry = Instantiate(template, m_trackPreviewContainer).GetComponent<TrackDataView>()!;
+            entry.SetUp(track, (view, _) => SelectTrack(m_trackPreviewEntries.IndexOf(view)));
+            m_trackPreviewEntries.Add(entry);
+        }
+        m_trackPreviewEntries[s_selectedTrackIndex].OnSelect();
+        Characters[] drivers = [.. CharacterDefinition.GetAll().Select(driver => driver.Character)];
+        m_playerLoadoutSetupView.Setup(s_team, drivers);
+        m_rivalLoadoutSetupView.Setup(s_rivals, drivers);
+    }
+
+    private void SelectTab(int index)
+    {
+        m_tabIndex = index;
+        for (int i = 0; i < m_tabContainers.Length; i++)
+        {
+            bool isChosen = i == index;
+            m_tabHeaders[i].Interactable = !isChosen;
+            m_tabContainers[i].SceneObject.SetActive(isChosen);
+        }
+        m_raceNow.SetActive(index != (int)TabTitle.Overview);
+        m_nextLabel.Identifier = StringTable.GetStringID(index == (int)TabTitle.Overview ? "BUTTON_START_RACE" : "BUTTON_NEXT");
+        for (int i = 0; i < m_overviewCards.Length; i++)
+        {
+            m_overviewCards[i].Refresh(new ViewCharacterDefinitionParameters(i < TeamSize ? s_team[i] : s_rivals[i - TeamSize]));
+            m_overviewCards[i].Button.Interactable = false;
+        }
+    }
+
+    private void SelectTrack(int index)
+    {
+        for (int i = 0; i < m_trackPreviewEntries.Count; i++)
+        {
+            if (i != index)
+            {
+                m_trackPreviewEntries[i].OnDeselect();
+            }
+        }
+        s_selectedTrackIndex = index;
+        m_trackSummaryView.SetUp(SelectedTrack, null);
+    }
 
     private void ModifyLapCount(int delta)
     {
-        s_selectedLaps = Math.Clamp(s_selectedLaps + delta, m_lapsMin, m_lapsMaxInPractice);
-        Refresh();
+        int laps = s_selectedLaps + delta;
+        if (laps >= m_lapsMin && laps <= m_lapsMaxInPractice)
+        {
+            SelectLaps(laps);
+        }
     }
 
-    private void Refresh()
+    private void SelectLaps(int laps)
     {
-        TrackDefinition track = SelectedTrack;
-        string zone = track.Record.Zone.GetString();
-        m_trackName.Content = StringTable.GetString(StringTable.GetStringID("TRACK_" + zone));
-        m_trackDetails.Content = $"{StringTable.GetString(StringTable.GetStringID("ZONE_" + zone))} · {StringTable.GetString(StringTable.GetStringID("DIFFICULTY_" + track.Record.Difficulty.GetString()))}";
-        m_lapCount.Content = s_selectedLaps.ToString(CultureInfo.CurrentCulture);
-        CharacterDefinition driver = CharacterDefinition.Get(SelectedDriver)!;
-        m_driverName.Content = driver.Character.GetString();
-        m_driverDetails.Content = StringTable.GetString(StringTable.GetStringID("PROFILE_" + driver.CharacterProfile.GetString()));
-        m_stage.Show(driver);
+        s_selectedLaps = laps;
+        m_lapCount.Content = laps.ToString(CultureInfo.CurrentCulture);
     }
 
-    /// <summary>The player's team-mates and rivals are the drivers that follow in the list.</summary>
     private static void StartPracticeRace()
     {
-        List<Characters> drivers = [.. CharacterDefinition.GetAll().Select(driver => driver.Character)];
-        int first = drivers.IndexOf(SelectedDriver);
-        List<Characters> chosen = [.. Enumerable.Range(0, 2 * TeamSize).Select(i => drivers[(first + (i * 2)) % drivers.Count])];
         TrackDefinition track = SelectedTrack.Clone();
         track.LapCount = s_selectedLaps;
         MenuSystem.Instance!.MoveToPage("loading");
         GameFlow.Instance!.StartLocalRace(new LocalSetupData
         {
             TrackDefinition = track,
-            CharactersTeamA = [.. chosen[..TeamSize]],
-            CharactersTeamB = [.. chosen[TeamSize..]],
+            CharactersTeamA = [.. s_team],
+            CharactersTeamB = [.. s_rivals],
         });
     }
 }

@@ -258,9 +258,13 @@ public sealed partial class SceneReader
             throw new ContentException(m_file, where, $"there is nothing with the id '{id}'");
         }
         SceneObject sceneObject = found as SceneObject ?? ((Component)found).SceneObject;
-        object? fitting = type.IsInstanceOfType(found) ? found : type == typeof(SceneObject) ? sceneObject : sceneObject.Components.FirstOrDefault(type.IsInstanceOfType);
+        object? fitting = type.IsInstanceOfType(found) ? found : type == typeof(SceneObject) ? sceneObject : FindComponent(sceneObject, type);
         return fitting ?? throw new ContentException(m_file, where, $"'{id}' is no {type.Name}");
     }
+
+    /// <summary>The first component of a type on an object, or else below it: a template's object stands for all that is in it.</summary>
+    private static Component? FindComponent(SceneObject sceneObject, Type type) =>
+        sceneObject.Components.FirstOrDefault(type.IsInstanceOfType) ?? sceneObject.Transform.Children.Select(child => FindComponent(child.SceneObject, type)).FirstOrDefault(found => found is not null);
 
     /// <summary>Reads "#id.Method" or "#id.Method(argument)", and several of them.</summary>
     private void BindEvent(object target, string text, XAttribute where)

@@ -3,8 +3,11 @@ namespace Engine;
 /// <summary>Does something when it is clicked, or submitted by key or gamepad.</summary>
 public sealed class Button : Selectable, IPointerClickHandler, ISubmitHandler
 {
+    /// <summary>How far a held button's face lies lower, in units of its sprite.</summary>
+    private const float PressedWay = 8;
+
+    private readonly List<(Graphic Graphic, Colour Colour, Vector2 Place)> m_face = [];
     private Sprite? m_normal;
-    private Colour m_normalColour;
 
     public EngineEvent OnClick { get; } = new();
 
@@ -16,8 +19,10 @@ public sealed class Button : Selectable, IPointerClickHandler, ISubmitHandler
 
     public Sprite? DisabledSprite { get; set; }
 
-    /// <summary>The button's text, which takes another colour while the button is switched off.</summary>
+    /// <summary>The button's text. Text and sign sink with the face, and take another colour while the button is switched off.</summary>
     public Text? Label { get; set; }
+
+    public Image? Icon { get; set; }
 
     public Colour? DisabledColour { get; set; }
 
@@ -32,7 +37,13 @@ public sealed class Button : Selectable, IPointerClickHandler, ISubmitHandler
     {
         Image ??= GetComponent<Image>();
         m_normal = Image?.Sprite;
-        m_normalColour = Label?.Colour ?? Colour.White;
+        foreach (Graphic? part in (Graphic?[])[Label, Icon])
+        {
+            if (part.OrNull() is { } graphic)
+            {
+                m_face.Add((graphic, graphic.Colour, graphic.RectTransform.AnchoredPosition));
+            }
+        }
     }
 
     protected override void Show(SelectionState state)
@@ -46,9 +57,11 @@ public sealed class Button : Selectable, IPointerClickHandler, ISubmitHandler
                 _ => m_normal,
             };
         }
-        if (Label.OrNull() is { } label && DisabledColour is { } disabled)
+        float way = state == SelectionState.Pressed && PressedSprite is { } pressed ? PressedWay * ((RectTransform)Transform).Rect.Height / pressed.Size.Y : 0;
+        foreach ((Graphic graphic, Colour colour, Vector2 place) in m_face)
         {
-            label.Colour = state == SelectionState.Disabled ? disabled : m_normalColour;
+            graphic.Colour = state == SelectionState.Disabled ? DisabledColour ?? colour : colour;
+            graphic.RectTransform.AnchoredPosition = place - new Vector2(0, way);
         }
         Ring.OrNull()?.SetActive(state == SelectionState.Selected);
     }

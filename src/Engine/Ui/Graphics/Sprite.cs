@@ -33,9 +33,15 @@ public sealed class Sprite : EngineObject
     public static Sprite FromPixels(byte[] pixels, int width, int height)
     {
         using SKImage image = SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), pixels);
+        return FromDrawing(new Vector2(width, height), canvas => canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
+    }
+
+    /// <summary>Makes a sprite of what is drawn now; it is repeated at every size that the screen needs.</summary>
+    public static Sprite FromDrawing(Vector2 size, Action<SKCanvas> draw)
+    {
         using var recorder = new SKPictureRecorder();
-        recorder.BeginRecording(new SKRect(0, 0, width, height)).DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-        return new Sprite(recorder.EndRecording(), new Vector2(width, height), default);
+        draw(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)));
+        return new Sprite(recorder.EndRecording(), size, default);
     }
 
     /// <summary>The place in the atlas where the sprite is drawn at least this large, from its lower left corner.</summary>

@@ -23,9 +23,12 @@ public sealed class CourseScenes : ISceneSource
 
     public int IndexOf(string name) => Array.IndexOf(m_scenes, name);
 
+    /// <summary>The course that a scene is made of.</summary>
+    public Course Read(string scene) => new(m_files[scene]);
+
     public void Fill(Scene scene)
     {
-        var course = new Course(m_files[scene.Name]);
+        Course course = Read(scene.Name);
         Scene active = Scenes.Active;
         Scenes.Active = scene;
         try
