@@ -68,6 +68,17 @@ internal sealed class RaceRunner : IDisposable
         }
     }
 
+    /// <summary>Takes the window away from the player, or gives it back.</summary>
+    public void Focus(bool focused) => m_host.Focus(focused);
+
+    /// <summary>All components of all loaded scenes.</summary>
+    public static int CountObjects()
+    {
+        List<Component> all = [];
+        Scenes.FindComponents(includeInactive: true, all);
+        return all.Count;
+    }
+
     private void Hear(LogType type, string text, object? about)
     {
         if (type != LogType.Log)

@@ -1,26 +1,34 @@
 using System.Collections;
-using Corvane.Race.Ai;
+using Corvane.Input;
 using Corvane.Race.Net;
-using Corvane.Race.Simulation;
-using Corvane.Race.Track;
+using Tarvo.Enums;
 
 namespace Corvane.App;
 
 /// <summary>Leads from the menus into a race and back.</summary>
 public sealed class GameFlow : ComponentSingleton<GameFlow>
 {
-    private const string RaceDisplay = "s_overlay_race_HUD";
-
-    private Routine? m_routine;
+    /// <summary>The way into a race or out of it, and the loading that the way in waits for.</summary>
+    private Routine? m_flow;
+    private Routine? m_loading;
     private LocalSetupData? m_localSetup;
 
     /// <summary>From the start of loading until the menus are back.</summary>
     public bool RaceFlowInProgress { get; private set; }
 
-    /// <summary>While the race itself is on.</summary>
+    /// <summary>Until the countdown begins.</summary>
+    public bool RaceLoadingInProgress { get; private set; }
+
+    /// <summary>While the race is there, from the countdown until the player leaves.</summary>
     public bool RaceInProgress { get; private set; }
 
-    public bool RaceLoadingInProgress { get; private set; }
+    /// <summary>While the race is being unloaded.</summary>
+    public bool RaceEnding { get; private set; }
+
+    /// <summary>Whether another race follows the one being unloaded, so that no menu opens in between.</summary>
+    public bool RacesAgain { get; private set; }
+
+    public bool IsGameplayActive => RaceInProgress && !TimeScaler.IsTimePaused();
 
     /// <summary>Begins a race without a server and loads it.</summary>
     public void StartLocalRace(LocalSetupData setupData)
@@ -35,30 +43,39 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         StartRace(setupData.TrackDefinition.SceneName);
     }
 
+    /// <summary>Loads the race of the current session.</summary>
     public void StartRace(string trackName)
     {
-        RaceFlowInProgress = RaceLoadingInProgress = true;
-        m_routine = StartRoutine(StartRaceRoutine(trackName));
+        QXEventDispatch.GenerateEvent("HideCursor");
+        if (!RaceLoadingInProgress)
+        {
+            m_flow = StartRoutine(StartRaceRoutine(trackName));
+        }
     }
 
     /// <summary>Ends the race, whatever its state, and unloads it.</summary>
-    public void LeaveRace()
+    public void LeaveRace(bool playerAbandonedRace = false)
     {
-        if (!RaceFlowInProgress || (!RaceInProgress && !RaceLoadingInProgress))
+        if (!RaceFlowInProgress || RaceEnding)
         {
             return;
         }
-        StopRoutine(m_routine);
-        RaceInProgress = RaceLoadingInProgress = false;
+        if (playerAbandonedRace && SessionManager.CurrentSession is { RaceMode: RaceMode.TimeTrial1P } session)
+        {
+            session.SendAbandoned(0, notifyLocal: true);
+        }
+        StopRoutine(m_flow);
+        StopRoutine(m_loading);
+        (RaceLoadingInProgress, RaceInProgress, RaceEnding) = (false, false, true);
         TimeScaler.UnfreezeGame();
-        m_routine = StartRoutine(LeaveRaceRoutine());
+        m_flow = StartRoutine(LeaveRaceRoutine());
     }
 
     /// <summary>Leaves a race without a server and runs it once more.</summary>
     public void RestartRace()
     {
+        RacesAgain = RaceFlowInProgress;
         LeaveRace();
-        StartRoutine(StartAgain());
     }
 
     protected override void Awake()
@@ -66,48 +83,55 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         base.Awake();
         QXEventDispatch.RegisterInterest("OnEnterStarting", this);
         QXEventDispatch.RegisterInterest("OnEnterRunning", this);
+        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+        QXEventDispatch.RegisterInterest("OnDisconnectWithNoReconnectIntent", this);
+        QXEventDispatch.RegisterInterest("OnSessionDisconnectRecieved", this);
+    }
+
+    protected override void OnDestroy()
+    {
+        QXEventDispatch.UnregisterAllInterests(this);
+        base.OnDestroy();
+    }
+
+    private static void SetCursorVisible(bool visible)
+    {
+        if (QXInputModule.Current is { } module)
+        {
+            module.HardwareCursorVisibility = visible;
+        }
     }
 
     private IEnumerator StartRaceRoutine(string trackName)
     {
-        yield return LoadRace(trackName);
+        RaceFlowInProgress = RaceLoadingInProgress = true;
+        SetCursorVisible(false);
+        m_loading = StartRoutine(AppFlow.LoadRace(trackName));
+        yield return m_loading;
+        if (m_loading.Failure is { } failure)
+        {
+            LeaveRace();
+            QXEventDispatch.GenerateEvent("OnRaceLoadingFailed", failure.Message);
+            yield break;
+        }
         SessionManager.CurrentSession!.TrackLoaded();
         RaceInProgress = true;
     }
 
-    private static IEnumerator LoadRace(string trackName)
-    {
-        yield return ImportAITree.Instance!.WaitForTrees();
-        yield return Scenes.LoadAsync("s_game");
-        yield return ProcessManager.GetSystemRef<RaceManager>().WaitForReady();
-        yield return Scenes.LoadAsync(RaceDisplay);
-        QXEventDispatch.GenerateEvent("OnGameSceneLoadingFinished");
-        yield return TracksLoader.Instance!.LoadTrack(trackName);
-        yield return CharacterLoader.Instance!.PerformCharacterLoading();
-    }
-
     private IEnumerator LeaveRaceRoutine()
     {
+        SetCursorVisible(true);
         QXEventDispatch.GenerateEvent("EndRunning");
-        yield return Scenes.UnloadAsync(RaceDisplay);
-        if (TracksLoader.Instance is { } tracks)
-        {
-            yield return tracks.UnloadTrack();
-        }
-        yield return Scenes.UnloadAsync("s_game");
-        QXEventDispatch.GenerateEvent("OnGameSceneUnloadingFinished");
+        yield return AppFlow.UnloadRace();
+        SessionManager.CurrentSession?.FlagRaceAsComplete();
         SessionManager.Instance!.EndSession(endOfRace: true);
-        RaceFlowInProgress = false;
+        (RaceEnding, RaceFlowInProgress) = (false, false);
         QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");
-    }
-
-    private IEnumerator StartAgain()
-    {
-        while (RaceFlowInProgress)
+        if (RacesAgain)
         {
-            yield return null;
+            RacesAgain = false;
+            StartLocalRace(m_localSetup!);
         }
-        StartLocalRace(m_localSetup!);
     }
 
     private void Event_OnEnterStarting()
@@ -117,4 +141,26 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     }
 
     private void Event_OnEnterRunning() => QXEventDispatch.GenerateEvent("StartRunning");
+
+    /// <summary>The results want to be clicked on.</summary>
+    private void Event_OnRacerFinishedRace(int sessionIndex)
+    {
+        if (sessionIndex == SessionManager.CurrentSession?.PlayerIndex)
+        {
+            SetCursorVisible(true);
+        }
+    }
+
+    private void Event_OnDisconnectWithNoReconnectIntent() => AbortLoading();
+
+    private void Event_OnSessionDisconnectRecieved() => AbortLoading();
+
+    /// <summary>A race whose server is gone before it began is not worth loading.</summary>
+    private void AbortLoading()
+    {
+        if (RaceLoadingInProgress)
+        {
+            LeaveRace();
+        }
+    }
 }

@@ -28,6 +28,10 @@ public sealed class MenuScenes : Component
 
     private void Event_OnTrackUnloadingFinished()
     {
+        if (App.GameFlow.Instance!.RacesAgain)
+        {
+            return;
+        }
         MenuSystem.OpenOn = "lobby_setup";
         Scenes.LoadAsync(MenuScene);
     }

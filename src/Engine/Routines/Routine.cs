@@ -10,6 +10,9 @@ public sealed class Routine
     /// <summary>True once the sequence ran out, failed or was stopped.</summary>
     public bool IsDone { get; internal set; }
 
+    /// <summary>What ended the sequence before its time, or null.</summary>
+    public Exception? Failure { get; internal set; }
+
     internal Component Owner { get; }
 
     /// <summary>The sequence and, above it, those that it runs nested.</summary>

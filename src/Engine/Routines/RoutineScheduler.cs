@@ -124,6 +124,7 @@ internal sealed class RoutineScheduler
         }
         catch (Exception failure)
         {
+            routine.Failure = failure;
             Log.Exception(failure, routine.Owner, "routine");
         }
         finally

@@ -1,16 +1,16 @@
+using Corvane.Meta;
 using Corvane.Race.Net;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;
 
-/// <summary>Knows the racers of a race and their order.</summary>
+/// <summary>Knows the racers of a race. The other files keep their order, and stop the race and let it go on.</summary>
 [ExecutionOrder(-50)]
-public sealed class RaceCharactersManager : ComponentSingleton<RaceCharactersManager>
+public sealed partial class RaceCharactersManager : ComponentSingleton<RaceCharactersManager>
 {
     private readonly List<Character> m_characters = [];
-    private readonly List<(int Index, float Distance, long Time)> m_participantDistances = [];
-    private int[] m_participantPositions = [];
-    private int[] m_participantPreviousPositions = [];
+    private readonly List<Character> m_participants = [];
+    private readonly Dictionary<Team, List<Characters>> m_characterTeams = [];
 
     /// <summary>The player's racer, or null before it is there.</summary>
     public Character? Player { get; private set; }
@@ -18,8 +18,8 @@ public sealed class RaceCharactersManager : ComponentSingleton<RaceCharactersMan
     /// <summary>All racers in the order in which they were made.</summary>
     public IReadOnlyList<Character> Characters => m_characters;
 
-    /// <summary>The session indices of the racers, the first one first.</summary>
-    public ReadOnlySpan<int> ParticipantPositions => m_participantPositions;
+    /// <summary>Those who race, in the same order.</summary>
+    public IReadOnlyList<Character> Participants => m_participants;
 
     /// <summary>Takes a racer in that was made from its template.</summary>
     public Character InitialiseCharacter(SceneObject sceneObject, int index, bool isPlayer)
@@ -28,24 +28,25 @@ public sealed class RaceCharactersManager : ComponentSingleton<RaceCharactersMan
         Character character = sceneObject.GetComponentInChildren<Character>(true)!;
         character.Setup(index, sceneObject.GetComponentInChildren<ControllerCharacter>(true)!);
         m_characters.Add(character);
+        if (character.SessionPlayer is { IsParticipant: true })
+        {
+            m_participants.Add(character);
+        }
         Player = isPlayer ? character : Player;
         return character;
     }
 
-    /// <summary>All racers exist: completes each of them.</summary>
+    /// <summary>All racers exist: completes each of them with what it gains from its team-mates and what is special about the race.</summary>
     public void CharacterLoadingComplete()
     {
-        m_participantDistances.Clear();
+        CollectTeams();
         foreach (Character character in m_characters)
         {
-            character.Initialise(0, 0, [], RaceCollisionType.SoftCollision);
-            if (character.SessionPlayer!.IsParticipant)
-            {
-                m_participantDistances.Add((character.CharacterSessionIndex, 0, 0));
-            }
+            (CharactersManager.SynergyLevel level, SynergyTeam team) = CharactersManager.GetSynergyForLoadout(m_characterTeams[character.SessionPlayer!.TeamID]);
+            bool belongs = CharactersManager.SynergyTeamContainsCharacter(team, character.CharacterID);
+            character.Initialise(belongs ? level : CharactersManager.SynergyLevel.None, team, ModifiersOf(character), RaceCollisionType.SoftCollision);
         }
-        m_participantPositions = new int[m_participantDistances.Count];
-        m_participantPreviousPositions = new int[m_participantDistances.Count];
+        ResetOrder();
     }
 
     public Character? GetCharacterFromSessionIndex(int index)
@@ -73,49 +74,15 @@ public sealed class RaceCharactersManager : ComponentSingleton<RaceCharactersMan
         return null;
     }
 
-    /// <summary>A racer's place, 0 for the first; -1 when it has none.</summary>
-    public int GetParticipantPositionByIndex(int characterSessionIndex) => Array.IndexOf(m_participantPositions, characterSessionIndex);
+    /// <summary>A racer by its team and its place in it, or null.</summary>
+    public Character? GetCharacterFromTeamAndIndex(Team team, int teammateIndex) =>
+        m_characters.Find(character => character.SessionPlayer!.TeamID == team && character.SessionPlayer.IndexInTeam == teammateIndex);
 
-    /// <summary>The racer in the lead among all but one; -1 when there is none.</summary>
-    public int GetLeadingSoloParticipant(int excludingIndex = -1)
-    {
-        foreach (int index in m_participantPositions)
-        {
-            if (index != excludingIndex)
-            {
-                return index;
-            }
-        }
-        return -1;
-    }
+    /// <summary>The first racer of a team whose driver has a profile, or null.</summary>
+    public Character? GetCharacterOfProfileAndTeam(CharacterProfile profile, Team team) =>
+        m_characters.Find(character => character.Params.Profile == profile && character.SessionPlayer!.TeamID == team);
 
-    /// <summary>Of the leaders of the first two teams the one ahead; -1 as long as nobody is.</summary>
-    public int GetLeadingTeamCaptainIndex()
-    {
-        if (GetDominantPlayerForTeam(Team.TeamA) is not { } a || GetDominantPlayerForTeam(Team.TeamB) is not { } b || m_participantPositions.Length == 0)
-        {
-            return -1;
-        }
-        (int indexA, int indexB) = (a.CharacterSessionIndex, b.CharacterSessionIndex);
-        return GetParticipantPositionByIndex(indexA) < GetParticipantPositionByIndex(indexB) ? indexA : indexB;
-    }
-
-    /// <summary>Stops the race, or lets it go on.</summary>
-    public void PauseGame(bool paused)
-    {
-        foreach (Character character in m_characters)
-        {
-            character.EnableMovement(!paused);
-        }
-        if (paused)
-        {
-            TimeScaler.FreezeGame();
-        }
-        else
-        {
-            TimeScaler.UnfreezeGame();
-        }
-    }
+    public static bool IsDominantTeamMember(Character character, Team team) => character.IsDominant && character.SessionPlayer!.TeamID == team;
 
     protected override void Awake()
     {
@@ -124,10 +91,14 @@ public sealed class RaceCharactersManager : ComponentSingleton<RaceCharactersMan
         QXEventDispatch.RegisterInterest("OnFinishedRaceCountdown", this);
     }
 
+    /// <summary>The next scene must not start frozen.</summary>
     protected override void OnDestroy()
     {
         QXEventDispatch.UnregisterAllInterests(this);
-        TimeScaler.UnfreezeGame();
+        if (TimeScaler.IsTimePaused())
+        {
+            PauseGame(paused: false, alsoAffectTimeScale: true);
+        }
         base.OnDestroy();
     }
 
@@ -135,54 +106,47 @@ public sealed class RaceCharactersManager : ComponentSingleton<RaceCharactersMan
     {
         if (SessionManager.CurrentSession is { IsRunning: true } session && m_participantDistances.Count > 0)
         {
-            UpdatePositions(session);
+            UpdateOrder(session);
             CheckOvertaking(session.PlayerIndex);
         }
     }
 
-    private void Event_OnGamePause() => PauseGame(true);
-
-    private void Event_OnFinishedRaceCountdown() => PauseGame(false);
-
-    /// <summary>Orders the racers by what they still have to go; those who are through, by their time.</summary>
-    private void UpdatePositions(Session session)
+    private static List<CharacterBase.Modifier> ModifiersOf(Character character)
     {
-        for (int i = 0; i < m_participantDistances.Count; i++)
+        RaceManager race = RaceManager.Instance!;
+        List<CharacterBase.Modifier> modifiers = [];
+        Add(CharacterBase.Modifier.SlipstreamMayhemLeader, race.IsGameplayModifierActive(GameplayModifier.SlipstreamMayhem) && character.SessionPlayer!.TeamID == Team.TeamSlipstreamMayhem);
+        Add(CharacterBase.Modifier.GrimbotBlastLeader, race.IsGameplayModifierActive(GameplayModifier.GrimbotBlast) && character.IsDominant);
+        Add(CharacterBase.Modifier.TimeTrialParticipant, race.RaceMode == RaceMode.TimeTrial1P);
+        Add(CharacterBase.Modifier.CollectablesLeader, race.IsGameplayModifierActive(GameplayModifier.Collectables) && character.IsFriendlyDominant);
+        return modifiers;
+
+        void Add(CharacterBase.Modifier modifier, bool applies)
         {
-            int index = m_participantDistances[i].Index;
-            m_participantDistances[i] = (index, RaceWorldInformation.Instance!.GetCharacterDistanceFromEnd(index), session.GetPlayer(index)!.FinalTime);
-        }
-        m_participantDistances.Sort(static (a, b) => a.Distance <= 0 && b.Distance <= 0 ? a.Time.CompareTo(b.Time) : a.Distance.CompareTo(b.Distance));
-        for (int i = 0; i < m_participantPositions.Length; i++)
-        {
-            m_participantPositions[i] = m_participantDistances[i].Index;
+            if (applies)
+            {
+                modifiers.Add(modifier);
+            }
         }
     }
 
-    private void CheckOvertaking(int playerIndex)
+    /// <summary>Lists the drivers of each team, and counts how well the player's go together.</summary>
+    private void CollectTeams()
     {
-        bool leads = m_participantPositions[0] == playerIndex, led = m_participantPreviousPositions[0] == playerIndex;
-        if (leads != led)
+        m_characterTeams.Clear();
+        foreach (Character character in m_characters)
         {
-            QXEventDispatch.GenerateEvent(leads ? "PlayerEnterFirstPlace" : "PlayerExitFirstPlace");
-        }
-        int pending = -1;
-        for (int i = 0; i < m_participantPositions.Length; i++)
-        {
-            int now = m_participantPositions[i];
-            if (now != m_participantPreviousPositions[i])
+            Team team = character.SessionPlayer!.TeamID;
+            if (!m_characterTeams.TryGetValue(team, out List<Characters>? drivers))
             {
-                if (pending < 0)
-                {
-                    pending = now;
-                }
-                else
-                {
-                    GetCharacterFromSessionIndex(pending)?.HasOvertakenCharacterIndex(now);
-                    pending = -1;
-                }
+                m_characterTeams.Add(team, drivers = []);
             }
-            m_participantPreviousPositions[i] = now;
+            drivers.Add(character.CharacterID);
+        }
+        Session session = SessionManager.CurrentSession!;
+        if (m_characterTeams.TryGetValue(session.LocalPlayer!.TeamID, out List<Characters>? own))
+        {
+            session.CurrentRunData.IncreaseRunStat("Synergy", CharactersManager.GetSynergyForLoadout(own).Level.ToString(), RunData.TeamOnlineKey());
         }
     }
 }

@@ -24,7 +24,13 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
     /// <summary>What is special about this race.</summary>
     public IReadOnlyList<GameplayModifier> GameplayModifiers { get; private set; } = [];
 
+    /// <summary>Whether the race counts for nothing but practice.</summary>
+    public bool IsPracticeMode { get; private set; }
+
     public int NumberOfLaps { get; private set; }
+
+    /// <summary>The race clock at the start.</summary>
+    public long RaceStartTime { get; private set; }
 
     /// <summary>The laps that the player still has to run; the last one stays.</summary>
     public int LapsRemaining { get; private set; }
@@ -81,7 +87,11 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
         return total;
     }
 
+    public string GetLapTimeFormatted(int lap, TimeFormat format) => FormatLapTime(GetLapTimeInSecs(lap), format);
+
     public string GetTotalLapTimeFormatted(TimeFormat format) => FormatLapTime(GetTotalLapTimeInSecs(), format);
+
+    public bool IsGameplayModifierActive(GameplayModifier modifier) => GameplayModifiers.Contains(modifier);
 
     public static string FormatLapTime(float seconds, TimeFormat format)
     {
@@ -98,10 +108,12 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
     {
         base.Awake();
         Session session = SessionManager.CurrentSession!;
-        (RaceType, RaceMode) = (session.RaceType, session.RaceMode);
+        (RaceType, RaceMode, GameplayModifiers) = (session.RaceType, session.RaceMode, session.GameplayModifiers);
+        IsPracticeMode = session.IsLocalConnection;
         NumberOfLaps = LapsRemaining = session.Track!.LapCount;
         m_lapTimes = new float[NumberOfLaps];
         QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
+        QXEventDispatch.RegisterInterest("StartRunning", this);
         Initialise();
     }
 
@@ -119,6 +131,8 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
             m_lapTimes[NumberOfLaps - LapsRemaining] += Time.Delta;
         }
     }
+
+    private void Event_StartRunning() => RaceStartTime = SessionManager.CurrentSession!.StartTimeMilliseconds;
 
     /// <summary>A racer that starts just before the line crosses it once before its first lap.</summary>
     private void Event_CharacterLoadingComplete()

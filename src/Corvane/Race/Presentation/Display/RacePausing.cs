@@ -66,7 +66,7 @@ public sealed class PauseDialog : Component
     {
         SceneObject.SetActive(false);
         TimeScaler.UnfreezeGame();
-        GameFlow.Instance!.LeaveRace();
+        GameFlow.Instance!.LeaveRace(playerAbandonedRace: true);
     }
 
     protected override void OnEnable() => m_resume.Select();

@@ -32,7 +32,7 @@ public sealed class RuntimeTrackPiece(int identifier, int chunkID, LightWeightSe
     /// <summary>Where on this piece a racer that comes from a neighbour goes on.</summary>
     public float NextPieceDistance => 0;
 
-    public IReadOnlyList<LaneChange> LaneChanges => laneChanges;
+    public ReadOnlySpan<LaneChange> LaneChanges => laneChanges;
 
     public IReadOnlyList<TrackObstacle> TrackObstacles => m_trackObstacles;
 

@@ -1,0 +1,79 @@
+using Corvane.Input;
+using Corvane.Race.Net;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Simulation;
+
+public sealed partial class RaceCharactersManager
+{
+    /// <summary>Stops the race from the next frame on. Against the clock only the steering stops.</summary>
+    public void PauseRace(bool alsoAffectTimeScale = true)
+    {
+        Player.OrNull()?.SetVisible(true, CharacterBase.VisibleFlag.Invincibility);
+        RoutineUtils.OnNextFrame(() =>
+        {
+            if (Instance == this)
+            {
+                PauseGame(paused: true, alsoAffectTimeScale);
+            }
+        });
+    }
+
+    public void ResumeRace() => PauseGame(paused: false, alsoAffectTimeScale: true);
+
+    /// <summary>Stops the race at once, or lets it go on.</summary>
+    public void PauseGame(bool paused, bool alsoAffectTimeScale)
+    {
+        Session? session = SessionManager.CurrentSession;
+        bool stands = paused && session?.RaceMode != RaceMode.TimeTrial1P;
+        foreach (Character character in m_characters)
+        {
+            character.EnableMovement(!stands);
+        }
+        ControlSystemManager.Instance?.AllowSteering(!paused);
+        AudioListener.Paused = stands;
+        ShowCursor(paused, session?.LocalPlayer);
+        if (alsoAffectTimeScale && paused)
+        {
+            TimeScaler.FreezeGame();
+        }
+        else if (alsoAffectTimeScale)
+        {
+            TimeScaler.UnfreezeGame();
+        }
+    }
+
+    /// <summary>
+    /// A race on this device waits while its window is away. Coming back, the player finds the pause dialog; before the start and after the
+    /// finish there is none, and the race just goes on.
+    /// </summary>
+    protected override void OnApplicationFocus(bool focused)
+    {
+        if (SessionManager.CurrentSession is not { IsLocalConnection: true } session)
+        {
+            return;
+        }
+        if (!session.IsRunning || session.LocalPlayer is not { FinishedRace: false })
+        {
+            PauseGame(!focused, alsoAffectTimeScale: true);
+        }
+        else if (!focused)
+        {
+            QXEventDispatch.GenerateEvent("OnCountdownInterrupted");
+            QXEventDispatch.GenerateEvent("OnGamePause");
+        }
+    }
+
+    /// <summary>The cursor is there for the pause dialog and for the results.</summary>
+    private static void ShowCursor(bool paused, SessionPlayer? player)
+    {
+        if (QXInputModule.Current is { } module && (paused || player is { FinishedRace: false }))
+        {
+            module.HardwareCursorVisibility = paused;
+        }
+    }
+
+    private void Event_OnGamePause() => PauseRace(alsoAffectTimeScale: RaceManager.Instance?.RaceMode != RaceMode.TimeTrial1P);
+
+    private void Event_OnFinishedRaceCountdown() => ResumeRace();
+}

@@ -1,0 +1,121 @@
+using Corvane.App;
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+using Quillon;
+
+namespace Corvane.Tests;
+
+/// <summary>Races in a row, broken off, paused and repeated: each must begin as if it were the first.</summary>
+public class RaceFlowTests
+{
+    private static readonly Session.GameStateType[] s_moments = [Session.GameStateType.Loading, Session.GameStateType.Starting, Session.GameStateType.Running];
+
+    private static GameFlow Flow => GameFlow.Instance!;
+
+    [Fact]
+    public void Races_follow_one_another_and_leave_nothing_behind()
+    {
+        using var race = new RaceRunner();
+        race.Start(laps: 1);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        int objects = RaceRunner.CountObjects();
+        for (int round = 0; round < 4; round++)
+        {
+            Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 120));
+            Assert.Equal([0, 1, 2, 3, 4, 5], RaceRunner.Session.Players.Select(player => player.FinalPosition).Order());
+            Session last = RaceRunner.Session;
+            Flow.RestartRace();
+            Assert.True(race.RunUntil(() => SessionManager.CurrentSession is { IsRunning: true } next && next != last, 30));
+            Assert.All(RaceRunner.Session.Players, player => Assert.False(player.FinishedRace));
+            Assert.Equal(objects, RaceRunner.CountObjects());
+        }
+        Assert.Empty(race.Problems);
+    }
+
+    [Fact]
+    public void A_race_can_be_left_at_any_moment_and_another_one_begun()
+    {
+        using var race = new RaceRunner();
+        foreach (Session.GameStateType moment in s_moments)
+        {
+            race.Start(laps: 1);
+            Assert.True(race.RunUntil(() => RaceRunner.Session.GameState >= moment, 30));
+            race.Frames(2);
+            Flow.LeaveRace();
+            Assert.True(race.RunUntil(() => !Flow.RaceFlowInProgress, 10));
+            Assert.Null(SessionManager.CurrentSession);
+            Assert.Null(RaceCharactersManager.Instance);
+        }
+        race.Start(laps: 1);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 150));
+        Assert.Empty(race.Problems);
+    }
+
+    [Fact]
+    public void Leaving_the_window_stops_the_race_and_coming_back_lets_it_go_on()
+    {
+        using var race = new RaceRunner();
+        race.Start(laps: 1, player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Starting, 30));
+        race.Focus(false);
+        race.Frames(600);
+        Assert.Equal(Session.GameStateType.Starting, RaceRunner.Session.GameState);
+        race.Focus(true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 10));
+        race.Frames(120);
+        race.Focus(false);
+        race.Frames(5);
+        Vector3 place = RaceRunner.Racers.Player!.CurrentPosition;
+        long time = RaceRunner.Session.RunningTimeMilliseconds;
+        race.Focus(true);
+        race.Frames(120);
+        Assert.Equal((place, time), (RaceRunner.Racers.Player!.CurrentPosition, RaceRunner.Session.RunningTimeMilliseconds));
+        QXEventDispatch.GenerateEvent("OnStartRaceCountdown", true);
+        race.Frames(5 * 60);
+        Assert.NotEqual(place, RaceRunner.Racers.Player!.CurrentPosition);
+        Assert.Empty(race.Problems);
+    }
+
+    [Fact]
+    public void The_same_seed_gives_the_same_race()
+    {
+        Assert.Equal(Run(), Run());
+
+        static string Run()
+        {
+            using var race = new RaceRunner();
+            Rng.Shared.Seed(7);
+            race.Start(laps: 1);
+            Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 150));
+            return string.Join(' ', RaceRunner.Racers.Characters.Select(racer => $"{racer.SessionPlayer!.FinalTime} {racer.CurrentPosition}"));
+        }
+    }
+
+    [Fact]
+    public void Two_racers_that_finish_in_one_frame_both_count()
+    {
+        using var race = new RaceRunner();
+        race.Start(laps: 1);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        race.Frames(60);
+        long now = RaceRunner.Session.FixedServerTimeMilliseconds;
+        RaceRunner.Session.PlayerFinished(4, now);
+        RaceRunner.Session.PlayerFinished(2, now);
+        race.Frames(1);
+        Assert.Equal([2, 4], RaceRunner.Session.CurrentRunData.PlayerPositions.Select(record => record.PlayerIndex));
+    }
+
+    /// <summary>What remains are rare events, such as a ring taken, and the digits of the clock.</summary>
+    [Fact]
+    public void A_running_race_allocates_next_to_nothing()
+    {
+        const int frames = 1200;
+        using var race = new RaceRunner();
+        race.Start();
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        race.Frames(frames);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        race.Frames(frames);
+        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / frames, 0, 1500);
+    }
+}
