@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Reflection;
 using System.Xml.Linq;
 
@@ -52,32 +51,8 @@ public sealed class AssetFolder
         foreach (XElement child in element.Elements())
         {
             MemberInfo member = FindMember(target, child.Name.LocalName, child, file);
-            SetValue(target, member, ReadNested(TypeOf(member), child, file));
+            SetValue(target, member, NestedValues.Read(TypeOf(member), child, file, (made, inner) => SetMembers(made, inner, file)));
         }
-    }
-
-    private static object ReadNested(Type type, XElement element, string file)
-    {
-        if (!type.IsAssignableTo(typeof(IList)))
-        {
-            object made = Activator.CreateInstance(type, nonPublic: true)!;
-            SetMembers(made, element, file);
-            return made;
-        }
-        Type itemType = type.GetElementType() ?? type.GetGenericArguments()[0];
-        object[] items = [.. element.Elements().Select(item => ReadItem(itemType, item, file))];
-        var array = Array.CreateInstance(itemType, items.Length);
-        items.CopyTo(array, 0);
-        return type.IsArray ? array : Activator.CreateInstance(type, array)!;
-    }
-
-    private static object ReadItem(Type type, XElement item, string file)
-    {
-        string name = item.Name.LocalName;
-        Type made = type.Name == name ? type
-            : type.Assembly.GetTypes().FirstOrDefault(candidate => candidate.Name == name && candidate.IsSubclassOf(type))
-            ?? throw new ContentException(file, item, $"{name} is no {type.Name}");
-        return ReadNested(made, item, file);
     }
 
     private static MemberInfo FindMember(object target, string name, XObject where, string file) =>

@@ -15,7 +15,11 @@ public sealed class Text : Graphic, ILayoutElement
     private const float FieldPixels = 2f * GlyphAtlas.Spread / FontFace.FieldSize;
 
     private readonly List<(string Text, int Start)> m_lines = [];
+    private readonly List<PlacedGlyph> m_glyphs = [];
+    private readonly List<TextSpan> m_spans = [];
     private readonly Dictionary<int, Colour> m_letterColours = [];
+    private string? m_readFrom;
+    private string m_plain = "";
 
     public string Content
     {
@@ -101,8 +105,18 @@ public sealed class Text : Graphic, ILayoutElement
         set => Change(ref field, value);
     }
 
-    /// <summary>The width that the text would take on one line.</summary>
-    public float PreferredWidth => TextShaper.Shape(Content, Weight).Width * Size;
+    /// <summary>The text as it is read, without the marks of <see cref="TextMarkup"/>.</summary>
+    public string PlainText
+    {
+        get
+        {
+            if (!ReferenceEquals(m_readFrom, Content))
+            {
+                (m_readFrom, m_plain) = (Content, TextMarkup.Read(Content, m_spans));
+            }
+            return m_plain;
+        }
+    }
 
     /// <summary>Gives single letters another colour: from one place in the text, so many of them.</summary>
     public void SetLetterColour(int start, int length, Colour colour)
@@ -114,54 +128,77 @@ public sealed class Text : Graphic, ILayoutElement
         SetDirty();
     }
 
+    /// <summary>The link under a point of the rectangle's own space, or null.</summary>
+    public string? LinkAt(Vector2 point)
+    {
+        foreach (PlacedGlyph glyph in LayOut())
+        {
+            if (new Rect(glyph.Origin.X, glyph.Origin.Y - (0.25f * glyph.Size), glyph.Width, glyph.Size * LineHeight).Contains(point))
+            {
+                return m_spans.Find(span => span.Link is not null && IsIn(span, glyph.Letter)).Link;
+            }
+        }
+        return null;
+    }
+
     /// <summary>The width of the longest line as written, or the height of all lines in the width that the text has.</summary>
     public float PreferredSize(int axis)
     {
-        LineBreaker.Break(Content, Weight, axis == 0 || Lines == 1 ? float.MaxValue : Rect.Width / Size, m_lines);
-        return axis == 0 ? MathF.Ceiling(m_lines.Max(line => TextShaper.Shape(line.Text, Weight).Width) * Size) : Math.Min(m_lines.Count, Lines) * LineHeight * Size;
+        LineBreaker.Break(PlainText, Weight, axis == 0 || Lines == 1 ? float.MaxValue : Rect.Width / Size, m_lines);
+        return axis == 0 ? MathF.Ceiling(m_lines.Max(WidthOf) * Size) : Math.Min(m_lines.Count, Lines) * LineHeight * Size;
     }
 
     protected override bool IsWider => true;
 
     protected override void Populate(UiMesh mesh)
     {
-        if (Content.Length == 0 || Rect.Width <= 0)
+        List<PlacedGlyph> glyphs = LayOut();
+        if (Outline > 0 || Shadow > 0)
         {
-            return;
+            AddGlyphs(mesh, glyphs, Shadow, Outline, true);
         }
-        float size = FitLines();
-        float height = ((m_lines.Count - 1) * LineHeight * size) + size;
+        if (Outline > 0 && Shadow > 0)
+        {
+            AddGlyphs(mesh, glyphs, 0, Outline, true);
+        }
+        AddGlyphs(mesh, glyphs, 0, 0, false);
+    }
+
+    /// <summary>Puts every glyph in its place; the list serves until the next call.</summary>
+    private List<PlacedGlyph> LayOut()
+    {
+        m_glyphs.Clear();
+        if (PlainText.Length == 0 || Rect.Width <= 0)
+        {
+            return m_glyphs;
+        }
+        const float ascent = 0.86f;                                         // puts capitals into the middle of their line
+        float size = FitLines(), height = ((m_lines.Count - 1) * LineHeight * size) + size;
         float top = Vertical switch
         {
             VerticalAlignment.Top => Rect.Max.Y,
             VerticalAlignment.Bottom => Rect.Y + height,
             _ => Rect.Centre.Y + (height / 2),
         };
-        const float ascent = 0.86f;                                         // puts capitals into the middle of their line
-        if (Outline > 0 || Shadow > 0)
+        for (int i = 0; i < m_lines.Count; i++)
         {
-            AddLines(mesh, top - (ascent * size) - (Shadow * size), size, Outline, true);
+            PlaceLine(m_lines[i], top - ((ascent + (i * LineHeight)) * size), size);
         }
-        if (Outline > 0 && Shadow > 0)
-        {
-            AddLines(mesh, top - (ascent * size), size, Outline, true);
-        }
-        AddLines(mesh, top - (ascent * size), size, 0, false);
+        return m_glyphs;
     }
 
     /// <summary>Breaks the text into lines and returns the size in which they fit.</summary>
     private float FitLines()
     {
-        float size = Size;
-        float width = Rect.Width / size;
-        float natural = Content.Contains('\n', StringComparison.Ordinal) ? 0 : TextShaper.Shape(Content, Weight).Width;
+        float size = Size, width = Rect.Width / size;
+        float natural = PlainText.Contains('\n', StringComparison.Ordinal) ? 0 : WidthOf((PlainText, 0));
         if (Lines == 1 && natural > width)
         {
             float share = Math.Max(width / natural, SmallestShare);
             (size, width) = (size * share, width / share);
         }
-        LineBreaker.Break(Content, Weight, Lines == 1 ? float.MaxValue : width, m_lines);
-        if (m_lines.Count > Lines || TextShaper.Shape(m_lines[^1].Text, Weight).Width > width * 1.001f)
+        LineBreaker.Break(PlainText, Weight, Lines == 1 ? float.MaxValue : width, m_lines);
+        if (m_lines.Count > Lines || WidthOf(m_lines[^1]) > width * 1.001f)
         {
             int last = Math.Min(Lines, m_lines.Count) - 1;
             m_lines.RemoveRange(last + 1, m_lines.Count - last - 1);
@@ -170,28 +207,82 @@ public sealed class Text : Graphic, ILayoutElement
         return size;
     }
 
-    private void AddLines(UiMesh mesh, float baseLine, float size, float grown, bool isBehind)
+    private void PlaceLine((string Text, int Start) line, float baseLine, float size)
+    {
+        ShapedLine shaped = TextShaper.Shape(line.Text, Weight);
+        float x = Alignment switch
+        {
+            TextAlignment.Centre => Rect.Centre.X - (WidthOf(line) * size / 2),
+            TextAlignment.Right => Rect.Max.X - (WidthOf(line) * size),
+            _ => Rect.X,
+        };
+        for (int i = 0; i < shaped.Glyphs.Count; i++)
+        {
+            ShapedGlyph glyph = shaped.Glyphs[i];
+            int letter = line.Start + glyph.Cluster;
+            float scale = ScaleAt(letter) * size, width = AdvanceOf(shaped, i) * scale;
+            m_glyphs.Add(new PlacedGlyph(glyph, letter, new Vector2(x, baseLine + (glyph.Offset.Y * scale)), scale, width));
+            x += width;
+        }
+    }
+
+    /// <summary>A line's width as a share of the text size.</summary>
+    private float WidthOf((string Text, int Start) line)
+    {
+        ShapedLine shaped = TextShaper.Shape(line.Text, Weight);
+        if (m_spans.Count == 0)
+        {
+            return shaped.Width;
+        }
+        float width = 0;
+        for (int i = 0; i < shaped.Glyphs.Count; i++)
+        {
+            width += AdvanceOf(shaped, i) * ScaleAt(line.Start + shaped.Glyphs[i].Cluster);
+        }
+        return width;
+    }
+
+    private static float AdvanceOf(ShapedLine line, int i) => (i + 1 < line.Glyphs.Count ? line.Glyphs[i + 1].Offset.X : line.Width) - line.Glyphs[i].Offset.X;
+
+    private float ScaleAt(int letter)
+    {
+        float scale = 1;
+        foreach (TextSpan span in m_spans)
+        {
+            scale *= IsIn(span, letter) ? span.Scale : 1;
+        }
+        return scale;
+    }
+
+    private Colour ColourAt(int letter)
+    {
+        if (m_letterColours.TryGetValue(letter, out Colour colour))
+        {
+            return colour;
+        }
+        foreach (TextSpan span in m_spans)
+        {
+            if (span.Colour is { } other && IsIn(span, letter))
+            {
+                return other;
+            }
+        }
+        return Colour;
+    }
+
+    private static bool IsIn(TextSpan span, int letter) => letter >= span.Start && letter < span.End;
+
+    private void AddGlyphs(UiMesh mesh, List<PlacedGlyph> glyphs, float lower, float grown, bool isBehind)
     {
         float lean = MathF.Tan(Skew * Maths.DegreesToRadians);
-        foreach ((string text, int start) in m_lines)
+        foreach (PlacedGlyph placed in glyphs)
         {
-            ShapedLine line = TextShaper.Shape(text, Weight);
-            float left = Alignment switch
+            if (GlyphAtlas.Get(placed.Glyph.Face, placed.Glyph.Glyph) is { } picture)
             {
-                TextAlignment.Centre => Rect.Centre.X - (line.Width * size / 2),
-                TextAlignment.Right => Rect.Max.X - (line.Width * size),
-                _ => Rect.X,
-            };
-            foreach (ShapedGlyph glyph in line.Glyphs)
-            {
-                if (GlyphAtlas.Get(glyph.Face, glyph.Glyph) is { } picture)
-                {
-                    var look = new Vector3(0, (AddedWeight + glyph.Face.ExtraWeight + grown) * size, FieldPixels * size);
-                    Colour upper = isBehind ? OutlineColour : m_letterColours.GetValueOrDefault(start + glyph.Cluster, Colour);
-                    AddGlyph(mesh, picture, new Vector2(left, baseLine) + (glyph.Offset * size), size, lean, upper, isBehind ? OutlineColour : LowerColour ?? upper, look);
-                }
+                var look = new Vector3(0, (AddedWeight + placed.Glyph.Face.ExtraWeight + grown) * placed.Size, FieldPixels * placed.Size);
+                Colour upper = isBehind ? OutlineColour : ColourAt(placed.Letter);
+                AddGlyph(mesh, picture, placed.Origin - new Vector2(0, lower * placed.Size), placed.Size, lean, upper, isBehind ? OutlineColour : LowerColour ?? upper, look);
             }
-            baseLine -= LineHeight * size;
         }
     }
 
@@ -218,4 +309,11 @@ public sealed class Text : Graphic, ILayoutElement
             LayoutPass.Mark(RectTransform);
         }
     }
+
+    /// <param name="Glyph">What is drawn.</param>
+    /// <param name="Letter">The letter that it stands for, as a place in the text.</param>
+    /// <param name="Origin">Its left end on the base line.</param>
+    /// <param name="Size">The text size at this place.</param>
+    /// <param name="Width">How far the next glyph is.</param>
+    private readonly record struct PlacedGlyph(ShapedGlyph Glyph, int Letter, Vector2 Origin, float Size, float Width);
 }

@@ -7,10 +7,20 @@ public static class TextShaper
 {
     private const int MostLines = 2000;
 
+    /// <summary>Running times and counts are made of these; they are set one by one, since no two such texts are alike.</summary>
+    private const string Figures = "0123456789:.,/+-% ";
+
+    private static readonly System.Buffers.SearchValues<char> s_figureLetters = System.Buffers.SearchValues.Create(Figures);
+    private static readonly Dictionary<FontWeight, (ShapedGlyph? Glyph, float Width)[]> s_figures = [];
+
     private static readonly Dictionary<(string, FontWeight), ShapedLine> s_lines = [];
 
     public static ShapedLine Shape(string line, FontWeight weight)
     {
+        if (line.Length > 0 && line.AsSpan().IndexOfAnyExcept(s_figureLetters) < 0)
+        {
+            return ComposeFigures(line, weight);
+        }
         if (!s_lines.TryGetValue((line, weight), out ShapedLine? shaped))
         {
             if (s_lines.Count >= MostLines)
@@ -20,6 +30,26 @@ public static class TextShaper
             s_lines[(line, weight)] = shaped = ShapeAnew(line, weight);
         }
         return shaped;
+    }
+
+    private static ShapedLine ComposeFigures(string line, FontWeight weight)
+    {
+        if (!s_figures.TryGetValue(weight, out (ShapedGlyph? Glyph, float Width)[]? figures))
+        {
+            s_figures[weight] = figures = [.. Figures.Select(letter => ShapeAnew(letter.ToString(), weight)).Select(one => (one.Glyphs.Count > 0 ? one.Glyphs[0] : (ShapedGlyph?)null, one.Width))];
+        }
+        var glyphs = new List<ShapedGlyph>(line.Length);
+        float width = 0;
+        for (int i = 0; i < line.Length; i++)
+        {
+            (ShapedGlyph? glyph, float advance) = figures[Figures.IndexOf(line[i], StringComparison.Ordinal)];
+            if (glyph is { } figure)
+            {
+                glyphs.Add(figure with { Offset = figure.Offset + new Vector2(width, 0), Cluster = i });
+            }
+            width += advance;
+        }
+        return new ShapedLine(glyphs, width, false);
     }
 
     private static ShapedLine ShapeAnew(string line, FontWeight weight)

@@ -173,20 +173,34 @@ public sealed partial class SceneReader
     private void ReadComponent(XElement element, SceneObject owner, Dictionary<string, string> parameters)
     {
         Type type = ComponentTypes.Find(element.Name.LocalName) ?? throw new ContentException(m_file, element, $"there is no component {element.Name.LocalName}");
-        Component component = owner.AddHeld(type);
+        SetMembers(owner.AddHeld(type), element, parameters);
+    }
+
+    /// <summary>Attributes hold single values; an element sets the list or the nested object that it names.</summary>
+    private void SetMembers(object target, XElement element, Dictionary<string, string> parameters)
+    {
         foreach (XAttribute attribute in element.Attributes())
         {
             string value = Substitute(attribute.Value, parameters);
-            if (attribute.Name.LocalName == "id")
+            if (attribute.Name.LocalName == "id" && target is Component component)
             {
                 m_ids[value] = component;
-                continue;
             }
-            MemberInfo member = ComponentTypes.FindMember(type, attribute.Name.LocalName)
-                ?? throw new ContentException(m_file, attribute, $"{type.Name} has no '{attribute.Name.LocalName}'");
-            SetMember(component, member, value, attribute);
+            else
+            {
+                SetMember(target, FindMember(target, attribute.Name.LocalName, attribute), value, attribute);
+            }
+        }
+        foreach (XElement child in element.Elements())
+        {
+            MemberInfo member = FindMember(target, child.Name.LocalName, child);
+            Type type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
+            SetValue(target, member, NestedValues.Read(type, child, m_file, (made, inner) => SetMembers(made, inner, parameters)));
         }
     }
+
+    private MemberInfo FindMember(object target, string name, XObject where) =>
+        ComponentTypes.FindMember(target.GetType(), name) ?? throw new ContentException(m_file, where, $"{target.GetType().Name} has no '{name}'");
 
     private void SetMember(object owner, MemberInfo member, string text, XAttribute where)
     {
@@ -198,28 +212,28 @@ public sealed partial class SceneReader
         }
         if (text.StartsWith('#') && (Nullable.GetUnderlyingType(type) ?? type) != typeof(Colour))
         {
-            m_references.Add(At(where, () => Set(FindReferences(type, text, where))));
+            m_references.Add(At(where, () => SetValue(owner, member, FindReferences(type, text, where))));
             return;
         }
         try
         {
-            Set(ValueReader.Read(type, text));
+            SetValue(owner, member, ValueReader.Read(type, text));
         }
         catch (Exception failure) when (failure is FormatException or ArgumentException or InvalidCastException or OverflowException)
         {
             throw new ContentException(m_file, where, $"{where.Name.LocalName}: {failure.Message}");
         }
+    }
 
-        void Set(object? value)
+    private static void SetValue(object owner, MemberInfo member, object? value)
+    {
+        if (member is FieldInfo field)
         {
-            if (member is FieldInfo f)
-            {
-                f.SetValue(owner, value);
-            }
-            else
-            {
-                ((PropertyInfo)member).SetValue(owner, value);
-            }
+            field.SetValue(owner, value);
+        }
+        else
+        {
+            ((PropertyInfo)member).SetValue(owner, value);
         }
     }
 
