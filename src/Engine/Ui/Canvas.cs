@@ -1,11 +1,28 @@
 namespace Engine;
 
-/// <summary>Shows interface elements over the picture. Its units are those of the reference size; the whole of that always fits.</summary>
+/// <summary>Where a canvas stands.</summary>
+public enum CanvasMode
+{
+    /// <summary>Over the picture, as large as it.</summary>
+    Overlay,
+
+    /// <summary>In the world, where its object is; the main camera sees it, and nothing hides it.</summary>
+    World,
+}
+
+/// <summary>Shows interface elements. Over the picture its units are those of the reference size, the whole of which always fits.</summary>
 public sealed class Canvas : Component
 {
     private static readonly List<Canvas> s_all = [];
 
+    private static readonly Rect s_everywhere = new(-1e9f, -1e9f, 2e9f, 2e9f);
+
     private int m_builtAfter;
+
+    /// <summary>World to the space of the triangles: the canvas's own one if it stands in the world.</summary>
+    private Matrix4x4 m_place = Matrix4x4.Identity;
+
+    public CanvasMode Mode { get; set; }
 
     /// <summary>The size in units that every window holds at least.</summary>
     public Vector2 ReferenceSize { get; set; } = new(1920, 1080);
@@ -57,6 +74,21 @@ public sealed class Canvas : Component
         }
     }
 
+    /// <summary>Takes the triangles to clip space, and says how many pixels one of their units has.</summary>
+    internal (Matrix4x4 ToClip, float Pixels) SeenIn(int width, int height)
+    {
+        if (Mode == CanvasMode.Overlay)
+        {
+            return (new Matrix4x4(2f / width, 0, 0, 0, 0, 2f / height, 0, 0, 0, 0, 1, 0, -1, -1, 0, 1), 1);
+        }
+        if (Camera.Main is not { } camera)
+        {
+            return (default, 0);
+        }
+        Matrix4x4 projection = camera.Projection, seen = Root.LocalToWorld * camera.View * projection;
+        return (seen, Root.LossyScale.Y * projection.M22 * height / 2 / Math.Max(seen.M44, camera.Near));
+    }
+
     protected internal override void OnEnable()
     {
         s_all.Add(this);
@@ -69,6 +101,10 @@ public sealed class Canvas : Component
     /// <summary>Lays the canvas over the picture, so that a place in it in the world is a pixel.</summary>
     private void Fit()
     {
+        if (Mode == CanvasMode.World)
+        {
+            return;
+        }
         var screen = new Vector2(Screen.Width, Screen.Height);
         ScaleFactor = Math.Min(screen.X / ReferenceSize.X, screen.Y / ReferenceSize.Y);
         Vector2 size = screen / ScaleFactor;
@@ -83,7 +119,8 @@ public sealed class Canvas : Component
     {
         m_builtAfter = AtlasPacker.AllRestarts;
         Mesh.Clear();
-        Collect(Root, 1, new Rect(0, 0, Screen.Width, Screen.Height));
+        m_place = Mode == CanvasMode.World && Matrix4x4.Invert(Root.LocalToWorld, out Matrix4x4 inverse) ? inverse : Matrix4x4.Identity;
+        Collect(Root, 1, Mode == CanvasMode.World ? s_everywhere : new Rect(0, 0, Screen.Width, Screen.Height));
         Mesh.EndBatch(MaskStep.None);
         IsDirty = false;
     }
@@ -129,14 +166,14 @@ public sealed class Canvas : Component
             AddGraphics(element.SceneObject, opacity, window);
         }
         Mesh.EndBatch(MaskStep.None);
-        shape.AddTo(Mesh, 1);
+        shape.AddTo(Mesh, 1, m_place);
         Mesh.EndBatch(MaskStep.Enter);
         foreach (Transform child in element.Children)
         {
             Collect(child, opacity, window);
         }
         Mesh.EndBatch(MaskStep.None);
-        shape.AddTo(Mesh, 1);
+        shape.AddTo(Mesh, 1, m_place);
         Mesh.EndBatch(MaskStep.Leave);
     }
 
@@ -146,7 +183,7 @@ public sealed class Canvas : Component
         {
             if (component is Graphic { Enabled: true, Colour.A: > 0 } graphic && graphic.ScreenBounds.Overlaps(window))
             {
-                graphic.AddTo(Mesh, opacity);
+                graphic.AddTo(Mesh, opacity, m_place);
             }
         }
     }

@@ -23,10 +23,12 @@ public sealed unsafe class CanvasRenderer(GL gl) : IDisposable
         m_shader.Use();
         m_shader.Set("uGlyphs", 0);
         m_shader.Set("uSprites", 1);
-        m_shader.Set("uSize", new Vector3(width, height, 0));
         gl.Clear(ClearBufferMask.StencilBufferBit);
         foreach (Canvas canvas in Canvas.All)
         {
+            (Matrix4x4 toClip, float pixels) = canvas.SeenIn(width, height);
+            m_shader.Set("uToClip", toClip);
+            m_shader.Set("uPixels", pixels);
             Draw(canvas);
         }
         gl.Disable(EnableCap.StencilTest);

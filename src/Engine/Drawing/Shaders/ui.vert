@@ -3,7 +3,8 @@ layout(location = 1) in vec2 aTexture;
 layout(location = 2) in vec4 aColour;
 layout(location = 3) in vec4 aSecond;
 layout(location = 4) in vec3 aLook;
-uniform vec3 uSize;
+uniform mat4 uToClip;
+uniform float uPixels;        // pixels in a unit of the positions
 out vec2 vTexture;
 out vec4 vColour;
 out vec4 vSecond;
@@ -14,6 +15,6 @@ void main()
     vTexture = aTexture;
     vColour = aColour;
     vSecond = aSecond;
-    vLook = aLook;
-    gl_Position = vec4(aPosition / uSize.xy * 2. - 1., 0., 1.);
+    vLook = aLook * uPixels;
+    gl_Position = uToClip * vec4(aPosition, 0., 1.);
 }

@@ -22,6 +22,10 @@ internal static class ValueReader
         {
             return Resources.Load(type, text) ?? throw new FormatException($"there is no {type.Name} '{text}'");
         }
+        if (type.IsSubclassOf(typeof(Component)))
+        {
+            return Resources.Load<SceneObject>(text)?.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw new FormatException($"there is no template '{text}' with a {type.Name}");
+        }
         if (type.IsArray || (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)))
         {
             return ReadList(type, text);

@@ -53,13 +53,16 @@ public abstract class Graphic : Component
     }
 
     /// <summary>Adds the graphic to its canvas's triangles.</summary>
-    internal void AddTo(UiMesh canvas, float opacity)
+    /// <param name="canvas">Gets the triangles.</param>
+    /// <param name="opacity">That of all groups above.</param>
+    /// <param name="toCanvas">Takes places in the world to those of the canvas's triangles.</param>
+    internal void AddTo(UiMesh canvas, float opacity, in Matrix4x4 toCanvas)
     {
         if (m_isDirty || m_builtFor != PixelsPerUnit || m_builtAfter != AtlasPacker.AllRestarts)
         {
             Build();
         }
-        Matrix4x4 place = Transform.LocalToWorld;
+        Matrix4x4 place = Transform.LocalToWorld * toCanvas;
         float scale = new Vector2(place.M11, place.M12).Length();
         int first = canvas.Vertices.Count;
         foreach (UiVertex vertex in m_mesh.Vertices)

@@ -1,58 +1,123 @@
 using System.Collections;
 using Corvane.Localisation;
+using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>Counts the laps, and announces each new one.</summary>
+/// <summary>Counts the laps, announces each new one, and changes the music for the last.</summary>
 public sealed class CompletedLapNotifier : Component
 {
+    private const float AnimationSeconds = 1;
+
+    /// <summary>The first one belongs to the last lap, the second to the one before, and so on.</summary>
+    private readonly CompletedLapNotification[] m_completedLapNotifications = [];
+    private readonly CompletedLapNotification? m_defaultLapNotification;
+    private readonly AnimationCurve m_alphaCurve = new();
+    private readonly AnimationCurve m_scaleCurve = new();
+    private readonly AudioClip? m_lapCompleteAudioClip;
+    private readonly AudioClip? m_finalLapAudioClip;
     private readonly Text m_lapDisplay = null!;
-    private readonly Text m_notification = null!;
-    private readonly CanvasGroup m_notificationGroup = null!;
-    private readonly AnimationCurve m_alphaCurve = AnimationCurve.Constant(1);
-    private readonly float m_animationDuration = 2;
-    private readonly string m_finalLap = "LABEL_LAP_FINAL";
+    private float m_alphaCurveDuration;
+    private float m_scaleCurveDuration;
     private Routine? m_showingLapNotification;
+    private int m_lapNumber;
 
-    protected override void Awake()
-    {
-        m_notificationGroup.Alpha = 0;
-        QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
-    }
+    protected override void Awake() => (m_alphaCurveDuration, m_scaleCurveDuration) = (m_alphaCurve.LastTime, m_scaleCurve.LastTime);
 
-    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
-
-    private void Event_CharacterLoadingComplete()
+    protected override void OnEnable()
     {
         RaceManager.Instance!.OnLapCompleted += ShowLapCompleteNotification;
         UpdateLapCounter();
     }
 
-    private int UpdateLapCounter()
+    protected override void OnDisable()
+    {
+        StopRoutine(m_showingLapNotification);
+        if (RaceManager.Instance is { } race)
+        {
+            race.OnLapCompleted -= ShowLapCompleteNotification;
+        }
+    }
+
+    private void UpdateLapCounter()
     {
         RaceManager race = RaceManager.Instance!;
-        int lap = race.NumberOfLaps - race.LapsRemaining + 1;
-        m_lapDisplay.Content = StringTable.GetString(Strings.LABEL_LAP_COUNTER, lap, race.NumberOfLaps);
-        return lap;
+        m_lapNumber = race.NumberOfLaps - race.LapsRemaining + 1;
+        m_lapDisplay.Content = StringTable.GetString(Strings.LABEL_LAP_COUNTER, m_lapNumber, race.NumberOfLaps);
     }
 
     private void ShowLapCompleteNotification(int lapsRemaining)
     {
-        int lap = UpdateLapCounter();
-        m_notification.Content = lapsRemaining == 1 ? StringTable.GetString(StringTable.GetStringID(m_finalLap)) : StringTable.GetString(Strings.LABEL_LAP_NUMBER, lap);
-        StopRoutine(m_showingLapNotification);
-        m_showingLapNotification = StartRoutine(ShowNotification());
+        bool isPractice = SessionManager.CurrentSession?.RaceType is RaceType.Private or RaceType.Practice;
+        CompletedLapNotification? notification;
+        if (lapsRemaining == 1)
+        {
+            UISoundEffectManager.Instance?.PlayAudioClip(m_finalLapAudioClip);
+            MusicManager.Instance?.PlayFinalLapMusic(pause: true);
+            notification = m_completedLapNotifications.FirstOrDefault() ?? (isPractice ? null : m_defaultLapNotification);
+        }
+        else
+        {
+            if (!isPractice)
+            {
+                UISoundEffectManager.Instance?.PlayAudioClip(m_lapCompleteAudioClip);
+            }
+            if (lapsRemaining <= 0)
+            {
+                return;
+            }
+            notification = isPractice ? m_defaultLapNotification : m_completedLapNotifications.ElementAtOrDefault(lapsRemaining - 1) ?? m_defaultLapNotification;
+        }
+        UpdateLapCounter();
+        if (notification is not null)
+        {
+            notification.Text.Content = StringTable.GetString(Strings.LABEL_LAP_NUMBER, m_lapNumber);
+            m_showingLapNotification = StartRoutine(ShowNotification(notification));
+        }
     }
 
-    private IEnumerator ShowNotification()
+    private IEnumerator ShowNotification(CompletedLapNotification notification)
     {
-        for (float time = 0; time < m_animationDuration; time += Time.UnscaledDelta)
+        notification.Item.SetActive(true);
+        for (float timer = 0; timer <= AnimationSeconds; timer += Time.UnscaledDelta)
         {
-            m_notificationGroup.Alpha = m_alphaCurve.Evaluate(time / m_animationDuration);
+            notification.ItemAlpha = m_alphaCurve.Evaluate(timer * m_alphaCurveDuration);
+            if (notification.AnimateScale)
+            {
+                notification.ItemScale = new Vector2(m_scaleCurve.Evaluate(timer * m_scaleCurveDuration));
+            }
             yield return null;
         }
-        m_notificationGroup.Alpha = 0;
+        notification.Item.SetActive(false);
     }
+}
+
+/// <summary>What announces a new lap.</summary>
+public sealed class CompletedLapNotification
+{
+    private readonly RectTransform m_rectTransform = null!;
+    private readonly CanvasGroup m_canvasGroup = null!;
+    private readonly bool m_animateScale;
+    private readonly Text m_text = null!;
+
+    public float ItemAlpha
+    {
+        get => m_canvasGroup.Alpha;
+        set => m_canvasGroup.Alpha = value;
+    }
+
+    public Vector2 ItemScale
+    {
+        get => new(m_rectTransform.LocalScale.X, m_rectTransform.LocalScale.Y);
+        set => m_rectTransform.LocalScale = new Vector3(value, 0);
+    }
+
+    public bool AnimateScale => m_animateScale;
+
+    public SceneObject Item => m_canvasGroup.SceneObject;
+
+    public Text Text => m_text;
 }

@@ -1,29 +1,43 @@
 using System.Collections;
 using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+using Corvane.Ui.Kit;
+using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
 /// <summary>Counts the racers in: before the start by the race's clock, after a pause by its own.</summary>
 public sealed class Countdown : Component
 {
-    private const int MillisecondsPerCountdownIndex = 1000;
+    private const long MillisecondsPerCountdownIndex = 1000;
+    private const float GoSeconds = 2;
+
+    /// <summary>A race that goes on after a pause counts a fixed step in each frame, of which there are meant to be sixty a second.</summary>
+    private const float FramesPerSecond = 60;
 
     /// <summary>The first one says go; the others are the numbers from one up.</summary>
     private readonly CountdownItem[] m_countdownItems = [];
-    private readonly SceneObject m_panel = null!;
-    private readonly Image[] m_lamps = [];
-    private readonly Sprite m_lampOn = null!;
-    private readonly Sprite m_lampOff = null!;
-    private readonly float m_goSeconds = 1.2f;
+    private readonly AnimationCurve m_alphaCurve = new();
+    private readonly AnimationCurve m_scaleCurve = new();
+    private readonly EngineEvent m_onCountdownComplete = new();
+    private readonly ViewTargetTeam? m_teamAViewTemplate;
+    private readonly ViewTargetTeam? m_teamBViewTemplate;
+    private float m_alphaCurveDuration;
+    private float m_scaleCurveDuration;
+    private int m_numberCount;
     private Routine? m_countDown;
-    private bool m_isCounting;
+    private ViewTargetTeam? m_teamAView;
+    private ViewTargetTeam? m_teamBView;
 
-    protected override void Awake() => m_panel.SetActive(false);
+    protected override void Awake() => (m_alphaCurveDuration, m_scaleCurveDuration) = (m_alphaCurve.LastTime, m_scaleCurve.LastTime);
 
     protected override void OnEnable()
     {
-        QXEventDispatch.RegisterInterest("OnStartRaceCountdown", this);
-        QXEventDispatch.RegisterInterest("OnCountdownInterrupted", this);
+        m_numberCount = m_countdownItems.Length - 1;
+        foreach (string name in (string[])["OnStartRaceCountdown", "OnCountdownInterrupted", "ShowTeamA", "ShowTeamB", "HideTeamA", "HideTeamB"])
+        {
+            QXEventDispatch.RegisterInterest(name, this);
+        }
     }
 
     protected override void OnDisable()
@@ -34,78 +48,109 @@ public sealed class Countdown : Component
 
     private void Event_OnStartRaceCountdown(bool useFixedTime)
     {
-        if (!m_isCounting)
+        if (m_countDown is null or { IsDone: true } && SessionManager.CurrentSession is { } session)
         {
-            m_isCounting = true;
-            m_countDown = StartRoutine(CountDown(useFixedTime));
+            m_countDown = StartRoutine(CountDown(session, useFixedTime));
         }
     }
 
     private void Event_OnCountdownInterrupted()
     {
         StopRoutine(m_countDown);
-        m_isCounting = false;
-        m_panel.OrNull()?.SetActive(false);
+        m_countDown = null;
     }
 
-    private IEnumerator CountDown(bool useFixedTime)
+    private void Event_ShowTeamA() => ShowTeam(ref m_teamAView, m_teamAViewTemplate, Team.TeamA);
+
+    private void Event_ShowTeamB() => ShowTeam(ref m_teamBView, m_teamBViewTemplate, Team.TeamB);
+
+    private void Event_HideTeamA() => m_teamAView.OrNull()?.SetActive(false);
+
+    private void Event_HideTeamB() => m_teamBView.OrNull()?.SetActive(false);
+
+    private static void ShowTeam(ref ViewTargetTeam? view, ViewTargetTeam? template, Team team)
     {
-        int numbers = m_countdownItems.Length - 1, next = numbers;
-        double end = Time.UnscaledNow + (next * MillisecondsPerCountdownIndex / 1000.0);
-        double interval = Math.Min(MillisecondsPerCountdownIndex, Remaining(useFixedTime, end) / Math.Max(1, next));
-        while (!IsOver(useFixedTime, end))
+        if (template.OrNull() is null)
         {
-            if (next > 0 && Remaining(useFixedTime, end) <= interval * next)
+            return;
+        }
+        view = view.OrNull() ?? Instantiate(template!);
+        view.SetActive(true);
+        view.Setup(new ViewTargetTeamParameters { TargetTeam = team });
+    }
+
+    private IEnumerator CountDown(Session session, bool useFixedTime)
+    {
+        double remaining = useFixedTime ? m_numberCount * MillisecondsPerCountdownIndex : session.StartTimeMilliseconds - session.FixedServerTimeMilliseconds;
+        float interval = m_numberCount == 0 ? 0 : Math.Min((long)remaining / m_numberCount, MillisecondsPerCountdownIndex);
+        for (int next = m_numberCount; useFixedTime ? remaining >= 1 : !session.IsRunning;)
+        {
+            remaining = useFixedTime ? remaining - (Time.FixedStep * 1000 * Time.UnscaledDelta * FramesPerSecond) : session.StartTimeMilliseconds - session.FixedServerTimeMilliseconds;
+            bool isCounting = useFixedTime || session.GameState == Session.GameStateType.Starting;
+            if (isCounting && next > 0 && remaining <= (long)(interval * next))
             {
-                m_panel.SetActive(true);
-                m_countdownItems[next--].Show((float)interval / 1000);
-                LightLamps(numbers - next);
-                continue;
+                Show(m_countdownItems[next--], interval / 1000, isComplete: false);
+            }
+            else
+            {
+                yield return null;
+            }
+        }
+        QXEventDispatch.GenerateEvent("OnFinishedRaceCountdown");
+        MusicManager.Instance?.PlayLapMusic(RaceManager.Instance!.NumberOfLaps);
+        Show(m_countdownItems[0], GoSeconds, isComplete: true);
+    }
+
+    private void Show(CountdownItem item, float seconds, bool isComplete)
+    {
+        UISoundEffectManager.Instance?.PlayAudioClip(item.AudioClip);
+        StartRoutine(ShowItem(item, seconds, isComplete));
+    }
+
+    private IEnumerator ShowItem(CountdownItem item, float seconds, bool isComplete)
+    {
+        item.Item.SetActive(true);
+        if (isComplete)
+        {
+            m_onCountdownComplete.Invoke();
+        }
+        for (float timer = 0; timer <= seconds; timer += Time.UnscaledDelta)
+        {
+            item.ItemAlpha = m_alphaCurve.Evaluate(timer / seconds * m_alphaCurveDuration);
+            if (item.AnimateScale)
+            {
+                item.ItemScale = new Vector2(m_scaleCurve.Evaluate(timer / seconds * m_scaleCurveDuration));
             }
             yield return null;
         }
-        m_isCounting = false;
-        m_countdownItems[0].Show(m_goSeconds);
-        QXEventDispatch.GenerateEvent("OnFinishedRaceCountdown");
-        yield return new WaitForRealSeconds(m_goSeconds);
-        m_panel.SetActive(false);
+        item.Item.SetActive(false);
     }
-
-    private void LightLamps(int count)
-    {
-        for (int i = 0; i < m_lamps.Length; i++)
-        {
-            m_lamps[i].Sprite = i < count ? m_lampOn : m_lampOff;
-        }
-    }
-
-    private static double Remaining(bool useFixedTime, double end) => useFixedTime ? (end - Time.UnscaledNow) * 1000
-        : SessionManager.CurrentSession is { } session ? session.StartTimeMilliseconds - session.FixedServerTimeMilliseconds : 0;
-
-    private static bool IsOver(bool useFixedTime, double end) => useFixedTime ? Time.UnscaledNow >= end : SessionManager.CurrentSession is not { IsRunning: false };
 }
 
-/// <summary>A number of the countdown.</summary>
-public sealed class CountdownItem : Component
+/// <summary>A number of the countdown, or its last word.</summary>
+public sealed class CountdownItem
 {
+    private readonly RectTransform m_rectTransform = null!;
     private readonly CanvasGroup m_canvasGroup = null!;
-    private readonly AnimationCurve m_alphaCurve = AnimationCurve.Constant(1);
-    private readonly AnimationCurve m_scaleCurve = AnimationCurve.Constant(1);
+    private readonly bool m_animateScale;
+    private readonly AudioClip? m_audioClip;
 
-    public void Show(float seconds)
+    public float ItemAlpha
     {
-        SceneObject.SetActive(true);
-        StartRoutine(Steps(seconds));
+        get => m_canvasGroup.Alpha;
+        set => m_canvasGroup.Alpha = value;
     }
 
-    private IEnumerator Steps(float seconds)
+    public Vector2 ItemScale
     {
-        for (float time = 0; time < seconds; time += Time.UnscaledDelta)
-        {
-            m_canvasGroup.Alpha = m_alphaCurve.Evaluate(time / seconds);
-            Transform.LocalScale = new Vector3(m_scaleCurve.Evaluate(time / seconds));
-            yield return null;
-        }
-        SceneObject.SetActive(false);
+        get => new(m_rectTransform.LocalScale.X, m_rectTransform.LocalScale.Y);
+        set => m_rectTransform.LocalScale = new Vector3(value, 0);
     }
+
+    public bool AnimateScale => m_animateScale;
+
+    /// <summary>What is seen while the item is shown.</summary>
+    public SceneObject Item => m_canvasGroup.SceneObject;
+
+    public AudioClip? AudioClip => m_audioClip;
 }

@@ -40,6 +40,10 @@ public sealed class RacePausing : Component
         m_isPaused = true;
         m_pauseButton.Interactable = false;
         m_dialog.SceneObject.SetActive(true);
+        if (ControlMapping.LastInputType != InputType.Touch)
+        {
+            QXEventDispatch.GenerateEvent("ShowCursor");
+        }
     }
 
     /// <summary>Comes at the start of the race as well.</summary>
@@ -58,16 +62,36 @@ public sealed class PauseDialog : Component
 
     public void Action_OnGameResume()
     {
-        SceneObject.SetActive(false);
+        Close();
         QXEventDispatch.GenerateEvent("OnStartRaceCountdown", true);
+        QXEventDispatch.GenerateEvent("HideCursor");
+    }
+
+    public void Action_OnRestartRace()
+    {
+        Close();
+        GameFlow.Instance!.RestartRace();
     }
 
     public void Action_OnQuitGame()
     {
-        SceneObject.SetActive(false);
-        TimeScaler.UnfreezeGame();
+        Close();
         GameFlow.Instance!.LeaveRace(playerAbandonedRace: true);
     }
 
-    protected override void OnEnable() => m_resume.Select();
+    protected override void OnEnable()
+    {
+        ControlMapping.Subscribe(GameInput.Back, OnBack, InputTrigger.Down);
+        m_resume.Select();
+    }
+
+    protected override void OnDisable() => ControlMapping.Unsubscribe(GameInput.Back, OnBack);
+
+    private void OnBack(float value) => Action_OnGameResume();
+
+    private void Close()
+    {
+        SceneObject.SetActive(false);
+        AudioListener.Paused = false;
+    }
 }

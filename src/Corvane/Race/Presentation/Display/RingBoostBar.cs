@@ -1,0 +1,131 @@
+using System.Globalization;
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>What the bar of rings tells at the moment.</summary>
+public enum RingBoostBarState { Default, LosingRings, MaxBoost }
+
+/// <summary>Shows how many rings the player has, and whether some were just lost or no more fit.</summary>
+public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
+{
+    private readonly float m_ringLossDuration = 1;
+    private readonly Text m_ringAmountText = null!;
+    private readonly Text m_ringCapacityText = null!;
+    private readonly RectTransform m_fill = null!;
+    private readonly Image[] m_ringBoostBackground = [];
+    private readonly Colour m_defaultColor = new(0, 0, 1);
+    private readonly Colour m_maxBoostColor = Colour.White;
+    private readonly Colour m_ringLossColor = new(1, 0, 0);
+    private readonly EngineEvent m_onGainMaxBoost = new();
+    private readonly EngineEvent m_onLoseMaxBoost = new();
+    private readonly EngineEvent m_onEnterRingLossState = new();
+    private readonly EngineEvent m_onExitRingLossState = new();
+    private readonly EngineEvent<int> m_onRingsGained = new();
+    private readonly EngineEvent<int> m_onRingsLost = new();
+    private readonly EngineEvent<int> m_onMaxRepeated = new();
+    private readonly EngineEvent<int> m_onMinRepeated = new();
+    private StateMachine<RingBoostBarState> m_stateMachine = null!;
+    private int m_ringsRequiredForMax;
+    private int m_currentRings;
+
+    public int RingCount => m_currentRings;
+
+    private static RunData? Run => SessionManager.CurrentSession?.CurrentRunData;
+
+    protected override void Awake()
+    {
+        base.Awake();
+        m_stateMachine = new StateMachine<RingBoostBarState>(this);
+    }
+
+    protected override void OnEnable()
+    {
+        if (Run is { } run)
+        {
+            run.OnRunRingsValueChanged += RunRingsValueChanged;
+            RunRingsValueChanged(run.RingCount);
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        if (Run is { } run)
+        {
+            run.OnRunRingsValueChanged -= RunRingsValueChanged;
+        }
+    }
+
+    protected override void Start()
+    {
+        m_stateMachine.SetState(RingBoostBarState.Default, retriggerIfSame: true);
+        m_stateMachine.UpdateStateChanges(forceStateChange: true);
+    }
+
+    protected override void Update()
+    {
+        m_stateMachine.UpdateStateChanges();
+        m_stateMachine.Update(Time.Delta);
+    }
+
+    private void RunRingsValueChanged(int count)
+    {
+        m_ringsRequiredForMax = Run!.RingCapacity;
+        int change = count - m_currentRings;
+        if (change == 0)
+        {
+            (count == 0 ? m_onMinRepeated : count == m_ringsRequiredForMax ? m_onMaxRepeated : null)?.Invoke(0);
+        }
+        else if (change > 0)
+        {
+            m_onRingsGained.Invoke(change);
+            if (count >= m_ringsRequiredForMax)
+            {
+                m_stateMachine.SetState(RingBoostBarState.MaxBoost);
+            }
+        }
+        else
+        {
+            m_onRingsLost.Invoke(-change);
+            m_stateMachine.SetState(RingBoostBarState.LosingRings, retriggerIfSame: true);
+        }
+        m_currentRings = count;
+        ShowCount();
+    }
+
+    private void ShowCount()
+    {
+        m_ringAmountText.Content = m_currentRings.ToString(CultureInfo.CurrentCulture);
+        m_ringCapacityText.Content = "/" + m_ringsRequiredForMax.ToString(CultureInfo.CurrentCulture);
+        m_fill.AnchorMax = new Vector2(m_ringsRequiredForMax > 0 ? (float)m_currentRings / m_ringsRequiredForMax : 0, 1);
+    }
+
+    private void SetBackground(Colour colour) => Array.ForEach(m_ringBoostBackground, image => image.Colour = colour);
+
+    private void Enter_Default() => SetBackground(m_defaultColor);
+
+    private void Enter_LosingRings()
+    {
+        SetBackground(m_ringLossColor);
+        m_onEnterRingLossState.Invoke();
+    }
+
+    private void Update_LosingRings()
+    {
+        if (m_stateMachine.getTimeInState > m_ringLossDuration)
+        {
+            m_stateMachine.SetState(m_currentRings < m_ringsRequiredForMax ? RingBoostBarState.Default : RingBoostBarState.MaxBoost);
+        }
+    }
+
+    private void Exit_LosingRings() => m_onExitRingLossState.Invoke();
+
+    private void Enter_MaxBoost()
+    {
+        SetBackground(m_maxBoostColor);
+        m_onGainMaxBoost.Invoke();
+    }
+
+    private void Exit_MaxBoost() => m_onLoseMaxBoost.Invoke();
+}

@@ -1,0 +1,33 @@
+using Corvane.Input;
+using Tarvo.Enums;
+
+namespace Corvane.Ui;
+
+/// <summary>Shows which key or button does something; it is gone while the player uses mouse or fingers.</summary>
+public sealed class InputPrompt : Component
+{
+    private readonly GameInput m_gameInput;
+    private readonly Image m_glyph = null!;
+    private readonly SceneObject m_shown = null!;
+    private readonly bool m_alsoForMouse;
+
+    protected override void OnEnable()
+    {
+        ControlMapping.OnUpdateLastInputType += Refresh;
+        Refresh(ControlMapping.LastInputType);
+    }
+
+    protected override void OnDisable() => ControlMapping.OnUpdateLastInputType -= Refresh;
+
+    private void Refresh(InputType type)
+    {
+        InputType device = type is InputType.Unsupported || (m_alsoForMouse && type is InputType.Mouse) ? InputType.Keyboard : type;
+        Sprite? glyph = null;
+        bool isKnown = QXInputModule.Current?.GlyphLookupSystem.TryGetGlyphForGameInput(m_gameInput, device, out glyph) == true;
+        m_shown.SetActive(isKnown && device is not (InputType.Mouse or InputType.Touch));
+        if (glyph is not null)
+        {
+            m_glyph.Sprite = glyph;
+        }
+    }
+}
