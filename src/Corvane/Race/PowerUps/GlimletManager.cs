@@ -1,10 +1,46 @@
+using Corvane.Data;
 using Corvane.Race.Simulation;
+using Tarvo.Enums;
 
 namespace Corvane.Race.PowerUps;
 
 /// <summary>The player's power-up cards, and the door through which racers fire what they hold.</summary>
 public sealed partial class GlimletManager : ComponentSingleton<GlimletManager>
 {
+    /// <summary>A value that all power-ups share; 0, with an error, when the definitions lack it.</summary>
+    public static float QueryBaseParameterFloat(GlimletBaseValueType parameter) => Query(parameter, "float")?.FloatValue ?? 0;
+
+    public static bool QueryBaseParameterBool(GlimletBaseValueType parameter) => Query(parameter, "bool")?.BoolValue ?? false;
+
     /// <summary>Fires the power-up that a racer holds, if it holds one.</summary>
     public void TriggerPowerup(Character character) => character.TriggerPowerup(out _, out _);
+
+    protected override void Awake()
+    {
+        base.Awake();
+        QXEventDispatch.RegisterInterest("StartRunning", this);
+    }
+
+    protected override void OnDestroy()
+    {
+        QXEventDispatch.UnregisterAllInterests(this);
+        base.OnDestroy();
+    }
+
+    private static GlimletBaseValueDefinition? Query(GlimletBaseValueType parameter, string kind)
+    {
+        if (GlimletBaseValueDefinition.Count == 0)
+        {
+            return null;
+        }
+        GlimletBaseValueDefinition? value = GlimletBaseValueDefinition.Get(parameter);
+        if (value is null)
+        {
+            QXOutput.LogError($"Unable to find {kind} powerup parameters for type - {parameter.GetString()}");
+        }
+        return value;
+    }
+
+    /// <summary>Nobody brings a power-up from the grid.</summary>
+    private void Event_StartRunning() => RaceCharactersManager.Instance?.Player.OrNull()?.AssignPowerup(PowerupNone, 0, instant: false, steal: false);
 }

@@ -1,6 +1,5 @@
 using Corvane.Race.Net;
 using Corvane.Race.Net.Actions;
-using Corvane.Race.Track;
 using RaceServerAPI;
 using Tarvo.Enums;
 
@@ -102,21 +101,54 @@ public partial class Character
         }
     }
 
-    /// <summary>The racer runs into something in its way; false when that does not touch it.</summary>
-    public bool TakeObstacleHit(ObstacleCollision.Density density, CharacterEffectType effectType)
+    /// <summary>Asks for a weapon that the racer's magnet drew in.</summary>
+    public void CollectMagnetisedWeapon(Glimlet powerup)
     {
-        if (HasModifier(Modifier.SlipstreamMayhemLeader) || !Params.TriggerHit(density))
+        if (Params.CanCollectPowerup(out _))
         {
-            return false;
+            Params.SetPowerupCollectPending();
+            QXEventDispatch.GenerateEvent("OnCharacterWeaponMagnetPending", (this, powerup));
+            SessionPlayer!.GetActionMessage<PowerupCollectActionMessage>(ActionType.PowerupCollect)?.Send(powerup, isSecondary: false);
         }
-        QXEventDispatch.GenerateEvent("CharacterHit", CharacterSessionIndex, (Glimlet)0, density);
-        ActivateEffect(effectType, true);
-        return true;
     }
 
-    public override void CollectRing()
+    /// <summary>Takes a power-up from the first of several racers that holds one.</summary>
+    public virtual void StealPowerup(IReadOnlyList<int> sessionIndices)
     {
-        Params.CollectRing();
-        ActivateEffect(CharacterEffectType.CharacterRingPickup, true);
+        if (sessionIndices.Count == 0)
+        {
+            OnStealPowerupOutcome(-1, 0, 0, forceSteal: false);
+            return;
+        }
+        ActivateEffect(CharacterEffectType.CharacterPowerupGhostStealPending, true);
+        SessionPlayer!.GetActionMessage<CharacterPowerupStealActionMessage>(ActionType.CharacterPowerupSteal)?.Send(sessionIndices);
+    }
+
+    /// <summary>The race server says whom the racer robbed; -1 for nobody.</summary>
+    public void OnStealPowerupOutcome(int opponentIndex, Glimlet powerup, int spawnNumber, bool forceSteal)
+    {
+        ActivateEffect(CharacterEffectType.CharacterPowerupGhostStealPending, false);
+        if (opponentIndex < 0)
+        {
+            ActivateEffect(CharacterEffectType.CharacterPowerupGhostStealFail, true);
+            return;
+        }
+        if (forceSteal && Params.GetPowerupType() != 0)
+        {
+            ClearPowerup(instant: true, steal: false);
+        }
+        if (!Params.CanCollectPowerup(out _))
+        {
+            return;
+        }
+        Character? victim = RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(opponentIndex);
+        victim?.ClearPowerup(instant: false, steal: false);
+        AssignPowerup(powerup, spawnNumber, instant: false, steal: true);
+        ActivateEffect(CharacterEffectType.CharacterPowerupGhostStealSuccess, true);
+        if (victim?.IsFriendlyDominant == true)
+        {
+            RunData.IncreaseRunStat("PowerupStolenWithGhost", powerup.GetString());
+            QXEventDispatch.GenerateEvent("OnPlayerPowerupStolen");
+        }
     }
 }

@@ -1,5 +1,6 @@
 using Corvane.Meta;
 using Corvane.Race.Net;
+using Corvane.Race.Simulation.Abilities;
 using Corvane.Race.Track;
 using Tarvo.Enums;
 
@@ -10,6 +11,7 @@ namespace Corvane.Race.Simulation;
 public partial class Character : CharacterBase
 {
     private readonly CastHit[] m_physicsHitResults = new CastHit[16];
+    private ClientDataApi.RaceData m_race = new();
     private bool m_movementEnabled = true;
 
     /// <summary>Comes when the racer passes another one, with that one's session index.</summary>
@@ -42,6 +44,7 @@ public partial class Character : CharacterBase
         StartPoint start = TracksLoader.Instance!.CurrentTrack!.GetStartPoint(player.TeamID, player.IndexInTeam, session.RaceMode);
         SetTransform(start.Transform.Position, start.Transform.Rotation);
         UpdateWorldPosition();
+        m_race = Data.GameDefinitionsLoader.RaceSettings.Settings;
         Params.Initialise(this, session.HostTier);
         TrackCollision.Initialise(this, collisionType);
         TrackMovementController.Initialise(this);
@@ -86,20 +89,18 @@ public partial class Character : CharacterBase
 
     public void TriggerLandFromFall() => ActivateEffect(CharacterEffectType.CharacterLandFromFall, true);
 
-    /// <summary>The racer runs into the road's edge with a speed across it.</summary>
-    public void TakeTrackEdgeHit(float speedAcross, TrackConstants.Direction side) => Params.TriggerGrinding(Math.Min(1, speedAcross / 10), side);
-
     public void EdgeGrind() => TimeSinceLastEdgeGrind = 0;
 
     public bool HasModifier(Modifier modifier) => Modifiers.Contains(modifier);
 
     public void HasOvertakenCharacterIndex(int index) => OnOvertakeCharacterIndex.Invoke(index);
 
-    public void ActivateEffect(CharacterEffectType effect, bool play) => OnEffectTriggered.Invoke(effect, play);
+    public override void ActivateEffect(CharacterEffectType effect, bool play) => OnEffectTriggered.Invoke(effect, play);
 
     public override void OnCharacterFinished()
     {
         ActivateEffect(CharacterEffectType.CharacterCrossedFinishLine, true);
+        ClearPowerup(instant: true, steal: false);
         IsFinished = true;
     }
 
@@ -111,12 +112,41 @@ public partial class Character : CharacterBase
         }
         CacheTransform();
         TimeSinceLastEdgeGrind += Time.Delta;
+        UpdateQueuedDamage();
+        Invincibility.Update(Time.Delta);
+        Magnet.Update();
+        PowerupBoostComponent.Update();
         if (session.IsRunning || session.GameState == Session.GameStateType.Finished)
         {
             Params.SpeedRubberbanding = Controller.Rubberbanding;
             Params.Update(Time.Delta);
+            UpdatePowerupAbilities();
         }
         UpdateMovement();
+    }
+
+    /// <summary>A power-up boost carries the racer at its full speed until it ends, and may hide it.</summary>
+    private void UpdatePowerupAbilities()
+    {
+        PowerupBoostComponent boost = PowerupBoostComponent;
+        if (!boost.IsActive)
+        {
+            if (IsVisibleSet(VisibleFlag.Powerup))
+            {
+                SetVisible(true, VisibleFlag.Powerup);
+                Params.ResetSteering();
+            }
+            return;
+        }
+        if (boost.HideOwner)
+        {
+            SetVisible(false, VisibleFlag.Powerup);
+        }
+        if (boost.SpeedModifierActive)
+        {
+            float left = (boost.ExpirationTime - SessionManager.CurrentSession!.FixedServerTimeMilliseconds) * 0.001f;
+            Params.SetSpeed(Params.TrackTargetSpeed, CharacterParameters.SpeedOverrideType.Boost, left);
+        }
     }
 
     protected override void LateUpdate()
@@ -150,7 +180,11 @@ public partial class Character : CharacterBase
         int hits = Physics.SphereCast(PreviousPosition, defaults.ColliderSphereRadius, way / length, length, m_physicsHitResults, defaults.TrackObjectColliderLayers, triggers: true);
         for (int i = 0; i < hits; i++)
         {
-            TrackCollision.OnContactEnter(m_physicsHitResults[i].Collider);
+            Collider collider = m_physicsHitResults[i].Collider;
+            if (m_ignoredLayerCollisions[collider.SceneObject.Layer] == 0)
+            {
+                TrackCollision.OnContactEnter(collider);
+            }
         }
     }
 }

@@ -11,6 +11,7 @@ public abstract class CharacterBase : Component
     /// <summary>The longest step of movement.</summary>
     private const float DELTA_TIME_MAX_STEP = 0.025f;
 
+    private readonly List<MeshRenderer> m_playerMeshs = [];
     private VisibleFlag m_visibilityFlags;
 
     /// <summary>Event modes that can be put on a racer.</summary>
@@ -88,6 +89,9 @@ public abstract class CharacterBase : Component
 
     public abstract void CollectRing();
 
+    /// <summary>Starts or stops an effect of the racer.</summary>
+    public abstract void ActivateEffect(CharacterEffectType effect, bool play);
+
     /// <summary>
     /// Moves something that this racer's magnet draws in: from its place to a circle around the racer, then inwards, shrinking.
     /// </summary>
@@ -113,8 +117,20 @@ public abstract class CharacterBase : Component
 
     public void SetTransform(Vector3 position, Quaternion rotation) => (CurrentPosition, CurrentRotation) = (position, rotation);
 
+    public bool IsVisibleSet(VisibleFlag flag) => m_visibilityFlags.HasFlag(flag);
+
     /// <summary>Hides the racer for a reason, or takes the reason back. It shows when none is left.</summary>
-    public void SetVisible(bool visible, VisibleFlag flag) => m_visibilityFlags = visible ? m_visibilityFlags & ~flag : m_visibilityFlags | flag;
+    public void SetVisible(bool visible, VisibleFlag flag)
+    {
+        bool wasVisible = IsVisible;
+        m_visibilityFlags = visible ? m_visibilityFlags & ~flag : m_visibilityFlags | flag;
+        if (wasVisible != IsVisible)
+        {
+            m_playerMeshs.Clear();
+            SceneObject.GetComponentsInChildren(true, m_playerMeshs);
+            m_playerMeshs.ForEach(mesh => mesh.Enabled = !wasVisible);
+        }
+    }
 
     protected void CacheTransform() => (PreviousPosition, PreviousRotation) = (CurrentPosition, CurrentRotation);
 

@@ -32,9 +32,6 @@ public sealed partial class CharacterParameters
 
     public bool IsSecondaryEnabled => m_powerup.IsSecondaryEnabled;
 
-    /// <summary>Seconds until an item box that this racer took is back.</summary>
-    public float PowerupCollectRespawnDelay { get; } = 2;
-
     /// <summary>The racer's power-ups that are at work.</summary>
     public IReadOnlyList<Weapon> ActiveWeapons { get; } = [];
 

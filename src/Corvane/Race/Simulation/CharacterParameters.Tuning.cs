@@ -42,6 +42,9 @@ public sealed partial class CharacterParameters
     /// <summary>The speed that the racer reaches by itself.</summary>
     public float TrackMaxSpeed { get; private set; } = 40;
 
+    /// <summary>Seconds by which each ring in hand shortens a hit.</summary>
+    public static float DamageDurationRingReduction => 0.01f;
+
     /// <summary>How much longer the racer's hits hurt others.</summary>
     public float DamageDurationMultiplier { get; private set; } = 1;
 

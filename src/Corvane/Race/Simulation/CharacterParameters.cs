@@ -67,7 +67,12 @@ public sealed partial class CharacterParameters
     /// <summary>How strongly the road turns the racer along with it.</summary>
     public float SplineInfluence =>
         (m_speedGateSplineInfluence != 0 ? m_speedGateSplineInfluence : m_dashpadSplineInfluence)
-        + m_boostSplineInfluence + (m_splineInfluenceOverride ?? (m_splineInfluence * CurrentSpeed / TrackMaxSpeed));
+        + m_boostSplineInfluence
+        + (ActiveSplineInfluenceFromPowerup ? m_character.PowerupBoostComponent.SplineInfluence : m_splineInfluenceOverride ?? (m_splineInfluence * CurrentSpeed / TrackMaxSpeed));
+
+    public bool PowerupBoostActive => m_character.PowerupBoostComponent.IsActive;
+
+    public bool ActiveSplineInfluenceFromPowerup => PowerupBoostActive && m_character.PowerupBoostComponent.SplineInfluenceActive;
 
     public void SetSplineInfluenceOverride(float? influence) => m_splineInfluenceOverride = influence;
 
@@ -84,7 +89,7 @@ public sealed partial class CharacterParameters
             m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostTriggered, false);
         }
         UpdateGrinding(dt);
-        float reduction = IsDrifting ? m_race.DriftSteeringSpeedReduction : m_race.SteeringSpeedReduction;
+        float reduction = PowerupBoostActive ? 0 : IsDrifting ? m_race.DriftSteeringSpeedReduction : m_race.SteeringSpeedReduction;
         CurrentSpeed = Math.Max((TrackSpeed * (1 + SpeedRubberbanding)) - (Math.Max(0, reduction) * Math.Min(Math.Abs(SteeringAngle / SteeringMaxAngle), 1)), 0);
         UpdatePowerupGiftCooldown(dt);
     }
@@ -119,7 +124,8 @@ public sealed partial class CharacterParameters
     /// <summary>A slipstream draws the racer on for one frame only, unless it is renewed.</summary>
     private void CalculateTargetSpeed()
     {
-        TrackTargetSpeed = Math.Min(TrackMaxSpeed + m_slipstreamAdditionalSpeed, m_totalSpeedCap);
+        float powerup = PowerupBoostActive ? PowerupBoostBaseVelocity * m_character.PowerupBoostComponent.SpeedModifier : 0;
+        TrackTargetSpeed = Math.Min(TrackMaxSpeed + powerup + m_slipstreamAdditionalSpeed, m_totalSpeedCap);
         m_slipstreamAdditionalSpeed = 0;
     }
 

@@ -16,6 +16,7 @@ public sealed class ControllerNetworkFeedback : Component
         SessionPlayer player = character.SessionPlayer!;
         player.AddActionHandler(ActionType.PlayerFinished, OnPlayerFinished);
         player.AddActionHandler(ActionType.PowerupCollect, OnAwardPowerup);
+        player.AddActionHandler(ActionType.CharacterPowerupSteal, OnCharacterPowerupSteal);
         player.AddActionHandler(ActionType.CharacterPowerupGift, OnCharacterPowerupGift);
         player.SyncPlayerState += m_character.SyncState;
     }
@@ -36,6 +37,14 @@ public sealed class ControllerNetworkFeedback : Component
         if (message is PowerupCollectActionMessage award && IsForRacer(message))
         {
             m_character.AssignPowerup(award.PowerupType, award.SpawnNumber, instant: false, steal: false);
+        }
+    }
+
+    private void OnCharacterPowerupSteal(ActionMessage message)
+    {
+        if (message is CharacterPowerupStealActionMessage steal)
+        {
+            m_character.OnStealPowerupOutcome(steal.OpponentIndex, steal.PowerupType, steal.SpawnNumber, forceSteal: true);
         }
     }
 

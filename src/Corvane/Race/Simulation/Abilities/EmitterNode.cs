@@ -1,0 +1,57 @@
+namespace Corvane.Race.Simulation.Abilities;
+
+/// <summary>A named place on a racer. What is attached to it follows it, without becoming a part of the racer.</summary>
+public sealed class EmitterNode : Component
+{
+    private readonly CharacterEmitters.Location m_location = CharacterEmitters.Location.Character;
+    private readonly List<(Transform Child, Vector3 Position, Quaternion Rotation)> m_children = [];
+    private Vector3? m_localPositionOverride;
+
+    public CharacterEmitters.Location Location => m_location;
+
+    public void Add(Transform child)
+    {
+        if (!m_children.Exists(attached => attached.Child == child))
+        {
+            m_children.Add((child, child.LocalPosition, child.LocalRotation));
+        }
+    }
+
+    /// <summary>Lets go of an object and gives it back the place that it came with.</summary>
+    public void Remove(Transform child)
+    {
+        int place = m_children.FindIndex(attached => attached.Child == child);
+        if (place >= 0)
+        {
+            (child.LocalPosition, child.LocalRotation) = (m_children[place].Position, m_children[place].Rotation);
+            m_children.RemoveAt(place);
+        }
+    }
+
+    /// <summary>Puts what is attached elsewhere, for one frame.</summary>
+    public void SetLocalPositionOverride(Vector3 position) => m_localPositionOverride = position;
+
+    public void LerpLocalPosition(Vector3 target, float fraction)
+    {
+        if (m_children.Count > 0)
+        {
+            m_localPositionOverride = Maths.Lerp(m_children[^1].Position, target, fraction);
+        }
+    }
+
+    /// <summary>Brings everything attached to its place.</summary>
+    public void Place()
+    {
+        for (int i = m_children.Count - 1; i >= 0; i--)
+        {
+            (Transform child, Vector3 position, Quaternion rotation) = m_children[i];
+            if (child == null)
+            {
+                m_children.RemoveAt(i);
+                continue;
+            }
+            child.SetPositionAndRotation(Transform.TransformPoint(m_localPositionOverride ?? position), Transform.Rotation * rotation);
+        }
+        m_localPositionOverride = null;
+    }
+}

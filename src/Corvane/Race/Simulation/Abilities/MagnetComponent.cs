@@ -1,0 +1,84 @@
+using Corvane.Race.PowerUps;
+using Corvane.Race.Track;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Simulation.Abilities;
+
+/// <summary>While it is on, draws rings, item boxes, rivals' weapons and collectables to its racer.</summary>
+public sealed class MagnetComponent(Character character)
+{
+    private readonly int[] m_chunks = new int[3];
+    private MagneticObject m_kinds = MagneticObject.Rings;
+    private float m_magnetDistanceSqr;
+
+    /// <summary>What a magnet draws.</summary>
+    [Flags]
+    public enum MagneticObject { None = 0, Rings = 1, Powerups = 2, Weapons = 4, Collectables = 8, All = 15 }
+
+    public bool IsActive { get; private set; }
+
+    public void Activate(MagneticObject kinds, float rangeSqr) => (m_kinds, m_magnetDistanceSqr, IsActive) = (kinds, rangeSqr, true);
+
+    public void Disable() => IsActive = false;
+
+    public void Update()
+    {
+        if (!IsActive || character.TrackMovementController.CurrentTrackPiece is not { } piece)
+        {
+            return;
+        }
+        if (m_kinds.HasFlag(MagneticObject.Rings))
+        {
+            TracksLoader.Instance?.CurrentTrack.OrNull()?.RingManager.MagnetizeRingsAtDistanceFromCharacter(
+                character, m_magnetDistanceSqr, character.Params.PowerupMagnetTimeToReachCharacter, character.Params.PowerupMagnetTimeToCircleCharacter);
+        }
+        (m_chunks[0], m_chunks[1], m_chunks[2]) = (piece.ChunkID, piece.PreviousPiece?.ChunkID ?? -1, piece.NextPiece?.ChunkID ?? -1);
+        if (m_kinds.HasFlag(MagneticObject.Powerups))
+        {
+            Draw(TrackObjectTypes.PowerUp);
+        }
+        if (m_kinds.HasFlag(MagneticObject.Collectables))
+        {
+            Draw(TrackObjectTypes.Collectable);
+        }
+        if (m_kinds.HasFlag(MagneticObject.Weapons))
+        {
+            DrawWeapons();
+        }
+    }
+
+    private void Draw(TrackObjectTypes type)
+    {
+        foreach (int chunk in m_chunks)
+        {
+            List<TrackObjectLocation>? things = chunk < 0 ? null : RaceWorldInformation.Instance?.GetObjectsInChunk(type, chunk);
+            for (int i = (things?.Count ?? 0) - 1; i >= 0; i--)
+            {
+                Draw(things![i].TrackObject as IMagneticTrackObject);
+            }
+        }
+    }
+
+    private void DrawWeapons()
+    {
+        foreach (Character other in RaceCharactersManager.Instance!.Characters)
+        {
+            if (!other.IsFriendly)
+            {
+                IReadOnlyList<Weapon> weapons = other.Params.ActiveWeapons;
+                for (int i = weapons.Count - 1; i >= 0; i--)
+                {
+                    Draw(weapons[i] as IMagneticTrackObject);
+                }
+            }
+        }
+    }
+
+    private void Draw(IMagneticTrackObject? thing)
+    {
+        if (thing?.CanMagnetise(character, m_magnetDistanceSqr) == true)
+        {
+            thing.Magnetise(character);
+        }
+    }
+}
