@@ -26,6 +26,9 @@ public partial class Character
 
     public PowerupBoostComponent PowerupBoostComponent => field ??= new PowerupBoostComponent(this);
 
+    /// <summary>The racer that this one aims at, or null.</summary>
+    public virtual Character? TargetCharacter => null;
+
     private MagnetComponent Magnet => field ??= new MagnetComponent(this);
 
     /// <summary>A weapon reaches the racer; false when it passes through.</summary>

@@ -47,6 +47,11 @@ public abstract class CharacterBase : Component
     /// <summary>Whether the racer leads its team.</summary>
     public bool IsDominant => IsFriendlyDominant || IsOpponentDominant;
 
+    public bool IsFriendlyTo(CharacterBase? other) => other.OrNull()?.SessionPlayer is { } player && player.TeamID == SessionPlayer?.TeamID;
+
+    /// <summary>Whether the racers are of different teams, and neither is neutral.</summary>
+    public bool IsOpponentTo(CharacterBase? other) => other.OrNull()?.SessionPlayer is { IsNeutral: false } player && !IsNeutral && player.TeamID != SessionPlayer?.TeamID;
+
     public bool IsActiveAndRacing => IsInitialised && SessionManager.CurrentSession is { GameState: >= Session.GameStateType.Running };
 
     public bool IsInitialised { get; protected set; }

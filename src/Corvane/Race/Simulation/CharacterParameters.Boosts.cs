@@ -10,6 +10,9 @@ public sealed partial class CharacterParameters
     /// <summary>How long a scrape along the edge lasts after the last touch.</summary>
     private const float GrindingSeconds = 0.5f;
 
+    /// <summary>The movement reports the speed across the edge once a step, and that grows with the step: what it costs is meant for this one.</summary>
+    private const float GrindingStepSeconds = 1f / 60;
+
     private const float SpeedGateAdditionalSpeed = 20;
     private const float SpeedGateDurationInSecs = 2;
 
@@ -135,7 +138,7 @@ public sealed partial class CharacterParameters
         m_grindingTimer = GrindingSeconds;
         if (GrindPenaltyEnabled)
         {
-            SetSpeed(Math.Clamp(CurrentSpeed - (m_grindSpeedReduction * collisionPenalty * Time.Delta), 0, TrackMaxSpeed), SpeedOverrideType.EdgeGrind);
+            SetSpeed(Math.Clamp(CurrentSpeed - (m_grindSpeedReduction * collisionPenalty * GrindingStepSeconds), 0, TrackMaxSpeed), SpeedOverrideType.EdgeGrind);
         }
         if (begins)
         {
