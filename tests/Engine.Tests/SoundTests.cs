@@ -1,3 +1,5 @@
+using SDL;
+
 namespace Engine.Tests;
 
 /// <summary>Listens to what the game would play.</summary>
@@ -50,12 +52,38 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void The_sound_device_gets_an_unbroken_stream()
+    {
+        string path = Path.GetTempFileName();
+        SDL3.SDL_SetHint("SDL_AUDIO_DRIVER", "disk");
+        SDL3.SDL_SetHint("SDL_AUDIO_DISK_OUTPUT_FILE", path);
+        try
+        {
+            Assert.True(SoundOutput.Open());
+            Play(Sine(1000, 10), loop: true, volume: 0.5f);
+            Assert.True(SpinWait.SpinUntil(() => new FileInfo(path).Length > 100_000, 10_000), "nothing is played");
+            SoundOutput.Close();
+            float[] samples = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(path)).ToArray();
+            float[] left = [.. samples.Where((_, i) => i % 2 == 0).SkipWhile(sample => sample == 0)];
+            float steepest = 0.25f * MathF.Tau * 10 / 1000 * 1.05f;
+            Assert.Equal(0.25f, left.Max(), 0.01f);
+            Assert.True(left.Zip(left.Skip(1), (a, b) => Math.Abs(a - b)).Max() < steepest);
+        }
+        finally
+        {
+            SDL3.SDL_ResetHint("SDL_AUDIO_DRIVER");
+            SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            File.Delete(path);
+        }
+    }
+
+    [Fact]
     public void When_all_voices_are_taken_the_quietest_makes_room()
     {
         AudioClip clip = Sine(AudioClip.Rate, 100);
-        AudioSource[] sources = [.. Enumerable.Range(1, 32).Select(i => Play(clip, loop: true, volume: i / 100f))];
+        AudioSource[] sources = [.. Enumerable.Range(1, 32).Select(i => Play(clip, loop: false, volume: i / 100f))];
         Frames(2);
-        AudioSource loud = Play(clip, loop: true, volume: 1), faint = Play(clip, loop: true, volume: 0.001f);
+        AudioSource loud = Play(clip, loop: false, volume: 1), faint = Play(clip, loop: false, volume: 0.001f);
         Frames(2);
         Assert.Equal((false, true, true, false), (sources[0].IsPlaying, sources[1].IsPlaying, loud.IsPlaying, faint.IsPlaying));
     }
@@ -70,6 +98,7 @@ public sealed class SoundTests : IDisposable
         Assert.True(near.right > near.left * 1.5, $"{near}");
         Assert.True(near.right > far.right * 3 && far.right > 0, $"{near} {far}");
         Assert.Equal((0, 0), Loudness(source, 200));
+        Assert.True(Loudness(source, 10).Right > 0.1, "a loop that was out of reach is heard again");
     }
 
     [Fact]

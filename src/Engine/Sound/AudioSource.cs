@@ -3,11 +3,16 @@ namespace Engine;
 /// <summary>Plays sounds, from its object's place or from everywhere.</summary>
 public sealed class AudioSource : Component
 {
+    /// <summary>Loops that are fainter than this go on unheard and leave their voice to others.</summary>
+    private const float Faint = 0.001f;
+
     private static readonly List<AudioSource> s_sounding = [];
 
     private readonly List<Playing> m_shots = [];
     private Playing m_playing;
     private bool m_waitsForClip;
+    private bool m_isLooping;
+    private float m_loopTime;
 
     public AudioClip? Clip { get; set; }
 
@@ -35,10 +40,12 @@ public sealed class AudioSource : Component
 
     public bool PlayOnAwake { get; set; }
 
-    public bool IsPlaying => m_waitsForClip || m_playing.Sounds;
+    public bool IsPlaying => m_waitsForClip || m_isLooping || m_playing.Sounds;
+
+    private bool IsPaused => AudioListener.Paused && !IgnoresPause;
 
     /// <summary>Seconds into the clip.</summary>
-    public float Time => m_playing.Sounds ? m_playing.Voice.Time : 0;
+    public float Time => m_playing.Sounds ? m_playing.Voice.Time : m_isLooping ? m_loopTime : 0;
 
     /// <summary>Plays the clip from its beginning, in place of what the source plays now.</summary>
     public void Play()
@@ -51,7 +58,7 @@ public sealed class AudioSource : Component
         m_waitsForClip = !Clip.IsReady;
         if (!m_waitsForClip)
         {
-            m_playing = Begin(Clip, Loop, Volume);
+            BeginClip();
         }
         Join();
     }
@@ -70,7 +77,7 @@ public sealed class AudioSource : Component
     public void Stop()
     {
         m_playing.Stop();
-        (m_playing, m_waitsForClip) = (default, false);
+        (m_playing, m_waitsForClip, m_isLooping) = (default, false, false);
     }
 
     /// <summary>Brings all sources in line with their places and settings, once a frame.</summary>
@@ -119,9 +126,13 @@ public sealed class AudioSource : Component
         if (m_waitsForClip && Clip!.IsReady)
         {
             m_waitsForClip = false;
-            m_playing = Begin(Clip, Loop, Volume);
+            BeginClip();
         }
         (float left, float right) = Loudness();
+        if (m_isLooping)
+        {
+            KeepLooping((left + right) * Volume);
+        }
         Set(m_playing with { Volume = Volume, Pitch = Pitch }, left, right);
         for (int i = m_shots.Count - 1; i >= 0; i--)
         {
@@ -134,8 +145,34 @@ public sealed class AudioSource : Component
         return IsPlaying || m_shots.Count > 0;
     }
 
+    private void BeginClip()
+    {
+        m_playing = Begin(Clip!, Loop, Volume);
+        (m_isLooping, m_loopTime) = (Loop, 0);
+    }
+
+    /// <summary>A loop gives its voice away while it is not heard, and comes back where it would be by then.</summary>
+    private void KeepLooping(float loudness)
+    {
+        if (m_playing.Sounds)
+        {
+            m_loopTime = m_playing.Voice.Time;
+            if (loudness < Faint)
+            {
+                m_playing.Stop();
+                m_playing = default;
+            }
+            return;
+        }
+        m_loopTime = IsPaused ? m_loopTime : (m_loopTime + (Engine.Time.UnscaledDelta * Pitch)) % Clip!.Length;
+        if (loudness >= Faint)
+        {
+            m_playing = Begin(Clip!, true, Volume, m_loopTime);
+        }
+    }
+
     /// <summary>Starts a sound; when there is no voice left for it, it is over at once.</summary>
-    private Playing Begin(AudioClip clip, bool loop, float volume)
+    private Playing Begin(AudioClip clip, bool loop, float volume, float from = 0)
     {
         (float left, float right) = Loudness();
         if (SoundOutput.Mixer.Take((left + right) * volume) is not { } voice)
@@ -144,7 +181,7 @@ public sealed class AudioSource : Component
         }
         var playing = new Playing(voice, 0, volume, Pitch);
         SetVoice(playing, left, right);
-        return playing with { Turn = voice.Start(clip, loop) };
+        return playing with { Turn = voice.Start(clip, loop, from) };
     }
 
     private void Set(in Playing playing, float left, float right)
@@ -159,7 +196,7 @@ public sealed class AudioSource : Component
     {
         float volume = Math.Max(0, playing.Volume);
         (playing.Voice.Left, playing.Voice.Right) = (left * volume, right * volume);
-        (playing.Voice.Pitch, playing.Voice.Paused) = (Math.Clamp(playing.Pitch, 0, 8), AudioListener.Paused && !IgnoresPause);
+        (playing.Voice.Pitch, playing.Voice.Paused) = (Math.Clamp(playing.Pitch, 0, 8), IsPaused);
     }
 
     /// <summary>How loud a sound of full volume from here is in each ear.</summary>

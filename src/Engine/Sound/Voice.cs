@@ -35,10 +35,13 @@ internal sealed class Voice
     public float Time => (float)(m_position / AudioClip.Rate);
 
     /// <summary>Begins a sound with the loudness and pitch that are set. The returned number tells this sound from later ones on the same voice.</summary>
-    public int Start(AudioClip clip, bool loop)
+    public int Start(AudioClip clip, bool loop, float from)
     {
         (m_samples, m_channels, m_frames, m_loop) = (clip.Samples, clip.Channels, clip.Frames, loop);
-        (m_position, m_left, m_right, m_step) = (0, Left, Right, Pitch);
+        m_position = Math.Clamp(from * AudioClip.Rate, 0, Math.Max(0, m_frames - 1));
+
+        // a loop that is taken up in its middle comes in softly
+        (m_left, m_right, m_step) = from > 0 ? (0, 0, Pitch) : (Left, Right, Pitch);
         m_isStopping = false;
         m_isPlaying = m_frames > 0;
         return ++m_turn;

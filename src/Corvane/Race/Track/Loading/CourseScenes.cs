@@ -55,6 +55,7 @@ public sealed class CourseScenes : ISceneSource
         }
         Place<RuntimeFinishLine>("finish line", course.Main.Frame(0), root.Transform);
         Landscape.Build(course, root);
+        AmbientSoundsController.Build(course, root.Transform);
         root.SetActive(true);
     }
 
