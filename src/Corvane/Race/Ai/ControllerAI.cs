@@ -110,6 +110,11 @@ public sealed class ControllerAI : ControllerCharacter
         {
             Rubberbanding = (desired.Value - Character.CurrentSpeed) / Math.Max(Character.CurrentSpeed, 1);
         }
+        if (m_aiMemory.GetPersistentField(AIMemoryTypes.BehaviourIcon, 0) is var icon and not 0)
+        {
+            m_aiMemory.ClearPersistentMemory(AIMemoryTypes.BehaviourIcon);
+            Character.SetNewBehaviour((AIBehaviourIconTypes)icon);
+        }
         if (m_aiMemory.GetOutputField(AIMemoryTypes.ShouldFireItem, false))
         {
             m_aiMemory.SetOutputField(AIMemoryTypes.ShouldFireItem, false);

@@ -1,3 +1,4 @@
+using System.Collections;
 using Corvane.Meta;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation.Abilities;
@@ -51,9 +52,13 @@ public partial class Character : CharacterBase
         TrackMovementController.SnapToTrack(CurrentPosition, CurrentRotation);
         Controller.Initialise(this);
         GetComponent<ControllerNetworkFeedback>()?.Initialise(this);
+        AddProfileBehaviours();
         QXEventDispatch.RegisterInterest("EndRunning", this, QXEventDispatch.Priority.Lowest);
         (EnableInput, IsInitialised) = (true, true);
     }
+
+    /// <summary>How much faster the racer goes so that its team does not fall behind for good.</summary>
+    protected virtual float TeamRubberbanding => 0;
 
     public float GetSteeringAngle() => Controller.SteeringAngle;
 
@@ -69,22 +74,6 @@ public partial class Character : CharacterBase
         Params.UpdateOversteeringAngle(steer, deltaTime);
     }
 
-    public void TriggerDashpadding(Dashpad dashpad)
-    {
-        if (Params.TriggerDashpadding(dashpad.IsCharged))
-        {
-            ActivateEffect(dashpad.IsCharged ? CharacterEffectType.CharacterDashPaddingCharged : CharacterEffectType.CharacterDashPadding, true);
-        }
-    }
-
-    public void TriggerSpeedGate()
-    {
-        if (Params.TriggerSpeedGate())
-        {
-            ActivateEffect(CharacterEffectType.CharacterSpeedGate, true);
-        }
-    }
-
     public void TriggerLandFromJump() => ActivateEffect(CharacterEffectType.CharacterLandFromJump, true);
 
     public void TriggerLandFromFall() => ActivateEffect(CharacterEffectType.CharacterLandFromFall, true);
@@ -96,6 +85,13 @@ public partial class Character : CharacterBase
     public void HasOvertakenCharacterIndex(int index) => OnOvertakeCharacterIndex.Invoke(index);
 
     public override void ActivateEffect(CharacterEffectType effect, bool play) => OnEffectTriggered.Invoke(effect, play);
+
+    /// <summary>Starts an effect and stops it after so many seconds.</summary>
+    public void ActivateEffect(CharacterEffectType effect, bool play, float secondsToStop)
+    {
+        ActivateEffect(effect, play);
+        StartRoutine(StopEffect(effect, secondsToStop));
+    }
 
     public override void OnCharacterFinished()
     {
@@ -118,7 +114,7 @@ public partial class Character : CharacterBase
         PowerupBoostComponent.Update();
         if (session.IsRunning || session.GameState == Session.GameStateType.Finished)
         {
-            Params.SpeedRubberbanding = Controller.Rubberbanding;
+            Params.SpeedRubberbanding = Controller.Rubberbanding + TeamRubberbanding;
             Params.Update(Time.Delta);
             UpdatePowerupAbilities();
         }
@@ -160,6 +156,12 @@ public partial class Character : CharacterBase
     }
 
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
+
+    private IEnumerator StopEffect(CharacterEffectType effect, float seconds)
+    {
+        yield return new WaitForSeconds(seconds);
+        ActivateEffect(effect, false);
+    }
 
     private void Event_EndRunning()
     {

@@ -26,6 +26,14 @@ public sealed partial class CharacterParameters
 
     public float SkimBoostDurationInSecs => m_race.SkimBoostDurationInSecs;
 
+    /// <summary>The share of its speed from which on a racer pulls slowed team-mates along.</summary>
+    public float SkimBoostSpeedFactor => m_race.SkimBoostSpeedFactor;
+
+    public float SlipstreamDurationInSecs => m_race.SlipstreamDurationInSecs;
+
+    /// <summary>Percent of its speed from which on a racer leaves a slipstream.</summary>
+    public float SlipstreamActivateSpeedPercent => m_race.SlipstreamActivateSpeedPercent;
+
     private static RunData RunData => SessionManager.CurrentSession!.CurrentRunData;
 
     /// <summary>Makes the racer faster for a while. A smaller boost on top of a larger one only makes that last longer.</summary>

@@ -1,0 +1,85 @@
+using System.Collections;
+using Corvane.Race.Net;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Simulation;
+
+/// <summary>While the player holds a homing projectile, chooses the racer that it would fly to: the nearest rival ahead, held for a moment.</summary>
+public sealed class SeekerStrikeTarget : Component
+{
+    private readonly float m_lockTimeTargetAcquired = 1.2f;
+    private readonly float m_lockTimeTargetSwitch = 0.8f;
+    private readonly float m_lockTimeTargetLost = 1.2f;
+    private Character m_character = null!;
+    private Routine? m_targetingRoutine;
+
+    /// <summary>Comes with the racer to mark, or null for none.</summary>
+    public FastAction<Character?>? OnMarkerChanged { get; set; }
+
+    public Character? CurrentTargetCharacter { get; private set; }
+
+    public void Setup(Character character)
+    {
+        m_character = character;
+        character.OnPowerupChanged += OnPowerupChanged;
+        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+    }
+
+    protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
+
+    private void OnPowerupChanged(Glimlet powerup)
+    {
+        if (powerup == Glimlet.ProjectileHoming && m_character.Params.GetPowerupType() == powerup)
+        {
+            StopRoutine(m_targetingRoutine);
+            m_targetingRoutine = StartRoutine(Aim());
+        }
+    }
+
+    private void Event_OnRacerFinishedRace(int sessionIndex)
+    {
+        if (sessionIndex == m_character.CharacterSessionIndex)
+        {
+            StopRoutine(m_targetingRoutine);
+            OnMarkerChanged.Invoke(null);
+        }
+    }
+
+    private IEnumerator Aim()
+    {
+        double locked = 0;
+        while (SessionManager.CurrentSession is not null && m_character.Params.GetPowerupType() == Glimlet.ProjectileHoming)
+        {
+            Character? previous = CurrentTargetCharacter, candidate = GetTargetCharacter();
+            if (candidate is null || Time.Now >= locked)
+            {
+                if (candidate != previous)
+                {
+                    CurrentTargetCharacter = candidate;
+                    OnMarkerChanged.Invoke(candidate);
+                    locked = candidate is null ? 0 : Time.Now + (previous is null ? m_lockTimeTargetAcquired : m_lockTimeTargetSwitch);
+                }
+            }
+            yield return null;
+        }
+        OnMarkerChanged.Invoke(null);
+        yield return new WaitForSeconds(m_lockTimeTargetLost);
+        CurrentTargetCharacter = null;
+    }
+
+    private Character? GetTargetCharacter()
+    {
+        RaceWorldInformation world = RaceWorldInformation.Instance!;
+        float own = world.GetCharacterDistanceFromEnd(m_character.CharacterSessionIndex);
+        (Character? nearest, float best) = (null, float.MaxValue);
+        foreach (Character other in RaceCharactersManager.Instance!.Characters)
+        {
+            float ahead = own - world.GetCharacterDistanceFromEnd(other.CharacterSessionIndex);
+            if (other.IsOpponent && ahead > m_character.Params.PowerupProjectileHomingTargetMinDistance && ahead < best)
+            {
+                (nearest, best) = (other, ahead);
+            }
+        }
+        return nearest;
+    }
+}
