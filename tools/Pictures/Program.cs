@@ -15,9 +15,11 @@ using Tarvo.Enums;
 //   skip=SECONDS      the same without drawing, many times as fast
 //   picture=NAME      saves NAME.png               speed=SECONDS     runs as fast as it can and tells how fast that is
 //   sheet=NAME        saves all pictures so far as one, two in a row
-//   hold=KEY, release=KEY, press=KEY               click=X,Y, hold=X,Y, move=X,Y, release=X,Y   from the lower left of 1280 by 720
+//   hold=KEY, release=KEY, press=KEY               click=X,Y, hold=X,Y, move=X,Y, release=X,Y   from the lower left
 //   scheme=SteeringScheme                          menu              opens the menus
-const int width = 1280, height = 720;
+//   size=1280x960     another size of the picture
+int[] size = [.. (args.FirstOrDefault(arg => arg.StartsWith("size=", StringComparison.Ordinal)) ?? "size=1280x720")[5..].Split('x').Select(int.Parse)];
+(int width, int height) = (size[0], size[1]);
 const double frame = 1 / 60.0;
 string folder = args[0];
 Directory.CreateDirectory(folder);
@@ -33,6 +35,8 @@ foreach (string command in args.Skip(1))
     {
         case "race":
             PracticeRace.Start(value);
+            break;
+        case "size":
             break;
         case "wait":
             for (double time = Number(value); time > 0; time -= frame)

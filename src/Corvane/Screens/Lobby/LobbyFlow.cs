@@ -4,6 +4,7 @@ using Corvane.Data;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Screens.Garage;
+using Corvane.Ui;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -21,8 +22,7 @@ public sealed class LobbyFlow : GuiPageContent
 
     private readonly int m_lapsMin = 1;
     private readonly int m_lapsMaxInPractice = 99;
-    private readonly Button[] m_tabHeaders = [];
-    private readonly CanvasGroup[] m_tabContainers = [];
+    private readonly TabView m_tabs = null!;
     private readonly TrackDataView m_trackSummaryView = null!;
     private readonly Transform m_trackPreviewContainer = null!;
     private readonly string m_trackPreviewTemplate = "track_card";
@@ -33,7 +33,6 @@ public sealed class LobbyFlow : GuiPageContent
     private readonly LocalisedUIString m_nextLabel = null!;
     private readonly SceneObject m_raceNow = null!;
     private readonly List<TrackDataView> m_trackPreviewEntries = [];
-    private int m_tabIndex;
 
     private enum TabTitle { Track, Team, RivalTeam, Overview }
 
@@ -49,23 +48,22 @@ public sealed class LobbyFlow : GuiPageContent
             InitialiseOptions();
         }
         SelectLaps(s_selectedLaps);
-        SelectTab((int)TabTitle.Track);
     }
 
-    public void Action_OnSelectTrackTab() => SelectTab((int)TabTitle.Track);
+    public void Action_OnSelectTrackTab() => m_tabs.Select((int)TabTitle.Track);
 
-    public void Action_OnSelectTeamTab() => SelectTab((int)TabTitle.Team);
+    public void Action_OnSelectTeamTab() => m_tabs.Select((int)TabTitle.Team);
 
-    public void Action_OnSelectRivalTeamTab() => SelectTab((int)TabTitle.RivalTeam);
+    public void Action_OnSelectRivalTeamTab() => m_tabs.Select((int)TabTitle.RivalTeam);
 
-    public void Action_OnSelectOverviewTab() => SelectTab((int)TabTitle.Overview);
+    public void Action_OnSelectOverviewTab() => m_tabs.Select((int)TabTitle.Overview);
 
     /// <summary>Goes on to the next tab, and from the last one into the race.</summary>
     public void Action_LobbyNext()
     {
-        if (m_tabIndex + 1 < m_tabContainers.Length)
+        if (m_tabs.Selected + 1 < m_tabs.Count)
         {
-            SelectTab(m_tabIndex + 1);
+            m_tabs.Select(m_tabs.Selected + 1);
         }
         else
         {
@@ -97,15 +95,9 @@ public sealed class LobbyFlow : GuiPageContent
         m_rivalLoadoutSetupView.Setup(s_rivals, drivers);
     }
 
-    private void SelectTab(int index)
+    /// <summary>The last tab leads into the race, and shows who takes part.</summary>
+    private void OnTabSelected(int index)
     {
-        m_tabIndex = index;
-        for (int i = 0; i < m_tabContainers.Length; i++)
-        {
-            bool isChosen = i == index;
-            m_tabHeaders[i].Interactable = !isChosen;
-            m_tabContainers[i].SceneObject.SetActive(isChosen);
-        }
         m_raceNow.SetActive(index != (int)TabTitle.Overview);
         m_nextLabel.Identifier = StringTable.GetStringID(index == (int)TabTitle.Overview ? "BUTTON_START_RACE" : "BUTTON_NEXT");
         for (int i = 0; i < m_overviewCards.Length; i++)

@@ -6,9 +6,13 @@ namespace Corvane.Ui;
 /// <summary>Shows which key or button does something; it is gone while the player uses mouse or fingers.</summary>
 public sealed class InputPrompt : Component
 {
+    /// <summary>The picture of all keys that have no sign of their own; their name stands on it.</summary>
+    private const string BlankKey = "input_key";
+
     private readonly GameInput m_gameInput;
-    private readonly Image m_glyph = null!;
     private readonly SceneObject m_shown = null!;
+    private readonly Image m_glyph = null!;
+    private readonly SceneObject? m_keyName;
     private readonly bool m_alsoForMouse;
 
     protected override void OnEnable()
@@ -23,11 +27,13 @@ public sealed class InputPrompt : Component
     {
         InputType device = type is InputType.Unsupported || (m_alsoForMouse && type is InputType.Mouse) ? InputType.Keyboard : type;
         Sprite? glyph = null;
-        bool isKnown = QXInputModule.Current?.GlyphLookupSystem.TryGetGlyphForGameInput(m_gameInput, device, out glyph) == true;
-        m_shown.SetActive(isKnown && device is not (InputType.Mouse or InputType.Touch));
-        if (glyph is not null)
+        bool isKnown = device is not (InputType.Mouse or InputType.Touch)
+            && QXInputModule.Current?.GlyphLookupSystem.TryGetGlyphForGameInput(m_gameInput, device, out glyph) == true;
+        m_shown.SetActive(isKnown);
+        if (isKnown)
         {
             m_glyph.Sprite = glyph;
+            m_keyName.OrNull()?.SetActive(glyph!.Name == BlankKey);
         }
     }
 }

@@ -132,6 +132,7 @@ public class Selectable : Component, IPointerDownHandler, IPointerUpHandler, IPo
     protected internal override void OnEnable()
     {
         s_all.Add(this);
+        m_shown = null;                                                     // what was shown before the control woke up is not known to it
         Refresh();
     }
 

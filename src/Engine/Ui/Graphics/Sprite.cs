@@ -69,7 +69,7 @@ public sealed class Sprite : EngineObject
         using var reader = new BinaryReader(File.OpenRead(file));
         var size = new Vector2(reader.ReadSingle(), reader.ReadSingle());
         var border = new Vector4(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
-        return new Sprite(SKPicture.Deserialize(reader.BaseStream), size, border);
+        return new Sprite(SKPicture.Deserialize(reader.BaseStream), size, border) { Name = Path.GetFileNameWithoutExtension(file) };
     }
 
     private Rect DrawAnew(float scale)

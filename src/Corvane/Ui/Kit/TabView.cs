@@ -1,0 +1,44 @@
+using Corvane.Input;
+using Tarvo.Enums;
+
+namespace Corvane.Ui;
+
+/// <summary>Shows one of several parts of a page. The name of the open part cannot be pressed, which makes it look chosen.</summary>
+public sealed class TabView : Component
+{
+    private readonly Button[] m_headers = [];
+    private readonly SceneObject[] m_contents = [];
+    private readonly EngineEvent<int> m_onSelected = new();
+
+    public int Selected { get; private set; }
+
+    public int Count => m_contents.Length;
+
+    public void Select(int index)
+    {
+        Selected = index;
+        for (int i = 0; i < m_contents.Length; i++)
+        {
+            m_headers[i].Interactable = i != index;
+            m_contents[i].SetActive(i == index);
+        }
+        m_onSelected.Invoke(index);
+    }
+
+    protected override void OnEnable()
+    {
+        ControlMapping.Subscribe(GameInput.TabNext, OnNext, InputTrigger.Down);
+        ControlMapping.Subscribe(GameInput.TabPrevious, OnPrevious, InputTrigger.Down);
+        Select(0);
+    }
+
+    protected override void OnDisable()
+    {
+        ControlMapping.Unsubscribe(GameInput.TabNext, OnNext);
+        ControlMapping.Unsubscribe(GameInput.TabPrevious, OnPrevious);
+    }
+
+    private void OnNext(float value) => Select((Selected + 1) % Count);
+
+    private void OnPrevious(float value) => Select((Selected + Count - 1) % Count);
+}
