@@ -112,6 +112,12 @@ public sealed class SoundTests : IDisposable
             CompressedSound.Write(file, original.Samples, 1, loop: true);
         }
         AudioClip unpacked = CompressedSound.Open(path, "packed");
+        SoundOutput.Capture(null);
+        Play(unpacked, loop: true);
+        m_host.RunFrame(Frame);
+        Assert.False(unpacked.IsReady, "nothing is unpacked for nobody");
+        SoundOutput.Capture(_ => { });
+        m_host.RunFrame(Frame);
         Assert.True(SpinWait.SpinUntil(() => unpacked.IsReady && unpacked.Samples[^1] != 0, 10000));
         File.Delete(path);
         Assert.Equal(original.Frames, unpacked.Frames);

@@ -7,8 +7,13 @@ public sealed class AudioClip : EngineObject
     public const int Rate = 48000;
 
     private volatile bool m_isReady = true;
+    private Action<AudioClip>? m_unpack;
 
     public AudioClip(string name, short[] samples, int channels) => (Name, Samples, Channels) = (name, samples, channels);
+
+    /// <summary>A sound whose samples come later, by an action on another thread; it sets <see cref="IsReady"/>.</summary>
+    internal AudioClip(string name, int frames, int channels, Action<AudioClip> unpack)
+        : this(name, new short[frames * channels], channels) => (m_isReady, m_unpack) = (false, unpack);
 
     public int Channels { get; }
 
@@ -27,4 +32,18 @@ public sealed class AudioClip : EngineObject
 
     /// <summary>How many samples each channel has.</summary>
     public int Frames => Samples.Length / Channels;
+
+    /// <summary>Has the samples unpacked, unless nobody listens. True once the sound can begin.</summary>
+    internal bool Prepare()
+    {
+        if (!SoundOutput.IsHeard)
+        {
+            return true;
+        }
+        if (Interlocked.Exchange(ref m_unpack, null) is { } unpack)
+        {
+            Task.Run(() => unpack(this));
+        }
+        return IsReady;
+    }
 }

@@ -55,7 +55,7 @@ public sealed class AudioSource : Component
         {
             return;
         }
-        m_waitsForClip = !Clip.IsReady;
+        m_waitsForClip = !Clip.Prepare();
         if (!m_waitsForClip)
         {
             BeginClip();
@@ -123,7 +123,7 @@ public sealed class AudioSource : Component
     /// <summary>False once nothing of it sounds any more.</summary>
     private bool Refresh()
     {
-        if (m_waitsForClip && Clip!.IsReady)
+        if (Clip?.Prepare() == true && m_waitsForClip)
         {
             m_waitsForClip = false;
             BeginClip();
@@ -174,6 +174,7 @@ public sealed class AudioSource : Component
     /// <summary>Starts a sound; when there is no voice left for it, it is over at once.</summary>
     private Playing Begin(AudioClip clip, bool loop, float volume, float from = 0)
     {
+        clip.Prepare();
         (float left, float right) = Loudness();
         if (SoundOutput.Mixer.Take((left + right) * volume) is not { } voice)
         {

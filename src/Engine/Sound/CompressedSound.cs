@@ -44,7 +44,7 @@ public static class CompressedSound
         }
     }
 
-    /// <summary>Opens a packed sound; it is unpacked on another thread and can be played as soon as that is well ahead.</summary>
+    /// <summary>Opens a packed sound; it is unpacked on another thread once somebody is to hear it, and begins as soon as that is well ahead.</summary>
     public static AudioClip Open(string path, string name)
     {
         var reader = new BinaryReader(new MemoryStream(File.ReadAllBytes(path)));
@@ -57,9 +57,7 @@ public static class CompressedSound
         {
             throw new InvalidDataException($"{path} is damaged");
         }
-        var clip = new AudioClip(name, new short[frames * channels], channels) { IsReady = false };
-        Task.Run(() => Unpack(reader, clip, skip));
-        return clip;
+        return new AudioClip(name, frames, channels, clip => Unpack(reader, clip, skip));
     }
 
     private static void Unpack(BinaryReader reader, AudioClip clip, int skip)

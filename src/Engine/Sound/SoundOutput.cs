@@ -18,6 +18,9 @@ public static unsafe class SoundOutput
     private static Action<ReadOnlySpan<float>>? s_listener;
     private static double s_owed;
 
+    /// <summary>Whether the sound goes anywhere.</summary>
+    internal static bool IsHeard => s_stream != null || s_listener is not null;
+
     internal static SoundMixer Mixer { get; private set; } = new();
 
     /// <summary>Opens the loudspeaker. False when there is none: then the game plays in silence.</summary>
