@@ -33,7 +33,7 @@ internal sealed class RaceRunner : IDisposable
         Log.Written -= Hear;
     }
 
-    public void Start(string track = "dunmere_track_Easy_exported", bool player = false, int? laps = null)
+    public void Start(string track = "dunmere_track_Easy_exported", bool player = false, int? laps = null, Glimlet[]? powerups = null)
     {
         TrackDefinition definition = TrackDefinition.Get(track)!.Clone();
         definition.LapCount = laps ?? definition.LapCount;
@@ -43,6 +43,8 @@ internal sealed class RaceRunner : IDisposable
             CharactersTeamA = [Characters.Zephro, Characters.Flimmo, Characters.Gruntar],
             CharactersTeamB = [Characters.Kestra, Characters.Bulmo, Characters.Lirra],
             IncludeLocalPlayer = player,
+            GlimletsTeamA = powerups ?? [],
+            GlimletsTeamB = powerups ?? [],
         });
     }
 

@@ -1,0 +1,85 @@
+using Corvane.Data;
+using Corvane.Race.Net;
+using RaceServerAPI;
+using Tarvo.Enums;
+
+namespace Corvane.Tests.Sessions;
+
+/// <summary>What a session makes of the players that the race server announces.</summary>
+public sealed class SessionPlayerTests : IDisposable
+{
+    private readonly RaceRunner m_game = new();
+
+    public void Dispose() => m_game.Dispose();
+
+    [Theory]
+    [InlineData(PlayerSetupType.HumanControlled, TeamMemberStatus.Dominant, 0, CharacterRoles.FriendlyDominant)]
+    [InlineData(PlayerSetupType.NetworkControlled, TeamMemberStatus.Dominant, 1, CharacterRoles.OpponentDominant)]
+    [InlineData(PlayerSetupType.NetworkControlled, TeamMemberStatus.Subservient, 1, CharacterRoles.OpponentSupportive)]
+    [InlineData(PlayerSetupType.AIControlled, TeamMemberStatus.Subservient, 0, CharacterRoles.FriendlySupportive)]
+    [InlineData(PlayerSetupType.AIControlled, TeamMemberStatus.Dominant, 1, CharacterRoles.OpponentAIDominant)]
+    [InlineData(PlayerSetupType.AIControlled, TeamMemberStatus.Neutral, 2, CharacterRoles.NeutralAI)]
+    public void Players_are_what_they_are_to_the_one_on_this_device(PlayerSetupType setup, TeamMemberStatus status, int team, CharacterRoles expected)
+    {
+        Session session = Connect(new PlayerInformation { SetupType = setup, TeamMemberStatus = status, TeamId = team });
+        Assert.Equal(expected, session.GetPlayer(1)!.Role);
+    }
+
+    [Theory]
+    [InlineData(false, new[] { 0, 2 }, 17)]
+    [InlineData(true, new[] { 0, 2 }, 34)]
+    [InlineData(false, new int[0], 1)]
+    public void Trophies_count_who_was_beaten(bool won, int[] beaten, int expected)
+    {
+        var projection = new TrophyProjection { Base = 10, PlayersWin = [5, 5, 5, 5], PlayersLose = [-3, -3, -3, -3], Index = 1, CanDoubleTrophyRaceReward = true };
+        Session session = Connect(new PlayerInformation { TrophyProjection = projection });
+        Assert.Equal(expected, session.GetPlayer(1)!.CalculateTrophyGain(beaten.ToHashSet(), won, out bool doubled));
+        Assert.Equal(won, doubled);
+    }
+
+    /// <summary>Fields that the server leaves out keep what it said last.</summary>
+    [Fact]
+    public void Snapshots_complete_each_other()
+    {
+        SessionPlayer player = Connect(new PlayerInformation()).GetPlayer(1)!;
+        List<SnapshotData> seen = [];
+        player.UpdatePlayerFromSnapshot += seen.Add;
+        RaceDataDefinition.QuantiseSettings quantise = GameDefinitionsLoader.RaceSettings.Quantise;
+        player.UpdateCharacter(new PlayerSnapshot { Time = 1, Speed = quantise.Speed.Quantise(42), RibbonOffset = quantise.RibbonOffset.Quantise(2) });
+        player.UpdateCharacter(new PlayerSnapshot { Time = 2, Speed = quantise.Speed.Quantise(50) });
+        Assert.Equal((2L, 50f, 3f), (seen[1].TimeStamp, MathF.Round(seen[1].Speed, 1), MathF.Round(seen[1].RibbonOffset, 1)));
+    }
+
+    [Theory]
+    [InlineData(45.05f, 2250, 45)]
+    [InlineData(200, 3600, 180)]
+    public void Values_travel_in_steps(float value, int steps, float back)
+    {
+        var angle = new RaceDataDefinition.QuantiseData(-180, 180, 3600);
+        Assert.Equal((steps, back), (angle.Quantise(value), angle.Dequantise(steps)));
+    }
+
+    [Fact]
+    public void A_message_in_the_wrong_state_changes_nothing()
+    {
+        Session session = Connect(new PlayerInformation());
+        var failure = Assert.Throws<SessionStateException>(() => session.Dispatcher.TriggerOnGameStateStarting(new GameStateStarting()));
+        Assert.Equal("Client tried to start race in a wrong state | Client state = Connected", failure.Message);
+        Assert.Equal(Session.GameStateType.Connected, session.GameState);
+    }
+
+    /// <summary>A session of the player on this device and one other.</summary>
+    private static Session Connect(PlayerInformation other)
+    {
+        var session = new Session();
+        var setup = new LocalSetupData { TrackDefinition = TrackDefinition.GetAll().First(), CharactersTeamA = [], CharactersTeamB = [] };
+        session.Initialise(new ConnectionLocal(setup, session.Dispatcher));
+        session.SetTrackDefinition(setup.TrackDefinition);
+        session.Dispatcher.TriggerOnConnected(new Connected
+        {
+            PlayerIndexes = [0],
+            RaceInformation = new RaceInformation { Players = [new PlayerInformation { SetupType = PlayerSetupType.HumanControlled, TeamMemberStatus = TeamMemberStatus.Dominant }, other] },
+        });
+        return session;
+    }
+}
