@@ -1,0 +1,60 @@
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+using Corvane.Race.Track;
+
+namespace Corvane.Tests;
+
+/// <summary>Worked figures of a racer with 50 m/s of its own, 28 m/s² at the start and 20 m/s² later on.</summary>
+public sealed class HandlingTests : IDisposable
+{
+    private const float Step = 1 / 60f;
+
+    private readonly RaceRunner m_race = new();
+
+    public HandlingTests()
+    {
+        m_race.Start(player: true);
+        Assert.True(m_race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Starting, 20));
+    }
+
+    /// <summary>What happens to a racer at its own speed, and how fast it is after so many seconds.</summary>
+    public static TheoryData<string, Action<CharacterParameters>, float, float> Figures => new()
+    {
+        { "nothing", _ => { }, 1, 50 },
+        { "a boost rises as the racer did at the start", handling => handling.TriggerSpeedBoost(15, 2), 0.5f, 64 },
+        { "and no further than it adds", handling => handling.TriggerSpeedBoost(15, 2), 1, 65 },
+        { "after its end it fades", handling => handling.TriggerSpeedBoost(15, 1), 1.25f, 60 },
+        { "a smaller one keeps the larger going", handling => { handling.TriggerSpeedBoost(15, 0.5f); handling.TriggerSpeedBoost(5, 2); }, 1.5f, 65 },
+        { "no boost beats the cap", handling => handling.TriggerSpeedBoost(60, 5), 4, 90 },
+        { "a hit costs speed", handling => handling.TriggerHit(ObstacleCollision.Density.Medium), Step, 20 + (20 * Step) },
+        { "which comes back", handling => handling.TriggerHit(ObstacleCollision.Density.Medium), 1, 40 },
+        { "and ends a boost", handling => { handling.TriggerSpeedBoost(15, 5); handling.TriggerHit(ObstacleCollision.Density.Small); }, 3, 50 },
+        { "an explosion holds the racer back", handling => handling.OnDamageExplosive(8, 1), 0.9f, 8 },
+        { "for its time", handling => handling.OnDamageExplosive(8, 1), 2, 28 },
+        { "a slipstream lasts one frame", handling => handling.TriggerSlipstream(), 1, 50 },
+        { "a ghost cannot be hit", handling => { handling.GhostPowerupActive = true; handling.TriggerHit(ObstacleCollision.Density.Large); }, Step, 50 },
+    };
+
+    public void Dispose() => m_race.Dispose();
+
+    [Theory]
+    [MemberData(nameof(Figures), DisableDiscoveryEnumeration = true)]
+    public void Speed_follows_what_happens(string what, Action<CharacterParameters> happens, float seconds, float expected)
+    {
+        CharacterParameters handling = RaceRunner.Racers.Player!.Params;
+        Drive(handling, 1);
+        Assert.Equal(28, handling.TrackSpeed, 0.1f);
+        Drive(handling, 1);
+        happens(handling);
+        Drive(handling, seconds);
+        Assert.True(Math.Abs(handling.TrackSpeed - expected) < 0.5f, $"{what}: {handling.TrackSpeed}, not {expected}");
+    }
+
+    private static void Drive(CharacterParameters handling, float seconds)
+    {
+        for (int i = (int)MathF.Round(seconds / Step); i > 0; i--)
+        {
+            handling.Update(Step);
+        }
+    }
+}
