@@ -72,6 +72,12 @@ public sealed unsafe class Mesh(MeshVertex[] vertices, int[] triangles) : Engine
         {
             gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, triangles, BufferUsageARB.StaticDraw);
         }
+        SetLayout(gl);
+    }
+
+    /// <summary>Tells the card where a vertex has what, for the buffers that are bound.</summary>
+    internal static void SetLayout(GL gl)
+    {
         Attribute(0, 3, VertexAttribPointerType.Float, 0);
         Attribute(1, 3, VertexAttribPointerType.Byte, 12);
         Attribute(3, 1, VertexAttribPointerType.UnsignedByte, 15);

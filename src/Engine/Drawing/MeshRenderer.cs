@@ -20,6 +20,9 @@ public sealed class MeshRenderer : Component
 
     public Vector3 Tint { get; set; } = Vector3.One;
 
+    /// <summary>1 for solid things; less lets through what is behind.</summary>
+    public float Alpha { get; set; } = 1;
+
     /// <summary>Beyond this distance the thing is not drawn.</summary>
     public float CullDistance { get; set; } = 400;
 

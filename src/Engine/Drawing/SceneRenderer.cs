@@ -12,6 +12,7 @@ public sealed unsafe class SceneRenderer : IDisposable
     private readonly Shader m_flat;
     private readonly ShadowMap m_shadows;
     private readonly Mesh m_dome = SkyDome.Make();
+    private readonly ParticleRenderer m_particles;
     private readonly List<StaticScenery.Cell> m_visible = [];
     private readonly Vector4[] m_planes = new Vector4[5];
     private bool m_shadowsKnown;
@@ -25,6 +26,7 @@ public sealed unsafe class SceneRenderer : IDisposable
         m_backdrop = new Shader(gl, "backdrop.vert", "backdrop.frag");
         m_flat = new Shader(gl, "flat.vert", "flat.frag");
         m_shadows = new ShadowMap(gl, m_flat);
+        m_particles = new ParticleRenderer(gl);
         gl.FrontFace(FrontFaceDirection.CW);
         gl.Enable(EnableCap.CullFace);
     }
@@ -71,10 +73,14 @@ public sealed unsafe class SceneRenderer : IDisposable
         Gl.DepthFunc(DepthFunction.Lequal);
         Gl.Disable(EnableCap.Blend);
         m_shadows.Bind();
-        DrawThings(view, eye);
+        DrawThings(view, eye, transparent: false);
         DrawScenery(view, eye);
         DrawFlatShadows(view, eye);
         DrawSky(camera, eye);
+        Gl.Enable(EnableCap.Blend);
+        Gl.BlendFunc(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha);
+        DrawThings(view, eye, transparent: true);
+        Gl.Disable(EnableCap.Blend);
     }
 
     private void DrawScenery(in Matrix4x4 view, Vector3 eye)
@@ -103,9 +109,10 @@ public sealed unsafe class SceneRenderer : IDisposable
             cell.Mesh.Draw(Gl);
             DrawnTriangles += cell.Mesh.TriangleCount;
         }
+        DrawnTriangles += m_particles.Draw(eye);
     }
 
-    private void DrawThings(in Matrix4x4 view, Vector3 eye)
+    private void DrawThings(in Matrix4x4 view, Vector3 eye, bool transparent)
     {
         FindPlanes(view);
         m_surface.Use();
@@ -117,12 +124,13 @@ public sealed unsafe class SceneRenderer : IDisposable
         {
             Matrix4x4 place = thing.Transform.LocalToWorld;
             float distance = Vector3.Distance(eye, place.Translation);
-            if (distance > thing.CullDistance || thing.MeshAt(distance) is not { } mesh || !IsInView(Vector3.Transform(mesh.Bounds.Centre, place), new Vector3(mesh.Bounds.Extents.Length() * thing.Transform.LossyScale.Length() / 1.7f)))
+            if (thing.Alpha < 1 != transparent || thing.Alpha <= 0 || distance > thing.CullDistance || thing.MeshAt(distance) is not { } mesh || !IsInView(Vector3.Transform(mesh.Bounds.Centre, place), new Vector3(mesh.Bounds.Extents.Length() * thing.Transform.LossyScale.Length() / 1.7f)))
             {
                 continue;
             }
             m_surface.Set("uModel", place);
             m_surface.Set("uTint", thing.Tint);
+            m_surface.Set("uAlpha", thing.Alpha);
             mesh.Draw(Gl);
             DrawnTriangles += mesh.TriangleCount;
         }
@@ -143,7 +151,7 @@ public sealed unsafe class SceneRenderer : IDisposable
         Vector3 sun = Light.ToSun;
         foreach (MeshRenderer thing in MeshRenderer.All)
         {
-            if (thing.ShadowMesh is { } mesh && Vector3.DistanceSquared(eye, thing.Transform.Position) < 90 * 90)
+            if (thing.Alpha == 1 && thing.ShadowMesh is { } mesh && Vector3.DistanceSquared(eye, thing.Transform.Position) < 90 * 90)
             {
                 float h = thing.GroundHeight + 0.03f;
                 var flat = new Matrix4x4(1, 0, 0, 0, -sun.X / sun.Y, 0, -sun.Z / sun.Y, 0, 0, 0, 1, 0, h * sun.X / sun.Y, h, h * sun.Z / sun.Y, 1);

@@ -6,7 +6,7 @@ in float vShade;             // contact shade from the model builder
 out vec4 oColour;
 uniform sampler2DShadow uShadow;
 uniform mat4 uToShadow;
-uniform float uShadowTexel;
+uniform float uShadowTexel, uAlpha;
 uniform vec3 uSun, uSky, uEquator, uGround;  // light colours
 uniform vec3 uRim;                           // racers, pick-ups and obstacles; black elsewhere
 uniform vec3 uMirrorSky, uMirrorGround;      // the two colours that shiny things reflect
@@ -42,6 +42,6 @@ void main() {
     if (glow) c = vColour * (1.2 + 0.3 * (1.0 - edge));
     else if (vFinish > 0.78) c = max(c, vColour * (0.80 + 0.25 * max(n.y, 0.0)));
     vec3 seen = fog(c, vPlace);
-    oColour = vec4(tone(glow ? mix(seen, c, 0.45) : seen), 1.0);
+    oColour = vec4(tone(glow ? mix(seen, c, 0.45) : seen), uAlpha);
 }
 

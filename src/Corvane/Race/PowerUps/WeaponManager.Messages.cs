@@ -1,0 +1,51 @@
+using Corvane.Race.Net;
+using Corvane.Race.Net.Actions;
+using Corvane.Race.Simulation;
+using Corvane.Race.Track;
+using RaceServerAPI;
+
+namespace Corvane.Race.PowerUps;
+
+/// <summary>What keeps weapons alike on all devices of a race.</summary>
+public sealed partial class WeaponManager
+{
+    /// <summary>Tells the others where a projectile of this device was released.</summary>
+    public static void ReadyToSync(int networkID, Character character, TrackObjectLocation location, float velocity) =>
+        character.SessionPlayer?.GetActionMessage<ProjectileSyncActionMessage>(ActionType.PowerupProjectileSync)?.Send(networkID, location, velocity);
+
+    public static void SendPowerupPatternData(int networkID, Character character, int trackPieceID, float splineDistance, int randomIndex, int spawnNumber) =>
+        character.SessionPlayer?.GetActionMessage<PowerupPatternSyncActionMessage>(ActionType.PowerupPatternSync)?.Send(networkID, trackPieceID, splineDistance, randomIndex, spawnNumber);
+
+    /// <summary>Tells the others that a weapon of this device touched an obstacle. Without a race server nobody needs to know.</summary>
+    public static void SendObstacleCollision(int networkID, Character character, ObstacleCollision obstacle, long collisionTimeMilliseconds)
+    {
+        if (SessionManager.CurrentSession is { IsLocalConnection: false } && obstacle.GetComponent<IInstanceIdentity>() is { } identity)
+        {
+            character.SessionPlayer?.GetActionMessage<ObstacleCollisionActionMessage>(ActionType.ObstacleCollision)?.Send(identity, networkID, collisionTimeMilliseconds);
+        }
+    }
+
+    public void OnSync(int networkID, int trackPieceId, float splineDistance, float ribbonOffset, Quaternion rotation, float velocity, long triggerTime)
+    {
+        if (m_networkActiveWeapons.TryGetValue(networkID, out Weapon? weapon) && TracksLoader.Instance?.CurrentTrack?.GetTrackPieceFromID(trackPieceId) is { } piece)
+        {
+            weapon.Sync(piece, splineDistance, ribbonOffset, rotation, velocity, triggerTime);
+        }
+    }
+
+    public void SyncPowerupPatternData(int networkID, int trackPieceID, float splineDistance, int randomIndex, int spawnNetworkID)
+    {
+        if (m_networkActiveWeapons.GetValueOrDefault(networkID) is WeaponProjectileQuake quake && TracksLoader.Instance?.CurrentTrack?.GetTrackPieceFromID(trackPieceID) is not null)
+        {
+            quake.SetObstaclePatternData(trackPieceID, splineDistance, randomIndex, spawnNetworkID);
+        }
+    }
+
+    public void SyncObstacleCollision(int networkID, ObstacleCollision? obstacle, long collisionTimeMilliseconds)
+    {
+        if (obstacle.OrNull() is { } present && m_networkActiveWeapons.TryGetValue(networkID, out Weapon? weapon))
+        {
+            weapon.OnContactNetwork(present, collisionTimeMilliseconds);
+        }
+    }
+}

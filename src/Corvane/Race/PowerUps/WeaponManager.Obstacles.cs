@@ -1,0 +1,61 @@
+using Corvane.Race.Net;
+using Corvane.Race.Track;
+using Tarvo.Enums;
+
+namespace Corvane.Race.PowerUps;
+
+/// <summary>The obstacles that weapons leave on the road for a while.</summary>
+public sealed partial class WeaponManager
+{
+    private readonly Queue<WeaponObstacle> m_obstacles = new();
+    private Dictionary<Glimlet, SceneObjectPool<ObstacleCollision>>? m_templateObstaclePool;
+
+    /// <summary>Puts an obstacle on the road, turned by some degrees.</summary>
+    public ObstacleCollision? AddObstacle(Weapon weapon, ObstacleCollision template, TrackObjectLocation location, long lifetimeMS, float angle, bool friendly, AnimationCurve? ghostAlpha)
+    {
+        if (SpawnObstacle(weapon.Type, template) is not { } obstacle)
+        {
+            return null;
+        }
+        obstacle.Transform.SetPositionAndRotation(location.Position, location.Rotation * Maths.AngleAxis(angle, Vector3.UnitY));
+        obstacle.SetAsWeapon(weapon.Type, weapon.Owner.CharacterSessionIndex, weapon.DamageModifier, friendly);
+        obstacle.SetGhostAlphaCurve(ghostAlpha);
+        obstacle.Respawn(noDelay: true, addToTrackObjects: false);
+        location.Set(location.TrackChunkID, location.TrackPieceID, location.SplineDistance, location.RibbonOffset, location.Position, location.Rotation, obstacle);
+        obstacle.AddLocation(location);
+        Simulation.RaceWorldInformation.Instance!.AddTrackObject(TrackObjectTypes.TrackObstacle, location);
+        m_obstacles.Enqueue(new WeaponObstacle(obstacle, SessionManager.CurrentSession!.FixedServerTimeMilliseconds + lifetimeMS));
+        return obstacle;
+    }
+
+    /// <summary>Takes an obstacle off the road for good.</summary>
+    public static void RemoveObstacle(ObstacleCollision obstacle)
+    {
+        obstacle.RemoveObjectFromTrack();
+        obstacle.GetComponent<NetworkIdentity>()?.ResetIdentity();
+        SceneObjectPool<ObstacleCollision>.Despawn(obstacle);
+    }
+
+    /// <summary>Obstacles go in the order in which they came.</summary>
+    protected override void Update()
+    {
+        while (m_obstacles.TryPeek(out WeaponObstacle first) && SessionManager.CurrentSession?.FixedServerTimeMilliseconds >= first.ExpireTimeMS)
+        {
+            m_obstacles.Dequeue();
+            first.Collision.OrNull()?.OnWeaponExpire();
+        }
+    }
+
+    private ObstacleCollision? SpawnObstacle(Glimlet powerupType, ObstacleCollision template)
+    {
+        m_templateObstaclePool ??= [];
+        if (!m_templateObstaclePool.TryGetValue(powerupType, out SceneObjectPool<ObstacleCollision>? pool))
+        {
+            pool = SceneObjectPool<ObstacleCollision>.CreatePool(template, Transform, PooledAtOnce, SceneObjectPool<ObstacleCollision>.Behaviour.ExpandIfFull);
+            m_templateObstaclePool.Add(powerupType, pool);
+        }
+        return pool.SpawnInstance();
+    }
+
+    private readonly record struct WeaponObstacle(ObstacleCollision Collision, long ExpireTimeMS);
+}

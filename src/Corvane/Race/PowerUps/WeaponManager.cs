@@ -1,0 +1,191 @@
+using Corvane.Data;
+using Corvane.Race.Net;
+using Corvane.Race.Net.Actions;
+using Corvane.Race.Simulation;
+using RaceServerAPI;
+using Tarvo.Enums;
+
+namespace Corvane.Race.PowerUps;
+
+/// <summary>Turns every use of a power-up in a race into a weapon, and knows the weapons of each racer.</summary>
+public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
+{
+    private const int PooledAtOnce = 2;
+
+    private readonly Dictionary<int, List<Weapon>> m_characterActiveWeapons = [];
+    private readonly Dictionary<int, List<Weapon>> m_pendingProjectiles = [];
+    private readonly Dictionary<int, Weapon> m_networkActiveWeapons = [];
+    private Dictionary<Glimlet, SceneObjectPool<Weapon>>? m_templatePool;
+
+    /// <summary>The layers of things on the track that weapons touch.</summary>
+    public static int TrackObjectColliderLayers { get; } = Layers.Mask("Powerup", "Placeables", "WeaponStatic", "WeaponDynamic");
+
+    /// <summary>The racer's weapons, the oldest first.</summary>
+    public IReadOnlyList<Weapon> ActiveWeapons(int sessionIndex) => m_characterActiveWeapons.TryGetValue(sessionIndex, out List<Weapon>? weapons) ? weapons : [];
+
+    /// <summary>Those that wait for the race server's answer.</summary>
+    public IReadOnlyList<Weapon> PendingWeapons(int sessionIndex) => m_pendingProjectiles.TryGetValue(sessionIndex, out List<Weapon>? weapons) ? weapons : [];
+
+    public bool AnyPendingWeapons(int sessionIndex) => PendingWeapons(sessionIndex).Count > 0;
+
+    /// <summary>Whether the racer may use what it holds now. Shields, boosts and effects do not stack.</summary>
+    public bool CanActivateWeapon(Character? character)
+    {
+        if (character.OrNull() is not { } racer || racer.Params.GetPowerupType() is 0 || AnyPendingWeapons(racer.CharacterSessionIndex))
+        {
+            return false;
+        }
+        Glimlet held = racer.Params.GetPowerupType();
+        return GlimletDefinition.Get(held)?.Category is not (GlimletCategory.Shield or GlimletCategory.ScreenEffect or GlimletCategory.Boost)
+            || ActiveWeapons(racer.CharacterSessionIndex).All(weapon => weapon.Type != held || weapon.State == Weapon.ProjectileState.Disperse);
+    }
+
+    /// <summary>A racer of this device uses a power-up: the race server is asked, and meanwhile the weapon charges.</summary>
+    /// <param name="powerupType">The power-up.</param>
+    /// <param name="spawnCount">The charges that it uses.</param>
+    /// <param name="character">The racer.</param>
+    /// <param name="isDebug">Whether a developer fires.</param>
+    /// <param name="isForced">Whether it fires without holding the power-up.</param>
+    /// <param name="level">The level to fire at; -1 for that of the racer's card.</param>
+    public void Activate(Glimlet powerupType, int spawnCount, Character character, bool isDebug = false, bool isForced = false, int level = -1)
+    {
+        if (character.SessionPlayer?.GetActionMessage<ProjectileFireActionMessage>(ActionType.PowerupProjectileFire) is not { } fire)
+        {
+            return;
+        }
+        long trigger = SessionManager.CurrentSession!.FixedServerTimeMilliseconds + (long)GlimletManager.QueryBaseParameterFloat(GlimletBaseValueType.ProjectileChargeDurationInMS);
+        Character? target = character.TargetCharacter.OrNull();
+        UpdateState(powerupType, character, target, trigger, canBeDeployed: false, spawnCount, level, networkID: 0);
+        fire.Send(powerupType, spawnCount, level, target?.CharacterSessionIndex ?? -1, trigger, isDebug, isForced);
+    }
+
+    /// <summary>The race server has let a racer fire.</summary>
+    public void OnFire(Glimlet powerupType, int spawnCount, int level, Character owner, Character? target, long triggerTime, int networkID) =>
+        UpdateState(powerupType, owner, target, triggerTime, canBeDeployed: true, spawnCount, level, networkID);
+
+    /// <summary>Shows a weapon that another device has announced.</summary>
+    public void Warmup(Glimlet powerupType, int spawnCount, int level, Character owner, Character? target, long triggerTime) =>
+        UpdateState(powerupType, owner, target, triggerTime, canBeDeployed: false, spawnCount, level, networkID: 0);
+
+    /// <summary>Forgets a weapon and gives its object back.</summary>
+    public void RemoveProjectile(Weapon projectile)
+    {
+        if (m_characterActiveWeapons.TryGetValue(projectile.Owner.CharacterSessionIndex, out List<Weapon>? weapons))
+        {
+            weapons.Remove(projectile);
+        }
+        projectile.Target.OrNull()?.OnWeaponTargeted.Invoke(projectile, false);
+        projectile.Owner.OnWeaponTriggered.Invoke(projectile, false);
+        m_networkActiveWeapons.Remove(projectile.NetworkID);
+        projectile.NetworkID = 0;
+        RemovePendingProjectile(projectile);
+        SceneObjectPool<Weapon>.Despawn(projectile);
+    }
+
+    public void RemoveProjectiles(IEnumerable<Weapon> projectiles)
+    {
+        foreach (Weapon projectile in projectiles.ToArray())
+        {
+            RemoveProjectile(projectile);
+        }
+    }
+
+    /// <summary>The weapon no longer waits. One that is older than the racer's waiting one of its kind changes nothing.</summary>
+    public void RemovePendingProjectile(Weapon projectile)
+    {
+        int owner = projectile.Owner.CharacterSessionIndex;
+        if (PendingWeapons(owner).FirstOrDefault(weapon => weapon.Type == projectile.Type) is not { } pending || pending.SpawnIndex > projectile.SpawnIndex)
+        {
+            return;
+        }
+        if (pending.SpawnIndex == projectile.SpawnIndex)
+        {
+            m_pendingProjectiles.Remove(owner);
+        }
+        else
+        {
+            QXOutput.LogError("RemovePendingProjectile failed to validate");
+        }
+    }
+
+    /// <summary>A weapon of a kind, not armed yet; null for a kind without a template.</summary>
+    public Weapon? SpawnTemplate(Glimlet powerupType)
+    {
+        if (m_templatePool is null)
+        {
+            m_templatePool = [];
+            foreach (GlimletDefinition definition in GlimletDefinition.GetAll())
+            {
+                AddPowerupToPool(definition.GlimletID);
+            }
+        }
+        return m_templatePool.GetValueOrDefault(powerupType)?.SpawnInstance();
+    }
+
+    protected override void OnDestroy()
+    {
+        SceneObjectPool<Weapon>.DestroyCollection(ref m_templatePool);
+        SceneObjectPool<Track.ObstacleCollision>.DestroyCollection(ref m_templateObstaclePool);
+        m_networkActiveWeapons.Clear();
+        m_characterActiveWeapons.Clear();
+        m_pendingProjectiles.Clear();
+        base.OnDestroy();
+    }
+
+    private static List<Weapon> ListOf(Dictionary<int, List<Weapon>> lists, int sessionIndex)
+    {
+        if (!lists.TryGetValue(sessionIndex, out List<Weapon>? weapons))
+        {
+            lists.Add(sessionIndex, weapons = []);
+        }
+        return weapons;
+    }
+
+    private void AddPowerupToPool(Glimlet powerup)
+    {
+        if (GlimletManager.GetPowerupTemplateFor(powerup)?.GetComponent<Weapon>() is { } template)
+        {
+            m_templatePool![powerup] = SceneObjectPool<Weapon>.CreatePool(template, Transform, PooledAtOnce, SceneObjectPool<Weapon>.Behaviour.ExpandIfFull);
+        }
+    }
+
+    private void UpdateState(Glimlet powerupType, Character owner, Character? target, long triggerTime, bool canBeDeployed, int spawnCount, int level, int networkID)
+    {
+        Weapon? weapon = PendingWeapons(owner.CharacterSessionIndex).FirstOrDefault(pending => pending.Type == powerupType);
+        if (weapon is not null && !canBeDeployed)
+        {
+            return;
+        }
+        if (weapon is null)
+        {
+            weapon = SpawnTemplate(powerupType);
+            if (weapon is null)
+            {
+                QXOutput.LogError($"There is nothing to fire for {powerupType.GetString()}");
+                return;
+            }
+            weapon.CanBeDeployed = canBeDeployed;
+            weapon.Drop(owner, target, owner.Params.GetPowerupModifiers(powerupType, level), triggerTime, spawnCount);
+            AddProjectile(weapon, canBeDeployed);
+        }
+        weapon.CanBeDeployed = canBeDeployed;
+        if (networkID != 0)
+        {
+            m_networkActiveWeapons.Remove(weapon.NetworkID);
+            weapon.NetworkID = networkID;
+            m_networkActiveWeapons[networkID] = weapon;
+        }
+    }
+
+    private void AddProjectile(Weapon projectile, bool canBeDeployed)
+    {
+        int owner = projectile.Owner.CharacterSessionIndex;
+        if (!canBeDeployed)
+        {
+            ListOf(m_pendingProjectiles, owner).Add(projectile);
+        }
+        ListOf(m_characterActiveWeapons, owner).Add(projectile);
+        projectile.Target.OrNull()?.OnWeaponTargeted.Invoke(projectile, true);
+        projectile.Owner.OnWeaponTriggered.Invoke(projectile, true);
+    }
+}

@@ -1,0 +1,162 @@
+using Corvane.Race.Simulation;
+using Corvane.Race.Track;
+using Tarvo.Enums;
+
+namespace Corvane.Race.PowerUps;
+
+/// <summary>A power-up that stays with its owner: it makes it faster, and may harm rivals who come near. A hit on the owner ends it.</summary>
+public class WeaponBoost : Weapon
+{
+    private readonly bool m_useFiringParams = true;
+    private readonly FiringParameters m_firingParams = new();
+    private readonly FiringParametersPerRole[] m_firingParamsPerRole = [];
+    private readonly List<int> m_hitCharacters = [];
+    private float m_splineInfluence;
+    private FiringParameters m_activeFiringParams = new();
+
+    public override TrackObjectTypes TrackObjectType => TrackObjectTypes.None;
+
+    public override string? LayerName => null;
+
+    public override int DurationMS => (int)(BaseValue(GlimletBaseValueType.BoostDurationInSecs) * 1000 * DurationModifier);
+
+    /// <summary>The square of the distance within which rivals are hit; 0 for none.</summary>
+    public float HitRangeSqr { get; private set; }
+
+    public float InvincibilityDurationInSecs => (DurationMS / 1000f) + BaseValue(GlimletBaseValueType.InvincibilityDurationOffsetSec);
+
+    /// <summary>The boost carries its owner unseen.</summary>
+    protected bool HideOwnerOnActivation { get; set; }
+
+    public override float GetVelocity() => Owner.CurrentSpeed;
+
+    /// <summary>Calls for every rival in the race with the square of its distance.</summary>
+    protected void CheckOpponentCollision(Action<Character, float> action)
+    {
+        if (Type == Glimlet.BoostSpeed)
+        {
+            return;
+        }
+        foreach (Character racer in RaceCharactersManager.Instance!.Characters)
+        {
+            if (racer.IsActiveAndRacing && racer.IsOpponentTo(Owner))
+            {
+                action(racer, Vector3.DistanceSquared(racer.Transform.Position, Owner.Transform.Position));
+            }
+        }
+    }
+
+    /// <summary>The boost ends beside these rivals.</summary>
+    protected virtual void OnHitOpponents(List<int> characterIds)
+    {
+    }
+
+    /// <summary>A racer was hit, by a weapon or by something on the road.</summary>
+    protected virtual void Event_CharacterHit(int playerIndex, Glimlet glimletType, ObstacleCollision.Density density)
+    {
+        if (Owner is not null && playerIndex == Owner.CharacterSessionIndex && (glimletType != 0 || density != ObstacleCollision.Density.None))
+        {
+            Owner.Boost?.OnFinish();
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        QXEventDispatch.RegisterInterest("CharacterHit", this);
+    }
+
+    protected override void OnDisable()
+    {
+        QXEventDispatch.UnregisterInterest("CharacterHit", this);
+        base.OnDisable();
+    }
+
+    protected override void OnDrop()
+    {
+        CharacterParameters.PowerupModifier modifier = Owner.Params.GetPowerupModifiers(Type);
+        (m_splineInfluence, HitRangeSqr) = (modifier.m_splineInfluence, modifier.m_range * modifier.m_range);
+        m_activeFiringParams = Array.Find(m_firingParamsPerRole, role => role.m_characterRole == Owner.SessionPlayer?.Role) ?? m_firingParams;
+    }
+
+    protected override void Enter_Dropping()
+    {
+        base.Enter_Dropping();
+        ShowEffect(m_activeFiringParams.m_chargeEffectId, true);
+    }
+
+    protected override void Enter_Tracking()
+    {
+        base.Enter_Tracking();
+        ShowEffect(m_activeFiringParams.m_chargeEffectId, false);
+        ShowEffect(m_activeFiringParams.m_triggerEffectId, true);
+        ShowEffect(m_activeFiringParams.m_loopEffectId, true);
+        Owner.TriggerPowerupEffect(Type, true);
+        if (Owner.Boost is { } boost)
+        {
+            Owner.Params.ResetSpeedOverride();
+            boost.StartBoost(Type, VelocityModifier, m_splineInfluence, DisperseTimeMs, DurationMS, HideOwnerOnActivation);
+        }
+    }
+
+    protected override void Update_Tracking(float dt)
+    {
+        base.Update_Tracking(dt);
+        AlignToOwner(0);
+        if (HitRangeSqr > 0)
+        {
+            CheckOpponentCollision((racer, distanceSqr) => racer.TriggerPowerupInRange(Type, distanceSqr < HitRangeSqr && TryHitCharacter(racer)));
+        }
+        if (VelocityModifier > 0 && Owner.Boost is { SpeedModifierActive: false })
+        {
+            ForceDisperse();
+        }
+    }
+
+    protected override void Enter_Disperse()
+    {
+        base.Enter_Disperse();
+        (FiringParameters effects, Character owner) = (m_activeFiringParams, Owner);
+        if (effects.m_trackingEffectEndDelaySeconds > 0)
+        {
+            RoutineUtils.Delay(effects.m_trackingEffectEndDelaySeconds, () => EndEffects(owner, effects));
+        }
+        else
+        {
+            EndEffects(owner, effects);
+        }
+        ShowEffect(effects.m_expireEffectId, true);
+        Owner.TriggerPowerupEffect(Type, false);
+        if (HitRangeSqr <= 0)
+        {
+            return;
+        }
+        m_hitCharacters.Clear();
+        CheckOpponentCollision((racer, distanceSqr) =>
+        {
+            racer.TriggerPowerupInRange(Type, false);
+            if (distanceSqr < HitRangeSqr)
+            {
+                m_hitCharacters.Add(racer.CharacterSessionIndex);
+            }
+        });
+        OnHitOpponents(m_hitCharacters);
+    }
+
+    private void ShowEffect(CharacterEffectType effect, bool play)
+    {
+        if (m_useFiringParams)
+        {
+            Owner.ActivateEffect(effect, play);
+        }
+    }
+
+    private void EndEffects(Character owner, FiringParameters effects)
+    {
+        if (m_useFiringParams && IsAlive(owner))
+        {
+            owner.ActivateEffect(effects.m_triggerEffectId, false);
+            owner.ActivateEffect(effects.m_loopEffectId, false);
+        }
+    }
+}

@@ -1,0 +1,36 @@
+using Corvane.Race.Track;
+using Tarvo.Enums;
+
+namespace Corvane.Race.PowerUps;
+
+/// <summary>The owner turns into a drill that throws rivals aside and breaks what stands in its way.</summary>
+public sealed class WeaponProjectileDrill : WeaponBoost
+{
+    public override TrackObjectTypes TrackObjectType => TrackObjectTypes.WeaponProjectile;
+
+    public override string LayerName => "WeaponDynamic";
+
+    protected override void Event_CharacterHit(int playerIndex, Glimlet glimletType, ObstacleCollision.Density density)
+    {
+    }
+
+    protected override void Enter_Tracking()
+    {
+        base.Enter_Tracking();
+        TrackLocation = new TrackObjectLocation(Owner);
+        Owner.Invincibility?.Trigger(InvincibilityDurationInSecs, false, false);
+    }
+
+    protected override void Update_Tracking(float dt)
+    {
+        base.Update_Tracking(dt);
+        AlignToOwner(BaseValue(GlimletBaseValueType.ProjectileDrillOversteerMultiplier));
+        TrackLocation?.Set(Owner);
+    }
+
+    protected override void Update_Disperse(float dt)
+    {
+        base.Update_Disperse(dt);
+        AlignToOwner(0);
+    }
+}

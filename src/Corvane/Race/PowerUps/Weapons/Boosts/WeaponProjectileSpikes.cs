@@ -1,0 +1,114 @@
+using Corvane.Race.Simulation;
+using Corvane.Race.Track;
+using Tarvo.Enums;
+
+namespace Corvane.Race.PowerUps;
+
+/// <summary>A ring of spikes circles the owner; a spike with a rival close before it strikes out.</summary>
+public sealed class WeaponProjectileSpikes : WeaponBoost
+{
+    private readonly float m_trackingHeightOffset = 0.6f;
+    private readonly AnimationCurve m_trackingRadiusCurve = AnimationCurve.EaseInOut(0, 0.3f, 3, 1);
+    private readonly AnimationCurve m_trackingScaleCurve = AnimationCurve.EaseInOut(0, 0, 3, 1);
+    private readonly float m_trackingRotationVelocity = 90;
+    private readonly float m_collisionRadius = 2;
+    private readonly AnimationCurve m_disperseRadiusCurve = AnimationCurve.EaseInOut(0, 1, 5, 2);
+    private readonly AnimationCurve m_disperseScaleCurve = AnimationCurve.EaseInOut(0, 1, 5, 0);
+    private readonly float m_attackStateTime = 0.1f;
+    private readonly float m_attackDirectionDotCharacterMin = 0.9f;
+    private readonly float m_strikeLength = 1.8f;
+    private readonly Transform[] m_spikes = [];
+    private readonly CastHit[] m_physicsHitResults = new CastHit[16];
+    private float[] m_struck = [];
+    private Vector3 m_previousPosition;
+    private float m_trackingTime;
+    private float m_radius;
+    private float m_targetDistanceSqr;
+
+    protected override void Enter_Tracking()
+    {
+        base.Enter_Tracking();
+        (m_trackingTime, m_struck, m_previousPosition) = (0, new float[m_spikes.Length], Transform.Position);
+        CharacterParameters.PowerupModifier modifier = Owner.Params.GetPowerupModifiers(Type);
+        (m_radius, m_targetDistanceSqr) = (modifier.m_range, modifier.m_levelModifier * modifier.m_levelModifier);
+    }
+
+    protected override void Update_Tracking(float dt)
+    {
+        base.Update_Tracking(dt);
+        PlaceSpikes(m_trackingRadiusCurve, m_trackingScaleCurve, strikes: true, dt);
+        BreakObstacles();
+        m_previousPosition = Transform.Position;
+    }
+
+    protected override void Update_Disperse(float dt)
+    {
+        base.Update_Disperse(dt);
+        PlaceSpikes(m_disperseRadiusCurve, m_disperseScaleCurve, strikes: false, dt);
+    }
+
+    /// <summary>The ring breaks what it touches and goes on.</summary>
+    protected override void OnContact_Obstacle(ObstacleCollision obstacle, long collisionTimeMilliseconds, bool shouldDisperse) =>
+        base.OnContact_Obstacle(obstacle, collisionTimeMilliseconds, shouldDisperse: false);
+
+    private void PlaceSpikes(AnimationCurve radiusCurve, AnimationCurve scaleCurve, bool strikes, float dt)
+    {
+        float time = StateTime / m_attackStateTime, radius = m_radius * radiusCurve.Evaluate(time), scale = scaleCurve.Evaluate(time);
+        Transform.SetPositionAndRotation(Owner.CurrentPosition, Owner.TrackMovementController.SplineRotation);
+        bool anyStrikes = false;
+        for (int i = 0; i < m_spikes.Length; i++)
+        {
+            float angle = (MathF.Tau * i / m_spikes.Length) + (m_trackingRotationVelocity * Maths.DegreesToRadians * m_trackingTime);
+            Vector3 way = new(MathF.Cos(angle), 0, MathF.Sin(angle)), place = Transform.TransformPoint(way * radius);
+            bool active = strikes && radius > 0 && Strike(place, (place - Owner.CurrentPosition) / radius);
+            anyStrikes |= active;
+            m_struck[i] = Maths.MoveTowards(m_struck[i], active ? 1 : 0, dt / m_attackStateTime);
+            m_spikes[i].LocalPosition = (way * (radius + (m_struck[i] * m_strikeLength / 2))) + new Vector3(0, m_trackingHeightOffset, 0);
+            m_spikes[i].LocalRotation = Maths.LookRotation(way);
+            m_spikes[i].LocalScale = new Vector3(scale, scale, scale * (1 + m_struck[i]));
+        }
+        m_trackingTime += anyStrikes ? 0 : dt;
+    }
+
+    /// <summary>Hits rivals at the spike; true when one lies close before it.</summary>
+    private bool Strike(Vector3 spike, Vector3 outwards)
+    {
+        foreach (Character racer in RaceCharactersManager.Instance!.Characters)
+        {
+            if (!racer.IsOpponentTo(Owner))
+            {
+                continue;
+            }
+            Vector3 way = racer.CurrentPosition - spike;
+            float distanceSqr = way.LengthSquared();
+            if (distanceSqr < m_collisionRadius * m_collisionRadius)
+            {
+                TryHitCharacter(racer, disperseOnHit: false);
+            }
+            if (distanceSqr < m_targetDistanceSqr && Vector3.Dot(Maths.Normalise(way), outwards) > m_attackDirectionDotCharacterMin)
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    private void BreakObstacles()
+    {
+        TrackLocation = null;
+        Vector3 way = Transform.Position - m_previousPosition;
+        float length = way.Length();
+        if (length < 1e-4f || World.GetLocationForCharacterIndex(Owner.CharacterSessionIndex) is not { } location || !World.HasTrackObjects(location.TrackChunkID))
+        {
+            return;
+        }
+        int hits = Physics.SphereCast(m_previousPosition, m_collisionRadius, way / length, length, m_physicsHitResults, WeaponManager.TrackObjectColliderLayers, triggers: true);
+        for (int i = 0; i < hits; i++)
+        {
+            if (m_physicsHitResults[i].Collider is { } collider)
+            {
+                OnContact(collider);
+            }
+        }
+    }
+}

@@ -1,0 +1,132 @@
+using Corvane.Race.Simulation;
+using Corvane.Race.Track;
+using Tarvo.Enums;
+using static Corvane.Race.Track.TrackConstants;
+
+namespace Corvane.Race.PowerUps;
+
+/// <summary>A beam along the road that locks on to the nearest rival before its owner, and hits it at the end.</summary>
+public sealed class WeaponEffectLaser : WeaponEffect
+{
+    private readonly BeamView? m_lineRenderer;
+    private readonly float m_meshVertMinStepDistance = 1;
+    private readonly float m_meshVertHeightOffset = 0.1f;
+    private readonly float m_meshVertTolerance = 0.1f;
+    private readonly float m_meshVertMaxHeightDelta = 1;
+    private readonly float m_rotationLerpMultiplier = 20;
+    private readonly AudioClip? m_fireLockedAudioClip;
+    private readonly AudioClip? m_fireNoLockAudioClip;
+    private readonly List<Vector3> m_meshPoints = [];
+    private float m_maxTargetDistanceSqr;
+    private float m_maxTargetCosineAngle;
+    private Character? m_target;
+    private Quaternion m_currentLaserRotation = Quaternion.Identity;
+
+    public override int DurationMS => (int)(BaseValue(GlimletBaseValueType.LaserDurationInSecs) * 1000 * DurationModifier);
+
+    protected override void Enter_Tracking()
+    {
+        base.Enter_Tracking();
+        CharacterParameters.PowerupModifier modifier = Owner.Params.GetPowerupModifiers(Type);
+        (m_maxTargetDistanceSqr, m_maxTargetCosineAngle) = (modifier.m_range * modifier.m_range, MathF.Cos(modifier.m_angle * Maths.DegreesToRadians));
+        (m_target, m_currentLaserRotation) = (null, Owner.Transform.Rotation);
+    }
+
+    protected override void Update_Tracking(float dt)
+    {
+        base.Update_Tracking(dt);
+        float closest = FindTarget();
+        Turn(dt);
+        Vector3 end = WalkAlongRoad(MathF.Sqrt(closest));
+        m_meshPoints.Add(end);
+        float progress = DurationMS < 1 ? 0 : Maths.Clamp01(1 - ((DisperseTimeMs - RaceTimeMs) / (float)DurationMS));
+        m_lineRenderer.OrNull()?.Show(m_meshPoints, m_target is not null, progress);
+    }
+
+    protected override void Exit_Tracking()
+    {
+        base.Exit_Tracking();
+        m_lineRenderer.OrNull()?.Hide();
+        bool hit = TryHitCharacter(m_target);
+        m_target = null;
+        TriggerAudio(hit ? m_fireLockedAudioClip : m_fireNoLockAudioClip);
+    }
+
+    /// <summary>Keeps the target, or takes the nearest rival in the cone; gives the square of the beam's length.</summary>
+    private float FindTarget()
+    {
+        float closest = m_maxTargetDistanceSqr;
+        if (m_target.OrNull() is { } held && CharacterInTargetCone(held) is var distance && distance < closest)
+        {
+            return distance;
+        }
+        m_target = null;
+        foreach (Character racer in Opponents)
+        {
+            if (CharacterInTargetCone(racer) is > 0 and var near && near < closest)
+            {
+                (m_target, closest) = (racer, near);
+            }
+        }
+        return closest;
+    }
+
+    /// <summary>The square of a rival's distance; the greatest one for those outside the cone. A team's helpers aim at all before them.</summary>
+    private float CharacterInTargetCone(Character racer)
+    {
+        Vector3 way = racer.CurrentPosition - Owner.Transform.Position;
+        float threshold = Owner.IsDominant ? m_maxTargetCosineAngle : 0;
+        return way.LengthSquared() > m_maxTargetDistanceSqr || Vector3.Dot(Owner.Transform.Forward, Maths.Normalise(way)) > threshold ? way.LengthSquared() : m_maxTargetDistanceSqr;
+    }
+
+    /// <summary>The beam follows its target, or swings back to straight ahead.</summary>
+    private void Turn(float dt) => m_currentLaserRotation = m_target is { } target
+        ? Maths.LookRotation(Maths.Normalise(target.CurrentPosition - Owner.Transform.Position), Owner.Transform.Up)
+        : Quaternion.Lerp(m_currentLaserRotation, Owner.Transform.Rotation, Maths.Clamp01(dt * m_rotationLerpMultiplier));
+
+    /// <summary>Lays the beam on the road, metre by metre, with a point wherever its height changes; it ends at the road's edge.</summary>
+    private Vector3 WalkAlongRoad(float length)
+    {
+        m_meshPoints.Clear();
+        RuntimeTrackPiece? piece = Owner.TrackMovementController.CurrentTrackPiece;
+        SplinePosition place = piece!.Spline.GetPositionOnSplineWithDistance(Owner.TrackMovementController.SplineDistance);
+        Vector3 forward = Vector3.Transform(Vector3.UnitZ, m_currentLaserRotation), up = Vector3.Transform(Vector3.UnitY, m_currentLaserRotation);
+        Vector3 v = Owner.Transform.Position + (up * m_meshVertHeightOffset), risen = default;
+        m_meshPoints.Add(v);
+        Vector3? pending = null;
+        bool atEdge = false;
+        for (; length > 0 && !atEdge; length -= m_meshVertMinStepDistance)
+        {
+            v += forward * m_meshVertMinStepDistance;
+            place = ZKR_SplineUtilities.GetClosestSplinePositionFromAdjacentSplines(v, ref piece, up, Direction.Forward, false, place);
+            if (piece is null || !place.m_valid)
+            {
+                break;
+            }
+            (Vector3 point, Quaternion road) = (v, m_currentLaserRotation);
+            place.GetTransform(ref point, ref road);
+            up = Vector3.Transform(Vector3.UnitY, road);
+            Vector3 right = Vector3.Transform(Vector3.UnitX, road);
+            atEdge = ZKR_SplineUtilities.IsGrindingEdge(piece, v, Owner.Transform.Rotation, place, right, DefaultVehicleHalfLength, DefaultVehicleHalfWidth, GrindingEdgeDetectDistance) is not null;
+            float offset = atEdge ? 0.5f : LaneSeperationHalved;
+            Vector3 onRoad = ZKR_SplineUtilities.GetPositionOnRibbon(v, place, right, up, ref offset);
+            Vector3 rise = Maths.ClampLength(Maths.Project(onRoad - v, up), m_meshVertMaxHeightDelta) + (up * m_meshVertHeightOffset);
+            v += rise;
+            risen += rise;
+            if (!atEdge && risen.Length() > m_meshVertTolerance)
+            {
+                if (pending is { } before)
+                {
+                    m_meshPoints.Add(before);
+                }
+                m_meshPoints.Add(v);
+                (risen, pending) = (default, null);
+            }
+            else
+            {
+                pending = v;
+            }
+        }
+        return !atEdge && m_target is { } target ? target.Transform.Position - (target.Transform.Forward * DefaultVehicleHalfLength) + (up * 0.6f) : v;
+    }
+}

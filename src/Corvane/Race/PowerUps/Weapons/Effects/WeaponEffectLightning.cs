@@ -1,0 +1,198 @@
+using Corvane.Race.Simulation;
+using Corvane.Race.Track;
+using Tarvo.Enums;
+
+namespace Corvane.Race.PowerUps;
+
+/// <summary>Clouds gather over the leading rivals and follow them with a lag. Who is still under his cloud when the time is up is struck; a hit on the owner prevents it.</summary>
+public sealed class WeaponEffectLightning : WeaponEffect
+{
+    private static readonly Dictionary<int, CharacterTracker> s_characterTrackers = [];
+
+    private readonly Vector3 m_activeEffectOffset = new(0, 7, 0);
+    private readonly SceneObject? m_cloudTemplate;
+    private readonly SceneObject? m_boltTemplate;
+    private readonly float m_forwardSmoothTime = 0.01f;
+    private readonly float m_forwardMaxSpeed = 75;
+    private readonly float m_forwardMaxOffset = 2;
+    private readonly float m_lateralSmoothTime = 0.1f;
+    private readonly float m_upSmoothTime = 0.1f;
+    private readonly float m_boltSeconds = 0.35f;
+    private float m_hitRadius;
+    private bool m_cancelled;
+
+    public override int DurationMS => (int)(BaseValue(GlimletBaseValueType.LightningStrikeDelay) * 1000 * DurationModifier);
+
+    public override void Remove()
+    {
+        foreach (Character victim in TargetedOpponents)
+        {
+            if (s_characterTrackers.Remove(victim.CharacterSessionIndex, out CharacterTracker? tracker))
+            {
+                Destroy(tracker.Cloud.OrNull());
+            }
+        }
+        base.Remove();
+    }
+
+    protected override bool CanTargetCharacter(Character character) => base.CanTargetCharacter(character) && !s_characterTrackers.ContainsKey(character.CharacterSessionIndex);
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        QXEventDispatch.RegisterInterest("CharacterHit", this);
+    }
+
+    protected override void OnDisable()
+    {
+        QXEventDispatch.UnregisterInterest("CharacterHit", this);
+        base.OnDisable();
+    }
+
+    protected override void OnDestroy() => s_characterTrackers.Clear();
+
+    protected override void Enter_Tracking()
+    {
+        base.Enter_Tracking();
+        m_cancelled = false;
+        Owner.ActivateEffect(CharacterEffectType.CharacterLightningLoop, true);
+        m_hitRadius = Owner.Params.GetPowerupModifiers(Type).m_range;
+        for (int i = 0; i < SpawnCount; i++)
+        {
+            if (PickLeadingOpponent() is { } victim)
+            {
+                var tracker = new CharacterTracker
+                {
+                    Position = victim.CurrentPosition + Vector3.Transform(m_activeEffectOffset, victim.TrackMovementController.SplineRotation),
+                    Cloud = m_cloudTemplate.OrNull() is { } template ? Instantiate(template, Transform.Parent) : null,
+                };
+                tracker.Cloud?.SetActive(true);
+                s_characterTrackers[victim.CharacterSessionIndex] = tracker;
+                victim.ActivateEffect(ShouldBeGhosted ? CharacterEffectType.CharacterLightningGhostedTrackerLoop : CharacterEffectType.CharacterLightningTrackerLoop, true);
+            }
+        }
+    }
+
+    protected override void Update_Tracking(float dt)
+    {
+        base.Update_Tracking(dt);
+        FollowVictims(dt);
+    }
+
+    protected override void Exit_Tracking()
+    {
+        base.Exit_Tracking();
+        foreach (Character victim in TargetedOpponents)
+        {
+            if (!m_cancelled && s_characterTrackers.TryGetValue(victim.CharacterSessionIndex, out CharacterTracker? tracker))
+            {
+                if (IsInsideHitRadius(victim, tracker))
+                {
+                    TryHitCharacter(victim, disperseOnHit: false);
+                }
+                victim.ActivateEffect(CharacterEffectType.CharacterLightningHit, true);
+                ShowBolt(tracker);
+            }
+        }
+        m_cancelled = false;
+        Owner.ActivateEffect(CharacterEffectType.CharacterLightningLoop, false);
+    }
+
+    protected override void Enter_Magnet()
+    {
+        base.Enter_Magnet();
+        EndClouds();
+    }
+
+    protected override void Enter_Disperse()
+    {
+        base.Enter_Disperse();
+        EndClouds();
+    }
+
+    protected override void Update_Disperse(float dt)
+    {
+        base.Update_Disperse(dt);
+        FollowVictims(dt);
+    }
+
+    /// <summary>Whoever charges the lightning must stay unharmed.</summary>
+    private void Event_CharacterHit(int playerIndex, Glimlet glimletType, ObstacleCollision.Density density)
+    {
+        if (State == ProjectileState.Tracking && playerIndex == Owner.CharacterSessionIndex && (glimletType != 0 || density != ObstacleCollision.Density.None))
+        {
+            m_cancelled = true;
+            ForceDisperse();
+        }
+    }
+
+    private void EndClouds()
+    {
+        foreach (Character victim in TargetedOpponents)
+        {
+            victim.ActivateEffect(CharacterEffectType.CharacterLightningTrackerLoop, false);
+            victim.ActivateEffect(CharacterEffectType.CharacterLightningTrackerExpire, true);
+        }
+    }
+
+    private void ShowBolt(CharacterTracker tracker)
+    {
+        if (m_boltTemplate.OrNull() is { } template)
+        {
+            SceneObject bolt = Instantiate(template, Transform.Parent);
+            bolt.SetActive(true);
+            bolt.Transform.Position = tracker.Position - m_activeEffectOffset;
+            RoutineUtils.Delay(m_boltSeconds, () => Destroy(bolt.OrNull()));
+        }
+    }
+
+    private void FollowVictims(float dt)
+    {
+        foreach (Character victim in TargetedOpponents)
+        {
+            if (s_characterTrackers.TryGetValue(victim.CharacterSessionIndex, out CharacterTracker? tracker))
+            {
+                Follow(victim, tracker, dt);
+            }
+        }
+    }
+
+    /// <summary>The cloud follows at once along the road, where it trails by two metres at most, and a little later to the side.</summary>
+    private void Follow(Character victim, CharacterTracker tracker, float dt)
+    {
+        (Vector3 forward, Vector3 lateral, Vector3 up) = GetOffsets(victim, tracker);
+        Vector3 f = Maths.SmoothDamp(default, forward, ref tracker.ForwardVelocity, m_forwardSmoothTime, m_forwardMaxSpeed, dt);
+        if ((forward - f).Length() > m_forwardMaxOffset)
+        {
+            f = forward - (Maths.Normalise(forward) * m_forwardMaxOffset);
+        }
+        Vector3 l = Maths.SmoothDamp(default, lateral, ref tracker.LateralVelocity, m_lateralSmoothTime, float.PositiveInfinity, dt);
+        Vector3 u = Maths.SmoothDamp(default, up, ref tracker.UpVelocity, m_upSmoothTime, float.PositiveInfinity, dt);
+        tracker.Position -= f + l + u;
+        tracker.Cloud.OrNull()?.Transform.SetPositionAndRotation(tracker.Position, victim.TrackMovementController.SplineRotation);
+    }
+
+    /// <summary>How far the cloud is ahead of, beside and above its place over the victim.</summary>
+    private (Vector3 Forward, Vector3 Lateral, Vector3 Up) GetOffsets(Character victim, CharacterTracker tracker)
+    {
+        Quaternion road = victim.TrackMovementController.SplineRotation;
+        Vector3 way = tracker.Position - Vector3.Transform(m_activeEffectOffset, road) - victim.CurrentPosition;
+        return (Maths.Project(way, Vector3.Transform(Vector3.UnitZ, road)), Maths.Project(way, Vector3.Transform(Vector3.UnitX, road)), Maths.Project(way, Vector3.Transform(Vector3.UnitY, road)));
+    }
+
+    private bool IsInsideHitRadius(Character victim, CharacterTracker tracker)
+    {
+        (Vector3 forward, Vector3 lateral, _) = GetOffsets(victim, tracker);
+        return forward.Length() < m_hitRadius && lateral.Length() < m_hitRadius / 2;
+    }
+
+    /// <summary>The cloud over one racer.</summary>
+    private sealed class CharacterTracker
+    {
+        public Vector3 Position;
+        public Vector3 ForwardVelocity;
+        public Vector3 LateralVelocity;
+        public Vector3 UpVelocity;
+        public SceneObject? Cloud;
+    }
+}

@@ -1,0 +1,129 @@
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+using Corvane.Race.Track;
+using Tarvo.Enums;
+
+namespace Corvane.Race.PowerUps;
+
+/// <summary>Whom a weapon hits, and what happens when it meets things on the track.</summary>
+public abstract partial class Weapon
+{
+    private readonly bool m_collideWithObjects = true;
+    private readonly bool m_collideWithPlayers;
+    private readonly bool m_disperseOnPlayerCollision = true;
+    private readonly ProjectileState[] m_hitStates = [ProjectileState.Tracking];
+    private readonly bool m_canBeMagnetised;
+    private readonly CharacterEffectType m_characterHitEffectType = CharacterEffectType.CharacterWeaponHit;
+
+    /// <summary>Hits a racer if it can; each racer only once.</summary>
+    public bool TryHitCharacter(Character? character) => TryHitCharacter(character, m_disperseOnPlayerCollision);
+
+    public bool TryHitCharacter(Character? character, bool disperseOnHit)
+    {
+        if (!m_collideWithPlayers || character.OrNull() is not { IsActiveAndRacing: true } racer || !Array.Exists(m_hitStates, state => state == State)
+            || IsCharacterIgnored(racer) || racer.Params.Ghosted || Owner.CharacterSessionIndex < 0
+            || (ColliderActiveDelay > 0 && RaceTimeMs - TriggerTimeMs < (long)(ColliderActiveDelay * 1000)) || !TakeHit(racer))
+        {
+            return false;
+        }
+        IgnoreCharacter(racer);
+        if (disperseOnHit)
+        {
+            ForceDisperse();
+        }
+        return true;
+    }
+
+    /// <summary>Tells a racer that it is hit; it may withstand.</summary>
+    public bool TakeHit(Character character) => character.OnWeaponHit(DamageModifier, Owner.CharacterSessionIndex, m_type, m_characterHitEffectType);
+
+    /// <summary>Spares a racer from now on.</summary>
+    public void IgnoreCharacter(Character? character)
+    {
+        if (character.OrNull() is { } racer)
+        {
+            m_ignorePlayerList |= BitOf(racer);
+        }
+    }
+
+    public bool IsCharacterIgnored(Character character) => character.CharacterSessionIndex < 0 || (m_ignorePlayerList & BitOf(character)) != 0;
+
+    /// <summary>Spares the whole team, the owner included.</summary>
+    public void IgnoreTeamMates()
+    {
+        foreach (Character racer in RaceCharactersManager.Instance!.Characters)
+        {
+            if (racer.SessionPlayer?.TeamID == Owner.SessionPlayer?.TeamID)
+            {
+                IgnoreCharacter(racer);
+            }
+        }
+    }
+
+    /// <summary>Whether a racer's magnet pulls this weapon in.</summary>
+    public virtual bool CanMagnetise(Character? character, float magnetiseDistanceSqr) =>
+        m_canBeMagnetised && State == ProjectileState.Tracking && character.OrNull() is { } racer && CanBeMagnetisedToCharacter(racer, magnetiseDistanceSqr);
+
+    public virtual bool Magnetise(Character character)
+    {
+        m_magnetTarget = character;
+        IgnoreCharacter(character);
+        m_stateMachine.SetState(ProjectileState.Magnet);
+        return true;
+    }
+
+    /// <summary>The weapon touches something on the track; only while it is at work.</summary>
+    public void OnContact(Collider collider)
+    {
+        if (State != ProjectileState.Tracking)
+        {
+            return;
+        }
+        switch (collider.GetComponent<Visitable>())
+        {
+            case ObstacleCollision obstacle when Owner.IsLocal:
+                long time = RaceTimeMs;
+                WeaponManager.SendObstacleCollision(NetworkID, Owner, obstacle, time);
+                OnContact_Obstacle(obstacle, time, shouldDisperse: true);
+                break;
+            case RuntimeFinishLine:
+                ForceDisperse();
+                break;
+            case Weapon other:
+                OnContact_Weapon(other);
+                break;
+        }
+    }
+
+    /// <summary>Another device has seen this weapon touch an obstacle.</summary>
+    public void OnContactNetwork(ObstacleCollision obstacle, long collisionTimeMilliseconds) => OnContact_Obstacle(obstacle, collisionTimeMilliseconds, shouldDisperse: true);
+
+    protected virtual bool CanBeMagnetisedToCharacter(Character character, float magnetDistanceSqr) =>
+        Vector3.DistanceSquared(character.Transform.Position, Transform.Position) < magnetDistanceSqr;
+
+    protected virtual void OnContact_Obstacle(ObstacleCollision obstacle, long collisionTimeMilliseconds, bool shouldDisperse)
+    {
+        if (!m_collideWithObjects)
+        {
+            TriggerPFX(m_terrainPassThroughFX, true);
+        }
+        else if (!IsDisperseStateActiveOrPending && obstacle.OnHit(collisionTimeMilliseconds, this) && shouldDisperse)
+        {
+            ForceDisperse();
+        }
+    }
+
+    protected override void OnTriggerEnter(Collider other) => OnContact(other);
+
+    private static int BitOf(Character character) => 1 << character.CharacterSessionIndex;
+
+    /// <summary>Weapons of two teams end each other; those of one team pass.</summary>
+    private void OnContact_Weapon(Weapon other)
+    {
+        if (Owner.SessionPlayer?.TeamID != other.Owner.SessionPlayer?.TeamID && m_collideWithObjects && other.m_collideWithObjects && !IsDisperseStateActiveOrPending)
+        {
+            ForceDisperse();
+            other.ForceDisperse();
+        }
+    }
+}

@@ -1,0 +1,172 @@
+using Corvane.Data;
+using Corvane.Race.Presentation;
+using Corvane.Race.Simulation;
+using Tarvo.Enums;
+
+namespace Corvane.Race.PowerUps;
+
+/// <summary>How a weapon looks and sounds in each of its states.</summary>
+public abstract partial class Weapon
+{
+    private readonly AudioSource? m_audioSource;
+    private readonly AudioSource? m_loopingAudioSource;
+    private readonly SceneObject? m_chargeMesh;
+    private readonly ParticleSystem? m_chargeFX;
+    private readonly AudioClip? m_chargeAudioClip;
+    private readonly CameraStates m_chargeCamera = CameraStates.Following;
+    private readonly SceneObject? m_fireMesh;
+    private readonly AudioClip? m_localPlayerUseageAudioClip;
+    private readonly AudioClip? m_loopAudioClip;
+    private readonly ParticleSystem? m_trackingFX;
+    private readonly ParticleSystem? m_terrainPassThroughFX;
+    private readonly CameraStates m_fireCamera = CameraStates.Following;
+    private readonly AnimationCurve? m_friendlyDominantGhostAlpha;
+    private readonly AnimationCurve? m_friendlySupportiveGhostAlpha;
+    private readonly float m_blinkDelaySeconds = 0.05f;
+    private readonly float m_blinkStateDelayMultiplier = 1.5f;
+    private readonly ParticleSystem? m_magnetFX;
+    private readonly SceneObject? m_magnetMesh;
+    private readonly CameraStates m_magnetCamera = CameraStates.Following;
+    private readonly ParticleSystem? m_disperseFX;
+    private readonly SceneObject? m_disperseMesh;
+    private readonly AudioClip? m_disperseAudioClip;
+    private readonly CameraStates m_disperseCamera = CameraStates.Following;
+    private readonly List<MeshRenderer> m_renderers = [];
+
+    private long m_blinkTimeMs;
+    private long m_blinkDelayMs;
+    private long m_lastBlinkTimeMs;
+
+    /// <summary>What shows the weapon in its current state.</summary>
+    protected SceneObject? StateSceneObject => GetStateSceneObject(State);
+
+    protected bool TriggerAudio(AudioClip? clip)
+    {
+        if (m_audioSource.OrNull() is not { } source || clip is null)
+        {
+            return false;
+        }
+        source.PlayOneShot(clip);
+        return true;
+    }
+
+    protected void TriggerAudioLooping(bool active, AudioClip? clip)
+    {
+        if (m_loopingAudioSource.OrNull() is not { } source)
+        {
+            return;
+        }
+        source.Stop();
+        if (active && clip is not null)
+        {
+            (source.Clip, source.Loop) = (clip, true);
+            source.Play();
+        }
+    }
+
+    protected static void TriggerPFX(ParticleSystem? effect, bool play)
+    {
+        if (effect.OrNull() is not { } particles || particles.IsPlaying == play)
+        {
+            return;
+        }
+        if (play)
+        {
+            particles.Play();
+        }
+        else
+        {
+            particles.Stop();
+        }
+    }
+
+    /// <summary>Puts the weapon at its owner; with a multiplier it also turns with the owner's slide.</summary>
+    protected void AlignToOwner(float oversteerMultiplier)
+    {
+        Quaternion rotation = oversteerMultiplier > 0
+            ? Owner.TrackMovementController.SplineRotation * Maths.AngleAxis(Owner.Params.OversteeringAngle * oversteerMultiplier, Vector3.UnitY)
+            : Owner.Transform.Rotation;
+        Transform.SetPositionAndRotation(Owner.Transform.Position, rotation);
+    }
+
+    private SceneObject? GetStateSceneObject(ProjectileState state) => (state switch
+    {
+        ProjectileState.Dropping => m_chargeMesh,
+        ProjectileState.Tracking => m_fireMesh,
+        ProjectileState.Magnet => m_magnetMesh,
+        _ => m_disperseMesh,
+    }).OrNull();
+
+    private void SetupRenderers() => GetComponentsInChildren(true, m_renderers);
+
+    private void HideStateObjects()
+    {
+        foreach (ProjectileState state in Enum.GetValues<ProjectileState>())
+        {
+            GetStateSceneObject(state)?.SetActive(false);
+        }
+    }
+
+    private void OnEnterState()
+    {
+        StateSceneObject?.SetActive(true);
+        CameraStates camera = State switch
+        {
+            ProjectileState.Dropping => m_chargeCamera,
+            ProjectileState.Tracking => m_fireCamera,
+            ProjectileState.Magnet => m_magnetCamera,
+            _ => m_disperseCamera,
+        };
+        if (Owner.IsFriendlyDominant && CameraStateMachine.Instance is { } cameras && cameras.GetState != camera)
+        {
+            cameras.SetState(camera);
+        }
+    }
+
+    /// <summary>An object that the next state shows as well stays in view.</summary>
+    private void HideLeftObject()
+    {
+        if (StateSceneObject is { } left && !ReferenceEquals(left, GetStateSceneObject(m_stateMachine.GetPendingState)))
+        {
+            left.SetActive(false);
+        }
+    }
+
+    private void SetAlpha(float alpha)
+    {
+        foreach (MeshRenderer renderer in m_renderers)
+        {
+            renderer.Alpha = alpha;
+        }
+    }
+
+    private float GetDeployAsGhostAlpha()
+    {
+        AnimationCurve? curve = !ShouldBeGhosted ? null : Owner.IsFriendlyDominant ? m_friendlyDominantGhostAlpha : m_friendlySupportiveGhostAlpha;
+        return curve?.Evaluate(StateTime) ?? 1;
+    }
+
+    /// <summary>Some weapons blink before their end: longer before that of the player's own.</summary>
+    private void SetBlinking(GlimletDefinition? definition)
+    {
+        m_blinkTimeMs = DisperseTimeMs;
+        if (definition?.BlinkBeforeDisperse == true)
+        {
+            m_blinkTimeMs -= (long)BaseValue(Owner.IsFriendlyDominant ? GlimletBaseValueType.PlayerGlimletBlinkBeforeDisperseTimeMS
+                : Owner.IsFriendly ? GlimletBaseValueType.FriendlyGlimletBlinkBeforeDisperseTimeMS : GlimletBaseValueType.OpponentGlimletBlinkBeforeDisperseTimeMS);
+        }
+        (m_lastBlinkTimeMs, m_blinkDelayMs) = (0, (long)(m_blinkDelaySeconds * 1000));
+    }
+
+    private void Blink()
+    {
+        long now = (long)(Time.Now * 1000);
+        if (RaceTimeMs < m_blinkTimeMs || m_lastBlinkTimeMs + m_blinkDelayMs >= now || StateSceneObject is not { } shown)
+        {
+            return;
+        }
+        m_lastBlinkTimeMs = now;
+        m_blinkDelayMs = (long)((shown.ActiveSelf ? 1 : m_blinkStateDelayMultiplier) * m_blinkDelaySeconds * 1000);
+        shown.SetActive(!shown.ActiveSelf);
+    }
+}

@@ -1,0 +1,57 @@
+using Corvane.Race.Track;
+using Tarvo.Enums;
+
+namespace Corvane.Race.PowerUps;
+
+/// <summary>Falls onto the road where its owner was, and lies there. Over a gap it is lost.</summary>
+public sealed class WeaponPlaceable : Weapon
+{
+    /// <summary>Metres fallen after so many seconds; without keys it stays where it was released.</summary>
+    private readonly AnimationCurve m_fallingCurve = AnimationCurve.Linear(0, 0, 1, 1);
+    private Vector3 m_spawnPosition;
+    private Vector3 m_fallDirection;
+    private float m_groundDistance;
+    private bool m_groundReached;
+
+    public override TrackObjectTypes TrackObjectType => TrackObjectTypes.WeaponPlaceable;
+
+    public override string LayerName => "WeaponStatic";
+
+    public override int DurationMS => (int)(BaseValue(GlimletBaseValueType.PlaceableLifetimeDurationInMS) * DurationModifier);
+
+    public override float GetVelocity() => 0;
+
+    protected override void Enter_Tracking()
+    {
+        TrackLocation = new TrackObjectLocation(Owner);
+        TrackLocation.Set(TrackLocation.TrackChunkID, TrackLocation.TrackPieceID, TrackLocation.SplineDistance, TrackLocation.RibbonOffset, TrackLocation.Position, TrackLocation.Rotation, this);
+        base.Enter_Tracking();
+        if (m_fallingCurve.Keys.Count == 0)
+        {
+            return;
+        }
+        SplinePosition place = TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(TrackLocation.TrackPieceID)!.Spline.GetPositionOnSplineWithDistance(TrackLocation.SplineDistance);
+        bool isOverJump = Owner.TrackMovementController.TrackType == KnotTrackType.Jump;
+        (m_spawnPosition, m_fallDirection, m_groundReached) = (Transform.Position, -Transform.Up, false);
+        m_groundDistance = isOverJump ? m_fallingCurve.Keys[^1].Value : Vector3.Dot(place.m_position - m_spawnPosition, m_fallDirection);
+    }
+
+    protected override void Update_Tracking(float dt)
+    {
+        base.Update_Tracking(dt);
+        if (m_groundReached || m_fallingCurve.Keys.Count == 0)
+        {
+            return;
+        }
+        float time = (RaceTimeMs - TriggerTimeMs) / 1000f, fallen = m_fallingCurve.Evaluate(time);
+        if (time >= m_fallingCurve.Keys[^1].Time)
+        {
+            ForceDisperse();
+        }
+        else if (fallen >= m_groundDistance)
+        {
+            (m_groundReached, fallen) = (true, m_groundDistance);
+        }
+        Transform.Position = m_spawnPosition + (m_fallDirection * fallen);
+    }
+}

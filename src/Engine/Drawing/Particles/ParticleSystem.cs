@@ -1,0 +1,176 @@
+namespace Engine;
+
+/// <summary>Throws out small solid things: puffs that swell and shrink away, or streaks that glow. They stay in the world when the object moves on.</summary>
+public sealed class ParticleSystem : Component
+{
+    private const int Most = 200;
+
+    private static readonly List<ParticleSystem> s_all = [];
+
+    private readonly List<Particle> m_particles = [];
+    private Vector3 m_lastPosition;
+    private float m_owed;
+
+    internal static IReadOnlyList<ParticleSystem> All => s_all;
+
+    public bool PlayOnAwake { get; set; }
+
+    /// <summary>Flows until it is stopped, after its burst.</summary>
+    public bool Looping { get; set; } = true;
+
+    /// <summary>Particles a second.</summary>
+    public float Rate { get; set; } = 20;
+
+    /// <summary>Particles at once when it begins.</summary>
+    public int Burst { get; set; }
+
+    /// <summary>Shortest and longest life in seconds.</summary>
+    public Vector2 Lifetime { get; set; } = new(0.4f, 0.8f);
+
+    /// <summary>Lowest and highest speed.</summary>
+    public Vector2 Speed { get; set; } = new(1, 3);
+
+    /// <summary>Where they fly, as seen from the object.</summary>
+    public Vector3 Direction { get; set; } = Vector3.UnitY;
+
+    /// <summary>By how many degrees they leave that direction.</summary>
+    public float Spread { get; set; } = 30;
+
+    /// <summary>How far from the object they begin.</summary>
+    public float Radius { get; set; } = 0.1f;
+
+    public float Gravity { get; set; }
+
+    /// <summary>The share of their speed that they lose in a second.</summary>
+    public float Drag { get; set; } = 1;
+
+    /// <summary>How large they begin, and how large they grow.</summary>
+    public Vector2 Size { get; set; } = new(0.2f, 0.6f);
+
+    /// <summary>The colour of new particles; they change to the end colour.</summary>
+    public Colour StartColour { get; set; } = Colour.White;
+
+    /// <summary>White stands for the colour of their beginning.</summary>
+    public Colour EndColour { get; set; } = Colour.White;
+
+    /// <summary>Glowing streaks as long as their way in so many seconds; 0 stands for puffs.</summary>
+    public float Streak { get; set; }
+
+    /// <summary>Whether it throws out particles by itself.</summary>
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Whether any of its particles are still to be seen.</summary>
+    public bool IsSeen => IsPlaying || m_particles.Count > 0;
+
+    internal IReadOnlyList<Particle> Particles => m_particles;
+
+    public void Play()
+    {
+        IsPlaying = Looping;
+        (m_owed, m_lastPosition) = (0, Transform.Position);
+        Emit(Burst);
+    }
+
+    /// <summary>Ends the flow; what is out stays until it fades.</summary>
+    public void Stop() => IsPlaying = false;
+
+    public void Clear() => m_particles.Clear();
+
+    public void Emit(int count)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            Add(Transform.Position);
+        }
+    }
+
+    protected internal override void Awake()
+    {
+        if (PlayOnAwake)
+        {
+            Play();
+        }
+    }
+
+    protected internal override void OnEnable()
+    {
+        m_lastPosition = Transform.Position;
+        s_all.Add(this);
+    }
+
+    protected internal override void OnDisable()
+    {
+        s_all.Remove(this);
+        m_particles.Clear();
+        IsPlaying = false;
+    }
+
+    protected internal override void LateUpdate()
+    {
+        float dt = Time.Delta;
+        for (int i = m_particles.Count - 1; i >= 0; i--)
+        {
+            Particle particle = m_particles[i];
+            particle.Age += dt;
+            if (particle.Age >= particle.Lifetime)
+            {
+                m_particles[i] = m_particles[^1];
+                m_particles.RemoveAt(m_particles.Count - 1);
+                continue;
+            }
+            particle.Velocity += new Vector3(0, -Gravity * dt, 0) - (particle.Velocity * Math.Min(Drag * dt, 1));
+            particle.Position += particle.Velocity * dt;
+            m_particles[i] = particle;
+        }
+        if (IsPlaying)
+        {
+            Flow(dt);
+        }
+        m_lastPosition = Transform.Position;
+    }
+
+    /// <summary>Spreads new particles over the way since the last frame, so that fast things leave an even trail.</summary>
+    private void Flow(float dt)
+    {
+        m_owed += Rate * dt;
+        int count = (int)m_owed;
+        m_owed -= count;
+        for (int i = 0; i < count; i++)
+        {
+            Add(Vector3.Lerp(m_lastPosition, Transform.Position, (i + 1f) / count));
+        }
+    }
+
+    private void Add(Vector3 place)
+    {
+        if (m_particles.Count >= Most || SceneRenderer.Current is null)
+        {
+            return;
+        }
+        Rng random = ParticleRenderer.Random;
+        var aside = Maths.Euler(random.Range(-Spread, Spread), random.Range(-Spread, Spread), random.Range(-Spread, Spread));
+        Vector3 way = Vector3.Transform(Vector3.Transform(Maths.Normalise(Direction), aside), Transform.Rotation);
+        m_particles.Add(new Particle
+        {
+            Position = place + (random.InsideSphere() * Radius),
+            Velocity = way * random.Range(Speed.X, Speed.Y),
+            Lifetime = random.Range(Lifetime.X, Lifetime.Y),
+            Start = StartColour,
+            End = EndColour == Colour.White ? StartColour : EndColour,
+            Size = Size * random.Range(0.75f, 1.25f),
+        });
+    }
+
+    internal struct Particle
+    {
+        public Vector3 Position;
+        public Vector3 Velocity;
+        public float Age;
+        public float Lifetime;
+        public Colour Start;
+        public Colour End;
+
+        /// <summary>At its beginning and at its largest.</summary>
+        public Vector2 Size;
+    }
+}
