@@ -2,6 +2,8 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using Corvane.App;
+using Corvane.Race.PowerUps;
+using Corvane.Race.Simulation;
 using Corvane.Data;
 using Corvane.Input;
 using Corvane.Race.Net;
@@ -15,6 +17,7 @@ using Tarvo.Enums;
 //   skip=SECONDS      the same without drawing, many times as fast
 //   picture=NAME      saves NAME.png               speed=SECONDS     runs as fast as it can and tells how fast that is
 //   sheet=NAME        saves all pictures so far as one, two in a row
+//   fire=GLIMLET      lets the player use a power-up
 //   hold=KEY, release=KEY, press=KEY               click=X,Y, hold=X,Y, move=X,Y, release=X,Y   from the lower left
 //   scheme=SteeringScheme                          menu              opens the menus
 //   size=1280x960     another size of the picture
@@ -87,6 +90,10 @@ foreach (string command in args.Skip(1))
             break;
         case "sheet":
             SaveSheet(Path.Combine(folder, value + ".png"));
+            break;
+        case "fire":
+            RaceCharactersManager.Instance!.Player!.AssignPowerup(Enum.Parse<Glimlet>(value), 1, instant: true, steal: false);
+            GlimletManager.TriggerPowerup(RaceCharactersManager.Instance.Player);
             break;
         case "speed":
             Measure(Number(value));

@@ -19,6 +19,14 @@ public sealed class GlimletDefinition(Record record) : DataDefinition<Glimlet, G
 
     public bool AllowFriendlyFire => record.AllowFriendlyFire;
 
+    /// <summary>Drawn faded when it cannot hurt the player.</summary>
+    public bool GhostFriendly => record.GhostFriendly;
+
+    public bool BlinkBeforeDisperse => record.BlinkBeforeDisperse;
+
+    /// <summary>The weapon's template.</summary>
+    public string PowerupTemplate => record.PowerupTemplate ?? "";
+
     public GlimletCategory Category => record.GlimletCategory;
 
     /// <summary>One entry for each level, from 0.</summary>

@@ -118,7 +118,7 @@ public sealed class ControllerAI : ControllerCharacter
         if (m_aiMemory.GetOutputField(AIMemoryTypes.ShouldFireItem, false))
         {
             m_aiMemory.SetOutputField(AIMemoryTypes.ShouldFireItem, false);
-            GlimletManager.Instance?.TriggerPowerup(Character);
+            GlimletManager.TriggerPowerup(Character);
         }
         if (m_aiMemory.GetPersistentField<Character>(AIMemoryTypes.GiftRecipient) is { } recipient)
         {

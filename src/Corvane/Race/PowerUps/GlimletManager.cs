@@ -12,8 +12,18 @@ public sealed partial class GlimletManager : ComponentSingleton<GlimletManager>
 
     public static bool QueryBaseParameterBool(GlimletBaseValueType parameter) => Query(parameter, "bool")?.BoolValue ?? false;
 
-    /// <summary>Fires the power-up that a racer holds, if it holds one.</summary>
-    public void TriggerPowerup(Character character) => character.TriggerPowerup(out _, out _);
+    /// <summary>The weapon of a power-up, to be copied; null for one that has none.</summary>
+    public static SceneObject? GetPowerupTemplateFor(Glimlet powerup) =>
+        GlimletDefinition.Get(powerup)?.PowerupTemplate is { Length: > 0 } name ? Engine.Resources.Load<SceneObject>(name) : null;
+
+    /// <summary>Fires the power-up that a racer holds, if it may be used now.</summary>
+    public static void TriggerPowerup(Character character, bool isDebug = false)
+    {
+        if (WeaponManager.Instance is { } weapons && weapons.CanActivateWeapon(character) && character.TriggerPowerup(out Glimlet powerup, out int spawnCount) && character.IsLocal)
+        {
+            weapons.Activate(powerup, spawnCount, character, isDebug);
+        }
+    }
 
     protected override void Awake()
     {

@@ -1,4 +1,5 @@
 using Corvane.Race.Net;
+using Corvane.Race.Net.Identities;
 using Corvane.Race.Net.Actions;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
@@ -21,7 +22,10 @@ public sealed partial class WeaponManager
     {
         if (SessionManager.CurrentSession is { IsLocalConnection: false } && obstacle.GetComponent<IInstanceIdentity>() is { } identity)
         {
-            character.SessionPlayer?.GetActionMessage<ObstacleCollisionActionMessage>(ActionType.ObstacleCollision)?.Send(identity, networkID, collisionTimeMilliseconds);
+            ObstacleCollisionActionMessage.CollisionIdentities kinds = identity.IdentityType == InstanceIdentityType.Network
+                ? ObstacleCollisionActionMessage.CollisionIdentities.NetworkNetwork : ObstacleCollisionActionMessage.CollisionIdentities.StaticNetwork;
+            character.SessionPlayer?.GetActionMessage<ObstacleCollisionActionMessage>(ActionType.ObstacleCollision)
+                ?.Send(identity.Identifier, networkID, collisionTimeMilliseconds, ObstacleCollisionActionMessage.CollisionTarget.Weapon, kinds);
         }
     }
 

@@ -1,4 +1,5 @@
 using Corvane.Race.Net;
+using Corvane.Race.Net.Identities;
 using Corvane.Race.Track;
 using Tarvo.Enums;
 
@@ -20,7 +21,7 @@ public sealed partial class WeaponManager
         obstacle.Transform.SetPositionAndRotation(location.Position, location.Rotation * Maths.AngleAxis(angle, Vector3.UnitY));
         obstacle.SetAsWeapon(weapon.Type, weapon.Owner.CharacterSessionIndex, weapon.DamageModifier, friendly);
         obstacle.SetGhostAlphaCurve(ghostAlpha);
-        obstacle.Respawn(noDelay: true, addToTrackObjects: false);
+        obstacle.Reappear();
         location.Set(location.TrackChunkID, location.TrackPieceID, location.SplineDistance, location.RibbonOffset, location.Position, location.Rotation, obstacle);
         obstacle.AddLocation(location);
         Simulation.RaceWorldInformation.Instance!.AddTrackObject(TrackObjectTypes.TrackObstacle, location);

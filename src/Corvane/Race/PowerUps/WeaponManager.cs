@@ -53,8 +53,8 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
         {
             return;
         }
-        long trigger = SessionManager.CurrentSession!.FixedServerTimeMilliseconds + (long)GlimletManager.QueryBaseParameterFloat(GlimletBaseValueType.ProjectileChargeDurationInMS);
-        Character? target = character.TargetCharacter.OrNull();
+        long trigger = SessionManager.CurrentSession!.FixedServerTimeMilliseconds + character.Params.PowerupProjectileChargeDurationInMS;
+        Character? target = character.TargetCharacter ?? (powerupType == Glimlet.ProjectileHoming ? SeekerStrikeTarget.GetTargetCharacter(character) : null);
         UpdateState(powerupType, character, target, trigger, canBeDeployed: false, spawnCount, level, networkID: 0);
         fire.Send(powerupType, spawnCount, level, target?.CharacterSessionIndex ?? -1, trigger, isDebug, isForced);
     }
@@ -111,16 +111,12 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
     /// <summary>A weapon of a kind, not armed yet; null for a kind without a template.</summary>
     public Weapon? SpawnTemplate(Glimlet powerupType)
     {
-        if (m_templatePool is null)
-        {
-            m_templatePool = [];
-            foreach (GlimletDefinition definition in GlimletDefinition.GetAll())
-            {
-                AddPowerupToPool(definition.GlimletID);
-            }
-        }
-        return m_templatePool.GetValueOrDefault(powerupType)?.SpawnInstance();
+        FillPools();
+        return m_templatePool!.GetValueOrDefault(powerupType)?.SpawnInstance();
     }
+
+    /// <summary>While the race loads, so that the first shot does not stutter.</summary>
+    protected override void Start() => FillPools();
 
     protected override void OnDestroy()
     {
@@ -139,6 +135,18 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
             lists.Add(sessionIndex, weapons = []);
         }
         return weapons;
+    }
+
+    private void FillPools()
+    {
+        if (m_templatePool is null)
+        {
+            m_templatePool = [];
+            foreach (GlimletDefinition definition in GlimletDefinition.GetAll())
+            {
+                AddPowerupToPool(definition.GlimletID);
+            }
+        }
     }
 
     private void AddPowerupToPool(Glimlet powerup)

@@ -5,6 +5,7 @@ public sealed class ModelView : Component
 {
     private readonly string m_model = "";
     private readonly float m_turnsPerSecond;
+    private readonly Vector3 m_turnAxis = Vector3.UnitY;
     private readonly float m_groundBelow;
     private readonly Transform? m_ground;
     private readonly float m_cullDistance = 200;
@@ -30,7 +31,7 @@ public sealed class ModelView : Component
         m_renderer.GroundHeight = (m_ground.OrNull() ?? Transform).Position.Y - m_groundBelow;
         if (m_turnsPerSecond != 0)
         {
-            Transform.LocalRotation = Maths.AngleAxis((float)(Time.Now * m_turnsPerSecond % 1 * 360), Vector3.UnitY);
+            Transform.LocalRotation = Maths.AngleAxis((float)(Time.Now * m_turnsPerSecond % 1 * 360), m_turnAxis);
         }
     }
 }

@@ -1,5 +1,6 @@
 using Corvane.Race.Net;
 using Corvane.Race.Net.Actions;
+using Corvane.Race.PowerUps;
 using RaceServerAPI;
 using Tarvo.Enums;
 
@@ -18,6 +19,9 @@ public sealed class ControllerNetworkFeedback : Component
         player.AddActionHandler(ActionType.PowerupCollect, OnAwardPowerup);
         player.AddActionHandler(ActionType.CharacterPowerupSteal, OnCharacterPowerupSteal);
         player.AddActionHandler(ActionType.CharacterPowerupGift, OnCharacterPowerupGift);
+        player.AddActionHandler(ActionType.PowerupProjectileFire, OnProjectileFire);
+        player.AddActionHandler(ActionType.PowerupProjectileSync, OnProjectileSync);
+        player.AddActionHandler(ActionType.PowerupPatternSync, OnPatternSync);
         player.SyncPlayerState += m_character.SyncState;
     }
 
@@ -53,6 +57,31 @@ public sealed class ControllerNetworkFeedback : Component
         if (message is CharacterPowerupGiftActionMessage gift)
         {
             m_character.OnGiftPowerupOutcome(gift.GiverIndex, gift.PowerupType, gift.SpawnNumber, instant: gift.IsDebug);
+        }
+    }
+
+    private void OnProjectileFire(ActionMessage message)
+    {
+        if (message is ProjectileFireActionMessage fire && IsForRacer(message))
+        {
+            Character? target = RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(fire.TargetIndex);
+            WeaponManager.Instance?.OnFire(fire.PowerupType, fire.SpawnCount, fire.Level, m_character, target, fire.ActionTime, fire.NetworkID);
+        }
+    }
+
+    private static void OnProjectileSync(ActionMessage message)
+    {
+        if (message is ProjectileSyncActionMessage sync)
+        {
+            WeaponManager.Instance?.OnSync(sync.NetworkID, sync.TrackPieceId, sync.SplineDistance, sync.RibbonOffset, sync.Rotation, sync.Velocity, sync.ActionTime);
+        }
+    }
+
+    private static void OnPatternSync(ActionMessage message)
+    {
+        if (message is PowerupPatternSyncActionMessage pattern)
+        {
+            WeaponManager.Instance?.SyncPowerupPatternData(pattern.WeaponNetworkID, pattern.TrackPieceID, pattern.SplineDistance, pattern.RandomIndex, pattern.SpawnNetworkID);
         }
     }
 

@@ -50,7 +50,7 @@ public sealed class SeekerStrikeTarget : Component
         double locked = 0;
         while (SessionManager.CurrentSession is not null && m_character.Params.GetPowerupType() == Glimlet.ProjectileHoming)
         {
-            Character? previous = CurrentTargetCharacter, candidate = GetTargetCharacter();
+            Character? previous = CurrentTargetCharacter, candidate = GetTargetCharacter(m_character);
             if (candidate is null || Time.Now >= locked)
             {
                 if (candidate != previous)
@@ -67,15 +67,16 @@ public sealed class SeekerStrikeTarget : Component
         CurrentTargetCharacter = null;
     }
 
-    private Character? GetTargetCharacter()
+    /// <summary>The nearest rival ahead who is far enough away, or null.</summary>
+    public static Character? GetTargetCharacter(Character character)
     {
         RaceWorldInformation world = RaceWorldInformation.Instance!;
-        float own = world.GetCharacterDistanceFromEnd(m_character.CharacterSessionIndex);
+        float own = world.GetCharacterDistanceFromEnd(character.CharacterSessionIndex);
         (Character? nearest, float best) = (null, float.MaxValue);
         foreach (Character other in RaceCharactersManager.Instance!.Characters)
         {
             float ahead = own - world.GetCharacterDistanceFromEnd(other.CharacterSessionIndex);
-            if (other.IsOpponent && ahead > m_character.Params.PowerupProjectileHomingTargetMinDistance && ahead < best)
+            if (other.IsOpponentTo(character) && ahead > character.Params.PowerupProjectileHomingTargetMinDistance && ahead < best)
             {
                 (nearest, best) = (other, ahead);
             }

@@ -1,4 +1,5 @@
 using Corvane.Race.Net;
+using Corvane.Race.PowerUps;
 using Corvane.Race.Track;
 using Tarvo.Enums;
 
@@ -33,6 +34,9 @@ public sealed class TrackCollisionController
         }
         switch (collider.GetComponent<Visitable>())
         {
+            case Weapon weapon:
+                weapon.TryHitCharacter(m_character);
+                break;
             case Dashpad dashpad:
                 dashpad.Trigger(m_character);
                 break;

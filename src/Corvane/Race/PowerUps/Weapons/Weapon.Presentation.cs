@@ -97,8 +97,6 @@ public abstract partial class Weapon
         _ => m_disperseMesh,
     }).OrNull();
 
-    private void SetupRenderers() => GetComponentsInChildren(true, m_renderers);
-
     private void HideStateObjects()
     {
         foreach (ProjectileState state in Enum.GetValues<ProjectileState>())

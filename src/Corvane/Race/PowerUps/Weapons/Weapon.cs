@@ -16,13 +16,11 @@ public abstract partial class Weapon : Visitable, IPoolable<Weapon>
     private readonly Glimlet m_type;
     private readonly float m_localPlayerVulnerableAfterSeconds = 2;
     private readonly float m_disperseAfterSeconds = 2;
-    private readonly StateMachine<ProjectileState> m_stateMachine;
+    private StateMachine<ProjectileState> m_stateMachine = null!;
 
     private int m_ignorePlayerList;
     private bool m_ghostFriendly = true;
     private Character? m_magnetTarget;
-
-    protected Weapon() => m_stateMachine = new StateMachine<ProjectileState>(this);
 
     /// <summary>How far the use has come: charging at its owner, at work, drawn into a racer that collects it, or ending.</summary>
     public enum ProjectileState { Dropping, Tracking, Magnet, Disperse }
@@ -173,7 +171,11 @@ public abstract partial class Weapon : Visitable, IPoolable<Weapon>
     {
     }
 
-    protected override void Awake() => SetupRenderers();
+    protected override void Awake()
+    {
+        m_stateMachine = new StateMachine<ProjectileState>(this);
+        GetComponentsInChildren(true, m_renderers);
+    }
 
     protected override void OnEnable()
     {

@@ -1,12 +1,13 @@
 using System.Collections;
 using Corvane.Race.Net;
+using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Track;
 
 /// <summary>Something solid in the way. It may break when it is hit, and come back.</summary>
-public sealed class ObstacleCollision : Visitable
+public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCollision>
 {
     /// <summary>What does not break hits the same racer again only after this while, however long they touch.</summary>
     private const float ContactSeconds = 1;
@@ -57,6 +58,9 @@ public sealed class ObstacleCollision : Visitable
         return character.TakeObstacleHit(m_collisionType, m_characterHitEffectType) && OnObstacleHit(character.SessionPlayer);
     }
 
+    /// <summary>A weapon has run into the obstacle; false when that changes nothing any more.</summary>
+    public bool OnHit(long collisionTimeMilliseconds, Weapon weapon) => ValidateCollisionTime(collisionTimeMilliseconds) && OnObstacleHit(weapon.Owner.SessionPlayer);
+
     /// <summary>
     /// Whether a collision still counts: reports from other devices come late. The obstacle returns so long after the earliest one.
     /// Times that lie ahead of the race clock are taken as now, or the obstacle would never return.
@@ -83,7 +87,7 @@ public sealed class ObstacleCollision : Visitable
         SetColliderActive(false);
         if (m_respawnRoutine is null)
         {
-            ShowMesh(m_respawnTime == 0);
+            ShowMesh(m_respawnTime == 0 && m_weaponType == 0);
             m_respawnRoutine = m_respawnTime > 0 ? StartRoutine(Respawn()) : null;
         }
         if (IsGrimbot)

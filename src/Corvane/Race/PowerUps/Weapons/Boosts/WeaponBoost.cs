@@ -56,7 +56,7 @@ public class WeaponBoost : Weapon
     {
         if (Owner is not null && playerIndex == Owner.CharacterSessionIndex && (glimletType != 0 || density != ObstacleCollision.Density.None))
         {
-            Owner.Boost?.OnFinish();
+            Owner.PowerupBoostComponent.OnFinish();
         }
     }
 
@@ -92,11 +92,8 @@ public class WeaponBoost : Weapon
         ShowEffect(m_activeFiringParams.m_triggerEffectId, true);
         ShowEffect(m_activeFiringParams.m_loopEffectId, true);
         Owner.TriggerPowerupEffect(Type, true);
-        if (Owner.Boost is { } boost)
-        {
-            Owner.Params.ResetSpeedOverride();
-            boost.StartBoost(Type, VelocityModifier, m_splineInfluence, DisperseTimeMs, DurationMS, HideOwnerOnActivation);
-        }
+        Owner.Params.ResetSpeedOverride();
+        Owner.PowerupBoostComponent.StartBoost(Type, VelocityModifier, m_splineInfluence, DisperseTimeMs, DurationMS, HideOwnerOnActivation);
     }
 
     protected override void Update_Tracking(float dt)
@@ -107,7 +104,7 @@ public class WeaponBoost : Weapon
         {
             CheckOpponentCollision((racer, distanceSqr) => racer.TriggerPowerupInRange(Type, distanceSqr < HitRangeSqr && TryHitCharacter(racer)));
         }
-        if (VelocityModifier > 0 && Owner.Boost is { SpeedModifierActive: false })
+        if (VelocityModifier > 0 && !Owner.PowerupBoostComponent.SpeedModifierActive)
         {
             ForceDisperse();
         }
@@ -119,7 +116,7 @@ public class WeaponBoost : Weapon
         (FiringParameters effects, Character owner) = (m_activeFiringParams, Owner);
         if (effects.m_trackingEffectEndDelaySeconds > 0)
         {
-            RoutineUtils.Delay(effects.m_trackingEffectEndDelaySeconds, () => EndEffects(owner, effects));
+            RoutineUtils.Delay(() => EndEffects(owner, effects), effects.m_trackingEffectEndDelaySeconds);
         }
         else
         {

@@ -10,12 +10,12 @@ public sealed class WeaponBoostGhost : WeaponBoostInvincibility
     protected override void Enter_Tracking()
     {
         base.Enter_Tracking();
-        Owner.AddIgnoredLayerCollision(PassedLayer);
+        Owner.AddIgnoredLayerCollision(Layers.Find(PassedLayer));
     }
 
     protected override void Enter_Disperse()
     {
         base.Enter_Disperse();
-        Owner.RemoveIgnoredLayerCollision(PassedLayer);
+        Owner.RemoveIgnoredLayerCollision(Layers.Find(PassedLayer));
     }
 }

@@ -13,7 +13,7 @@ public class WeaponBoostInvincibility : WeaponBoost
     protected override void Enter_Tracking()
     {
         base.Enter_Tracking();
-        Owner.Invincibility?.Trigger(InvincibilityDurationInSecs, false, false);
+        Owner.Invincibility.Trigger(InvincibilityDurationInSecs, false, false);
     }
 
     protected override void Update_Disperse(float dt)

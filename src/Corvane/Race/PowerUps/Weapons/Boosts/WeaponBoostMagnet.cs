@@ -1,5 +1,6 @@
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Race.Simulation.Abilities;
 using Tarvo.Enums;
 
 namespace Corvane.Race.PowerUps;
@@ -12,7 +13,7 @@ public sealed class WeaponBoostMagnet : WeaponBoost
     protected override void Enter_Tracking()
     {
         base.Enter_Tracking();
-        Owner.SetMagnetMode(true, HitRangeSqr, MagneticObject.All);
+        Owner.SetMagnetMode(true, HitRangeSqr, MagnetComponent.MagneticObject.All);
         QXEventDispatch.RegisterInterest("OnCharacterPowerupCollectPending", this);
         QXEventDispatch.RegisterInterest("OnCharacterWeaponMagnetPending", this);
     }
@@ -40,7 +41,7 @@ public sealed class WeaponBoostMagnet : WeaponBoost
 
     private void StopMagnet()
     {
-        Owner.SetMagnetMode(false, 0, MagneticObject.All);
+        Owner.SetMagnetMode(false, 0, MagnetComponent.MagneticObject.All);
         QXEventDispatch.UnregisterInterest("OnCharacterPowerupCollectPending", this);
         QXEventDispatch.UnregisterInterest("OnCharacterWeaponMagnetPending", this);
     }

@@ -18,7 +18,7 @@ public sealed class WeaponProjectileDrill : WeaponBoost
     {
         base.Enter_Tracking();
         TrackLocation = new TrackObjectLocation(Owner);
-        Owner.Invincibility?.Trigger(InvincibilityDurationInSecs, false, false);
+        Owner.Invincibility.Trigger(InvincibilityDurationInSecs, false, false);
     }
 
     protected override void Update_Tracking(float dt)

@@ -1,3 +1,4 @@
+using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
 using Tarvo.Enums;

@@ -142,7 +142,7 @@ public sealed class WeaponEffectLightning : WeaponEffect
             SceneObject bolt = Instantiate(template, Transform.Parent);
             bolt.SetActive(true);
             bolt.Transform.Position = tracker.Position - m_activeEffectOffset;
-            RoutineUtils.Delay(m_boltSeconds, () => Destroy(bolt.OrNull()));
+            RoutineUtils.Delay(() => Destroy(bolt), m_boltSeconds);
         }
     }
 

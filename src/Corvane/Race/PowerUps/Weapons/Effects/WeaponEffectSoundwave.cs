@@ -33,7 +33,7 @@ public sealed class WeaponEffectSoundwave : WeaponEffect
         foreach (Character racer in Opponents)
         {
             racer.ActivateEffect(CharacterEffectType.CharacterSoundwaveHit, active);
-            racer.Params.SetSplineInfluenceOverride(active, 0);
+            racer.Params.SetSplineInfluenceOverride(active ? 0 : null);
         }
     }
 }

@@ -14,8 +14,8 @@ public abstract class WeaponProjectileBehaviour : WeaponProjectile
     private const float FastForwardStep = 0.02f;
 
     private readonly float m_mass = 1;
-    private readonly AIMemory m_trackAIMemory = new();
-    private readonly AIMemory m_syncAIMemory = new();
+    private AIMemory m_trackAIMemory = null!;
+    private AIMemory m_syncAIMemory = null!;
     private Behaviour_Base? m_behaviour;
     private TrackObjectLocation? m_syncObjectLocation;
     private float m_networkBlendDuration;
@@ -39,6 +39,7 @@ public abstract class WeaponProjectileBehaviour : WeaponProjectile
     protected override void Awake()
     {
         base.Awake();
+        (m_trackAIMemory, m_syncAIMemory) = (new AIMemory(), new AIMemory());
         m_behaviour = ImportAITree.Instance?.GetTreeForWeapon(Type)?.Behaviour;
     }
 

@@ -1,4 +1,5 @@
 using Corvane.Race.Net;
+using Corvane.Race.Net.Identities;
 using Corvane.Race.Track;
 using Tarvo.Enums;
 using static Corvane.Race.Track.TrackConstants;
@@ -16,8 +17,8 @@ public sealed class WeaponProjectileQuake : WeaponProjectileBehaviour
 
     private static QuakePatterns? s_patterns;
 
-    private readonly ObstacleCollision? m_obstacleTemplate;
-    private readonly string m_jsonObstacleSpawnPatternsFile = "definitions/quake_patterns.json";
+    private readonly SceneObject? m_obstacleTemplate;
+    private readonly string m_jsonObstacleSpawnPatternsFile = "weapons/quake_patterns.json";
     private readonly AnimationCurve m_lateralLerpCurve = AnimationCurve.EaseInOut(0, 0, 1, 1);
     private readonly AnimationCurve m_heightLerpCurve = new(new(0, 0), new(0.5f, 1), new(1, 0));
     private readonly AnimationCurve? m_friendlyObstacleGhostAlpha;
@@ -166,7 +167,7 @@ public sealed class WeaponProjectileQuake : WeaponProjectileBehaviour
 
     private void Spawn(List<TrackObjectLocation> places, Rng random)
     {
-        if (m_obstacleTemplate.OrNull() is not { } template)
+        if (m_obstacleTemplate.OrNull()?.GetComponent<ObstacleCollision>() is not { } template)
         {
             return;
         }
