@@ -44,9 +44,6 @@ public abstract class CharacterBase : Component
 
     public bool IsOpponent => !IsFriendly && !IsNeutral;
 
-    /// <summary>Whether both race for different teams.</summary>
-    public bool IsOpponentTo(CharacterBase? other) => other is not null && SessionPlayer?.TeamID != other.SessionPlayer?.TeamID && !IsNeutral && !other.IsNeutral;
-
     /// <summary>Whether the racer leads its team.</summary>
     public bool IsDominant => IsFriendlyDominant || IsOpponentDominant;
 

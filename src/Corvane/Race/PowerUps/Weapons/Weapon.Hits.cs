@@ -113,7 +113,17 @@ public abstract partial class Weapon
         }
     }
 
-    protected override void OnTriggerEnter(Collider other) => OnContact(other);
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.GetComponent<Character>() is { } racer)
+        {
+            TryHitCharacter(racer);
+        }
+        else
+        {
+            OnContact(other);
+        }
+    }
 
     private static int BitOf(Character character) => 1 << character.CharacterSessionIndex;
 

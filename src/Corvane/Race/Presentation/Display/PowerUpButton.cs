@@ -86,9 +86,9 @@ public class PowerUpButton : Component
 
     private void TriggerPowerup()
     {
-        if (m_button.Interactable && m_containsItem && Player is { } player && GlimletManager.Instance is { } powerups)
+        if (m_button.Interactable && m_containsItem && Player is { } player)
         {
-            powerups.TriggerPowerup(player);
+            GlimletManager.TriggerPowerup(player);
             RefreshContent();
         }
     }
