@@ -42,8 +42,11 @@ public sealed class AudioClip : EngineObject
         }
         if (Interlocked.Exchange(ref m_unpack, null) is { } unpack)
         {
-            Task.Run(() => unpack(this));
+            Unpack(unpack);
         }
         return IsReady;
     }
+
+    /// <summary>Apart, so that asking costs no memory.</summary>
+    private void Unpack(Action<AudioClip> unpack) => Task.Run(() => unpack(this));
 }
