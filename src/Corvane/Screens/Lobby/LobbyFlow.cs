@@ -139,7 +139,6 @@ public sealed class LobbyFlow : GuiPageContent
     {
         TrackDefinition track = SelectedTrack.Clone();
         track.LapCount = s_selectedLaps;
-        MenuSystem.Instance!.MoveToPage("loading");
         GameFlow.Instance!.StartLocalRace(new LocalSetupData
         {
             TrackDefinition = track,

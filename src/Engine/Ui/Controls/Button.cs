@@ -70,6 +70,7 @@ public sealed class Button : Selectable, IPointerClickHandler, ISubmitHandler
     {
         if (IsActiveAndEnabled && IsInteractable)
         {
+            PlaySound(PressSound);
             OnClick.Invoke();
         }
     }

@@ -12,6 +12,15 @@ public class Selectable : Component, IPointerDownHandler, IPointerUpHandler, IPo
     /// <summary>How a control looks at the moment.</summary>
     public enum SelectionState { Normal, Highlighted, Pressed, Selected, Disabled }
 
+    /// <summary>Plays the sounds of all controls; the game sets it.</summary>
+    public static Action<AudioClip>? SoundPlayer { get; set; }
+
+    /// <summary>Heard when the control does something.</summary>
+    public AudioClip? PressSound { get; set; }
+
+    /// <summary>Heard when keys or a gamepad lead from here to a neighbour.</summary>
+    public AudioClip? MoveSound { get; set; }
+
     /// <summary>Whether the control reacts; groups above it may forbid that too.</summary>
     public bool Interactable
     {
@@ -125,6 +134,7 @@ public class Selectable : Component, IPointerDownHandler, IPointerUpHandler, IPo
     {
         if (FindNeighbour(eventData.MoveDirection) is { } neighbour)
         {
+            PlaySound(MoveSound);
             eventData.EventSystem.SetSelected(neighbour.SceneObject, eventData);
         }
     }
@@ -145,7 +155,19 @@ public class Selectable : Component, IPointerDownHandler, IPointerUpHandler, IPo
     /// <summary>Comes when the control is to look different.</summary>
     protected virtual void Show(SelectionState state) { }
 
-    internal static void Reset() => s_all.Clear();
+    protected static void PlaySound(AudioClip? clip)
+    {
+        if (clip is not null)
+        {
+            SoundPlayer?.Invoke(clip);
+        }
+    }
+
+    internal static void Reset()
+    {
+        s_all.Clear();
+        SoundPlayer = null;
+    }
 
     private Vector2 Middle
     {

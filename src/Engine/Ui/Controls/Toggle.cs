@@ -38,6 +38,7 @@ public sealed class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
     {
         if (IsActiveAndEnabled && IsInteractable)
         {
+            PlaySound(PressSound);
             IsOn = !IsOn;
             OnValueChanged.Invoke(IsOn);
         }

@@ -92,9 +92,18 @@ public sealed class Image : Graphic, ILayoutElement
                 AddSlices(mesh, rect, source, sprite, grown);
                 break;
             default:
-                Add(mesh, rect, source);
+                Add(mesh, rect, WithoutEdges(source, rect.Size * PixelsPerUnit));
                 break;
         }
+    }
+
+    /// <summary>A sprite that is stretched far ends in the middle of its outer pixels, or what lies beside it in the atlas would show.</summary>
+    private static Rect WithoutEdges(Rect source, Vector2 pixels)
+    {
+        var atlas = new Vector2(Atlas.Sprites.Width, Atlas.Sprites.Height);
+        Vector2 drawn = Vector2.Abs(source.Size) * atlas, edge = new(pixels.X > drawn.X * 1.5f ? 0.5f / atlas.X : 0, pixels.Y > drawn.Y * 1.5f ? 0.5f / atlas.Y : 0);
+        edge *= new Vector2(Math.Sign(source.Width), Math.Sign(source.Height));
+        return Rect.Between(source.Min + edge, source.Max - edge);
     }
 
     /// <summary>Nine parts: the corners keep their size, the rest is stretched.</summary>
