@@ -63,7 +63,7 @@ public sealed class SceneObject : EngineObject
     }
 
     /// <summary>All components in the order in which they were added.</summary>
-    public ComponentList Components => new(m_components);
+    public ListView<Component> Components => new(m_components);
 
     /// <summary>True while the object is still being put together: nothing in it wakes up before that ends.</summary>
     internal bool Held { get; private set; }

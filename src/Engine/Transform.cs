@@ -12,7 +12,7 @@ public class Transform : Component
     private Quaternion m_rotation;
     private bool m_worldKnown;
 
-    public IReadOnlyList<Transform> Children => m_children;
+    public ListView<Transform> Children => new(m_children);
 
     public Transform? Parent
     {

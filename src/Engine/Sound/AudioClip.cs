@@ -40,11 +40,19 @@ public sealed class AudioClip : EngineObject
         {
             return true;
         }
+        if (m_unpack is not null)
+        {
+            Unpack();
+        }
+        return IsReady;
+    }
+
+    private void Unpack()
+    {
         if (Interlocked.Exchange(ref m_unpack, null) is { } unpack)
         {
             Unpack(unpack);
         }
-        return IsReady;
     }
 
     /// <summary>Apart, so that asking costs no memory.</summary>

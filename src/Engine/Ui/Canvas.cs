@@ -197,8 +197,11 @@ public sealed class CanvasGroup : Component
         get;
         set
         {
-            field = value;
-            (Transform as RectTransform)?.Canvas?.SetDirty();
+            if (field != value)
+            {
+                field = value;
+                (Transform as RectTransform)?.Canvas?.SetDirty();
+            }
         }
     } = 1;
 

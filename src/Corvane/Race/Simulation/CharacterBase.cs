@@ -122,7 +122,7 @@ public abstract class CharacterBase : Component
 
     public void SetTransform(Vector3 position, Quaternion rotation) => (CurrentPosition, CurrentRotation) = (position, rotation);
 
-    public bool IsVisibleSet(VisibleFlag flag) => m_visibilityFlags.HasFlag(flag);
+    public bool IsVisibleSet(VisibleFlag flag) => (m_visibilityFlags & flag) == flag;
 
     /// <summary>Hides the racer for a reason, or takes the reason back. It shows when none is left.</summary>
     public void SetVisible(bool visible, VisibleFlag flag)
