@@ -105,17 +105,17 @@ public class RaceFlowTests
         Assert.Equal([2, 4], RaceRunner.Session.CurrentRunData.PlayerPositions.Select(record => record.PlayerIndex));
     }
 
-    /// <summary>What remains are rare events, such as a ring taken, and the digits of the clock.</summary>
+    /// <summary>After a lap, all sounds are loaded. What remains are rare events, such as a ring taken, and the digits of the clock.</summary>
     [Fact]
     public void A_running_race_allocates_next_to_nothing()
     {
-        const int frames = 1200;
+        const int frames = 1200, lap = 3000;
         using var race = new RaceRunner();
         race.Start();
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
-        race.Frames(frames);
+        race.Frames(lap);
         long before = GC.GetAllocatedBytesForCurrentThread();
         race.Frames(frames);
-        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / frames, 0, 1500);
+        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / frames, 0, 1000);
     }
 }

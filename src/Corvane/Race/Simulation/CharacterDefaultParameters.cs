@@ -11,7 +11,7 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
     private readonly AnimationCurve m_oversteeringAngle = AnimationCurve.Constant(1);
     private readonly AnimationCurve m_driftSteeringAngle = AnimationCurve.Constant(1);
     private readonly AnimationCurve m_driftOversteeringAngle = AnimationCurve.Constant(1);
-    private readonly AnimationCurve m_teamRubberbanding = AnimationCurve.Linear(0, 0, 200, 0.1f);
+    private readonly AnimationCurve m_teamRubberbanding = AnimationCurve.Linear(0, 0, 250, 0.03f);
     private readonly Vector3 m_gravity = new(0, -10, 0);
     private readonly float m_steeringDriftBeginAngleFromMax = 15;
 

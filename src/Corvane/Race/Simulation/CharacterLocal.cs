@@ -131,9 +131,9 @@ public sealed class CharacterLocal : Character
 
     private bool IsInMayhemSlipstream()
     {
-        foreach (Character owner in SlipstreamOwners)
+        for (int i = 0; i < SlipstreamOwners.Count; i++)
         {
-            if (owner.HasModifier(Modifier.SlipstreamMayhemLeader))
+            if (SlipstreamOwners[i].HasModifier(Modifier.SlipstreamMayhemLeader))
             {
                 return true;
             }

@@ -118,8 +118,10 @@ public abstract class TrailProvider : Component
     private void FindRacersInside()
     {
         bool wasEmpty = m_trailCharacters.Count == 0;
-        foreach (Character other in RaceCharactersManager.Instance!.Characters)
+        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        for (int i = 0; i < racers.Count; i++)
         {
+            Character other = racers[i];
             if (other == Owner || !CharacterCanEnterTrail(other))
             {
                 continue;
