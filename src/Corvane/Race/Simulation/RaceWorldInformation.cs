@@ -62,7 +62,7 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
         {
             return;
         }
-        float remaining = DistanceToFinishLine(chunk, location.Position);
+        float remaining = GetDistanceToFinishLine(chunk, location.Position);
         if (remaining > UnsafeOffsetFromFinish && remaining < LapLength - UnsafeOffsetFromFinish)
         {
             m_characterLapCountAllowed[sessionIndex] = true;
@@ -96,6 +96,9 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
 
     /// <summary>Metres to the finish line in the current lap.</summary>
     public float GetCharacterDistanceFromFinishLine(int sessionIndex) => m_characterLapDistanceRemaining.GetValueOrDefault(sessionIndex, LapLength);
+
+    /// <summary>Metres from a place in a chunk to the finish line.</summary>
+    public float GetDistanceToFinishLine(int chunkID, Vector3 position) => GetDistanceToFinishLine(m_chunks[chunkID], position);
 
     /// <summary>Appends a chunk and those around it.</summary>
     public void GetNeighbouringChunks(int chunkID, List<int> chunkIDs, int forwards, int backwards)
@@ -219,6 +222,7 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
         }
         first.DistanceFromEnd = ratio * first.Length;
         PropagateDistances(first);
+        LevelForks();
         LapLength = first.Length;
         for (TrackWorldChunk chunk = ShorterWay(first); chunk != first; chunk = ShorterWay(chunk))
         {
@@ -250,12 +254,34 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
         }
     }
 
+    /// <summary>
+    /// Lets the distance shrink more slowly on the longer way through a fork, so that all ways begin with the same one.
+    /// Otherwise racers would lose places where the ways part.
+    /// </summary>
+    private void LevelForks()
+    {
+        foreach (TrackWorldChunk fork in m_chunks.Values.Where(chunk => chunk.Next.Count > 1))
+        {
+            float shortest = ShorterWay(fork).DistanceFromEnd;
+            foreach (TrackWorldChunk first in fork.Next.Select(id => m_chunks[id]).Where(next => next.DistanceFromEnd > shortest))
+            {
+                List<TrackWorldChunk> way = [first];
+                while (m_chunks[way[^1].Next[0]] is { Previous.Count: 1 } next)
+                {
+                    way.Add(next);
+                }
+                float end = m_chunks[way[^1].Next[0]].DistanceFromEnd, pace = (shortest - end) / (first.DistanceFromEnd - end);
+                way.ForEach(chunk => (chunk.DistanceFromEnd, chunk.Pace) = (end + ((chunk.DistanceFromEnd - end) * pace), pace));
+            }
+        }
+    }
+
     private TrackWorldChunk ShorterWay(TrackWorldChunk chunk) => chunk.Next.Select(id => m_chunks[id]).MinBy(next => next.ID == 0 ? 0 : next.DistanceFromEnd)!;
 
-    private float DistanceToFinishLine(TrackWorldChunk chunk, Vector3 position)
+    private float GetDistanceToFinishLine(TrackWorldChunk chunk, Vector3 position)
     {
         float along = chunk.ShortestPiece.Spline.FindNearestPointOnSpline(position).m_splineDistance;
         bool isPastTheLine = along > chunk.DistanceFromEnd && chunk.DistanceFromEnd < chunk.Length;
-        return isPastTheLine ? LapLength - (along - chunk.DistanceFromEnd) : chunk.DistanceFromEnd - along;
+        return isPastTheLine ? LapLength - (along - chunk.DistanceFromEnd) : chunk.DistanceFromEnd - (along * chunk.Pace);
     }
 }

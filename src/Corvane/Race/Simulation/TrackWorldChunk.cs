@@ -25,6 +25,9 @@ public sealed class TrackWorldChunk(int id)
     /// <summary>Metres from the chunk's start to the finish line along the shortest way.</summary>
     public float DistanceFromEnd { get; set; } = float.MaxValue;
 
+    /// <summary>By how much that distance shrinks with each metre; below 1 on the longer way through a fork.</summary>
+    public float Pace { get; set; } = 1;
+
     public void Add(RuntimeTrackPiece piece)
     {
         if (piece.Spline.TotalLength < Length)
