@@ -18,6 +18,7 @@ internal sealed class RaceRunner : IDisposable
         Log.ToConsole = false;
         Log.Written += Hear;
         Game.Load();
+        Rng.Shared.Seed(1);
     }
 
     /// <summary>Errors and exceptions that the game logged.</summary>
