@@ -5,10 +5,11 @@ namespace Engine;
 /// <summary>Draws all particles in one go, as a mesh that is made anew in each frame.</summary>
 internal sealed unsafe class ParticleRenderer(GL gl)
 {
-    private const int Around = 6;
+    /// <summary>Nearer than this, puffs are round.</summary>
+    private const float Near = 14;
 
-    /// <summary>A ball of few faces.</summary>
-    private static readonly (Vector3[] Points, int[] Triangles) s_puff = MakePuff();
+    private static readonly (Vector3[] Points, int[] Triangles) s_nearPuff = MakePuff(4, 9);
+    private static readonly (Vector3[] Points, int[] Triangles) s_farPuff = MakePuff(2, 6);
 
     private readonly List<MeshVertex> m_vertices = [];
     private readonly List<int> m_triangles = [];
@@ -38,7 +39,7 @@ internal sealed unsafe class ParticleRenderer(GL gl)
                 }
                 else
                 {
-                    AddPuff(particle.Position, size / 2, paint);
+                    AddPuff(Vector3.DistanceSquared(eye, particle.Position) < Near * Near ? s_nearPuff : s_farPuff, particle.Position, size / 2, paint);
                 }
             }
         }
@@ -49,35 +50,38 @@ internal sealed unsafe class ParticleRenderer(GL gl)
         return m_triangles.Count / 3;
     }
 
-    private static (Vector3[], int[]) MakePuff()
+    /// <summary>A ball with so many rows of points between its poles.</summary>
+    private static (Vector3[], int[]) MakePuff(int rows, int around)
     {
         var points = new List<Vector3> { Vector3.UnitY };
-        foreach (float height in (float[])[0.5f, -0.5f])
+        var triangles = new List<int>();
+        for (int row = 0; row < rows; row++)
         {
-            for (int i = 0; i < Around; i++)
+            (float ring, float height) = MathF.SinCos((row + 1) * MathF.PI / (rows + 1));
+            for (int i = 0; i < around; i++)
             {
-                (float sin, float cos) = MathF.SinCos((i + (height < 0 ? 0.5f : 0)) * MathF.Tau / Around);
-                points.Add(new Vector3(sin * 0.87f, height, cos * 0.87f));
+                (float sin, float cos) = MathF.SinCos((i + (row * 0.5f)) * MathF.Tau / around);
+                points.Add(new Vector3(sin * ring, height, cos * ring));
+                int next = (i + 1) % around, a = 1 + (row * around) + i, b = 1 + (row * around) + next;
+                triangles.AddRange(row == 0 ? [0, a, b] : [a - around, a, b - around, b - around, a, b]);
             }
         }
         points.Add(-Vector3.UnitY);
-        var triangles = new List<int>();
-        for (int i = 0; i < Around; i++)
+        for (int i = 0; i < around; i++)
         {
-            int a = 1 + i, b = 1 + ((i + 1) % Around), c = a + Around, d = b + Around;
-            triangles.AddRange([0, a, b, a, c, b, b, c, d, (2 * Around) + 1, d, c]);
+            triangles.AddRange([points.Count - 1, points.Count - 1 - around + ((i + 1) % around), points.Count - 1 - around + i]);
         }
         return ([.. points], [.. triangles]);
     }
 
-    private void AddPuff(Vector3 place, float radius, Vector3 colour)
+    private void AddPuff((Vector3[] Points, int[] Triangles) puff, Vector3 place, float radius, Vector3 colour)
     {
         int first = m_vertices.Count;
-        foreach (Vector3 point in s_puff.Points)
+        foreach (Vector3 point in puff.Points)
         {
             m_vertices.Add(new MeshVertex(place + (point * radius), point, colour, (byte)Finish.Matt, 0.85f + (point.Y * 0.15f)));
         }
-        foreach (int corner in s_puff.Triangles)
+        foreach (int corner in puff.Triangles)
         {
             m_triangles.Add(first + corner);
         }

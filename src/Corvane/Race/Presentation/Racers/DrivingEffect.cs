@@ -1,0 +1,63 @@
+using Corvane.Race.Simulation;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>Lets the particles of this object flow while the racer drives in a certain way.</summary>
+public sealed class DrivingEffect : Component
+{
+    private readonly Way m_way;
+    private readonly TrackSurfaceTypes[] m_surfaces = [];
+    private Character? m_character;
+    private ParticleSystem? m_particles;
+
+    public enum Way
+    {
+        /// <summary>Sliding, with a boost not earned yet.</summary>
+        Drifting,
+
+        /// <summary>Sliding, with a boost to come.</summary>
+        BoostReady,
+
+        /// <summary>Quick on one of the surfaces.</summary>
+        OnSurface,
+
+        /// <summary>Along the road's edge.</summary>
+        Grinding,
+
+        /// <summary>Hurt, until the racer is quick again.</summary>
+        Damaged,
+    }
+
+    protected override void Awake()
+    {
+        m_character = GetComponentInParent<Character>();
+        m_particles = GetComponent<ParticleSystem>();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (m_particles is not { } particles || m_character is not { IsInitialised: true } character)
+        {
+            return;
+        }
+        bool flows = !character.IsInAir && character.CurrentSpeed > 5 && IsSo(character);
+        if (flows && !particles.IsPlaying)
+        {
+            particles.Play();
+        }
+        else if (!flows && particles.IsPlaying)
+        {
+            particles.Stop();
+        }
+    }
+
+    private bool IsSo(Character character) => m_way switch
+    {
+        Way.Drifting => character.Params.IsDrifting && !character.Params.IsDriftBoostReady,
+        Way.BoostReady => character.Params.IsDrifting && character.Params.IsDriftBoostReady,
+        Way.Grinding => character.Params.IsGrinding,
+        Way.Damaged => character.Params.DamageModifierActive,
+        _ => character.CurrentSpeed > 20 && m_surfaces.Contains(character.TrackMovementController.GetTrackSurfaceType()),
+    };
+}
