@@ -19,8 +19,6 @@ public static class PracticeRace
             CharactersTeamA = [driver, .. others[..(TeamSize - 1)]],
             CharactersTeamB = [.. others[(TeamSize - 1)..((2 * TeamSize) - 1)]],
             IncludeLocalPlayer = true,
-            GlimletsTeamA = Enum.GetValues<Glimlet>(),
-            GlimletsTeamB = Enum.GetValues<Glimlet>(),
         });
     }
 }

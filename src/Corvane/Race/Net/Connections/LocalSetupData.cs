@@ -19,10 +19,10 @@ public sealed class LocalSetupData
     /// <summary>The drivers of the second team; none in a race of one team.</summary>
     public required IReadOnlyList<CharacterData> CharactersTeamB { get; init; }
 
-    /// <summary>What the boxes hold for the first team.</summary>
-    public IReadOnlyList<Glimlet> GlimletsTeamA { get; init; } = [];
+    /// <summary>What the boxes hold for the first team: everything, unless the player chose.</summary>
+    public IReadOnlyList<Glimlet> GlimletsTeamA { get; init; } = Enum.GetValues<Glimlet>();
 
-    public IReadOnlyList<Glimlet> GlimletsTeamB { get; init; } = [];
+    public IReadOnlyList<Glimlet> GlimletsTeamB { get; init; } = Enum.GetValues<Glimlet>();
 
     /// <summary>The power-up cards of every racer of the first team.</summary>
     public PlayerPowerup[] TeamAPowerups { get; init; } = [];
