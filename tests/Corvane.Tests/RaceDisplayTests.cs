@@ -1,0 +1,75 @@
+using Corvane.App;
+using Corvane.Race.Net;
+using Corvane.Race.Presentation;
+using Quillon;
+
+namespace Corvane.Tests;
+
+/// <summary>What the player reads on the screen, from the countdown to the results.</summary>
+public sealed class RaceDisplayTests
+{
+    [Fact]
+    public void Racers_are_counted_in_at_the_start_and_after_a_pause()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true);
+        Assert.Equal("3 2 1 Go!", WordsUntil(race, () => RaceRunner.Session.IsRunning, 20));
+
+        race.Frames(150);
+        Find<RacePausing>().Action_OnGamePause();
+        race.Frames(30);
+        Assert.True(TimeScaler.IsTimePaused());
+        Find<PauseDialog>().Action_OnGameResume();
+        int frames = 0;
+        Assert.Equal("3 2 1 Go!", WordsUntil(race, () => ++frames > 10 && !TimeScaler.IsTimePaused(), 5));
+        Assert.InRange(frames, 140, 155);                                   // fixed steps of 20 ms, one a frame
+        Assert.Empty(race.Problems);
+    }
+
+    [Fact]
+    public void Results_list_all_racers_by_their_times_and_lead_into_the_next_race()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true, laps: 1);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 150));
+        race.Frames(200);
+        string[] times = [.. FindAll<PlayerRaceResultView>().Where(row => row.IsActiveAndEnabled).OrderByDescending(row => row.Transform.LocalPosition.Y).Select(row => row.Transform.Children[^1].GetComponent<Text>()!.Content)];
+        Assert.Equal(6, times.Length);
+        Assert.Equal(times.Order(StringComparer.Ordinal), times);
+
+        Find<RaceResultOverlay>().Action_RaceAgain();
+        race.Frames(10);
+        Assert.True(race.RunUntil(() => GameFlow.Instance!.RaceInProgress && RaceRunner.Session.IsRunning, 30));
+        Assert.Empty(race.Problems);
+    }
+
+    /// <summary>The words of the countdown in the order in which they appeared.</summary>
+    private static string WordsUntil(RaceRunner race, Func<bool> end, double seconds)
+    {
+        var words = new List<string>();
+        Assert.True(race.RunUntil(() => Listen() | end(), seconds));
+        race.Frames(1);
+        Listen();
+        return string.Join(' ', words);
+
+        bool Listen()
+        {
+            foreach (Countdown countdown in FindAll<Countdown>())
+            {
+                List<Text> shown = [];
+                countdown.GetComponentsInChildren(includeInactive: false, shown);
+                words.AddRange(shown.Select(text => text.Content).Where(word => !words.Contains(word)));
+            }
+            return false;
+        }
+    }
+
+    private static T Find<T>() where T : Component => FindAll<T>().Single();
+
+    private static IEnumerable<T> FindAll<T>() where T : Component
+    {
+        List<Component> all = [];
+        Scenes.FindComponents(includeInactive: true, all);
+        return all.OfType<T>();
+    }
+}
