@@ -17,6 +17,7 @@ public sealed class LobbyFlow : GuiPageContent
 
     private static readonly Characters[] s_team = [Characters.Zephro, Characters.Flimmo, Characters.Kestra];
     private static readonly Characters[] s_rivals = [Characters.Bulmo, Characters.Gruntar, Characters.Lirra];
+    private static readonly List<Glimlet> s_powerups = [Glimlet.ProjectileRocket, Glimlet.ProjectileBomb, Glimlet.BoostSpeed, Glimlet.ShieldVortex, Glimlet.BoostDrill];
     private static int s_selectedTrackIndex;
     private static int s_selectedLaps = 3;
 
@@ -29,12 +30,13 @@ public sealed class LobbyFlow : GuiPageContent
     private readonly Text m_lapCount = null!;
     private readonly TeamSetup m_playerLoadoutSetupView = null!;
     private readonly TeamSetup m_rivalLoadoutSetupView = null!;
+    private readonly PowerupSetup m_powerupSetup = null!;
     private readonly ViewCharacterState[] m_overviewCards = [];
     private readonly LocalisedUIString m_nextLabel = null!;
     private readonly SceneObject m_raceNow = null!;
     private readonly List<TrackDataView> m_trackPreviewEntries = [];
 
-    private enum TabTitle { Track, Team, RivalTeam, Overview }
+    private enum TabTitle { Track, Team, Powerups, RivalTeam, Overview }
 
     /// <summary>The driver whom the player races with.</summary>
     public static Characters SelectedDriver => s_team[0];
@@ -93,6 +95,7 @@ public sealed class LobbyFlow : GuiPageContent
         Characters[] drivers = [.. CharacterDefinition.GetAll().Select(driver => driver.Character)];
         m_playerLoadoutSetupView.Setup(s_team, drivers);
         m_rivalLoadoutSetupView.Setup(s_rivals, drivers);
+        m_powerupSetup.Setup(s_powerups);
     }
 
     /// <summary>The last tab leads into the race, and shows who takes part.</summary>
@@ -144,6 +147,8 @@ public sealed class LobbyFlow : GuiPageContent
             TrackDefinition = track,
             CharactersTeamA = [.. s_team],
             CharactersTeamB = [.. s_rivals],
+            GlimletsTeamA = [.. s_powerups],
+            GlimletsTeamB = Enum.GetValues<Glimlet>(),
         });
     }
 }

@@ -1,0 +1,49 @@
+using Corvane.Data;
+using Corvane.Localisation;
+using Corvane.Race.PowerUps;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Garage;
+
+/// <summary>Which power-up a card shows.</summary>
+public sealed class ViewGlimletDefinitionParameters(Glimlet glimlet) : ViewParameters
+{
+    public Glimlet Glimlet { get; } = glimlet;
+}
+
+/// <summary>The card of a power-up: its picture on the colour of its kind, and its name. It can be picked.</summary>
+public sealed class ViewGlimletState : ViewBase
+{
+    private static readonly Dictionary<GlimletCategory, Colour> s_categoryColours = new()
+    {
+        [GlimletCategory.Projectile] = Colour.Parse("#FFD8CF"),
+        [GlimletCategory.Placeable] = Colour.Parse("#FFE9B0"),
+        [GlimletCategory.Boost] = Colour.Parse("#CDF2F4"),
+        [GlimletCategory.Shield] = Colour.Parse("#ECD6FF"),
+        [GlimletCategory.ScreenEffect] = Colour.Parse("#D6E6FF"),
+    };
+
+    private readonly Image m_background = null!;
+    private readonly Image m_icon = null!;
+    private readonly Text m_name = null!;
+    private readonly SceneObject m_selectedMark = null!;
+
+    public Glimlet Glimlet => ((ViewGlimletDefinitionParameters)ViewParameters!).Glimlet;
+
+    public Button Button => GetComponent<Button>()!;
+
+    public static string NameOf(Glimlet glimlet) => StringTable.GetString(StringTable.GetStringID("POWER_UP_" + glimlet.GetString()));
+
+    public static string DescriptionOf(Glimlet glimlet) => StringTable.GetString(StringTable.GetStringID($"POWER_UP_{glimlet.GetString()}_TEXT"));
+
+    /// <summary>Marks the card as one of those that are taken along.</summary>
+    public void SetSelected(bool selected) => m_selectedMark.SetActive(selected);
+
+    protected override void OnSetup(ViewParameters? viewParams)
+    {
+        m_background.Colour = s_categoryColours[GlimletDefinition.Get(Glimlet)!.Category];
+        m_icon.Sprite = GlimletManager.GetRaceSpriteFor(Glimlet);
+        m_name.Content = NameOf(Glimlet);
+    }
+}
