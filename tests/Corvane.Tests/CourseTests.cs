@@ -1,15 +1,18 @@
+using Corvane.App;
 using Corvane.Data;
+using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
+using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
 public class CourseTests
 {
-    public static TheoryData<string> Scenes => [.. Directory.GetFiles(Path.Combine(Paths.Shipped, "tracks"), "*.xml").Select(file => new Race.Track.Courses.Course(file).Scene)];
+    public static TheoryData<string> Courses => [.. Directory.GetFiles(Path.Combine(Paths.Shipped, "tracks"), "*.xml").Select(file => new Race.Track.Courses.Course(file).Scene)];
 
     [Theory]
-    [MemberData(nameof(Scenes))]
+    [MemberData(nameof(Courses))]
     public void A_walker_follows_every_lane_through_every_fork_for_three_laps(string scene)
     {
         using var race = new RaceRunner();
@@ -25,6 +28,54 @@ public class CourseTests
         }
         Assert.Equal(pieces.Length, walked.Count);
         Assert.Empty(race.Problems);
+    }
+
+    [Fact]
+    public void Loading_and_unloading_leaves_nothing_behind()
+    {
+        using var race = new RaceRunner();
+        LoadAndUnload(race);
+        (int objects, long memory) = Left();
+        for (int i = 0; i < 10; i++)
+        {
+            LoadAndUnload(race);
+        }
+        (int objectsLater, long memoryLater) = Left();
+        Assert.Equal(objects, objectsLater);
+        Assert.InRange(memoryLater - memory, long.MinValue, 2_000_000);
+        Assert.Empty(race.Problems);
+
+        static (int, long) Left()
+        {
+            List<Component> all = [];
+            Scenes.FindComponents(true, all);
+            return (all.Count, GC.GetTotalMemory(forceFullCollection: true));
+        }
+    }
+
+    [Fact]
+    public void A_course_that_cannot_load_ends_the_race_with_an_error()
+    {
+        using var race = new RaceRunner();
+        GameFlow.Instance!.StartLocalRace(new LocalSetupData
+        {
+            TrackDefinition = new TrackDefinition(new ClientDataApi.TrackDefinition { SceneName = "nowhere_track_Easy_exported" }),
+            CharactersTeamA = [Characters.Zephro],
+            CharactersTeamB = [Characters.Kestra],
+        });
+        Assert.True(race.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 10), "the race hangs");
+        Assert.Contains(race.Problems, problem => problem.Contains("nowhere_track_Easy_exported", StringComparison.Ordinal));
+        race.Start();
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20), "no race after the one that failed");
+    }
+
+    private static void LoadAndUnload(RaceRunner race)
+    {
+        race.Start();
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        GameFlow.Instance!.LeaveRace();
+        Assert.True(race.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 10));
+        race.Frames(2);
     }
 
     private static void WalkThreeLaps(RuntimeTrackPiece piece, HashSet<RuntimeTrackPiece> walked)

@@ -21,7 +21,7 @@ public sealed partial class WeaponManager
         obstacle.Transform.SetPositionAndRotation(location.Position, location.Rotation * Maths.AngleAxis(angle, Vector3.UnitY));
         obstacle.SetAsWeapon(weapon.Type, weapon.Owner.CharacterSessionIndex, weapon.DamageModifier, friendly);
         obstacle.SetGhostAlphaCurve(ghostAlpha);
-        obstacle.Reappear();
+        obstacle.Respawn(addToTrackObjects: false);
         location.Set(location.TrackChunkID, location.TrackPieceID, location.SplineDistance, location.RibbonOffset, location.Position, location.Rotation, obstacle);
         obstacle.AddLocation(location);
         Simulation.RaceWorldInformation.Instance!.AddTrackObject(TrackObjectTypes.TrackObstacle, location);
@@ -32,6 +32,13 @@ public sealed partial class WeaponManager
     /// <summary>Takes an obstacle off the road for good.</summary>
     public static void RemoveObstacle(ObstacleCollision obstacle)
     {
+        foreach (WeaponObstacle placed in Instance?.m_obstacles ?? [])
+        {
+            if (ReferenceEquals(placed.Collision, obstacle))
+            {
+                placed.Collision = null;        // it may soon stand elsewhere, for another weapon
+            }
+        }
         obstacle.RemoveObjectFromTrack();
         obstacle.GetComponent<NetworkIdentity>()?.ResetIdentity();
         SceneObjectPool<ObstacleCollision>.Despawn(obstacle);
@@ -40,7 +47,7 @@ public sealed partial class WeaponManager
     /// <summary>Obstacles go in the order in which they came.</summary>
     protected override void Update()
     {
-        while (m_obstacles.TryPeek(out WeaponObstacle first) && SessionManager.CurrentSession?.FixedServerTimeMilliseconds >= first.ExpireTimeMS)
+        while (m_obstacles.TryPeek(out WeaponObstacle? first) && SessionManager.CurrentSession?.FixedServerTimeMilliseconds >= first.ExpireTimeMS)
         {
             m_obstacles.Dequeue();
             first.Collision.OrNull()?.OnWeaponExpire();
@@ -58,5 +65,11 @@ public sealed partial class WeaponManager
         return pool.SpawnInstance();
     }
 
-    private readonly record struct WeaponObstacle(ObstacleCollision Collision, long ExpireTimeMS);
+    private sealed class WeaponObstacle(ObstacleCollision collision, long expireTimeMS)
+    {
+        /// <summary>The obstacle, or null once it is gone.</summary>
+        public ObstacleCollision? Collision { get; set; } = collision;
+
+        public long ExpireTimeMS { get; } = expireTimeMS;
+    }
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
@@ -7,37 +8,75 @@ namespace Corvane.Race.Track;
 /// <summary>An obstacle that a weapon has thrown up: it has an owner, and goes for good.</summary>
 public sealed partial class ObstacleCollision
 {
+    private readonly float m_removeDelaySeconds;
     private Glimlet m_weaponType;
     private int m_weaponOwnerId = -1;
     private float m_weaponDamageModifier;
     private bool m_friendly;
+    private bool m_expired;
     private AnimationCurve? m_ghostAlphaCurve;
+    private MeshRenderer? m_ghostedRenderer;
 
-    public void ClearInstance() => (m_weaponType, m_weaponOwnerId, m_friendly, m_ghostAlphaCurve) = (0, -1, false, null);
+    public void ClearInstance()
+    {
+        (m_weaponType, m_weaponOwnerId, m_friendly, m_ghostAlphaCurve) = (0, -1, false, null);
+        (m_lastCollisionTimeSeconds, m_respawnRoutine) = (0, null);
+        m_objectLocations.Clear();
+        if (m_ghostedRenderer.OrNull() is { } renderer)
+        {
+            renderer.Alpha = 1;
+        }
+    }
 
     /// <summary>Says whose weapon has made the obstacle.</summary>
     public void SetAsWeapon(Glimlet weaponType, int ownerIndex, float damageModifier, bool friendly) =>
         (m_weaponType, m_weaponOwnerId, m_weaponDamageModifier, m_friendly) = (weaponType, ownerIndex, damageModifier, friendly);
 
+    /// <summary>How solid the obstacle looks, by the seconds since it came up; null for as it is.</summary>
     public void SetGhostAlphaCurve(AnimationCurve? curve) => m_ghostAlphaCurve = curve;
 
-    /// <summary>The weapon's time is over.</summary>
-    public void OnWeaponExpire() => WeaponManager.RemoveObstacle(this);
-
-    /// <summary>Puts the obstacle up anew.</summary>
-    public void Reappear()
+    /// <summary>The weapon's time is over, or its obstacle has hit somebody.</summary>
+    public void OnWeaponExpire()
     {
-        (m_lastCollisionTimeSeconds, m_respawnRoutine) = (0, null);
-        ShowMesh(true);
-        SetColliderActive(true);
+        if (m_expired)
+        {
+            return;
+        }
+        m_expired = true;
+        OnObstacleHit(null);
+        if (m_removeDelaySeconds > 0)
+        {
+            StartRoutine(RemoveLater());
+        }
+        else
+        {
+            WeaponManager.RemoveObstacle(this);
+        }
     }
 
-    public void RemoveObjectFromTrack()
+    /// <summary>Racers of the owner's side pass through.</summary>
+    private bool OnWeaponHit(Character character)
     {
-        foreach (TrackObjectLocation location in m_objectLocations)
+        if (character.IsFriendly == m_friendly)
         {
-            RaceWorldInformation.Instance?.RemoveTrackObject(TrackObjectTypes.TrackObstacle, location);
+            return false;
         }
-        m_objectLocations.Clear();
+        character.OnWeaponHit(m_weaponDamageModifier, m_weaponOwnerId, m_weaponType, m_characterHitEffectType);
+        OnWeaponExpire();
+        return true;
+    }
+
+    private IEnumerator RemoveLater()
+    {
+        yield return new WaitForSeconds(m_removeDelaySeconds);
+        WeaponManager.RemoveObstacle(this);
+    }
+
+    private void FadeGhost()
+    {
+        if (m_ghostAlphaCurve is not null && (m_ghostedRenderer ??= GetComponentInChildren<MeshRenderer>()) is { } renderer)
+        {
+            renderer.Alpha = m_ghostAlphaCurve.Evaluate((RaceMilliseconds - SpawnTimeMs) / 1000f);
+        }
     }
 }

@@ -6,7 +6,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Track;
 
-/// <summary>Something solid in the way. It may break when it is hit, and come back.</summary>
+/// <summary>Something solid in the way. It may break when it is hit, reward whoever broke it, and come back.</summary>
 public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCollision>
 {
     /// <summary>What does not break hits the same racer again only after this while, however long they touch.</summary>
@@ -15,6 +15,7 @@ public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCol
 
     private readonly Density m_collisionType = Density.Medium;
     private readonly SceneObject? m_meshRoot;
+    private readonly ParticleSystem? m_collisionEffect;
     private readonly bool m_isDestructible = true;
     private readonly float m_respawnTime;
     private readonly float m_activeDelayAfterRespawn;
@@ -36,9 +37,20 @@ public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCol
     /// <summary>Whether this is one of the enemy's machines.</summary>
     public bool IsGrimbot => SceneObject.Tag == "Grimbot";
 
-    private static double RaceSeconds => (SessionManager.CurrentSession?.FixedServerTimeMilliseconds ?? 0) / 1000.0;
+    /// <summary>Race time at which the obstacle last came up.</summary>
+    public long SpawnTimeMs { get; private set; }
+
+    private static long RaceMilliseconds => SessionManager.CurrentSession?.FixedServerTimeMilliseconds ?? 0;
 
     public void AddLocation(TrackObjectLocation location) => m_objectLocations.Add(location);
+
+    public void RemoveObjectFromTrack()
+    {
+        foreach (TrackObjectLocation location in m_objectLocations)
+        {
+            RaceWorldInformation.Instance?.RemoveTrackObject(TrackObjectTypes.TrackObstacle, location);
+        }
+    }
 
     public void SetColliderActive(bool active)
     {
@@ -55,11 +67,29 @@ public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCol
         {
             return false;
         }
-        return character.TakeObstacleHit(m_collisionType, m_characterHitEffectType) && OnObstacleHit(character.SessionPlayer);
+        if (m_weaponType != 0)
+        {
+            return OnWeaponHit(character);
+        }
+        if (!character.TakeObstacleHit(m_collisionType, m_characterHitEffectType) || !OnObstacleHit(character.SessionPlayer))
+        {
+            return false;
+        }
+        Reward(character, m_givePowerUpOnDestructionWithCharacter, m_giveBoostOnDestructionWithCharacter);
+        return true;
     }
 
     /// <summary>A weapon has run into the obstacle; false when that changes nothing any more.</summary>
-    public bool OnHit(long collisionTimeMilliseconds, Weapon weapon) => ValidateCollisionTime(collisionTimeMilliseconds) && OnObstacleHit(weapon.Owner.SessionPlayer);
+    public bool OnHit(long collisionTimeMilliseconds, Weapon weapon)
+    {
+        bool spared = m_friendly && weapon.Owner.IsFriendly && !weapon.AllowFriendlyFire;
+        if (!ValidateCollisionTime(collisionTimeMilliseconds) || spared || !OnObstacleHit(weapon.Owner.SessionPlayer))
+        {
+            return false;
+        }
+        Reward(weapon.Owner, m_givePowerUpOnDestructionWithGlimlet, m_giveBoostOnDestructionWithGlimlet && IsNearEnoughForBoost(weapon.Owner));
+        return true;
+    }
 
     /// <summary>
     /// Whether a collision still counts: reports from other devices come late. The obstacle returns so long after the earliest one.
@@ -67,7 +97,7 @@ public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCol
     /// </summary>
     public bool ValidateCollisionTime(long collisionTimeMilliseconds)
     {
-        double now = RaceSeconds, time = Math.Min(collisionTimeMilliseconds / 1000.0, now), last = m_lastCollisionTimeSeconds;
+        double now = RaceMilliseconds / 1000.0, time = Math.Min(collisionTimeMilliseconds / 1000.0, now), last = m_lastCollisionTimeSeconds;
         bool valid = m_respawnTime > 0 ? time + m_respawnTime > now : time > last;
         m_lastCollisionTimeSeconds = valid && now > last && time < last ? time : Math.Max(time, last);
         return valid;
@@ -80,16 +110,18 @@ public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCol
         {
             return false;
         }
-        foreach (TrackObjectLocation location in m_objectLocations)
-        {
-            RaceWorldInformation.Instance?.RemoveTrackObject(TrackObjectTypes.TrackObstacle, location);
-        }
+        RemoveObjectFromTrack();
         SetColliderActive(false);
         if (m_respawnRoutine is null)
         {
             ShowMesh(m_respawnTime == 0 && m_weaponType == 0);
-            m_respawnRoutine = m_respawnTime > 0 ? StartRoutine(Respawn()) : null;
+            m_collisionEffect.OrNull()?.Play();
+            if (m_respawnTime > 0)
+            {
+                Respawn(addToTrackObjects: true);
+            }
         }
+        CountForScore(player);
         if (IsGrimbot)
         {
             QXEventDispatch.GenerateEvent("GrimbotDestroyed", this, player is null ? null : RaceCharactersManager.Instance?.GetCharacterFromSessionIndex(player.Index));
@@ -97,10 +129,19 @@ public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCol
         return true;
     }
 
+    /// <summary>Lets the obstacle come up, so long after it was last hit.</summary>
+    public void Respawn(bool addToTrackObjects)
+    {
+        StopRoutine(m_respawnRoutine);
+        ShowMesh(false);
+        m_respawnRoutine = StartRoutine(RespawnSteps(addToTrackObjects));
+    }
+
     protected override void Awake() => Collider = GetComponentInChildren<Collider>(true);
 
     protected override void Update()
     {
+        FadeGhost();
         Vector3 position = Transform.Position;
         if (m_objectLocations.Count > 0 && position != m_lastPosition && Time.Now - m_lastPositionRefreshTime > LocationRefreshSeconds)
         {
@@ -114,19 +155,19 @@ public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCol
 
     private void ShowMesh(bool visible) => m_meshRoot.OrNull()?.SetActive(visible);
 
-    private IEnumerator Respawn()
+    private IEnumerator RespawnSteps(bool addToTrackObjects)
     {
-        while (RaceSeconds < m_lastCollisionTimeSeconds + m_respawnTime)
+        while (RaceMilliseconds / 1000.0 < m_lastCollisionTimeSeconds + m_respawnTime)
         {
             yield return null;
         }
         yield return new WaitForSeconds(m_activeDelayAfterRespawn);
-        foreach (TrackObjectLocation location in m_objectLocations)
+        for (int i = 0; addToTrackObjects && i < m_objectLocations.Count; i++)
         {
-            RaceWorldInformation.Instance?.AddTrackObject(TrackObjectTypes.TrackObstacle, location);
+            RaceWorldInformation.Instance?.AddTrackObject(TrackObjectTypes.TrackObstacle, m_objectLocations[i]);
         }
         ShowMesh(true);
         SetColliderActive(true);
-        m_respawnRoutine = null;
+        (m_respawnRoutine, m_expired, SpawnTimeMs) = (null, false, RaceMilliseconds);
     }
 }

@@ -1,0 +1,112 @@
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+using Corvane.Race.Track;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>One racer is set down before a thing on the road and drives into it.</summary>
+public sealed class TrackObjectTests : IDisposable
+{
+    private const float RunUp = 12;
+
+    private readonly RaceRunner m_race = new();
+    private readonly List<CharacterEffectType> m_effects = [];
+    private Character m_racer = null!;
+
+    public void Dispose() => m_race.Dispose();
+
+    [Fact]
+    public void An_item_box_goes_to_whoever_takes_it_and_grows_back()
+    {
+        PowerUp box = DriveInto<PowerUp>(_ => true);
+        Collider collider = box.GetComponent<Collider>()!;
+        Assert.True(m_race.RunUntil(() => !collider.Enabled, 1), "the box was not taken");
+        Assert.Contains(CharacterEffectType.CharacterPowerupPickUpCollect, m_effects);
+        Assert.True(m_race.RunUntil(() => m_racer.Params.GetPowerupType() != 0, 2), "there was nothing in the box");
+        Assert.True(m_race.RunUntil(() => collider.Enabled, 10), "the box never came back");
+    }
+
+    [Fact]
+    public void A_dash_pad_pushes_each_racer_once_in_three_seconds()
+    {
+        Dashpad pad = DriveInto<Dashpad>(_ => true);
+        Assert.True(m_race.RunUntil(() => m_racer.Params.IsSpeedBoosting, 1), "no boost");
+        m_race.Frames(60);
+        Assert.InRange(m_racer.CurrentSpeed, 58, 75);
+        Assert.Equal(1, m_effects.Count(effect => effect == CharacterEffectType.CharacterDashPadding));
+        SetDownBefore(pad);
+        m_race.Frames(30);
+        Assert.Equal(1, m_effects.Count(effect => effect == CharacterEffectType.CharacterDashPadding));
+    }
+
+    [Fact]
+    public void A_barrier_costs_speed_breaks_and_comes_back()
+    {
+        ObstacleCollision barrier = DriveInto<ObstacleCollision>(obstacle => obstacle.Type == ObstacleCollision.Density.Small);
+        float before = m_racer.CurrentSpeed;
+        Assert.True(m_race.RunUntil(() => !barrier.Collider!.Enabled, 1), "the racer drove through");
+        m_race.Frames(1);
+        Assert.InRange(m_racer.CurrentSpeed, before - 25, before - 15);
+        Assert.Contains(CharacterEffectType.ObstacleSmall, m_effects);
+        m_race.Frames(4 * 60);
+        Assert.False(barrier.Collider!.Enabled);
+        Assert.True(m_race.RunUntil(() => barrier.Collider!.Enabled, 2));
+    }
+
+    /// <summary>Seconds after the first hit, of a hit reported late, and whether it still counts on an obstacle that returns after five.</summary>
+    [Theory]
+    [InlineData(4, 4, true)]
+    [InlineData(4, 1, true)]
+    [InlineData(8, 2, false)]
+    [InlineData(1, 60, true)]
+    public void Late_reports_of_hits_count_until_the_obstacle_returns(int now, int hitAt, bool counts)
+    {
+        ObstacleCollision barrier = DriveInto<ObstacleCollision>(obstacle => obstacle.Type == ObstacleCollision.Density.Small);
+        long start = RaceRunner.Session.FixedServerTimeMilliseconds;
+        m_racer.EnableMovement(false);
+        m_race.Frames(now * 60);
+        Assert.Equal(counts, barrier.ValidateCollisionTime(start + (hitAt * 1000)));
+        barrier.OnObstacleHit(null);
+        Assert.True(m_race.RunUntil(() => barrier.Collider!.Enabled, 6), "a time ahead of the clock keeps the obstacle away");
+    }
+
+    [Fact]
+    public void Rings_are_taken_by_driving_through_them()
+    {
+        Start();
+        Race.Track.Rings.RingStreak streak = TracksLoader.Instance!.CurrentTrack!.RingManager.StreakList[0];
+        SetDown(streak.RingPoints[0].Position - (Vector3.Transform(Vector3.UnitZ, streak.RingPoints[0].Rotation) * 3), streak.RingPoints[0].Rotation);
+        int before = m_racer.Params.RingsCollected;
+        m_race.Frames(30);
+        Assert.InRange(m_racer.Params.RingsCollected - before, 3, 9);
+        Assert.True(m_race.RunUntil(() => streak.RingPoints.All(ring => ring.Active), 5), "the rings never came back");
+    }
+
+    private T DriveInto<T>(Func<T, bool> condition) where T : Component
+    {
+        Start();
+        List<T> all = [];
+        TracksLoader.Instance!.CurrentTrack!.GetComponentsInChildren(false, all);
+        T thing = all.Last(condition);        // the first ones others may have taken
+        SetDownBefore(thing);
+        return thing;
+    }
+
+    private void Start()
+    {
+        m_race.Start(player: true, powerups: [Glimlet.BoostSpeed, Glimlet.ProjectileMine]);
+        Assert.True(m_race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Running, 20));
+        m_race.Frames(5 * 60);
+        m_racer = RaceRunner.Racers.Player!;
+        m_racer.OnEffectTriggered += (effect, play) => m_effects.AddRange(play ? [effect] : []);
+    }
+
+    private void SetDownBefore(Component thing) => SetDown(thing.Transform.Position - (thing.Transform.Forward * RunUp), thing.Transform.Rotation);
+
+    private void SetDown(Vector3 place, Quaternion rotation)
+    {
+        m_racer.SetTransform(place, rotation);
+        m_racer.TrackMovementController.SnapToTrack(place, rotation);
+    }
+}
