@@ -4,6 +4,7 @@ using Corvane.Race.Net.Actions;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation.Abilities;
 using Corvane.Race.Track;
+using Corvane.Ui.Feedback;
 using RaceServerAPI;
 using Tarvo.Enums;
 
@@ -58,8 +59,23 @@ public partial class Character
             SessionPlayer!.GetActionMessage<CharacterDamageExplosiveActionMessage>(ActionType.CharacterDamageExplosive)?.Send(duration, aggressorId, weapon);
             CountForPlayer("HitBy", weapon.GetString());
         }
+        TellOfHit(SessionManager.CurrentSession?.GetPlayer(aggressorId), weapon);
         Params.LoseRings();
         return true;
+    }
+
+    /// <summary>Lets the player read who hit this racer; what rivals do to each other in one team stays among them.</summary>
+    private void TellOfHit(SessionPlayer? aggressor, Glimlet weapon)
+    {
+        if (aggressor is null || SessionPlayer is not { } victim || (!victim.IsFriendly && !aggressor.IsFriendly && aggressor.TeamID == victim.TeamID))
+        {
+            return;
+        }
+        FeedbackMessageTypes type = IsLocalPlayer && aggressor == victim ? FeedbackMessageTypes.LocalAttacksSelf
+            : victim.IsFriendly ? FeedbackMessageTypes.NetworkAttacksLocal
+            : aggressor.IsFriendly ? FeedbackMessageTypes.LocalAttacksNetwork
+            : FeedbackMessageTypes.NetworkAttacksNetwork;
+        FeedbackMessageDispatcher.GenerateAttackFeedbackMessage(type, aggressor.CharacterId, aggressor.TeamID, victim.CharacterId, victim.TeamID, weapon, didBreakShield: false);
     }
 
     /// <summary>The racer runs into something in its way; false when that does not touch it.</summary>

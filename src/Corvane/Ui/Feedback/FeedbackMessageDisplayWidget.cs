@@ -1,0 +1,91 @@
+using Tarvo.Enums;
+
+namespace Corvane.Ui.Feedback;
+
+/// <summary>Shows toasts below each other; those that find no place wait.</summary>
+public sealed class FeedbackMessageDisplayWidget : Component
+{
+    private readonly float m_desiredMessageHeight = 90;
+    private readonly float m_desiredSpacingBetween = 6;
+    private readonly int m_maximumAllowedMessages = 4;
+    private readonly Vector3 m_messageOffScreenOffset;
+    private readonly MessageTypeTemplatePair[] m_entryTemplates = [];
+    private readonly List<ViewFeedbackMessage> m_spawnedMessages = [];
+    private readonly Queue<FeedbackMessage> m_queuedMessages = [];
+    private readonly Dictionary<ViewFeedbackMessage, SceneObjectPool<ViewFeedbackMessage>> m_registeredViews = [];
+
+    protected override void OnEnable() => QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);
+
+    protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
+
+    protected override void OnDestroy()
+    {
+        foreach (SceneObjectPool<ViewFeedbackMessage> pool in m_registeredViews.Values)
+        {
+            pool.DespawnAndDestroyEntirePool();
+        }
+    }
+
+    protected override void Update()
+    {
+        if (m_spawnedMessages.Count > 0 && m_spawnedMessages[0].ShouldDismiss)
+        {
+            DismissFirst();
+        }
+        if (m_queuedMessages.Count > 0 && m_spawnedMessages.Count < m_maximumAllowedMessages)
+        {
+            Spawn(m_queuedMessages.Dequeue());
+        }
+    }
+
+    private void Event_OnQueueFeedbackMessage(FeedbackMessage message)
+    {
+        if (message.PushMessageToFront)
+        {
+            m_queuedMessages.Clear();
+            while (m_spawnedMessages.Count > 0)
+            {
+                DismissFirst();
+            }
+        }
+        m_queuedMessages.Enqueue(message);
+    }
+
+    private void Spawn(FeedbackMessage message)
+    {
+        if (Array.Find(m_entryTemplates, pair => pair.MessageTypes.Contains(message.MessageType)) is not { } pair)
+        {
+            return;
+        }
+        if (!m_registeredViews.TryGetValue(pair.Template, out SceneObjectPool<ViewFeedbackMessage>? pool))
+        {
+            m_registeredViews[pair.Template] = pool = SceneObjectPool<ViewFeedbackMessage>.CreatePool(
+                pair.Template, Transform, m_maximumAllowedMessages, SceneObjectPool<ViewFeedbackMessage>.Behaviour.ExpandIfFull);
+        }
+        if (pool.SpawnInstance() is { } view)
+        {
+            m_spawnedMessages.Add(view);
+            view.SetUp(message, m_messageOffScreenOffset, PlaceOf(m_spawnedMessages.Count - 1));
+        }
+    }
+
+    private void DismissFirst()
+    {
+        m_spawnedMessages[0].Dismiss(m_messageOffScreenOffset);
+        m_spawnedMessages.RemoveAt(0);
+        for (int i = 0; i < m_spawnedMessages.Count; i++)
+        {
+            m_spawnedMessages[i].MoveTo(PlaceOf(i));
+        }
+    }
+
+    private Vector3 PlaceOf(int slot) => new(0, -(m_desiredMessageHeight + m_desiredSpacingBetween) * slot, 0);
+}
+
+/// <summary>Which view shows some kinds of toasts.</summary>
+public sealed class MessageTypeTemplatePair
+{
+    public FeedbackMessageTypes[] MessageTypes { get; set; } = [];
+
+    public ViewFeedbackMessage Template { get; set; } = null!;
+}

@@ -1,0 +1,76 @@
+using System.Collections;
+using Corvane.Localisation;
+using Corvane.Race.Presentation;
+using Corvane.Race.PowerUps;
+using Tarvo.Enums;
+
+namespace Corvane.Ui.Feedback;
+
+/// <summary>A toast: slides in, stays for a while and slides out.</summary>
+public abstract class ViewFeedbackMessage : Component, IPoolable<ViewFeedbackMessage>
+{
+    private readonly CanvasGroup m_mainVisibilityHandler = null!;
+    private readonly float m_visibilityTime = 2.4f;
+    private readonly float m_timeToSpawn = 0.22f;
+    private readonly float m_timeToDismiss = 0.18f;
+    private readonly float m_timeToReorder = 0.22f;
+    private Routine? m_move;
+    private double m_shownAt;
+
+    /// <summary>Whether the toast has been seen long enough.</summary>
+    public bool ShouldDismiss => Time.UnscaledNow - m_shownAt > m_visibilityTime;
+
+    public virtual void SetUp(FeedbackMessage message, Vector3 from, Vector3 to)
+    {
+        m_shownAt = Time.UnscaledNow;
+        Transform.LocalPosition = from;
+        Move(to, 1, m_timeToSpawn, null);
+    }
+
+    public void MoveTo(Vector3 place) => Move(place, 1, m_timeToReorder, null);
+
+    public void Dismiss(Vector3 to) => Move(to, 0, m_timeToDismiss, () => SceneObjectPool<ViewFeedbackMessage>.Despawn(this));
+
+    public void ClearInstance() => m_mainVisibilityHandler.Alpha = 0;
+
+    private void Move(Vector3 to, float alpha, float seconds, Action? onEnd)
+    {
+        StopRoutine(m_move);
+        m_move = StartRoutine(Steps(Transform.LocalPosition, to, m_mainVisibilityHandler.Alpha, alpha, seconds, onEnd));
+    }
+
+    private IEnumerator Steps(Vector3 from, Vector3 to, float fromAlpha, float toAlpha, float seconds, Action? onEnd)
+    {
+        for (float time = 0; time < seconds; time += Time.UnscaledDelta)
+        {
+            float share = 1 - MathF.Pow(1 - (time / seconds), 3);
+            (Transform.LocalPosition, m_mainVisibilityHandler.Alpha) = (Vector3.Lerp(from, to, share), float.Lerp(fromAlpha, toAlpha, share));
+            yield return null;
+        }
+        (Transform.LocalPosition, m_mainVisibilityHandler.Alpha) = (to, toAlpha);
+        onEnd?.Invoke();
+    }
+}
+
+/// <summary>Tells who hit whom, and with what.</summary>
+public sealed class ViewAttackFeedbackMessage : ViewFeedbackMessage
+{
+    private readonly ApplyTeamColours m_applyAggressorColours = null!;
+    private readonly ApplyTeamColours m_applyVictimColours = null!;
+    private readonly Image m_aggressorSprite = null!;
+    private readonly Image m_victimSprite = null!;
+    private readonly Image m_powerSprite = null!;
+    private readonly LocalisedUIString m_text = null!;
+
+    public override void SetUp(FeedbackMessage message, Vector3 from, Vector3 to)
+    {
+        base.SetUp(message, from, to);
+        var attack = (AttackFeedbackMessage)message;
+        m_applyAggressorColours.SetTeam(attack.AggressorTeamID);
+        m_applyVictimColours.SetTeam(attack.VictimTeamID);
+        m_aggressorSprite.Sprite = DriverPortraits.GetFace(attack.AggressorCharacter);
+        m_victimSprite.Sprite = DriverPortraits.GetFace(attack.VictimCharacter);
+        m_powerSprite.Sprite = GlimletManager.GetRaceSpriteFor(attack.PowerupUsed);
+        m_text.Identifier = StringTable.GetStringID("FEEDBACK_" + attack.MessageType.GetString());
+    }
+}
