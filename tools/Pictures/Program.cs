@@ -117,6 +117,7 @@ void Measure(double seconds)
 {
     var times = new List<double>();
     long triangles = 0;
+    TimeSpan processor = Environment.CpuUsage.TotalTime;
     for (double time = seconds; time > 0; time -= frame)
     {
         long start = Stopwatch.GetTimestamp();
@@ -126,7 +127,7 @@ void Measure(double seconds)
         triangles += game.DrawnTriangles;
     }
     times.Sort();
-    Console.WriteLine($"{times.Average():F1} ms a frame, 99 of 100 below {times[times.Count * 99 / 100]:F1} ms, {triangles / times.Count} triangles");
+    Console.WriteLine($"{times.Average():F1} ms a frame, 99 of 100 below {times[times.Count * 99 / 100]:F1} ms, {triangles / times.Count} triangles, {(Environment.CpuUsage.TotalTime - processor).TotalMilliseconds / times.Count:F1} ms of all cores");
 }
 
 void Save(string path)

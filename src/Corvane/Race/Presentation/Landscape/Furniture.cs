@@ -168,7 +168,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
             float size = m_random.Range(0.8f, 1.6f), away = plant.Nearest + ((plant.Farthest - plant.Nearest) * MathF.Pow(m_random.Range(0f, 1f), 1.7f));
             int side = m_random.Range(0, 2) == 0 ? -1 : 1;
             float thinning = m_random.Range(0f, 1f);
-            if (course.Stretches.FirstOrDefault(stretch => course.IsWithin([stretch], "", s)) is { } stretch && (stretch.Deck is not null || thinning > stretch.Plants))
+            if (course.Stretches.FirstOrDefault(stretch => course.IsWithin([stretch], "", s)) is { } stretch && ((stretch.Deck is not null && !zone.FloatsInClouds) || thinning > stretch.Plants))
             {
                 continue;
             }
@@ -181,7 +181,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
                 continue;
             }
             placed++;
-            Put(plant.Model, new Vector3(place.X, height - (0.1f * size), place.Z), m_random.Range(0f, MathF.Tau), size);
+            Put(plant.Model, new Vector3(place.X, height - (0.1f * size) + m_random.Range(plant.Lowest, plant.Highest), place.Z), m_random.Range(0f, MathF.Tau), size);
             if (radius > 2.5f)
             {
                 m_taken.Add((new Vector2(place.X, place.Z), radius * size * 0.5f));

@@ -13,10 +13,14 @@ public static class Landscape
             return;
         }
         ZoneLook zone = ZoneLook.Load(course.Zone);
-        var terrain = new Terrain(course);
+        var terrain = new Terrain(course, zone.FloatsInClouds);
         StaticScenery scenery = parent.AddComponent<StaticScenery>();
         new RoadMesh(course, zone.Road, terrain).Build(scenery);
-        if (!zone.FloatsInClouds)
+        if (zone.FloatsInClouds)
+        {
+            SeaOfClouds.Build(terrain, scenery);
+        }
+        else
         {
             new GroundMesh(terrain, zone).Build(scenery);
         }

@@ -8,15 +8,20 @@ internal sealed class Terrain
     private const double SampleSpacing = 8;
     private const double Verge = 15;
 
+    private const float FloatingBelowRoad = 1.6f;
+
     /// <summary>How much the land may rise or fall in a metre beyond the verge.</summary>
     private const double Gradient = 0.7;
 
     private readonly Course m_course;
     private readonly Sample[] m_samples;
+    private readonly bool m_isFloating;
 
-    public Terrain(Course course)
+    /// <param name="course">The course.</param>
+    /// <param name="isFloating">Whether there is no land: what stands beside a road then hangs level with it.</param>
+    public Terrain(Course course, bool isFloating = false)
     {
-        m_course = course;
+        (m_course, m_isFloating) = (course, isFloating);
         m_samples = [.. course.Roads.SelectMany(road => Samples(road.Key, road.Value))];
     }
 
@@ -24,9 +29,16 @@ internal sealed class Terrain
     public (float West, float South, float East, float North) Extent =>
         ((float)m_samples.Min(s => s.X), (float)m_samples.Min(s => s.Z), (float)m_samples.Max(s => s.X), (float)m_samples.Max(s => s.Z));
 
+    public float LowestRoad => (float)m_samples.Min(sample => sample.Height);
+
     /// <summary>The height of the land, and how far the nearest road's edge is.</summary>
     public (float Height, float Away) At(double x, double z)
     {
+        if (m_isFloating)
+        {
+            (float road, float beside) = RoadAt(x, z);
+            return (road - FloatingBelowRoad, beside);
+        }
         double weights = 0, land = 0, nearest = double.MaxValue, low = double.MinValue, high = double.MaxValue, away = double.MaxValue;
         foreach (ref readonly Sample sample in m_samples.AsSpan())
         {

@@ -8,8 +8,8 @@ public sealed record RoadLook(Vector3 Surface, Vector3 Band, Vector3 Line, Vecto
 /// <summary>A zone's lakes and seas: their height, and their colours over shallow and deep ground.</summary>
 public sealed record WaterLook(float Level, Vector3 Shallow, Vector3 Deep);
 
-/// <summary>What grows beside the road: nearest and farthest metres from it, and how many in a hundred metres.</summary>
-public sealed record Planting(string Model, float Nearest, float Farthest, float InHundredMetres);
+/// <summary>What grows beside the road: nearest and farthest metres from it, and how many in a hundred metres. What flies also has heights above the ground.</summary>
+public sealed record Planting(string Model, float Nearest, float Farthest, float InHundredMetres, float Lowest, float Highest);
 
 /// <summary>How a zone looks, from "zones.json".</summary>
 public sealed class ZoneLook
@@ -29,7 +29,7 @@ public sealed class ZoneLook
         foreach (JsonProperty plant in zone.GetProperty("plants").EnumerateObject().Where(plant => plant.Value.ValueKind == JsonValueKind.Array))
         {
             float[] numbers = [.. plant.Value.EnumerateArray().Select(number => number.GetSingle())];
-            Plants.Add(new Planting(plant.Name, numbers[0], numbers[1], numbers[2]));
+            Plants.Add(new Planting(plant.Name, numbers[0], numbers[1], numbers[2], numbers.ElementAtOrDefault(3), numbers.ElementAtOrDefault(4)));
         }
         FloatsInClouds = zone.GetProperty("plants").TryGetProperty("cloud", out _);
     }
