@@ -21,6 +21,7 @@ public sealed class GuiPage : Component
     private float m_showDuration = 0.24f;
     private float m_hideDuration = 0.12f;
     private Routine? m_fade;
+    private PageEntrance? m_entrance;
 
     public string Identifier => m_identifier;
 
@@ -44,17 +45,25 @@ public sealed class GuiPage : Component
     private void Fade(float alpha, float seconds)
     {
         StopRoutine(m_fade);
+        m_entrance ??= new PageEntrance(Transform);
+        m_entrance.Show(alpha > 0 ? 0 : PageEntrance.Duration);
         m_fade = StartRoutine(FadeTo(alpha, seconds));
     }
 
     private IEnumerator FadeTo(float alpha, float seconds)
     {
-        for (float from = m_rootCanvasGroups.Alpha, time = 0; time < seconds; time += Time.UnscaledDelta)
+        float from = m_rootCanvasGroups.Alpha;
+        for (float time = 0; time < Math.Max(seconds, alpha > 0 ? PageEntrance.Duration : 0); time += Time.UnscaledDelta)
         {
-            m_rootCanvasGroups.Alpha = float.Lerp(from, alpha, 1 - MathF.Pow(1 - (time / seconds), 3));
+            m_rootCanvasGroups.Alpha = float.Lerp(from, alpha, EaseUtilities.OutCubic(Maths.Clamp01(time / seconds)));
+            if (alpha > 0)
+            {
+                m_entrance!.Show(time);
+            }
             yield return null;
         }
         m_rootCanvasGroups.Alpha = alpha;
+        m_entrance!.Show(PageEntrance.Duration);
         SceneObject.SetActive(alpha > 0);
     }
 }

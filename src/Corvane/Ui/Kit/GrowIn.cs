@@ -1,0 +1,24 @@
+using System.Collections;
+using Tarvo.Enums;
+
+namespace Corvane.Ui;
+
+/// <summary>Lets an element grow to its size whenever it appears, as dialogs do.</summary>
+public sealed class GrowIn : Component
+{
+    private readonly float m_from = 0.9f;
+    private readonly float m_seconds = 0.2f;
+    private readonly Easing m_easing = Easing.OutBack;
+
+    protected override void OnEnable() => StartRoutine(Grow());
+
+    private IEnumerator Grow()
+    {
+        for (float time = 0; time < m_seconds; time += Time.UnscaledDelta)
+        {
+            Transform.LocalScale = new Vector3(float.Lerp(m_from, 1, EaseUtilities.Ease(m_easing, time / m_seconds)));
+            yield return null;
+        }
+        Transform.LocalScale = Vector3.One;
+    }
+}
