@@ -1,0 +1,33 @@
+namespace Quillon;
+
+/// <summary>Two ends with random values between them.</summary>
+public record struct RangeProperty(float Min, float Max)
+{
+    public readonly float NextValue => Rng.Shared.Range(Min, Max);
+
+    public readonly bool WithinRange(float value) => Min <= value && value <= Max;
+
+    public readonly float ClampToRange(float value) => value < Min ? Min : value > Max ? Max : value;
+
+    public readonly bool Validate() => Min <= Max;
+
+    /// <summary>Reads "min max", or one number for both.</summary>
+    public static RangeProperty Parse(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries) is var parts
+        ? new RangeProperty(Number(parts[0]), Number(parts[^1])) : default;
+
+    private static float Number(string text) => float.Parse(text, System.Globalization.CultureInfo.InvariantCulture);
+}
+
+/// <summary>The same with whole numbers; both ends can come out.</summary>
+public record struct RangePropertyInt(int Min, int Max)
+{
+    public readonly int NextValue => Rng.Shared.Range(Min, Max + 1);
+
+    public readonly bool WithinRange(int value) => Min <= value && value <= Max;
+
+    public readonly int ClampToRange(int value) => value < Min ? Min : value > Max ? Max : value;
+
+    public readonly bool Validate() => Min <= Max;
+
+    public static RangePropertyInt Parse(string text) => RangeProperty.Parse(text) is var range ? new RangePropertyInt((int)range.Min, (int)range.Max) : default;
+}

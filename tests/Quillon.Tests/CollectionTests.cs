@@ -1,0 +1,103 @@
+using Quillon.Collections;
+using Quillon.Graphs;
+
+namespace Quillon.Tests;
+
+public sealed class CollectionTests
+{
+    private enum Small { Zero, One, Two, Five = 5 }
+
+    private enum Other { Uno = 1 }
+
+    [Theory]
+    [InlineData(3, 1)]
+    [InlineData(0, -1)]
+    [InlineData(2, -2)]
+    [InlineData(4, -3)]
+    [InlineData(6, -4)]
+    public void BinarySearchTellsWhereAValueBelongs(int value, int place) => Assert.Equal(place, ReadOnlyListExtensions.BinarySearch([1, 3, 5], value));
+
+    [Theory]
+    [InlineData(24, false, 20)]
+    [InlineData(26, false, 30)]
+    [InlineData(25, false, 20)]
+    [InlineData(25, true, 30)]
+    [InlineData(5, true, 10)]
+    [InlineData(35, false, 30)]
+    public void TheNearerNeighbourIsFound(int value, bool up, int nearest) => Assert.Equal(nearest, ReadOnlyListExtensions.BinarySearchClosest([10, 20, 30], value, up, (a, b) => a - b));
+
+    [Fact]
+    public void ListsAreEdited()
+    {
+        List<char> list = ['a', 'b', 'c', 'd'];
+        Assert.Equal('b', list.SwapAndPop(1));
+        Assert.Equal("adc", string.Concat(list));
+        Assert.Equal('c', list.Pop());
+        Assert.False(list.AddUnique('a'));
+        Assert.True(list.AddUniqueFromRange(['a', 'x', 'x']));
+        Assert.Equal("adx", string.Concat(list));
+        Assert.Equal(-3, new[] { 5, -3, 3, 7 }.BestMatch(score => score));
+        Assert.Equal(0, Array.Empty<int>().BestMatch(score => score));
+        var seen = new HashSet<int> { 1 };
+        Assert.False(new[] { 1, 2, 3 }.ContainsDuplicates(seen));
+        Assert.True(new[] { 1, 2, 1 }.ContainsDuplicates(seen));
+    }
+
+    [Fact]
+    public void ArraysAndMapsAreReplacedOnlyWhenTheyMustBe()
+    {
+        int[] array = [1, 2, 3], same = array;
+        ArrayExtensions.AddRange(ref array, []);
+        Assert.Same(same, array);
+        ArrayExtensions.RemoveAt(ref array, 1);
+        Assert.Equal([1, 3], array);
+        Assert.Throws<ArgumentOutOfRangeException>(() => ArrayExtensions.RemoveAt(ref array, 2));
+        Assert.Equal([Small.Zero, Small.Two], new[] { 0, 2 }.Convert<int, Small>());
+        Assert.False(new[] { "1", "x" }.TryConvert<string, int>(out _));
+
+        var map = new Dictionary<string, List<int>?> { ["none"] = null };
+        Assert.Null(map.TryGetOrNew("none"));
+        Assert.Same(map.TryGetOrNew("new"), map.TryGetOrNew("new"));
+        map.RemoveAll(entry => entry.Value is null);
+        Assert.Equal(["new"], map.Keys);
+    }
+
+    [Fact]
+    public void EnumerationsBecomeMasks()
+    {
+        Assert.Equal((7, 0x27, 32), (EnumUtilities.AllSelected<Small>(), EnumUtilities.AllSelectedNonFlags<Small>(), EnumUtilities.SelectFlag(Small.Five)));
+        Assert.True(EnumUtilities.TryConvertEnum(Small.One, out Other other) && other == Other.Uno);
+        Assert.False(EnumUtilities.TryConvertEnum(Small.Two, out other));
+        Assert.Equal(Small.Five, EnumUtilities.SafeParse("none", Small.Five));
+    }
+
+    [Fact]
+    public void StoragesKeepOneTypeAPlace()
+    {
+        var storage = new DynamicStorage();
+        Assert.Equal(5, storage.AdjustValue<int>("count", 5));
+        Assert.Equal(7, storage.AdjustValue<int>("count", 2));
+        Assert.Equal(0, storage.GetValue<int>("other", 0, storeDefault: false));
+        Assert.False(storage.HasValue("other"));
+        Assert.Throws<InvalidCastException>(() => storage.GetValue<float>("count"));
+        Assert.Equal(short.MinValue, storage.AdjustValue<short>("short", 1, short.MaxValue));
+        int atClear = 0;
+        storage.ClearStorage += cleared => atClear = cleared.GetCollection.Count;
+        storage.Clear();
+        Assert.Equal((2, 0), (atClear, storage.GetCollection.Count));
+        Assert.Equal(new DynamicIdentifier("count"), new DynamicIdentifier(new DynamicIdentifier("count").Id));
+    }
+
+    [Fact]
+    public void LookupsGoBothWays()
+    {
+        var lookup = new GenericLookup<string>();
+        lookup.Track("kart", 4);
+        lookup.Track("kart", 'x');
+        Assert.True(lookup.TryGetRelated(4, out IEnumerable<char>? letters));
+        Assert.Equal(['x'], letters!);
+        lookup.Untrack(4);
+        Assert.False(lookup.TryGetKey(4, out _));
+        Assert.Throws<ArgumentException>(() => lookup.Track("other", 'x'));
+    }
+}
