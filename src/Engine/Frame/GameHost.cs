@@ -57,6 +57,9 @@ public sealed class GameHost : IDisposable
         RunStep(FrameStep.Events);
         World.Steps.RunUpdates();
         World.Routines.RunFrame();
+        ClipPlayer.RunAll();
+        Animator.RunAll();
+        TimelinePlayer.RunAll();
         RunStep(FrameStep.Animation);
         m_continuations.Run();
         World.Steps.RunLateUpdates();

@@ -79,6 +79,9 @@ internal static class World
         Canvas.Reset();
         Selectable.Reset();
         EventSystem.Reset();
+        ClipPlayer.Reset();
+        Animator.Reset();
+        TimelinePlayer.Reset();
         Steps = new ComponentSteps();
         Routines = new RoutineScheduler();
     }

@@ -1,0 +1,107 @@
+namespace Engine;
+
+/// <summary>Plays one clip at a time and changes to another when a trigger says so, or when one has ended.</summary>
+public sealed class Animator : Component
+{
+    private static readonly List<Animator> s_all = [];
+
+    private readonly Dictionary<AnimatorState, ClipState> m_clips = [];
+    private AnimatorState? m_state;
+
+    /// <summary>The first one is where the animator begins.</summary>
+    public AnimatorState[] States { get; set; } = [];
+
+    public AnimatorTransition[] Transitions { get; set; } = [];
+
+    public float Speed { get; set; } = 1;
+
+    public bool UsesRealTime { get; set; }
+
+    public string StateName => m_state?.Name ?? "";
+
+    /// <summary>Takes the way that the trigger opens from the current state; without one nothing happens.</summary>
+    public void SetTrigger(string name)
+    {
+        foreach (AnimatorTransition transition in Transitions)
+        {
+            if (transition.Trigger == name && (transition.From.Length == 0 || transition.From == StateName))
+            {
+                Enter(transition.To);
+                return;
+            }
+        }
+    }
+
+    internal static void Reset() => s_all.Clear();
+
+    internal static void RunAll()
+    {
+        for (int i = 0; i < s_all.Count; i++)
+        {
+            s_all[i].Run();
+        }
+    }
+
+    protected internal override void OnEnable()
+    {
+        s_all.Add(this);
+        if (m_state is null && States.Length > 0)
+        {
+            Enter(States[0].Name);
+        }
+    }
+
+    protected internal override void OnDisable() => s_all.Remove(this);
+
+    private void Run()
+    {
+        if (m_state?.Clip is not { } || !m_clips.TryGetValue(m_state, out ClipState? clip))
+        {
+            return;
+        }
+        if (clip.Enabled)
+        {
+            clip.Advance((UsesRealTime ? Time.UnscaledDelta : Time.Delta) * Speed);
+        }
+        if (!clip.Enabled && m_state.Next.Length > 0)
+        {
+            Enter(m_state.Next);
+        }
+    }
+
+    private void Enter(string name)
+    {
+        m_state = Array.Find(States, state => state.Name == name) ?? throw new ArgumentException($"{this} has no state '{name}'", nameof(name));
+        if (m_state.Clip is { } clip)
+        {
+            if (!m_clips.TryGetValue(m_state, out ClipState? playing))
+            {
+                m_clips[m_state] = playing = new ClipState(clip, SceneObject) { Speed = m_state.Speed };
+            }
+            (playing.Enabled, playing.Time) = (true, 0);
+            playing.Sample();
+        }
+    }
+}
+
+/// <summary>A state of an animator: a clip, and the state that follows when it has ended.</summary>
+public sealed class AnimatorState
+{
+    public string Name { get; set; } = "";
+
+    public AnimationClip? Clip { get; set; }
+
+    public float Speed { get; set; } = 1;
+
+    public string Next { get; set; } = "";
+}
+
+/// <summary>A trigger's way from one state, or from any, to another.</summary>
+public sealed class AnimatorTransition
+{
+    public string Trigger { get; set; } = "";
+
+    public string From { get; set; } = "";
+
+    public string To { get; set; } = "";
+}

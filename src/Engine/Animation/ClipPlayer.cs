@@ -1,0 +1,106 @@
+namespace Engine;
+
+/// <summary>Plays clips on its object, by their names.</summary>
+public sealed class ClipPlayer : Component
+{
+    private static readonly List<ClipPlayer> s_playing = [];
+
+    private readonly List<ClipState> m_states = [];
+
+    public AnimationClip[] Clips { get; set; } = [];
+
+    /// <summary>The clip that is played when none is named: the first one, unless another was set.</summary>
+    public AnimationClip? Clip
+    {
+        get => field ?? (Clips.Length > 0 ? Clips[0] : null);
+        set;
+    }
+
+    public bool PlayOnEnable { get; set; }
+
+    /// <summary>Whether a stopped or slowed game does not matter, as for menus.</summary>
+    public bool UsesRealTime { get; set; }
+
+    public bool IsPlaying => m_states.Exists(state => state.Enabled);
+
+    /// <summary>How a clip of this player stands: its speed, weight, time and wrapping can be changed there.</summary>
+    public ClipState this[string name] => StateOf(name) ?? throw new ArgumentException($"{this} has no clip '{name}'", nameof(name));
+
+    public void Play() => Play(Clip?.Name ?? "");
+
+    /// <summary>Plays a clip from its start; the others of this object stop.</summary>
+    public void Play(string name)
+    {
+        if (StateOf(name) is not { } state)
+        {
+            Log.Error($"{this} has no clip '{name}'");
+            return;
+        }
+        Stop();
+        (state.Enabled, state.Time) = (true, state.Speed < 0 ? state.Clip.Length : 0);
+        state.Sample();
+    }
+
+    /// <summary>Stops all clips; everything stays as it is.</summary>
+    public void Stop()
+    {
+        foreach (ClipState state in m_states)
+        {
+            state.Enabled = false;
+        }
+    }
+
+    /// <summary>Puts everything as it is at the start of the clip.</summary>
+    public void Rewind()
+    {
+        if (Clip is { } clip)
+        {
+            ClipState state = this[clip.Name];
+            state.Time = 0;
+            state.Sample();
+        }
+    }
+
+    internal static void Reset() => s_playing.Clear();
+
+    internal static void RunAll()
+    {
+        for (int i = 0; i < s_playing.Count; i++)
+        {
+            s_playing[i].Run();
+        }
+    }
+
+    protected internal override void OnEnable()
+    {
+        s_playing.Add(this);
+        if (PlayOnEnable)
+        {
+            Play();
+        }
+    }
+
+    protected internal override void OnDisable() => s_playing.Remove(this);
+
+    private void Run()
+    {
+        float seconds = UsesRealTime ? Time.UnscaledDelta : Time.Delta;
+        for (int i = 0; i < m_states.Count; i++)                            // a clip's event may begin another clip
+        {
+            if (m_states[i].Enabled)
+            {
+                m_states[i].Advance(seconds);
+            }
+        }
+    }
+
+    private ClipState? StateOf(string name)
+    {
+        ClipState? state = m_states.Find(known => known.Clip.Name == name);
+        if (state is null && (Array.Find(Clips, clip => clip.Name == name) ?? (Clip?.Name == name ? Clip : null)) is { } clip)
+        {
+            m_states.Add(state = new ClipState(clip, SceneObject));
+        }
+        return state;
+    }
+}

@@ -1,0 +1,106 @@
+namespace Engine;
+
+/// <summary>A clip on its way on one object.</summary>
+public sealed class ClipState
+{
+    private readonly SceneObject m_player;
+    private readonly (Func<float> Get, Action<float> Set, AnimationCurve Curve)[] m_values;
+
+    internal ClipState(AnimationClip clip, SceneObject player)
+    {
+        (Clip, m_player, WrapMode) = (clip, player, clip.WrapMode);
+        m_values = [.. clip.Values.Select(value => ValueBinding.Bind(player, value) is var (get, set) ? (get, set, value.Curve) : default)];
+    }
+
+    public AnimationClip Clip { get; }
+
+    /// <summary>Whether the clip moves on and shows itself.</summary>
+    public bool Enabled { get; set; }
+
+    /// <summary>1 plays as authored, 0 stands still, -1 plays backwards.</summary>
+    public float Speed { get; set; } = 1;
+
+    /// <summary>How far values go from what they are towards what the clip says.</summary>
+    public float Weight { get; set; } = 1;
+
+    public WrapMode WrapMode { get; set; }
+
+    /// <summary>Seconds from the start; with loops they go on counting.</summary>
+    public float Time { get; set; }
+
+    /// <summary>The time as a share of the length.</summary>
+    public float NormalizedTime
+    {
+        get => Clip.Length > 0 ? Time / Clip.Length : 0;
+        set => Time = value * Clip.Length;
+    }
+
+    /// <summary>Sets everything as it is at the current time.</summary>
+    public void Sample()
+    {
+        float time = Wrap(Time);
+        foreach ((Func<float> get, Action<float> set, AnimationCurve curve) in m_values)
+        {
+            float value = curve.Evaluate(time);
+            set(Weight >= 1 ? value : float.Lerp(get(), value, Weight));
+        }
+    }
+
+    internal void Advance(float seconds)
+    {
+        float before = Time;
+        Time += seconds * Speed;
+        bool isOver = WrapMode == WrapMode.Once && (Speed >= 0 ? Time >= Clip.Length : Time <= 0);
+        if (isOver)
+        {
+            (Time, Enabled) = (Speed >= 0 ? Clip.Length : 0, false);
+        }
+        Sample();
+        CallEvents(before, Time, isOver);
+    }
+
+    private float Wrap(float time) => Clip.Length <= 0 ? 0 : WrapMode switch
+    {
+        WrapMode.Loop => Maths.Repeat(time, Clip.Length),
+        WrapMode.PingPong => Clip.Length - Math.Abs(Maths.Repeat(time, 2 * Clip.Length) - Clip.Length),
+        _ => Math.Clamp(time, 0, Clip.Length),
+    };
+
+    /// <summary>Calls what lies between two times, once for each round.</summary>
+    private void CallEvents(float from, float to, bool isOver)
+    {
+        if (Clip.Events.Length == 0 || to <= from)
+        {
+            return;
+        }
+        float round = WrapMode == WrapMode.Once || Clip.Length <= 0 ? 0 : MathF.Floor(from / Clip.Length) * Clip.Length;
+        for (; round <= to; round += Clip.Length)
+        {
+            foreach (ClipEvent call in Clip.Events)
+            {
+                float at = round + call.Time;
+                if (at >= from && (at < to || (isOver && at <= to)))
+                {
+                    Call(call);
+                }
+            }
+            if (WrapMode == WrapMode.Once || Clip.Length <= 0)
+            {
+                return;
+            }
+        }
+    }
+
+    private void Call(ClipEvent call)
+    {
+        foreach (Component component in m_player.Components)
+        {
+            if (AuthoredCall.FindMethod(component.GetType(), call.Method) is not null)
+            {
+                new AuthoredCall(component, call.Method, call.Argument).Invoke(null);
+                return;
+            }
+        }
+        Log.Error($"{m_player} has no method {call.Method}, which clip '{Clip.Name}' calls");
+    }
+}

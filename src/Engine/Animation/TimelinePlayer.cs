@@ -1,0 +1,121 @@
+namespace Engine;
+
+/// <summary>Plays clips of several objects at their times and gives signals in between.</summary>
+public sealed class TimelinePlayer : Component
+{
+    private static readonly List<TimelinePlayer> s_all = [];
+
+    private float m_time;
+    private bool m_isPlaying;
+
+    public TimelineClip[] Clips { get; set; } = [];
+
+    public TimelineSignal[] Signals { get; set; } = [];
+
+    public bool PlayOnEnable { get; set; }
+
+    public bool UsesRealTime { get; set; }
+
+    /// <summary>Comes when everything has been played, or was skipped.</summary>
+    public EngineEvent OnStopped { get; } = new();
+
+    public bool IsPlaying => m_isPlaying;
+
+    public float PlayTime => m_time;
+
+    /// <summary>The end of the last clip or signal.</summary>
+    public float Duration => Math.Max(
+        Clips.Select(clip => clip.Start + (clip.Clip?.Length ?? 0)).DefaultIfEmpty().Max(), Signals.Select(signal => signal.Time).DefaultIfEmpty().Max());
+
+    /// <summary>Begins, or goes on after a pause.</summary>
+    public void Play() => m_isPlaying = true;
+
+    public void Pause() => m_isPlaying = false;
+
+    /// <summary>Stops and goes back to the start.</summary>
+    public void Stop() => (m_isPlaying, m_time) = (false, 0);
+
+    /// <summary>Goes to the end at once: every clip ends as it would have, and all signals that were left are given.</summary>
+    public void Skip()
+    {
+        m_isPlaying = true;
+        Advance(Duration - m_time + 1);
+    }
+
+    internal static void Reset() => s_all.Clear();
+
+    internal static void RunAll()
+    {
+        for (int i = 0; i < s_all.Count; i++)
+        {
+            if (s_all[i].m_isPlaying)
+            {
+                s_all[i].Advance(s_all[i].UsesRealTime ? Time.UnscaledDelta : Time.Delta);
+            }
+        }
+    }
+
+    protected internal override void OnEnable()
+    {
+        s_all.Add(this);
+        if (PlayOnEnable)
+        {
+            Play();
+        }
+    }
+
+    protected internal override void OnDisable() => s_all.Remove(this);
+
+    private void Advance(float seconds)
+    {
+        float from = m_time, to = m_time += seconds, end = Duration;
+        foreach (TimelineClip clip in Clips)
+        {
+            clip.Show(from, to);
+        }
+        foreach (TimelineSignal signal in Signals)
+        {
+            if (signal.Time >= from && signal.Time < to)
+            {
+                signal.OnSignal.Invoke();
+            }
+        }
+        if (to > end && m_isPlaying)
+        {
+            Stop();
+            OnStopped.Invoke();
+        }
+    }
+}
+
+/// <summary>A clip that a timeline plays on an object.</summary>
+public sealed class TimelineClip
+{
+    private ClipState? m_state;
+
+    public float Start { get; set; }
+
+    public SceneObject Target { get; set; } = null!;
+
+    public AnimationClip? Clip { get; set; }
+
+    /// <summary>Shows the clip as it is at the later of two times, if any of it lies between them.</summary>
+    internal void Show(float from, float to)
+    {
+        if (Clip is null || to <= Start || from > Start + Clip.Length)
+        {
+            return;
+        }
+        m_state ??= new ClipState(Clip, Target);
+        m_state.Time = Math.Max(0, from - Start);
+        m_state.Advance(Math.Min(to - Start, Clip.Length) - m_state.Time);
+    }
+}
+
+/// <summary>A moment of a timeline at which something is called.</summary>
+public sealed class TimelineSignal
+{
+    public float Time { get; set; }
+
+    public EngineEvent OnSignal { get; } = new();
+}
