@@ -131,7 +131,14 @@ public abstract class Component : EngineObject
 
     internal void EndDestruction()
     {
-        World.Routines.StopAll(this);
+        if (IsDestroyed)
+        {
+            return;
+        }
+        if (Life.HasRoutines)
+        {
+            World.Routines.StopAll(this);
+        }
         if (Life.Awake)
         {
             World.Call(this, ComponentCall.OnDestroy);
@@ -147,6 +154,9 @@ internal struct ComponentLife
     public bool Active;
     public bool Started;
     public bool Destroying;
+
+    /// <summary>Set by the first routine, so that nobody looks for those of the many components that never have one.</summary>
+    public bool HasRoutines;
 
     /// <summary>Counts up with each enabling: what was enabled first runs first.</summary>
     public long EnabledAt;

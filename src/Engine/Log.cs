@@ -31,6 +31,13 @@ public static class Log
         {
             (type == LogType.Log ? Console.Out : Console.Error).WriteLine(text);
         }
-        Written?.Invoke(type, text, about);
+        try
+        {
+            Written?.Invoke(type, text, about);
+        }
+        catch (Exception failure)
+        {
+            Console.Error.WriteLine($"A listener of the log failed: {failure}");
+        }
     }
 }

@@ -177,11 +177,17 @@ public sealed class SceneObject : EngineObject
         return component;
     }
 
-    /// <summary>Ends the putting together: what is active now wakes up.</summary>
-    internal void Release()
+    /// <summary>Ends the putting together: what is active now wakes up. Several objects see each other as active from the first call on.</summary>
+    internal static void Release(params ReadOnlySpan<SceneObject> objects)
     {
-        Held = false;
-        RefreshActive();
+        List<Component> all = Pool<Component>.Take();
+        foreach (SceneObject released in objects)
+        {
+            released.Held = false;
+            released.Collect(includeInactive: true, all);
+        }
+        RefreshActive(all);
+        Pool<Component>.Return(all);
     }
 
     internal void Remove(Component component) => m_components.Remove(component);
@@ -191,24 +197,7 @@ public sealed class SceneObject : EngineObject
     {
         List<Component> all = Pool<Component>.Take();
         Collect(includeInactive: true, all);
-        if (ActiveInHierarchy)
-        {
-            foreach (Component component in all)
-            {
-                if (component.SceneObject.ActiveInHierarchy)
-                {
-                    component.WakeUp();
-                }
-            }
-        }
-        foreach (Component component in all)
-        {
-            component.RefreshActive();
-            if (!component.SceneObject.ActiveInHierarchy)
-            {
-                World.Routines.StopAll(component);
-            }
-        }
+        RefreshActive(all);
         Pool<Component>.Return(all);
     }
 
@@ -220,21 +209,48 @@ public sealed class SceneObject : EngineObject
         }
         m_destroying = true;
         List<Component> all = Pool<Component>.Take();
-        Collect(includeInactive: true, all);
-        foreach (Component component in all)
+        int known;
+        do
         {
-            component.BeginDestruction();
+            // Once more if these calls have put further objects under this one.
+            known = all.Count;
+            all.Clear();
+            Collect(includeInactive: true, all);
+            foreach (Component component in all)
+            {
+                component.BeginDestruction();
+            }
+            foreach (Component component in all)
+            {
+                component.EndDestruction();
+            }
         }
-        foreach (Component component in all)
-        {
-            component.EndDestruction();
-        }
+        while (all.Count > known);
         foreach (Component component in all)
         {
             component.SceneObject.MarkDestroyed();
         }
         Pool<Component>.Return(all);
         Transform.Leave();
+    }
+
+    private static void RefreshActive(List<Component> all)
+    {
+        foreach (Component component in all)
+        {
+            if (!component.Life.Awake && component.SceneObject.ActiveInHierarchy)
+            {
+                component.WakeUp();
+            }
+        }
+        foreach (Component component in all)
+        {
+            component.RefreshActive();
+            if (component.Life.HasRoutines && !component.SceneObject.ActiveInHierarchy)
+            {
+                World.Routines.StopAll(component);
+            }
+        }
     }
 
     private void Collect<T>(bool includeInactive, List<T> into) where T : class

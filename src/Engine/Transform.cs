@@ -251,6 +251,7 @@ public class Transform : Component
     /// <summary>Hands place, parent and children over to a transform of another kind on the same object.</summary>
     internal void MoveTo(Transform other)
     {
+        ForgetWorld();
         other.m_parent = m_parent;
         other.m_localPosition = m_localPosition;
         other.m_localRotation = m_localRotation;

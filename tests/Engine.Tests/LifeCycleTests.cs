@@ -1,11 +1,9 @@
-using System.Collections;
-
 namespace Engine.Tests;
 
 /// <summary>The order in which the engine calls into components, as one list of events for each situation.</summary>
 public sealed class LifeCycleTests : IDisposable
 {
-    private static readonly List<string> s_events = [];
+    private static readonly List<string> s_events = Noisy.Events;
     private readonly GameHost m_host = new();
 
     public LifeCycleTests() => s_events.Clear();
@@ -121,46 +119,63 @@ public sealed class LifeCycleTests : IDisposable
         Assert.StartsWith("bad (Failing).Update:", Assert.Single(lines));
     }
 
-    private static void AssertEvents(string expected) =>
-        Assert.Equal(expected.Split(' ', StringSplitOptions.RemoveEmptyEntries), s_events);
-
-    private class Noisy : Component
+    [Fact]
+    public void Everything_below_a_destroyed_object_ends_once()
     {
-        public bool RunRoutine;
-
-        protected override void Awake() => Say("Awake");
-        protected override void OnEnable() => Say("OnEnable");
-        protected override void Start()
+        var parent = new SceneObject("parent");
+        Noisy a = new SceneObject("a", parent.Transform).AddComponent<Noisy>(), b = new SceneObject("b", parent.Transform).AddComponent<Noisy>();
+        b.SceneObject.SetActive(false);
+        a.Destroyed = () =>
         {
-            Say("Start");
-            if (RunRoutine)
-            {
-                StartRoutine(Steps());
-            }
-        }
+            EngineObject.DestroyImmediate(b.SceneObject);
+            new SceneObject("late", parent.Transform).AddComponent<Noisy>();
+        };
+        s_events.Clear();
 
-        protected override void FixedUpdate() => Say("FixedUpdate");
-        protected override void Update() => Say("Update");
-        protected override void LateUpdate() => Say("LateUpdate");
-        protected override void OnDisable() => Say("OnDisable");
-        protected override void OnDestroy() => Say("OnDestroy");
+        EngineObject.DestroyImmediate(parent);
 
-        private void Say(string what) => s_events.Add($"{Name}.{what}");
-
-        private IEnumerator Steps()
-        {
-            Say("routine");
-            yield return new WaitForFixedUpdate();
-            Say("fixed");
-            yield return new WaitForEndOfFrame();
-            Say("end");
-            yield return null;
-            Say("next");
-        }
+        AssertEvents("a.OnDisable a.OnDestroy b.OnDestroy late.Awake late.OnEnable late.OnDisable late.OnDestroy");
+        Assert.True(parent == null && a == null && b == null);
+        Assert.Null(Scenes.FindComponent<Noisy>(includeInactive: true));
     }
 
-    [ExecutionOrder(10)]
-    private sealed class NoisyLate : Noisy;
+    [Fact]
+    public void Reparenting_switches_on_and_off_with_the_new_parent()
+    {
+        SceneObject on = new("on"), off = new("off");
+        off.SetActive(false);
+        Noisy a = new SceneObject("a", on.Transform).AddComponent<Noisy>();
+        a.Transform.SetParent(off.Transform);
+        a.Transform.SetParent(on.Transform);
+        a.Enabled = false;
+        a.Transform.SetParent(off.Transform);
+        AssertEvents("a.Awake a.OnEnable a.OnDisable a.OnEnable a.OnDisable");
+    }
+
+    [Fact]
+    public void Quitting_is_told_before_anything_is_destroyed()
+    {
+        new SceneObject("a").AddComponent<Noisy>();
+        new SceneObject("b").AddComponent<Noisy>();
+        s_events.Clear();
+        m_host.Dispose();
+        Assert.Equal(["a.OnApplicationQuit", "b.OnApplicationQuit"], s_events[..2]);
+        Assert.Equal(["a.OnDestroy", "a.OnDisable", "b.OnDestroy", "b.OnDisable"], s_events[2..].Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
+    public void A_component_switched_off_in_its_start_is_not_updated()
+    {
+        Noisy a = new SceneObject("a").AddComponent<Noisy>();
+        a.Started = () => a.Enabled = false;
+        m_host.RunFrame(0.001);
+        a.Enabled = true;
+        m_host.RunFrame(0.001);
+        AssertEvents("a.Awake a.OnEnable a.Start a.OnDisable a.OnEnable a.Update a.LateUpdate");
+    }
+
+    private static void AssertEvents(string expected) =>
+        Assert.Equal(expected.Split(' ', StringSplitOptions.RemoveEmptyEntries), s_events);
 
     private sealed class Failing : Component
     {

@@ -113,5 +113,65 @@ public sealed class RoutineTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Stopping_closes_nested_sequences_from_the_inside_and_a_failure_ends_its_routine_alone()
+    {
+        Routine outer = m_bearer.StartRoutine(Closing("outer", Closing("inner", null)));
+        Routine failing = m_bearer.StartRoutine(Fail());
+        m_bearer.StartRoutine(WaitFor(failing));
+        m_bearer.StopRoutine(outer);
+        Assert.Equal(["inner", "outer"], m_events);
+        m_host.RunFrame(0.01);
+        m_host.RunFrame(0.01);
+        Assert.Equal(["inner", "outer", "went on", "again", "again"], m_events);
+        Assert.IsType<InvalidOperationException>(failing.Failure);
+
+        IEnumerator Closing(string name, IEnumerator? nested)
+        {
+            try
+            {
+                yield return nested;
+            }
+            finally
+            {
+                m_events.Add(name);
+                m_bearer.StartRoutine(Again());
+            }
+        }
+
+        IEnumerator Again()
+        {
+            yield return null;
+            m_events.Add("again");
+        }
+
+        IEnumerator Fail()
+        {
+            yield return null;
+            throw new InvalidOperationException("broken");
+        }
+
+        IEnumerator WaitFor(Routine other)
+        {
+            yield return other;
+            m_events.Add("went on");
+        }
+    }
+
+    [Fact]
+    public void Nothing_starts_on_an_inactive_object()
+    {
+        m_bearer.SceneObject.SetActive(false);
+        Routine routine = m_bearer.StartRoutine(Never());
+        Assert.True(routine.IsDone);
+        Assert.Empty(m_events);
+
+        IEnumerator Never()
+        {
+            m_events.Add("never");
+            yield break;
+        }
+    }
+
     private sealed class Bearer : Component;
 }

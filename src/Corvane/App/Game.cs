@@ -7,6 +7,15 @@ public static class Game
 {
     public static void Load()
     {
+        OpenContent();
+        GameDefinitionsLoader.Load(File.ReadAllBytes(Path.Combine(Paths.Shipped, GameDefinitionsLoader.FileName)));
+        Scenes.Source = new GameScenes();
+        Scenes.Load("s_common");
+    }
+
+    /// <summary>Makes the game's classes, names and assets known to its scene files.</summary>
+    public static void OpenContent()
+    {
         ProcessManager.ForceReset();
         Protocol.MessageDispatcher.LogError = failure => Log.Error(failure);
         Resources.Clear();
@@ -17,8 +26,5 @@ public static class Game
         AssetFolder.Register(Path.Combine(Paths.Shipped, "assets"));
         Model.Register(Path.Combine(Paths.Shipped, "meshes"));
         SoundFolder.Register(Path.Combine(Paths.Shipped, "sounds"));
-        GameDefinitionsLoader.Load(File.ReadAllBytes(Path.Combine(Paths.Shipped, GameDefinitionsLoader.FileName)));
-        Scenes.Source = new GameScenes();
-        Scenes.Load("s_common");
     }
 }

@@ -10,7 +10,7 @@ public sealed class AuthoredCall(Component target, string method, object? argume
     private readonly Component m_target = target;
     private readonly string m_method = method;
     private readonly object? m_argument = argument;
-    private Delegate? m_call;
+    private MethodInfo? m_found;
 
     /// <summary>Finds a method that an event can call: without parameters, or with one.</summary>
     public static MethodInfo? FindMethod(Type type, string name)
@@ -37,17 +37,9 @@ public sealed class AuthoredCall(Component target, string method, object? argume
         }
         try
         {
-            MethodInfo method = FindMethod(m_target.GetType(), m_method)
-                ?? throw new MissingMethodException(m_target.GetType().Name, m_method);
-            if (method.GetParameters().Length == 0)
-            {
-                m_call ??= method.CreateDelegate<Action>(m_target);
-                ((Action)m_call)();
-            }
-            else
-            {
-                method.Invoke(m_target, BindingFlags.DoNotWrapExceptions, null, [m_argument ?? value], null);
-            }
+            m_found ??= FindMethod(m_target.GetType(), m_method) ?? throw new MissingMethodException(m_target.GetType().Name, m_method);
+            object?[] arguments = m_found.GetParameters().Length == 0 ? [] : [m_argument ?? value];
+            m_found.Invoke(m_target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
         }
         catch (Exception failure)
         {

@@ -64,14 +64,7 @@ public sealed class EngineEvent<T> : IAuthoredEvent
         }
         foreach (Action<T> listener in m_listeners)
         {
-            try
-            {
-                listener(value);
-            }
-            catch (Exception failure)
-            {
-                Log.Exception(failure, listener.Target, listener.Method.Name);
-            }
+            Listeners.Call(listener, value);
         }
     }
 }

@@ -19,7 +19,7 @@ public sealed class AssetFolder
     /// <summary>Reads one file; what it says wrongly is reported with its line.</summary>
     public static DataAsset Read(string file)
     {
-        XElement root = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
+        XElement root = ContentFile.Load(file);
         Type type = ComponentTypes.FindAsset(root.Name.LocalName) ?? throw new ContentException(file, root, $"there is no asset {root.Name.LocalName}");
         var asset = (DataAsset)Activator.CreateInstance(type, nonPublic: true)!;
         asset.Name = Path.GetFileNameWithoutExtension(file);
@@ -27,6 +27,10 @@ public sealed class AssetFolder
         asset.OnLoaded();
         return asset;
     }
+
+    /// <summary>Tells what the files of a folder say wrongly, each with its file and line.</summary>
+    public static IEnumerable<string> FindMistakes(string folder) =>
+        Directory.GetFiles(folder, "*.xml").Order(StringComparer.Ordinal).Select(file => ContentException.Find(() => Read(file))).OfType<string>();
 
     private DataAsset? Load(string name)
     {

@@ -2,15 +2,22 @@ using System.Xml.Linq;
 
 namespace Engine;
 
-/// <summary>Reads the project's names: its layers and which of them meet.</summary>
+/// <summary>Reads the names that all scenes of a project share: layers and which of them meet, sorting layers, tags.</summary>
 public static class ProjectFile
 {
     public static void Load(string path)
     {
-        XElement[] layers = [.. XDocument.Load(path, LoadOptions.SetLineInfo).Root!.Element("Layers")!.Elements("Layer")];
-        foreach (XElement layer in layers)
+        XElement project = ContentFile.Load(path);
+        ReadLayers(path, [.. Named(project, "Layers")]);
+        SortingLayer.SetNames([.. Named(project, "SortingLayers").Select(layer => layer.Name)]);
+        Tags.SetNames([.. Named(project, "Tags").Select(tag => tag.Name)]);
+    }
+
+    private static void ReadLayers(string path, (string Name, XElement Element)[] layers)
+    {
+        foreach ((string name, XElement layer) in layers)
         {
-            Layers.SetName((int)layer.Attribute("number")!, (string)layer.Attribute("name")!);
+            Layers.SetName((int)layer.Attribute("number")!, name);
         }
         for (int a = 0; a < Layers.Count; a++)
         {
@@ -19,17 +26,16 @@ public static class ProjectFile
                 Layers.SetMeet(a, b, false);
             }
         }
-        foreach (XElement layer in layers)
+        foreach ((string name, XElement layer) in layers)
         {
-            int number = (int)layer.Attribute("number")!;
-            foreach (XElement other in layers)
+            foreach (string other in ((string?)layer.Attribute("meets") ?? "").Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
             {
-                string name = (string)other.Attribute("name")!;
-                if (((string?)layer.Attribute("meets"))?.Contains(name, StringComparison.Ordinal) == true)
-                {
-                    Layers.SetMeet(number, (int)other.Attribute("number")!, true);
-                }
+                int met = Layers.Find(other);
+                Layers.SetMeet(Layers.Find(name), met >= 0 ? met : throw new ContentException(path, layer, $"there is no layer '{other}'"), true);
             }
         }
     }
+
+    private static IEnumerable<(string Name, XElement Element)> Named(XElement project, string list) =>
+        project.Element(list)?.Elements().Select(element => ((string)element.Attribute("name")!, element)) ?? [];
 }

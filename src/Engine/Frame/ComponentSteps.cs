@@ -127,19 +127,20 @@ internal sealed class ComponentSteps
             }
             if (place == m_rows.Count || m_rows[place].Order != entry.Order)
             {
-                m_rows.Insert(place, new Row(entry.Order, []));
+                m_rows.Insert(place, new Row(entry.Order));
                 if (place <= m_running)
                 {
                     m_running++;
                 }
             }
-            m_rows[place].Entries.Add(entry);
+            m_rows[place].Add(entry);
         }
 
         public void Run()
         {
             for (m_running = 0; m_running < m_rows.Count; m_running++)
             {
+                m_rows[m_running].Sort();
                 Run(m_rows[m_running].Entries);
             }
             m_running = -1;
@@ -160,6 +161,29 @@ internal sealed class ComponentSteps
             entries.RemoveRange(kept, count - kept);
         }
 
-        private readonly record struct Row(int Order, List<Entry> Entries);
+        /// <summary>Components of one execution order. One that starts late takes the place that its enabling gives it.</summary>
+        private sealed class Row(int order)
+        {
+            private bool m_unsorted;
+
+            public int Order => order;
+
+            public List<Entry> Entries { get; } = [];
+
+            public void Add(Entry entry)
+            {
+                m_unsorted |= Entries.Count > 0 && Entries[^1].EnabledAt > entry.EnabledAt;
+                Entries.Add(entry);
+            }
+
+            public void Sort()
+            {
+                if (m_unsorted)
+                {
+                    Entries.Sort(Entry.InOrder);
+                    m_unsorted = false;
+                }
+            }
+        }
     }
 }

@@ -19,6 +19,9 @@ public sealed class GameHost : IDisposable
         SynchronizationContext.SetSynchronizationContext(m_continuations);
         Persistent = new SceneObject("host", null);
         Scenes.Keep(Persistent);
+        On(FrameStep.Events, EventSystem.Run);
+        On(FrameStep.Layout, () => SoundOutput.RunFrame(Time.UnscaledDelta));
+        On(FrameStep.Layout, Canvas.FitAll);
     }
 
     /// <summary>The host of the running game.</summary>
@@ -53,7 +56,6 @@ public sealed class GameHost : IDisposable
         Scenes.RunDueLoads();
         World.Steps.RunStarts();
         RunFixedSteps();
-        EventSystem.Run();
         RunStep(FrameStep.Events);
         World.Steps.RunUpdates();
         World.Routines.RunFrame();
@@ -63,9 +65,7 @@ public sealed class GameHost : IDisposable
         RunStep(FrameStep.Animation);
         m_continuations.Run();
         World.Steps.RunLateUpdates();
-        SoundOutput.RunFrame(seconds);
         RunStep(FrameStep.Layout);
-        Canvas.FitAll();
         RunStep(FrameStep.Draw);
         World.Routines.RunEndOfFrame();
         Dispatcher.ProcessTasks();

@@ -22,6 +22,6 @@ public class AsyncOperation
             return;
         }
         (IsDone, Failure, Progress) = (true, failure, 1);
-        Completed?.Invoke(this);
+        Listeners.Call(Completed, this);
     }
 }

@@ -22,6 +22,7 @@ internal sealed class RoutineScheduler
             routine.IsDone = true;
             return routine;
         }
+        owner.Life.HasRoutines = true;
         routine.Sequences.Push(steps);
         Advance(routine);
         return routine;
@@ -54,13 +55,14 @@ internal sealed class RoutineScheduler
 
     public void RunEndOfFrame() => Run(m_endOfFrame);
 
+    /// <summary>What a stopped sequence does last may start another one: that one lives, if its object does.</summary>
     private void StopIn(List<Routine> routines, Component owner)
     {
-        foreach (Routine routine in routines)
+        for (int i = 0, count = routines.Count; i < count; i++)
         {
-            if (ReferenceEquals(routine.Owner, owner))
+            if (ReferenceEquals(routines[i].Owner, owner))
             {
-                Stop(routine);
+                Stop(routines[i]);
             }
         }
     }

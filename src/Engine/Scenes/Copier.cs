@@ -41,7 +41,7 @@ internal static class Copier
             }
         }
         place(copy.Transform);
-        copy.Release();
+        SceneObject.Release(copy);
         return (T)copies[template];
     }
 
@@ -100,7 +100,7 @@ internal static class Copier
             return true;
         }
         Type type = value.GetType();
-        if (value is EngineObject || type.IsPrimitive || type.IsEnum)
+        if (value is EngineObject || type.IsPrimitive || type.IsEnum || Resources.IsAsset(type))
         {
             copy = value;
             return true;
@@ -166,7 +166,7 @@ internal static class Copier
     }
 
     /// <summary>Only classes of the game and its engine are taken apart; the platform's own keep their secrets.</summary>
-    private static bool IsOurs(Type type) => type.Assembly != typeof(object).Assembly && !type.Namespace!.StartsWith("System", StringComparison.Ordinal);
+    private static bool IsOurs(Type type) => type.Assembly != typeof(object).Assembly && type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true;
 
     private static FieldInfo[] FieldsOf(Type type)
     {

@@ -200,7 +200,7 @@ public static class Scenes
             Destroy(scene);
             throw;
         }
-        Loaded?.Invoke(scene);
+        Listeners.Call(Loaded, scene);
         return scene;
     }
 
@@ -223,7 +223,7 @@ public static class Scenes
             {
                 s_active = s_loaded.Count > 0 ? s_loaded[0] : null;
             }
-            Unloaded?.Invoke(scene);
+            Listeners.Call(Unloaded, scene);
         }
     }
 

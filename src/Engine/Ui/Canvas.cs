@@ -30,6 +30,9 @@ public sealed class Canvas : Component
     /// <summary>Canvases of a higher order lie above and are touched first.</summary>
     public int Order { get; set; }
 
+    /// <summary>Decides before the order.</summary>
+    public SortingLayer SortingLayer { get; set; }
+
     /// <summary>Pixels in a unit.</summary>
     public float ScaleFactor { get; private set; } = 1;
 
@@ -64,7 +67,7 @@ public sealed class Canvas : Component
     /// <summary>Builds what has changed, to be drawn now.</summary>
     internal static void BuildAll()
     {
-        s_all.Sort(static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.InstanceId.CompareTo(b.InstanceId));
+        s_all.Sort(static (a, b) => (a.SortingLayer.Place, a.Order, a.InstanceId).CompareTo((b.SortingLayer.Place, b.Order, b.InstanceId)));
         foreach (Canvas canvas in s_all)
         {
             if (canvas.IsDirty || canvas.m_builtAfter != AtlasPacker.AllRestarts)

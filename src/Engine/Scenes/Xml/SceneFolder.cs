@@ -26,7 +26,7 @@ public sealed class SceneFolder : ISceneSource
         Scenes.Active = scene;
         try
         {
-            new SceneReader(file, FindTemplate).Read(XDocument.Load(file, LoadOptions.SetLineInfo).Root!);
+            new SceneReader(file, FindTemplate).Read(ContentFile.Load(file));
         }
         finally
         {
@@ -34,20 +34,30 @@ public sealed class SceneFolder : ISceneSource
         }
     }
 
-    /// <summary>Templates sleep on a shelf that outlives all scenes.</summary>
-    private SceneObject? LoadTemplate(string name)
+    /// <summary>Makes every scene and template without waking it, and tells what could not be made, each with its file and line.</summary>
+    public IEnumerable<string> FindMistakes() => new[] { "scenes", "templates" }
+        .SelectMany(kind => Directory.GetFiles(Path.Combine(m_folder, kind), "*.xml").Order(StringComparer.Ordinal))
+        .Select(file => ContentException.Find(() => Check(file))).OfType<string>();
+
+    private void Check(string file)
     {
-        if (FindTemplate(name) is not { } found)
-        {
-            return null;
-        }
-        if (m_shelf.OrNull() is null)
+        XElement root = ContentFile.Load(file);
+        new SceneReader(file, FindTemplate).Check(root.Name.LocalName == "Scene" ? root.Elements() : [root], Shelf());
+    }
+
+    /// <summary>Templates sleep on a shelf that outlives all scenes.</summary>
+    private SceneObject? LoadTemplate(string name) =>
+        FindTemplate(name) is { } found ? new SceneReader(found.File, FindTemplate).ReadTemplate(found.Root, Shelf()) : null;
+
+    private Transform Shelf()
+    {
+        if (m_shelf == null)
         {
             m_shelf = new SceneObject("templates");
             m_shelf.SetActive(false);
             Scenes.Keep(m_shelf);
         }
-        return new SceneReader(found.File, FindTemplate).ReadTemplate(found.Root, m_shelf!.Transform);
+        return m_shelf.Transform;
     }
 
     private (XElement Root, string File)? FindTemplate(string name)
@@ -59,7 +69,7 @@ public sealed class SceneFolder : ISceneSource
             {
                 return null;
             }
-            m_templates[name] = root = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
+            m_templates[name] = root = ContentFile.Load(file);
         }
         return (root, file);
     }

@@ -24,20 +24,25 @@ public sealed partial class SceneReader
     /// <summary>Makes all objects of a scene. They wake up together, once every reference is set.</summary>
     public void Read(XElement scene)
     {
-        List<SceneObject> roots = [.. scene.Elements().Select(element => ReadObject(element, null, []))];
+        SceneObject[] roots = [.. scene.Elements().Select(element => ReadObject(element, null, new Parameters()))];
         SetReferences();
-        foreach (SceneObject root in roots)
-        {
-            root.Release();
-        }
+        SceneObject.Release(roots);
     }
 
     /// <summary>Makes an object to be copied; it sleeps on an inactive shelf.</summary>
     public SceneObject ReadTemplate(XElement root, Transform shelf)
     {
-        SceneObject made = ReadObject(root, shelf, []);
+        SceneObject made = ReadObject(root, shelf, new Parameters());
         SetReferences();
         return made;
+    }
+
+    /// <summary>Makes objects only to see whether they can be made.</summary>
+    internal void Check(IEnumerable<XElement> roots, Transform shelf)
+    {
+        SceneObject[] made = [.. roots.Select(root => ReadObject(root, shelf, new Parameters(areOpen: true)))];
+        SetReferences();
+        Array.ForEach(made, EngineObject.DestroyImmediate);
     }
 
     private void SetReferences()
@@ -48,7 +53,7 @@ public sealed partial class SceneReader
         }
     }
 
-    private SceneObject ReadObject(XElement element, Transform? parent, Dictionary<string, string> parameters)
+    private SceneObject ReadObject(XElement element, Transform? parent, Parameters parameters)
     {
         if (element.Name.LocalName == "Use")
         {
@@ -75,20 +80,23 @@ public sealed partial class SceneReader
     }
 
     /// <summary>The template's own words stand in its file; those of the object itself may be given anew, the rest are its parameters.</summary>
-    private SceneObject UseTemplate(XElement use, Transform? parent, Dictionary<string, string> outer)
+    private SceneObject UseTemplate(XElement use, Transform? parent, Parameters outer)
     {
         string name = Text(use, "template", outer) ?? throw new ContentException(m_file, use, "Use lacks template");
         (XElement root, string file) = m_findTemplate(name) ?? throw new ContentException(m_file, use, $"there is no template '{name}'");
-        var parameters = new Dictionary<string, string>();
+        var parameters = new Parameters(outer.AreOpen);
         foreach (XAttribute attribute in use.Attributes())
         {
-            parameters[attribute.Name.LocalName] = Substitute(attribute.Value, outer);
+            if (Substitute(attribute.Value, outer) is { } value)
+            {
+                parameters[attribute.Name.LocalName] = value;
+            }
         }
         (string outerFile, Ids outerIds) = (m_file, m_ids);
         (m_file, m_ids) = (file, new Ids(outerIds));
         SceneObject made = ReadObject(root, parent, parameters);
         (m_file, m_ids) = (outerFile, outerIds);
-        ApplyAttributes(use, made, outer, except: "template");
+        ApplyAttributes(use, made, outer, parameters);
         foreach (XElement child in use.Elements())
         {
             if (child.Name.LocalName is "Object" or "Use")
@@ -107,12 +115,16 @@ public sealed partial class SceneReader
     private static bool IsInterface(XElement element, Transform? parent) =>
         parent is RectTransform || element.Attribute("rect") is not null || element.Element(nameof(Canvas)) is not null;
 
-    private void ApplyAttributes(XElement element, SceneObject made, Dictionary<string, string> parameters, string? except = null)
+    /// <param name="element">An Object, or a Use that may also give parameters to its template.</param>
+    /// <param name="made">What the element has made.</param>
+    /// <param name="parameters">What stands for "$name" in the element itself.</param>
+    /// <param name="given">What a Use has given to its template.</param>
+    private void ApplyAttributes(XElement element, SceneObject made, Parameters parameters, Parameters? given = null)
     {
         foreach (XAttribute attribute in element.Attributes())
         {
-            string word = attribute.Name.LocalName, value = Substitute(attribute.Value, parameters);
-            if (word == except)
+            string word = attribute.Name.LocalName;
+            if (Substitute(attribute.Value, parameters) is not { } value || (given is not null && word == "template"))
             {
                 continue;
             }
@@ -123,14 +135,18 @@ public sealed partial class SceneReader
                     case "name": made.Name = value; break;
                     case "id": m_ids[value] = made; break;
                     case "layer": SetLayer(made, value, attribute); break;
-                    case "tag": made.Tag = value; break;
+                    case "tag": made.Tag = Tags.Exists(value) ? value : throw new FormatException($"the project has no tag '{value}'"); break;
                     case "active": made.SetActive(bool.Parse(value)); break;
                     case "rect": ((RectTransform)made.Transform).Place(RectPlacement.Parse(value)); break;
                     case "position": made.Transform.LocalPosition = ValueReader.ReadVector3(value); break;
                     case "rotation": made.Transform.LocalEulerAngles = ValueReader.ReadVector3(value); break;
                     case "scale": made.Transform.LocalScale = value.Contains(' ', StringComparison.Ordinal) ? ValueReader.ReadVector3(value) : new Vector3(ValueReader.Numbers(value, 1)[0]); break;
-                    default: SetOnTransform(made, element, attribute, value); break;
+                    default: SetOnTransform(made, attribute, value, given); break;
                 }
+            }
+            catch (InvalidCastException)
+            {
+                throw new ContentException(m_file, attribute, $"{word}: '{made.Name}' is no interface element");
             }
             catch (Exception failure) when (failure is FormatException or ArgumentException)
             {
@@ -156,32 +172,37 @@ public sealed partial class SceneReader
         }
     }
 
-    /// <summary>Further words of an object belong to its transform, such as a rectangle's. On Use they may be the template's parameters.</summary>
-    private void SetOnTransform(SceneObject made, XElement element, XAttribute attribute, string value)
+    /// <summary>Further words of an object belong to its transform, such as a rectangle's, unless they were parameters of its template.</summary>
+    private void SetOnTransform(SceneObject made, XAttribute attribute, string value, Parameters? given)
     {
-        MemberInfo? member = ComponentTypes.FindMember(made.Transform.GetType(), attribute.Name.LocalName);
-        if (member is null && element.Name.LocalName == "Object")
-        {
-            throw new ContentException(m_file, attribute, $"an Object has no '{attribute.Name.LocalName}', only {string.Join(", ", s_objectWords)} and what its transform has");
-        }
-        if (member is not null)
+        string word = attribute.Name.LocalName;
+        if (ComponentTypes.FindMember(made.Transform.GetType(), word) is { } member)
         {
             SetMember(made.Transform, member, value, attribute);
         }
+        else if (given?.IsUsed(word) != true)
+        {
+            throw new ContentException(m_file, attribute, given is null
+                ? $"an Object has no '{word}', only {string.Join(", ", s_objectWords)} and what its transform has"
+                : $"the template has no parameter '{word}'");
+        }
     }
 
-    private void ReadComponent(XElement element, SceneObject owner, Dictionary<string, string> parameters)
+    private void ReadComponent(XElement element, SceneObject owner, Parameters parameters)
     {
         Type type = ComponentTypes.Find(element.Name.LocalName) ?? throw new ContentException(m_file, element, $"there is no component {element.Name.LocalName}");
         SetMembers(owner.AddHeld(type), element, parameters);
     }
 
     /// <summary>Attributes hold single values; an element sets the list or the nested object that it names.</summary>
-    private void SetMembers(object target, XElement element, Dictionary<string, string> parameters)
+    private void SetMembers(object target, XElement element, Parameters parameters)
     {
         foreach (XAttribute attribute in element.Attributes())
         {
-            string value = Substitute(attribute.Value, parameters);
+            if (Substitute(attribute.Value, parameters) is not { } value)
+            {
+                continue;
+            }
             if (attribute.Name.LocalName == "id" && target is Component component)
             {
                 m_ids[value] = component;
@@ -305,18 +326,57 @@ public sealed partial class SceneReader
             ?? throw new ContentException(m_file, where, $"'{id}' has no method {method}");
     }
 
-    private static string? Text(XElement element, string attribute, Dictionary<string, string> parameters) =>
+    private static string? Text(XElement element, string attribute, Parameters parameters) =>
         (string?)element.Attribute(attribute) is { } text ? Substitute(text, parameters) : null;
 
-    /// <summary>Puts a template's parameters in place of "$name"; what was not given is what stands after a bar: "$name|otherwise".</summary>
-    private static string Substitute(string text, Dictionary<string, string> parameters) => !text.Contains('$', StringComparison.Ordinal) ? text
-        : ParameterPattern().Replace(text, match => parameters.GetValueOrDefault(match.Groups[1].Value, match.Groups[3].Value));
+    /// <summary>
+    /// Puts a template's parameters in place of "$name"; what was not given is what stands after a bar: "$name|otherwise".
+    /// Null when a value is still open, because a template is looked at without anybody who uses it.
+    /// </summary>
+    private static string? Substitute(string text, Parameters parameters)
+    {
+        if (!text.Contains('$', StringComparison.Ordinal))
+        {
+            return text;
+        }
+        bool isOpen = false;
+        string result = ParameterPattern().Replace(text, match =>
+        {
+            string? value = parameters.Use(match.Groups[1].Value);
+            isOpen |= value is null && !match.Groups[2].Success && parameters.AreOpen;
+            return value ?? match.Groups[3].Value;
+        });
+        return isOpen ? null : result;
+    }
 
     [GeneratedRegex(@"^#(\w+)\.(\w+)(\((.*)\))?$")]
     private static partial Regex CallPattern();
 
     [GeneratedRegex(@"\$(\w+)(\|([^$]*))?")]
     private static partial Regex ParameterPattern();
+
+    /// <summary>What a Use gives to its template, and whether the template asked for it.</summary>
+    private sealed class Parameters(bool areOpen = false)
+    {
+        private readonly Dictionary<string, string> m_given = [];
+        private readonly HashSet<string> m_used = [];
+
+        /// <summary>Whether others than these may still be given later.</summary>
+        public bool AreOpen => areOpen;
+
+        public string this[string name]
+        {
+            set => m_given[name] = value;
+        }
+
+        public string? Use(string name)
+        {
+            m_used.Add(name);
+            return m_given.GetValueOrDefault(name);
+        }
+
+        public bool IsUsed(string name) => m_used.Contains(name);
+    }
 
     /// <summary>What "#id" leads to: first in the template itself, then in the file that uses it.</summary>
     private sealed class Ids(Ids? outer)
