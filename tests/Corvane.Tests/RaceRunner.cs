@@ -34,7 +34,7 @@ internal sealed class RaceRunner : IDisposable
         Log.Written -= Hear;
     }
 
-    public void Start(string track = "dunmere_track_Easy_exported", bool player = false, int? laps = null, Glimlet[]? powerups = null)
+    public void Start(string track = "dunmere_track_Easy_exported", bool player = false, int? laps = null, Glimlet[]? powerups = null, GameplayModifier[]? modifiers = null)
     {
         TrackDefinition definition = TrackDefinition.Get(track)!.Clone();
         definition.LapCount = laps ?? definition.LapCount;
@@ -44,6 +44,7 @@ internal sealed class RaceRunner : IDisposable
             CharactersTeamA = [Characters.Zephro, Characters.Flimmo, Characters.Gruntar],
             CharactersTeamB = [Characters.Kestra, Characters.Bulmo, Characters.Lirra],
             IncludeLocalPlayer = player,
+            GameplayModifiers = modifiers ?? [],
             GlimletsTeamA = powerups ?? [],
             GlimletsTeamB = powerups ?? [],
         });

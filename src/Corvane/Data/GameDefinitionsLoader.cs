@@ -24,6 +24,7 @@ public static class GameDefinitionsLoader
         RaceActionDefinition.PopulateDictionary(definitions.RaceActions, record => new RaceActionDefinition(record), definition => definition.RaceAction);
         TrackDefinition.PopulateDictionary(definitions.Tracks, record => new TrackDefinition(record), definition => definition.SceneName);
         RacePlacementRewardDefinition.PopulateDictionary(definitions.RacePlacementReward, RacePlacementRewardDefinition.ConvertInstance, placement => placement.CharacterRole);
+        GameplayModifierDefinition.PopulateDictionary(definitions.GameplayModifiers, record => new GameplayModifierDefinition(record), definition => definition.GameplayModifier);
         RaceModeDefinition.PopulateDictionary(definitions.RaceMode, record => new RaceModeDefinition(record), definition => definition.RaceMode);
         RaceBalanceDefinition.PopulateDictionary(definitions.RaceBalance, record => new RaceBalanceDefinition(record), definition => definition.RaceType);
         RaceGlimletBalanceDefinition.PopulateDictionary(definitions.RaceGlimletBalance, record => new RaceGlimletBalanceDefinition(record), definition => definition.RaceGlimletBalance);

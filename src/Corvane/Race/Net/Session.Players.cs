@@ -36,6 +36,9 @@ public sealed partial class Session
 
     public int NumOnlinePlayers => m_players.Count(player => player.Online);
 
+    /// <summary>Under which the race's statistics count what happens in events.</summary>
+    public string ScoringKey => $"{RaceType.GetString()}.{RaceMode.GetString()}";
+
     public bool IsLeagueRace => RaceMode == RaceMode.Team2P && RaceType == RaceType.Online;
 
     /// <summary>How old the last snapshot was, in milliseconds; the others say the same of all since the race began.</summary>

@@ -11,16 +11,19 @@ public sealed class ModelView : Component
     private readonly float m_cullDistance = 200;
     private MeshRenderer? m_renderer;
 
-    protected override void Awake()
+    /// <summary>Shows another model, or the first one.</summary>
+    public void Show(string name)
     {
-        if (SceneRenderer.Current is null || Resources.Load<Model>(m_model) is not { } model)
+        if (SceneRenderer.Current is null || Resources.Load<Model>(name) is not { } model)
         {
             return;
         }
-        m_renderer = SceneObject.AddComponent<MeshRenderer>();
+        m_renderer ??= SceneObject.AddComponent<MeshRenderer>();
         (m_renderer.Mesh, m_renderer.FarMeshes) = (model.Mesh(0), [(18, model.Mesh(1)), (40, model.Mesh(2)), (80, model.Mesh(3))]);
         (m_renderer.ShadowMesh, m_renderer.CullDistance) = (model.Mesh(3), m_cullDistance);
     }
+
+    protected override void Awake() => Show(m_model);
 
     protected override void LateUpdate()
     {

@@ -14,7 +14,8 @@ public partial class Character
     /// <summary>Whether the racer can fire.</summary>
     public virtual bool PowerupReadyToDeploy => Params.GetPowerupType() != 0 && Params.GetPowerupSpawnCount() > 0;
 
-    private bool IsLocalPlayer => CharacterSessionIndex == SessionManager.CurrentSession?.PlayerIndex;
+    /// <summary>Whether the player of this device drives the racer.</summary>
+    public bool IsLocalPlayer => CharacterSessionIndex == SessionManager.CurrentSession?.PlayerIndex;
 
     private static RunData RunData => SessionManager.CurrentSession!.CurrentRunData;
 

@@ -53,6 +53,7 @@ public partial class Character : CharacterBase
         Controller.Initialise(this);
         GetComponent<ControllerNetworkFeedback>()?.Initialise(this);
         AddProfileBehaviours();
+        StartModifierEvents();
         QXEventDispatch.RegisterInterest("EndRunning", this, QXEventDispatch.Priority.Lowest);
         (EnableInput, IsInitialised) = (true, true);
     }
@@ -118,6 +119,7 @@ public partial class Character : CharacterBase
             Params.Update(Time.Delta);
             UpdatePowerupAbilities();
         }
+        UpdateModifierEvents();
         UpdateMovement();
     }
 
@@ -155,7 +157,11 @@ public partial class Character : CharacterBase
         SweepForTrackObjects();
     }
 
-    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
+    protected override void OnDestroy()
+    {
+        m_modifierEvents.ForEach(part => part.Stop());
+        QXEventDispatch.UnregisterAllInterests(this);
+    }
 
     private IEnumerator StopEffect(CharacterEffectType effect, float seconds)
     {

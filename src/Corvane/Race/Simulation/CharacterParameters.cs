@@ -13,6 +13,7 @@ public sealed partial class CharacterParameters
 {
     private Character m_character = null!;
     private CharacterDefinition m_characterDefinition = null!;
+    private CharacterProfile? m_profile;
     private RaceData m_race = new();
 
     private bool m_inStartingPhase;
@@ -36,7 +37,10 @@ public sealed partial class CharacterParameters
 
     public Character Character => m_character;
 
-    public CharacterProfile Profile => m_characterDefinition.CharacterProfile;
+    public CharacterProfile Profile => m_profile ?? m_characterDefinition.CharacterProfile;
+
+    /// <summary>Lets the racer behave as another kind of driver for this race.</summary>
+    public void OverrideProfile(CharacterProfile profile) => m_profile = profile;
 
     /// <summary>Speed before rubber-banding and the loss in bends.</summary>
     public float TrackSpeed { get; private set; }

@@ -50,13 +50,16 @@ public sealed partial class RaceCharactersManager
         m_participantPreviousPositions = new int[m_participantDistances.Count];
     }
 
-    /// <summary>Orders the racers by what they still have to go; those who are through, by their time.</summary>
+    /// <summary>
+    /// Orders the racers by what they still have to go; those who are through, by their time. Whoever crosses the line gets its time a little
+    /// later, and until then comes after all who have one.
+    /// </summary>
     private void UpdateOrder(Session session)
     {
         for (int i = 0; i < m_participantDistances.Count; i++)
         {
             int index = m_participantDistances[i].Index;
-            m_participantDistances[i] = (index, RaceWorldInformation.Instance!.GetCharacterDistanceFromEnd(index), session.GetPlayer(index)!.FinalTime);
+            m_participantDistances[i] = (index, RaceWorldInformation.Instance!.GetCharacterDistanceFromEnd(index), session.GetPlayer(index) is { FinalTime: > 0 and var time } ? time : long.MaxValue);
         }
         m_participantDistances.Sort(static (a, b) =>
         {

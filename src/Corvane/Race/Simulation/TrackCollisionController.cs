@@ -1,6 +1,7 @@
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Track;
+using Corvane.Race.Track.Collectables;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;
@@ -43,6 +44,12 @@ public sealed class TrackCollisionController
             case PowerUp box:
                 box.Collect(m_character);
                 m_character.ActivateEffect(CharacterEffectType.CharacterPowerupPickUpCollect, true);
+                break;
+            case CollectablePickUp thing:
+                if (thing.Collect(m_character))
+                {
+                    m_character.ActivateEffect(CharacterEffectType.CharacterPowerupPickUpCollect, true);
+                }
                 break;
             case SpeedGate gate:
                 gate.Trigger(m_character);

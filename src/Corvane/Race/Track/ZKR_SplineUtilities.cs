@@ -155,6 +155,25 @@ public static class ZKR_SplineUtilities
         return default;
     }
 
+    /// <summary>Whether the nearest knot of a type, forwards or backwards along the track, is within a distance.</summary>
+    public static bool CheckKnotOfTypeInDistance(RuntimeTrackPiece? piece, in SplinePosition place, KnotTrackType type, Direction direction, int piecesToSearch, float threshold)
+    {
+        (int knot, int step) = (place.m_knotIndex, direction == Direction.Forward ? 1 : -1);
+        for (; piecesToSearch > 0 && piece is not null; piecesToSearch--)
+        {
+            for (; knot >= 0 && knot < piece.Spline.KnotCount; knot += step)
+            {
+                if (piece.Spline.GetKnotType(knot) == type)
+                {
+                    return Vector3.DistanceSquared(piece.Spline.GetKnotTransform(knot).Location, place.m_position) <= threshold * threshold;
+                }
+            }
+            piece = step > 0 ? piece.NextPiece : piece.PreviousPiece;
+            knot = step > 0 ? 0 : (piece?.Spline.KnotCount ?? 0) - 1;
+        }
+        return false;
+    }
+
     /// <summary>Fills the list with the pieces that a way of so many metres passes.</summary>
     public static void GetPathPieces(List<RuntimeTrackPiece> path, RuntimeTrackPiece? piece, float startPoint, float distanceForward)
     {

@@ -1,3 +1,4 @@
+using Corvane.Data;
 using Corvane.Localisation;
 using Protocol;
 using RaceServerAPI;
@@ -124,12 +125,17 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
             int slot = player.IndexInTeam + (perTeam * player.TeamId);
             (players[slot], indexes[slot]) = (player, i);
         }
+        if (setupData.GameplayModifiers.Contains(GameplayModifier.SlipstreamMayhem) && GameplayModifierDefinition.Get(GameplayModifier.SlipstreamMayhem)?.Character is { } leader)
+        {
+            players = [.. players, MakeLeader(leader)];
+            indexes = [.. indexes, count];
+        }
         return new Connected
         {
             RaceId = "",
             ServerInfo = "",
             PlayerIndexes = indexes,
-            RaceInformation = new RaceInformation { Host = "", Type = setupData.RaceType, Mode = setupData.RaceMode, Players = players },
+            RaceInformation = new RaceInformation { Host = "", Type = setupData.RaceType, Mode = setupData.RaceMode, GameplayModifiers = setupData.GameplayModifiers, Players = players },
         };
     }
 
@@ -159,6 +165,18 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
         };
     }
 
+    /// <summary>A driver whom all others follow, and who is in no team's way to the finish.</summary>
+    private static PlayerInformation MakeLeader(Characters character) => new()
+    {
+        Id = character.GetString(),
+        Character = character,
+        SetupType = PlayerSetupType.AIControlled,
+        Team = Team.TeamSlipstreamMayhem,
+        TeamMemberStatus = TeamMemberStatus.Neutral,
+        Online = true,
+        PlayerLevel = 1,
+    };
+
     private void HandleClientAction(PlayerAction[] actions)
     {
         foreach (PlayerAction action in actions)
@@ -171,7 +189,7 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
 
     private void HandleFinished(int index, long time)
     {
-        if (m_finishTimes[index] > 0)
+        if (index >= m_finishTimes.Length || m_finishTimes[index] > 0)
         {
             return;
         }

@@ -11,6 +11,9 @@ public sealed class LocalSetupData
 
     public RaceMode RaceMode { get; init; } = RaceMode.Team2P;
 
+    /// <summary>What is special about the race.</summary>
+    public GameplayModifier[] GameplayModifiers { get; init; } = [];
+
     public required TrackDefinition TrackDefinition { get; init; }
 
     /// <summary>The drivers of the first team; the first one is the player's.</summary>

@@ -2,6 +2,7 @@ using System.Collections;
 using Corvane.Data;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Race.Simulation.Abilities;
 using Corvane.Race.Track;
 using Tarvo.Enums;
 
@@ -9,7 +10,7 @@ namespace Corvane.Race.PowerUps;
 
 /// <summary>One use of a power-up by one racer. It runs by the race clock, so that it is alike on every device.</summary>
 [ExecutionOrder(100)]
-public abstract partial class Weapon : Visitable, IPoolable<Weapon>
+public abstract partial class Weapon : Visitable, IPoolable<Weapon>, IMagneticTrackObject
 {
     private static int s_spawnCount;
 

@@ -73,7 +73,7 @@ public sealed class ViewTotemPosition : Component
     public void UpdatePosition(float rowHeight)
     {
         int index = m_character.CharacterSessionIndex, found = RaceCharactersManager.Instance?.GetParticipantPositionByIndex(index) ?? -1;
-        int place = SessionManager.CurrentSession?.IsRunning == true && found >= 0 ? found : index;
+        int place = SessionManager.CurrentSession?.GameState >= Session.GameStateType.Running && found >= 0 ? found : index;
         if (place != m_place)
         {
             m_place = place;

@@ -5,6 +5,9 @@ namespace Corvane.Race.Simulation.Trails;
 /// <summary>The slipstream of a racer: draws its team-mates on while they drive in it.</summary>
 public sealed class SlipstreamTrailProvider : TrailProvider
 {
+    /// <summary>So much wider than it looks.</summary>
+    private const float Margin = 0.75f;
+
     private bool m_ignoreSpeedRequirement;
     private float? m_slipstreamDurationInSecs;
     private float? m_slipstreamSpeedBoostPercent;
@@ -16,9 +19,10 @@ public sealed class SlipstreamTrailProvider : TrailProvider
             || (Owner.CurrentSpeed >= Owner.Params.TrackMaxSpeed * Owner.Params.SlipstreamActivateSpeedPercent * 0.01f && !Owner.Params.DamageModifierActive));
 
     /// <summary>Sets what differs from a racer's usual slipstream, then begins.</summary>
-    public void InitialiseWithParams(Character owner, float? durationInSecs, float? speedBoostPercent, bool ignoreSpeedRequirement)
+    public void InitialiseWithParams(Character owner, float? width, float? durationInSecs, float? speedBoostPercent, bool ignoreSpeedRequirement)
     {
         (m_slipstreamDurationInSecs, m_slipstreamSpeedBoostPercent, m_ignoreSpeedRequirement) = (durationInSecs, speedBoostPercent, ignoreSpeedRequirement);
+        Width = width + Margin ?? Width;
         Initialise(owner);
     }
 

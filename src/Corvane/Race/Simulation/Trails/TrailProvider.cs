@@ -7,7 +7,6 @@ public abstract class TrailProvider : Component
 {
     private readonly float m_minInterval = 0.25f;
     private readonly float m_minAccumulatedAngle = 5;
-    private readonly float m_widthLogic = 2.5f;
     private readonly CharacterEmitters.Location m_emitterLocation = CharacterEmitters.Location.Rear;
     private readonly List<TrailPiece> m_pieces = [];
     private readonly List<Character> m_trailCharacters = [];
@@ -22,6 +21,9 @@ public abstract class TrailProvider : Component
     /// <summary>Whether the trail is there, and can be seen.</summary>
     public bool IsActive => m_isActive;
 
+    /// <summary>Metres across.</summary>
+    public float Width { get; protected set; } = 2.5f;
+
     /// <summary>Seconds that a place in the trail lasts.</summary>
     protected abstract float TrailLifetime { get; }
 
@@ -33,7 +35,7 @@ public abstract class TrailProvider : Component
     /// <summary>Whether a racer is within the trail's width.</summary>
     public bool IsInTrail(Character character)
     {
-        float reach = m_widthLogic / 2;
+        float reach = Width / 2;
         for (int i = 0; i + 1 < m_pieces.Count; i++)
         {
             Vector3 from = i == 0 ? OldestEnd() : m_pieces[i].Position, way = m_pieces[i + 1].Position - from;

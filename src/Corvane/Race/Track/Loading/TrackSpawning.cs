@@ -1,5 +1,6 @@
 using System.Collections;
 using Corvane.Race.Simulation;
+using Corvane.Race.Track.Collectables;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Track;
@@ -81,6 +82,10 @@ public sealed class TrackSpawning : ComponentManager
         {
             m_allBoxInstances.ForEach(box => box.SceneObject.SetActive(false));
             track.RingManager.Enabled = false;
+        }
+        if (race.IsGameplayModifierActive(GameplayModifier.Collectables))
+        {
+            SceneObject.AddComponent<TrackCollectablesSpawner>().Trigger(track);
         }
         foreach (SpeedGate gate in m_allSpeedGateInstances)
         {

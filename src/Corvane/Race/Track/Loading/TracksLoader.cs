@@ -10,6 +10,9 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
     /// <summary>The loaded track, or null.</summary>
     public TrackNew? CurrentTrack { get; private set; }
 
+    /// <summary>How many of the enemy's machines stand on the track.</summary>
+    public int GrimbotOnTrackCount => CurrentTrack.OrNull()?.GetComponent<TrackSpawning>()?.AllGrimbotInstances.Count ?? 0;
+
     /// <summary>The scene name of the track that is loaded or being loaded.</summary>
     public string CurrentTrackName { get; private set; } = "";
 

@@ -42,7 +42,7 @@ public sealed partial class ObstacleCollision
         }
         if (player.Index == session.PlayerIndex || (m_teamScoring && player.TeamID == local.TeamID))
         {
-            session.CurrentRunData.IncreaseRunStat(1, m_onDestructionScoringStat, $"{session.RaceType.GetString()}.{session.RaceMode.GetString()}");
+            session.CurrentRunData.IncreaseRunStat(1, m_onDestructionScoringStat, session.ScoringKey);
         }
     }
 }

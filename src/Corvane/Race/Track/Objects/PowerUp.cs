@@ -1,20 +1,31 @@
 using System.Collections;
 using Corvane.Race.Simulation;
+using Corvane.Race.Simulation.Abilities;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Track;
 
 /// <summary>An item box: gives a power-up to whoever drives through it, and grows back after a while.</summary>
-public sealed class PowerUp : Visitable
+public sealed class PowerUp : Visitable, IMagneticTrackObject
 {
     private readonly SceneObject m_model = null!;
     private readonly float m_respawnScaleUpTime = 0.4f;
     private Collider m_collider = null!;
+    private MagneticObjectBehaviour m_magneticObjectBehaviour = null!;
     private TrackObjectLocation? m_objectLocation;
+
+    public bool CanMagnetise(Character character, float magnetiseDistanceSqr) =>
+        m_collider.Enabled && m_objectLocation is { } place && Vector3.DistanceSquared(place.Position, character.CurrentPosition) < magnetiseDistanceSqr;
+
+    public bool Magnetise(Character character) => m_magneticObjectBehaviour.Magnetise(character, Collect);
 
     /// <summary>Takes the box off the road for a while; racers of this device get what is in it.</summary>
     public void Collect(Character character)
     {
+        if (!m_collider.Enabled)
+        {
+            return;
+        }
         if (character.IsLocal)
         {
             character.CollectPowerup(out _);
@@ -28,6 +39,7 @@ public sealed class PowerUp : Visitable
     protected override void Awake()
     {
         m_collider = GetComponent<Collider>()!;
+        m_magneticObjectBehaviour = GetComponent<MagneticObjectBehaviour>()!;
         QXEventDispatch.RegisterInterest("OnRaceChunksLoaded", this);
     }
 

@@ -1,0 +1,92 @@
+using Corvane.Data;
+using Corvane.Race.Net;
+using Corvane.Race.PowerUps;
+using Corvane.Race.Simulation.Trails;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Simulation.EventModes;
+
+/// <summary>
+/// Leads a field that nothing can stop: racers drive in the leader's wide slipstream, and dodge what it drops at times that are alike on
+/// every device.
+/// </summary>
+public sealed class SlipstreamMayhemLeaderEvent(Character owner, GameplayModifierDefinition definition) : CharacterModifierEvent(owner)
+{
+    private const int MaxSkippedTriggers = 10;
+
+    /// <summary>The warning stays so long after the power-up is fired.</summary>
+    private const int WarningOverlapMs = 500;
+
+    private readonly int m_delayMinMs = Milliseconds(definition.GlimletTriggerDelayMinSec);
+    private readonly int m_delayMaxMs = Milliseconds(Math.Max(definition.GlimletTriggerDelayMinSec, definition.GlimletTriggerDelayMaxSec ?? float.MaxValue));
+    private Random m_random = new(0);
+    private SceneObject? m_warningIndicator;
+    private long? m_nextTriggerTimeMs;
+    private long m_deactivateWarningTimeMs;
+
+    protected override bool OnStart()
+    {
+        if (definition.Glimlet == 0)
+        {
+            return false;
+        }
+        Owner.Params.OverrideProfile(CharacterProfile.Supportive);
+        Owner.TriggerPowerupEffect(Glimlet.ShieldGhost, true);
+        Owner.AddIgnoredLayerCollision(Layers.Find("Placeables"));
+        Owner.Invincibility.Trigger(float.MaxValue, flash: false, playEffect: false);
+        if (Owner.IsLocal)
+        {
+            m_warningIndicator = EngineObject.Instantiate(Engine.Resources.Load<SceneObject>("target_warning")!, Owner.Transform);
+            m_warningIndicator.SetActive(false);
+            Owner.SceneObject.AddComponent<SlipstreamTrailProvider>().InitialiseWithParams(
+                Owner, definition.SlipstreamWidth, definition.SlipstreamLifetimeSec, definition.SlipstreamSpeedBoostPercent, ignoreSpeedRequirement: true);
+            QXEventDispatch.RegisterInterest("OnEnterRunning", this);
+            QXEventDispatch.RegisterInterest("OnEnterFullRaceFinished", this);
+        }
+        return true;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (m_nextTriggerTimeMs is not { } next)
+        {
+            return;
+        }
+        long now = SessionManager.CurrentSession!.FixedServerTimeMilliseconds;
+        if (next < now)
+        {
+            WeaponManager.Instance!.Activate(definition.Glimlet, 1, Owner, isForced: true, level: definition.GlimletLevel);
+            for (int i = 0; i < MaxSkippedTriggers && next < now; i++)
+            {
+                next += Delay();
+            }
+            m_nextTriggerTimeMs = next;
+        }
+        if (!m_warningIndicator!.ActiveSelf && next - Milliseconds(definition.GlimletWarningDelaySec) < now)
+        {
+            m_warningIndicator.SetActive(true);
+            m_deactivateWarningTimeMs = next + WarningOverlapMs;
+        }
+        else if (m_deactivateWarningTimeMs < now)
+        {
+            m_warningIndicator.SetActive(false);
+        }
+    }
+
+    private static int Milliseconds(float seconds) => (int)Math.Min(seconds * 1000.0, int.MaxValue);
+
+    private int Delay() => m_random.Next(m_delayMinMs, m_delayMaxMs);
+
+    private void Event_OnEnterRunning()
+    {
+        long start = SessionManager.CurrentSession!.StartTimeMilliseconds;
+        m_random = new Random(unchecked((int)start));
+        m_nextTriggerTimeMs = start + Delay();
+    }
+
+    private void Event_OnEnterFullRaceFinished()
+    {
+        m_nextTriggerTimeMs = null;
+        m_warningIndicator!.SetActive(false);
+    }
+}

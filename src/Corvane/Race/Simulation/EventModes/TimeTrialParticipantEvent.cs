@@ -1,0 +1,31 @@
+using Tarvo.Enums;
+
+namespace Corvane.Race.Simulation.EventModes;
+
+/// <summary>Gives a racer in a time trial a speed boost at the start and for each lap.</summary>
+public sealed class TimeTrialParticipantEvent(Character owner) : CharacterModifierEvent(owner)
+{
+    protected override bool OnStart()
+    {
+        if (!Owner.IsLocal)
+        {
+            return false;
+        }
+        QXEventDispatch.RegisterInterest("StartRunning", this);
+        RaceManager.Instance!.OnLapCompleted += OnLapCompleted;
+        return true;
+    }
+
+    protected override void OnStop()
+    {
+        base.OnStop();
+        if (RaceManager.Instance is { } race)
+        {
+            race.OnLapCompleted -= OnLapCompleted;
+        }
+    }
+
+    private void Event_StartRunning() => Owner.CollectMagnetisedWeapon(Glimlet.BoostSpeed);
+
+    private void OnLapCompleted(int lapsRemaining) => Owner.CollectMagnetisedWeapon(Glimlet.BoostSpeed);
+}

@@ -1,0 +1,45 @@
+using Corvane.Data;
+using Corvane.Race.Presentation;
+using Corvane.Race.Simulation;
+using Corvane.Race.Simulation.Abilities;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Track.Collectables;
+
+/// <summary>One thing of a set that the player's team collects.</summary>
+public sealed class CollectablePickUp : Visitable, IMagneticTrackObject
+{
+    private readonly ModelView m_visual = null!;
+    private readonly MagneticObjectBehaviour m_magneticObjectBehaviour = null!;
+    private TrackObjectLocation? m_objectLocation;
+    private int m_index = -1;
+
+    public void SetUp(int index, CollectablesCommunityChallengeConfiguration configuration)
+    {
+        m_index = index;
+        m_visual.Show(configuration.Contents[index]);
+        m_objectLocation = RaceWorldInformation.Instance!.AddTrackObject(TrackObjectTypes.Collectable, this);
+    }
+
+    public bool CanMagnetise(Character character, float magnetiseDistanceSqr) => CanCharacterCollect(character)
+        && m_objectLocation is { } place && Vector3.DistanceSquared(place.Position, character.CurrentPosition) < magnetiseDistanceSqr;
+
+    public bool Magnetise(Character character) => m_magneticObjectBehaviour.Magnetise(character, racer => Collect(racer));
+
+    /// <summary>A racer takes it; false when it is not for that one, or gone.</summary>
+    public bool Collect(Character character)
+    {
+        if (m_objectLocation is null || !CanCharacterCollect(character))
+        {
+            return false;
+        }
+        QXEventDispatch.GenerateEvent("CollectableCollected", m_index, character);
+        RaceWorldInformation.Instance!.RemoveTrackObject(TrackObjectTypes.Collectable, m_objectLocation);
+        m_objectLocation = null;
+        Destroy(SceneObject);
+        return true;
+    }
+
+    private static bool CanCharacterCollect(Character character) =>
+        character.IsFriendly && (character.IsFriendlyDominant || GameplayModifierDefinition.Get(GameplayModifier.Collectables)?.CanTeammatesCollect == true);
+}
