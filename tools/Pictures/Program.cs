@@ -20,7 +20,7 @@ using Tarvo.Enums;
 //   fire=GLIMLET      lets the player use a power-up
 //   hold=KEY, release=KEY, press=KEY               click=X,Y, hold=X,Y, move=X,Y, release=X,Y   from the lower left
 //   scheme=SteeringScheme                          menu              opens the menus
-//   size=1280x960     another size of the picture
+//   size=1280x960     another size of the picture   scene=NAME      loads a scene beside the others, such as s_kit
 int[] size = [.. (args.FirstOrDefault(arg => arg.StartsWith("size=", StringComparison.Ordinal)) ?? "size=1280x720")[5..].Split('x').Select(int.Parse)];
 (int width, int height) = (size[0], size[1]);
 const double frame = 1 / 60.0;
@@ -40,6 +40,9 @@ foreach (string command in args.Skip(1))
             PracticeRace.Start(value);
             break;
         case "size":
+            break;
+        case "scene":
+            Scenes.Load(value, LoadMode.Additive);
             break;
         case "wait":
             for (double time = Number(value); time > 0; time -= frame)

@@ -42,6 +42,15 @@ public static unsafe class Screen
         (Width, Height, Dpi, Density) = (width, height, dpi, 1);
     }
 
+    /// <summary>Has the system turn key presses into text, with whatever keyboard or aids the player uses, or ends that.</summary>
+    internal static void ListenForText(bool listens)
+    {
+        if (s_window != null)
+        {
+            _ = listens ? SDL_StartTextInput(s_window) : SDL_StopTextInput(s_window);
+        }
+    }
+
     /// <summary>Asks the window for its size.</summary>
     internal static void Refresh()
     {

@@ -47,7 +47,7 @@ public static class LineBreaker
             }
             fitting = i;
         }
-        into.Add((paragraph[lineStart..].TrimEnd(), offset + lineStart));
+        into.Add((paragraph[lineStart..], offset + lineStart));
     }
 
     private static bool MayBreakBefore(string text, int i) =>

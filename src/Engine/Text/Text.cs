@@ -105,11 +105,23 @@ public sealed class Text : Graphic, ILayoutElement
         set => Change(ref field, value);
     }
 
+    /// <summary>Whether marks in the text are followed; what players write is shown as it is.</summary>
+    public bool ReadsMarks
+    {
+        get;
+        set => Change(ref field, value);
+    } = true;
+
     /// <summary>The text as it is read, without the marks of <see cref="TextMarkup"/>.</summary>
     public string PlainText
     {
         get
         {
+            if (!ReadsMarks)
+            {
+                m_spans.Clear();
+                return Content;
+            }
             if (!ReferenceEquals(m_readFrom, Content))
             {
                 (m_readFrom, m_plain) = (Content, TextMarkup.Read(Content, m_spans));
@@ -139,6 +151,33 @@ public sealed class Text : Graphic, ILayoutElement
             }
         }
         return null;
+    }
+
+    /// <summary>Where a letter begins, or the text ends, in the rectangle's own space.</summary>
+    public float EdgeOf(int letter)
+    {
+        List<PlacedGlyph> glyphs = LayOut();
+        foreach (PlacedGlyph glyph in glyphs)
+        {
+            if (glyph.Letter >= letter)
+            {
+                return glyph.Origin.X;
+            }
+        }
+        return glyphs.Count > 0 ? glyphs[^1].Origin.X + glyphs[^1].Width : Rect.X;
+    }
+
+    /// <summary>The place between two letters that is nearest to a point of the line.</summary>
+    public int PlaceAt(float x)
+    {
+        foreach (PlacedGlyph glyph in LayOut())
+        {
+            if (x < glyph.Origin.X + (glyph.Width / 2))
+            {
+                return glyph.Letter;
+            }
+        }
+        return PlainText.Length;
     }
 
     /// <summary>The width of the longest line as written, or the height of all lines in the width that the text has.</summary>
@@ -180,9 +219,10 @@ public sealed class Text : Graphic, ILayoutElement
             VerticalAlignment.Bottom => Rect.Y + height,
             _ => Rect.Centre.Y + (height / 2),
         };
+        bool leftwards = TextShaper.IsRightToLeft(PlainText);
         for (int i = 0; i < m_lines.Count; i++)
         {
-            PlaceLine(m_lines[i], top - ((ascent + (i * LineHeight)) * size), size);
+            PlaceLine(m_lines[i], top - ((ascent + (i * LineHeight)) * size), size, leftwards);
         }
         return m_glyphs;
     }
@@ -207,11 +247,13 @@ public sealed class Text : Graphic, ILayoutElement
         return size;
     }
 
-    private void PlaceLine((string Text, int Start) line, float baseLine, float size)
+    /// <summary>Text that runs to the left begins at the right edge where other text begins at the left one.</summary>
+    private void PlaceLine((string Text, int Start) line, float baseLine, float size, bool leftwards)
     {
-        ShapedLine shaped = TextShaper.Shape(line.Text, Weight);
+        ShapedLine shaped = TextShaper.Shape(line.Text, Weight, leftwards ? 1 : 0);
         float x = Alignment switch
         {
+            TextAlignment.Left when leftwards => Rect.Max.X - (WidthOf(line) * size),
             TextAlignment.Centre => Rect.Centre.X - (WidthOf(line) * size / 2),
             TextAlignment.Right => Rect.Max.X - (WidthOf(line) * size),
             _ => Rect.X,

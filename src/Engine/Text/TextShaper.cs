@@ -13,21 +13,31 @@ public static class TextShaper
     private static readonly System.Buffers.SearchValues<char> s_figureLetters = System.Buffers.SearchValues.Create(Figures);
     private static readonly Dictionary<FontWeight, (ShapedGlyph? Glyph, float Width)[]> s_figures = [];
 
-    private static readonly Dictionary<(string, FontWeight), ShapedLine> s_lines = [];
+    private static readonly Dictionary<(string, FontWeight, int), ShapedLine> s_lines = [];
 
-    public static ShapedLine Shape(string line, FontWeight weight)
+    /// <summary>Whether a paragraph runs from right to left: its first letter with a direction says so.</summary>
+    public static bool IsRightToLeft(string paragraph)
+    {
+        int baseLevel = -1;
+        return paragraph.AsSpan().IndexOfAnyInRange('\u0590', '\uFFFF') >= 0 && Bidi.Levels(paragraph, ref baseLevel).Length > 0 && baseLevel == 1;
+    }
+
+    /// <param name="line">The text.</param>
+    /// <param name="weight">The cut.</param>
+    /// <param name="baseLevel">0 in a paragraph that runs to the right, 1 in one that runs to the left, -1 to go by the line itself.</param>
+    public static ShapedLine Shape(string line, FontWeight weight, int baseLevel = -1)
     {
         if (line.Length > 0 && line.AsSpan().IndexOfAnyExcept(s_figureLetters) < 0)
         {
             return ComposeFigures(line, weight);
         }
-        if (!s_lines.TryGetValue((line, weight), out ShapedLine? shaped))
+        if (!s_lines.TryGetValue((line, weight, baseLevel), out ShapedLine? shaped))
         {
             if (s_lines.Count >= MostLines)
             {
                 s_lines.Clear();
             }
-            s_lines[(line, weight)] = shaped = ShapeAnew(line, weight);
+            s_lines[(line, weight, baseLevel)] = shaped = ShapeAnew(line, weight, baseLevel);
         }
         return shaped;
     }
@@ -36,7 +46,7 @@ public static class TextShaper
     {
         if (!s_figures.TryGetValue(weight, out (ShapedGlyph? Glyph, float Width)[]? figures))
         {
-            s_figures[weight] = figures = [.. Figures.Select(letter => ShapeAnew(letter.ToString(), weight)).Select(one => (one.Glyphs.Count > 0 ? one.Glyphs[0] : (ShapedGlyph?)null, one.Width))];
+            s_figures[weight] = figures = [.. Figures.Select(letter => ShapeAnew(letter.ToString(), weight, 0)).Select(one => (one.Glyphs.Count > 0 ? one.Glyphs[0] : (ShapedGlyph?)null, one.Width))];
         }
         var glyphs = new List<ShapedGlyph>(line.Length);
         float width = 0;
@@ -52,9 +62,8 @@ public static class TextShaper
         return new ShapedLine(glyphs, width, false);
     }
 
-    private static ShapedLine ShapeAnew(string line, FontWeight weight)
+    private static ShapedLine ShapeAnew(string line, FontWeight weight, int baseLevel)
     {
-        int baseLevel = -1;
         byte[] levels = Bidi.Levels(line, ref baseLevel);
         List<Run> runs = CutRuns(line, weight, levels);
         Bidi.Reorder(runs, run => run.Level);

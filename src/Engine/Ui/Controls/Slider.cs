@@ -1,0 +1,74 @@
+namespace Engine;
+
+/// <summary>Sets a number between two limits: by dragging, or step by step with keys.</summary>
+public sealed class Slider : Selectable, IInitializePotentialDragHandler, IDragHandler
+{
+    public float Least { get; set; }
+
+    public float Most { get; set; } = 1;
+
+    /// <summary>How far one press of a key goes; the value stays on these steps.</summary>
+    public float Step { get; set; } = 0.1f;
+
+    /// <summary>As wide as the share that is set; its parent is the whole way.</summary>
+    public RectTransform? Fill { get; set; }
+
+    /// <summary>Its anchors are put where the value is.</summary>
+    public RectTransform? Knob { get; set; }
+
+    /// <summary>Comes when the player has moved the slider.</summary>
+    public EngineEvent<float> OnValueChanged { get; } = new();
+
+    public float Value
+    {
+        get;
+        set
+        {
+            field = Math.Clamp(Least + (MathF.Round((value - Least) / Step) * Step), Least, Most);
+            float share = Maths.InverseLerp(Least, Most, field);
+            if (Fill.OrNull() is { } fill)
+            {
+                fill.AnchorMax = new Vector2(share, 1);
+            }
+            if (Knob.OrNull() is { } knob)
+            {
+                (knob.AnchorMin, knob.AnchorMax) = (new Vector2(share, 0.5f), new Vector2(share, 0.5f));
+            }
+        }
+    }
+
+    public void OnInitializePotentialDrag(PointerEventData eventData) => Follow(eventData);
+
+    public void OnDrag(PointerEventData eventData) => Follow(eventData);
+
+    /// <summary>Keys along the slider move the knob, the others lead to the neighbours.</summary>
+    public override void OnMove(AxisEventData eventData)
+    {
+        if (eventData.MoveDirection is MoveDirection.Left or MoveDirection.Right)
+        {
+            Change(Value + (eventData.MoveDirection == MoveDirection.Right ? Step : -Step));
+        }
+        else
+        {
+            base.OnMove(eventData);
+        }
+    }
+
+    private void Follow(PointerEventData eventData)
+    {
+        RectTransform way = Fill.OrNull()?.Parent as RectTransform ?? (RectTransform)Transform;
+        Vector3 local = way.InverseTransformPoint(new Vector3(eventData.Position, 0));
+        Change(float.Lerp(Least, Most, Maths.InverseLerp(way.Rect.X, way.Rect.Max.X, local.X)));
+    }
+
+    private void Change(float value)
+    {
+        float before = Value;
+        Value = value;
+        if (Value != before && IsInteractable)
+        {
+            PlaySound(MoveSound);
+            OnValueChanged.Invoke(Value);
+        }
+    }
+}
