@@ -95,7 +95,8 @@ foreach (string command in args.Skip(1))
             SaveSheet(Path.Combine(folder, value + ".png"));
             break;
         case "fire":
-            RaceCharactersManager.Instance!.Player!.AssignPowerup(Enum.Parse<Glimlet>(value), 1, instant: true, steal: false);
+            RaceCharactersManager.Instance!.Player!.ClearPowerup(instant: true, steal: false);
+            RaceCharactersManager.Instance.Player.AssignPowerup(Enum.Parse<Glimlet>(value), 1, instant: true, steal: false);
             GlimletManager.TriggerPowerup(RaceCharactersManager.Instance.Player);
             break;
         case "speed":

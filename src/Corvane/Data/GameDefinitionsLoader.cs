@@ -21,6 +21,7 @@ public static class GameDefinitionsLoader
         TierDefinition.PopulateDictionary(definitions.Tiers, record => new TierDefinition(record), definition => definition.Tier);
         GlimletBaseValueDefinition.PopulateDictionary(definitions.GlimletBaseValues, record => new GlimletBaseValueDefinition(record), definition => definition.GlimletBaseValueType);
         GlimletDefinition.PopulateDictionary(definitions.Glimlets, record => new GlimletDefinition(record), definition => definition.GlimletID);
+        BoostCameraDefinition.PopulateDictionary(definitions.BoostCameras, record => new BoostCameraDefinition(record), definition => definition.BoostCameraType);
         RaceActionDefinition.PopulateDictionary(definitions.RaceActions, record => new RaceActionDefinition(record), definition => definition.RaceAction);
         TrackDefinition.PopulateDictionary(definitions.Tracks, record => new TrackDefinition(record), definition => definition.SceneName);
         RacePlacementRewardDefinition.PopulateDictionary(definitions.RacePlacementReward, RacePlacementRewardDefinition.ConvertInstance, placement => placement.CharacterRole);

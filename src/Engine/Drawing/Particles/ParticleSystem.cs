@@ -39,6 +39,9 @@ public sealed class ParticleSystem : Component
     /// <summary>How far from the object they begin.</summary>
     public float Radius { get; set; } = 0.1f;
 
+    /// <summary>How far from the object they begin at least.</summary>
+    public float InnerRadius { get; set; }
+
     public float Gravity { get; set; }
 
     /// <summary>The share of their speed that they lose in a second.</summary>
@@ -152,7 +155,7 @@ public sealed class ParticleSystem : Component
         Vector3 way = Vector3.Transform(Vector3.Transform(Maths.Normalise(Direction), aside), Transform.Rotation);
         m_particles.Add(new Particle
         {
-            Position = place + (random.InsideSphere() * Radius),
+            Position = place + OutOfTheMiddle(random.InsideSphere()),
             Velocity = way * random.Range(Speed.X, Speed.Y),
             Lifetime = random.Range(Lifetime.X, Lifetime.Y),
             Start = StartColour,
@@ -160,6 +163,8 @@ public sealed class ParticleSystem : Component
             Size = Size * random.Range(0.75f, 1.25f),
         });
     }
+
+    private Vector3 OutOfTheMiddle(Vector3 offset) => (offset * (Radius - InnerRadius)) + (Maths.Normalise(offset) * InnerRadius);
 
     internal struct Particle
     {
