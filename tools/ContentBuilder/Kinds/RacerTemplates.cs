@@ -5,16 +5,17 @@ namespace ContentBuilder.Kinds;
 /// <summary>Writes a template for each driver and each way to steer it, all from the one racer template.</summary>
 internal sealed class RacerTemplates : IContentKind
 {
-    private static readonly (string Suffix, string Controller)[] s_forms = [("", "ControllerPlayer"), ("_ai", "ControllerAI")];
+    private static readonly (string Suffix, string Character, string Controller)[] s_forms =
+        [("", "CharacterLocal", "ControllerPlayer"), ("_ai", "CharacterLocal", "ControllerAI"), ("_network", "CharacterNetwork", "ControllerNetworkSlave")];
 
     public IEnumerable<string> Build(string source, string output)
     {
         foreach (CharacterDefinition? driver in Definitions.Read(source).CharacterCards ?? [])
         {
-            foreach ((string suffix, string controller) in s_forms)
+            foreach ((string suffix, string character, string controller) in s_forms)
             {
                 File.WriteAllText(Path.Combine(output, "templates", $"s_character_{driver!.Tag}{suffix}.xml"),
-                    $"<Use template=\"racer\" name=\"{driver.Tag}\" driver=\"{driver.Tag}\">\n  <{controller}/>\n</Use>\n");
+                    $"<Use template=\"racer\" name=\"{driver.Tag}\" driver=\"{driver.Tag}\">\n  <{character}/>\n  <{controller}/>\n</Use>\n");
             }
         }
         return [];

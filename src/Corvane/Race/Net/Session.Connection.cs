@@ -8,6 +8,7 @@ public sealed partial class Session
     private const float TimeoutSeconds = 10;
 
     private Routine? m_timeoutRoutine;
+    private bool m_hasGivenUp;
 
     private void ListenToConnection()
     {
@@ -35,7 +36,7 @@ public sealed partial class Session
     private bool Connection_OnLost(ConnectionBase.DisconnectionData data)
     {
         data.RaceState = (int)GameState;
-        if (!CanReconnect || !data.CanReconnect)
+        if (!CanReconnect || !data.CanReconnect || m_hasGivenUp)
         {
             QXEventDispatch.GenerateEvent("OnDisconnectWithNoReconnectIntent");
             return false;
@@ -72,7 +73,14 @@ public sealed partial class Session
     }
 
     private void StartReconnectTimeout() =>
-        m_timeoutRoutine ??= RoutineUtils.Delay(() => QXEventDispatch.GenerateEvent("ConnectionQualityChanged", ConnectionBase.ConnectionStatus.LostPermenantly), TimeoutSeconds);
+        m_timeoutRoutine ??= RoutineUtils.Delay(GiveUp, TimeoutSeconds);
+
+    /// <summary>The next attempt that fails is the last.</summary>
+    private void GiveUp()
+    {
+        m_hasGivenUp = true;
+        QXEventDispatch.GenerateEvent("ConnectionQualityChanged", ConnectionBase.ConnectionStatus.LostPermenantly);
+    }
 
     private void StopReconnectTimeout() => RoutineUtils.StopUtilRoutine(ref m_timeoutRoutine);
 }

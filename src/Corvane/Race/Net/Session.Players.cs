@@ -12,6 +12,9 @@ public sealed partial class Session
     /// <summary>More racers than this no race has.</summary>
     private const int MaxPlayers = 8;
 
+    /// <summary>Nothing that happens in a race is announced for later than this, in milliseconds.</summary>
+    private const long MaxAhead = 60000;
+
     private readonly PlayerSnapshot[] m_playerSnapshotsPool = [.. Enumerable.Range(0, MaxPlayers).Select(_ => new PlayerSnapshot())];
     private readonly PlayerSnapshot?[] m_playerSnapshotsToSend = new PlayerSnapshot?[MaxPlayers];
     private readonly List<SessionPlayer> m_participants = [];
@@ -160,7 +163,7 @@ public sealed partial class Session
         }
         foreach (PlayerSnapshot? snapshot in update.Snapshots ?? [])
         {
-            if (snapshot is { Time: >= 1 } && GetPlayer(snapshot.PlayerIndex) is { } player)
+            if (snapshot is { Time: >= 1 } && snapshot.Time <= FixedServerTimeMilliseconds + MaxAhead && GetPlayer(snapshot.PlayerIndex) is { } player)
             {
                 MeasureAge(snapshot.Time);
                 if (player.Online)
@@ -173,10 +176,28 @@ public sealed partial class Session
         {
             foreach (PlayerAction? action in inbox?.Actions ?? [])
             {
-                PlayerAt(action!.PlayerIndex).DispatchActionHandler(action, immediate: true);
+                Perform(action);
             }
         }
         AnswerWithSnapshots();
+    }
+
+    /// <summary>One action that makes no sense must not cost the others, nor the answer.</summary>
+    private void Perform(PlayerAction? action)
+    {
+        if (action is null || GetPlayer(action.PlayerIndex) is not { } player)
+        {
+            return;
+        }
+        try
+        {
+            action.ActionTime = Math.Min(action.ActionTime, FixedServerTimeMilliseconds + MaxAhead);
+            player.DispatchActionHandler(action, immediate: true);
+        }
+        catch (Exception failure)
+        {
+            QXOutput.LogException(failure, player, $"{action.ActionType}");
+        }
     }
 
     private void AnswerWithSnapshots()

@@ -1,3 +1,4 @@
+using RaceServerAPI;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Net;
@@ -19,6 +20,9 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
 
     public Session? Session { get; private set; }
 
+    /// <summary>Where the player waits for others before a race, or null.</summary>
+    public Lobby? Lobby { get; private set; }
+
     /// <summary>Whether the player's team won the last race that ended in good order.</summary>
     public bool LocalTeamWonPreviousRace { get; set; }
 
@@ -35,6 +39,33 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
         CachedSessionResults.Clear();
         Session.SetTrackDefinition(setupData.TrackDefinition);
         Session.Start();
+    }
+
+    /// <summary>Begins a race on a server, to which the player was sent with a token.</summary>
+    public void StartSessionWithMatchMakingToken(string raceId, string token, string url, Tiers hostTier)
+    {
+        EndSession(endOfRace: false);
+        PlayerIsAI = false;
+        Session = new Session();
+        Session.Initialise(new ConnectionWebSocket(url), raceId, token, hostTier);
+        CachedSessionResults.Clear();
+        Session.Start();
+    }
+
+    /// <summary>Asks a server for its open lobbies, of which <see cref="Net.Lobby.LobbyJoin"/> then joins one.</summary>
+    public void StartSessionJoinLobby(PlayerInformation player, Action<LobbyList> onLobbyList, string url)
+    {
+        Lobby lobby = ReplaceLobby(player, Lobby.LobbyType.JoinLobby);
+        lobby.OnLobbyList += onLobbyList;
+        lobby.Start(new ConnectionWebSocket(url));
+    }
+
+    /// <summary>Opens a lobby of the player's own.</summary>
+    public void StartSessionCreateLobby(PlayerInformation player, string track, string url)
+    {
+        Lobby lobby = ReplaceLobby(player, Lobby.LobbyType.CreateLobby);
+        lobby.CreateRoomTrack = track;
+        lobby.Start(new ConnectionWebSocket(url));
     }
 
     /// <summary>Ends the current session, if there is one. At the end of a race its outcome is kept for the menus.</summary>
@@ -55,7 +86,11 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
         Session = null;
     }
 
-    protected override void Update() => Session?.Update();
+    protected override void Update()
+    {
+        Session?.Update();
+        Lobby?.Update();
+    }
 
     protected override void OnApplicationPause(bool paused)
     {
@@ -65,7 +100,20 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
         }
     }
 
-    protected override void OnApplicationQuit() => EndSession(endOfRace: false);
+    protected override void OnApplicationQuit()
+    {
+        EndSession(endOfRace: false);
+        Lobby?.Destroy();
+    }
+
+    private Lobby ReplaceLobby(PlayerInformation player, Lobby.LobbyType type)
+    {
+        EndSession(endOfRace: false);
+        Lobby?.Destroy();
+        Lobby = new Lobby(player, type);
+        Lobby.OnLobbyGameStartData += start => StartSessionWithMatchMakingToken(start.RaceId ?? "", start.Token ?? "", start.Host ?? "", start.HostTier);
+        return Lobby;
+    }
 
     /// <summary>What a race brought the player.</summary>
     public sealed class SessionResultsCache

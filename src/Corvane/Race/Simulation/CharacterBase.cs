@@ -149,6 +149,11 @@ public abstract class CharacterBase : Component
             float step = Math.Min(remaining, DELTA_TIME_MAX_STEP);
             Controller.UpdateTarget(CurrentPosition, CurrentRotation, TrackMovementController, step);
             TrackMovementController.Update(step);
+            (Vector3 position, Quaternion rotation) = (CurrentPosition, CurrentRotation);
+            if (Controller.UpdatePosition(ref position, ref rotation, TrackMovementController, step))
+            {
+                SetTransform(position, rotation);
+            }
             remaining -= DELTA_TIME_MAX_STEP;
         }
         while (remaining > 0);

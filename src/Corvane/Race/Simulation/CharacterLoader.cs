@@ -35,7 +35,8 @@ public sealed class CharacterLoader : ComponentSingleton<CharacterLoader>
 
     private static SceneObject LoadCharacter(SessionPlayer player, bool isPlayer)
     {
-        string template = $"s_character_{CharacterDefinition.Get(player.CharacterId)!.Tag}{(isPlayer && !SessionManager.PlayerIsAI ? "" : "_ai")}";
+        string form = isPlayer && !SessionManager.PlayerIsAI ? "" : player.IsLocal ? "_ai" : "_network";
+        string template = $"s_character_{CharacterDefinition.Get(player.CharacterId)!.Tag}{form}";
         QXOutput.Breadcrumb($"Loading character {template}");
         return Instantiate(Resources.Load<SceneObject>(template) ?? throw new InvalidDataException($"There is no racer '{template}'"));
     }

@@ -8,6 +8,7 @@ namespace Corvane.Race.Simulation;
 /// <summary>A racer that this device drives. The player's own one also aims, and keeps count of how it drove.</summary>
 public sealed class CharacterLocal : Character
 {
+    private readonly CharacterDataEncoder m_dataEncoder = new();
     private SeekerStrikeTarget? m_seekerStrikeTarget;
     private bool m_isSolo;
     private float m_slipstreamTotalTimer;
@@ -35,6 +36,7 @@ public sealed class CharacterLocal : Character
     public override void Initialise(CharactersManager.SynergyLevel synergyLevel, SynergyTeam synergyTeam, IReadOnlyList<Modifier> modifiers, RaceCollisionType collisionType)
     {
         base.Initialise(synergyLevel, synergyTeam, modifiers, collisionType);
+        m_dataEncoder.Initialise(this);
         m_isSolo = RaceModeDefinition.Get(SessionManager.CurrentSession!.RaceMode)?.CharactersPerTeam == 1;
         if (IsFriendlyDominant)
         {
@@ -139,6 +141,12 @@ public sealed class CharacterLocal : Character
             }
         }
         return false;
+    }
+
+    protected override void OnDestroy()
+    {
+        m_dataEncoder.OnTeardown();
+        base.OnDestroy();
     }
 
     private Character? LeadRacer()

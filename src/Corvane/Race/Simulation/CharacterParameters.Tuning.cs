@@ -57,6 +57,9 @@ public sealed partial class CharacterParameters
     /// <summary>Whether scraping along the edge slows the racer.</summary>
     public bool GrindPenaltyEnabled { get; set; }
 
+    /// <summary>Without news for so many milliseconds, a racer of another device drives itself.</summary>
+    public float NetworkBehaviourFallbackTimeInMS => m_race.NetworkBehaviourFallbackTimeInMS;
+
     /// <summary>Fills the tuning; called once a race.</summary>
     public void Initialise(Character character, Tiers hostTier)
     {

@@ -18,5 +18,8 @@ public abstract class ControllerCharacter : Component
     /// <summary>Chooses the steering for one step of movement.</summary>
     public abstract void UpdateTarget(Vector3 position, Quaternion rotation, MainTrackMovementController movement, float dt);
 
+    /// <summary>Corrects where the movement has put the racer; false when it is right as it is.</summary>
+    public virtual bool UpdatePosition(ref Vector3 position, ref Quaternion rotation, MainTrackMovementController movement, float dt) => false;
+
     protected void SetSteeringAngle(float angle) => m_steeringAngleInt = (int)MathF.Round(angle * 1000, MidpointRounding.ToEven);
 }

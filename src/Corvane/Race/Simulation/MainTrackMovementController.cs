@@ -87,6 +87,18 @@ public sealed class MainTrackMovementController : MovementControllerBase
         rotation = Maths.FromTo(up, roadUp) * rotation;
     }
 
+    /// <summary>Follows the road from a place on, which need not be the racer's.</summary>
+    public void SetPlace(RuntimeTrackPiece piece, float splineDistance, float ribbonOffset) =>
+        (m_currentTrackPiece, m_splinePosition, m_ribbonOffset) = (piece, piece.Spline.GetPositionOnSplineWithDistance(splineDistance), ribbonOffset);
+
+    /// <summary>Moves a place on as a racer would drive from there; false where it meets the road's edge.</summary>
+    public bool DriveOn(ref Vector3 position, ref Quaternion rotation, float speed, float steeringAngle, float dt)
+    {
+        position += Forward(rotation) * speed * dt;
+        UpdateVehicleOnSpline(ref position, ref rotation, out Direction? edge, steeringAngle * dt, InfluenceIn(dt), false);
+        return edge is null;
+    }
+
     private static Vector3 Forward(Quaternion rotation) => Vector3.Transform(Vector3.UnitZ, rotation);
 
     private static Vector3 Up(Quaternion rotation) => Vector3.Transform(Vector3.UnitY, rotation);

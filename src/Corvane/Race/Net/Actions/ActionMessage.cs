@@ -69,6 +69,7 @@ public abstract class ActionMessage
     /// <summary>Reads an action that came from the server and tells whoever waits for it, at once or at the end of the frame.</summary>
     public void Dispatch(PlayerAction action, bool immediate)
     {
+        CheckArguments(action);
         Read(action);
         (MessageTime, ActionTime) = (action.Time, action.ActionTime);
         if (m_dispatchHandler is not { } handler)
@@ -107,6 +108,18 @@ public abstract class ActionMessage
         Outgoing!.ActionTime = ActionTime = actionTime;
         Outgoing.Time = MessageTime = Now;
         SessionManager.CurrentSession?.SendActionMessage(Outgoing);
+    }
+
+    /// <summary>Whatever arrives has all its arguments, and no number that is none. Arrays that are missing altogether mean something.</summary>
+    private void CheckArguments(PlayerAction action)
+    {
+        action.IntParams = action.IntParams is { } ints ? Lengthen(ints, Layout.ResultInt.ArgumentCount) : null;
+        action.FloatParams = action.FloatParams is { } floats ? Lengthen(floats, Layout.ResultFloat.ArgumentCount) : null;
+        action.BoolParams = action.BoolParams is { } bools ? Lengthen(bools, Layout.ResultBool.ArgumentCount) : null;
+        foreach (ref float value in action.FloatParams.AsSpan())
+        {
+            value = float.IsFinite(value) ? value : 0;
+        }
     }
 
     private static T[]? MakeArray<T>(int length) => length > 0 ? new T[length] : null;

@@ -21,6 +21,7 @@ public abstract partial class ConnectionBase
     private long m_nextPingTime;
     private bool m_pingInFlight;
     private bool m_pingPending;
+    private bool m_isPongOverdue;
     private long m_lastPingTime;
     private long m_lastPongTime;
     private long m_lastPingDuration;
@@ -109,7 +110,11 @@ public abstract partial class ConnectionBase
             m_nextPingTime = now + Settings.PingInterval;
             SendPing(appPause: false);
         }
-        if (m_lastPingTime != 0 && Status <= ConnectionStatus.Good && m_lastPongTime < m_lastPingTime && now - m_lastPingTime > Settings.PingDisconnectTime)
+
+        // after a long frame the answer may lie in the queue, which is read by the next one
+        bool wasOverdue = m_isPongOverdue;
+        m_isPongOverdue = m_lastPingTime != 0 && Status <= ConnectionStatus.Good && m_lastPongTime < m_lastPingTime && now - m_lastPingTime > Settings.PingDisconnectTime;
+        if (m_isPongOverdue && wasOverdue)
         {
             DoForceDisconnect();
             HandleError(-2, "Client closing connection has ping hasn't returned.");
@@ -254,7 +259,8 @@ public abstract partial class ConnectionBase
     /// <summary>The transport failed. Whether to go on is the owner's decision.</summary>
     protected void HandleError(int code, string? reason)
     {
-        DisconnectionData data = GenerateDisconnectionData(code, reason, canReconnect: false);
+        // what was open once may be so again
+        DisconnectionData data = GenerateDisconnectionData(code, reason, canReconnect: State == ConnectionStateType.Connected || m_isReconnecting);
         switch (State)
         {
             case ConnectionStateType.Destroying:

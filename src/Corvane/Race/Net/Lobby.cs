@@ -1,0 +1,88 @@
+using Protocol;
+using RaceServerAPI;
+
+namespace Corvane.Race.Net;
+
+/// <summary>Where players gather for a race of their own: opens a room on a track or finds one, and hears when its race begins.</summary>
+/// <param name="player">Who gathers: name, driver and level.</param>
+/// <param name="type">What to do once the server answers.</param>
+public sealed class Lobby(PlayerInformation player, Lobby.LobbyType type)
+{
+    private readonly RaceServerAPI.Dispatcher m_dispatcher = new();
+    private ConnectionBase? m_connection;
+
+    /// <summary>Comes when somebody joins or leaves.</summary>
+    public event Action<LobbyDetails>? OnLobbyDetails;
+
+    public event Action<LobbyList>? OnLobbyList;
+
+    /// <summary>Comes when the race is ready to be joined.</summary>
+    public event Action<LobbyGameStartData>? OnLobbyGameStartData;
+
+    public enum LobbyType { NONE, JoinLobby, CreateLobby }
+
+    /// <summary>The track of a new room.</summary>
+    public string CreateRoomTrack { get; set; } = "";
+
+    public ConnectionBase? Connection => m_connection;
+
+    /// <summary>Connects. A connection that is lost is not taken up again.</summary>
+    public void Start(ConnectionBase connection)
+    {
+        m_dispatcher.OnLobbyList += list => OnLobbyList?.Invoke(list);
+        m_dispatcher.OnLobbyDetails += details => OnLobbyDetails?.Invoke(details);
+        m_dispatcher.OnLobbyGameStartData += start => OnLobbyGameStartData?.Invoke(start);
+        m_connection = connection;
+        connection.OnConnectionConnected += Connection_OnConnected;
+        connection.OnConnectionMessage += Connection_OnMessage;
+        connection.OnConnectionLost += _ => false;
+        connection.OnConnectionFailed += _ => false;
+        connection.Initialise();
+        connection.Connect(isReconnecting: false);
+    }
+
+    public void Update() => m_connection?.UpdateConnection();
+
+    public void Destroy()
+    {
+        m_connection?.ReleaseListeners();
+        m_connection?.Destroy(abnormal: false);
+    }
+
+    public void LobbyJoin(string roomId)
+    {
+        LobbyJoin message = RaceServerAPI.LobbyJoin.GetEncodingInstance();
+        (message.LobbyId, message.Player) = (roomId, player);
+        m_connection?.SendMessage(message);
+    }
+
+    /// <summary>The room's host begins the race.</summary>
+    public void SendLobbyStartGame() => m_connection?.SendMessage(LobbyStartGame.GetEncodingInstance());
+
+    private void Connection_OnConnected()
+    {
+        if (type == LobbyType.CreateLobby)
+        {
+            LobbyCreate message = LobbyCreate.GetEncodingInstance();
+            (message.Track, message.Player) = (CreateRoomTrack, player);
+            m_connection!.SendMessage(message);
+        }
+        else if (type == LobbyType.JoinLobby)
+        {
+            m_connection!.SendMessage(LobbyGetList.GetEncodingInstance());
+        }
+    }
+
+    private void Connection_OnMessage(byte[] data)
+    {
+        try
+        {
+            var buffer = new NetworkBuffer(data);
+            m_dispatcher.Dispatch(buffer.readVarInt32(), ref buffer);
+        }
+        catch (Exception failure)
+        {
+            QXOutput.LogError(failure.Message);
+        }
+    }
+}

@@ -1,0 +1,40 @@
+using RaceServerAPI;
+
+namespace Peers;
+
+/// <summary>States and actions that are well formed and make no sense.</summary>
+internal static class Rubbish
+{
+    private static readonly int[] s_numbers = [int.MinValue, -2, -1, 0, 1, 2, 3, 7, 100, 70000, int.MaxValue];
+    private static readonly float[] s_fractions = [float.NaN, float.PositiveInfinity, float.NegativeInfinity, float.MaxValue, -1e9f, -1, 0, 1, 1e9f];
+
+    public static PlayerSnapshot MakeSnapshot(long now) => new()
+    {
+        Time = MakeTime(now),
+        PlayerIndex = Pick(s_numbers),
+        SegmentIndex = Pick(s_numbers),
+        SegmentOffset = Pick(s_numbers),
+        RibbonOffset = Pick(s_numbers),
+        Speed = Pick(s_numbers),
+        Steering = Pick(s_numbers),
+        Rotation = Pick(s_numbers),
+    };
+
+    public static PlayerAction MakeAction(long now) => new()
+    {
+        Time = MakeTime(now),
+        ActionTime = MakeTime(now),
+        PlayerIndex = Random.Shared.Next(-1, 7),
+        ActionType = (ActionType)Random.Shared.Next(-1, 12),
+        IntParams = MakeArray(s_numbers),
+        FloatParams = MakeArray(s_fractions),
+        BoolParams = MakeArray([true, false]),
+    };
+
+    private static long MakeTime(long now) => Pick<long>([long.MinValue, -1, 0, 1, now, now + 100, now + 10_000_000, long.MaxValue]);
+
+    private static T[]? MakeArray<T>(T[] values) =>
+        Random.Shared.Next(10) == 0 ? null : [.. Enumerable.Range(0, Random.Shared.Next(12)).Select(_ => Pick(values))];
+
+    private static T Pick<T>(T[] values) => values[Random.Shared.Next(values.Length)];
+}
