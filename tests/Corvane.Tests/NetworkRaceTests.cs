@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using Peers;
+using RaceServerAPI;
 
 namespace Corvane.Tests;
 
@@ -8,35 +9,61 @@ namespace Corvane.Tests;
 public class NetworkRaceTests
 {
     private const int RaceSeconds = 8;
+    private const string Track = "dunmere_track_Easy_exported";
 
-    [Theory]
-    [InlineData(0, 0, 0)]
-    //X[InlineData(50, 30, 0.1)]
-    //X[InlineData(150, 50, 0.1)]
-    public async Task Each_game_sees_the_others_racers_where_they_are(int delay, int jitter, double loss)
+    [Fact]
+    public async Task Each_game_sees_the_others_racers_where_they_are_whatever_the_way_is_like()
     {
-        await using var server = new RaceServer("dunmere_track_Easy_exported", RaceSeconds, new Weather(delay, jitter, loss));
+        await Task.WhenAll(
+            Compare(new Weather(), 2.5f),
+            Compare(new Weather(Delay: 50, Jitter: 30, Loss: 0.1), 4),
+            Compare(new Weather(Delay: 150, Jitter: 50, Loss: 0.1), 8));
+    }
+
+    [Fact]
+    public async Task A_broken_connection_comes_back_and_rubbish_does_no_harm()
+    {
+        await using var server = new RaceServer(Track, RaceSeconds, new Weather(Rubbish: true));
+        await server.Start();
+        Task<string[][]> games = Task.WhenAll(Play(server.Url, 0), Play(server.Url, 1));
+        while (!server.Race.IsRunning && !games.IsCompleted)
+        {
+            await Task.Delay(100);
+        }
+        await Task.Delay(1500);
+        server.DropAll();
+        Assert.All(await games, report => Assert.Equal("end Finished", report[^1]));
+        Assert.Equal(2, server.Race.Reconnections);
+    }
+
+    /// <param name="weather">What the way is like.</param>
+    /// <param name="tolerance">Metres by which most racers may be elsewhere than they are seen.</param>
+    private static async Task Compare(Weather weather, float tolerance)
+    {
+        await using var server = new RaceServer(Track, RaceSeconds, weather);
         await server.Start();
         string[][] reports = await Task.WhenAll(Play(server.Url, 0), Play(server.Url, 1));
         foreach (string[] report in reports)
         {
             Assert.Equal("", string.Join('\n', report.Where(line => line.StartsWith("problem", StringComparison.Ordinal))));
             Assert.Equal("end Finished", report[^1]);
+            Assert.All(Enumerable.Range(0, 6), racer => Assert.Contains($"fires {racer} ProjectileHoming", report));
         }
-        List<float> errors = [.. Errors(reports[0], reports[1]), .. Errors(reports[1], reports[0])];
-        errors.Sort();
-        Console.Error.WriteLine($"{delay}: {errors.Count} median {errors[errors.Count / 2]} 95% {errors[errors.Count * 95 / 100]} max {errors[^1]}");
-        Assert.True(errors.Count > RaceSeconds * 40);
+        Assert.True(server.Race.Actions[ActionType.PowerupProjectileFire] >= 6);
+        float[] errors = [.. Errors(reports[0], reports[1]).Concat(Errors(reports[1], reports[0])).Order()];
+        Assert.InRange(errors.Length, RaceSeconds * 40, RaceSeconds * 70);
+        Assert.True(errors[errors.Length / 2] < tolerance / 2 && errors[errors.Length * 8 / 10] < tolerance, $"{weather}: {errors[errors.Length / 2]} m, {errors[errors.Length * 8 / 10]} m");
     }
 
     private static async Task<string[]> Play(string url, int player)
     {
-        string folder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../Peers", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory))));
-        using var process = Process.Start(new ProcessStartInfo(Path.Combine(folder, "Peers"), [url, $"{player}"]) { RedirectStandardOutput = true })!;
+        string configuration = Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
+        string program = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../Peers", configuration, "Peers"));
+        using Process process = Process.Start(new ProcessStartInfo(program, [url, $"{player}"]) { RedirectStandardOutput = true })!;
+        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(70));
         try
         {
-            string output = await process.StandardOutput.ReadToEndAsync(new CancellationTokenSource(TimeSpan.FromSeconds(40)).Token);
-            return output.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+            return (await process.StandardOutput.ReadToEndAsync(patience.Token)).Split('\n', StringSplitOptions.RemoveEmptyEntries);
         }
         finally
         {
@@ -47,8 +74,8 @@ public class NetworkRaceTests
     /// <summary>Metres between where one game has a racer and where the other one, which drives it, has it at the same moment.</summary>
     private static IEnumerable<float> Errors(string[] watching, string[] driving)
     {
-        ILookup<int, Sighting> truth = driving.Where(line => line.StartsWith("own", StringComparison.Ordinal)).Select(Sighting.Read).ToLookup(sighting => sighting.Racer);
-        foreach (Sighting seen in watching.Where(line => line.StartsWith("seen", StringComparison.Ordinal)).Select(Sighting.Read))
+        ILookup<int, Sighting> truth = Sighting.ReadAll(driving, "own").ToLookup(sighting => sighting.Racer);
+        foreach (Sighting seen in Sighting.ReadAll(watching, "seen"))
         {
             Sighting[] own = [.. truth[seen.Racer]];
             int after = Array.FindIndex(own, sighting => sighting.Time >= seen.Time);
@@ -62,11 +89,12 @@ public class NetworkRaceTests
 
     private sealed record Sighting(int Racer, long Time, Vector3 Place)
     {
-        public static Sighting Read(string line)
-        {
-            string[] parts = line.Split(' ');
-            float[] numbers = [.. parts[3..].Select(part => float.Parse(part, CultureInfo.InvariantCulture))];
-            return new Sighting(int.Parse(parts[1]), long.Parse(parts[2]), new Vector3(numbers[0], numbers[1], numbers[2]));
-        }
+        public static IEnumerable<Sighting> ReadAll(string[] report, string kind) =>
+            from line in report
+            where line.StartsWith(kind, StringComparison.Ordinal)
+            let parts = line.Split(' ')
+            select new Sighting(int.Parse(parts[1]), long.Parse(parts[2]), new Vector3(Number(parts[3]), Number(parts[4]), Number(parts[5])));
+
+        private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
     }
 }

@@ -6,26 +6,28 @@ using Corvane.Race.Simulation;
 using Peers;
 using Quillon;
 
-// Peers serve SECONDS DELAY JITTER LOSS: runs a race server, writes its address, and ends with the race.
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+
+// Peers serve SECONDS DELAY JITTER LOSS [rubbish] [drop]: runs a race server, writes its address, and ends with the race.
 if (args[0] == "serve")
 {
-    var weather = new Weather(int.Parse(args[2]), int.Parse(args[3]), double.Parse(args[4], CultureInfo.InvariantCulture));
+    var weather = new Weather(int.Parse(args[2]), int.Parse(args[3]), double.Parse(args[4]), args.Contains("rubbish"));
     await using var server = new RaceServer("dunmere_track_Easy_exported", int.Parse(args[1]), weather);
     await server.Start();
     Console.WriteLine(server.Url);
-    while (!server.Race.IsOver)
+    for (int time = 0; !server.Race.IsOver; time += 100)
     {
         await Task.Delay(100);
+        if (time == 7000 && args.Contains("drop"))
+        {
+            server.DropAll();
+        }
     }
     await Task.Delay(1000);
     return;
 }
 
-// Runs the game without a window as one player of a race on a server: Peers URL TOKEN
-// Writes where all racers are, ten times a second of the race clock, and ends with the race.
-const double frame = 1 / 60.0;
-const int interval = 100;
-CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+// Peers URL TOKEN: runs the game without a window as one player of a race on a server, and ends with the race.
 Log.ToConsole = false;
 Log.Written += (type, text, _) =>
 {
@@ -38,8 +40,8 @@ using var host = new GameHost();
 Game.Load();
 SessionManager.Instance!.StartSessionWithMatchMakingToken("race", args[1], args[0], default);
 Session session = SessionManager.CurrentSession!;
+var observer = new Observer(session);
 var clock = Stopwatch.StartNew();
-long next = 0;
 bool isLoading = false;
 for (double time = 0; session.GameState != Session.GameStateType.Finished && time < 60;)
 {
@@ -52,16 +54,10 @@ for (double time = 0; session.GameState != Session.GameStateType.Finished && tim
         isLoading = true;
         GameFlow.Instance!.StartRace(session.Track!.SceneName);
     }
-    if (session.IsRunning && session.FixedServerTimeMilliseconds >= next)
+    if (session.IsRunning)
     {
-        long now = session.FixedServerTimeMilliseconds;
-        next = now - (now % interval) + interval;
-        foreach (Character racer in RaceCharactersManager.Instance!.Characters)
-        {
-            Vector3 place = racer.CurrentPosition;
-            Console.WriteLine($"{(racer.IsLocal ? "own" : "seen")} {racer.CharacterSessionIndex} {now} {place.X} {place.Y} {place.Z} {racer.CurrentSpeed}");
-        }
+        observer.Watch(elapsed);
     }
-    Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0, time + frame - clock.Elapsed.TotalSeconds)));
+    Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0, time + (1 / 60.0) - clock.Elapsed.TotalSeconds)));
 }
 Console.WriteLine($"end {session.GameState}");

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Corvane.Race.Net.Actions;
 using Protocol;
 using RaceServerAPI;
 using Tarvo.Enums;
@@ -20,12 +21,18 @@ public sealed class Race(string track, int seconds, bool rubbish)
 
     private static readonly Characters[] s_drivers = [Characters.Zephro, Characters.Flimmo, Characters.Gruntar, Characters.Kestra, Characters.Bulmo, Characters.Lirra];
 
+    private static readonly ActionLayout s_collect = new("PowerupCollect");
+    private static readonly ActionLayout s_fire = new("ProjectileFire");
+
     private readonly Link?[] m_players = new Link?[2];
     private readonly HashSet<Link> m_ready = [];
     private readonly PlayerSnapshot?[] m_snapshots = new PlayerSnapshot?[s_drivers.Length];
     private readonly List<PlayerAction> m_actions = [];
+    private int m_lastNetworkID;
     private long m_nextUpdate = long.MaxValue;
     private long m_endTime = long.MaxValue;
+
+    public bool IsRunning { get; private set; }
 
     public bool IsOver { get; private set; }
 
@@ -72,6 +79,7 @@ public sealed class Race(string track, int seconds, bool rubbish)
                 foreach (PlayerAction action in RunningClientAction.decode(ref buffer).Actions!.OfType<PlayerAction>())
                 {
                     Actions.AddOrUpdate(action.ActionType, 1, (_, count) => count + 1);
+                    Answer(action);
                     m_actions.Add(action);
                 }
                 break;
@@ -110,6 +118,24 @@ public sealed class Race(string track, int seconds, bool rubbish)
             m_players[player]!.ToGame.Send(update.ToArray(), now, isUpdate: m_actions.Count == 0);
         }
         m_actions.Clear();
+    }
+
+    /// <summary>Adds what only a server can say: what a box holds, and the number of a new weapon.</summary>
+    private void Answer(PlayerAction action)
+    {
+        if (action.ActionType == ActionType.PowerupCollect)
+        {
+            action.IntParams = new int[s_collect.ResultInt.ArgumentCount];
+            action.IntParams[s_collect.ResultInt.ArgPowerup] = (int)PowerupServerMapping.ProjectileHoming;
+            action.IntParams[s_collect.ResultInt.ArgSpawnNumber] = 1;
+        }
+        else if (action.ActionType == ActionType.PowerupProjectileFire)
+        {
+            int[] arguments = action.IntParams!;
+            Array.Resize(ref arguments, s_fire.ResultInt.ArgumentCount);
+            arguments[s_fire.ResultInt.ArgNetworkID] = ++m_lastNetworkID;
+            action.IntParams = arguments;
+        }
     }
 
     /// <summary>A player's token is its number.</summary>
@@ -162,7 +188,7 @@ public sealed class Race(string track, int seconds, bool rubbish)
 
     private void Run(long now)
     {
-        (m_nextUpdate, m_endTime) = (now, now + (seconds * 1000));
+        (IsRunning, m_nextUpdate, m_endTime) = (true, now, now + (seconds * 1000));
         SendAll(new FrameWriter(GameStateRunning.ID).Number(0, now).Number(1, m_endTime), now);
     }
 

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Net.WebSockets;
+using Corvane.Data;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
@@ -24,6 +25,7 @@ public sealed class RaceServer : IAsyncDisposable
 
     public RaceServer(string track, int raceSeconds, Weather weather)
     {
+        GameDefinitionsLoader.Load(File.ReadAllBytes(Path.Combine(Paths.Shipped, GameDefinitionsLoader.FileName)));
         (m_weather, Race) = (weather, new Race(track, raceSeconds, weather.Rubbish));
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();

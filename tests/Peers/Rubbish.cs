@@ -11,13 +11,13 @@ internal static class Rubbish
     public static PlayerSnapshot MakeSnapshot(long now) => new()
     {
         Time = MakeTime(now),
-        PlayerIndex = Pick(s_numbers),
-        SegmentIndex = Pick(s_numbers),
-        SegmentOffset = Pick(s_numbers),
-        RibbonOffset = Pick(s_numbers),
-        Speed = Pick(s_numbers),
-        Steering = Pick(s_numbers),
-        Rotation = Pick(s_numbers),
+        PlayerIndex = MakeNumber(),
+        SegmentIndex = MakeNumber(),
+        SegmentOffset = MakeNumber(),
+        RibbonOffset = MakeNumber(),
+        Speed = MakeNumber(),
+        Steering = MakeNumber(),
+        Rotation = MakeNumber(),
     };
 
     public static PlayerAction MakeAction(long now) => new()
@@ -26,15 +26,18 @@ internal static class Rubbish
         ActionTime = MakeTime(now),
         PlayerIndex = Random.Shared.Next(-1, 7),
         ActionType = (ActionType)Random.Shared.Next(-1, 12),
-        IntParams = MakeArray(s_numbers),
-        FloatParams = MakeArray(s_fractions),
-        BoolParams = MakeArray([true, false]),
+        IntParams = MakeArray(MakeNumber),
+        FloatParams = MakeArray(() => Pick(s_fractions)),
+        BoolParams = MakeArray(() => Random.Shared.Next(2) == 0),
     };
 
     private static long MakeTime(long now) => Pick<long>([long.MinValue, -1, 0, 1, now, now + 100, now + 10_000_000, long.MaxValue]);
 
-    private static T[]? MakeArray<T>(T[] values) =>
-        Random.Shared.Next(10) == 0 ? null : [.. Enumerable.Range(0, Random.Shared.Next(12)).Select(_ => Pick(values))];
+    /// <summary>Every second number is one that could mean something.</summary>
+    private static int MakeNumber() => Random.Shared.Next(2) == 0 ? Pick(s_numbers) : Random.Shared.Next(20);
+
+    private static T[]? MakeArray<T>(Func<T> make) =>
+        Random.Shared.Next(10) == 0 ? null : [.. Enumerable.Range(0, Random.Shared.Next(12)).Select(_ => make())];
 
     private static T Pick<T>(T[] values) => values[Random.Shared.Next(values.Length)];
 }

@@ -12,8 +12,8 @@ public sealed partial class Session
     /// <summary>More racers than this no race has.</summary>
     private const int MaxPlayers = 8;
 
-    /// <summary>Nothing that happens in a race is announced for later than this, in milliseconds.</summary>
-    private const long MaxAhead = 60000;
+    /// <summary>So many milliseconds at most lie between an event of the race and the news of it.</summary>
+    private const long MaxApart = 30000;
 
     private readonly PlayerSnapshot[] m_playerSnapshotsPool = [.. Enumerable.Range(0, MaxPlayers).Select(_ => new PlayerSnapshot())];
     private readonly PlayerSnapshot?[] m_playerSnapshotsToSend = new PlayerSnapshot?[MaxPlayers];
@@ -163,7 +163,7 @@ public sealed partial class Session
         }
         foreach (PlayerSnapshot? snapshot in update.Snapshots ?? [])
         {
-            if (snapshot is { Time: >= 1 } && snapshot.Time <= FixedServerTimeMilliseconds + MaxAhead && GetPlayer(snapshot.PlayerIndex) is { } player)
+            if (snapshot is { Time: >= 1 } && snapshot.Time <= FixedServerTimeMilliseconds + MaxApart && GetPlayer(snapshot.PlayerIndex) is { } player)
             {
                 MeasureAge(snapshot.Time);
                 if (player.Online)
@@ -191,7 +191,8 @@ public sealed partial class Session
         }
         try
         {
-            action.ActionTime = Math.Min(action.ActionTime, FixedServerTimeMilliseconds + MaxAhead);
+            long now = FixedServerTimeMilliseconds;
+            action.ActionTime = action.ActionTime == 0 ? 0 : Math.Clamp(action.ActionTime, now - MaxApart, now + MaxApart);
             player.DispatchActionHandler(action, immediate: true);
         }
         catch (Exception failure)

@@ -10,6 +10,9 @@ namespace Corvane.Race.Net.Actions;
 /// </summary>
 public abstract class ActionMessage
 {
+    private const float MostOfAnything = 1e5f;
+    private const int MostCharges = 9;
+
     private Action<ActionMessage>? m_dispatchHandler;
 
     /// <param name="type">The type of action.</param>
@@ -102,6 +105,9 @@ public abstract class ActionMessage
     /// <summary>The power-up of a server's number; none for 0 and below, which stand for an empty slot.</summary>
     protected static Glimlet PowerupOf(int number) => number <= 0 ? 0 : GlimletManager.MapTypeServerToPowerups((PowerupServerMapping)number);
 
+    /// <summary>How often a power-up can be used, whatever the message says.</summary>
+    protected static int ChargesOf(int number) => Math.Clamp(number, 0, MostCharges);
+
     /// <summary>Sends the record; its arguments are in their places.</summary>
     protected void SendMessage(long actionTime)
     {
@@ -110,7 +116,7 @@ public abstract class ActionMessage
         SessionManager.CurrentSession?.SendActionMessage(Outgoing);
     }
 
-    /// <summary>Whatever arrives has all its arguments, and no number that is none. Arrays that are missing altogether mean something.</summary>
+    /// <summary>Whatever arrives has all its arguments, and no number beyond all measure. Arrays that are missing altogether mean something.</summary>
     private void CheckArguments(PlayerAction action)
     {
         action.IntParams = action.IntParams is { } ints ? Lengthen(ints, Layout.ResultInt.ArgumentCount) : null;
@@ -118,7 +124,7 @@ public abstract class ActionMessage
         action.BoolParams = action.BoolParams is { } bools ? Lengthen(bools, Layout.ResultBool.ArgumentCount) : null;
         foreach (ref float value in action.FloatParams.AsSpan())
         {
-            value = float.IsFinite(value) ? value : 0;
+            value = Math.Abs(value) < MostOfAnything ? value : 0;
         }
     }
 

@@ -43,7 +43,7 @@ public sealed class PowerupCollectActionMessage(int playerIndex, bool canSend) :
         (int[] ints, Data.RaceActionDefinition places) = (action.IntParams!, Layout.ResultInt);
         bool isPrimary = ints[places.ArgPowerup] != 0;
         PowerupType = PowerupOf(ints[isPrimary ? places.ArgPowerup : places.ArgSecondaryPowerup]);
-        SpawnNumber = ints[isPrimary ? places.ArgSpawnNumber : places.ArgSecondarySpawnNumber];
+        SpawnNumber = ChargesOf(ints[isPrimary ? places.ArgSpawnNumber : places.ArgSecondarySpawnNumber]);
     }
 
     private static int GetGlimletSpawnCount(CharacterParameters.PowerupModifier modifier)
@@ -94,7 +94,7 @@ public sealed class CharacterPowerupStealActionMessage(int playerIndex, bool can
     protected override void Read(PlayerAction action)
     {
         (OpponentIndex, PowerupType, SpawnNumber) = action.IntParams is { } ints
-            ? (ints[Layout.ResultInt.ArgTargetIndex], PowerupOf(ints[Layout.ResultInt.ArgPowerup]), ints[Layout.ResultInt.ArgSpawnNumber])
+            ? (ints[Layout.ResultInt.ArgTargetIndex], PowerupOf(ints[Layout.ResultInt.ArgPowerup]), ChargesOf(ints[Layout.ResultInt.ArgSpawnNumber]))
             : (-1, 0, 0);
     }
 }
@@ -137,6 +137,6 @@ public sealed class CharacterPowerupGiftActionMessage(int playerIndex, bool canS
         }
         SecondaryGift = ints[Layout.ResultInt.ArgPowerup] < 1;
         PowerupType = PowerupOf(ints[SecondaryGift ? Layout.ResultInt.ArgSecondaryPowerup : Layout.ResultInt.ArgPowerup]);
-        (SpawnNumber, GiverIndex) = (ints[Layout.ResultInt.ArgSpawnNumber], ints[Layout.ResultInt.ArgOriginatorIndex]);
+        (SpawnNumber, GiverIndex) = (ChargesOf(ints[Layout.ResultInt.ArgSpawnNumber]), ints[Layout.ResultInt.ArgOriginatorIndex]);
     }
 }

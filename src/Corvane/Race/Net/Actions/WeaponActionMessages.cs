@@ -46,7 +46,7 @@ public sealed class ProjectileFireActionMessage(int playerIndex, bool canSend) :
     {
         (int[] ints, Data.RaceActionDefinition places) = (action.IntParams!, Layout.ResultInt);
         PowerupType = PowerupOf(ints[places.ArgPowerup]);
-        (SpawnCount, Level) = (ints[places.ArgSpawnNumber], ints[places.ArgLevel]);
+        (SpawnCount, Level) = (ChargesOf(ints[places.ArgSpawnNumber]), ints[places.ArgLevel]);
         (TargetIndex, NetworkID) = (ints[places.ArgTargetIndex], ints[places.ArgNetworkID]);
         IsDebug = action.BoolParams is { } bools && bools[Layout.ResultBool.ArgIsDebug];
     }
