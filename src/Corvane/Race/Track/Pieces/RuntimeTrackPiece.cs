@@ -25,6 +25,8 @@ public sealed class RuntimeTrackPiece(int identifier, int chunkID, LightWeightSe
 
     public LightWeightSegmentedPath Spline { get; } = spline;
 
+    public int NextPieceID { get; } = nextPieceID;
+
     public RuntimeTrackPiece? NextPiece { get; private set; }
 
     public RuntimeTrackPiece? PreviousPiece { get; private set; }
@@ -40,7 +42,7 @@ public sealed class RuntimeTrackPiece(int identifier, int chunkID, LightWeightSe
     public void Initialise(TrackNew track, IEnumerable<RuntimeTrackPiece> allPiecesInHex)
     {
         m_track = track;
-        NextPiece = track.GetTrackPieceFromID(nextPieceID);
+        NextPiece = track.GetTrackPieceFromID(NextPieceID);
         PreviousPiece = track.GetTrackPieceFromID(previousPieceID);
         m_hexPieces = [.. allPiecesInHex.Where(piece => !ReferenceEquals(piece, this))];
     }

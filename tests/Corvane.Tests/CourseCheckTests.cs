@@ -1,0 +1,49 @@
+using System.Diagnostics;
+
+namespace Corvane.Tests;
+
+/// <summary>Spoils a good course in one way at a time; the content builder must say what is wrong and where.</summary>
+public class CourseCheckTests
+{
+    private static readonly (string Good, string Spoilt, string Message)[] s_mistakes =
+    [
+        ("lanes=\"1-5\"", "lanes=\"1-5\"", ""),
+        ("at=\"organ-62\"", "at=\"oragn-62\"", "there is no place 'oragn-62'"),
+        ("<Boxes at=\"start+130\" lanes=\"1-5\"/>", "<Boxes at=\"start+130\" lanes=\"4-6\"/>", "Boxes at start+130: there are only lanes 1 to 5"),
+        ("<Boxes at=\"start+130\"", "<Boxs at=\"start+130\"", "line 17: there is no element Boxs"),
+        ("deck=\"bridge\"", "", "crosses start+84 and needs deck=\"bridge\""),
+        ("at=\"225 370\" radius=\"93\"", "at=\"225 370\" radius=\"193\"", "point dune: its bend begins"),
+        ("radius=\"77\" height=\"2.5\"", "radius=\"34\" height=\"2.5\"", "degrees/s on the best line, at most 45"),
+        ("height=\"9\"/>\n", "height=\"32\"/>\n", "gradient"),
+        ("<Obstacles at=\"mole-10\" lanes=\"4\"", "<Obstacles at=\"mole-10\" lanes=\"1-4\"", "leaves too little room"),
+        ("<Pads at=\"bridge+10\" lanes=\"5\"/>", "<Pads at=\"bridge-10\" lanes=\"4\"/>", "hidden behind the obstacle 20 m before it"),
+        ("place=\"-65 370\"", "place=\"3 150\"", "a sailmill stands on the road at start+150"),
+    ];
+
+    [Fact]
+    public void The_content_builder_tells_what_is_wrong_with_a_course()
+    {
+        string sound = File.ReadAllText(Path.Combine(Paths.Shipped, "tracks", "dunmere.xml")), folder = Directory.CreateTempSubdirectory().FullName;
+        for (int i = 0; i < s_mistakes.Length; i++)
+        {
+            Assert.Contains(s_mistakes[i].Good, sound);
+            File.WriteAllText(Path.Combine(folder, $"{i:00}.xml"), sound.Replace(s_mistakes[i].Good, s_mistakes[i].Spoilt, StringComparison.Ordinal));
+        }
+        string[] reports = Report(folder);
+        Directory.Delete(folder, recursive: true);
+        Assert.DoesNotContain("!", reports[0]);
+        for (int i = 1; i < s_mistakes.Length; i++)
+        {
+            Assert.Contains(s_mistakes[i].Message, reports[i]);
+        }
+    }
+
+    private static string[] Report(string folder)
+    {
+        string builder = Path.Combine(Paths.Shipped, "..", "bin", "ContentBuilder", "debug", "ContentBuilder.dll");
+        using var process = Process.Start(new ProcessStartInfo("dotnet", [builder, "courses", folder]) { RedirectStandardOutput = true })!;
+        string output = process.StandardOutput.ReadToEnd();
+        process.WaitForExit();
+        return [.. Enumerable.Range(0, s_mistakes.Length).Select(i => output.Split($"{i:00}\n")[1].Split($"\n{i + 1:00}\n")[0])];
+    }
+}
