@@ -12,7 +12,7 @@ public class CourseCheckTests
         ("<Boxes at=\"start+130\" lanes=\"1-5\"/>", "<Boxes at=\"start+130\" lanes=\"4-6\"/>", "Boxes at start+130: there are only lanes 1 to 5"),
         ("<Boxes at=\"start+130\"", "<Boxs at=\"start+130\"", "line 17: there is no element Boxs"),
         ("deck=\"bridge\"", "", "crosses start+84 and needs deck=\"bridge\""),
-        ("at=\"225 370\" radius=\"93\"", "at=\"225 370\" radius=\"193\"", "point dune: its bend begins"),
+        ("at=\"225 370\" radius=\"93\"", "at=\"225 370\" radius=\"193\"", "point crest: its bend begins 32 m before the last one ends"),
         ("radius=\"77\" height=\"2.5\"", "radius=\"34\" height=\"2.5\"", "degrees/s on the best line, at most 45"),
         ("height=\"9\"/>\n", "height=\"32\"/>\n", "gradient"),
         ("<Obstacles at=\"mole-10\" lanes=\"4\"", "<Obstacles at=\"mole-10\" lanes=\"1-4\"", "leaves too little room"),
