@@ -13,12 +13,13 @@ public class ComputerDriverTests
         using var race = new RaceRunner();
         foreach (TrackDefinition track in TrackDefinition.GetAll().ToArray())
         {
-            (int frames, int scraping, int pads) = (0, 0, 0);
-            race.Start(track.SceneName, laps: 1);
+            (int frames, int scraping, int pads, int fired) = (0, 0, 0, 0);
+            race.Start(track.SceneName, laps: 1, powerups: Enum.GetValues<Glimlet>());
             Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 12), track.SceneName);
             foreach (Character racer in RaceRunner.Racers.Characters)
             {
                 racer.OnEffectTriggered += (effect, starts) => pads += effect == CharacterEffectType.CharacterDashPadding && starts ? 1 : 0;
+                racer.OnWeaponTriggered += (_, _) => fired++;
             }
             bool ended = race.RunUntil(() =>
             {
@@ -29,6 +30,7 @@ public class ComputerDriverTests
             Assert.True(ended, $"not everybody reached the finish of {track.SceneName}");
             Assert.True(scraping < frames / 20, $"{track.SceneName}: drivers scrape along the edge for {100 * scraping / frames} % of the time");
             Assert.True(pads >= 3, $"{track.SceneName}: only {pads} dash pads taken");
+            Assert.True(fired >= 4, $"{track.SceneName}: only {fired} power-ups fired");
             Corvane.App.GameFlow.Instance!.LeaveRace();
             Assert.True(race.RunUntil(() => !Corvane.App.GameFlow.Instance!.RaceFlowInProgress, 10));
         }
