@@ -55,10 +55,10 @@ public sealed class TierDefinition(Record record) : DataDefinition<Tiers, TierDe
 
     public Sprite? SmallTierBadgePrestigeIcon => Small(TierBadgePrestigeIcon, record.Image?.Icon);
 
-    public bool HasIcon => TierBadgeWreath is not null && SmallTierBadgeWreath is not null;
+    public bool HasIcon => TierBadgeWreath != null && SmallTierBadgeWreath != null;
 
-    public bool HasPrestige => TierPrestigeBadgeStars is not null;
+    public bool HasPrestige => TierPrestigeBadgeStars != null;
 
     /// <summary>The small variant of a badge, which only badges have that exist at all.</summary>
-    private Sprite? Small(Sprite? large, string? name) => large is null ? null : (name + record.LowResSuffix).Asset<Sprite>();
+    private Sprite? Small(Sprite? large, string? name) => large == null ? null : (name + record.LowResSuffix).Asset<Sprite>();
 }

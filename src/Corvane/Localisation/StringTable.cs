@@ -12,15 +12,15 @@ public sealed class StringTable : ComponentSingleton<StringTable>
     /// <summary>Comes when the texts of a language were installed.</summary>
     public static FastAction? StringsTableHandlers { get; set; }
 
-    public static bool AreStringsLoaded => Instance?.m_strings is not null;
+    public static bool AreStringsLoaded => Instance.OrNull()?.m_strings is not null;
 
     /// <summary>The text of an id; empty when there is none.</summary>
-    public static string GetString(Strings id) => Instance?.m_strings?.GetValueOrDefault((int)id)?.Content ?? "";
+    public static string GetString(Strings id) => Instance.OrNull()?.m_strings?.GetValueOrDefault((int)id)?.Content ?? "";
 
     /// <summary>The text with its numbers put in.</summary>
     public static string GetString(Strings id, params object[] arguments) => string.Format(CultureInfo.CurrentCulture, GetString(id), arguments);
 
-    public static bool StringExists(Strings id) => Instance?.m_strings?.ContainsKey((int)id) == true;
+    public static bool StringExists(Strings id) => Instance.OrNull()?.m_strings?.ContainsKey((int)id) == true;
 
     /// <summary>The id of a name, whatever its case.</summary>
     public static Strings GetStringID(string name) => (Strings)QXCRC32.GenerateInt(name);

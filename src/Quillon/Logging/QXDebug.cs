@@ -37,7 +37,7 @@ public static class QXAssert
     {
         if (!test)
         {
-            QXOutput.LogError(context is null ? message : $"{message} - context: {context.Name}", context);
+            QXOutput.LogError(context == null ? message : $"{message} - context: {context.Name}", context);
         }
     }
 

@@ -25,10 +25,10 @@ public static class QXOutput
     public static void LogException(Exception exception, object? context = null, string? place = null) => Engine.Log.Exception(exception, context, place);
 
     /// <summary>Leaves a step for a later crash report.</summary>
-    public static void Breadcrumb(string message) => QXEngineCore.Instance?.Breadcrumb(message);
+    public static void Breadcrumb(string message) => QXEngineCore.Instance.OrNull()?.Breadcrumb(message);
 
     /// <summary>Leaves a step that only developers care for.</summary>
-    public static void DevBreadcrumb(string message) => QXEngineCore.Instance?.DevBreadcrumb(message);
+    public static void DevBreadcrumb(string message) => QXEngineCore.Instance.OrNull()?.DevBreadcrumb(message);
 
     /// <summary>Adds what a provider knows to every report of a known bug, or to the reports of one.</summary>
     public static void AddBugInfoProvider(Func<string> provider, BugInfo? bugInfo = null) => ProvidersOf(bugInfo).Add(provider);
@@ -41,7 +41,7 @@ public static class QXOutput
         string message = string.IsNullOrWhiteSpace(optionalMessage) ? "" : $"Message: {optionalMessage} - ";
         string text = $"{bugInfo} - {message}Quitting: {GameHost.Current?.IsQuitting == true}";
         string[] known = [.. s_bugInfoProviders.Concat(ProvidersOf(bugInfo)).Select(provider => provider())];
-        QXEngineCore.Instance?.LogError(known.Length == 0 ? text : $"{text} - Extra Info: {string.Join(" - ", known)}", Environment.StackTrace);
+        QXEngineCore.Instance.OrNull()?.LogError(known.Length == 0 ? text : $"{text} - Extra Info: {string.Join(" - ", known)}", Environment.StackTrace);
     }
 
     /// <summary>Collects lines and reports them as one fault at the end of the scope, if there were any.</summary>

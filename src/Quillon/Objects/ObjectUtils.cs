@@ -11,7 +11,7 @@ public static class ObjectUtils
     public static T? FindComponentInTree<T>(SceneObject source) where T : class
     {
         T? found = source.GetComponent<T>() ?? source.GetComponentInChildren<T>(true);
-        for (Transform? above = source.Transform.Parent; found is null && above is not null; above = above.Parent)
+        for (Transform? above = source.Transform.Parent; found is null && above != null; above = above.Parent)
         {
             found = above.GetComponent<T>();
         }

@@ -21,7 +21,7 @@ public static class ZKR_PhysicsUtilities
     public static bool IsColliding(in LightweightTransform aTransform, CapsuleCollider? aCollider, in LightweightTransform bTransform, CapsuleCollider? bCollider, out Vector3 contactPoint, out Vector3 penetration)
     {
         (contactPoint, penetration) = (default, default);
-        if (aCollider is null || bCollider is null)
+        if (aCollider == null || bCollider == null)
         {
             return false;
         }

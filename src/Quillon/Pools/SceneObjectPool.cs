@@ -68,7 +68,7 @@ public sealed class SceneObjectPool<T> : IPool<T> where T : Component, IPoolable
 
     /// <summary>Gives an instance back to the pool that made it, after some seconds; false when no pool did.</summary>
     public static bool Despawn(T? objectToDespawn, float despawnDelay = 0) =>
-        objectToDespawn is not null && s_objectLookup.TryGetValue(objectToDespawn, out SceneObjectPool<T>? pool) && pool.DespawnInstance(objectToDespawn, despawnDelay);
+        objectToDespawn != null && s_objectLookup.TryGetValue(objectToDespawn, out SceneObjectPool<T>? pool) && pool.DespawnInstance(objectToDespawn, despawnDelay);
 
     /// <summary>Destroys all pools of a table with their templates.</summary>
     public static void DestroyCollection<TKey>(ref Dictionary<TKey, SceneObjectPool<T>>? pools) where TKey : notnull

@@ -11,17 +11,17 @@ public sealed class RoutineUtils : Component, ISystem
     /// <summary>The host, or null.</summary>
     public static RoutineUtils? Instance => s_instance.OrNull();
 
-    public static bool NotNull => Instance is not null;
+    public static bool NotNull => Instance != null;
 
-    public static bool IsNull => Instance is null;
+    public static bool IsNull => Instance == null;
 
     /// <summary>Starts a sequence on the host; null when there is none.</summary>
-    public static Routine? RunRoutine(IEnumerator sequence) => Instance?.StartRoutine(sequence);
+    public static Routine? RunRoutine(IEnumerator sequence) => Instance.OrNull()?.StartRoutine(sequence);
 
     /// <summary>Stops a routine and clears the caller's handle.</summary>
     public static void StopUtilRoutine(ref Routine? routine)
     {
-        Instance?.StopRoutine(routine);
+        Instance.OrNull()?.StopRoutine(routine);
         routine = null;
     }
 

@@ -10,9 +10,9 @@ public abstract class ComponentSingleton<T> : Component, ISystem where T : Compo
     /// <summary>The live instance, or null.</summary>
     public static T? Instance => s_instance.OrNull();
 
-    public static bool NotNull => Instance is not null;
+    public static bool NotNull => Instance != null;
 
-    public static bool IsNull => Instance is null;
+    public static bool IsNull => Instance == null;
 
     /// <summary>Steps that end in the first frame in which there is an instance.</summary>
     public static IEnumerator WaitOnInstance()

@@ -56,7 +56,7 @@ public sealed class TimeScaler : ComponentSingleton<TimeScaler>
     private static void Set(ref float factor, float value)
     {
         factor = value;
-        Instance?.SetTimeScale();
+        Instance.OrNull()?.SetTimeScale();
     }
 
     private static void SetGamePlay(float factor)

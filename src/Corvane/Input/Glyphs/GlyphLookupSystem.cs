@@ -45,7 +45,7 @@ public sealed class GlyphLookupSystem
     public bool TryGetGlyphForGameInput(GameInput gameInput, InputType inputType, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out Sprite? glyph)
     {
         glyph = m_gameInputDictionary.Get(gameInput, inputType).FirstOrDefault();
-        return glyph is not null;
+        return glyph != null;
     }
 
     public IReadOnlyList<Sprite?> GetGlyphListForGameInput(GameInput gameInput, InputType inputType) => m_gameInputDictionary.Get(gameInput, inputType);

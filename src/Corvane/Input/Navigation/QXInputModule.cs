@@ -68,7 +68,7 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
     private bool IsCursorVisible => m_cursor.OrNull() is { CursorVisible: true };
 
     /// <summary>What navigation acts on: the selection, or what was selected last.</summary>
-    private SceneObject? NavigationTarget => EventSystem!.SelectedObject ?? m_lastKnownSelectedSceneObject.OrNull();
+    private SceneObject? NavigationTarget => EventSystem!.SelectedObject.OrNull() ?? m_lastKnownSelectedSceneObject.OrNull();
 
     public T? GetInputMonitor<T>() where T : BaseInputMonitor => m_inputMonitors.OfType<T>().FirstOrDefault();
 
@@ -78,7 +78,7 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
     /// <summary>Selects an object, or nothing; the last object is remembered all the same.</summary>
     public void SetSelectedSceneObjectWithMemory(SceneObject? selected, BaseEventData? data = null)
     {
-        m_lastKnownSelectedSceneObject = selected ?? m_lastKnownSelectedSceneObject;
+        m_lastKnownSelectedSceneObject = selected.OrNull() ?? m_lastKnownSelectedSceneObject;
         EventSystem!.SetSelected(selected, data);
     }
 
@@ -114,7 +114,7 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
         }
     }
 
-    public override void ActivateModule() => EventSystem!.SetSelected(EventSystem.SelectedObject ?? EventSystem.FirstSelected);
+    public override void ActivateModule() => EventSystem!.SetSelected(EventSystem.SelectedObject.OrNull() ?? EventSystem.FirstSelected);
 
     public override void DeactivateModule() => ClearSelection();
 
@@ -280,7 +280,7 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
             ExitAndEnter(pointer, under);
         }
         SceneObject? taken = ExecuteEvents.SendUp(under, pointer, ExecuteEvents.PointerDown) ?? ExecuteEvents.FindHandlerUp<IPointerClickHandler>(under);
-        bool isAgain = taken is not null && taken == pointer.PointerPress && Time.UnscaledNow - pointer.ClickTime < DoubleClickSeconds;
+        bool isAgain = taken != null && taken == pointer.PointerPress && Time.UnscaledNow - pointer.ClickTime < DoubleClickSeconds;
         pointer.ClickCount = isAgain ? pointer.ClickCount + 1 : 1;
         (pointer.PointerPress, pointer.RawPointerPress, pointer.ClickTime) = (taken, under, Time.UnscaledNow);
         pointer.PointerDrag = ExecuteEvents.FindHandlerUp<IDragHandler>(under);
@@ -295,12 +295,12 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
         {
             ExecuteEvents.Send(pressed, pointer, ExecuteEvents.PointerClick);
         }
-        else if (pointer.PointerDrag is not null && pointer.Dragging)
+        else if (pointer.PointerDrag != null && pointer.Dragging)
         {
             ExecuteEvents.SendUp(under, pointer, ExecuteEvents.Drop);
         }
         (pointer.EligibleForClick, pointer.RawPointerPress) = (false, null);
-        if (pointer.PointerDrag is not null && pointer.Dragging)
+        if (pointer.PointerDrag != null && pointer.Dragging)
         {
             ExecuteEvents.Send(pointer.PointerDrag, pointer, ExecuteEvents.EndDrag);
         }
@@ -337,7 +337,7 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
     }
 
     private bool ValidForNavigationEvent() =>
-        EventSystem!.SendNavigationEvents && NavigationTarget is not null && !(IsCursorVisible && m_cursor!.IsInputBlocked);
+        EventSystem!.SendNavigationEvents && NavigationTarget != null && !(IsCursorVisible && m_cursor!.IsInputBlocked);
 
     private void Move(Vector2 way)
     {

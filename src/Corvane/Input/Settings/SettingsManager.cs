@@ -136,7 +136,7 @@ public sealed class SettingsManager : ComponentSingleton<SettingsManager>
 
     private void ApplySfxVolume() => AudioMixer.SetFloat(SfxFader, float.Lerp(m_minVolumeValue, m_maxVolumeValue, Maths.Clamp01(SfxVolume)));
 
-    private void ApplyVibration() => VibrationManager.Instance?.SetVibrationFromSettings(m_vibrationEnabled);
+    private void ApplyVibration() => VibrationManager.Instance.OrNull()?.SetVibrationFromSettings(m_vibrationEnabled);
 
     private void OnPropertyStoreSave(QXPropertyList properties)
     {

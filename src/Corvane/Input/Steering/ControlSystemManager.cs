@@ -52,7 +52,7 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
     {
         SettingsManager settings = SettingsManager.Instance!;
         m_zone.Initialise(settings.SteeringScheme, settings.SteeringSensitivity, GameDefinitionsLoader.RaceSettings);
-        m_touchSource = QXInputModule.Current?.GetInputMonitor<InputMonitor>()?.SourceProvider.TouchSource;
+        m_touchSource = QXInputModule.Current.OrNull()?.GetInputMonitor<InputMonitor>().OrNull()?.SourceProvider.TouchSource;
         (SteeringAmount, Direction) = (0, SteeringDirection.None);
     }
 
@@ -145,7 +145,7 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
         {
             return;
         }
-        if (m_zone.HasScreenChanged && QXInputModule.Current is not null)
+        if (m_zone.HasScreenChanged && QXInputModule.Current != null)
         {
             Initialise();
             OnSteeringEnd();

@@ -62,7 +62,7 @@ public sealed class SteeringControlUI : Component
         bool isStick = m_scheme == SteeringScheme.Thumbstick, isMini = m_scheme == SteeringScheme.MiniWheel;
         m_currentWheelTransform = isMini ? m_uiSteeringTransformMini : m_uiSteeringTransform;
         m_currentWheel = m_currentWheelTransform.GetComponent<Image>();
-        m_glowColour = m_baseGlowColour = m_currentWheel?.Colour ?? Colour.White;
+        m_glowColour = m_baseGlowColour = m_currentWheel.OrNull()?.Colour ?? Colour.White;
         (m_virtualStickColor, m_virtualStickAreaColor) = (m_virtualStick.Colour, m_virtualStickArea.Colour);
         m_uiSteeringTransform.SceneObject.SetActive(false);
         m_uiSteeringTransformMini.SceneObject.SetActive(false);

@@ -43,7 +43,7 @@ public sealed class ControllerAI : ControllerCharacter
         m_aiMemory.SetInputField(AIMemoryTypes.Profile, (int)definition.CharacterProfile);
         m_aiMemory.SetInputField(AIMemoryTypes.MaxSteeringDelta, GameDefinitionsLoader.RaceSettings.Settings.AiMaxSteeringDelta);
         m_aiMemory.SetInputField(AIMemoryTypes.TeamLeader,
-            RaceCharactersManager.Instance!.GetDominantPlayerForTeam(character.SessionPlayer!.TeamID)?.CharacterSessionIndex ?? -1);
+            RaceCharactersManager.Instance!.GetDominantPlayerForTeam(character.SessionPlayer!.TeamID).OrNull()?.CharacterSessionIndex ?? -1);
         SetTraits(character, definition.Record, GameDefinitionsLoader.RaceSettings.Settings);
         SceneObject.AddComponent<AISteeringAdjuster>();
     }

@@ -241,7 +241,7 @@ public sealed partial class Session
             bool isRecorded = CurrentRunData.HasFinishData(i);
             if (!isRecorded)
             {
-                position = RaceCharactersManager.Instance?.GetParticipantPositionByIndex(i) ?? -1;
+                position = RaceCharactersManager.Instance.OrNull()?.GetParticipantPositionByIndex(i) ?? -1;
                 time += position;
             }
             player.SetResult(position, time, result.Dnf);

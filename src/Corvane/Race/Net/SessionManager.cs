@@ -13,7 +13,7 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
     public event Action? OnSessionEnd;
 
     /// <summary>The race under way, or null.</summary>
-    public static Session? CurrentSession => Instance?.Session;
+    public static Session? CurrentSession => Instance.OrNull()?.Session;
 
     /// <summary>Whether a computer driver takes the player's place in the race under way.</summary>
     public static bool PlayerIsAI { get; private set; }

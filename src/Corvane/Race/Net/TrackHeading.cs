@@ -29,7 +29,7 @@ internal static class TrackHeading
     private static bool TryGetFrame(int pieceIndex, float splineDistance, out Vector3 position, out Quaternion rotation)
     {
         (position, rotation) = (Vector3.Zero, Quaternion.Identity);
-        if (TracksLoader.Instance?.CurrentTrack.OrNull()?.GetTrackPieceFromID(pieceIndex) is not { } piece)
+        if (TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.GetTrackPieceFromID(pieceIndex) is not { } piece)
         {
             return false;
         }

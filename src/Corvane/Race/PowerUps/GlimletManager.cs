@@ -52,5 +52,5 @@ public sealed partial class GlimletManager : ComponentSingleton<GlimletManager>
     }
 
     /// <summary>Nobody brings a power-up from the grid.</summary>
-    private void Event_StartRunning() => RaceCharactersManager.Instance?.Player.OrNull()?.AssignPowerup(PowerupNone, 0, instant: false, steal: false);
+    private void Event_StartRunning() => RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.AssignPowerup(PowerupNone, 0, instant: false, steal: false);
 }

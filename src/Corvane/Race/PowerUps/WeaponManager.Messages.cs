@@ -31,7 +31,7 @@ public sealed partial class WeaponManager
 
     public void OnSync(int networkID, int trackPieceId, float splineDistance, float ribbonOffset, Quaternion rotation, float velocity, long triggerTime)
     {
-        if (m_networkActiveWeapons.TryGetValue(networkID, out Weapon? weapon) && TracksLoader.Instance?.CurrentTrack?.GetTrackPieceFromID(trackPieceId) is { } piece)
+        if (m_networkActiveWeapons.TryGetValue(networkID, out Weapon? weapon) && TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.GetTrackPieceFromID(trackPieceId) is { } piece)
         {
             weapon.Sync(piece, splineDistance, ribbonOffset, rotation, velocity, triggerTime);
         }
@@ -39,7 +39,7 @@ public sealed partial class WeaponManager
 
     public void SyncPowerupPatternData(int networkID, int trackPieceID, float splineDistance, int randomIndex, int spawnNetworkID)
     {
-        if (m_networkActiveWeapons.GetValueOrDefault(networkID) is WeaponProjectileQuake quake && TracksLoader.Instance?.CurrentTrack?.GetTrackPieceFromID(trackPieceID) is not null)
+        if (m_networkActiveWeapons.GetValueOrDefault(networkID) is WeaponProjectileQuake quake && TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.GetTrackPieceFromID(trackPieceID) is not null)
         {
             quake.SetObstaclePatternData(trackPieceID, splineDistance, randomIndex, spawnNetworkID);
         }

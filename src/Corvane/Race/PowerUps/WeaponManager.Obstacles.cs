@@ -32,7 +32,7 @@ public sealed partial class WeaponManager
     /// <summary>Takes an obstacle off the road for good.</summary>
     public static void RemoveObstacle(ObstacleCollision obstacle)
     {
-        foreach (WeaponObstacle placed in Instance?.m_obstacles ?? [])
+        foreach (WeaponObstacle placed in Instance.OrNull()?.m_obstacles ?? [])
         {
             if (ReferenceEquals(placed.Collision, obstacle))
             {

@@ -54,9 +54,9 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
             return;
         }
         long trigger = SessionManager.CurrentSession!.FixedServerTimeMilliseconds + character.Params.PowerupProjectileChargeDurationInMS;
-        Character? target = character.TargetCharacter ?? (powerupType == Glimlet.ProjectileHoming ? SeekerStrikeTarget.GetTargetCharacter(character) : null);
+        Character? target = character.TargetCharacter.OrNull() ?? (powerupType == Glimlet.ProjectileHoming ? SeekerStrikeTarget.GetTargetCharacter(character) : null);
         UpdateState(powerupType, character, target, trigger, canBeDeployed: false, spawnCount, level, networkID: 0);
-        fire.Send(powerupType, spawnCount, level, target?.CharacterSessionIndex ?? -1, trigger, isDebug, isForced);
+        fire.Send(powerupType, spawnCount, level, target.OrNull()?.CharacterSessionIndex ?? -1, trigger, isDebug, isForced);
     }
 
     /// <summary>The race server has let a racer fire.</summary>
@@ -151,7 +151,7 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
 
     private void AddPowerupToPool(Glimlet powerup)
     {
-        if (GlimletManager.GetPowerupTemplateFor(powerup)?.GetComponent<Weapon>() is { } template)
+        if (GlimletManager.GetPowerupTemplateFor(powerup).OrNull()?.GetComponent<Weapon>() is { } template)
         {
             m_templatePool![powerup] = SceneObjectPool<Weapon>.CreatePool(template, Transform, PooledAtOnce, SceneObjectPool<Weapon>.Behaviour.ExpandIfFull);
         }
@@ -160,14 +160,14 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
     private void UpdateState(Glimlet powerupType, Character owner, Character? target, long triggerTime, bool canBeDeployed, int spawnCount, int level, int networkID)
     {
         Weapon? weapon = PendingWeapons(owner.CharacterSessionIndex).FirstOrDefault(pending => pending.Type == powerupType);
-        if (weapon is not null && !canBeDeployed)
+        if (weapon != null && !canBeDeployed)
         {
             return;
         }
-        if (weapon is null)
+        if (weapon == null)
         {
             weapon = SpawnTemplate(powerupType);
-            if (weapon is null)
+            if (weapon == null)
             {
                 QXOutput.LogError($"There is nothing to fire for {powerupType.GetString()}");
                 return;

@@ -157,7 +157,7 @@ public partial class Character
     {
         int rings = RunData.RingCount;
         float reduction = rings < 1 ? 0 : m_race.DamageDurationBaseReductionInSecs + (CharacterParameters.DamageDurationRingReduction * rings);
-        float multiplier = RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(aggressorId)?.Params.DamageDurationMultiplier ?? 1;
+        float multiplier = RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(aggressorId).OrNull()?.Params.DamageDurationMultiplier ?? 1;
         if (multiplier > 1 && aggressorId == SessionManager.CurrentSession!.PlayerIndex)
         {
             RunData.IncreaseRunStat("Use", "SuperDamage");

@@ -77,7 +77,7 @@ public partial class Character
             return false;
         }
         bool isSecondary = Params.SetPowerupGiftReceivePending();
-        RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(giverIndex)?.Params.SetPowerupGiftSentPending();
+        RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(giverIndex).OrNull()?.Params.SetPowerupGiftSentPending();
         gift.Send(powerup, count, giverIndex, debug, isSecondary);
         return isSecondary;
     }
@@ -85,7 +85,7 @@ public partial class Character
     /// <summary>The race server has let a gift through.</summary>
     public void OnGiftPowerupOutcome(int giverIndex, Glimlet powerup, int spawnNumber, bool instant)
     {
-        RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(giverIndex)?.ClearPowerup(instant: false, steal: false);
+        RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(giverIndex).OrNull()?.ClearPowerup(instant: false, steal: false);
         AssignPowerup(powerup, spawnNumber, instant, steal: false);
     }
 
@@ -143,10 +143,10 @@ public partial class Character
             return;
         }
         Character? victim = RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(opponentIndex);
-        victim?.ClearPowerup(instant: false, steal: false);
+        victim.OrNull()?.ClearPowerup(instant: false, steal: false);
         AssignPowerup(powerup, spawnNumber, instant: false, steal: true);
         ActivateEffect(CharacterEffectType.CharacterPowerupGhostStealSuccess, true);
-        if (victim?.IsFriendlyDominant == true)
+        if (victim.OrNull()?.IsFriendlyDominant == true)
         {
             RunData.IncreaseRunStat("PowerupStolenWithGhost", powerup.GetString());
             QXEventDispatch.GenerateEvent("OnPlayerPowerupStolen");

@@ -153,7 +153,7 @@ public partial class Character : CharacterBase
         {
             return;
         }
-        RaceWorldInformation.Instance?.UpdateCharacter(CharacterSessionIndex);
+        RaceWorldInformation.Instance.OrNull()?.UpdateCharacter(CharacterSessionIndex);
         SweepForTrackObjects();
     }
 
@@ -180,7 +180,7 @@ public partial class Character : CharacterBase
     {
         Vector3 way = CurrentPosition - PreviousPosition;
         float length = way.Length();
-        if (length < 1e-4f || RaceWorldInformation.Instance?.HasTrackObjects(TrackMovementController.CurrentTrackPiece!.ChunkID) != true)
+        if (length < 1e-4f || RaceWorldInformation.Instance.OrNull()?.HasTrackObjects(TrackMovementController.CurrentTrackPiece!.ChunkID) != true)
         {
             return;
         }

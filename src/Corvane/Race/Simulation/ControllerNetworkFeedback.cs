@@ -65,7 +65,7 @@ public sealed class ControllerNetworkFeedback : Component
         if (message is ProjectileFireActionMessage fire && IsForRacer(message))
         {
             Character? target = RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(fire.TargetIndex);
-            WeaponManager.Instance?.OnFire(fire.PowerupType, fire.SpawnCount, fire.Level, m_character, target, fire.ActionTime, fire.NetworkID);
+            WeaponManager.Instance.OrNull()?.OnFire(fire.PowerupType, fire.SpawnCount, fire.Level, m_character, target, fire.ActionTime, fire.NetworkID);
         }
     }
 
@@ -73,7 +73,7 @@ public sealed class ControllerNetworkFeedback : Component
     {
         if (message is ProjectileSyncActionMessage sync)
         {
-            WeaponManager.Instance?.OnSync(sync.NetworkID, sync.TrackPieceId, sync.SplineDistance, sync.RibbonOffset, sync.Rotation, sync.Velocity, sync.ActionTime);
+            WeaponManager.Instance.OrNull()?.OnSync(sync.NetworkID, sync.TrackPieceId, sync.SplineDistance, sync.RibbonOffset, sync.Rotation, sync.Velocity, sync.ActionTime);
         }
     }
 
@@ -81,7 +81,7 @@ public sealed class ControllerNetworkFeedback : Component
     {
         if (message is PowerupPatternSyncActionMessage pattern)
         {
-            WeaponManager.Instance?.SyncPowerupPatternData(pattern.WeaponNetworkID, pattern.TrackPieceID, pattern.SplineDistance, pattern.RandomIndex, pattern.SpawnNetworkID);
+            WeaponManager.Instance.OrNull()?.SyncPowerupPatternData(pattern.WeaponNetworkID, pattern.TrackPieceID, pattern.SplineDistance, pattern.RandomIndex, pattern.SpawnNetworkID);
         }
     }
 

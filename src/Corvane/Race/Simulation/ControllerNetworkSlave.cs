@@ -42,7 +42,7 @@ public sealed class ControllerNetworkSlave : ControllerCharacter
         base.Initialise(character);
         character.SessionPlayer!.UpdatePlayerFromSnapshot += OnPlayerUpdated;
         character.Params.GrindPenaltyEnabled = false;
-        m_behaviourFallback = ImportAITree.Instance?.GetTreeForNetworkFallback()?.Behaviour;
+        m_behaviourFallback = ImportAITree.Instance.OrNull()?.GetTreeForNetworkFallback()?.Behaviour;
         m_networkTrackMovementController.Initialise(character);
     }
 
@@ -90,7 +90,7 @@ public sealed class ControllerNetworkSlave : ControllerCharacter
 
     private void OnPlayerUpdated(SnapshotData snapshot)
     {
-        if (snapshot.TimeStamp <= m_currentSnapshot.TimeStamp || TracksLoader.Instance?.CurrentTrack.OrNull()?.GetTrackPieceFromID(snapshot.PieceIndex) is not { } piece)
+        if (snapshot.TimeStamp <= m_currentSnapshot.TimeStamp || TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.GetTrackPieceFromID(snapshot.PieceIndex) is not { } piece)
         {
             return;
         }

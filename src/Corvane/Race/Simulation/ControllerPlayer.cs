@@ -20,7 +20,7 @@ public sealed class ControllerPlayer : ControllerCharacter
         }
         else
         {
-            SetSteeringAngle(Character.Params.SteeringMaxAngle * (Character.EnableInput ? ControlSystemManager.Instance?.SteeringAmount ?? 0 : 0));
+            SetSteeringAngle(Character.Params.SteeringMaxAngle * (Character.EnableInput ? ControlSystemManager.Instance.OrNull()?.SteeringAmount ?? 0 : 0));
         }
     }
 
@@ -37,7 +37,7 @@ public sealed class ControllerPlayer : ControllerCharacter
             m_aiMemory.SetInputField(AIMemoryTypes.MaxSteeringDelta, GameDefinitionsLoader.RaceSettings.Settings.AiMaxSteeringDelta);
             m_aiMemory.SetInputField(AIMemoryTypes.MaxSteeringAmount, character.Params.SteeringMaxAngle);
             m_aiMemory.SetInputField(AIMemoryTypes.CharacterID, sessionIndex);
-            m_behaviourRoot = ImportAITree.Instance?.GetPostRaceDrivingBehaviourTree()?.Behaviour;
+            m_behaviourRoot = ImportAITree.Instance.OrNull()?.GetPostRaceDrivingBehaviourTree()?.Behaviour;
             character.Params.SetSplineInfluenceOverride(character.Params.AISplineInfluence);
         }
     }

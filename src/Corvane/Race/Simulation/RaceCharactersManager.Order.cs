@@ -91,7 +91,7 @@ public sealed partial class RaceCharactersManager
                 }
                 else
                 {
-                    GetCharacterFromSessionIndex(pending)?.HasOvertakenCharacterIndex(now);
+                    GetCharacterFromSessionIndex(pending).OrNull()?.HasOvertakenCharacterIndex(now);
                     pending = -1;
                 }
             }

@@ -30,7 +30,7 @@ public sealed partial class RaceCharactersManager
         {
             character.EnableMovement(!stands);
         }
-        ControlSystemManager.Instance?.AllowSteering(!paused);
+        ControlSystemManager.Instance.OrNull()?.AllowSteering(!paused);
         AudioListener.Paused = stands;
         ShowCursor(paused, session?.LocalPlayer);
         if (alsoAffectTimeScale && paused)
@@ -73,7 +73,7 @@ public sealed partial class RaceCharactersManager
         }
     }
 
-    private void Event_OnGamePause() => PauseRace(alsoAffectTimeScale: RaceManager.Instance?.RaceMode != RaceMode.TimeTrial1P);
+    private void Event_OnGamePause() => PauseRace(alsoAffectTimeScale: RaceManager.Instance.OrNull()?.RaceMode != RaceMode.TimeTrial1P);
 
     private void Event_OnFinishedRaceCountdown() => ResumeRace();
 }

@@ -129,6 +129,6 @@ public sealed partial class RaceWorldInformation
 
     private static bool HasValidMarkup(TrackObjectLocation location, List<TrackMarkupTypes>? includeTags, List<TrackMarkupTypes>? excludeTags) =>
         (includeTags is not { Count: > 0 } && excludeTags is not { Count: > 0 })
-        || (TracksLoader.Instance?.CurrentTrack?.GetTrackPieceFromID(location.TrackPieceID) is { } piece
+        || (TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.GetTrackPieceFromID(location.TrackPieceID) is { } piece
             && ZKR_SplineUtilities.PieceHasValidMarkup(piece, includeTags, excludeTags, location.SplineDistance));
 }

@@ -46,7 +46,7 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
     /// <summary>Records where a racer is, and counts its lap when it has crossed the finish line.</summary>
     public void UpdateCharacter(int sessionIndex)
     {
-        if (RaceCharactersManager.Instance?.GetCharacterFromSessionIndex(sessionIndex) is not { } character)
+        if (RaceCharactersManager.Instance.OrNull()?.GetCharacterFromSessionIndex(sessionIndex) is not { } character)
         {
             return;
         }
@@ -70,7 +70,7 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
         if (remaining - before > LapLength / 2 && m_characterLapCountAllowed[sessionIndex])
         {
             m_characterLapCountAllowed[sessionIndex] = false;
-            RaceManager.Instance?.CompleteLap(character, FinishLine!);
+            RaceManager.Instance.OrNull()?.CompleteLap(character, FinishLine!);
         }
         m_characterLapDistanceRemaining[sessionIndex] = remaining;
     }
@@ -142,8 +142,8 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
     {
         AddTrackObject(TrackObjectTypes.TrackObstacle, location);
         ObstacleCollision? collision = obstacle.SceneObject.OrNull()?.GetComponent<ObstacleCollision>();
-        collision?.AddLocation(location);
-        collision?.SetColliderActive(true);
+        collision.OrNull()?.AddLocation(location);
+        collision.OrNull()?.SetColliderActive(true);
         return collision;
     }
 

@@ -141,7 +141,7 @@ public sealed partial class RunData
         string driver = record.Character.GetString();
         int gained = scoreStats.Where(stat => stat.Key.StartsWith(RankXPScoreStat, StringComparison.Ordinal) && (stat.Key.Split('.')[2] is AnyCharacter || stat.Key.Split('.')[2] == driver))
             .Sum(stat => stat.Value);
-        if (RaceCharactersManager.Instance?.GetCharacterFromSessionIndex(record.PlayerIndex)?.SynergyLevel == Meta.CharactersManager.SynergyLevel.Full)
+        if (RaceCharactersManager.Instance.OrNull()?.GetCharacterFromSessionIndex(record.PlayerIndex).OrNull()?.SynergyLevel == Meta.CharactersManager.SynergyLevel.Full)
         {
             gained *= multiplier;
         }

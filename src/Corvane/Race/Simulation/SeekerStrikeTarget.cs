@@ -51,13 +51,13 @@ public sealed class SeekerStrikeTarget : Component
         while (SessionManager.CurrentSession is not null && m_character.Params.GetPowerupType() == Glimlet.ProjectileHoming)
         {
             Character? previous = CurrentTargetCharacter, candidate = GetTargetCharacter(m_character);
-            if (candidate is null || Time.Now >= locked)
+            if (candidate == null || Time.Now >= locked)
             {
                 if (candidate != previous)
                 {
                     CurrentTargetCharacter = candidate;
                     OnMarkerChanged.Invoke(candidate);
-                    locked = candidate is null ? 0 : Time.Now + (previous is null ? m_lockTimeTargetAcquired : m_lockTimeTargetSwitch);
+                    locked = candidate == null ? 0 : Time.Now + (previous == null ? m_lockTimeTargetAcquired : m_lockTimeTargetSwitch);
                 }
             }
             yield return null;

@@ -17,9 +17,9 @@ public sealed class TrackCollisionController
     /// <summary>How the racer treats other racers.</summary>
     public RaceCollisionType CollisionType { get; private set; }
 
-    public float ColliderHalfLength => Collider is null ? TrackConstants.DefaultVehicleHalfLength : Collider.Height / 2;
+    public float ColliderHalfLength => Collider == null ? TrackConstants.DefaultVehicleHalfLength : Collider.Height / 2;
 
-    public float ColliderHalfWidth => Collider?.Radius ?? TrackConstants.DefaultVehicleHalfWidth;
+    public float ColliderHalfWidth => Collider.OrNull()?.Radius ?? TrackConstants.DefaultVehicleHalfWidth;
 
     public void Initialise(Character character, RaceCollisionType collisionType)
     {

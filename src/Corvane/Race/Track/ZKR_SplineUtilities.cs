@@ -9,7 +9,7 @@ public static class ZKR_SplineUtilities
     private static readonly List<(RuntimeTrackPiece Piece, int Knot)> s_candidates = [];
     private static readonly List<int> s_visited = [];
 
-    private static TrackNew? Track => TracksLoader.Instance?.CurrentTrack;
+    private static TrackNew? Track => TracksLoader.Instance.OrNull()?.CurrentTrack;
 
     /// <summary>The nearest point on the current piece, its lanes beside and the next pieces. The current piece becomes the one that was found.</summary>
     public static SplinePosition GetClosestSplinePositionFromAdjacentSplines(
@@ -51,7 +51,7 @@ public static class ZKR_SplineUtilities
     public static SplinePosition GetClosestSplinePositionFromAllSplines(Vector3 position, ref RuntimeTrackPiece? piece, Vector3? planeNormal)
     {
         (SplinePosition found, float best) = (default, float.MaxValue);
-        for (int i = 0; i < (Track?.PiecesCount ?? 0); i++)
+        for (int i = 0; i < (Track.OrNull()?.PiecesCount ?? 0); i++)
         {
             RuntimeTrackPiece candidate = Track!.Pieces[i];
             SplinePosition nearest = candidate.Spline.FindNearestPointOnSpline(position, candidate.Spline.IsContinuous ? null : planeNormal, out float distance, -1);
@@ -67,7 +67,7 @@ public static class ZKR_SplineUtilities
     public static void GetClosestTrackObjectLocation(Vector3 position, Quaternion rotation, int trackPieceID, TrackObjectLocation into)
     {
         Vector3 up = Vector3.Transform(Vector3.UnitY, rotation);
-        RuntimeTrackPiece? piece = Track?.GetTrackPieceFromID(trackPieceID);
+        RuntimeTrackPiece? piece = Track.OrNull()?.GetTrackPieceFromID(trackPieceID);
         SplinePosition nearest = GetClosestSplinePositionFromAdjacentSplines(position, ref piece, up, Direction.Forward, lookBack: true);
         if (!nearest.m_valid)
         {

@@ -41,23 +41,23 @@ public sealed class ViewCharacterState : ViewBase
     protected override void OnSetup(ViewParameters? viewParams)
     {
         CharacterDefinition definition = CharacterDefinition.Get(Character)!;
-        if (m_profile is not null)
+        if (m_profile != null)
         {
             m_profile.Colour = s_profileColours[definition.CharacterProfile];
         }
-        if (m_mainImage is not null)
+        if (m_mainImage != null)
         {
             m_mainImage.Sprite = DriverPortraits.Get(Character);
         }
-        if (m_raceIcon is not null)
+        if (m_raceIcon != null)
         {
             m_raceIcon.Sprite = DriverPortraits.GetFace(Character);
         }
-        if (m_characterName is not null)
+        if (m_characterName != null)
         {
             m_characterName.Content = Character.GetString();
         }
-        if (m_profileName is not null)
+        if (m_profileName != null)
         {
             m_profileName.Content = StringTable.GetString(StringTable.GetStringID("PROFILE_" + definition.CharacterProfile.GetString()));
         }

@@ -35,7 +35,7 @@ public sealed class HomeStage : Component
         {
             return;
         }
-        m_kart ??= AddModel(m_turntable, "racer_" + driver.Tag, 0.54f);
+        m_kart = m_kart.OrNull() ?? AddModel(m_turntable, "racer_" + driver.Tag, 0.54f);
         Model model = Resources.Load<Model>("racer_" + driver.Tag)!;
         (m_kart.Mesh, m_kart.ShadowMesh) = (model.Mesh(0), model.Mesh(2));
     }

@@ -26,15 +26,15 @@ public sealed class TrackDataView : Component
         }
         (m_trackDefinition, m_callback) = (track, selectionCallback);
         string zone = track.Record.Zone.GetString();
-        if (m_textComponent is not null)
+        if (m_textComponent != null)
         {
             m_textComponent.Content = Text("TRACK_" + zone);
         }
-        if (m_zoneTextComponent is not null)
+        if (m_zoneTextComponent != null)
         {
             m_zoneTextComponent.Content = $"{Text("ZONE_" + zone)} · {Text("DIFFICULTY_" + track.Record.Difficulty.GetString())}";
         }
-        if (m_trackMapImage is not null)
+        if (m_trackMapImage != null)
         {
             m_trackMapImage.Sprite = TrackMaps.Get(track);
         }

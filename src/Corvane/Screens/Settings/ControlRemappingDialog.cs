@@ -111,7 +111,7 @@ public sealed class ControlRemappingDialog : GuiPageContent
     private GameInputBinding? ChooseBinding(int joystick)
     {
         GameInputBinding? binding = Bindings.Find(set => set.JoystickIndex == joystick && set.AllowRemapping);
-        m_currentBindingBeingRemapped ??= binding;
+        m_currentBindingBeingRemapped = m_currentBindingBeingRemapped.OrNull() ?? binding;
         return binding == m_currentBindingBeingRemapped ? binding : null;
     }
 

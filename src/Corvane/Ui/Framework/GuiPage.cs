@@ -30,15 +30,15 @@ public sealed class GuiPage : Component
     {
         SceneObject.SetActive(true);
         m_rootCanvasGroups.Interactable = m_rootCanvasGroups.BlocksRaycasts = true;
-        m_content?.OnShow();
-        Input.QXInputModule.Current?.SetSelectedSceneObjectWithMemory(m_firstSelected?.SceneObject);
+        m_content.OrNull()?.OnShow();
+        Input.QXInputModule.Current.OrNull()?.SetSelectedSceneObjectWithMemory(m_firstSelected.OrNull()?.SceneObject);
         Fade(1, m_showDuration);
     }
 
     public void Hide()
     {
         m_rootCanvasGroups.Interactable = m_rootCanvasGroups.BlocksRaycasts = false;
-        m_content?.OnHide();
+        m_content.OrNull()?.OnHide();
         Fade(0, m_hideDuration);
     }
 

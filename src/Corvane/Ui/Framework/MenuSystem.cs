@@ -18,8 +18,8 @@ public sealed class MenuSystem : ComponentSingleton<MenuSystem>
     /// <summary>Opens a page over the current one.</summary>
     public void MoveToPage(string identifier)
     {
-        GuiPage page = Array.Find(m_pages, page => page.Identifier == identifier) ?? throw new ArgumentException($"There is no page '{identifier}'", nameof(identifier));
-        CurrentPage?.Hide();
+        GuiPage page = Array.Find(m_pages, page => page.Identifier == identifier).OrNull() ?? throw new ArgumentException($"There is no page '{identifier}'", nameof(identifier));
+        CurrentPage.OrNull()?.Hide();
         m_open.Push(page);
         page.Show();
     }

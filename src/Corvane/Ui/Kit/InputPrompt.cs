@@ -28,7 +28,7 @@ public sealed class InputPrompt : Component
         InputType device = type is InputType.Unsupported || (m_alsoForMouse && type is InputType.Mouse) ? InputType.Keyboard : type;
         Sprite? glyph = null;
         bool isKnown = device is not (InputType.Mouse or InputType.Touch)
-            && QXInputModule.Current?.GlyphLookupSystem.TryGetGlyphForGameInput(m_gameInput, device, out glyph) == true;
+            && QXInputModule.Current.OrNull()?.GlyphLookupSystem.TryGetGlyphForGameInput(m_gameInput, device, out glyph) == true;
         m_shown.SetActive(isKnown);
         if (isKnown)
         {

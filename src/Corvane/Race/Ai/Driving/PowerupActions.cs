@@ -23,7 +23,7 @@ public sealed class Behaviour_FireWeapon : Behaviour_Character
 public sealed class Behaviour_GiftItem : Behaviour_Character
 {
     public override bool CanEnter(AIMemory memory) =>
-        memory.GetInputField(AIMemoryTypes.ItemHeld, 0) != 0 && TeamLeader(memory)?.Params.CanReceiveGiftPowerup() == true;
+        memory.GetInputField(AIMemoryTypes.ItemHeld, 0) != 0 && TeamLeader(memory).OrNull()?.Params.CanReceiveGiftPowerup() == true;
 
     protected override BehaviourStates OnUpdate(AIMemory memory, float timeDelta)
     {

@@ -63,7 +63,7 @@ public class Behaviour_Character : Behaviour_Base
         switch (type)
         {
             case Ai.RubberbandTargetType.Default:
-                bool isLeader = racers.GetCharacterFromSessionIndex(runner)?.IsDominant == true;
+                bool isLeader = racers.GetCharacterFromSessionIndex(runner).OrNull()?.IsDominant == true;
                 return isLeader ? racers.Player.OrNull()?.CharacterSessionIndex ?? -1 : memory.GetInputField(AIMemoryTypes.TeamLeader, -1);
             case Ai.RubberbandTargetType.MostAheadParticipant:
                 return racers.GetLeadingSoloParticipant(runner);
@@ -78,14 +78,14 @@ public class Behaviour_Character : Behaviour_Base
 
     protected static void GetVehicleHalfDimensions(AIMemory memory, out float halfLength, out float halfWidth)
     {
-        TrackCollisionController? collision = Runner(memory)?.TrackCollision;
+        TrackCollisionController? collision = Runner(memory).OrNull()?.TrackCollision;
         halfLength = collision?.ColliderHalfLength ?? TrackConstants.DefaultVehicleHalfLength;
         halfWidth = collision?.ColliderHalfWidth ?? TrackConstants.DefaultVehicleHalfWidth;
     }
 
     /// <summary>The racer for which the node acts, or null.</summary>
     protected static Character? Runner(AIMemory memory) =>
-        RaceCharactersManager.Instance?.GetCharacterFromSessionIndex(memory.GetInputField(AIMemoryTypes.CharacterID, -1));
+        RaceCharactersManager.Instance.OrNull()?.GetCharacterFromSessionIndex(memory.GetInputField(AIMemoryTypes.CharacterID, -1));
 
     /// <summary>The leader of the runner's team, or null.</summary>
     protected static Character? TeamLeader(AIMemory memory) =>

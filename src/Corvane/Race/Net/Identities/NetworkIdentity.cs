@@ -33,7 +33,7 @@ public sealed class NetworkIdentity : Component, IInstanceIdentity
     public static NetworkIdentity? GetIdentity(int networkID) => s_identities.GetValueOrDefault(networkID);
 
     /// <summary>The component that the object with a number stands for, or null.</summary>
-    public static T? GetIdentityComponent<T>(int networkID) where T : class => GetIdentity(networkID)?.m_identityComponent as T;
+    public static T? GetIdentityComponent<T>(int networkID) where T : class => GetIdentity(networkID).OrNull()?.m_identityComponent as T;
 
     public void InitialiseIdentity(int id) => NetworkID = id;
 

@@ -32,7 +32,7 @@ public sealed class StaticIdentity : Component, IInstanceIdentity
     public static StaticIdentity? GetIdentity(int staticID) => s_identities.GetValueOrDefault(staticID);
 
     /// <summary>The component that the object with a number stands for, or null.</summary>
-    public static T? GetIdentityComponent<T>(int staticID) where T : class => GetIdentity(staticID)?.m_identityComponent as T;
+    public static T? GetIdentityComponent<T>(int staticID) where T : class => GetIdentity(staticID).OrNull()?.m_identityComponent as T;
 
     /// <summary>Takes a number within the scene, or the next free one when the object may do so.</summary>
     public void InitialiseIdentity(int id)

@@ -42,7 +42,7 @@ public abstract partial class Weapon
 
     protected bool TriggerAudio(AudioClip? clip)
     {
-        if (m_audioSource.OrNull() is not { } source || clip is null)
+        if (m_audioSource.OrNull() is not { } source || clip == null)
         {
             return false;
         }
@@ -57,7 +57,7 @@ public abstract partial class Weapon
             return;
         }
         source.Stop();
-        if (active && clip is not null)
+        if (active && clip != null)
         {
             (source.Clip, source.Loop) = (clip, true);
             source.Play();
@@ -101,13 +101,13 @@ public abstract partial class Weapon
     {
         foreach (ProjectileState state in Enum.GetValues<ProjectileState>())
         {
-            GetStateSceneObject(state)?.SetActive(false);
+            GetStateSceneObject(state).OrNull()?.SetActive(false);
         }
     }
 
     private void OnEnterState()
     {
-        StateSceneObject?.SetActive(true);
+        StateSceneObject.OrNull()?.SetActive(true);
         CameraStates camera = State switch
         {
             ProjectileState.Dropping => m_chargeCamera,

@@ -132,7 +132,7 @@ public abstract partial class Weapon : Visitable, IPoolable<Weapon>, IMagneticTr
     public virtual void Remove()
     {
         CanBeDeployed = false;
-        WeaponManager.Instance?.RemoveProjectile(this);
+        WeaponManager.Instance.OrNull()?.RemoveProjectile(this);
     }
 
     /// <summary>Another device tells where the projectile of a racer of its own was released.</summary>
@@ -188,7 +188,7 @@ public abstract partial class Weapon : Visitable, IPoolable<Weapon>, IMagneticTr
 
     protected override void LateUpdate()
     {
-        if (!TimeScaler.IsTimePaused() && Owner is not null)
+        if (!TimeScaler.IsTimePaused() && Owner != null)
         {
             m_stateMachine.UpdateStateChanges();
             m_stateMachine.Update(Time.Delta);
@@ -218,7 +218,7 @@ public abstract partial class Weapon : Visitable, IPoolable<Weapon>, IMagneticTr
     protected virtual void Exit_Dropping()
     {
         HideLeftObject();
-        WeaponManager.Instance?.RemovePendingProjectile(this);
+        WeaponManager.Instance.OrNull()?.RemovePendingProjectile(this);
     }
 
     protected virtual void Enter_Tracking()

@@ -40,7 +40,7 @@ public sealed class CameraController : Component
         {
             rig.OnReset();
         }
-        m_triggerPrepare |= transition is not null;
+        m_triggerPrepare |= transition != null;
     }
 
     /// <summary>Blends another rig over the leading one.</summary>
@@ -48,9 +48,9 @@ public sealed class CameraController : Component
 
     public void setSecondaryProxyWeight(float weight) => m_secondaryProxyWeight = weight;
 
-    public Action? AddBoostEffect(Tarvo.Enums.BoostCameraTypes type) => MainProxy?.AddBoostEffect(type);
+    public Action? AddBoostEffect(Tarvo.Enums.BoostCameraTypes type) => MainProxy.OrNull()?.AddBoostEffect(type);
 
-    public float GetBoostEffectStrength() => MainProxy?.GetBoostEffectStrength() ?? 0;
+    public float GetBoostEffectStrength() => MainProxy.OrNull()?.GetBoostEffectStrength() ?? 0;
 
     /// <summary>Narrow and wide screens see equally much of the road.</summary>
     public void CalculateFovMultiplier()
@@ -67,7 +67,7 @@ public sealed class CameraController : Component
     protected override void Awake()
     {
         Instance = this;
-        m_mainCamera ??= GetComponent<Camera>();
+        m_mainCamera = m_mainCamera.OrNull() ?? GetComponent<Camera>();
         if (MainCamera is { } camera)
         {
             camera.Enabled = false;
@@ -91,7 +91,7 @@ public sealed class CameraController : Component
             if (m_triggerPrepare)
             {
                 m_triggerPrepare = false;
-                transition.Prepare(MainCamera?.Transform ?? Transform, CurrentAngle(), proxy);
+                transition.Prepare(MainCamera.OrNull()?.Transform ?? Transform, CurrentAngle(), proxy);
             }
             pose = transition.ProcessTransformTransition(new LightweightTransform(Transform), pose);
         }
@@ -121,7 +121,7 @@ public sealed class CameraController : Component
 
     private float CurrentAngle()
     {
-        float angle = (MainCamera?.FieldOfView ?? 60) / m_fovMultiplier;
+        float angle = (MainCamera.OrNull()?.FieldOfView ?? 60) / m_fovMultiplier;
         return m_adjustFOVHorizontally && MainCamera is { } camera ? ToHorizontal(angle, camera.Aspect) : angle;
     }
 

@@ -26,7 +26,7 @@ public sealed class CameraStateMachine : Component
 
     public void SetState(CameraStates state, CameraProxy? proxy = null)
     {
-        if (PriorityLocked && (proxy?.PriorityLevel ?? int.MinValue) < (m_proxy.OrNull()?.PriorityLevel ?? int.MinValue))
+        if (PriorityLocked && (proxy.OrNull()?.PriorityLevel ?? int.MinValue) < (m_proxy.OrNull()?.PriorityLevel ?? int.MinValue))
         {
             return;
         }
@@ -42,7 +42,7 @@ public sealed class CameraStateMachine : Component
     public void SetTarget(Transform target)
     {
         m_stateMachine.UpdateStateChanges(forceStateChange: true);
-        RoutineUtils.OnNextFrame(() => CameraController.Instance?.MainProxy?.SetTarget(target));
+        RoutineUtils.OnNextFrame(() => CameraController.Instance.OrNull()?.MainProxy.OrNull()?.SetTarget(target));
     }
 
     protected override void Awake()
@@ -53,7 +53,7 @@ public sealed class CameraStateMachine : Component
 
     protected override void Start()
     {
-        if (m_initialCamera is not null)
+        if (m_initialCamera != null)
         {
             SetState(m_initialState, m_initialCamera);
         }

@@ -13,9 +13,9 @@ public sealed class FinishCamera : Component
 
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {
-        if (RaceCharactersManager.Instance?.Player is { } player && player.CharacterSessionIndex == sessionIndex)
+        if (RaceCharactersManager.Instance.OrNull()?.Player is { } player && player.CharacterSessionIndex == sessionIndex)
         {
-            CameraStateMachine.Instance?.SetState(CameraStates.Finished, m_rig);
+            CameraStateMachine.Instance.OrNull()?.SetState(CameraStates.Finished, m_rig);
         }
     }
 }

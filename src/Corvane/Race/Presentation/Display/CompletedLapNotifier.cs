@@ -55,15 +55,15 @@ public sealed class CompletedLapNotifier : Component
         CompletedLapNotification? notification;
         if (lapsRemaining == 1)
         {
-            UISoundEffectManager.Instance?.PlayAudioClip(m_finalLapAudioClip);
-            MusicManager.Instance?.PlayFinalLapMusic(pause: true);
+            UISoundEffectManager.Instance.OrNull()?.PlayAudioClip(m_finalLapAudioClip);
+            MusicManager.Instance.OrNull()?.PlayFinalLapMusic(pause: true);
             notification = m_completedLapNotifications.FirstOrDefault() ?? (isPractice ? null : m_defaultLapNotification);
         }
         else
         {
             if (!isPractice)
             {
-                UISoundEffectManager.Instance?.PlayAudioClip(m_lapCompleteAudioClip);
+                UISoundEffectManager.Instance.OrNull()?.PlayAudioClip(m_lapCompleteAudioClip);
             }
             if (lapsRemaining <= 0)
             {

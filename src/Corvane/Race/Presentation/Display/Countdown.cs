@@ -97,13 +97,13 @@ public sealed class Countdown : Component
             }
         }
         QXEventDispatch.GenerateEvent("OnFinishedRaceCountdown");
-        MusicManager.Instance?.PlayLapMusic(RaceManager.Instance!.NumberOfLaps);
+        MusicManager.Instance.OrNull()?.PlayLapMusic(RaceManager.Instance!.NumberOfLaps);
         Show(m_countdownItems[0], GoSeconds, isComplete: true);
     }
 
     private void Show(CountdownItem item, float seconds, bool isComplete)
     {
-        UISoundEffectManager.Instance?.PlayAudioClip(item.AudioClip);
+        UISoundEffectManager.Instance.OrNull()?.PlayAudioClip(item.AudioClip);
         StartRoutine(ShowItem(item, seconds, isComplete));
     }
 

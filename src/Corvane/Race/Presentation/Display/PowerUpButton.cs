@@ -19,7 +19,7 @@ public class PowerUpButton : Component
     private Glimlet m_shown;
     private bool m_containsItem;
 
-    private static Character? Player => RaceCharactersManager.Instance?.Player.OrNull();
+    private static Character? Player => RaceCharactersManager.Instance.OrNull()?.Player.OrNull();
 
     public bool CanInteract => m_containsItem;
 

@@ -72,7 +72,7 @@ public sealed class ViewTotemPosition : Component
     /// <summary>Moves the row to the racer's place.</summary>
     public void UpdatePosition(float rowHeight)
     {
-        int index = m_character.CharacterSessionIndex, found = RaceCharactersManager.Instance?.GetParticipantPositionByIndex(index) ?? -1;
+        int index = m_character.CharacterSessionIndex, found = RaceCharactersManager.Instance.OrNull()?.GetParticipantPositionByIndex(index) ?? -1;
         int place = SessionManager.CurrentSession?.GameState >= Session.GameStateType.Running && found >= 0 ? found : index;
         if (place != m_place)
         {

@@ -92,7 +92,7 @@ public sealed class RaceResultOverlay : Component
     }
 
     private static long OrderOf(SessionPlayer player) =>
-        player.FinishedRace ? player.FinalTime : long.MaxValue - 100 + Math.Max(0, RaceCharactersManager.Instance?.GetParticipantPositionByIndex(player.Index) ?? player.Index);
+        player.FinishedRace ? player.FinalTime : long.MaxValue - 100 + Math.Max(0, RaceCharactersManager.Instance.OrNull()?.GetParticipantPositionByIndex(player.Index) ?? player.Index);
 }
 
 /// <summary>One racer's row in the results.</summary>

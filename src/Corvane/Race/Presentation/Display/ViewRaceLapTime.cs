@@ -33,7 +33,7 @@ public sealed class SpeedReadout : Component
 
     protected override void Update()
     {
-        int speed = (int)((RaceCharactersManager.Instance?.Player.OrNull()?.CurrentSpeed ?? 0) * Data.GameDefinitionsLoader.RaceSettings.Settings.UiSpeedMultiplier);
+        int speed = (int)((RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.CurrentSpeed ?? 0) * Data.GameDefinitionsLoader.RaceSettings.Settings.UiSpeedMultiplier);
         if (speed != m_shown)
         {
             m_shown = speed;

@@ -27,7 +27,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
 
     /// <summary>The share of the loading that is done, by what is there already.</summary>
     private static float Progress =>
-        (RaceManager.Instance is null ? 0 : 0.25f) + (TracksLoader.Instance?.CurrentTrack is null ? 0 : 0.45f) + (CharacterLoader.Instance?.CharacterLoadingComplete == true ? 0.3f : 0);
+        (RaceManager.Instance == null ? 0 : 0.25f) + (TracksLoader.Instance.OrNull()?.CurrentTrack == null ? 0 : 0.45f) + (CharacterLoader.Instance.OrNull()?.CharacterLoadingComplete == true ? 0.3f : 0);
 
     protected override void Start() => m_group.Alpha = 0;
 

@@ -11,7 +11,7 @@ public sealed class TrailView : Component
 
     protected override void LateUpdate()
     {
-        if (SceneRenderer.Current is null || m_trail is null)
+        if (SceneRenderer.Current is null || m_trail == null)
         {
             return;
         }

@@ -21,7 +21,7 @@ public sealed class RacerEffect : Component
         m_character = GetComponentInParent<Character>();
         m_particles = GetComponent<ParticleSystem>();
         m_shown.OrNull()?.SetActive(false);
-        if (m_character is not null && SceneRenderer.Current is not null)
+        if (m_character != null && SceneRenderer.Current is not null)
         {
             m_character.OnEffectTriggered += OnEffect;
         }

@@ -42,7 +42,7 @@ public sealed class RacerModel : Component
 
     protected override void LateUpdate()
     {
-        if (!m_character.IsInitialised || m_body is null)
+        if (!m_character.IsInitialised || m_body == null)
         {
             return;
         }

@@ -87,7 +87,7 @@ public sealed class MusicManager : Component
     /// <summary>Steps that fade a channel to a volume, and back again after a while if one is given.</summary>
     public IEnumerator ChangeVolumeOfCurrentMusic(float targetVolume, float fadeTime, float changeDuration = 0, float fadeTimeAfterDuration = 0, AudioSource? channel = null)
     {
-        AudioSource source = channel ?? CurrentChannel;
+        AudioSource source = channel.OrNull() ?? CurrentChannel;
         float startingVolume = source.Volume;
         if (fadeTime <= 0)
         {

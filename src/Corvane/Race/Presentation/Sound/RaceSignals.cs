@@ -8,11 +8,11 @@ public sealed class RaceSignals : Component
 {
     protected override void Awake() => QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
 
-    protected override void Start() => MusicManager.Instance?.PlayIntroMusic(SessionManager.CurrentSession!.Track!);
+    protected override void Start() => MusicManager.Instance.OrNull()?.PlayIntroMusic(SessionManager.CurrentSession!.Track!);
 
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 
-    private static void Play(string signal) => UISoundEffectManager.Instance?.PlayAudioClip(Resources.Load<AudioClip>(signal));
+    private static void Play(string signal) => UISoundEffectManager.Instance.OrNull()?.PlayAudioClip(Resources.Load<AudioClip>(signal));
 
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {
@@ -21,7 +21,7 @@ public sealed class RaceSignals : Component
         if (sessionIndex == session.PlayerIndex)
         {
             Play(home == 1 ? "finish_line_first" : "finish_line");
-            MusicManager.Instance?.PlayOutroMusic();
+            MusicManager.Instance.OrNull()?.PlayOutroMusic();
         }
         else if (home == 1)
         {

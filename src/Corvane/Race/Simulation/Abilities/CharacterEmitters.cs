@@ -15,24 +15,24 @@ public sealed class CharacterEmitters : Component
     public bool Attach(Location location, Transform child)
     {
         EmitterNode? node = Find(location);
-        node?.Add(child);
-        return node is not null;
+        node.OrNull()?.Add(child);
+        return node != null;
     }
 
     public bool Detach(Location location, Transform child)
     {
         EmitterNode? node = Find(location);
-        node?.Remove(child);
-        return node is not null;
+        node.OrNull()?.Remove(child);
+        return node != null;
     }
 
     /// <summary>Puts what is attached to a place elsewhere, for one frame.</summary>
-    public void SetLocalPositionOverride(Location location, Vector3 position) => Find(location)?.SetLocalPositionOverride(position);
+    public void SetLocalPositionOverride(Location location, Vector3 position) => Find(location).OrNull()?.SetLocalPositionOverride(position);
 
-    public void LerpLocalPosition(Location location, Vector3 target, float fraction) => Find(location)?.LerpLocalPosition(target, fraction);
+    public void LerpLocalPosition(Location location, Vector3 target, float fraction) => Find(location).OrNull()?.LerpLocalPosition(target, fraction);
 
     /// <summary>The place in the world; the racer's own when it has no such place.</summary>
-    public Vector3 GetPosition(Location location) => (Find(location)?.Transform ?? Transform).Position;
+    public Vector3 GetPosition(Location location) => (Find(location).OrNull()?.Transform ?? Transform).Position;
 
     protected override void Awake() => SceneObject.GetComponentsInChildren(true, m_nodes);
 

@@ -29,7 +29,7 @@ public sealed class MagnetComponent(Character character)
         }
         if (m_kinds.HasFlag(MagneticObject.Rings))
         {
-            TracksLoader.Instance?.CurrentTrack.OrNull()?.RingManager.MagnetizeRingsAtDistanceFromCharacter(
+            TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.RingManager.MagnetizeRingsAtDistanceFromCharacter(
                 character, m_magnetDistanceSqr, character.Params.PowerupMagnetTimeToReachCharacter, character.Params.PowerupMagnetTimeToCircleCharacter);
         }
         (m_chunks[0], m_chunks[1], m_chunks[2]) = (piece.ChunkID, piece.PreviousPiece?.ChunkID ?? -1, piece.NextPiece?.ChunkID ?? -1);
@@ -51,7 +51,7 @@ public sealed class MagnetComponent(Character character)
     {
         foreach (int chunk in m_chunks)
         {
-            List<TrackObjectLocation>? things = chunk < 0 ? null : RaceWorldInformation.Instance?.GetObjectsInChunk(type, chunk);
+            List<TrackObjectLocation>? things = chunk < 0 ? null : RaceWorldInformation.Instance.OrNull()?.GetObjectsInChunk(type, chunk);
             for (int i = (things?.Count ?? 0) - 1; i >= 0; i--)
             {
                 Draw(things![i].TrackObject as IMagneticTrackObject);

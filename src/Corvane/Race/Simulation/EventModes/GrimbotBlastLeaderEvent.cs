@@ -52,7 +52,7 @@ public sealed class GrimbotBlastLeaderEvent(Character owner, GameplayModifierDef
 
     private void Event_GrimbotDestroyed(ObstacleCollision obstacle, Character? destroyer)
     {
-        if (destroyer is null || SessionManager.CurrentSession is not { } session)
+        if (destroyer == null || SessionManager.CurrentSession is not { } session)
         {
             return;
         }

@@ -17,7 +17,7 @@ public sealed class DashpadCharger : Component
 
     protected override void OnDestroy()
     {
-        if (m_character is not null)
+        if (m_character != null)
         {
             m_character.OnHitDashpad -= s_charge;
         }

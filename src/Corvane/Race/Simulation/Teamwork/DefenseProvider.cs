@@ -17,7 +17,7 @@ public sealed class DefenseProvider : Component
 
     protected override void OnDestroy()
     {
-        if (m_character is not null)
+        if (m_character != null)
         {
             m_character.OnBehaviourIconChanged -= OnBehaviourIconChanged;
         }

@@ -15,7 +15,7 @@ public sealed class SkimBoostProvider : Component
 
     protected override void OnDestroy()
     {
-        if (m_character is not null)
+        if (m_character != null)
         {
             m_character.OnOvertakeCharacterIndex -= OnOvertakeCharacterIndex;
         }

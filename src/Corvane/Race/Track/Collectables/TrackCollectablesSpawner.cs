@@ -35,7 +35,7 @@ public sealed class TrackCollectablesSpawner : Component
     private IEnumerator Spawn(TrackNew track, CollectablesCommunityChallengeConfiguration set)
     {
         RaceWorldInformation world = RaceWorldInformation.Instance!;
-        while (world.FinishLine is null)
+        while (world.FinishLine == null)
         {
             yield return null;
         }

@@ -38,7 +38,7 @@ public sealed class Dashpad : Visitable
 
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 
-    private void Event_OnRaceChunksLoaded() => RaceWorldInformation.Instance?.AddTrackObject(TrackObjectTypes.BoostPad, this);
+    private void Event_OnRaceChunksLoaded() => RaceWorldInformation.Instance.OrNull()?.AddTrackObject(TrackObjectTypes.BoostPad, this);
 
     private IEnumerator Discharge()
     {

@@ -74,7 +74,7 @@ public sealed partial class ObstacleCollision
 
     private void FadeGhost()
     {
-        if (m_ghostAlphaCurve is not null && (m_ghostedRenderer ??= GetComponentInChildren<MeshRenderer>()) is { } renderer)
+        if (m_ghostAlphaCurve is not null && (m_ghostedRenderer = m_ghostedRenderer.OrNull() ?? GetComponentInChildren<MeshRenderer>()) is { } renderer)
         {
             renderer.Alpha = m_ghostAlphaCurve.Evaluate((RaceMilliseconds - SpawnTimeMs) / 1000f);
         }

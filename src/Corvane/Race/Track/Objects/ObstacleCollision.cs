@@ -48,7 +48,7 @@ public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCol
     {
         foreach (TrackObjectLocation location in m_objectLocations)
         {
-            RaceWorldInformation.Instance?.RemoveTrackObject(TrackObjectTypes.TrackObstacle, location);
+            RaceWorldInformation.Instance.OrNull()?.RemoveTrackObject(TrackObjectTypes.TrackObstacle, location);
         }
     }
 
@@ -124,7 +124,7 @@ public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCol
         CountForScore(player);
         if (IsGrimbot)
         {
-            QXEventDispatch.GenerateEvent("GrimbotDestroyed", this, player is null ? null : RaceCharactersManager.Instance?.GetCharacterFromSessionIndex(player.Index));
+            QXEventDispatch.GenerateEvent("GrimbotDestroyed", this, player is null ? null : RaceCharactersManager.Instance.OrNull()?.GetCharacterFromSessionIndex(player.Index));
         }
         return true;
     }
@@ -164,7 +164,7 @@ public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCol
         yield return new WaitForSeconds(m_activeDelayAfterRespawn);
         for (int i = 0; addToTrackObjects && i < m_objectLocations.Count; i++)
         {
-            RaceWorldInformation.Instance?.AddTrackObject(TrackObjectTypes.TrackObstacle, m_objectLocations[i]);
+            RaceWorldInformation.Instance.OrNull()?.AddTrackObject(TrackObjectTypes.TrackObstacle, m_objectLocations[i]);
         }
         ShowMesh(true);
         SetColliderActive(true);

@@ -32,7 +32,7 @@ public sealed class PowerUp : Visitable, IMagneticTrackObject
         }
         m_model.SetActive(false);
         m_collider.Enabled = false;
-        RaceWorldInformation.Instance?.RemoveTrackObject(TrackObjectTypes.PowerUp, m_objectLocation);
+        RaceWorldInformation.Instance.OrNull()?.RemoveTrackObject(TrackObjectTypes.PowerUp, m_objectLocation);
         StartRoutine(Respawn(character.Params.PowerupCollectRespawnDelay));
     }
 
@@ -49,7 +49,7 @@ public sealed class PowerUp : Visitable, IMagneticTrackObject
 
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 
-    private void Event_OnRaceChunksLoaded() => m_objectLocation = RaceWorldInformation.Instance?.AddTrackObject(TrackObjectTypes.PowerUp, this);
+    private void Event_OnRaceChunksLoaded() => m_objectLocation = RaceWorldInformation.Instance.OrNull()?.AddTrackObject(TrackObjectTypes.PowerUp, this);
 
     /// <summary>The box can be taken again once it has grown to half its size.</summary>
     private IEnumerator Respawn(float delay)

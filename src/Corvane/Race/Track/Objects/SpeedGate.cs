@@ -16,7 +16,7 @@ public sealed class SpeedGate : Visitable
     /// <summary>Shows the gate and lets it work for the rest of the race.</summary>
     public void Activate()
     {
-        RaceWorldInformation.Instance?.AddTrackObject(TrackObjectTypes.SpeedRing, this);
+        RaceWorldInformation.Instance.OrNull()?.AddTrackObject(TrackObjectTypes.SpeedRing, this);
         m_collider.Enabled = true;
         m_visualContainer.OrNull()?.SetActive(true);
     }

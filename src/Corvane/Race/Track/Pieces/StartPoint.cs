@@ -15,5 +15,5 @@ public sealed class StartPoint : Component
 
     public RuntimeTrackPiece? CurrentTrackPiece { get; private set; }
 
-    protected override void Start() => CurrentTrackPiece = TracksLoader.Instance?.CurrentTrack?.GetTrackPieceFromID(m_trackPieceID);
+    protected override void Start() => CurrentTrackPiece = TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.GetTrackPieceFromID(m_trackPieceID);
 }

@@ -61,7 +61,7 @@ public sealed class TrackNew : Component
                 piece.Initialise(this, hex);
             }
         }
-        TracksLoader.Instance?.RegisterTrack(this);
+        TracksLoader.Instance.OrNull()?.RegisterTrack(this);
         RingManager = GetComponent<TrackRingManager>()!;
         RuntimeFinishLine.OnFinishLineLoaded += RegisterFinishLine;
     }

@@ -42,7 +42,7 @@ public sealed class Ring
     /// <summary>The racer whose magnet draws the ring in, or null.</summary>
     public CharacterBase? MagnetTarget { get; private set; }
 
-    public bool Magnetised => MagnetTarget is not null;
+    public bool Magnetised => MagnetTarget != null;
 
     /// <summary>Depth in the picture, by which rings are sorted.</summary>
     public float SortingZValue { get; set; }

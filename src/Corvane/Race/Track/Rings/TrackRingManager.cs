@@ -25,7 +25,7 @@ public sealed class TrackRingManager : Component
     /// <summary>Draws all rings near a racer to it.</summary>
     public void MagnetizeRingsAtDistanceFromCharacter(CharacterBase character, float distanceSqr, float attractionTime, float circleTime)
     {
-        if (RaceCharactersManager.Instance?.Player is not { } player)
+        if (RaceCharactersManager.Instance.OrNull()?.Player is not { } player)
         {
             return;
         }
@@ -72,7 +72,7 @@ public sealed class TrackRingManager : Component
                 ring.SortingZValue = Vector3.Dot(forward, ring.Position);
                 if (ring.SortingZValue >= nearest)
                 {
-                    m_ringRendering?.AddRing(ring);
+                    m_ringRendering.OrNull()?.AddRing(ring);
                 }
             }
         }
@@ -81,7 +81,7 @@ public sealed class TrackRingManager : Component
     /// <summary>The way of each racer in this frame, from behind its last place to ahead of its new one.</summary>
     private void FindCollisionPositions(IReadOnlyList<Character> racers)
     {
-        float reach = CharacterDefaultParameters.Instance?.ColliderSphereRadius ?? 1;
+        float reach = CharacterDefaultParameters.Instance.OrNull()?.ColliderSphereRadius ?? 1;
         for (int i = 0; i < Math.Min(racers.Count, MostRacers); i++)
         {
             Character racer = racers[i];
@@ -108,7 +108,7 @@ public sealed class TrackRingManager : Component
         }
         else
         {
-            for (int i = 0; i < Math.Min(racers.Count, MostRacers) && ring.Active && collector is null; i++)
+            for (int i = 0; i < Math.Min(racers.Count, MostRacers) && ring.Active && collector == null; i++)
             {
                 if (ring.CheckCollection(m_characterCurrentCollisionPositions[i], m_characterPreviousCollisionPositions[i], m_collectionRadiusRange, m_teleportCheckRange))
                 {
@@ -116,7 +116,7 @@ public sealed class TrackRingManager : Component
                 }
             }
         }
-        if (collector is not null)
+        if (collector != null)
         {
             collector.CollectRing();
             return false;

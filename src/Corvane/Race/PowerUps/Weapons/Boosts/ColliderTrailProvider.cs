@@ -32,7 +32,7 @@ public sealed class ColliderTrailProvider : Component
         {
             m_points.Add((owner.CurrentPosition, owner.Transform.Right * (m_width / 2), Time.Now + m_lifetime));
         }
-        foreach (Character racer in RaceCharactersManager.Instance?.Characters ?? [])
+        foreach (Character racer in RaceCharactersManager.Instance.OrNull()?.Characters ?? [])
         {
             if (!racer.IsInAir && IsOnTrail(racer.CurrentPosition))
             {

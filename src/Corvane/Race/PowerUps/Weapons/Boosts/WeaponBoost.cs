@@ -54,7 +54,7 @@ public class WeaponBoost : Weapon
     /// <summary>A racer was hit, by a weapon or by something on the road.</summary>
     protected virtual void Event_CharacterHit(int playerIndex, Glimlet glimletType, ObstacleCollision.Density density)
     {
-        if (Owner is not null && playerIndex == Owner.CharacterSessionIndex && (glimletType != 0 || density != ObstacleCollision.Density.None))
+        if (Owner != null && playerIndex == Owner.CharacterSessionIndex && (glimletType != 0 || density != ObstacleCollision.Density.None))
         {
             Owner.PowerupBoostComponent.OnFinish();
         }

@@ -36,7 +36,7 @@ public abstract class WeaponEffect : Weapon
                 (best, least) = (racer, distance);
             }
         }
-        if (best is not null)
+        if (best != null)
         {
             TargetedOpponents.Add(best);
         }

@@ -41,7 +41,7 @@ public sealed class WeaponEffectLaser : WeaponEffect
         Vector3 end = WalkAlongRoad(MathF.Sqrt(closest));
         m_meshPoints.Add(end);
         float progress = DurationMS < 1 ? 0 : Maths.Clamp01(1 - ((DisperseTimeMs - RaceTimeMs) / (float)DurationMS));
-        m_lineRenderer.OrNull()?.Show(m_meshPoints, m_target is not null, progress);
+        m_lineRenderer.OrNull()?.Show(m_meshPoints, m_target != null, progress);
     }
 
     protected override void Exit_Tracking()

@@ -66,7 +66,7 @@ public sealed class WeaponEffectLightning : WeaponEffect
                     Position = victim.CurrentPosition + Vector3.Transform(m_activeEffectOffset, victim.TrackMovementController.SplineRotation),
                     Cloud = m_cloudTemplate.OrNull() is { } template ? Instantiate(template, Transform.Parent) : null,
                 };
-                tracker.Cloud?.SetActive(true);
+                tracker.Cloud.OrNull()?.SetActive(true);
                 s_characterTrackers[victim.CharacterSessionIndex] = tracker;
                 victim.ActivateEffect(ShouldBeGhosted ? CharacterEffectType.CharacterLightningGhostedTrackerLoop : CharacterEffectType.CharacterLightningTrackerLoop, true);
             }

@@ -40,7 +40,7 @@ public abstract class WeaponProjectileBehaviour : WeaponProjectile
     {
         base.Awake();
         (m_trackAIMemory, m_syncAIMemory) = (new AIMemory(), new AIMemory());
-        m_behaviour = ImportAITree.Instance?.GetTreeForWeapon(Type)?.Behaviour;
+        m_behaviour = ImportAITree.Instance.OrNull()?.GetTreeForWeapon(Type)?.Behaviour;
     }
 
     protected override void OnDrop() => (TrackLocation, m_syncObjectLocation) = (null, null);

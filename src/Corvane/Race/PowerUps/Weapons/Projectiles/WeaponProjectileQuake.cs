@@ -89,7 +89,7 @@ public sealed class WeaponProjectileQuake : WeaponProjectileBehaviour
 
     protected override void Exit_Tracking()
     {
-        if (TracksLoader.Instance?.CurrentTrack is { } track && TrackLocation is not null)
+        if (TracksLoader.Instance.OrNull()?.CurrentTrack is { } track && TrackLocation is not null)
         {
             RuntimeTrackPiece? start = track.GetTrackPieceFromID(m_obstacleTrackPieceID);
             float distance = start is null || m_obstacleSplineDistance < 0 ? TrackLocation.SplineDistance : m_obstacleSplineDistance;
@@ -179,7 +179,7 @@ public sealed class WeaponProjectileQuake : WeaponProjectileBehaviour
                 Owner.IsFriendly && !AllowFriendlyFire, ShouldBeGhosted ? m_friendlyObstacleGhostAlpha : null);
             if (m_obstacleNetworkID != 0)
             {
-                raised?.GetComponent<NetworkIdentity>()?.InitialiseIdentity(m_obstacleNetworkID + i);
+                raised.OrNull()?.GetComponent<NetworkIdentity>()?.InitialiseIdentity(m_obstacleNetworkID + i);
             }
         }
     }

@@ -41,6 +41,6 @@ public sealed class BoostCameraEffector : Component
             return;
         }
         m_trackEffects.GetValueOrDefault(type)?.Invoke();
-        m_trackEffects[type] = play ? CameraController.Instance?.AddBoostEffect(type) : null;
+        m_trackEffects[type] = play ? CameraController.Instance.OrNull()?.AddBoostEffect(type) : null;
     }
 }

@@ -14,7 +14,7 @@ public sealed class CameraSpeedLines : Component
         {
             return;
         }
-        float strength = CameraStateMachine.Instance?.IsBehindCharacter == true ? CameraController.Instance?.GetBoostEffectStrength() ?? 0 : 0;
+        float strength = CameraStateMachine.Instance.OrNull()?.IsBehindCharacter == true ? CameraController.Instance.OrNull()?.GetBoostEffectStrength() ?? 0 : 0;
         particles.Rate = m_speedMaxParticlesGraph.Evaluate(strength);
         if (strength > 0.05f && !particles.IsPlaying)
         {

@@ -13,7 +13,7 @@ public sealed class CameraWobble : ComponentSingleton<CameraWobble>
     private float m_intensity;
     private float m_velocity;
 
-    public static void WobbleCamera(float intensity) => Instance?.Wobble(intensity);
+    public static void WobbleCamera(float intensity) => Instance.OrNull()?.Wobble(intensity);
 
     protected override void LateUpdate()
     {

@@ -35,7 +35,7 @@ public class CameraCarFollow : CameraProxy
     {
         if (!IsAlive(TargetCharacter))
         {
-            if (RaceCharactersManager.Instance?.Player is not { } player)
+            if (RaceCharactersManager.Instance.OrNull()?.Player is not { } player)
             {
                 return;
             }
