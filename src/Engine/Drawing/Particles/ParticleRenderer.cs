@@ -3,19 +3,18 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>Draws all particles in one go, as a mesh that is made anew in each frame.</summary>
-internal sealed unsafe class ParticleRenderer(GL gl)
+internal sealed class ParticleRenderer(GL gl)
 {
     /// <summary>Nearer than this, puffs are round.</summary>
     private const float Near = 14;
 
+    /// <summary>Nearer than this they are smaller: nothing shall hide the road.</summary>
+    private const float FullSize = 6;
+
     private static readonly (Vector3[] Points, int[] Triangles) s_nearPuff = MakePuff(4, 9);
     private static readonly (Vector3[] Points, int[] Triangles) s_farPuff = MakePuff(2, 6);
 
-    private readonly List<MeshVertex> m_vertices = [];
-    private readonly List<int> m_triangles = [];
-    private uint m_array;
-    private uint m_vertexBuffer;
-    private uint m_indexBuffer;
+    private readonly DynamicMesh m_mesh = new(gl);
 
     /// <summary>What only decorates has draws of its own, so that races stay repeatable.</summary>
     public static Rng Random { get; } = new(1);
@@ -23,8 +22,7 @@ internal sealed unsafe class ParticleRenderer(GL gl)
     /// <summary>Draws with the shader that is in use; gives the number of triangles.</summary>
     public int Draw(Vector3 eye)
     {
-        m_vertices.Clear();
-        m_triangles.Clear();
+        m_mesh.Clear();
         foreach (ParticleSystem system in ParticleSystem.All)
         {
             foreach (ParticleSystem.Particle particle in system.Particles)
@@ -33,6 +31,7 @@ internal sealed unsafe class ParticleRenderer(GL gl)
                 Colour colour = Colour.Lerp(particle.Start, particle.End, age);
                 var paint = new Vector3(colour.R, colour.G, colour.B);
                 float grown = particle.Size.X + ((particle.Size.Y - particle.Size.X) * MathF.Sqrt(Math.Min(1, age * 2))), size = grown * Math.Min(1, (1 - age) * 2.5f);
+                size *= Math.Min(1, Vector3.Distance(eye, particle.Position) / FullSize);
                 if (system.Streak > 0)
                 {
                     AddStreak(particle, system.Streak, size, paint, eye);
@@ -43,11 +42,7 @@ internal sealed unsafe class ParticleRenderer(GL gl)
                 }
             }
         }
-        if (m_triangles.Count > 0)
-        {
-            Send();
-        }
-        return m_triangles.Count / 3;
+        return m_mesh.Draw();
     }
 
     /// <summary>A ball with so many rows of points between its poles.</summary>
@@ -76,45 +71,26 @@ internal sealed unsafe class ParticleRenderer(GL gl)
 
     private void AddPuff((Vector3[] Points, int[] Triangles) puff, Vector3 place, float radius, Vector3 colour)
     {
-        int first = m_vertices.Count;
+        int first = m_mesh.Vertices.Count;
         foreach (Vector3 point in puff.Points)
         {
-            m_vertices.Add(new MeshVertex(place + (point * radius), point, colour, (byte)Finish.Matt, 0.85f + (point.Y * 0.15f)));
+            m_mesh.Vertices.Add(new MeshVertex(place + (point * radius), point, colour * (0.9f + (point.Y * 0.1f)), (byte)Finish.Signal));      // as light from all sides
         }
         foreach (int corner in puff.Triangles)
         {
-            m_triangles.Add(first + corner);
+            m_mesh.Triangles.Add(first + corner);
         }
     }
 
-    /// <summary>A thin kite along the particle's way, turned to the eye.</summary>
+    /// <summary>A thin thorn along the particle's way, turned to the eye.</summary>
     private void AddStreak(in ParticleSystem.Particle particle, float streak, float width, Vector3 colour, Vector3 eye)
     {
         Vector3 way = particle.Velocity * streak, side = Maths.Normalise(Vector3.Cross(way, eye - particle.Position)) * (width / 2);
-        int first = m_vertices.Count;
-        foreach (Vector3 point in (ReadOnlySpan<Vector3>)[particle.Position + way, particle.Position + (way * 0.6f) + side, particle.Position, particle.Position + (way * 0.6f) - side])
+        int first = m_mesh.Vertices.Count;
+        foreach (Vector3 point in (ReadOnlySpan<Vector3>)[particle.Position + way, particle.Position + (way * 0.25f) + side, particle.Position, particle.Position + (way * 0.25f) - side])
         {
-            m_vertices.Add(new MeshVertex(point, Vector3.UnitY, colour, (byte)Finish.Glow));
+            m_mesh.Vertices.Add(new MeshVertex(point, Vector3.UnitY, colour, (byte)Finish.Glow));
         }
-        m_triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
-    }
-
-    private void Send()
-    {
-        if (m_array == 0)
-        {
-            m_array = gl.GenVertexArray();
-            m_vertexBuffer = gl.GenBuffer();
-            m_indexBuffer = gl.GenBuffer();
-        }
-        gl.BindVertexArray(m_array);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, m_vertexBuffer);
-        gl.BufferData<MeshVertex>(BufferTargetARB.ArrayBuffer, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(m_vertices), BufferUsageARB.StreamDraw);
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, m_indexBuffer);
-        gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(m_triangles), BufferUsageARB.StreamDraw);
-        Mesh.SetLayout(gl);
-        gl.Disable(EnableCap.CullFace);
-        gl.DrawElements(PrimitiveType.Triangles, (uint)m_triangles.Count, DrawElementsType.UnsignedInt, null);
-        gl.Enable(EnableCap.CullFace);
+        m_mesh.Triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
     }
 }

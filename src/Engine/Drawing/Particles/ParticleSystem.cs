@@ -9,6 +9,7 @@ public sealed class ParticleSystem : Component
 
     private readonly List<Particle> m_particles = [];
     private Vector3 m_lastPosition;
+    private Vector3 m_velocity;
     private float m_owed;
 
     internal static IReadOnlyList<ParticleSystem> All => s_all;
@@ -46,6 +47,9 @@ public sealed class ParticleSystem : Component
 
     /// <summary>The share of their speed that they lose in a second.</summary>
     public float Drag { get; set; } = 1;
+
+    /// <summary>The share of the object's own speed that they keep, losing it like the rest.</summary>
+    public float Carried { get; set; }
 
     /// <summary>How large they begin, and how large they grow.</summary>
     public Vector2 Size { get; set; } = new(0.2f, 0.6f);
@@ -111,6 +115,7 @@ public sealed class ParticleSystem : Component
     protected internal override void LateUpdate()
     {
         float dt = Time.Delta;
+        m_velocity = dt > 0 ? (Transform.Position - m_lastPosition) / dt : default;
         for (int i = m_particles.Count - 1; i >= 0; i--)
         {
             Particle particle = m_particles[i];
@@ -122,7 +127,8 @@ public sealed class ParticleSystem : Component
                 continue;
             }
             particle.Velocity += new Vector3(0, -Gravity * dt, 0) - (particle.Velocity * Math.Min(Drag * dt, 1));
-            particle.Position += particle.Velocity * dt;
+            particle.Carried -= particle.Carried * Math.Min(Drag * dt, 1);
+            particle.Position += (particle.Velocity + particle.Carried) * dt;
             m_particles[i] = particle;
         }
         if (IsPlaying)
@@ -157,6 +163,7 @@ public sealed class ParticleSystem : Component
         {
             Position = place + OutOfTheMiddle(random.InsideSphere()),
             Velocity = way * random.Range(Speed.X, Speed.Y),
+            Carried = m_velocity * Carried,
             Lifetime = random.Range(Lifetime.X, Lifetime.Y),
             Start = StartColour,
             End = EndColour == Colour.White ? StartColour : EndColour,
@@ -170,6 +177,7 @@ public sealed class ParticleSystem : Component
     {
         public Vector3 Position;
         public Vector3 Velocity;
+        public Vector3 Carried;
         public float Age;
         public float Lifetime;
         public Colour Start;

@@ -1,13 +1,13 @@
 layout(location = 0) in vec3 aPlace;
-layout(location = 1) in vec4 aPaint;
-layout(location = 2) in float aCover;
+layout(location = 2) in vec3 aColour;
+layout(location = 3) in float aCover;
+layout(location = 4) in float aStrength;
 uniform mat4 uView;
-out vec3 vPlace;
 out vec4 vPaint;
 out float vCover;
 void main() {
-    vPlace = aPlace;
-    vPaint = vec4(aPaint.rgb * aPaint.rgb, aPaint.a);
+    float mist = exp(-length(aPlace - uCamera) * uFogShape.x * 0.5);
+    vPaint = vec4(aColour * aColour, aStrength * mist);
     vCover = aCover;
     gl_Position = uView * vec4(aPlace, 1.0);
 }

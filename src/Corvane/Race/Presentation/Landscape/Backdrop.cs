@@ -7,6 +7,7 @@ internal static class Backdrop
     private const float Radius = 420;
     private const float Base = -20;
     private const float Height = 60;
+    private const int Clouds = 26;
 
     public static Mesh Build(ZoneLook zone, int seed)
     {
@@ -47,11 +48,11 @@ internal static class Backdrop
             return;                                             // stars instead
         }
         Model cloud = Resources.Load<Model>("cloud")!;
-        for (int i = 0; i < 14; i++)
+        for (int i = 0; i < Clouds; i++)
         {
-            float turn = (i + random.Range(-0.3f, 0.3f)) * MathF.Tau / 14, scale = random.Range(1.4f, 3.2f);
-            Matrix4x4 place = Matrix4x4.CreateScale(scale * 1.5f, scale * 0.7f, scale) * Matrix4x4.CreateTranslation(0, random.Range(110f, 235f), 410) * Matrix4x4.CreateRotationY(turn);
-            mesh.Model(cloud.Data(2), place, Vector3.Lerp(Vector3.One, zone.Light.Horizon, 0.35f));
+            float turn = (i + random.Range(-0.3f, 0.3f)) * MathF.Tau / Clouds, scale = random.Range(0.9f, 1.9f);
+            Matrix4x4 place = Matrix4x4.CreateScale(scale * 1.35f, scale * 0.8f, scale) * Matrix4x4.CreateTranslation(0, random.Range(60f, 150f), 410) * Matrix4x4.CreateRotationY(turn);
+            mesh.Model(cloud.Data(1), place, Vector3.Lerp(Vector3.One, zone.Light.Horizon, 0.25f));
         }
     }
 }

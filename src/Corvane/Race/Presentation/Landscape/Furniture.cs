@@ -18,6 +18,13 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
     /// <summary>From afar a thing is drawn with fewer triangles: each grade serves from its distance on.</summary>
     private static readonly (int Grade, float From)[] s_grades = [(1, 0), (2, 15), (3, 50)];
 
+    /// <summary>Where a lamp burns, and its colour.</summary>
+    private static readonly Vector3 s_flame = new(-1.7f, 3.8f, 0);
+    private static readonly Colour s_lampLight = Colour.Parse("#FFB347");
+
+    /// <summary>What wears the zone's kerb colour.</summary>
+    private static readonly HashSet<string> s_signs = ["post", "chevron", "arch", "flag"];
+
     private static readonly Vector3[] s_crowd =
         [new(1, 0.49f, 0.12f), new(0.07f, 0.6f, 1), new(0.45f, 0.8f, 0.2f), new(0.94f, 0.15f, 0.55f), new(1, 0.8f, 0.15f), new(0.6f, 0.35f, 0.95f), new(0.1f, 0.8f, 0.75f), new(1, 1, 1)];
 
@@ -40,6 +47,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
         {
             Plant(plant);
         }
+        LightLamps(scenery);
         foreach (((int, int, bool IsLow) tile, List<Thing> things) in m_tiles)
         {
             float farthest = tile.IsLow ? LowFarthest : TallFarthest;
@@ -48,7 +56,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
                 var mesh = new MeshBuilder();
                 foreach (Thing thing in things)
                 {
-                    mesh.Model(thing.Model.Data(s_grades[i].Grade), thing.Place, thing.Tint);
+                    mesh.Model(thing.Model.Data(s_grades[i].Grade), thing.Place, thing.Tint, s_signs.Contains(thing.Name) ? zone.Road.Kerb : null);
                 }
                 scenery.Add(mesh.Build(), i + 1 < s_grades.Length ? Math.Min(s_grades[i + 1].From, farthest) : farthest, casts: i == 1, nearest: s_grades[i].From);
             }
@@ -108,6 +116,18 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
                     Put("fan", there, heading, m_random.Range(0.85f, 1.15f), s_crowd[m_random.Range(0, s_crowd.Length)]);
                 }
             }
+        }
+    }
+
+    /// <summary>Lamps have a halo.</summary>
+    private void LightLamps(StaticScenery scenery)
+    {
+        foreach (Thing lamp in m_tiles.Values.SelectMany(things => things).Where(thing => thing.Name == "lantern"))
+        {
+            var halo = new SceneObject("lamp light", scenery.Transform);
+            halo.Transform.Position = Vector3.Transform(s_flame, lamp.Place);
+            Glow glow = halo.AddComponent<Glow>();
+            (glow.Colour, glow.Radius, glow.Strength, glow.CullDistance) = (s_lampLight, 2.4f, 0.5f, 130);
         }
     }
 
@@ -217,8 +237,8 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
         {
             m_tiles.Add(tile, things = []);
         }
-        things.Add(new Thing(model, place, tint ?? Vector3.One));
+        things.Add(new Thing(model, place, tint ?? Vector3.One, name));
     }
 
-    private readonly record struct Thing(Model Model, Matrix4x4 Place, Vector3 Tint);
+    private readonly record struct Thing(Model Model, Matrix4x4 Place, Vector3 Tint, string Name);
 }

@@ -24,15 +24,20 @@ internal sealed class MeshBuilder
         m_triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
     }
 
-    /// <summary>A model at a place, with its colours multiplied by the tint.</summary>
-    public void Model(ModelData model, in Matrix4x4 place, Vector3 tint)
+    /// <summary>A model at a place, with its colours multiplied by the tint, and signal red exchanged for a zone's own signal colour.</summary>
+    public void Model(ModelData model, in Matrix4x4 place, Vector3 tint, Vector3? signal = null)
     {
         (MeshVertex[] vertices, int[] triangles) = model.Merge();
         int first = m_vertices.Count;
         foreach (MeshVertex vertex in vertices)
         {
             MeshVertex made = ModelData.Transformed(vertex, place);
-            (made.Red, made.Green, made.Blue) = ((byte)(made.Red * tint.X), (byte)(made.Green * tint.Y), (byte)(made.Blue * tint.Z));
+            Vector3 colour = new Vector3(made.Red, made.Green, made.Blue) * tint;
+            if (signal is { } own && IsSignalRed(made))
+            {
+                colour = own * made.Red;
+            }
+            (made.Red, made.Green, made.Blue) = ((byte)colour.X, (byte)colour.Y, (byte)colour.Z);
             m_vertices.Add(made);
         }
         bool mirrored = place.GetDeterminant() < 0;
@@ -41,6 +46,9 @@ internal sealed class MeshBuilder
             Triangle(first + triangles[i], first + triangles[i + (mirrored ? 2 : 1)], first + triangles[i + (mirrored ? 1 : 2)]);
         }
     }
+
+    /// <summary>Posts, boards and arches are authored in #FF5A4A, lighter or darker.</summary>
+    private static bool IsSignalRed(MeshVertex vertex) => Math.Abs(vertex.Green - (vertex.Red * 0.353f)) < 6 && Math.Abs(vertex.Blue - (vertex.Red * 0.29f)) < 6 && vertex.Red > 90;
 
     public Mesh Build() => new([.. m_vertices], [.. m_triangles]);
 }

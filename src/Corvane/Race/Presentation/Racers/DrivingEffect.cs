@@ -3,13 +3,14 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>Lets the particles of this object flow while the racer drives in a certain way.</summary>
+/// <summary>Lets the particles of this object flow, and its light shine, while the racer drives in a certain way.</summary>
 public sealed class DrivingEffect : Component
 {
     private readonly Way m_way;
     private readonly TrackSurfaceTypes[] m_surfaces = [];
     private Character? m_character;
     private ParticleSystem? m_particles;
+    private Glow? m_glow;
 
     public enum Way
     {
@@ -33,6 +34,7 @@ public sealed class DrivingEffect : Component
     {
         m_character = GetComponentInParent<Character>();
         m_particles = GetComponent<ParticleSystem>();
+        m_glow = GetComponent<Glow>();
     }
 
     protected override void LateUpdate()
@@ -42,6 +44,10 @@ public sealed class DrivingEffect : Component
             return;
         }
         bool flows = !character.IsInAir && character.CurrentSpeed > 5 && IsSo(character);
+        if (m_glow is not null)
+        {
+            m_glow.Enabled = flows;
+        }
         if (flows && !particles.IsPlaying)
         {
             particles.Play();

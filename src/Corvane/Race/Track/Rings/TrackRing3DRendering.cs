@@ -7,6 +7,11 @@ public sealed class TrackRing3DRendering : Component
     private const int MaximumRingsToRender = 64;
     private const float RotationSpeed = 360;
 
+    /// <summary>How far below a ring's middle the road is; its light lies there.</summary>
+    private const float AboveRoad = 1;
+
+    private static readonly Colour s_light = Colour.Parse("#16C2CF");
+
     private readonly List<Ring> m_ringSequence = new(MaximumRingsToRender * 2);
     private readonly List<MeshRenderer> m_shown = [];
     private Model? m_model;
@@ -43,7 +48,9 @@ public sealed class TrackRing3DRendering : Component
             {
                 if (ring.Scale > 0)
                 {
-                    Transform place = Shown(used++).Transform;
+                    MeshRenderer shown = Shown(used++);
+                    shown.GroundHeight = ring.Position.Y - AboveRoad;
+                    Transform place = shown.Transform;
                     place.SetPositionAndRotation(ring.Position, ring.Rotation * spin);
                     place.LocalScale = new Vector3(ring.Scale);
                 }
@@ -51,7 +58,7 @@ public sealed class TrackRing3DRendering : Component
         }
         for (int i = used; i < m_shown.Count; i++)
         {
-            m_shown[i].Enabled = false;
+            m_shown[i].SceneObject.SetActive(false);
         }
         m_ringSequence.Clear();
     }
@@ -62,10 +69,13 @@ public sealed class TrackRing3DRendering : Component
         {
             MeshRenderer made = new SceneObject("ring", Transform).AddComponent<MeshRenderer>();
             (made.Mesh, made.FarMeshes) = (m_model!.Mesh(1), [(20, m_model.Mesh(2)), (50, m_model.Mesh(3))]);
-            made.CullDistance = 160;
+            (made.CullDistance, made.ShadowMesh) = (160, m_model.Mesh(3));
+            Glow light = new SceneObject("light", made.Transform).AddComponent<Glow>();
+            light.Transform.LocalPosition = new Vector3(0, 0.03f - AboveRoad, 0);
+            (light.Colour, light.Radius, light.Strength, light.Flat) = (s_light, 0.9f, 0.5f, true);
             m_shown.Add(made);
         }
-        m_shown[i].Enabled = true;
+        m_shown[i].SceneObject.SetActive(true);
         return m_shown[i];
     }
 }
