@@ -1,0 +1,72 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+
+namespace Quillon;
+
+[Flags]
+public enum ExportFormats { None = 0, Txt = 2, Json = 4, Markdown = 8, All = 14 }
+
+/// <summary>Writing the kept lines to files.</summary>
+public partial class QXLogHandler
+{
+    private static readonly JsonSerializerOptions s_indented = new() { WriteIndented = true };
+
+    private readonly string m_exportPath = "Logs";
+    private readonly ExportFormats m_logExportFormat = ExportFormats.Txt;
+
+    /// <summary>Writes one file for each format, named after the time. A failure leaves the game alone.</summary>
+    public void LogExport()
+    {
+        if (m_logExportFormat == ExportFormats.None || m_logMessages.Count == 0)
+        {
+            return;
+        }
+        try
+        {
+            string folder = Path.Combine(Paths.Writable, m_exportPath);
+            Directory.CreateDirectory(folder);
+            string name = Path.Combine(folder, DateTime.Now.ToString("yyyy-MM-dd_HH-mm-ss", CultureInfo.InvariantCulture));
+            Write(ExportFormats.Txt, name + ".txt", LogGetInTextFormat);
+            Write(ExportFormats.Json, name + ".json", LogGetInJsonFormat);
+            Write(ExportFormats.Markdown, name + ".md", LogGetInMarkdownFormat);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The log could not be written: {failure.Message}");
+        }
+    }
+
+    public string LogGetInTextFormat() => Format(message =>
+        $"{message.Type}: {message.Message}\n" + (string.IsNullOrEmpty(message.StackTrace) ? "" : $"Stack trace:\n{message.StackTrace}\n"));
+
+    /// <summary>One object after another, without an array around them.</summary>
+    public string LogGetInJsonFormat() => Format(message => JsonSerializer.Serialize(message with { StackTrace = message.StackTrace ?? "" }, s_indented) + "\n");
+
+    public string LogGetInMarkdownFormat() => Format(message => string.IsNullOrEmpty(message.StackTrace)
+        ? $"**{message.Type}**: {message.Message}\n*****\n"
+        : $"**<span style=\"{StyleOf(message.Type)}\">{message.Type}</span>**: {message.Message}\n\n**Stack trace**:\n+ {message.StackTrace.TrimEnd('\n').Replace("\n", "\n+ ")}\n*****\n");
+
+    private static string StyleOf(LogType type) => type switch
+    {
+        LogType.Log => "",
+        LogType.Warning => "color:orange; ",
+        LogType.Exception => "color:darkcyan; ",
+        _ => "color:red; ",
+    } + "font-weight:bold";
+
+    private string Format(Func<QXLogMessage, string> format)
+    {
+        var text = new StringBuilder();
+        m_logMessages.ForEach(message => text.Append(format(message)));
+        return text.ToString();
+    }
+
+    private void Write(ExportFormats format, string path, Func<string> text)
+    {
+        if (m_logExportFormat.HasFlag(format))
+        {
+            File.WriteAllText(path, text());
+        }
+    }
+}

@@ -1,0 +1,36 @@
+namespace Quillon;
+
+/// <summary>How much of something a device can bear.</summary>
+public enum QualityLevel { VeryLow = -200, Low = -100, Medium = 0, High = 100, VeryHigh = 200 }
+
+/// <summary>Something that can be had in several qualities; features compare by their names.</summary>
+public sealed class ScalableFeature : DataAsset
+{
+    public string ID { get; private set; } = "";
+}
+
+/// <summary>The quality of one feature.</summary>
+public sealed class PerformanceAttribute
+{
+    public ScalableFeature? Feature;
+    public QualityLevel Level;
+}
+
+/// <summary>Which quality a kind of device gets of each feature; Medium where nothing is said.</summary>
+public class PerformanceProfile : DataAssetWithGuid
+{
+    private readonly List<PerformanceAttribute> m_attributes = [];
+
+    public IReadOnlyList<PerformanceAttribute> Attributes => m_attributes;
+
+    public PerformanceAttribute? GetAttribute(ScalableFeature feature) => GetAttribute(feature.ID);
+
+    public PerformanceAttribute? GetAttribute(string feature) => m_attributes.Find(attribute => attribute.Feature?.ID == feature);
+
+    /// <summary>Whether the device bears a feature at least in this quality.</summary>
+    public bool IsSupported(PerformanceAttribute requiredAttribute) => LevelOf(requiredAttribute) >= requiredAttribute.Level;
+
+    public bool IsExactlySupported(PerformanceAttribute requiredAttribute) => LevelOf(requiredAttribute) == requiredAttribute.Level;
+
+    private QualityLevel LevelOf(PerformanceAttribute required) => GetAttribute(required.Feature!)?.Level ?? QualityLevel.Medium;
+}
