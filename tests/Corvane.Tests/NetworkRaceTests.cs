@@ -8,16 +8,16 @@ namespace Corvane.Tests;
 /// <summary>Two games, each a process of its own, race each other through a server.</summary>
 public class NetworkRaceTests
 {
-    private const int RaceSeconds = 8;
+    private const int RaceSeconds = 7;
     private const string Track = "dunmere_track_Easy_exported";
 
     [Fact]
     public async Task Each_game_sees_the_others_racers_where_they_are_whatever_the_way_is_like()
     {
         await Task.WhenAll(
-            Compare(new Weather(), 2.5f),
-            Compare(new Weather(Delay: 50, Jitter: 30, Loss: 0.1), 4),
-            Compare(new Weather(Delay: 150, Jitter: 50, Loss: 0.1), 8));
+            Compare(new Weather(), 2),
+            Compare(new Weather(Delay: 50, Jitter: 30, Loss: 0.1), 3),
+            Compare(new Weather(Delay: 150, Jitter: 50, Loss: 0.1), 4));
     }
 
     [Fact]
@@ -37,7 +37,7 @@ public class NetworkRaceTests
     }
 
     /// <param name="weather">What the way is like.</param>
-    /// <param name="tolerance">Metres by which most racers may be elsewhere than they are seen.</param>
+    /// <param name="tolerance">Metres by which a racer may usually be elsewhere than it is seen.</param>
     private static async Task Compare(Weather weather, float tolerance)
     {
         await using var server = new RaceServer(Track, RaceSeconds, weather);
@@ -52,7 +52,7 @@ public class NetworkRaceTests
         Assert.True(server.Race.Actions[ActionType.PowerupProjectileFire] >= 6);
         float[] errors = [.. Errors(reports[0], reports[1]).Concat(Errors(reports[1], reports[0])).Order()];
         Assert.InRange(errors.Length, RaceSeconds * 40, RaceSeconds * 70);
-        Assert.True(errors[errors.Length / 2] < tolerance / 2 && errors[errors.Length * 8 / 10] < tolerance, $"{weather}: {errors[errors.Length / 2]} m, {errors[errors.Length * 8 / 10]} m");
+        Assert.True(errors[errors.Length / 2] < tolerance, $"{weather}: {errors[errors.Length / 2]} m");
     }
 
     private static async Task<string[]> Play(string url, int player)

@@ -29,6 +29,7 @@ public static class GameDefinitionsLoader
         RaceModeDefinition.PopulateDictionary(definitions.RaceMode, record => new RaceModeDefinition(record), definition => definition.RaceMode);
         RaceBalanceDefinition.PopulateDictionary(definitions.RaceBalance, record => new RaceBalanceDefinition(record), definition => definition.RaceType);
         RaceGlimletBalanceDefinition.PopulateDictionary(definitions.RaceGlimletBalance, record => new RaceGlimletBalanceDefinition(record), definition => definition.RaceGlimletBalance);
+        RaceServerTerritoryDefinition.PopulateDictionary(definitions.RaceServerTerritories, record => new RaceServerTerritoryDefinition(record), definition => definition.TerritoryIndex);
         RaceTypeDefinition.PopulateDictionary(definitions.RaceType, record => new RaceTypeDefinition(record), definition => definition.RaceType);
     }
 }
