@@ -25,7 +25,7 @@ public class NetworkRaceTests
     {
         await using var server = new RaceServer(Track, RaceSeconds, new Weather(Rubbish: true));
         await server.Start();
-        Task<string[][]> games = Task.WhenAll(Play(server.Url, 0), Play(server.Url, 1));
+        Task<string[][]> games = Task.WhenAll(Play(server.Url, "0"), Play(server.Url, "1"));
         while (!server.Race.IsRunning && !games.IsCompleted)
         {
             await Task.Delay(100);
@@ -36,13 +36,23 @@ public class NetworkRaceTests
         Assert.Equal(2, server.Race.Reconnections);
     }
 
+    [Fact]
+    public async Task Players_who_meet_in_a_lobby_race_each_other()
+    {
+        await using var server = new RaceServer(Track, 1, new Weather());
+        await server.Start();
+        string[][] reports = await Task.WhenAll(Play(server.Url, "host"), Play(server.Url, "guest"));
+        Assert.All(reports, report => Assert.Equal("end Finished", report[^1]));
+        Assert.True(server.Race.IsOver);
+    }
+
     /// <param name="weather">What the way is like.</param>
     /// <param name="tolerance">Metres by which a racer may usually be elsewhere than it is seen.</param>
     private static async Task Compare(Weather weather, float tolerance)
     {
         await using var server = new RaceServer(Track, RaceSeconds, weather);
         await server.Start();
-        string[][] reports = await Task.WhenAll(Play(server.Url, 0), Play(server.Url, 1));
+        string[][] reports = await Task.WhenAll(Play(server.Url, "0"), Play(server.Url, "1"));
         foreach (string[] report in reports)
         {
             Assert.Equal("", string.Join('\n', report.Where(line => line.StartsWith("problem", StringComparison.Ordinal))));
@@ -55,11 +65,11 @@ public class NetworkRaceTests
         Assert.True(errors[errors.Length / 2] < tolerance, $"{weather}: {errors[errors.Length / 2]} m");
     }
 
-    private static async Task<string[]> Play(string url, int player)
+    private static async Task<string[]> Play(string url, string role)
     {
         string configuration = Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
         string program = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../Peers", configuration, "Peers"));
-        using Process process = Process.Start(new ProcessStartInfo(program, [url, $"{player}"]) { RedirectStandardOutput = true })!;
+        using Process process = Process.Start(new ProcessStartInfo(program, [url, role]) { RedirectStandardOutput = true })!;
         using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(70));
         try
         {

@@ -23,6 +23,13 @@ internal sealed class FrameWriter
         return frame;
     }
 
+    /// <summary>All of a message that the game writes, too.</summary>
+    public FrameWriter Body(EncodableMessage message)
+    {
+        message.encode(ref m_buffer);
+        return this;
+    }
+
     /// <summary>A number of 32 bits, or an enumeration's value.</summary>
     public FrameWriter Number(int index, int value)
     {

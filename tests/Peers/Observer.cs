@@ -9,7 +9,7 @@ namespace Peers;
 /// Writes down where a game has all racers, ten times a second of the race clock, every leap of a racer that another game drives, and who
 /// fires and is hit. Lets its own racers fire once.
 /// </summary>
-internal sealed class Observer(Session session)
+internal sealed class Observer
 {
     private const int Interval = 100;
 
@@ -25,6 +25,10 @@ internal sealed class Observer(Session session)
 
     public void Watch(double elapsed)
     {
+        if (SessionManager.CurrentSession is not { IsRunning: true } session)
+        {
+            return;
+        }
         long now = session.FixedServerTimeMilliseconds;
         if (m_places.Count == 0)
         {

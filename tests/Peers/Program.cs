@@ -28,6 +28,7 @@ if (args[0] == "serve")
 }
 
 // Peers URL TOKEN: runs the game without a window as one player of a race on a server, and ends with the race.
+// Peers URL host, Peers URL guest: the same, but the two meet in a lobby first.
 Log.ToConsole = false;
 Log.Written += (type, text, _) =>
 {
@@ -38,26 +39,22 @@ Log.Written += (type, text, _) =>
 };
 using var host = new GameHost();
 Game.Load();
-SessionManager.Instance!.StartSessionWithMatchMakingToken("race", args[1], args[0], default);
-Session session = SessionManager.CurrentSession!;
-var observer = new Observer(session);
+Entrance.Enter(args[0], args[1]);
+var observer = new Observer();
 var clock = Stopwatch.StartNew();
 bool isLoading = false;
-for (double time = 0; session.GameState != Session.GameStateType.Finished && time < 60;)
+for (double time = 0; SessionManager.CurrentSession?.GameState != Session.GameStateType.Finished && time < 60;)
 {
     // the race clock of a server does not wait for slow frames
     double elapsed = clock.Elapsed.TotalSeconds - time;
     time += elapsed;
     host.RunFrame(elapsed);
-    if (!isLoading && session.GameState == Session.GameStateType.Loading)
+    if (!isLoading && SessionManager.CurrentSession is { GameState: Session.GameStateType.Loading } session)
     {
         isLoading = true;
         GameFlow.Instance!.StartRace(session.Track!.SceneName);
     }
-    if (session.IsRunning)
-    {
-        observer.Watch(elapsed);
-    }
+    observer.Watch(elapsed);
     Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0, time + (1 / 60.0) - clock.Elapsed.TotalSeconds)));
 }
-Console.WriteLine($"end {session.GameState}");
+Console.WriteLine($"end {SessionManager.CurrentSession?.GameState}");

@@ -42,10 +42,9 @@ public sealed class Race(string track, int seconds, bool rubbish)
     /// <summary>How many times a game came back after its connection broke.</summary>
     public int Reconnections { get; private set; }
 
-    public void Handle(Link link, byte[] message, long now)
+    public void Handle(Link link, int messageId, ref NetworkBuffer buffer, long now)
     {
-        var buffer = new NetworkBuffer(message);
-        switch (buffer.readVarInt32())
+        switch (messageId)
         {
             case Login.ID:
                 m_players[PlayerOf(ref buffer)] = link;

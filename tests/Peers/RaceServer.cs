@@ -6,6 +6,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Logging;
+using Protocol;
 using RaceServerAPI;
 
 namespace Peers;
@@ -21,12 +22,13 @@ public sealed class RaceServer : IAsyncDisposable
     private readonly CancellationTokenSource m_end = new();
     private readonly Stopwatch m_clock = Stopwatch.StartNew();
     private readonly Weather m_weather;
+    private readonly Room m_room;
     private Task m_work = Task.CompletedTask;
 
     public RaceServer(string track, int raceSeconds, Weather weather)
     {
         GameDefinitionsLoader.Load(File.ReadAllBytes(Path.Combine(Paths.Shipped, GameDefinitionsLoader.FileName)));
-        (m_weather, Race) = (weather, new Race(track, raceSeconds, weather.Rubbish));
+        (m_weather, m_room, Race) = (weather, new Room(() => Url), new Race(track, raceSeconds, weather.Rubbish));
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
         builder.WebHost.UseUrls("http://127.0.0.1:0");
@@ -96,7 +98,10 @@ public sealed class RaceServer : IAsyncDisposable
             {
                 while (Arrived(link) is { } message)
                 {
-                    Race.Handle(link, message, Now);
+                    var buffer = new NetworkBuffer(message);
+                    int id = buffer.readVarInt32();
+                    Race.Handle(link, id, ref buffer, Now);
+                    m_room.Handle(link, id, ref buffer, Now);
                 }
             }
             Race.Update(Now);
