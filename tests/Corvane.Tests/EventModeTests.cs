@@ -43,10 +43,21 @@ public class EventModeTests
         Character leader = RaceRunner.Racers.GetCharacterFromSessionIndex(6)!;
         int dropped = 0;
         leader.OnWeaponTriggered += (_, active) => dropped += active ? 1 : 0;
-        Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 150));
+        int ahead = 0, frames = 0;
+        Assert.True(race.RunUntil(
+            () =>
+            {
+                frames++;
+                ahead += Distance(leader.CharacterSessionIndex) > Distance(RaceRunner.Racers.ParticipantPositions[0]) ? 1 : 0;
+                return RaceRunner.Session.GameState == Session.GameStateType.Finished;
+            },
+            150));
+        Assert.InRange((float)ahead / frames, 0.7f, 1);
         Assert.InRange(dropped, 2, 10);
         Assert.Equal([0, 1, 2, 3, 4, 5], RaceRunner.Session.Participants.Select(player => player.FinalPosition).Order());
         Assert.Empty(race.Problems);
+
+        static float Distance(int index) => RaceWorldInformation.Instance!.GetCharacterCurrentDistance(index);
     }
 
     [Fact]
@@ -65,6 +76,23 @@ public class EventModeTests
         Assert.All(things, thing => Assert.True(thing.Collect(leader)));
         Assert.Equal(8, collected);
         race.Frames(1);
+        Assert.Empty(race.Problems);
+    }
+
+    [Fact]
+    public void A_time_trial_gives_a_boost_at_the_start_and_for_each_lap()
+    {
+        using var race = new RaceRunner();
+        race.Start(laps: 2, player: true, mode: RaceMode.TimeTrial1P);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        Character racer = RaceRunner.Racers.Player!;
+        foreach (int lapsToGo in (int[])[2, 1])
+        {
+            Assert.True(race.RunUntil(() => racer.Params.GetPowerupType() == Glimlet.BoostSpeed, 90));
+            Assert.Equal(lapsToGo, RaceManager.Instance!.LapsRemaining);
+            racer.ClearPowerup(instant: true, steal: false);
+        }
+        Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 90));
         Assert.Empty(race.Problems);
     }
 

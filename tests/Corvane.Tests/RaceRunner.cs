@@ -34,15 +34,16 @@ internal sealed class RaceRunner : IDisposable
         Log.Written -= Hear;
     }
 
-    public void Start(string track = "dunmere_track_Easy_exported", bool player = false, int? laps = null, Glimlet[]? powerups = null, GameplayModifier[]? modifiers = null)
+    public void Start(string track = "dunmere_track_Easy_exported", bool player = false, int? laps = null, Glimlet[]? powerups = null, GameplayModifier[]? modifiers = null, RaceMode mode = RaceMode.Team2P)
     {
         TrackDefinition definition = TrackDefinition.Get(track)!.Clone();
         definition.LapCount = laps ?? definition.LapCount;
         GameFlow.Instance!.StartLocalRace(new LocalSetupData
         {
             TrackDefinition = definition,
-            CharactersTeamA = [Characters.Zephro, Characters.Flimmo, Characters.Gruntar],
-            CharactersTeamB = [Characters.Kestra, Characters.Bulmo, Characters.Lirra],
+            RaceMode = mode,
+            CharactersTeamA = mode == RaceMode.TimeTrial1P ? [Characters.Zephro] : [Characters.Zephro, Characters.Flimmo, Characters.Gruntar],
+            CharactersTeamB = mode == RaceMode.TimeTrial1P ? [] : [Characters.Kestra, Characters.Bulmo, Characters.Lirra],
             IncludeLocalPlayer = player,
             GameplayModifiers = modifiers ?? [],
             GlimletsTeamA = powerups ?? [],

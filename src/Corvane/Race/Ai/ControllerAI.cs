@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
@@ -71,10 +72,17 @@ public sealed class ControllerAI : ControllerCharacter
         SetSteeringAngle(Maths.Lerp(m_targetSteeringAngle, m_startSteeringAmount, left));
     }
 
+    /// <summary>Rivals drive as well as the race's tier asks for.</summary>
     private static AIBehaviourTree? ChooseTree(Character character, CharacterDefinition definition)
     {
         ImportAITree trees = ImportAITree.Instance!;
-        return character.IsDominant ? trees.GetTreeForLocalDominantCharacter() : trees.GetTreeForCharacter(definition.CharacterProfile);
+        if (character.HasModifier(CharacterBase.Modifier.SlipstreamMayhemLeader))
+        {
+            return trees.GetTreeForSlipstreamMayhemLeader();
+        }
+        Session session = SessionManager.CurrentSession!;
+        Tiers? tier = character.IsFriendly || session.RaceType == RaceType.FTUE ? null : session.HostTier;
+        return character.IsDominant ? trees.GetTreeForLocalDominantCharacter(tier) : trees.GetTreeForCharacter(definition.CharacterProfile, tier);
     }
 
     private void SetTraits(Character character, Record driver, RaceData race)

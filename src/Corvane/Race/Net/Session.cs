@@ -137,7 +137,7 @@ public sealed partial class Session : Singleton<Session>
             return;
         }
         RaceInformation race = connected.RaceInformation!;
-        (RaceId, RaceType, RaceMode) = (connected.RaceId ?? "", race.Type, IsLocalConnection ? SessionManager.DefaultRaceMode : race.Mode);
+        (RaceId, RaceType, RaceMode) = (connected.RaceId ?? "", race.Type, race.Mode);
         m_gameplayModifiers = [.. race.GameplayModifiers ?? []];
         m_connectedToRace = true;
         TakeTrack(race);

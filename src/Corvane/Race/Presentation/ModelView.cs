@@ -14,7 +14,7 @@ public sealed class ModelView : Component
     /// <summary>Shows another model, or the first one.</summary>
     public void Show(string name)
     {
-        if (SceneRenderer.Current is null || Resources.Load<Model>(name) is not { } model)
+        if (SceneRenderer.Current is null || name.Length == 0 || Resources.Load<Model>(name) is not { } model)
         {
             return;
         }

@@ -145,8 +145,10 @@ public sealed class LobbyFlow : GuiPageContent
         GameFlow.Instance!.StartLocalRace(new LocalSetupData
         {
             TrackDefinition = track,
-            CharactersTeamA = [.. s_team],
-            CharactersTeamB = [.. s_rivals],
+            RaceMode = RaceKindSetup.Mode,
+            GameplayModifiers = RaceKindSetup.Modifiers,
+            CharactersTeamA = RaceKindSetup.Mode == RaceMode.TimeTrial1P ? [SelectedDriver] : [.. s_team],
+            CharactersTeamB = RaceKindSetup.Mode == RaceMode.TimeTrial1P ? [] : [.. s_rivals],
             GlimletsTeamA = [.. s_powerups],
             GlimletsTeamB = Enum.GetValues<Glimlet>(),
         });

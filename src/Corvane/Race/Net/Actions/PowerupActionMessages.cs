@@ -26,9 +26,10 @@ public sealed class PowerupCollectActionMessage(int playerIndex, bool canSend) :
 
     public override void HandleLocalAction(PlayerAction action, ConnectionLocal server)
     {
+        Glimlet wanted = PowerupOf(Math.Max(action.IntParams![Layout.SendInt.ArgPowerup], action.IntParams[Layout.SendInt.ArgSecondaryPowerup]));
         base.HandleLocalAction(action, server);
         Character racer = RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(action.PlayerIndex)!;
-        IReadOnlyList<Glimlet> choices = racer.SessionPlayer!.TeamID == Team.TeamA ? server.SetupData.GlimletsTeamA : server.SetupData.GlimletsTeamB;
+        IReadOnlyList<Glimlet> choices = wanted != 0 ? [wanted] : racer.SessionPlayer!.TeamID == Team.TeamA ? server.SetupData.GlimletsTeamA : server.SetupData.GlimletsTeamB;
         if (choices.Count == 0)
         {
             return;
