@@ -24,6 +24,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
     private int m_nextAdvice;
     private float m_shownProgress;
     private bool m_isCovering;
+    private bool m_isLoading;
 
     /// <summary>The share of the loading that is done, by what is there already.</summary>
     private static float Progress =>
@@ -35,11 +36,11 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
     {
         GameFlow flow = GameFlow.Instance!;
         bool covers = flow.RaceLoadingInProgress || flow.RaceEnding;
-        if (covers && !m_isCovering)
+        if (covers && (!m_isCovering || flow.RaceLoadingInProgress != m_isLoading))
         {
-            Cover();
+            Cover(flow.RaceLoadingInProgress);
         }
-        m_isCovering = covers;
+        (m_isCovering, m_isLoading) = (covers, flow.RaceLoadingInProgress);
         m_group.BlocksRaycasts = covers;
         m_group.Alpha = covers ? 1 : Math.Max(0, m_group.Alpha - (Time.UnscaledDelta / FadeSeconds));
         if (covers)
@@ -49,16 +50,15 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
         }
     }
 
-    private void Cover()
+    /// <summary>Begins to cover the way out of a race, or the way in, which shows who takes part.</summary>
+    private void Cover(bool isLoading)
     {
         m_shownProgress = 0;
         m_advice.Content = StringTable.GetString(StringTable.GetStringID(m_advices[m_nextAdvice++ % m_advices.Length]));
-        Session? session = SessionManager.CurrentSession;
-        bool isLoading = GameFlow.Instance!.RaceLoadingInProgress && session is not null;
         m_roster.SetActive(isLoading);
-        if (isLoading)
+        if (isLoading && SessionManager.CurrentSession is { } session)
         {
-            m_track.SetUp(session!.Track, null);
+            m_track.SetUp(session.Track, null);
             Show(m_teamCards, session.Players.Where(player => player.IsFriendly));
             Show(m_rivalCards, session.Players.Where(player => !player.IsFriendly));
         }
