@@ -76,4 +76,13 @@ public class MathsTests
         Assert.IsType<NotSupportedException>(Assert.Throws<TypeInitializationException>(GenericMaths<bool>.Initialise).InnerException);
         Assert.IsType<InvalidCastException>(Assert.Throws<TypeInitializationException>(GenericMaths<DayOfWeek>.Initialise).InnerException);
     }
+
+    [Fact]
+    public void AWayLeavesARectangleAtItsEdge()
+    {
+        var rect = new Rect(0, 0, 10, 10);
+        Assert.Equal(new Vector2(10, 5), rect.ProjectToEdge(new(5, 5), new(15, 5)));
+        Assert.Equal(new Vector2(8, 5), rect.ProjectToEdge(new(5, 5), new(8, 5)));
+        Assert.Equal(new Rect(6, 0, 4, 2), new Rect(10, 0, -4, 2).Absolute());
+    }
 }

@@ -1,0 +1,53 @@
+namespace Quillon.Objects;
+
+/// <summary>Places in the tree of scene objects.</summary>
+public static class TransformUtils
+{
+    public const string PathSeparator = "/";
+
+    public static void ResetTransformToIdentity(Transform transform) => Place(transform, Vector3.Zero, Quaternion.Identity, Vector3.One);
+
+    public static void CopyLocalTransform(Transform transformTo, Transform transformFrom) =>
+        Place(transformTo, transformFrom.LocalPosition, transformFrom.LocalRotation, transformFrom.LocalScale);
+
+    /// <summary>Hangs a child under another parent, where it has the same place as it had under the old one.</summary>
+    public static void ParentAndRetainLocalTransform(Transform child, Transform parent) => child.SetParent(parent, keepWorld: false);
+
+    /// <summary>Whether an object has no size, of itself or because of one above it.</summary>
+    public static bool HasZeroScale(SceneObject objectToCheck)
+    {
+        for (Transform? t = objectToCheck.Transform; t != null; t = t.Parent)
+        {
+            if (t.LocalScale.LengthSquared() < 1e-10f)
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    /// <summary>What the rectangles of an element and of all below it cover, each taken in its own space; nothing for other objects.</summary>
+    public static Rect CalculateBoundingRect(Transform? transform)
+    {
+        if (transform is not RectTransform element)
+        {
+            return default;
+        }
+        var parts = new List<RectTransform>();
+        element.GetComponentsInChildren(true, parts);
+        return Rect.Between(
+            parts.Aggregate(element.Rect.Min, (least, part) => Vector2.Min(least, part.Rect.Min)),
+            parts.Aggregate(element.Rect.Max, (most, part) => Vector2.Max(most, part.Rect.Max)));
+    }
+
+    public static bool IsParentOf(Transform parent, Transform child) => child != parent && child.IsChildOf(parent);
+
+    /// <summary>The names from the root to the object, as in root/child/name.</summary>
+    public static string GetSceneHierarchy(Transform transform) => GetParentsSceneHierarchy(transform) + transform.Name;
+
+    /// <summary>The names above an object, each with its separator, as in root/child/.</summary>
+    public static string GetParentsSceneHierarchy(Transform transform) => transform.Parent is { } parent ? GetSceneHierarchy(parent) + PathSeparator : "";
+
+    private static void Place(Transform transform, Vector3 position, Quaternion rotation, Vector3 scale) =>
+        (transform.LocalPosition, transform.LocalRotation, transform.LocalScale) = (position, rotation, scale);
+}
