@@ -7,7 +7,7 @@ public abstract class DataAssetWithGuid : DataAsset, IEquatable<DataAssetWithGui
 
     public string GetGUID() => m_guid;
 
-    public bool Equals(DataAssetWithGuid? other) => other is not null && other.m_guid == m_guid;
+    public bool Equals(DataAssetWithGuid? other) => other != null && other.m_guid == m_guid;
 
     public override bool Equals(object? obj) => Equals(obj as DataAssetWithGuid);
 

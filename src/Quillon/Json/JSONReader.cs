@@ -91,7 +91,7 @@ internal ref struct JSONReader(ReadOnlySpan<char> text)
         bool isClosed;
         while (HasItem(Token.CurlyClose, out isClosed))
         {
-            if (!ParseString(out string key) || NextToken() != Token.Colon || !ParseValue(out IJsonObject? value))
+            if (LookAhead() != Token.String || !ParseString(out string key) || NextToken() != Token.Colon || !ParseValue(out IJsonObject? value))
             {
                 return false;
             }

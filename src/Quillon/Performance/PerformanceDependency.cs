@@ -17,7 +17,7 @@ public sealed class PerformanceDependency : Component
     public enum Behaviour { TriggerEvent, Hide, Destroy, Callback }
 
     /// <summary>Asks again.</summary>
-    public void ScalablePerformanceRefresh() => Evaluate(m_scalablePerformanceRef.GetSafe()?.ActiveProfile);
+    public void ScalablePerformanceRefresh() => Evaluate(m_scalablePerformanceRef.GetSafe().OrNull()?.ActiveProfile);
 
     protected override void Awake()
     {
@@ -36,7 +36,7 @@ public sealed class PerformanceDependency : Component
 
     private void Attach(ScalablePerformance? system)
     {
-        if (system is not null)
+        if (system != null)
         {
             system.OnProfileUpdated += Evaluate;
             Evaluate(system.ActiveProfile);
@@ -45,7 +45,7 @@ public sealed class PerformanceDependency : Component
 
     private void Evaluate(PerformanceProfile? profile)
     {
-        if (profile is null || m_requiredPerformanceAttribute?.Feature is null)
+        if (profile == null || m_requiredPerformanceAttribute?.Feature == null)
         {
             return;
         }

@@ -25,7 +25,7 @@ public class PerformanceProfile : DataAssetWithGuid
 
     public PerformanceAttribute? GetAttribute(ScalableFeature feature) => GetAttribute(feature.ID);
 
-    public PerformanceAttribute? GetAttribute(string feature) => m_attributes.Find(attribute => attribute.Feature?.ID == feature);
+    public PerformanceAttribute? GetAttribute(string feature) => m_attributes.Find(attribute => attribute.Feature.OrNull()?.ID == feature);
 
     /// <summary>Whether the device bears a feature at least in this quality.</summary>
     public bool IsSupported(PerformanceAttribute requiredAttribute) => LevelOf(requiredAttribute) >= requiredAttribute.Level;

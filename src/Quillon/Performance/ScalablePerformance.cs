@@ -22,7 +22,7 @@ public sealed class ScalablePerformance : Component, ISystem
     /// <summary>Puts a profile into force; null and the one in force change nothing.</summary>
     public void SetPerformanceProfile(PerformanceProfile? profile)
     {
-        if (profile is not null && !profile.Equals(ActiveProfile))
+        if (profile != null && !profile.Equals(ActiveProfile))
         {
             ActiveProfile = profile;
             OnProfileUpdated?.Invoke(profile);
