@@ -4,6 +4,7 @@ using Corvane.Race.Net.Actions;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation.Abilities;
 using Corvane.Race.Track;
+using Corvane.Race.Track.Rings;
 using Corvane.Ui.Feedback;
 using RaceServerAPI;
 using Tarvo.Enums;
@@ -60,8 +61,15 @@ public partial class Character
             CountForPlayer("HitBy", weapon.GetString());
         }
         TellOfHit(SessionManager.CurrentSession?.GetPlayer(aggressorId), weapon);
-        Params.LoseRings();
+        LoseRings();
         return true;
+    }
+
+    private void LoseRings()
+    {
+        int lost = Params.RingsCollected;
+        Params.LoseRings();
+        RingExplosion.Instance.OrNull()?.TriggerRingLoss(this, lost);
     }
 
     /// <summary>Lets the player read who hit this racer; what rivals do to each other in one team stays among them.</summary>

@@ -21,14 +21,29 @@ public sealed class TrackSpawning : ComponentManager
     /// <summary>The enemy's machines on this track.</summary>
     public IReadOnlyList<ObstacleCollision> AllGrimbotInstances => m_allGrimbotInstances;
 
+    /// <summary>Why the track will never be ready, or null.</summary>
+    public Exception? Failure { get; private set; }
+
     internal void Add(TemplateInstance instances) => m_templateInstances.Add(instances);
 
     protected override IEnumerator StartSteps()
     {
         yield return m_raceManagerRef.WaitOnSystem();
         yield return m_raceWorldRef.WaitOnSystem();
-        RaceManager race = m_raceManagerRef.Get()!;
-        TrackNew track = GetComponent<TrackNew>()!;
+        try
+        {
+            Furnish(m_raceManagerRef.Get()!, GetComponent<TrackNew>()!);
+        }
+        catch (Exception failure)
+        {
+            Failure = failure;
+            throw;
+        }
+        yield return base.StartSteps();
+    }
+
+    private void Furnish(RaceManager race, TrackNew track)
+    {
         foreach (TemplateInstance instances in m_templateInstances)
         {
             if (instances.IsWanted(race.RaceType, race.RaceMode, race.GameplayModifiers))
@@ -38,7 +53,6 @@ public sealed class TrackSpawning : ComponentManager
         }
         m_raceWorldRef.Get()!.InitialiseChunks(track.Pieces);
         Configure(race, track);
-        yield return base.StartSteps();
     }
 
     private void Spawn(TemplateInstance instances, TrackNew track)

@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Data;
 
 namespace Corvane.Race.Track;
 
@@ -13,6 +14,9 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
     /// <summary>How many of the enemy's machines stand on the track.</summary>
     public int GrimbotOnTrackCount => CurrentTrack.OrNull()?.GetComponent<TrackSpawning>()?.AllGrimbotInstances.Count ?? 0;
 
+    /// <summary>What the definitions say of the loaded track, or null.</summary>
+    public TrackDefinition? CurrentTrackDefinition { get; private set; }
+
     /// <summary>The scene name of the track that is loaded or being loaded.</summary>
     public string CurrentTrackName { get; private set; } = "";
 
@@ -24,6 +28,7 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
             yield return UnloadTrack();
         }
         CurrentTrackName = trackName.Length > 0 ? trackName : m_fallbackTrackName;
+        CurrentTrackDefinition = GetTrackDefinition(CurrentTrackName);
         QXOutput.Breadcrumb($"Loading track {CurrentTrackName}");
         AsyncOperation load = Scenes.LoadAsync(CurrentTrackName);
         yield return load;
@@ -31,7 +36,15 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
         {
             throw new InvalidOperationException($"Track '{CurrentTrackName}' cannot be loaded", load.Failure);
         }
-        yield return CurrentTrack!.GetComponent<TrackSpawning>()!.WaitForReady();
+        TrackSpawning spawning = CurrentTrack.OrNull()?.GetComponent<TrackSpawning>() ?? throw new InvalidOperationException($"Scene '{CurrentTrackName}' holds no track");
+        while (!spawning.IsReady)
+        {
+            if (spawning.Failure is { } failure)
+            {
+                throw new InvalidOperationException($"Track '{CurrentTrackName}' cannot be furnished", failure);
+            }
+            yield return null;
+        }
     }
 
     /// <summary>Steps that unload the current track, if there is one.</summary>
@@ -43,14 +56,25 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
         }
         QXOutput.Breadcrumb($"Unloading track {CurrentTrackName}");
         yield return Scenes.UnloadAsync(CurrentTrackName);
-        (CurrentTrackName, CurrentTrack) = ("", null);
+        (CurrentTrackName, CurrentTrack, CurrentTrackDefinition) = ("", null, null);
     }
 
     /// <summary>Called by the track itself when it is created.</summary>
     public void RegisterTrack(TrackNew track) => CurrentTrack = track;
 
+    public static bool TrackExists(string trackName) => GetTrackDefinition(trackName) is not null;
+
+    /// <summary>The definition of the track with this scene name, or null.</summary>
+    public static TrackDefinition? GetTrackDefinition(string trackName) => trackName.Length == 0 ? null : TrackDefinition.Get(trackName);
+
+    /// <summary>Chooses what is loaded when no track is named. What does not exist gives way to the first track.</summary>
     public void SetFallbackTrack(string trackName)
     {
+        if (!TrackExists(trackName))
+        {
+            QXOutput.LogError($"Attempting to set fallback track to non existant track: {trackName},  so using first track in scene list");
+            trackName = TrackDefinition.GetAll().FirstOrDefault()?.SceneName ?? m_fallbackTrackName;
+        }
         m_fallbackTrackName = trackName;
         QXEventDispatch.GenerateEvent("OnFallbackTrackChanged", trackName);
     }

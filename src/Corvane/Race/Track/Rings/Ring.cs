@@ -108,6 +108,9 @@ public sealed class Ring
         return m_timeCircling < m_circleTime;
     }
 
+    /// <summary>Moves a ring that flies through the air.</summary>
+    public void Fly(Vector3 way) => m_position += way;
+
     /// <summary>Puts the ring back to its place, where it grows again after a while.</summary>
     public void Demagnetize(float respawnDelay)
     {

@@ -20,6 +20,9 @@ public sealed class TrackRingManager : Component
 
     public IReadOnlyList<RingStreak> StreakList => m_streakList;
 
+    /// <summary>What draws rings, or null without a picture.</summary>
+    public TrackRing3DRendering? Rendering => m_ringRendering.OrNull();
+
     internal void Add(RingStreak streak) => m_streakList.Add(streak);
 
     /// <summary>Draws all rings near a racer to it.</summary>
