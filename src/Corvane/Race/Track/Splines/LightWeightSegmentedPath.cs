@@ -50,6 +50,8 @@ public sealed class LightWeightSegmentedPath : BaseSpline
 
     public float GetKnotInverseLength(int knotIndex) => m_knots[knotIndex].LengthInverse;
 
+    public float GetLinearRatioFromTValue(int knotIndex, float t) => t;
+
     public float GetTValueFromLinearRatio(int knotIndex, float segmentRatio) => segmentRatio;
 
     /// <summary>The length of the drivable road up to the end of a knot's segment.</summary>
@@ -136,6 +138,20 @@ public sealed class LightWeightSegmentedPath : BaseSpline
             best = distance;
         }
         return best;
+    }
+
+    /// <summary>The end of the path when the plane cuts it nowhere.</summary>
+    public SplinePosition FindAdjacentPointOnSpline(Vector3 position, Vector3 forward)
+    {
+        for (int k = 0; k < m_knots.Length - 1; k++)
+        {
+            float before = Vector3.Dot(forward, position - m_knots[k].Transform.Location), after = Vector3.Dot(forward, position - m_knots[k + 1].Transform.Location);
+            if (before >= 0 != after >= 0 || before == 0)
+            {
+                return GetPositionFromTValue(k, before / (before - after));
+            }
+        }
+        return GetPositionFromTValue(Math.Max(0, m_knots.Length - 2), 1);
     }
 
     public SplinePosition GetPositionOnSplineWithDistance(float distance)
