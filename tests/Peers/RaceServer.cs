@@ -27,7 +27,7 @@ public sealed class RaceServer : IAsyncDisposable
 
     public RaceServer(string track, int raceSeconds, Weather weather)
     {
-        GameDefinitionsLoader.Load(File.ReadAllBytes(Path.Combine(Paths.Shipped, GameDefinitionsLoader.FileName)));
+        GameDefinitionsLoader.Load(ClientDataApi.GameDefinitions.decode(File.ReadAllBytes(Path.Combine(Paths.Shipped, ShippedData.GameDefinitions))));
         (m_weather, m_room, Race) = (weather, new Room(() => Url), new Race(track, raceSeconds, weather.Rubbish));
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();

@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Languages = Tarvo.Enums.Languages;
 
 namespace Corvane.App;
 
@@ -8,7 +9,7 @@ public static class Game
     public static void Load()
     {
         OpenContent();
-        GameDefinitionsLoader.Load(File.ReadAllBytes(Path.Combine(Paths.Shipped, GameDefinitionsLoader.FileName)));
+        DataManager.InitialiseDataFromLoginResult(ShippedData.Login(nameof(Languages.EnglishUS)));
         Scenes.Source = new GameScenes();
         Scenes.Load("s_common");
     }

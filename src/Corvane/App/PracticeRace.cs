@@ -12,7 +12,7 @@ public static class PracticeRace
     /// <summary>Starts a race on a track with a driver; the other five are the next ones in the list of drivers.</summary>
     public static void Start(string track = "dunmere_track_Easy_exported", Characters driver = Characters.Zephro)
     {
-        Characters[] others = [.. CharacterDefinition.GetAll().Select(definition => definition.Character).Where(id => id != driver)];
+        Characters[] others = [.. CharacterDefinition.GetAll().Select(definition => definition.CharacterID).Where(id => id != driver)];
         GameFlow.Instance!.StartLocalRace(new LocalSetupData
         {
             TrackDefinition = TrackDefinition.Get(track)!,

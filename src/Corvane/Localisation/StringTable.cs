@@ -1,5 +1,6 @@
 using System.Globalization;
 using ClientDataApi;
+using Corvane.Data;
 using Tarvo.Enums;
 
 namespace Corvane.Localisation;
@@ -25,15 +26,11 @@ public sealed class StringTable : ComponentSingleton<StringTable>
     /// <summary>The id of a name, whatever its case.</summary>
     public static Strings GetStringID(string name) => (Strings)QXCRC32.GenerateInt(name);
 
-    /// <summary>The file of a language that the game ships with.</summary>
-    public static string GetShippedPath(string folder, string language) => Path.Combine(folder, "Language Strings", language + ".bytes");
-
-    /// <summary>Replaces all texts by those of a language.</summary>
-    public void Load(Languages language)
+    /// <summary>Takes the texts that came with the login.</summary>
+    public void Event_OnReceivedLocalisationTable()
     {
-        LocalisationDefinitions definitions = LocalisationDefinitions.decode(File.ReadAllBytes(GetShippedPath(Paths.Shipped, language.GetString())));
         m_strings = [];
-        foreach (LocalisedString? text in definitions.StringTable?.Strings ?? [])
+        foreach (LocalisedString? text in DataManager.LocalisationDefinitions?.StringTable?.Strings ?? [])
         {
             if (text?.Id is { } id)
             {
@@ -46,6 +43,13 @@ public sealed class StringTable : ComponentSingleton<StringTable>
     protected override void Awake()
     {
         base.Awake();
-        Load(Languages.EnglishUS);
+        QXEventDispatch.RegisterInterest("OnReceivedLocalisationTable", this);
+        Event_OnReceivedLocalisationTable();
+    }
+
+    protected override void OnDestroy()
+    {
+        QXEventDispatch.UnregisterAllInterests(this);
+        base.OnDestroy();
     }
 }

@@ -1,105 +1,57 @@
-using System.Text.Json;
-using System.Text.Json.Nodes;
-using System.Text.Json.Serialization;
 using ClientDataApi;
+using ContentBuilder.Records;
 using Corvane.Data;
 
 namespace ContentBuilder.Kinds;
 
-/// <summary>
-/// What designers tune, from JSON with the field names of the schema. An element may be "like" another one of its table,
-/// named by its first field, and then says only what differs.
-/// </summary>
+/// <summary>What designers tune: one JSON file for each subject, with the tables and field names of the schema.</summary>
 internal sealed class Definitions : IContentKind
 {
-    private static readonly JsonSerializerOptions s_json = new()
-    {
-        Converters = { new JsonStringEnumConverter() },
-        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-    };
-
-    public static GameDefinitions Read(string source)
-    {
-        var all = new JsonObject();
-        foreach (string file in Directory.GetFiles(Path.Combine(source, "definitions"), "*.json").Order(StringComparer.Ordinal))
-        {
-            foreach ((string table, JsonNode? content) in ReadFile(file))
-            {
-                all.Add(table, content is JsonArray array ? Resolve(array) : content?.DeepClone());
-            }
-        }
-        return all.Deserialize<GameDefinitions>(s_json)!;
-    }
+    /// <summary>The definitions for other kinds of content, which leave complaints about them to this one.</summary>
+    public static GameDefinitions Read(string source) => Read(source, new RecordReader([]));
 
     public IEnumerable<string> Build(string source, string output)
     {
-        GameDefinitions definitions;
+        var mistakes = new List<string>();
         try
         {
-            definitions = Read(source);
+            var reader = new RecordReader(mistakes);
+            GameDefinitions definitions = Read(source, reader);
+            mistakes.AddRange(new DefinitionChecks(definitions, reader.Places, source).Run());
+            string target = Path.Combine(output, ShippedData.GameDefinitions);
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.WriteAllBytes(target, definitions.encode());
         }
-        catch (Exception failure) when (failure is JsonException or InvalidDataException)
+        catch (SourceException mistake)
         {
-            return [failure.Message];
+            mistakes.Add(mistake.Message);
         }
-        string target = Path.Combine(output, GameDefinitionsLoader.FileName);
-        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-        File.WriteAllBytes(target, definitions.encode());
-        return [];
+        return mistakes;
     }
 
-    private static JsonObject ReadFile(string file)
+    /// <summary>All tables as they are written.</summary>
+    public static OrderedDictionary<string, SourceNode> ReadTables(string source)
     {
-        try
+        var tables = new OrderedDictionary<string, SourceNode>();
+        foreach (string file in Directory.GetFiles(Path.Combine(source, "definitions"), "*.json").Order(StringComparer.Ordinal))
         {
-            return JsonNode.Parse(File.ReadAllText(file))!.AsObject();
-        }
-        catch (JsonException failure)
-        {
-            throw new InvalidDataException($"{file}({failure.LineNumber + 1}): {failure.Message}");
-        }
-    }
-
-    private static JsonArray Resolve(JsonArray table)
-    {
-        var resolved = new JsonArray();
-        foreach (JsonNode? element in table)
-        {
-            if (element is not JsonObject own || !own.TryGetPropertyValue("like", out JsonNode? like))
+            SourceNode root = SourceNode.Parse(file);
+            foreach ((string table, SourceNode content) in root.Members ?? throw root.Mistake("a file holds tables by their names"))
             {
-                resolved.Add(element?.DeepClone());
-                continue;
-            }
-            string name = like!.GetValue<string>();
-            JsonObject model = resolved.OfType<JsonObject>().FirstOrDefault(other => other.First().Value?.ToString() == name)
-                ?? throw new InvalidDataException($"there is no '{name}' that another element could be like");
-            var copy = (JsonObject)model.DeepClone();
-            Merge(copy, own);
-            copy.Remove("like");
-            resolved.Add(copy);
-        }
-        return resolved;
-    }
-
-    private static void Merge(JsonObject into, JsonObject changes)
-    {
-        foreach ((string name, JsonNode? change) in changes)
-        {
-            switch (into[name], change)
-            {
-                case (JsonObject old, JsonObject next):
-                    Merge(old, next);
-                    break;
-                case (JsonArray old, JsonArray next) when old.FirstOrDefault() is JsonObject:
-                    for (int i = 0; i < next.Count; i++)
-                    {
-                        Merge((JsonObject)old[i]!, (JsonObject)next[i]!);
-                    }
-                    break;
-                default:
-                    into[name] = change?.DeepClone();
-                    break;
+                if (!tables.TryAdd(table, table == "RaceActions" ? RaceActionLayouts.Expand(content) : content))
+                {
+                    throw content.Mistake($"the table {table} stands in {tables[table]} already");
+                }
             }
         }
+        return tables;
+    }
+
+    private static GameDefinitions Read(string source, RecordReader reader)
+    {
+        OrderedDictionary<string, SourceNode> tables = ReadTables(source);
+        var families = new Families(tables);
+        SourceNode root = tables.GetAt(0).Value.With(new OrderedDictionary<string, SourceNode>(tables.Select(table => KeyValuePair.Create(table.Key, families.Expand(table.Value)))));
+        return reader.Read<GameDefinitions>(root);
     }
 }

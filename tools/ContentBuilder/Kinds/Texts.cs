@@ -22,7 +22,7 @@ internal sealed partial class Texts : IContentKind
                     mistakes.Add($"{file}: {id} does not fit EnglishUS.json");
                 }
             }
-            string language = Path.GetFileNameWithoutExtension(file), target = Corvane.Localisation.StringTable.GetShippedPath(output, language);
+            string language = Path.GetFileNameWithoutExtension(file), target = Path.Combine(output, Corvane.Data.ShippedData.LanguageStrings(language));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.WriteAllBytes(target, new LocalisationDefinitions
             {

@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Data.Cards;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Tarvo.Enums;
@@ -112,7 +113,7 @@ public sealed partial class CharacterParameters
 
     private static PowerupModifier MakeModifier(Glimlet powerup, int level)
     {
-        IReadOnlyList<ClientDataApi.GlimletUpgrades> upgrades = GlimletDefinition.Get(powerup)?.GlimletUpgradeDataDefinitions ?? [];
+        IReadOnlyList<GlimletUpgradeDataDefinition> upgrades = GlimletDefinition.Get(powerup)?.GlimletUpgradeDataDefinitions ?? [];
         if (level < upgrades.Count)
         {
             return new PowerupModifier(powerup, upgrades[level]);
@@ -146,7 +147,7 @@ public sealed partial class CharacterParameters
         {
         }
 
-        public PowerupModifier(Glimlet powerup, ClientDataApi.GlimletUpgrades upgrade)
+        public PowerupModifier(Glimlet powerup, GlimletUpgradeDataDefinition upgrade)
         {
             (m_powerupType, m_chargeTime, m_splineInfluence) = (powerup, upgrade.ChargeTime, upgrade.SplineInfluence);
             (m_durationModifier, m_velocityModifier, m_damageModifier) = (upgrade.DurationModifier, upgrade.VelocityModifier, upgrade.DamageModifier);

@@ -92,7 +92,7 @@ public sealed class LobbyFlow : GuiPageContent
             m_trackPreviewEntries.Add(entry);
         }
         m_trackPreviewEntries[s_selectedTrackIndex].OnSelect();
-        Characters[] drivers = [.. CharacterDefinition.GetAll().Select(driver => driver.Character)];
+        Characters[] drivers = [.. CharacterDefinition.GetAll().Select(driver => driver.CharacterID)];
         m_playerLoadoutSetupView.Setup(s_team, drivers);
         m_rivalLoadoutSetupView.Setup(s_rivals, drivers);
         m_powerupSetup.Setup(s_powerups);

@@ -1,0 +1,109 @@
+using ClientDataApi;
+using StateServerApi;
+
+namespace Corvane.Data;
+
+/// <summary>
+/// Holds the data that comes with a login: the game's definitions, its texts, the client settings and the schedules of events.
+/// What the server leaves out, since this device has it already, is taken from the <see cref="DataStore"/>.
+/// </summary>
+public static class DataManager
+{
+    public const string LocalisationDataStoreID = "localisation";
+    public const string GameDefinitionsDataStoreID = "gamedefinitions";
+
+    public static EventScheduleList? EventSchedules { get; private set; }
+
+    /// <summary>The checksum of the schedules; 0 without any.</summary>
+    public static int EventSchedulesCRC { get; private set; }
+
+    public static GameDefinitions? GameDefinitions { get; private set; }
+
+    public static LocalisationDefinitions? LocalisationDefinitions { get; private set; }
+
+    public static ClientSettingsGroupList? ClientSettingsGroups { get; private set; }
+
+    public static int GetStoredLocalisationCRC() => DataStore.GetCRC(LocalisationDataStoreID);
+
+    public static int GetStoredGameDefinitionsCRC() => DataStore.GetCRC(GameDefinitionsDataStoreID);
+
+    /// <summary>Takes all data of a login. Tells whether something new should be saved.</summary>
+    public static bool InitialiseDataFromLoginResult(LoginResult loginResult)
+    {
+        InitialiseEventSchedules(loginResult.EventSchedules, loginResult.EventSchedulesCRC, loginResult);
+        // The texts come first, since definitions may show them.
+        bool isNew = InitialiseLocalisationData(loginResult.LocalisationData, loginResult.LocalisationDataCrc);
+        return InitialiseGameDefinitions(loginResult.GameDefinitions, loginResult.GameDefinitionsCrc) || isNew;
+    }
+
+    public static void InitialiseClientSettingsGroups(byte[]? clientSettingsGroups) => ClientSettingsGroups = ClientSettingsGroupList.decode(clientSettingsGroups ?? []);
+
+    /// <summary>Takes schedules that came with an answer of the server, if it brought any.</summary>
+    public static void UpdateEventSchedules(byte[]? eventSchedules, int eventSchedulesCRC)
+    {
+        if (eventSchedules is not null)
+        {
+            EventSchedules = EventScheduleList.decode(eventSchedules);
+            EventSchedulesCRC = eventSchedulesCRC;
+            QXEventDispatch.GenerateEvent("EventSchedulesUpdated");
+        }
+    }
+
+    private static void InitialiseEventSchedules(byte[]? eventSchedules, int eventSchedulesCRC, LoginResult loginResult)
+    {
+        if (!loginResult.Conflict && loginResult.Ban?.Banned != true)
+        {
+            EventSchedules = EventScheduleList.decode(eventSchedules ?? []);
+            EventSchedulesCRC = eventSchedules is null ? 0 : eventSchedulesCRC;
+        }
+    }
+
+    private static bool InitialiseLocalisationData(byte[]? data, int crc)
+    {
+        if (Decode(data, LocalisationDataStoreID, LocalisationDefinitions.decode) is not { } definitions)
+        {
+            return false;
+        }
+        LocalisationDefinitions = definitions;
+        QXEventDispatch.GenerateEvent("OnReceivedLocalisationTable");
+        return data is not null && DataStore.Store(data, LocalisationDataStoreID, crc);
+    }
+
+    private static bool InitialiseGameDefinitions(byte[]? data, int crc)
+    {
+        if (Decode(data, GameDefinitionsDataStoreID, GameDefinitions.decode) is not { } definitions)
+        {
+            return false;
+        }
+        GameDefinitions = definitions;
+        GameDefinitionsLoader.Load(definitions);
+        return data is not null && DataStore.Store(data, GameDefinitionsDataStoreID, crc);
+    }
+
+    /// <summary>
+    /// Decodes what the server sent, else what this device keeps. A damaged copy is dropped: its checksum would keep the server
+    /// from sending a sound one. Null when there is neither; the game then goes on with what it has.
+    /// </summary>
+    private static T? Decode<T>(byte[]? received, string identifier, Func<byte[], T> decode) where T : class
+    {
+        if (received is not null)
+        {
+            return decode(received);
+        }
+        if (DataStore.Retrieve(identifier) is not { } kept)
+        {
+            Log.Error($"The login brought no {identifier}, and none are kept");
+            return null;
+        }
+        try
+        {
+            return decode(kept);
+        }
+        catch (IndexOutOfRangeException failure)
+        {
+            Log.Error($"The kept {identifier} are damaged and will be fetched again: {failure.Message}");
+            DataStore.Drop(identifier);
+            return null;
+        }
+    }
+}
