@@ -43,7 +43,7 @@ public sealed class EventSystem : Component
     {
         for (int i = Canvas.All.Count - 1; i >= 0; i--)
         {
-            if (Raycast(Canvas.All[i].Root, point) is { } hit)
+            if (Canvas.All[i].Mode == CanvasMode.Overlay && Raycast(Canvas.All[i].Root, point) is { } hit)
             {
                 return hit;
             }
