@@ -14,6 +14,20 @@ internal sealed unsafe class DynamicMesh(GL gl)
 
     public List<int> Triangles { get; } = [];
 
+    /// <summary>Gives the point's number.</summary>
+    public int Add(in MeshVertex vertex)
+    {
+        Vertices.Add(vertex);
+        return Vertices.Count - 1;
+    }
+
+    public void Triangle(int a, int b, int c)
+    {
+        Triangles.Add(a);
+        Triangles.Add(b);
+        Triangles.Add(c);
+    }
+
     public void Clear()
     {
         Vertices.Clear();

@@ -13,7 +13,7 @@ public sealed unsafe class SceneRenderer : IDisposable
     private readonly ShadowMap m_shadows;
     private readonly Mesh m_dome = SkyDome.Make();
     private readonly ParticleRenderer m_particles;
-    private readonly GlowRenderer m_glows;
+    private readonly EffectRenderer m_effects;
     private readonly List<StaticScenery.Cell> m_visible = [];
     private readonly Vector4[] m_planes = new Vector4[5];
     private bool m_shadowsKnown;
@@ -28,7 +28,7 @@ public sealed unsafe class SceneRenderer : IDisposable
         m_flat = new Shader(gl, "flat.vert", "flat.frag");
         m_shadows = new ShadowMap(gl, m_flat);
         m_particles = new ParticleRenderer(gl);
-        m_glows = new GlowRenderer(gl);
+        m_effects = new EffectRenderer(gl);
         gl.FrontFace(FrontFaceDirection.CW);
         gl.Enable(EnableCap.CullFace);
     }
@@ -83,7 +83,7 @@ public sealed unsafe class SceneRenderer : IDisposable
         Gl.BlendFunc(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha);
         DrawThings(view, eye, transparent: true);
         Gl.Disable(EnableCap.Blend);
-        DrawnTriangles += m_glows.Draw(view, Light, eye);
+        DrawnTriangles += m_effects.Draw(view, Light, eye);
     }
 
     private void DrawScenery(in Matrix4x4 view, Vector3 eye)

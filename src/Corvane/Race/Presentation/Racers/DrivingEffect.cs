@@ -3,7 +3,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>Lets the particles of this object flow, and its light shine, while the racer drives in a certain way.</summary>
+/// <summary>Lets the particles of this object flow, its light shine and its trail grow while the racer drives in a certain way.</summary>
 public sealed class DrivingEffect : Component
 {
     private readonly Way m_way;
@@ -11,6 +11,7 @@ public sealed class DrivingEffect : Component
     private Character? m_character;
     private ParticleSystem? m_particles;
     private Glow? m_glow;
+    private TrailRenderer? m_trail;
 
     public enum Way
     {
@@ -19,6 +20,9 @@ public sealed class DrivingEffect : Component
 
         /// <summary>Sliding, with a boost to come.</summary>
         BoostReady,
+
+        /// <summary>Sliding in either way.</summary>
+        Sliding,
 
         /// <summary>Quick on one of the surfaces.</summary>
         OnSurface,
@@ -35,11 +39,12 @@ public sealed class DrivingEffect : Component
         m_character = GetComponentInParent<Character>();
         m_particles = GetComponent<ParticleSystem>();
         m_glow = GetComponent<Glow>();
+        m_trail = GetComponent<TrailRenderer>();
     }
 
     protected override void LateUpdate()
     {
-        if (m_particles is not { } particles || m_character is not { IsInitialised: true } character)
+        if (m_character is not { IsInitialised: true } character)
         {
             return;
         }
@@ -48,11 +53,23 @@ public sealed class DrivingEffect : Component
         {
             m_glow.Enabled = flows;
         }
-        if (flows && !particles.IsPlaying)
+        if (m_trail is not null)
+        {
+            m_trail.Emitting = flows;
+        }
+        if (m_particles is not null && m_particles.IsPlaying != flows)
+        {
+            Flow(m_particles, flows);
+        }
+    }
+
+    private static void Flow(ParticleSystem particles, bool flows)
+    {
+        if (flows)
         {
             particles.Play();
         }
-        else if (!flows && particles.IsPlaying)
+        else
         {
             particles.Stop();
         }
@@ -62,6 +79,7 @@ public sealed class DrivingEffect : Component
     {
         Way.Drifting => character.Params.IsDrifting && !character.Params.IsDriftBoostReady,
         Way.BoostReady => character.Params.IsDrifting && character.Params.IsDriftBoostReady,
+        Way.Sliding => character.Params.IsDrifting,
         Way.Grinding => character.Params.IsGrinding,
         Way.Damaged => character.Params.DamageModifierActive,
         _ => character.CurrentSpeed > 20 && m_surfaces.Contains(character.TrackMovementController.GetTrackSurfaceType()),
