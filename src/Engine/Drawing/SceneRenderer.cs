@@ -5,9 +5,13 @@ namespace Engine;
 /// <summary>Draws the world: static scenery with its shadow map, what moves with flat shadows, the sky last.</summary>
 public sealed unsafe class SceneRenderer : IDisposable
 {
+    /// <summary>The cosine from which on neither the sun nor its glow is in the picture.</summary>
+    private const float SunAside = 0.3f;
+
     private readonly Shader m_track;
     private readonly Shader m_surface;
     private readonly Shader m_sky;
+    private readonly Shader m_plainSky;
     private readonly Shader m_backdrop;
     private readonly Shader m_flat;
     private readonly ShadowMap m_shadows;
@@ -23,7 +27,8 @@ public sealed unsafe class SceneRenderer : IDisposable
         (Gl, Current) = (gl, this);
         m_track = new Shader(gl, "track.vert", "track.frag");
         m_surface = new Shader(gl, "surface.vert", "surface.frag");
-        m_sky = new Shader(gl, "sky.vert", "sky.frag");
+        m_sky = new Shader(gl, "sky.vert", "sky.frag", "sky.glsl");
+        m_plainSky = new Shader(gl, "skyplain.vert", "skyplain.frag", "sky.glsl");
         m_backdrop = new Shader(gl, "backdrop.vert", "backdrop.frag");
         m_flat = new Shader(gl, "flat.vert", "flat.frag");
         m_shadows = new ShadowMap(gl, m_flat);
@@ -171,16 +176,18 @@ public sealed unsafe class SceneRenderer : IDisposable
 
     private void DrawSky(Camera camera, Vector3 eye)
     {
-        m_sky.Use();
-        SetLight(m_sky, Light, eye);
+        bool isPlain = Light.SkyShape.Z <= 0 && Vector3.Dot(camera.Transform.Forward, Light.ToSun) < SunAside;
+        Shader sky = isPlain ? m_plainSky : m_sky;
+        sky.Use();
+        SetLight(sky, Light, eye);
         Matrix4x4 turned = camera.View;
         turned.Translation = default;
-        m_sky.Set("uView", turned * camera.Projection);
-        m_sky.Set("uZenith", Light.Zenith * Light.Zenith);
-        m_sky.Set("uMiddle", Light.Middle * Light.Middle);
-        m_sky.Set("uHorizon", Light.Horizon * Light.Horizon);
-        m_sky.Set("uDisc", Light.Disc * Light.Disc);
-        m_sky.Set("uSkyShape", Light.SkyShape);
+        sky.Set("uView", turned * camera.Projection);
+        sky.Set("uZenith", Light.Zenith * Light.Zenith);
+        sky.Set("uMiddle", Light.Middle * Light.Middle);
+        sky.Set("uHorizon", Light.Horizon * Light.Horizon);
+        sky.Set("uDisc", Light.Disc * Light.Disc);
+        sky.Set("uSkyShape", Light.SkyShape);
         Gl.Disable(EnableCap.CullFace);
         m_dome.Draw(Gl);
         if (EngineObject.IsAlive(Backdrop))

@@ -3,8 +3,8 @@ namespace Engine;
 /// <summary>The ball around the eye on which the sky is painted.</summary>
 internal static class SkyDome
 {
-    private const int Around = 24;
-    private const int Up = 12;
+    private const int Around = 40;
+    private const int Up = 22;
 
     public static Mesh Make()
     {
@@ -12,7 +12,7 @@ internal static class SkyDome
         var triangles = new List<int>();
         for (int row = 0; row <= Up; row++)
         {
-            float height = (-MathF.PI / 8) + (row * (MathF.PI * 5 / 8) / Up);
+            float share = (float)row / Up, height = row == 0 ? -MathF.PI / 8 : MathF.PI / 2 * share * share;      // close rows near the horizon, where colours change most
             for (int i = 0; i <= Around; i++)
             {
                 (float sin, float cos) = MathF.SinCos(i * 2 * MathF.PI / Around);

@@ -7,11 +7,18 @@ internal sealed unsafe class Shader
 {
     private readonly GL m_gl;
     private readonly uint m_program;
+    private readonly string m_shared;
     private readonly Dictionary<string, int> m_places = [];
 
-    public Shader(GL gl, string vertex, string fragment)
+    /// <summary>Builds the program.</summary>
+    /// <param name="gl">The card.</param>
+    /// <param name="vertex">The vertex file.</param>
+    /// <param name="fragment">The fragment file.</param>
+    /// <param name="shared">A file that both build on.</param>
+    public Shader(GL gl, string vertex, string fragment, string? shared = null)
     {
         m_gl = gl;
+        m_shared = ReadText("common.glsl") + (shared is null ? "" : ReadText(shared));
         m_program = gl.CreateProgram();
         uint[] parts = [Compile(ShaderType.VertexShader, vertex), Compile(ShaderType.FragmentShader, fragment)];
         gl.LinkProgram(m_program);
@@ -55,7 +62,7 @@ internal sealed unsafe class Shader
     private uint Compile(ShaderType type, string file)
     {
         uint shader = m_gl.CreateShader(type);
-        m_gl.ShaderSource(shader, "#version 330 core\n" + ReadText("common.glsl") + ReadText(file));
+        m_gl.ShaderSource(shader, "#version 330 core\n" + m_shared + ReadText(file));
         m_gl.CompileShader(shader);
         if (m_gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
         {

@@ -10,8 +10,11 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Nanoseconds of a frame on a display that does not set the pace.</summary>
     private const ulong ShortestFrame = 1_000_000_000 / 60;
 
-    private readonly SDL_Window* m_window;
-    private readonly SDL_GLContextState* m_context;
+    /// <summary>Points a pixel is computed from, with a graphics card.</summary>
+    private const int Samples = 4;
+
+    private SDL_Window* m_window;
+    private SDL_GLContextState* m_context;
     private readonly bool m_waitsForDisplay;
     private ulong m_presented;
 
@@ -23,19 +26,14 @@ public sealed unsafe class Window : IDisposable
             SDL_SetHint("SDL_VIDEO_DRIVER"u8, "offscreen"u8);
         }
         Check(SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO));
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, 1);            // core
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        m_window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
-        Check(m_window != null);
+        if (offscreen || !Open(title, width, height, Samples) || IsSoftware)
+        {
+            // without a card, smooth edges would cost three times the time
+            Close();
+            Check(Open(title, width, height, samples: 0));
+        }
         SDL_SetWindowMinimumSize(m_window, 640, 360);
-        m_context = SDL_GL_CreateContext(m_window);
-        Check(m_context != null);
         m_waitsForDisplay = !offscreen && SDL_GL_SetSwapInterval(1);
-        Gl = GL.GetApi(name => (nint)SDL_GL_GetProcAddress(name));
-        IsSoftware = IsSoftwareRenderer(Gl.GetStringS(StringName.Renderer) ?? "");
         if (offscreen)
         {
             Screen.SetSize(width, height);
@@ -46,10 +44,10 @@ public sealed unsafe class Window : IDisposable
         }
     }
 
-    public GL Gl { get; }
+    public GL Gl { get; private set; } = null!;
 
     /// <summary>Whether the picture is computed without a graphics card.</summary>
-    public bool IsSoftware { get; }
+    public bool IsSoftware { get; private set; }
 
     /// <summary>The size of the picture in pixels.</summary>
     public (int Width, int Height) Size
@@ -99,9 +97,42 @@ public sealed unsafe class Window : IDisposable
 
     public void Dispose()
     {
-        SDL_GL_DestroyContext(m_context);
-        SDL_DestroyWindow(m_window);
+        Close();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private bool Open(string title, int width, int height, int samples)
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, 1);            // core
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLEBUFFERS, samples > 0 ? 1 : 0);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLESAMPLES, samples);
+        m_window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
+        m_context = m_window == null ? null : SDL_GL_CreateContext(m_window);
+        if (m_context == null)
+        {
+            return false;
+        }
+        Gl = GL.GetApi(name => (nint)SDL_GL_GetProcAddress(name));
+        IsSoftware = IsSoftwareRenderer(Gl.GetStringS(StringName.Renderer) ?? "");
+        return true;
+    }
+
+    private void Close()
+    {
+        if (m_context != null)
+        {
+            SDL_GL_DestroyContext(m_context);
+        }
+        if (m_window != null)
+        {
+            SDL_DestroyWindow(m_window);
+        }
+        m_context = null;
+        m_window = null;
     }
 
     private static void Check(bool succeeded)
