@@ -1,3 +1,4 @@
+using Engine;
 using Quillon.Collections;
 using Quillon.Graphs;
 
@@ -99,5 +100,33 @@ public sealed class CollectionTests
         lookup.Untrack(4);
         Assert.False(lookup.TryGetKey(4, out _));
         Assert.Throws<ArgumentException>(() => lookup.Track("other", 'x'));
+    }
+
+    [Fact]
+    public void TablesFromFilesKeepTheFirstOfEachKey()
+    {
+        ComponentTypes.Register(typeof(CollectionTests).Assembly);
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        using var host = new GameHost();
+        Directory.CreateDirectory(Path.Combine(folder, "scenes"));
+        File.WriteAllText(Path.Combine(folder, "scenes", "shop.xml"), """
+            <Scene><Object name="till"><PriceList><Prices><m_values>
+              <SerializableKeyValuePair Key="Two" Value="#till"/>
+              <SerializableKeyValuePair Key="Two"/>
+              <SerializableKeyValuePair Key="Five"/>
+            </m_values></Prices></PriceList></Object><Object id="till" name="drawer"/></Scene>
+            """);
+        Scenes.Source = new SceneFolder(folder);
+
+        SerializableDictionary<Small, SceneObject?> prices = Scenes.Load("shop").Roots[0].GetComponent<PriceList>()!.Prices;
+
+        Assert.Equal([Small.Two, Small.Five], prices.Keys);
+        Assert.Equal("drawer", prices[Small.Two]?.Name);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private sealed class PriceList : Component
+    {
+        public SerializableDictionary<Small, SceneObject?> Prices { get; set; } = [];
     }
 }

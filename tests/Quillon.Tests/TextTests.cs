@@ -39,6 +39,7 @@ public sealed class TextTests
         { UrlUtils.GetEscaped("https://Host/a b+c?d+e"), "https://host/a%20b%2Bc?d+e" },
         { UrlUtils.GetEscaped("https://host/a+b"), "https://host/a+b" },
         { UrlUtils.GetEscaped("a b"), "a b" },
+        { UrlUtils.GetEscaped("/a b"), "/a b" },
     };
 
     [Theory]

@@ -5,7 +5,7 @@ public static class UrlUtils
     /// <summary>An address with what may not stand in one escaped. Where spaces stand as such, a plus sign before the query means itself.</summary>
     public static string GetEscaped(string url)
     {
-        if (!Uri.TryCreate(url, UriKind.Absolute, out Uri? address))
+        if (!Uri.TryCreate(url, UriKind.Absolute, out Uri? address) || url.StartsWith('/'))
         {
             return url;
         }

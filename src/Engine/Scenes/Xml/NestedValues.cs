@@ -28,7 +28,7 @@ internal static class NestedValues
     private static Type ItemType(Type type, XElement item, string file)
     {
         string name = item.Name.LocalName;
-        return type.Name == name ? type
+        return type.Name.Split('`')[0] == name ? type
             : type.Assembly.GetTypes().FirstOrDefault(candidate => candidate.Name == name && candidate.IsSubclassOf(type))
             ?? throw new ContentException(file, item, $"{name} is no {type.Name}");
     }

@@ -218,6 +218,10 @@ public sealed partial class SceneReader
             Type type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
             SetValue(target, member, NestedValues.Read(type, child, m_file, (made, inner) => SetMembers(made, inner, parameters)));
         }
+        if (target is IAfterLoad loaded)
+        {
+            m_references.Add(loaded.OnAfterLoad);
+        }
     }
 
     private MemberInfo FindMember(object target, string name, XObject where) =>
