@@ -6,8 +6,8 @@ using Tarvo.Enums;
 namespace Peers;
 
 /// <summary>
-/// Writes down where a game has all racers, ten times a second of the race clock, every leap of a racer that another game drives, and who
-/// fires and is hit. Lets its own racers fire once.
+/// Writes down where a game has all racers, ten times a second of the race clock, every leap of a racer that another game drives, who fires and is
+/// hit, and when this machine was too slow for any of that to mean much. Lets its own racers fire once.
 /// </summary>
 internal sealed class Observer
 {
@@ -15,6 +15,9 @@ internal sealed class Observer
 
     /// <summary>Metres beyond what its speed explains that a racer may move in a frame.</summary>
     private const float Leap = 1;
+
+    /// <summary>Seconds from which on a frame counts as a stall of this machine.</summary>
+    private const double Stall = 0.05;
 
     /// <summary>The time of the race at which everyone fires.</summary>
     private const long FireTime = 3000;
@@ -38,6 +41,10 @@ internal sealed class Observer
         {
             m_hasFired = true;
             Fire();
+        }
+        if (elapsed > Stall)
+        {
+            Console.WriteLine($"stall {now}");
         }
         bool isDue = now >= m_next;
         m_next = isDue ? now - (now % Interval) + Interval : m_next;

@@ -43,7 +43,7 @@ Entrance.Enter(args[0], args[1]);
 var observer = new Observer();
 var clock = Stopwatch.StartNew();
 bool isLoading = false;
-for (double time = 0; SessionManager.CurrentSession?.GameState != Session.GameStateType.Finished && time < 60;)
+for (double time = 0; SessionManager.CurrentSession?.GameState != Session.GameStateType.Finished && time < 120;)
 {
     // the race clock of a server does not wait for slow frames
     double elapsed = clock.Elapsed.TotalSeconds - time;

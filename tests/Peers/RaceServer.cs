@@ -17,6 +17,9 @@ public sealed class RaceServer : IAsyncDisposable
     /// <summary>The race clock has nothing to do with anyone's own.</summary>
     private const long ClockOffset = 7_000_000;
 
+    /// <summary>Milliseconds from which on a round of work counts as a stall of this machine.</summary>
+    private const int Stall = 30;
+
     private readonly WebApplication m_application;
     private readonly ConcurrentDictionary<Link, byte> m_links = new();
     private readonly CancellationTokenSource m_end = new();
@@ -38,6 +41,9 @@ public sealed class RaceServer : IAsyncDisposable
     }
 
     public Race Race { get; }
+
+    /// <summary>When this machine was too slow for the race to mean much, by the race clock.</summary>
+    public ConcurrentBag<long> Stalls { get; } = [];
 
     public string Url => m_application.Urls.Single().Replace("http", "ws") + "/race";
 
@@ -92,7 +98,7 @@ public sealed class RaceServer : IAsyncDisposable
     /// <summary>The race itself runs here, one thing after the other.</summary>
     private async Task Work()
     {
-        while (!m_end.IsCancellationRequested)
+        for (long last = Now; !m_end.IsCancellationRequested; last = Now)
         {
             foreach (Link link in m_links.Keys)
             {
@@ -110,6 +116,10 @@ public sealed class RaceServer : IAsyncDisposable
                 await Deliver(link);
             }
             await Task.Delay(1);
+            if (Now - last > Stall)
+            {
+                Stalls.Add(Now);
+            }
         }
     }
 
