@@ -1,3 +1,4 @@
+using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 
 namespace Corvane.Tests;
@@ -13,7 +14,13 @@ public sealed class RaceSoundTests
         race.Start(player: true, laps: 2);
         Assert.True(race.RunUntil(() => RaceRunner.Racers?.Characters.Count == 6, 10));
         RaceRunner.Racers.Characters.First(character => character.IsFriendlyDominant).SceneObject.AddComponent<AudioListener>();
-        race.RunUntil(() => RaceRunner.Session.GameState == Race.Net.Session.GameStateType.Finished, 200);
+        AudioSource mouth = Scenes.FindComponent<DriverVoices>()!.SceneObject.GetComponent<AudioSource>()!;
+        var words = new HashSet<string>();
+        race.RunUntil(() =>
+        {
+            words.Add(mouth.IsPlaying ? mouth.Clip!.Name : "");
+            return RaceRunner.Session.GameState == Race.Net.Session.GameStateType.Finished;
+        }, 200);
         race.Frames(300);
 
         if (Environment.GetEnvironmentVariable("RACE_SOUND") is { } path)
@@ -22,6 +29,8 @@ public sealed class RaceSoundTests
             WaveFile.Write(file, [.. heard.Select(sample => (short)(sample * 32767))], 2);
         }
         Assert.Empty(race.Problems);
+        Assert.Contains(words, word => word.EndsWith("_overtake", StringComparison.Ordinal));
+        Assert.Contains(words, word => word.EndsWith("_cheer", StringComparison.Ordinal));
         Assert.InRange(heard.Max(Math.Abs), 0.2f, 0.95f);
     }
 }

@@ -1,18 +1,34 @@
 using Corvane.Race.Net;
+using Corvane.Race.Simulation;
 using Corvane.Ui.Kit;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>Begins the race's music, and tells the ear who has finished.</summary>
+/// <summary>Begins the race's music, and tells the ear what goes well for the player and who has finished.</summary>
 public sealed class RaceSignals : Component
 {
-    protected override void Awake() => QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+    protected override void Awake()
+    {
+        QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
+        QXEventDispatch.RegisterInterest("OnPlayerPowerupAwarded", this);
+        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+    }
 
     protected override void Start() => MusicManager.Instance.OrNull()?.PlayIntroMusic(SessionManager.CurrentSession!.Track!);
 
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 
     private static void Play(string signal) => UISoundEffectManager.Instance.OrNull()?.PlayAudioClip(Resources.Load<AudioClip>(signal));
+
+    private void Event_CharacterLoadingComplete()
+    {
+        if (RaceCharactersManager.Instance!.Player.OrNull() is { } player)
+        {
+            player.OnOvertakeCharacterIndex += _ => Play("overtake");
+        }
+    }
+
+    private void Event_OnPlayerPowerupAwarded() => Play("box_gives");
 
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {

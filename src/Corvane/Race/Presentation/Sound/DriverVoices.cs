@@ -1,0 +1,67 @@
+using Corvane.Data;
+using Corvane.Race.Simulation;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>Lets drivers call out when they pass one another, are hit, and come home. One speaks at a time, and the player's goes first.</summary>
+public sealed class DriverVoices : Component
+{
+    private const float Earshot = 25;
+    private const double Rest = 3;
+
+    private readonly Dictionary<Character, double> m_lastWords = [];
+    private readonly AudioSource m_mouth = null!;
+    private Character? m_speaker;
+
+    protected override void Awake() => QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
+
+    protected override void Update()
+    {
+        if (m_speaker.OrNull() is { } speaker)
+        {
+            m_mouth.Transform.Position = speaker.CurrentPosition;
+        }
+    }
+
+    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
+
+    private void Event_CharacterLoadingComplete()
+    {
+        foreach (Character racer in RaceCharactersManager.Instance!.Characters)
+        {
+            racer.OnOvertakeCharacterIndex += _ => Speak(racer, "overtake");
+            racer.OnEffectTriggered += (effect, begins) =>
+            {
+                if (begins && WordFor(effect) is { } word)
+                {
+                    Speak(racer, word);
+                }
+            };
+        }
+    }
+
+    private static string? WordFor(CharacterEffectType effect) => effect switch
+    {
+        CharacterEffectType.CharacterWeaponHit or CharacterEffectType.CharacterLightningHit or CharacterEffectType.CharacterSoundwaveHit => "hit",
+        CharacterEffectType.CharacterCrossedFinishLine => "cheer",
+        _ => null,
+    };
+
+    private void Speak(Character racer, string word)
+    {
+        bool isPlayer = racer.IsFriendlyDominant;
+        if ((m_mouth.IsPlaying && !isPlayer)
+            || (m_lastWords.TryGetValue(racer, out double last) && Time.Now - last < Rest)
+            || (!isPlayer && RaceCharactersManager.Instance?.Player.OrNull() is { } player && Vector3.Distance(player.CurrentPosition, racer.CurrentPosition) > Earshot))
+        {
+            return;
+        }
+        (m_speaker, m_lastWords[racer]) = (racer, Time.Now);
+        m_mouth.Clip = Engine.Resources.Load<AudioClip>($"{CharacterDefinition.Get(racer.CharacterID)!.Tag}_{word}");
+
+        // never quite the same twice: up to half a semitone up or down
+        m_mouth.Pitch = MathF.Pow(2, (Random.Shared.NextSingle() - 0.5f) / 12);
+        m_mouth.Play();
+    }
+}
