@@ -233,7 +233,8 @@ public class Transform : Component
     protected virtual void OnLocalPositionSet() { }
 
     /// <summary>Comes when the place in the world has changed and was known before.</summary>
-    protected virtual void OnMoved() { }
+    /// <param name="byItself">False when only something above has moved.</param>
+    protected virtual void OnMoved(bool byItself) { }
 
     /// <summary>Takes the object out of its parent's children, or out of its scene's roots.</summary>
     internal void Leave()
@@ -269,7 +270,7 @@ public class Transform : Component
         other.Life = Life;
     }
 
-    private protected void ForgetWorld()
+    private protected void ForgetWorld(bool byItself = true)
     {
         if (!m_worldKnown)
         {
@@ -277,10 +278,10 @@ public class Transform : Component
         }
         m_worldKnown = false;
         WorldVersion++;
-        OnMoved();
+        OnMoved(byItself);
         foreach (Transform child in m_children)
         {
-            child.ForgetWorld();
+            child.ForgetWorld(byItself: false);
         }
     }
 

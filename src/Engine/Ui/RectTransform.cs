@@ -139,7 +139,14 @@ public sealed class RectTransform : Transform
         LayoutPass.Mark(this);
     }
 
-    protected override void OnMoved() => Canvas?.SetDirty();
+    /// <summary>A canvas in the world moves as a whole: only what moves within it changes its mesh.</summary>
+    protected override void OnMoved(bool byItself)
+    {
+        if (Canvas is { } canvas && (canvas.Mode == CanvasMode.Overlay || (byItself && !ReferenceEquals(canvas.Root, this))))
+        {
+            canvas.SetDirty();
+        }
+    }
 
     /// <summary>Somebody moved the element itself: its distance from the anchors is another one now.</summary>
     protected override void OnLocalPositionSet()

@@ -138,6 +138,10 @@ public sealed partial class SessionPlayer
         {
             return info.Name ?? $"{AIName}{aiIndex}";
         }
+        if (Role == CharacterRoles.OpponentAIDominant)
+        {
+            return new Meta.NameGenerator((int)DateTime.UtcNow.Ticks).GetGeneratedName();
+        }
         return info.Name ?? Localisation.StringTable.GetString(Strings.LABEL_TEAM_RIVAL);
     }
 }

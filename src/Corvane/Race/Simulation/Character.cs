@@ -23,6 +23,8 @@ public partial class Character : CharacterBase
 
     public CharacterParameters Params { get; } = new();
 
+    public TeamConfiguration TeamConfiguration { get; } = new();
+
     /// <summary>The event modes that the racer takes part in.</summary>
     public IReadOnlyList<Modifier> Modifiers { get; private set; } = [];
 
@@ -52,8 +54,10 @@ public partial class Character : CharacterBase
         TrackMovementController.SnapToTrack(CurrentPosition, CurrentRotation);
         Controller.Initialise(this);
         GetComponent<ControllerNetworkFeedback>()?.Initialise(this);
+        TeamConfiguration.SetTeam(this);
         AddProfileBehaviours();
         StartModifierEvents();
+        QXEventDispatch.RegisterInterest("OnEnterRunning", this);
         QXEventDispatch.RegisterInterest("EndRunning", this, QXEventDispatch.Priority.Lowest);
         (EnableInput, IsInitialised) = (true, true);
     }
@@ -65,6 +69,9 @@ public partial class Character : CharacterBase
 
     /// <summary>What the controller asks for, from -1 to 1.</summary>
     public float GetNormalisedSteering() => Math.Clamp(GetSteeringAngle() / Params.SteeringMaxAngle, -1, 1);
+
+    /// <summary>Shows or hides what tells the racer's team.</summary>
+    public void SetIndicatorVisible(bool visible) => TeamConfiguration.SetHighlightActive(visible);
 
     public void EnableMovement(bool enable) => m_movementEnabled = enable;
 
@@ -169,8 +176,12 @@ public partial class Character : CharacterBase
         ActivateEffect(effect, false);
     }
 
+    /// <summary>The player's own racer needs no card: it is the one in the middle.</summary>
+    private void Event_OnEnterRunning() => SetIndicatorVisible(!IsFriendlyDominant);
+
     private void Event_EndRunning()
     {
+        SetIndicatorVisible(false);
         TrackMovementController.Enabled = false;
         EnableInput = false;
     }

@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Race.Presentation;
 using RaceData = ClientDataApi.RaceData;
 
 namespace Corvane.Race.Simulation;
@@ -14,6 +15,7 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
     private readonly AnimationCurve m_teamRubberbanding = AnimationCurve.Linear(0, 0, 250, 0.03f);
     private readonly Vector3 m_gravity = new(0, -10, 0);
     private readonly float m_steeringDriftBeginAngleFromMax = 15;
+    private readonly ViewTeamPlayerIndicator? m_teamPlayerUITemplate;
 
     /// <summary>The layers of what racers drive through.</summary>
     public int TrackObjectColliderLayers { get; private set; }
@@ -53,6 +55,18 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
     public float GetDriftSteeringAngle(float speed, float turnAngle) => DriftSteeringMaxAngle * turnAngle * m_driftSteeringAngle.Evaluate(speed);
 
     public float GetDriftOversteeringAngle(float speed, float turnAngle) => DriftOversteeringMaxAngle * turnAngle * m_driftOversteeringAngle.Evaluate(speed);
+
+    /// <summary>Makes the card that tells a racer's team, under the racer.</summary>
+    public ViewTeamPlayerIndicator? InstantiateTeamHighlights(Character character)
+    {
+        if (m_teamPlayerUITemplate == null)
+        {
+            return null;
+        }
+        ViewTeamPlayerIndicator indicator = Instantiate(m_teamPlayerUITemplate, character.Transform);
+        indicator.Setup(new ViewTeamPlayerIndicatorParameters { Character = character });
+        return indicator;
+    }
 
     protected override void Awake()
     {

@@ -17,6 +17,15 @@ public static class TeamColours
         Team.TeamC => s_teamC,
         _ => s_teamD,
     };
+
+    /// <summary>The shape that says the same as the colour.</summary>
+    public static Sprite? ShapeOf(Team team) => Engine.Resources.Load<Sprite>(team switch
+    {
+        Team.TeamA => "team_a",
+        Team.TeamB => "team_b",
+        Team.TeamC => "team_c",
+        _ => "team_d",
+    });
 }
 
 /// <summary>Gives pictures the colour of a team.</summary>
