@@ -1,3 +1,5 @@
+using Corvane.Data;
+
 namespace Corvane.App;
 
 /// <summary>Keeps what the player has set and won on this device: writes it when the game ends or loses the window.</summary>
@@ -15,6 +17,7 @@ public sealed class SaveKeeper : Component
     {
         s_store = new QXPropertyStore(Key, 0, FileName);
         ProcessManager.RegisterSystem(s_store, canReplace: true);
+        DataStore.Initialise();
         QXPropertyStore.Load();
     }
 
@@ -30,6 +33,7 @@ public sealed class SaveKeeper : Component
 
     protected override void OnDestroy()
     {
+        DataStore.Shutdown();
         s_store?.Shutdown();
         s_store = null;
     }

@@ -56,7 +56,7 @@ public static class DataStore
     /// <summary>Forgets data that turned out to be damaged, so that the server sends it again.</summary>
     public static void Drop(string uniqueIdentifier) => s_dataContainer.Remove(uniqueIdentifier);
 
-    internal static void OnPropertyStoreLoad(QXPropertyList propertyList, bool isNewFile)
+    private static void OnPropertyStoreLoad(QXPropertyList propertyList, bool isNewFile)
     {
         if (s_loaded)
         {
@@ -74,7 +74,7 @@ public static class DataStore
         }
     }
 
-    internal static void OnPropertyStoreSave(QXPropertyList propertyList)
+    private static void OnPropertyStoreSave(QXPropertyList propertyList)
     {
         foreach ((string identifier, DataRecord record) in s_dataContainer)
         {
@@ -82,13 +82,6 @@ public static class DataStore
             propertyList.AddProperty(SaveDataPrefix + identifier, Convert.ToBase64String(record.Data));
         }
         propertyList.AddProperty(SaveContents, string.Concat(s_dataContainer.Keys.Select(identifier => identifier + SaveDataKeySeperator)));
-    }
-
-    /// <summary>Starts as after the start of the program.</summary>
-    internal static void Reset()
-    {
-        s_dataContainer.Clear();
-        s_loaded = false;
     }
 
     private sealed record DataRecord(byte[] Data, int CRC);

@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Data.Drivers;
 using Corvane.Meta;
 using Tarvo.Enums;
 using CharacterUpgradeData = ClientDataApi.CharacterUpgradeData;
@@ -110,13 +111,17 @@ public sealed partial class CharacterParameters
         m_driftBoostDurationInSecs = GetStat(data => data.BoostDuration);
     }
 
-    /// <summary>Adds up what the driver's three kinds of cards bring.</summary>
+    /// <summary>Adds up what the driver's three kinds of cards and the parts of its kart bring.</summary>
     private float GetStat(Func<CharacterUpgradeData, float> getter)
     {
         float sum = 0;
         foreach (GachaCardType type in s_cardTypes)
         {
             sum += m_characterDefinition.GetUpgradeData(type, boosted: m_character.SynergyLevel != CharactersManager.SynergyLevel.None) is { } data ? getter(data) : 0;
+        }
+        foreach (CarPart part in m_character.SessionPlayer?.CarParts.Parts.Values ?? Enumerable.Empty<CarPart>())
+        {
+            sum += CarPartDefinition.Get(part) is { } definition ? getter(definition.Handling) : 0;
         }
         return sum;
     }

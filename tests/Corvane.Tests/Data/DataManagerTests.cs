@@ -1,0 +1,38 @@
+using Corvane.Data;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+public class DataManagerTests
+{
+    [Fact]
+    public void A_login_without_data_uses_what_is_kept_and_drops_it_when_damaged()
+    {
+        LoginResult shipped = ShippedData.Login(nameof(Languages.EnglishUS));
+        (shipped.GameDefinitionsCrc, shipped.LocalisationDataCrc) = (5, 4);
+        Assert.True(DataManager.InitialiseDataFromLoginResult(shipped));
+        Assert.False(DataManager.InitialiseDataFromLoginResult(shipped));
+        Assert.Equal(5, DataManager.GetStoredGameDefinitionsCRC());
+
+        // The server sends nothing that this device has already.
+        var bare = new LoginResult { GameDefinitionsCrc = 5 };
+        TierDefinition before = TierDefinition.Get(Tiers.Tier1)!;
+        Assert.False(DataManager.InitialiseDataFromLoginResult(bare));
+        Assert.NotSame(before, TierDefinition.Get(Tiers.Tier1));
+
+        DataStore.Store([3, 1, 2], DataManager.GameDefinitionsDataStoreID, 6);
+        DataManager.InitialiseDataFromLoginResult(bare);
+        Assert.Equal(DataStore.InvalidCRC, DataManager.GetStoredGameDefinitionsCRC());
+        Assert.NotNull(TierDefinition.Get(Tiers.Tier1));
+    }
+
+    [Fact]
+    public void Kart_parts_change_the_handling_in_the_terms_of_cards()
+    {
+        DataManager.InitialiseDataFromLoginResult(ShippedData.Login(nameof(Languages.EnglishUS)));
+        Assert.Equal(3, Meta.CarPartsManager.GetInitialCarPartsForCharacter(Characters.Drelk).Length);
+        Assert.All(Meta.CarPartsManager.GetInitialCarPartsForCharacter(Characters.Drelk), part => Assert.Equal(0, Data.Drivers.CarPartDefinition.Get(part.CarPart)!.Handling.MaxSpeed));
+        Assert.True(Data.Drivers.CarPartDefinition.Get(CarPart.DrelkRearSpd)!.Handling.MaxSpeed > 0);
+    }
+}
