@@ -10,6 +10,7 @@ public sealed class SettingsDialog : GuiPageContent
     private Toggle m_musicToggle = null!;
     private Toggle m_sfxToggle = null!;
     private Toggle m_steeringWheelToggle = null!;
+    private Toggle m_glimletControlsInvertedToggle = null!;
     private Button m_lowSelectorButton = null!;
     private Button m_mediumSelectorButton = null!;
     private Button m_highSelectorButton = null!;
@@ -20,6 +21,7 @@ public sealed class SettingsDialog : GuiPageContent
     {
         m_musicToggle.IsOn = Settings.MusicEnabled;
         m_sfxToggle.IsOn = Settings.SfxEnabled;
+        m_glimletControlsInvertedToggle.IsOn = Settings.GlimletControlsInverted;
         UpdateControlsUI();
     }
 
@@ -29,6 +31,8 @@ public sealed class SettingsDialog : GuiPageContent
     public void ToggleMusic(bool on) => Settings.MusicEnabled = on;
 
     public void ToggleSfx(bool on) => Settings.SfxEnabled = on;
+
+    public void ToggleGlimletControlsInverted(bool on) => Settings.SetGlimletControlsInverted(on);
 
     public void ToggleSteeringWheel(bool on) => Settings.SteeringWheelEnabled = on;
 

@@ -16,6 +16,7 @@ public class PowerUpButton : Component
     private readonly Image m_assignedImage = null!;
     private readonly Text m_assignedText = null!;
     private readonly SceneObject m_assignedCount = null!;
+    private readonly float m_leftHandLandscapePadding;
     private Glimlet m_shown;
     private bool m_containsItem;
 
@@ -70,6 +71,18 @@ public class PowerUpButton : Component
     {
         ControlMapping.Unsubscribe(GameInput.Fire, OnFire);
         QXEventDispatch.UnregisterAllInterests(this);
+    }
+
+    /// <summary>Players who want it have the button at the left edge.</summary>
+    protected override void Start()
+    {
+        if (SettingsManager.Instance is { GlimletControlsInverted: true })
+        {
+            var button = (RectTransform)Transform;
+            float place = m_leftHandLandscapePadding - button.AnchoredPosition.X;
+            (button.AnchorMin, button.AnchorMax) = (button.AnchorMin with { X = 0 }, button.AnchorMax with { X = 0 });
+            button.AnchoredPosition = button.AnchoredPosition with { X = place };
+        }
     }
 
     private void ShowAssigned(Glimlet held, int uses)
