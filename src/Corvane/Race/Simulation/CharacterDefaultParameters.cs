@@ -12,6 +12,11 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
     private readonly AnimationCurve m_oversteeringAngle = AnimationCurve.Constant(1);
     private readonly AnimationCurve m_driftSteeringAngle = AnimationCurve.Constant(1);
     private readonly AnimationCurve m_driftOversteeringAngle = AnimationCurve.Constant(1);
+    private readonly AnimationCurve m_steeringRate = AnimationCurve.Constant(1);
+    private readonly AnimationCurve m_oversteeringRate = AnimationCurve.Constant(1);
+    private readonly AnimationCurve m_oversteeringRateAI = AnimationCurve.Constant(1);
+    private readonly AnimationCurve m_driftSteeringRate = AnimationCurve.Constant(1);
+    private readonly AnimationCurve m_driftOversteeringRate = AnimationCurve.Constant(1);
     private readonly AnimationCurve m_teamRubberbanding = AnimationCurve.Linear(0, 0, 250, 0.03f);
     private readonly Vector3 m_gravity = new(0, -10, 0);
     private readonly float m_steeringDriftBeginAngleFromMax = 15;
@@ -55,6 +60,18 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
     public float GetDriftSteeringAngle(float speed, float turnAngle) => DriftSteeringMaxAngle * turnAngle * m_driftSteeringAngle.Evaluate(speed);
 
     public float GetDriftOversteeringAngle(float speed, float turnAngle) => DriftOversteeringMaxAngle * turnAngle * m_driftOversteeringAngle.Evaluate(speed);
+
+    /// <summary>How fast the steering follows the driver at a speed, in degrees a second.</summary>
+    public float GetSteeringRate(float speed, float turnRate) => m_steeringRate.Evaluate(speed) * turnRate;
+
+    public float GetOversteeringRate(float speed, float turnRate) => m_oversteeringRate.Evaluate(speed) * turnRate;
+
+    /// <summary>The same for everyone but the player.</summary>
+    public float GetOversteeringRateForAI(float speed, float turnRate) => m_oversteeringRateAI.Evaluate(speed) * turnRate;
+
+    public float GetDriftSteeringRate(float speed, float turnRate) => m_driftSteeringRate.Evaluate(speed) * turnRate;
+
+    public float GetDriftOversteeringRate(float speed, float turnRate) => m_driftOversteeringRate.Evaluate(speed) * turnRate;
 
     /// <summary>Makes the card that tells a racer's team, under the racer.</summary>
     public ViewTeamPlayerIndicator? InstantiateTeamHighlights(Character character)

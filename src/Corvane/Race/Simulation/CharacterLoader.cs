@@ -16,7 +16,7 @@ public sealed class CharacterLoader : ComponentSingleton<CharacterLoader>
         RaceCharactersManager racers = RaceCharactersManager.Instance!;
         foreach (SessionPlayer player in SessionManager.CurrentSession!.Players)
         {
-            if (player.IsHidden || !player.Online)
+            if (player.IsHidden || !player.Online || player.CharacterId == 0)
             {
                 continue;
             }

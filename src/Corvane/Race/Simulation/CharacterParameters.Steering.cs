@@ -67,8 +67,10 @@ public sealed partial class CharacterParameters
         {
             turnAngle = Defaults.GetSteeringInputFalloff(turnAngle);
             (float target, float rate) = IsDrifting
-                ? (Defaults.GetDriftSteeringAngle(CurrentSpeed, turnAngle), turnAngle == 0 ? m_driftSteeringReturnDegPerSec : m_driftSteeringTrackingDegPerSec)
-                : (Defaults.GetSteeringAngle(CurrentSpeed, turnAngle), turnAngle == 0 ? m_steeringReturnDegPerSec : m_steeringTrackingDegPerSec);
+                ? (Defaults.GetDriftSteeringAngle(CurrentSpeed, turnAngle),
+                    Defaults.GetDriftSteeringRate(CurrentSpeed, turnAngle == 0 ? m_driftSteeringReturnDegPerSec : m_driftSteeringTrackingDegPerSec))
+                : (Defaults.GetSteeringAngle(CurrentSpeed, turnAngle),
+                    Defaults.GetSteeringRate(CurrentSpeed, turnAngle == 0 ? m_steeringReturnDegPerSec : m_steeringTrackingDegPerSec));
             SteeringAngle = Maths.MoveTowards(SteeringAngle, target, rate * dt);
         }
         else
@@ -98,9 +100,18 @@ public sealed partial class CharacterParameters
     /// <summary>Turns the kart across its way, further in a drift.</summary>
     public void UpdateOversteeringAngle(float turnAngle, float dt)
     {
-        (float target, float rate) = IsDrifting
-            ? (Defaults.GetDriftOversteeringAngle(CurrentSpeed, turnAngle), turnAngle == 0 ? m_driftOversteeringReturnDegPerSec : m_driftOversteeringTrackingDegPerSec)
-            : (Defaults.GetOversteeringAngle(CurrentSpeed, turnAngle), turnAngle == 0 ? m_oversteeringReturnDegPerSec : m_oversteeringTrackingDegPerSec);
+        float target, rate;
+        if (IsDrifting)
+        {
+            target = Defaults.GetDriftOversteeringAngle(CurrentSpeed, turnAngle);
+            rate = Defaults.GetDriftOversteeringRate(CurrentSpeed, turnAngle == 0 ? m_driftOversteeringReturnDegPerSec : m_driftOversteeringTrackingDegPerSec);
+        }
+        else
+        {
+            target = Defaults.GetOversteeringAngle(CurrentSpeed, turnAngle);
+            float wanted = turnAngle == 0 ? m_oversteeringReturnDegPerSec : m_oversteeringTrackingDegPerSec;
+            rate = m_character.IsFriendlyDominant ? Defaults.GetOversteeringRate(CurrentSpeed, wanted) : Defaults.GetOversteeringRateForAI(CurrentSpeed, wanted);
+        }
         m_oversteering = Maths.MoveTowards(OversteeringAngle, target, rate * dt) / OversteeringMaxAngle;
     }
 
