@@ -13,6 +13,7 @@ public sealed unsafe class CanvasRenderer(GL gl) : IDisposable
     public void Draw(int width, int height)
     {
         Canvas.BuildAll();
+        ForgetDestroyed();
         Send(Atlas.Glyphs, m_glyphs, PixelFormat.Red, 0);
         Send(Atlas.Sprites, m_sprites, PixelFormat.Rgba, 1);
         gl.Viewport(0, 0, (uint)width, (uint)height);
@@ -44,6 +45,19 @@ public sealed unsafe class CanvasRenderer(GL gl) : IDisposable
     {
         gl.DeleteTexture(m_glyphs);
         gl.DeleteTexture(m_sprites);
+    }
+
+    /// <summary>Every race brings canvases of its own; what the card holds for them goes when they go.</summary>
+    private void ForgetDestroyed()
+    {
+        foreach ((Canvas canvas, Buffers buffers) in m_buffers)
+        {
+            if (!EngineObject.IsAlive(canvas))
+            {
+                buffers.Delete(gl);
+                m_buffers.Remove(canvas);
+            }
+        }
     }
 
     private static uint MakeTexture(GL gl, Atlas atlas, InternalFormat stored, PixelFormat format)
@@ -135,6 +149,13 @@ public sealed unsafe class CanvasRenderer(GL gl) : IDisposable
                 gl.EnableVertexAttribArray(i);
                 gl.VertexAttribPointer(i, parts[i].Size, parts[i].Type, parts[i].Normalised, stride, (void*)parts[i].Offset);
             }
+        }
+
+        public void Delete(GL gl)
+        {
+            gl.DeleteVertexArray(m_array);
+            gl.DeleteBuffer(m_vertices);
+            gl.DeleteBuffer(m_indices);
         }
 
         public void Fill(GL gl, UiMesh mesh)
