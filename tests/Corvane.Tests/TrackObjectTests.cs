@@ -83,6 +83,37 @@ public sealed class TrackObjectTests : IDisposable
         Assert.True(m_race.RunUntil(() => streak.RingPoints.All(ring => ring.Active), 5), "the rings never came back");
     }
 
+    [Fact]
+    public void Whoever_falls_into_a_gap_comes_back()
+    {
+        Start();
+        m_racer.TrackMovementController.TriggerDeathFalling();
+        m_race.Frames(60);
+        Assert.InRange(m_racer.CurrentPosition.Y, -100, -2);
+        Assert.True(m_race.RunUntil(() => m_racer.TrackMovementController.IsRunningState, 2));
+        m_race.Frames(60);
+        Assert.InRange(m_racer.CurrentPosition.Y, 0, 5);
+        Assert.InRange(m_racer.CurrentSpeed, 10, 30);
+    }
+
+    [Theory]
+    [InlineData(6, CharacterEffectType.CharacterRingsDropped)]
+    [InlineData(0, CharacterEffectType.CharacterNoRingsDropped)]
+    public void A_hit_scatters_the_rings_that_a_racer_has(int rings, CharacterEffectType shown)
+    {
+        Start();
+        m_racer.Params.LoseRings();
+        for (int i = 0; i < rings; i++)
+        {
+            m_racer.CollectRing();
+        }
+        m_racer.OnWeaponHit(1, 3, Glimlet.ProjectileRocket, CharacterEffectType.CharacterWeaponHit);
+        Assert.Equal(0, m_racer.Params.RingsCollected);
+        Assert.Contains(shown, m_effects);
+        m_race.Frames(4 * 60);
+        Assert.Empty(m_race.Problems);
+    }
+
     private T DriveInto<T>(Func<T, bool> condition) where T : Component
     {
         Start();

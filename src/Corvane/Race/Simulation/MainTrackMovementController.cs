@@ -15,6 +15,10 @@ public sealed class MainTrackMovementController : MovementControllerBase
     private const float SweepStep = 0.2f;
     private const float DropHeight = 0.5f;
 
+    /// <summary>After a fall the racer looks for road ahead in such steps, over so many pieces.</summary>
+    private const float RespawnStep = 2;
+    private const int MostPiecesOfGap = 10;
+
     private readonly Collider[] m_collisionColliderCache = new Collider[10];
     private RuntimeTrackPiece? m_currentTrackPiece;
     private SplinePosition m_splinePosition;
@@ -26,6 +30,7 @@ public sealed class MainTrackMovementController : MovementControllerBase
     private int m_collisionLayerMask;
     private Vector3 m_gravityComponent;
     private Vector3 m_fallVelocity;
+    private float m_deathFallTime;
 
     private enum FloorCheckResult { AboveTrack, OnTrack, BelowTrack, FallingIntoGap }
 
@@ -61,6 +66,9 @@ public sealed class MainTrackMovementController : MovementControllerBase
         Update(0);
         Character.SetTransform(position, rotation);
     }
+
+    /// <summary>The racer has lost the road for good; it comes back after a while.</summary>
+    public void TriggerDeathFalling() => Request(State.DeathFalling);
 
     /// <summary>Moves the racer on by one step.</summary>
     public void Update(float dt)
@@ -135,7 +143,7 @@ public sealed class MainTrackMovementController : MovementControllerBase
         switch (CheckForFloor(target, rotation))
         {
             case FloorCheckResult.FallingIntoGap:
-                Request(State.DeathFalling);
+                TriggerDeathFalling();
                 break;
             case FloorCheckResult.AboveTrack:
                 BeginFall();
@@ -195,6 +203,43 @@ public sealed class MainTrackMovementController : MovementControllerBase
         m_gravityComponent += pull;
         m_fallVelocity += pull;
         Character.SetTransform(free, rotation);
+    }
+
+    private void Enter_DeathFalling() => (m_deathFallTime, m_fallVelocity) = (0, Forward(Character.CurrentRotation) * Character.CurrentSpeed);
+
+    /// <summary>Lets the racer drop out of sight, and sets it down again behind the gap.</summary>
+    private void Update_DeathFalling(float dt)
+    {
+        m_fallVelocity += Physics.Gravity * dt;
+        Character.SetTransform(Character.CurrentPosition + (m_fallVelocity * dt), Character.CurrentRotation);
+        m_deathFallTime += dt;
+        if (m_deathFallTime < GameDefinitionsLoader.RaceSettings.Settings.DeathFallRespawnTime)
+        {
+            return;
+        }
+        (RuntimeTrackPiece piece, float distance) = (m_currentTrackPiece!, SplineDistance);
+        for (int pieces = 0; pieces < MostPiecesOfGap && piece.Spline.GetPositionOnSplineWithDistance(distance) is var place; distance += RespawnStep)
+        {
+            if (piece.Spline.GetKnotType(place.m_knotIndex) == KnotTrackType.Track)
+            {
+                SetDown(piece, place);
+                return;
+            }
+            if (distance >= piece.Spline.TotalLength)
+            {
+                (piece, distance, pieces) = (piece.NextPiece ?? piece, 0, pieces + 1);
+            }
+        }
+    }
+
+    private void SetDown(RuntimeTrackPiece piece, in SplinePosition place)
+    {
+        (m_currentTrackPiece, m_splinePosition, m_ribbonOffset) = (piece, place, 0);
+        (Vector3 position, Quaternion rotation) = (default, Quaternion.Identity);
+        place.GetTransform(ref position, ref rotation);
+        Character.SetTransform(position, rotation);
+        Character.Params.SetSpeed(0, CharacterParameters.SpeedOverrideType.Terrain);
+        Request(State.Running);
     }
 
     private void BeginFall()

@@ -54,6 +54,9 @@ public sealed class TrackCollisionController
             case SpeedGate gate:
                 gate.Trigger(m_character);
                 break;
+            case RacerTrigger trigger:
+                trigger.Trigger(m_character);
+                break;
             case ObstacleCollision obstacle when m_character.IsLocal:
                 obstacle.OnHit(SessionManager.CurrentSession!.FixedServerTimeMilliseconds, m_character);
                 break;

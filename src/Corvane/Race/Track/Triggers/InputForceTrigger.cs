@@ -1,0 +1,19 @@
+using Corvane.Race.PowerUps;
+using Corvane.Race.Simulation;
+
+namespace Corvane.Race.Track;
+
+/// <summary>Lets racers fire what they hold, whether they want to or not.</summary>
+public sealed class InputForceTrigger : RacerTrigger
+{
+    private readonly bool m_forcePowerup;
+    private readonly TriggerCharacterFilter m_filter = new();
+
+    public override void Trigger(Character character)
+    {
+        if (m_forcePowerup && m_filter.AffectsCharacter(character))
+        {
+            GlimletManager.TriggerPowerup(character);
+        }
+    }
+}

@@ -1,0 +1,21 @@
+using Corvane.Race.Presentation;
+using Corvane.Race.Simulation;
+
+namespace Corvane.Race.Track;
+
+/// <summary>Gives the player another view.</summary>
+public sealed class RuntimeCameraTrigger : RacerTrigger
+{
+    private readonly CameraStates m_switchToState = CameraStates.Following;
+    private readonly CameraProxy? m_cameraProxy;
+
+    public void Activate() => CameraStateMachine.Instance.OrNull()?.SetState(m_switchToState, m_cameraProxy);
+
+    public override void Trigger(Character character)
+    {
+        if (character.IsFriendlyDominant)
+        {
+            Activate();
+        }
+    }
+}
