@@ -9,6 +9,7 @@ namespace Corvane.Localisation;
 public sealed class StringTable : ComponentSingleton<StringTable>
 {
     private Dictionary<int, LocalisedString>? m_strings;
+    private LanguageDefinition[] m_supportedLanguages = [];
 
     /// <summary>Comes when the texts of a language were installed.</summary>
     public static FastAction? StringsTableHandlers { get; set; }
@@ -26,30 +27,58 @@ public sealed class StringTable : ComponentSingleton<StringTable>
     /// <summary>The id of a name, whatever its case.</summary>
     public static Strings GetStringID(string name) => (Strings)QXCRC32.GenerateInt(name);
 
+    /// <summary>The languages on offer, in the order in which they are shown.</summary>
+    public static IReadOnlyList<LanguageDefinition> GetSupportedLanguages() => Instance.OrNull()?.m_supportedLanguages ?? [];
+
     /// <summary>Takes the texts that came with the login.</summary>
     public void Event_OnReceivedLocalisationTable()
     {
-        m_strings = [];
-        foreach (LocalisedString? text in DataManager.LocalisationDefinitions?.StringTable?.Strings ?? [])
+        if (DataManager.LocalisationDefinitions is { } definitions)
         {
-            if (text?.Id is { } id)
-            {
-                m_strings[(int)GetStringID(id)] = text;
-            }
+            Install(definitions);
         }
-        StringsTableHandlers.Invoke();
     }
 
     protected override void Awake()
     {
         base.Awake();
         QXEventDispatch.RegisterInterest("OnReceivedLocalisationTable", this);
+        Language.OnLanguageChanged += OnLanguageChanged;
         Event_OnReceivedLocalisationTable();
     }
 
     protected override void OnDestroy()
     {
+        Language.OnLanguageChanged -= OnLanguageChanged;
         QXEventDispatch.UnregisterAllInterests(this);
         base.OnDestroy();
+    }
+
+    /// <summary>Shows the shipped texts of a language, and numbers as it writes them. One that cannot be read leaves all as it is.</summary>
+    private void OnLanguageChanged(Languages language)
+    {
+        try
+        {
+            Install(LocalisationDefinitions.decode(File.ReadAllBytes(Path.Combine(Paths.Shipped, ShippedData.LanguageStrings(language.GetString())))));
+            CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(m_supportedLanguages.FirstOrDefault(one => one.Language == language)?.CultureCode ?? "");
+        }
+        catch (Exception failure) when (failure is IOException or IndexOutOfRangeException or CultureNotFoundException)
+        {
+            Log.Error($"The texts of {language.GetString()} cannot be read: {failure.Message}");
+        }
+    }
+
+    private void Install(LocalisationDefinitions definitions)
+    {
+        m_strings = [];
+        foreach (LocalisedString? text in definitions.StringTable?.Strings ?? [])
+        {
+            if (text?.Id is { } id)
+            {
+                m_strings[(int)GetStringID(id)] = text;
+            }
+        }
+        m_supportedLanguages = [.. definitions.SupportedLanguages?.OfType<SupportedLanguage>().Select(language => new LanguageDefinition(language)) ?? []];
+        StringsTableHandlers.Invoke();
     }
 }

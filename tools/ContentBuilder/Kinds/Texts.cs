@@ -1,44 +1,52 @@
-using System.Text.Json;
 using System.Text.RegularExpressions;
 using ClientDataApi;
+using ContentBuilder.Records;
+using Corvane.Data;
 using Tarvo.Enums;
 
 namespace ContentBuilder.Kinds;
 
-/// <summary>Writes the file of each language. A text that lacks one of the places for numbers that the first language has is refused.</summary>
+/// <summary>
+/// Writes the file of each language. A text must fit its English one in the places for numbers; where a language has none, the
+/// English text stands in.
+/// </summary>
 internal sealed partial class Texts : IContentKind
 {
     public IEnumerable<string> Build(string source, string output)
     {
         var mistakes = new List<string>();
-        Dictionary<string, string> model = Read(Path.Combine(source, "texts", "EnglishUS.json"));
-        foreach (string file in Directory.GetFiles(Path.Combine(source, "texts"), "*.json"))
+        SupportedLanguage?[] languages = new RecordReader(mistakes).Read<LocalisationDefinitions>(SourceNode.Parse(Path.Combine(source, "languages.json"))).SupportedLanguages!;
+        OrderedDictionary<string, SourceNode> english = Read(source, Languages.EnglishUS);
+        foreach (Languages language in languages.Select(supported => supported!.Language))
         {
-            Dictionary<string, string> texts = Read(file);
-            foreach ((string id, string text) in texts)
-            {
-                if (!model.TryGetValue(id, out string? first) || CountPlaces(first) != CountPlaces(text))
-                {
-                    mistakes.Add($"{file}: {id} does not fit EnglishUS.json");
-                }
-            }
-            string language = Path.GetFileNameWithoutExtension(file), target = Path.Combine(output, Corvane.Data.ShippedData.LanguageStrings(language));
+            OrderedDictionary<string, SourceNode> texts = Read(source, language);
+            mistakes.AddRange(from text in texts
+                              where !english.TryGetValue(text.Key, out SourceNode? first) || CountPlaces(first) != CountPlaces(text.Value)
+                              select $"{text.Value}: {text.Key} does not fit the English texts");
+            string target = Path.Combine(output, ShippedData.LanguageStrings(language.GetString()));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.WriteAllBytes(target, new LocalisationDefinitions
             {
+                SupportedLanguages = languages,
                 StringTable = new StringTable
                 {
-                    Language = Enum.Parse<Languages>(language),
-                    Strings = [.. texts.Select(text => new LocalisedString { Id = text.Key, Content = text.Value, NumArgs = CountPlaces(text.Value) })],
+                    Language = language,
+                    Strings = [.. english.Select(text => MakeText(text.Key, texts.GetValueOrDefault(text.Key, text.Value)))],
                 },
             }.encode());
         }
         return mistakes;
     }
 
-    private static Dictionary<string, string> Read(string file) => JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!;
+    private static OrderedDictionary<string, SourceNode> Read(string source, Languages language)
+    {
+        SourceNode root = SourceNode.Parse(Path.Combine(source, "texts", language.GetString() + ".json"));
+        return root.Members ?? throw root.Mistake("texts stand by their ids");
+    }
 
-    private static int CountPlaces(string text) => Place().Matches(text).Select(match => match.Value).Distinct().Count();
+    private static LocalisedString MakeText(string id, SourceNode text) => new() { Id = id, Content = text.Value as string, NumArgs = CountPlaces(text) };
+
+    private static int CountPlaces(SourceNode text) => Place().Matches(text.Value as string ?? "").Select(match => match.Value).Distinct().Count();
 
     [GeneratedRegex(@"\{\d")]
     private static partial Regex Place();
