@@ -17,7 +17,7 @@ using Tarvo.Enums;
 //   skip=SECONDS      the same without drawing, many times as fast
 //   picture=NAME      saves NAME.png               speed=SECONDS     runs as fast as it can and tells how fast that is
 //   sheet=NAME        saves all pictures so far as one, two in a row
-//   fire=GLIMLET      lets the player use a power-up
+//   give=GLIMLET      hands the player a power-up  fire=GLIMLET      lets the player use one
 //   hold=KEY, release=KEY, press=KEY               click=X,Y, hold=X,Y, move=X,Y, release=X,Y   from the lower left
 //   scheme=SteeringScheme                          menu              opens the menus
 //   size=1280x960     another size of the picture   scene=NAME      loads a scene beside the others, such as s_kit
@@ -94,10 +94,13 @@ foreach (string command in args.Skip(1))
         case "sheet":
             SaveSheet(Path.Combine(folder, value + ".png"));
             break;
-        case "fire":
+        case "give" or "fire":
             RaceCharactersManager.Instance!.Player!.ClearPowerup(instant: true, steal: false);
             RaceCharactersManager.Instance.Player.AssignPowerup(Enum.Parse<Glimlet>(value), 1, instant: true, steal: false);
-            GlimletManager.TriggerPowerup(RaceCharactersManager.Instance.Player);
+            if (parts[0] == "fire")
+            {
+                GlimletManager.TriggerPowerup(RaceCharactersManager.Instance.Player);
+            }
             break;
         case "speed":
             Measure(Number(value));

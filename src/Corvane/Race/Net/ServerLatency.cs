@@ -90,7 +90,7 @@ public sealed class ServerLatency : ComponentSingleton<ServerLatency>
                 address = search.Result;
                 Pings[index] = address is null ? MaxPing + ErrorDnsFailed : Pings[index];
             }
-            if (address is not null && GameFlow.Instance?.RaceInProgress != true)
+            if (address is not null && GameFlow.Instance.OrNull()?.RaceInProgress != true)
             {
                 Task<int> echo = Echo(address);
                 double latest = Time.UnscaledNow + TimeOutSecs;

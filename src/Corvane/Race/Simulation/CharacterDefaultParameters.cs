@@ -21,6 +21,7 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
     private readonly Vector3 m_gravity = new(0, -10, 0);
     private readonly float m_steeringDriftBeginAngleFromMax = 15;
     private readonly ViewTeamPlayerIndicator? m_teamPlayerUITemplate;
+    private readonly ViewTarget? m_targetAttackTemplate;
 
     /// <summary>The layers of what racers drive through.</summary>
     public int TrackObjectColliderLayers { get; private set; }
@@ -83,6 +84,14 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
         ViewTeamPlayerIndicator indicator = Instantiate(m_teamPlayerUITemplate, character.Transform);
         indicator.Setup(new ViewTeamPlayerIndicatorParameters { Character = character });
         return indicator;
+    }
+
+    /// <summary>Makes the marker of whom the player aims at; it shows nothing yet.</summary>
+    public ViewTarget? InstantiateTargetAttack()
+    {
+        ViewTarget? marker = m_targetAttackTemplate == null ? null : Instantiate(m_targetAttackTemplate, Transform);
+        marker.OrNull()?.Setup(null);
+        return marker;
     }
 
     protected override void Awake()

@@ -1,5 +1,6 @@
 using System.Collections;
 using Corvane.Race.Net;
+using Corvane.Race.Presentation;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;
@@ -11,16 +12,15 @@ public sealed class SeekerStrikeTarget : Component
     private readonly float m_lockTimeTargetSwitch = 0.8f;
     private readonly float m_lockTimeTargetLost = 1.2f;
     private Character m_character = null!;
+    private ViewTarget? m_targetIndicator;
     private Routine? m_targetingRoutine;
-
-    /// <summary>Comes with the racer to mark, or null for none.</summary>
-    public FastAction<Character?>? OnMarkerChanged { get; set; }
 
     public Character? CurrentTargetCharacter { get; private set; }
 
     public void Setup(Character character)
     {
         m_character = character;
+        m_targetIndicator = CharacterDefaultParameters.Instance!.InstantiateTargetAttack();
         character.OnPowerupChanged += OnPowerupChanged;
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
     }
@@ -41,9 +41,11 @@ public sealed class SeekerStrikeTarget : Component
         if (sessionIndex == m_character.CharacterSessionIndex)
         {
             StopRoutine(m_targetingRoutine);
-            OnMarkerChanged.Invoke(null);
+            Mark(null);
         }
     }
+
+    private void Mark(Character? target) => m_targetIndicator.OrNull()?.SetTargetTransform(target.OrNull()?.Transform);
 
     private IEnumerator Aim()
     {
@@ -56,13 +58,13 @@ public sealed class SeekerStrikeTarget : Component
                 if (candidate != previous)
                 {
                     CurrentTargetCharacter = candidate;
-                    OnMarkerChanged.Invoke(candidate);
+                    Mark(candidate);
                     locked = candidate == null ? 0 : Time.Now + (previous == null ? m_lockTimeTargetAcquired : m_lockTimeTargetSwitch);
                 }
             }
             yield return null;
         }
-        OnMarkerChanged.Invoke(null);
+        Mark(null);
         yield return new WaitForSeconds(m_lockTimeTargetLost);
         CurrentTargetCharacter = null;
     }

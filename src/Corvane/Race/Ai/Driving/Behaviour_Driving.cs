@@ -47,7 +47,7 @@ public abstract class Behaviour_Driving : Behaviour_Character
             return null;
         }
         float angle = AngleToRoad(predicted, road);
-        if (Runner(memory)?.Params.IsGrinding == true)
+        if (Runner(memory).OrNull()?.Params.IsGrinding == true)
         {
             angle += edge == Direction.Right ? -AngleAwayFromEdge : AngleAwayFromEdge;
         }

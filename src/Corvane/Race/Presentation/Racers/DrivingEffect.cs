@@ -49,15 +49,15 @@ public sealed class DrivingEffect : Component
             return;
         }
         bool flows = !character.IsInAir && character.CurrentSpeed > 5 && IsSo(character);
-        if (m_glow is not null)
+        if (m_glow != null)
         {
             m_glow.Enabled = flows;
         }
-        if (m_trail is not null)
+        if (m_trail != null)
         {
             m_trail.Emitting = flows;
         }
-        if (m_particles is not null && m_particles.IsPlaying != flows)
+        if (m_particles != null && m_particles.IsPlaying != flows)
         {
             Flow(m_particles, flows);
         }

@@ -53,7 +53,7 @@ public sealed class DriverVoices : Component
         bool isPlayer = racer.IsFriendlyDominant;
         if ((m_mouth.IsPlaying && !isPlayer)
             || (m_lastWords.TryGetValue(racer, out double last) && Time.Now - last < Rest)
-            || (!isPlayer && RaceCharactersManager.Instance?.Player.OrNull() is { } player && Vector3.Distance(player.CurrentPosition, racer.CurrentPosition) > Earshot))
+            || (!isPlayer && RaceCharactersManager.Instance.OrNull()?.Player.OrNull() is { } player && Vector3.Distance(player.CurrentPosition, racer.CurrentPosition) > Earshot))
         {
             return;
         }

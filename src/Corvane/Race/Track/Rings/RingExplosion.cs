@@ -88,7 +88,7 @@ public sealed class RingExplosion : ComponentSingleton<RingExplosion>
                 velocity.Y -= gravity * dt;
                 ring.Fly(velocity * dt);
                 m_ringList[i] = (ring, velocity);
-                picture?.AddRing(ring);
+                picture.OrNull()?.AddRing(ring);
             }
         }
     }
