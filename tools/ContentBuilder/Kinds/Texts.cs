@@ -7,8 +7,8 @@ using Tarvo.Enums;
 namespace ContentBuilder.Kinds;
 
 /// <summary>
-/// Writes the file of each language. A text must fit its English one in the places for numbers; where a language has none, the
-/// English text stands in.
+/// Writes the file of each language. The English one must have every text that the game names itself. The others must fit it in
+/// the places for numbers; where one has no text, the English text stands in.
 /// </summary>
 internal sealed partial class Texts : IContentKind
 {
@@ -17,6 +17,9 @@ internal sealed partial class Texts : IContentKind
         var mistakes = new List<string>();
         SupportedLanguage?[] languages = new RecordReader(mistakes).Read<LocalisationDefinitions>(SourceNode.Parse(Path.Combine(source, "languages.json"))).SupportedLanguages!;
         OrderedDictionary<string, SourceNode> english = Read(source, Languages.EnglishUS);
+        mistakes.AddRange(from name in Enum.GetNames<Strings>()
+                          where !english.ContainsKey(name)
+                          select $"{Path.Combine(source, "texts", "EnglishUS.json")}: the text {name} is missing, which the game names");
         foreach (Languages language in languages.Select(supported => supported!.Language))
         {
             OrderedDictionary<string, SourceNode> texts = Read(source, language);
