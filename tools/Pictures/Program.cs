@@ -125,6 +125,7 @@ void Measure(double seconds)
     var times = new List<double>();
     long triangles = 0;
     TimeSpan processor = Environment.CpuUsage.TotalTime;
+    long allocated = GC.GetAllocatedBytesForCurrentThread();
     for (double time = seconds; time > 0; time -= frame)
     {
         long start = Stopwatch.GetTimestamp();
@@ -133,8 +134,9 @@ void Measure(double seconds)
         times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         triangles += game.DrawnTriangles;
     }
+    allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
     times.Sort();
-    Console.WriteLine($"{times.Average():F1} ms a frame, 99 of 100 below {times[times.Count * 99 / 100]:F1} ms, {triangles / times.Count} triangles, {(Environment.CpuUsage.TotalTime - processor).TotalMilliseconds / times.Count:F1} ms of all cores");
+    Console.WriteLine($"{times.Average():F1} ms a frame, 99 of 100 below {times[times.Count * 99 / 100]:F1} ms, {triangles / times.Count} triangles, {(Environment.CpuUsage.TotalTime - processor).TotalMilliseconds / times.Count:F1} ms of all cores, {allocated / times.Count} bytes allocated");
 }
 
 void Save(string path)

@@ -12,8 +12,10 @@ public static class TextShaper
 
     private static readonly System.Buffers.SearchValues<char> s_figureLetters = System.Buffers.SearchValues.Create(Figures);
     private static readonly Dictionary<FontWeight, (ShapedGlyph? Glyph, float Width)[]> s_figures = [];
-
     private static readonly Dictionary<(string, FontWeight, int), ShapedLine> s_lines = [];
+
+    /// <summary>A text is measured and then set: the second time it is the same.</summary>
+    private static (string Line, FontWeight Weight, ShapedLine Shaped) s_lastFigures = ("", default, null!);
 
     /// <summary>Whether a paragraph runs from right to left: its first letter with a direction says so.</summary>
     public static bool IsRightToLeft(string paragraph)
@@ -29,7 +31,11 @@ public static class TextShaper
     {
         if (line.Length > 0 && line.AsSpan().IndexOfAnyExcept(s_figureLetters) < 0)
         {
-            return ComposeFigures(line, weight);
+            if (s_lastFigures.Line != line || s_lastFigures.Weight != weight)
+            {
+                s_lastFigures = (line, weight, ComposeFigures(line, weight));
+            }
+            return s_lastFigures.Shaped;
         }
         if (!s_lines.TryGetValue((line, weight, baseLevel), out ShapedLine? shaped))
         {

@@ -136,6 +136,7 @@ public class Selectable : Component, IPointerDownHandler, IPointerUpHandler, IPo
         {
             PlaySound(MoveSound);
             eventData.EventSystem.SetSelected(neighbour.SceneObject, eventData);
+            neighbour.GetComponentInParent<ScrollRect>().OrNull()?.Reveal((RectTransform)neighbour.Transform);
         }
     }
 

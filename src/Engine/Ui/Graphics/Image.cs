@@ -155,7 +155,7 @@ public sealed class Image : Graphic, ILayoutElement
             AddCorner(new Vector2(0.5f) + (new Vector2(sin, cos) / 2 / Math.Max(Math.Abs(sin), Math.Abs(cos))));
             if (i > 0)
             {
-                mesh.Indices.AddRange([first, first + i, first + i + 1]);
+                mesh.AddTriangle(first, first + i, first + i + 1);
             }
         }
 

@@ -56,11 +56,19 @@ public sealed class UiMesh
         CloseQuad();
     }
 
+    public void AddTriangle(int a, int b, int c)
+    {
+        Indices.Add(a);
+        Indices.Add(b);
+        Indices.Add(c);
+    }
+
     /// <summary>Makes a rectangle of the last four vertices, given in a round.</summary>
     public void CloseQuad()
     {
         int first = Vertices.Count - 4;
-        Indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+        AddTriangle(first, first + 1, first + 2);
+        AddTriangle(first, first + 2, first + 3);
     }
 }
 
