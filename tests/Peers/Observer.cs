@@ -71,9 +71,9 @@ internal sealed class Observer
             racer.OnWeaponTriggered += (weapon, begins) => Console.WriteLine($"{(begins ? "fires" : "fired")} {racer.CharacterSessionIndex} {weapon.Type}");
             racer.OnEffectTriggered += (effect, begins) =>
             {
-                if (begins && effect == CharacterEffectType.CharacterWeaponHit)
+                if (begins && effect is CharacterEffectType.CharacterWeaponHit or CharacterEffectType.ObstacleSmall or CharacterEffectType.ObstacleMedium)
                 {
-                    Console.WriteLine($"hit {racer.CharacterSessionIndex}");
+                    Console.WriteLine($"hit {racer.CharacterSessionIndex} {effect}");
                 }
             };
         }

@@ -1,6 +1,8 @@
 using Corvane.Race.Net;
 using Corvane.Race.Net.Actions;
+using Corvane.Race.Net.Identities;
 using Corvane.Race.PowerUps;
+using Corvane.Race.Track;
 using RaceServerAPI;
 using Tarvo.Enums;
 
@@ -22,6 +24,7 @@ public sealed class ControllerNetworkFeedback : Component
         player.AddActionHandler(ActionType.PowerupProjectileFire, OnProjectileFire);
         player.AddActionHandler(ActionType.PowerupProjectileSync, OnProjectileSync);
         player.AddActionHandler(ActionType.PowerupPatternSync, OnPatternSync);
+        player.AddActionHandler(ActionType.ObstacleCollision, OnObstacleCollision);
         player.SyncPlayerState += m_character.SyncState;
     }
 
@@ -82,6 +85,26 @@ public sealed class ControllerNetworkFeedback : Component
         if (message is PowerupPatternSyncActionMessage pattern)
         {
             WeaponManager.Instance.OrNull()?.SyncPowerupPatternData(pattern.WeaponNetworkID, pattern.TrackPieceID, pattern.SplineDistance, pattern.RandomIndex, pattern.SpawnNetworkID);
+        }
+    }
+
+    /// <summary>What this device's own racers hit has happened already.</summary>
+    private void OnObstacleCollision(ActionMessage message)
+    {
+        if (message is not ObstacleCollisionActionMessage collision || !IsForRacer(message) || m_character.IsLocal)
+        {
+            return;
+        }
+        ObstacleCollision? obstacle = collision.GetObstacleIdentity(out int id) == InstanceIdentityType.Network
+            ? NetworkIdentity.GetIdentityComponent<ObstacleCollision>(id)
+            : StaticIdentity.GetIdentityComponent<ObstacleCollision>(id);
+        if (collision.TargetType == ObstacleCollisionActionMessage.CollisionTarget.Weapon)
+        {
+            WeaponManager.Instance?.SyncObstacleCollision(collision.TargetID, obstacle, collision.CollisionTimeMilliseconds);
+        }
+        else if (m_character.IsActiveAndRacing)
+        {
+            obstacle.OrNull()?.OnHit(collision.CollisionTimeMilliseconds, m_character);
         }
     }
 

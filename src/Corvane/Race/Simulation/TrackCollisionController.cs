@@ -1,7 +1,10 @@
 using Corvane.Race.Net;
+using Corvane.Race.Net.Actions;
+using Corvane.Race.Net.Identities;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Track;
 using Corvane.Race.Track.Collectables;
+using RaceServerAPI;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;
@@ -58,8 +61,20 @@ public sealed class TrackCollisionController
                 trigger.Trigger(m_character);
                 break;
             case ObstacleCollision obstacle when m_character.IsLocal:
-                obstacle.OnHit(SessionManager.CurrentSession!.FixedServerTimeMilliseconds, m_character);
+                HitObstacle(obstacle, SessionManager.CurrentSession!);
                 break;
+        }
+    }
+
+    /// <summary>The other devices of the race hear of it, since there the racer may have passed by.</summary>
+    private void HitObstacle(ObstacleCollision obstacle, Session session)
+    {
+        long time = session.FixedServerTimeMilliseconds;
+        if (obstacle.OnHit(time, m_character) && !session.IsLocalConnection && obstacle.GetComponent<IInstanceIdentity>() is { Identifier: not 0 } identity)
+        {
+            m_character.SessionPlayer?.GetActionMessage<ObstacleCollisionActionMessage>(ActionType.ObstacleCollision)?.Send(
+                identity.Identifier, m_character.CharacterSessionIndex, time, ObstacleCollisionActionMessage.CollisionTarget.Character,
+                identity.IdentityType == InstanceIdentityType.Network ? ObstacleCollisionActionMessage.CollisionIdentities.NetworkStatic : ObstacleCollisionActionMessage.CollisionIdentities.StaticStatic);
         }
     }
 }
