@@ -18,6 +18,7 @@ using Tarvo.Enums;
 //   picture=NAME      saves NAME.png               speed=SECONDS     runs as fast as it can and tells how fast that is
 //   sheet=NAME        saves all pictures so far as one, two in a row
 //   give=GLIMLET      hands the player a power-up  fire=GLIMLET      lets the player use one
+//   attack=GLIMLET    lets the rival furthest behind use one on the player
 //   hold=KEY, release=KEY, press=KEY               click=X,Y, hold=X,Y, move=X,Y, release=X,Y   from the lower left
 //   scheme=SteeringScheme                          menu              opens the menus
 //   size=1280x960     another size of the picture   scene=NAME      loads a scene beside the others, such as s_kit
@@ -101,6 +102,11 @@ foreach (string command in args.Skip(1))
             {
                 GlimletManager.TriggerPowerup(RaceCharactersManager.Instance.Player);
             }
+            break;
+        case "attack":
+            Character rival = RaceCharactersManager.Instance!.Characters.Where(racer => racer.IsOpponent)
+                .MaxBy(racer => RaceWorldInformation.Instance!.GetCharacterDistanceFromEnd(racer.CharacterSessionIndex))!;
+            WeaponManager.Instance!.OnFire(Enum.Parse<Glimlet>(value), 1, 0, rival, RaceCharactersManager.Instance.Player, SessionManager.CurrentSession!.FixedServerTimeMilliseconds, networkID: 0);
             break;
         case "speed":
             Measure(Number(value));

@@ -1,0 +1,40 @@
+using Corvane.Race.PowerUps;
+using Corvane.Race.Simulation;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>Warns the player of what flies after the own racer.</summary>
+public sealed class HUDWarnings : Component
+{
+    private readonly ViewTarget m_characterTracking = null!;
+    private readonly LockOnWarning m_lockOnWarning = null!;
+
+    protected override void OnEnable()
+    {
+        m_characterTracking.SetTargetTransform(null);
+        QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
+    }
+
+    protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
+
+    private void Event_CharacterLoadingComplete()
+    {
+        if (RaceCharactersManager.Instance.OrNull()?.Player is { } player)
+        {
+            player.OnWeaponTargeted += OnWeaponTargeted;
+        }
+    }
+
+    private void OnWeaponTargeted(Weapon projectile, bool added)
+    {
+        if (added)
+        {
+            m_lockOnWarning.AddLockOnProjectile(projectile);
+            m_characterTracking.SetTargetTransform(projectile.Target!.Transform);
+        }
+        else if (m_lockOnWarning.RemoveLockOnProjectile(projectile))
+        {
+            m_characterTracking.SetTargetTransform(null);
+        }
+    }
+}

@@ -1,0 +1,66 @@
+using Corvane.Race.PowerUps;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>A reticule that tightens as the nearest of the projectiles closes in. It shows only while one comes nearer.</summary>
+public sealed class LockOnWarning : Component
+{
+    private readonly List<Weapon> m_lockOnProjectiles = [];
+    private readonly Canvas m_canvas = null!;
+    private readonly float m_warningDuration = 5;
+    private readonly float m_showCenterDotThreshold = 0.8f;
+    private readonly float m_widest = 2.4f;
+    private readonly Transform m_reticule = null!;
+    private readonly Image m_reticuleCentreImage = null!;
+
+    /// <summary>Time until the next impact as a share of the time for which the warning shows.</summary>
+    public float NormalizedTimeUntilImpact { get; private set; }
+
+    public void AddLockOnProjectile(Weapon projectile)
+    {
+        if (m_lockOnProjectiles.Count == 0)
+        {
+            m_reticuleCentreImage.Enabled = false;
+        }
+        if (!m_lockOnProjectiles.Contains(projectile))
+        {
+            m_lockOnProjectiles.Add(projectile);
+        }
+    }
+
+    /// <summary>True when no projectile is left.</summary>
+    public bool RemoveLockOnProjectile(Weapon projectile)
+    {
+        m_lockOnProjectiles.Remove(projectile);
+        return m_lockOnProjectiles.Count == 0;
+    }
+
+    protected override void LateUpdate()
+    {
+        float nearest = float.PositiveInfinity;
+        foreach (Weapon projectile in m_lockOnProjectiles)
+        {
+            nearest = Math.Min(nearest, TimeUntilImpact(projectile));
+        }
+        m_canvas.Enabled = float.IsFinite(nearest);
+        if (!m_canvas.Enabled)
+        {
+            return;
+        }
+        NormalizedTimeUntilImpact = Maths.Clamp01(nearest / m_warningDuration);
+        m_reticuleCentreImage.Enabled |= 1 - NormalizedTimeUntilImpact >= m_showCenterDotThreshold;
+        m_reticule.LocalScale = new Vector3(Maths.Lerp(1, m_widest, NormalizedTimeUntilImpact));
+    }
+
+    /// <summary>Infinite for what is spent or has flown past.</summary>
+    private static float TimeUntilImpact(Weapon projectile)
+    {
+        if (projectile.Target is not { } target || projectile.State == Weapon.ProjectileState.Disperse)
+        {
+            return float.PositiveInfinity;
+        }
+        Vector3 way = target.CurrentPosition - projectile.Transform.Position;
+        float speed = projectile.GetVelocity();
+        return speed <= 0 || Vector3.Dot(way, projectile.Transform.Forward) < 0 ? float.PositiveInfinity : way.Length() / speed;
+    }
+}
