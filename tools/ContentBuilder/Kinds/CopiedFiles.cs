@@ -9,7 +9,7 @@ internal sealed class CopiedFiles(params string[] names) : IContentKind
         {
             string path = Path.Combine(source, name);
             string[] files = File.Exists(path) ? [path] : Directory.Exists(path) ? Directory.GetFiles(path, "*", SearchOption.AllDirectories) : [];
-            foreach (string file in files)
+            foreach (string file in files.Where(file => Path.GetExtension(file) != ".md"))
             {
                 string target = Path.Combine(output, Path.GetRelativePath(source, file));
                 if (File.GetLastWriteTimeUtc(file) > File.GetLastWriteTimeUtc(target))
