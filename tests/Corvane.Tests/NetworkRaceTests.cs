@@ -29,9 +29,9 @@ public class NetworkRaceTests
         Task<string[][]> games = Task.WhenAll(Play(server.Url, "0"), Play(server.Url, "1"));
         while (!server.Race.IsRunning && !games.IsCompleted)
         {
-            await Task.Delay(100);
+            await Task.Delay(100, TestContext.Current.CancellationToken);
         }
-        await Task.Delay(1500);
+        await Task.Delay(1500, TestContext.Current.CancellationToken);
         server.DropAll();
         Assert.All(await games, report => Assert.Equal("end Finished", report[^1]));
         Assert.Equal(2, server.Race.Reconnections);
