@@ -59,6 +59,9 @@ public static class GameDefinitionsLoader
         TeamDefinition.PopulateDictionary(definitions.Teams, record => new TeamDefinition(record), definition => definition.TeamID);
         TierDefinition.PopulateDictionary(definitions.Tiers, record => new TierDefinition(record), definition => definition.Tier);
         TrackDefinition.PopulateDictionary(definitions.Tracks, record => new TrackDefinition(record), definition => definition.SceneName);
+        DifficultyDefinition.PopulateDictionary(definitions.Difficulties, record => new DifficultyDefinition(record), definition => definition.Difficulty);
+        TracksPerRaceModeDefinition.PopulateDictionary(definitions.TracksPerRaceMode, record => new TracksPerRaceModeDefinition(record), definition => definition.TrackType);
+        TrackSurfaceDefinition.PopulateDictionary(definitions.TrackSurface, record => new TrackSurfaceDefinition(record), definition => definition.TrackSurfaceTypes);
         BoostCameraDefinition.PopulateDictionary(definitions.BoostCameras, record => new BoostCameraDefinition(record), definition => definition.BoostCameraType);
         RaceActionDefinition.PopulateDictionary(definitions.RaceActions, record => new RaceActionDefinition(record), definition => definition.RaceAction);
         RacePlacementRewardDefinition.PopulateDictionary(definitions.RacePlacementReward, RacePlacementRewardDefinition.ConvertInstance, placement => placement.CharacterRole);

@@ -35,4 +35,15 @@ public class DataManagerTests
         Assert.All(Meta.CarPartsManager.GetInitialCarPartsForCharacter(Characters.Drelk), part => Assert.Equal(0, Data.Drivers.CarPartDefinition.Get(part.CarPart)!.Handling.MaxSpeed));
         Assert.True(Data.Drivers.CarPartDefinition.Get(CarPart.DrelkRearSpd)!.Handling.MaxSpeed > 0);
     }
+
+    [Fact]
+    public void Tracks_are_found_by_their_id_and_by_their_scene()
+    {
+        DataManager.InitialiseDataFromLoginResult(ShippedData.Login(nameof(Languages.EnglishUS)));
+        TrackDefinition dunmere = TrackManager.GetDefinitionViaSceneName("dunmere_track_Easy_exported")!;
+        Assert.Same(dunmere, TrackManager.GetDefinition(dunmere.TrackType));
+        Assert.Equal((8, 3, CharacterEffectType.TrackSurfaceSand),
+            (TrackManager.TrackCount, TrackManager.GetTracksPerRaceModeDefinition(dunmere.TrackType)!.Laps, TrackManager.GetSurfaceEffect(TrackSurfaceTypes.Sand)));
+        Assert.Null(TrackManager.GetDefinitionViaSceneName("DUNMERE_track_easy_exported"));
+    }
 }
