@@ -1,3 +1,4 @@
+using System.Collections;
 using Corvane.Ui.Framework;
 
 namespace Corvane.Screens;
@@ -6,6 +7,19 @@ namespace Corvane.Screens;
 public sealed class MenuScenes : Component
 {
     private const string MenuScene = "s_menu";
+
+    /// <summary>Unloads the menus and opens them again on a page.</summary>
+    public static void Reopen(string page)
+    {
+        MenuSystem.OpenOn = page;
+        RoutineUtils.RunRoutine(Steps());
+
+        static IEnumerator Steps()
+        {
+            yield return Scenes.UnloadAsync(MenuScene);
+            yield return Scenes.LoadAsync(MenuScene);
+        }
+    }
 
     protected override void Awake()
     {

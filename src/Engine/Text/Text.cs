@@ -247,13 +247,13 @@ public sealed class Text : Graphic, ILayoutElement
         return size;
     }
 
-    /// <summary>Text that runs to the left begins at the right edge where other text begins at the left one.</summary>
+    /// <summary>Paragraphs that run to the left begin at the right edge; a single line stays beside what it names.</summary>
     private void PlaceLine((string Text, int Start) line, float baseLine, float size, bool leftwards)
     {
         ShapedLine shaped = TextShaper.Shape(line.Text, Weight, leftwards ? 1 : 0);
         float x = Alignment switch
         {
-            TextAlignment.Left when leftwards => Rect.Max.X - (WidthOf(line) * size),
+            TextAlignment.Left when leftwards && Lines > 1 => Rect.Max.X - (WidthOf(line) * size),
             TextAlignment.Centre => Rect.Centre.X - (WidthOf(line) * size / 2),
             TextAlignment.Right => Rect.Max.X - (WidthOf(line) * size),
             _ => Rect.X,
