@@ -1,0 +1,65 @@
+using Corvane.Race.Net;
+using Corvane.Race.PowerUps;
+using Corvane.Race.Presentation;
+using Corvane.Race.Simulation;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>What stands on and over racers on the road.</summary>
+public sealed class RaceMarkerTests : IDisposable
+{
+    private readonly RaceRunner m_race = new();
+
+    public RaceMarkerTests()
+    {
+        m_race.Start(player: true);
+        Assert.True(m_race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        m_race.Frames(2);
+    }
+
+    private static Character Player => RaceRunner.Racers.Player!;
+
+    private static Character Rival => RaceRunner.Racers.Characters.First(racer => racer.IsOpponentDominant);
+
+    public void Dispose() => m_race.Dispose();
+
+    [Fact]
+    public void Everyone_but_the_player_bears_a_team_and_the_rival_leader_a_name()
+    {
+        Assert.Equal(RaceRunner.Racers.Characters.Where(racer => racer != Player), RaceRunner.Racers.Characters.Where(racer => racer.GetComponentInChildren<ViewTeamPlayerIndicator>() != null));
+        Assert.Contains(' ', Rival.SessionPlayer!.Name);
+        Assert.Empty(m_race.Problems);
+    }
+
+    [Fact]
+    public void A_rocket_marks_whom_it_follows_until_it_is_gone()
+    {
+        LockOnWarning warning = Scenes.FindComponent<LockOnWarning>(includeInactive: true)!;
+        Assert.False(warning.SceneObject.ActiveInHierarchy);
+
+        WeaponManager.Instance!.OnFire(Glimlet.ProjectileHoming, 1, 0, Rival, Player, RaceRunner.Session.FixedServerTimeMilliseconds, networkID: 0);
+        m_race.Frames(2);
+        Assert.True(warning.SceneObject.ActiveInHierarchy);
+        Assert.True(Math.Abs(warning.Transform.Position.X - Player.Transform.Position.X) < 0.01f);
+
+        Assert.True(m_race.RunUntil(() => !warning.SceneObject.ActiveInHierarchy, 30), "the warning stays");
+        Assert.Empty(m_race.Problems);
+    }
+
+    [Fact]
+    public void Whoever_holds_a_homing_rocket_sees_the_next_rival_ahead_marked()
+    {
+        ViewTarget marker = CharacterDefaultParameters.Instance!.GetComponentInChildren<ViewTarget>(includeInactive: true)!;
+        Assert.True(m_race.RunUntil(() => SeekerStrikeTarget.GetTargetCharacter(Player) != null, 60), "no rival ever leads");
+        Player.ClearPowerup(instant: true, steal: false);
+        Player.AssignPowerup(Glimlet.ProjectileHoming, 1, instant: true, steal: false);
+        m_race.Frames(2);
+        Assert.True(marker.SceneObject.ActiveInHierarchy);
+        Assert.Same(Player.TargetCharacter!.Transform, marker.TargetTransform);
+
+        Player.ClearPowerup(instant: true, steal: false);
+        m_race.Frames(2);
+        Assert.False(marker.SceneObject.ActiveInHierarchy);
+    }
+}
