@@ -100,7 +100,7 @@ public sealed class ControllerNetworkFeedback : Component
             : StaticIdentity.GetIdentityComponent<ObstacleCollision>(id);
         if (collision.TargetType == ObstacleCollisionActionMessage.CollisionTarget.Weapon)
         {
-            WeaponManager.Instance?.SyncObstacleCollision(collision.TargetID, obstacle, collision.CollisionTimeMilliseconds);
+            WeaponManager.Instance.OrNull()?.SyncObstacleCollision(collision.TargetID, obstacle, collision.CollisionTimeMilliseconds);
         }
         else if (m_character.IsActiveAndRacing)
         {
