@@ -6,7 +6,7 @@ internal sealed class SegmentViews(Transform parent, string model)
     private readonly List<MeshRenderer> m_segments = [];
 
     /// <summary>Places the copy of a number; its model is one metre long.</summary>
-    public void Place(int index, Vector3 position, Quaternion rotation, Vector3 scale)
+    public void Place(int index, Vector3 position, Quaternion rotation, Vector3 scale, float alpha = 1)
     {
         while (m_segments.Count <= index)
         {
@@ -15,7 +15,7 @@ internal sealed class SegmentViews(Transform parent, string model)
             m_segments.Add(made);
         }
         MeshRenderer segment = m_segments[index];
-        segment.Enabled = true;
+        (segment.Enabled, segment.Alpha) = (true, alpha);
         segment.Transform.SetPositionAndRotation(position, rotation);
         segment.Transform.LocalScale = scale;
     }
