@@ -1,4 +1,6 @@
+using Corvane.Data;
 using Corvane.Screens.Garage;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Lobby;
@@ -51,6 +53,8 @@ public sealed class TeamSetup : Component
             m_team[held] = m_team[m_slot];
         }
         m_team[m_slot] = driver;
+        AudioClip? cheer = Engine.Resources.Load<AudioClip>($"{CharacterDefinition.Get(driver)?.Tag}_cheer");
+        UISoundEffectManager.Instance.OrNull()?.PlayAudioClipWithSemitoneOffset(cheer, 0);
         Refresh();
     }
 
