@@ -123,6 +123,7 @@ internal sealed class DefinitionChecks(GameDefinitions definitions, Dictionary<o
 
     private void CheckPowerups()
     {
+        RequireRows(definitions.GlimletBaseValues, row => row.GlimletBaseValueType, Enum.GetValues<GlimletBaseValueType>(), "GlimletBaseValues");
         RequireRows(definitions.Glimlets, row => row.Glimlet, Enum.GetValues<Glimlet>(), "Glimlets");
         foreach (GlimletDefinition powerup in definitions.Glimlets?.OfType<GlimletDefinition>() ?? [])
         {
