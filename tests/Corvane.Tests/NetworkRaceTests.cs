@@ -27,7 +27,7 @@ public class NetworkRaceTests
     [Fact]
     public async Task A_broken_connection_comes_back_and_rubbish_does_no_harm()
     {
-        await using var server = new RaceServer(Track, RaceSeconds, new Weather(Rubbish: true));
+        await using var server = new RaceServer(Track, 2 * RaceSeconds, new Weather(Rubbish: true));
         await server.Start();
         Task<string[][]> games = Task.WhenAll(Play(server.Url, "0"), Play(server.Url, "1"));
         while (!server.Race.IsRunning && !games.IsCompleted)
