@@ -22,12 +22,12 @@ public sealed class SlipstreamView : Component
 
     protected override void LateUpdate()
     {
-        if (SceneRenderer.Current is null || m_character?.IsInitialised != true)
+        if (SceneRenderer.Current is null || m_character.OrNull()?.IsInitialised != true)
         {
             return;
         }
-        m_trail ??= GetComponent<SlipstreamTrailProvider>();
-        if (m_trail is null)
+        m_trail = m_trail.OrNull() ?? GetComponent<SlipstreamTrailProvider>();
+        if (m_trail == null)
         {
             Enabled = false;
             return;
