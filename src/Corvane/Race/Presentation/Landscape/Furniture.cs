@@ -24,6 +24,11 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
 
     /// <summary>What wears the zone's kerb colour.</summary>
     private static readonly HashSet<string> s_signs = ["post", "chevron", "arch", "flag"];
+    private static readonly Vector3 s_signColour = new(1, 0.353f, 0.29f);
+
+    /// <summary>No two balloons are alike.</summary>
+    private static readonly Vector3 s_balloonColour = new(1, 0.761f, 0.18f);
+    private static readonly Vector3[] s_balloons = [new(1, 0.35f, 0.37f), s_balloonColour, new(0.58f, 0.36f, 0.95f), new(0.16f, 0.71f, 0.68f), new(1, 0.55f, 0.2f)];
 
     private static readonly Vector3[] s_crowd =
         [new(1, 0.49f, 0.12f), new(0.07f, 0.6f, 1), new(0.45f, 0.8f, 0.2f), new(0.94f, 0.15f, 0.55f), new(1, 0.8f, 0.15f), new(0.6f, 0.35f, 0.95f), new(0.1f, 0.8f, 0.75f), new(1, 1, 1)];
@@ -56,7 +61,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
                 var mesh = new MeshBuilder();
                 foreach (Thing thing in things)
                 {
-                    mesh.Model(thing.Model.Data(s_grades[i].Grade), thing.Place, thing.Tint, s_signs.Contains(thing.Name) ? zone.Road.Kerb : null);
+                    mesh.Model(thing.Model.Data(s_grades[i].Grade), thing.Place, thing.Tint, RepaintOf(thing));
                 }
                 scenery.Add(mesh.Build(), i + 1 < s_grades.Length ? Math.Min(s_grades[i + 1].From, farthest) : farthest, casts: i == 1, nearest: s_grades[i].From);
             }
@@ -208,6 +213,12 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
             }
         }
     }
+
+    private Repaint? RepaintOf(Thing thing) => thing.Name switch
+    {
+        "balloon" => new Repaint(s_balloonColour, s_balloons[(int)MathF.Abs(thing.Place.M41 + thing.Place.M43) % s_balloons.Length]),
+        _ => s_signs.Contains(thing.Name) ? new Repaint(s_signColour, zone.Road.Kerb) : null,
+    };
 
     private bool IsTaken(Vector3 place, float radius)
     {

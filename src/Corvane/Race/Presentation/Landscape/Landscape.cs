@@ -25,6 +25,10 @@ public static class Landscape
             new GroundMesh(terrain, zone).Build(scenery);
         }
         new Furniture(course, zone, terrain).Build(scenery);
+        if (zone.Air is { } air && Resources.Load<SceneObject>(air) is { } template)
+        {
+            EngineObject.Instantiate(template, parent.Transform);
+        }
         picture.Light = zone.Light;
         picture.Backdrop = Backdrop.Build(zone, course.Name.Length);
         picture.ForgetShadows();

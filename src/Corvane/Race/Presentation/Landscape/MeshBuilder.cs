@@ -24,8 +24,8 @@ internal sealed class MeshBuilder
         m_triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
     }
 
-    /// <summary>A model at a place, with its colours multiplied by the tint, and signal red exchanged for a zone's own signal colour.</summary>
-    public void Model(ModelData model, in Matrix4x4 place, Vector3 tint, Vector3? signal = null)
+    /// <summary>A model at a place, with its colours multiplied by the tint, and one of them exchanged.</summary>
+    public void Model(ModelData model, in Matrix4x4 place, Vector3 tint, Repaint? repaint = null)
     {
         (MeshVertex[] vertices, int[] triangles) = model.Merge();
         int first = m_vertices.Count;
@@ -33,9 +33,9 @@ internal sealed class MeshBuilder
         {
             MeshVertex made = ModelData.Transformed(vertex, place);
             Vector3 colour = new Vector3(made.Red, made.Green, made.Blue) * tint;
-            if (signal is { } own && IsSignalRed(made))
+            if (repaint is { } other)
             {
-                colour = own * made.Red;
+                colour = other.Apply(colour);
             }
             (made.Red, made.Green, made.Blue) = ((byte)colour.X, (byte)colour.Y, (byte)colour.Z);
             m_vertices.Add(made);
@@ -47,8 +47,18 @@ internal sealed class MeshBuilder
         }
     }
 
-    /// <summary>Posts, boards and arches are authored in #FF5A4A, lighter or darker.</summary>
-    private static bool IsSignalRed(MeshVertex vertex) => Math.Abs(vertex.Green - (vertex.Red * 0.353f)) < 6 && Math.Abs(vertex.Blue - (vertex.Red * 0.29f)) < 6 && vertex.Red > 90;
-
     public Mesh Build() => new([.. m_vertices], [.. m_triangles]);
+}
+
+/// <summary>Exchanges a colour of a model, in all its shades, for another one.</summary>
+internal readonly record struct Repaint(Vector3 From, Vector3 To)
+{
+    private const float Alike = 7;
+
+    /// <summary>The colour as it is with the exchange; its parts run to 255.</summary>
+    public Vector3 Apply(Vector3 colour)
+    {
+        float shade = Math.Max(colour.X, Math.Max(colour.Y, colour.Z)) / Math.Max(From.X, Math.Max(From.Y, From.Z));
+        return Vector3.Distance(colour, From * shade) < Alike ? Vector3.Min(To * shade, new Vector3(255)) : colour;
+    }
 }

@@ -22,6 +22,7 @@ public sealed class ZoneLook
         Soil = (soil[0], soil[1]);
         Steep = zone.TryGetProperty("steep", out JsonElement steep) ? steep.GetSingle() : 0;
         Landmark = zone.GetProperty("landmark").GetString()!;
+        Air = zone.TryGetProperty("air", out JsonElement air) ? air.GetString() : null;
         if (zone.TryGetProperty("water", out JsonElement water))
         {
             Water = new WaterLook(water.GetProperty("level").GetSingle(), ColourOf(water.GetProperty("shallow")), ColourOf(water.GetProperty("deep")));
@@ -47,6 +48,9 @@ public sealed class ZoneLook
     public WaterLook? Water { get; }
 
     public string Landmark { get; }
+
+    /// <summary>The template of what fills the air, or null.</summary>
+    public string? Air { get; }
 
     public List<Planting> Plants { get; } = [];
 
