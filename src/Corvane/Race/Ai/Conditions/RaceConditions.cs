@@ -39,7 +39,7 @@ public sealed class BehaviourCondition_DominantCharacterIsAhead : BehaviourCondi
     }
 }
 
-/// <summary>Is the lane ahead free of things of some kinds?</summary>
+/// <summary>Is the lane ahead free of things of some kinds, and the one beside it, if the runner leans over to it?</summary>
 public sealed class BehaviourCondition_LaneIsClear : BehaviourCondition_Base
 {
     public List<TrackObjectTypes> ObjectTypes = [];
@@ -55,7 +55,8 @@ public sealed class BehaviourCondition_LaneIsClear : BehaviourCondition_Base
             return false;
         }
         ZKR_SplineUtilities.GetPathPieces(m_path, TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(location.TrackPieceID), location.SplineDistance, DistanceAhead);
-        return !world.PathContainsObject(m_path, ObjectTypes, location.SplineDistance, DistanceAhead);
+        return !world.PathContainsObject(m_path, ObjectTypes, location.SplineDistance, DistanceAhead)
+            && !LaneView.LeansToOccupiedLane(memory.GetInputField<MainTrackMovementController>(AIMemoryTypes.MovementController)!, ObjectTypes, DistanceAhead);
     }
 }
 

@@ -50,7 +50,5 @@ public sealed class AvoidObject_Memory : Node_Memory
     /// <summary>The way past what is avoided.</summary>
     public List<RuntimeTrackPiece> ClearPath { get; } = [];
 
-    public float PathStartSplineDistance { get; set; }
-
     public bool CheckLeftSideFirst { get; set; }
 }
