@@ -57,7 +57,8 @@ public abstract class WeaponProjectileBehaviour : WeaponProjectile
 
     protected override void Update_Tracking(float dt)
     {
-        if (BehaviourActive && TrackLocation is { } location)
+        // whoever leaves a race takes the track away before the last projectile
+        if (BehaviourActive && TrackLocation is { } location && TracksLoader.Instance.OrNull()?.CurrentTrack is not null)
         {
             Vector3 before = location.Position;
             Step(location, dt);
