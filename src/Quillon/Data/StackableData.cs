@@ -159,7 +159,11 @@ public sealed class StackableData
         {
             return operation == RetrievalOperation.Base ? values[0] : values[^1];
         }
-        var combine = (Func<T, T, T>?)s_operations.GetValueOrDefault((typeof(T), operation)) ?? throw new NotImplementedException($"No {operation} operation available for type: {typeof(T).FullName}");
+        if (s_operations.GetValueOrDefault((typeof(T), operation)) is not Func<T, T, T> combine)
+        {
+            string name = operation switch { RetrievalOperation.Multiply => "multiplication", RetrievalOperation.Addition => "addition", _ => operation.ToString() };
+            throw new NotImplementedException($"No {name} operation available for type: {typeof(T).FullName}");
+        }
         values.Reverse();
         return values.Aggregate(combine);
     }
