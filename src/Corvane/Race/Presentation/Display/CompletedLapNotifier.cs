@@ -1,4 +1,3 @@
-using System.Collections;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
@@ -20,12 +19,8 @@ public sealed class CompletedLapNotifier : Component
     private readonly AudioClip? m_lapCompleteAudioClip;
     private readonly AudioClip? m_finalLapAudioClip;
     private readonly Text m_lapDisplay = null!;
-    private float m_alphaCurveDuration;
-    private float m_scaleCurveDuration;
     private Routine? m_showingLapNotification;
     private int m_lapNumber;
-
-    protected override void Awake() => (m_alphaCurveDuration, m_scaleCurveDuration) = (m_alphaCurve.LastTime, m_scaleCurve.LastTime);
 
     protected override void OnEnable()
     {
@@ -75,49 +70,15 @@ public sealed class CompletedLapNotifier : Component
         if (notification is not null)
         {
             notification.Text.Content = StringTable.GetString(Strings.LABEL_LAP_NUMBER, m_lapNumber);
-            m_showingLapNotification = StartRoutine(ShowNotification(notification));
+            m_showingLapNotification = StartRoutine(notification.Show(AnimationSeconds, m_alphaCurve, m_scaleCurve));
         }
-    }
-
-    private IEnumerator ShowNotification(CompletedLapNotification notification)
-    {
-        notification.Item.SetActive(true);
-        for (float timer = 0; timer <= AnimationSeconds; timer += Time.UnscaledDelta)
-        {
-            notification.ItemAlpha = m_alphaCurve.Evaluate(timer * m_alphaCurveDuration);
-            if (notification.AnimateScale)
-            {
-                notification.ItemScale = new Vector2(m_scaleCurve.Evaluate(timer * m_scaleCurveDuration));
-            }
-            yield return null;
-        }
-        notification.Item.SetActive(false);
     }
 }
 
 /// <summary>What announces a new lap.</summary>
-public sealed class CompletedLapNotification
+public sealed class CompletedLapNotification : FlashedItem
 {
-    private readonly RectTransform m_rectTransform = null!;
-    private readonly CanvasGroup m_canvasGroup = null!;
-    private readonly bool m_animateScale;
     private readonly Text m_text = null!;
-
-    public float ItemAlpha
-    {
-        get => m_canvasGroup.Alpha;
-        set => m_canvasGroup.Alpha = value;
-    }
-
-    public Vector2 ItemScale
-    {
-        get => new(m_rectTransform.LocalScale.X, m_rectTransform.LocalScale.Y);
-        set => m_rectTransform.LocalScale = new Vector3(value, 0);
-    }
-
-    public bool AnimateScale => m_animateScale;
-
-    public SceneObject Item => m_canvasGroup.SceneObject;
 
     public Text Text => m_text;
 }

@@ -22,14 +22,10 @@ public sealed class Countdown : Component
     private readonly EngineEvent m_onCountdownComplete = new();
     private readonly ViewTargetTeam? m_teamAViewTemplate;
     private readonly ViewTargetTeam? m_teamBViewTemplate;
-    private float m_alphaCurveDuration;
-    private float m_scaleCurveDuration;
     private int m_numberCount;
     private Routine? m_countDown;
     private ViewTargetTeam? m_teamAView;
     private ViewTargetTeam? m_teamBView;
-
-    protected override void Awake() => (m_alphaCurveDuration, m_scaleCurveDuration) = (m_alphaCurve.LastTime, m_scaleCurve.LastTime);
 
     protected override void OnEnable()
     {
@@ -89,7 +85,7 @@ public sealed class Countdown : Component
             bool isCounting = useFixedTime || session.GameState == Session.GameStateType.Starting;
             if (isCounting && next > 0 && remaining <= (long)(interval * next))
             {
-                Show(m_countdownItems[next--], interval / 1000, isComplete: false);
+                Show(m_countdownItems[next--], interval / 1000);
             }
             else
             {
@@ -98,59 +94,21 @@ public sealed class Countdown : Component
         }
         QXEventDispatch.GenerateEvent("OnFinishedRaceCountdown");
         MusicManager.Instance.OrNull()?.PlayLapMusic(RaceManager.Instance!.NumberOfLaps);
-        Show(m_countdownItems[0], GoSeconds, isComplete: true);
+        Show(m_countdownItems[0], GoSeconds);
+        m_onCountdownComplete.Invoke();
     }
 
-    private void Show(CountdownItem item, float seconds, bool isComplete)
+    private void Show(CountdownItem item, float seconds)
     {
         UISoundEffectManager.Instance.OrNull()?.PlayAudioClip(item.AudioClip);
-        StartRoutine(ShowItem(item, seconds, isComplete));
-    }
-
-    private IEnumerator ShowItem(CountdownItem item, float seconds, bool isComplete)
-    {
-        item.Item.SetActive(true);
-        if (isComplete)
-        {
-            m_onCountdownComplete.Invoke();
-        }
-        for (float timer = 0; timer <= seconds; timer += Time.UnscaledDelta)
-        {
-            item.ItemAlpha = m_alphaCurve.Evaluate(timer / seconds * m_alphaCurveDuration);
-            if (item.AnimateScale)
-            {
-                item.ItemScale = new Vector2(m_scaleCurve.Evaluate(timer / seconds * m_scaleCurveDuration));
-            }
-            yield return null;
-        }
-        item.Item.SetActive(false);
+        StartRoutine(item.Show(seconds, m_alphaCurve, m_scaleCurve));
     }
 }
 
 /// <summary>A number of the countdown, or its last word.</summary>
-public sealed class CountdownItem
+public sealed class CountdownItem : FlashedItem
 {
-    private readonly RectTransform m_rectTransform = null!;
-    private readonly CanvasGroup m_canvasGroup = null!;
-    private readonly bool m_animateScale;
     private readonly AudioClip? m_audioClip;
-
-    public float ItemAlpha
-    {
-        get => m_canvasGroup.Alpha;
-        set => m_canvasGroup.Alpha = value;
-    }
-
-    public Vector2 ItemScale
-    {
-        get => new(m_rectTransform.LocalScale.X, m_rectTransform.LocalScale.Y);
-        set => m_rectTransform.LocalScale = new Vector3(value, 0);
-    }
-
-    public bool AnimateScale => m_animateScale;
-
-    /// <summary>What is seen while the item is shown.</summary>
-    public SceneObject Item => m_canvasGroup.SceneObject;
 
     public AudioClip? AudioClip => m_audioClip;
 }
