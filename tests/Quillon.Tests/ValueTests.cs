@@ -39,6 +39,7 @@ public class ValueTests
         var many = new BitFlags(40);
         many.SetIndex(39, true);
         Assert.True(many.IsIndexSet(39) && !many.IsIndexSet(7));
+        Assert.Equal([0, 1 << 7], many.Select(word => word.ToInt()));
     }
 
     [Fact]
@@ -54,5 +55,8 @@ public class ValueTests
         tree.AddChild("a");
         NodeTree<string> newest = tree.AddChild("a");
         Assert.Same(newest, tree.FindChild(data => data == "a"));
+        var wrapper = new ReadOnlyWrapper<int> { List = { 7 } };
+        wrapper.RemoveAt(1);
+        Assert.Equal((7, 0, 0), (wrapper[0], wrapper[-1], wrapper[1]));
     }
 }

@@ -112,6 +112,7 @@ public sealed class GameHost : IDisposable
     private void RunFixedSteps()
     {
         m_fixedTime += Time.Delta;
+        Time.InFixedStep = true;
         while (m_fixedTime >= Time.FixedStep)
         {
             m_fixedTime -= Time.FixedStep;
@@ -119,6 +120,7 @@ public sealed class GameHost : IDisposable
             ContactFinder.Run();
             World.Routines.RunFixedStep();
         }
+        Time.InFixedStep = false;
     }
 
     private static void Broadcast(Action<Component> call)

@@ -30,6 +30,9 @@ public static class Time
 
     public static long FrameNumber { get; private set; }
 
+    /// <summary>Whether a fixed step is under way, its routines included.</summary>
+    public static bool InFixedStep { get; internal set; }
+
     /// <summary>How fast scaled time runs: 0 stands still, 1 is usual.</summary>
     public static float Scale { get; set; } = 1;
 
@@ -44,6 +47,6 @@ public static class Time
 
     internal static void Reset()
     {
-        (Now, UnscaledNow, FrameNumber, Scale, s_delta, s_unscaledDelta) = (0, 0, 0, 1, 0, 0);
+        (Now, UnscaledNow, FrameNumber, InFixedStep, Scale, s_delta, s_unscaledDelta) = (0, 0, 0, false, 1, 0, 0);
     }
 }

@@ -18,11 +18,14 @@ public sealed class RoutineUtils : Component, ISystem
     /// <summary>Starts a sequence on the host; null when there is none.</summary>
     public static Routine? RunRoutine(IEnumerator sequence) => Instance.OrNull()?.StartRoutine(sequence);
 
-    /// <summary>Stops a routine and clears the caller's handle.</summary>
+    /// <summary>Stops a routine and clears the caller's handle; without a host, both are left alone.</summary>
     public static void StopUtilRoutine(ref Routine? routine)
     {
-        Instance.OrNull()?.StopRoutine(routine);
-        routine = null;
+        if (Instance is { } host)
+        {
+            host.StopRoutine(routine);
+            routine = null;
+        }
     }
 
     public static void OnFrameEnd(Action action) => RunRoutine(After(action, new WaitForEndOfFrame()));
@@ -41,6 +44,9 @@ public sealed class RoutineUtils : Component, ISystem
 
     public static void OnFixedUpdate(Action action) => WaitNumberOfFixedFrames(action, 1);
 
+    /// <summary>Acts after a fixed step that has not begun yet.</summary>
+    public static void OnNextFixedUpdate(Action action) => WaitNumberOfFixedFrames(action, Engine.Time.InFixedStep ? 2 : 1);
+
     public static void WaitNumberOfFixedFrames(Action action, int count) => RunRoutine(After(action, s_waitForFixedUpdate, count));
 
     /// <summary>Acts once, in the first frame in which the condition holds.</summary>
@@ -57,6 +63,39 @@ public sealed class RoutineUtils : Component, ISystem
 
     /// <summary>Acts every so many seconds as long as the condition holds.</summary>
     public static Routine? PredicateInterval(Action action, Func<bool> predicate, float interval) => RunRoutine(While(predicate, action, new WaitForSeconds(interval)));
+
+    /// <summary>The same, but the first time a whole interval after another condition has ended.</summary>
+    public static Routine? PredicateActiveInterval(Func<bool> predicateToStart, Action action, Func<bool> predicate, float interval) =>
+        RunRoutine(WhileLater(predicateToStart, predicate, action, new WaitForSeconds(interval)));
+
+    /// <summary>A wait for the caller's own routine, until there is a host.</summary>
+    public static IEnumerator WaitOnInstance()
+    {
+        while (IsNull)
+        {
+            yield return null;
+        }
+    }
+
+    /// <summary>A wait for the caller's own routine, in scaled seconds; the frame in which it begins counts too.</summary>
+    public static IEnumerator WaitForSeconds(float seconds)
+    {
+        while (seconds > 0)
+        {
+            seconds -= Engine.Time.Delta;
+            yield return null;
+        }
+    }
+
+    /// <summary>The same in unscaled seconds.</summary>
+    public static IEnumerator WaitForSecondsUnscaled(float seconds)
+    {
+        while (seconds > 0)
+        {
+            seconds -= Engine.Time.UnscaledDelta;
+            yield return null;
+        }
+    }
 
     /// <summary>A wait for the caller's own routine, in seconds that pauses do not stop.</summary>
     public static IEnumerator WaitForRealSeconds(float seconds)
@@ -112,5 +151,15 @@ public sealed class RoutineUtils : Component, ISystem
             action();
             yield return wait;
         }
+    }
+
+    private static IEnumerator WhileLater(Func<bool> predicateToStart, Func<bool> predicate, Action action, WaitForSeconds wait)
+    {
+        while (predicateToStart())
+        {
+            yield return null;
+        }
+        yield return wait;
+        yield return While(predicate, action, wait);
     }
 }

@@ -5,12 +5,19 @@ namespace Quillon;
 /// <summary>Between dates, milliseconds since 1970, and seconds.</summary>
 public static class TimeUtils
 {
+    public const int NanosecondsPerMicrosecond = 1000;
+    public const int NanosecondsPerMillisecond = 1000000;
+    public const int MicrosecondsPerMillisecond = 1000;
     public const int MillisecondsPerSecond = 1000;
     public const int MillisecondsPerMinute = 60000;
     public const int MillisecondsPerHour = 3600000;
     public const int MillisecondsPerDay = 86400000;
+    public const double SecondsPerMillisecond = 0.001;
+    public const int SecondsPerMinute = 60;
     public const int SecondsPerHour = 3600;
     public const int SecondsPerDay = 86400;
+    public const int MinutesPerHour = 60;
+    public const int HoursPerDay = 24;
     public const string DateStringFormat = "dd/MM/yyyy";
     public const string DateTimeStringFormat = "dd/MM/yyyy HH:mm";
 
@@ -19,6 +26,8 @@ public static class TimeUtils
     /// <summary>The date, in UTC; times outside the calendar fail.</summary>
     public static DateTime FromUnixTime(long unixTime) => Epoch.AddMilliseconds(unixTime);
 
+    public static DateTime FromUnixTime(ulong unixTime) => Epoch.AddMilliseconds(unixTime);
+
     public static bool TryGetFromUnixTime(long unixTime, out DateTime dateTime)
     {
         const long first = -62135596800000, last = 253402300799999;
@@ -26,6 +35,10 @@ public static class TimeUtils
         dateTime = valid ? FromUnixTime(unixTime) : default;
         return valid;
     }
+
+    public static bool TryGetFromUnixTime(ulong unixTime, out DateTime dateTime) => TryGetFromUnixTime((long)Math.Min(unixTime, long.MaxValue), out dateTime);
+
+    public static long ToUnixTime(DateTime date) => ToUnixTimeMs(date);
 
     /// <summary>Milliseconds since 1970 of a date taken as it stands, whatever its time zone.</summary>
     public static long ToUnixTimeMs(DateTime date) => (long)Math.Round((date.Ticks - Epoch.Ticks) / (double)TimeSpan.TicksPerMillisecond);
@@ -44,13 +57,13 @@ public static class TimeUtils
     /// <summary>Reads alike on every machine.</summary>
     public static string DateTimeToStringInvariant(DateTime dateTime) => dateTime.ToString(DateTimeStringFormat, CultureInfo.InvariantCulture);
 
-    public static double MillisecondsToSeconds(long milliseconds) => milliseconds * 0.001;
+    public static double MillisecondsToSeconds(long milliseconds) => milliseconds * SecondsPerMillisecond;
 
-    public static float DeltaMillisecondsToSeconds(long milliseconds) => milliseconds * 0.001f;
+    public static float DeltaMillisecondsToSeconds(long milliseconds) => milliseconds * (float)SecondsPerMillisecond;
 
-    public static int DeltaSecondsToMilliseconds(float seconds) => (int)(seconds * 1000);
+    public static int DeltaSecondsToMilliseconds(float seconds) => (int)(seconds * MillisecondsPerSecond);
 
-    public static long SecondsToMilliseconds(double seconds) => (long)(seconds * 1000);
+    public static long SecondsToMilliseconds(double seconds) => (long)(seconds * MillisecondsPerSecond);
 
     /// <summary>The next time that so many milliseconds have passed since midnight.</summary>
     public static DateTime GetNextDatePastUtcMidnight(DateTime startTime, long millisecondsPastMidnight)

@@ -3,6 +3,8 @@ namespace Quillon;
 /// <summary>32 flags in one number.</summary>
 public record struct BitFlags32(int Flags)
 {
+    public const int MaxBitCount = 32;
+
     public static implicit operator BitFlags32(int flags) => new(flags);
 
     /// <summary>Whether all flags of a mask are set.</summary>
@@ -20,18 +22,38 @@ public record struct BitFlags32(int Flags)
     public void SetIndex(int index, bool value) => Set(1 << index, value);
 
     public void Clear() => Flags = 0;
+
+    public readonly int ToInt() => Flags;
+
+    public void Copy(BitFlags32 other) => Flags = other.Flags;
 }
 
 /// <summary>Any number of flags.</summary>
-public readonly struct BitFlags(int bitCount)
+public readonly struct BitFlags(int bitCount) : IEnumerable<BitFlags32>
 {
-    private readonly BitFlags32[] m_bitFlags32 = new BitFlags32[(bitCount / 32) + 1];
+    private readonly BitFlags32[] m_bitFlags32 = new BitFlags32[(bitCount / BitFlags32.MaxBitCount) + 1];
 
-    public bool IsIndexSet(int index) => m_bitFlags32[index / 32].IsIndexSet(index);
+    /// <summary>Where a flag lies: in which word, and at which bit of it.</summary>
+    public static void GetBitFlagsIndex(int index, out int wordIndex, out int bitIndex) => (wordIndex, bitIndex) = Math.DivRem(index, BitFlags32.MaxBitCount);
 
-    public void SetIndex(int index, bool value) => m_bitFlags32[index / 32].SetIndex(index, value);
+    public bool IsIndexSet(int index)
+    {
+        GetBitFlagsIndex(index, out int word, out int bit);
+        return m_bitFlags32[word].IsIndexSet(bit);
+    }
+
+    public void SetIndex(int index, bool value)
+    {
+        GetBitFlagsIndex(index, out int word, out int bit);
+        m_bitFlags32[word].SetIndex(bit, value);
+    }
 
     public void Clear() => Array.Clear(m_bitFlags32);
 
+    /// <summary>Takes over as many flags as this set has room for; the other one has at least as many.</summary>
     public void Copy(BitFlags other) => Array.Copy(other.m_bitFlags32, m_bitFlags32, m_bitFlags32.Length);
+
+    public IEnumerator<BitFlags32> GetEnumerator() => m_bitFlags32.AsEnumerable().GetEnumerator();
+
+    System.Collections.IEnumerator System.Collections.IEnumerable.GetEnumerator() => GetEnumerator();
 }
