@@ -24,4 +24,8 @@ public class EaseTests
         Assert.Equal(0, EaseUtilities.Ease(easing, 0), 4);
         Assert.Equal(1, EaseUtilities.Ease(easing, 1), 4);
     });
+
+    [Fact]
+    public void The_area_under_a_curve_goes_on_where_its_halves_meet() =>
+        Assert.Equal([1 / 12f, 1 / 12f, 0.5f], new[] { 0.499999f, 0.5f, 1 }.Select(EaseUtilities.InOutQuadIntergral), (a, b) => Math.Abs(a - b) < 1e-5f);
 }

@@ -16,6 +16,7 @@ public class MathsTests
         Assert.Equal([20, 40], new[] { 25f, 35 }.Select(value => MathUtilities.RoundToMultipleOf(value, 10)));
         Assert.Equal(-10, MathUtilities.FloorToMultipleOf(-5, 10));
         Assert.Equal([10, 730, 350], new[] { (370f, 0), (10, 2), (-10, 0) }.Select(angle => MathUtilities.MatchAngleToRevolutions(angle.Item1, angle.Item2)));
+        Assert.Equal([2, 4, 10], new[] { 0.25f, 0.35f, 1.5f }.Select(t => MathUtilities.Lerp(0, 10, t)));
         Assert.Equal([0, -1], new[] { 0.1f, 0.01f }.Select(tolerance => 1f.CompareTo(1.05f, tolerance)));
     }
 
@@ -33,7 +34,7 @@ public class MathsTests
         Assert.Equal(new Barycentric(1, 0, 0), new Barycentric(a, b, c, a));
         Assert.False(new Barycentric(a, b, c, -c).IsInside);
         var point = new Vector3(5, 3, 0);
-        Assert.True(VectorExtensions.ProjectPointOnLine(Vector3.Zero, new Vector3(10, 0, 0), ref point));
+        Assert.True(Vector3Extensions.ProjectPointOnLine(Vector3.Zero, new Vector3(10, 0, 0), ref point));
         Assert.Equal(new Vector3(5, 0, 0), point);
     }
 
@@ -51,13 +52,36 @@ public class MathsTests
     }
 
     [Fact]
+    public void Vectors_become_whole()
+    {
+        Assert.Equal(new Vector3Int(-1, 2, 0), new Vector3(-1.5f, 2.7f, 0).FloorToInt());
+        Assert.Equal(new Vector3Int(2, 4, -2), new Vector3(2.5f, 3.5f, -2.5f).RoundToInt());
+        Assert.Equal(new Vector3Int(-1, 2, 0), new Vector3(-1.5f, 1.2f, 0).CeilToInt());
+        Assert.Equal(new Vector3Int(int.MinValue, int.MaxValue, 0), new Vector3(float.PositiveInfinity, 1e20f, float.NaN).FloorToInt());
+    }
+
+    [Fact]
+    public void Matrices_give_back_what_they_were_made_of()
+    {
+        Quaternion turn = Engine.Maths.Euler(20, 130, -40);
+        Matrix4x4 matrix = Matrix4x4.CreateScale(-2, 3, 4) * Matrix4x4.CreateFromQuaternion(turn) * Matrix4x4.CreateTranslation(5, 6, 7);
+        Assert.Equal(new Vector3(5, 6, 7), matrix.ExtractTranslationFromMatrix());
+        Assert.True(matrix.ExtractScaleNegativeX().WithinTolerance(new Vector3(-2, 3, 4)));
+        Assert.Equal(0, Engine.Maths.Angle(turn, matrix.ExtractRotationFromMatrix()), 2);
+        Assert.Equal(Quaternion.Identity, default(Matrix4x4).ExtractRotationFromMatrix());
+    }
+
+    [Fact]
     public void Vectors_are_written_and_read_back()
     {
         Assert.Equal("(1.00, 2.50, -3.00)", new Vector3(1, 2.5f, -3).ToDebugString());
+        Quaternion turn = default;
+        Assert.True(QuaternionExtensions.TryParse(new Quaternion(1, 2, 3, 4).ToDebugString(), ref turn));
+        Assert.Equal(new Quaternion(1, 2, 3, 4), turn);
         Vector3 read = default;
-        Assert.True(VectorExtensions.TryParse("(1.00, 2.50, -3.00)", ref read));
+        Assert.True(Vector3Extensions.TryParse("(1.00, 2.50, -3.00)", ref read));
         Assert.Equal(new Vector3(1, 2.5f, -3), read);
-        Assert.All(["1, 2, 3", "(1, 2)", "(1, 2, 3, 4)", "(1, b, 3)", "()"], text => Assert.False(VectorExtensions.TryParse(text, ref read)));
+        Assert.All(["1, 2, 3", "(1, 2)", "(1, 2, 3, 4)", "(1, b, 3)", "()"], text => Assert.False(Vector3Extensions.TryParse(text, ref read)));
     }
 
     [Fact]

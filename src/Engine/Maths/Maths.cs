@@ -138,10 +138,6 @@ public static class Maths
         return lengths < 1e-15f ? 0 : MathF.Acos(Math.Clamp(Vector3.Dot(from, to) / lengths, -1, 1)) * RadiansToDegrees;
     }
 
-    /// <summary>The angle from one direction to another, positive for a positive turn about the axis.</summary>
-    public static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis) =>
-        Angle(from, to) * (Vector3.Dot(axis, Vector3.Cross(from, to)) < 0 ? -1 : 1);
-
     public static float Angle(Quaternion a, Quaternion b)
     {
         float dot = Math.Min(Math.Abs(Quaternion.Dot(a, b)), 1);

@@ -103,7 +103,7 @@ public static class EaseUtilities
     public static float InOutQuadIntergral(float t)
     {
         float a = 2 * t * t * t / 3;
-        return t < 0.5f ? a : (2 * t * t) - a - t;
+        return t < 0.5f ? a : (2 * t * t) - a - t + (1 / 6f);
     }
 
     private static float Back(float t, float overshoot) => t * t * (((overshoot + 1) * t) - overshoot);

@@ -1,15 +1,23 @@
+using System.Globalization;
+
 namespace Quillon;
 
 /// <summary>Small formulas that several systems share. Angles are in degrees.</summary>
 public static class MathUtilities
 {
     public const float ZeroTolerance = 0.0001f;
+    public const int DegreesInCircle = 360;
+    public const int DegreesInSemiCircle = 180;
+    public const float RadiansInCircle = MathF.Tau;
+    public const float RadiansInSemiCircle = MathF.PI;
 
     /// <summary>Whether a value lies less than the tolerance away from another one.</summary>
     public static bool WithinTolerance(double value, double target, double tolerance = ZeroTolerance) => value > target - tolerance && value < target + tolerance;
 
     /// <summary>Whether a value lies between two bounds, or on one; they may come in either order.</summary>
-    public static bool WithinRange(double value, double min, double max, double tolerance = 0) =>
+    public static bool WithinRange(double value, double min, double max) => WithinRangeWithTolerance(value, min, max, 0);
+
+    public static bool WithinRangeWithTolerance(double value, double min, double max, double tolerance = ZeroTolerance) =>
         Math.Min(min, max) - tolerance <= value && value <= Math.Max(min, max) + tolerance;
 
     public static float ClampToZero(float value, float zeroTolerance = ZeroTolerance) => Math.Abs(value) < zeroTolerance ? 0 : value;
@@ -34,8 +42,19 @@ public static class MathUtilities
     /// <summary>The same direction above -180 and up to 180.</summary>
     public static float ShortestAngle(float angle)
     {
-        float turned = angle - (MathF.Floor(angle / 360) * 360);
-        return turned > 180 ? turned - 360 : turned;
+        float turned = MathF.IEEERemainder(angle, DegreesInCircle);
+        return turned == -DegreesInSemiCircle ? DegreesInSemiCircle : turned;
+    }
+
+    /// <summary>A number between two others of any numeric type; integers are rounded, halfway to the even one.</summary>
+    public static T? Lerp<T>(T? a, T? b, float t)
+    {
+        if (a is null || b is null)
+        {
+            return default;
+        }
+        float mixed = Engine.Maths.Lerp(Convert.ToSingle(a, CultureInfo.InvariantCulture), Convert.ToSingle(b, CultureInfo.InvariantCulture), t);
+        return (T)Convert.ChangeType(mixed, Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T), CultureInfo.InvariantCulture);
     }
 
     public static float NormalisedToPercent(float value) => value * 100;
@@ -76,11 +95,11 @@ public static class MathUtilities
     public static float GetEllipseAngleFromNormal(float normalAngle, float width, float height)
     {
         (float sin, float cos) = MathF.SinCos(normalAngle * Engine.Maths.DegreesToRadians);
-        return MatchAngleToRevolutions(GetEllipseAngleFromNormal(new Vector2(cos, sin), width, height), (int)MathF.Floor(normalAngle / 360));
+        return MatchAngleToRevolutions(GetEllipseAngleFromNormal(new Vector2(cos, sin), width, height), (int)MathF.Floor(normalAngle / DegreesInCircle));
     }
 
     /// <summary>The same direction in another turn.</summary>
-    public static float MatchAngleToRevolutions(float angle, int revolutionCount) => angle + ((revolutionCount - (int)MathF.Floor(angle / 360)) * 360);
+    public static float MatchAngleToRevolutions(float angle, int revolutionCount) => angle + ((revolutionCount - (int)MathF.Floor(angle / DegreesInCircle)) * DegreesInCircle);
 
     /// <summary>Where the line from the middle of an ellipse to a point meets it.</summary>
     public static Vector2 ClosestPointOnEllipse(Vector2 point, float rx, float ry)

@@ -12,7 +12,7 @@ internal static class TrackHeading
         {
             return 0;
         }
-        return Maths.SignedAngle(Vector3.Transform(Vector3.UnitZ, frame), Vector3.Transform(Vector3.UnitZ, rotation), Vector3.Transform(Vector3.UnitY, frame));
+        return Vector3.Transform(Vector3.UnitZ, frame).SignedVectorAngle(Vector3.Transform(Vector3.UnitZ, rotation), Vector3.Transform(Vector3.UnitY, frame));
     }
 
     /// <summary>The rotation and the place in the world; the origin when there is no such piece.</summary>

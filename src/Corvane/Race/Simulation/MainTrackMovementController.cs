@@ -353,7 +353,7 @@ public sealed class MainTrackMovementController : MovementControllerBase
     /// <summary>Steers, lets the road pull the racer along, and keeps it from turning back. Returns its angle to the road.</summary>
     private float TurnOnRoad(ref Quaternion rotation, Quaternion road, float steering, float influence)
     {
-        float heading = Maths.SignedAngle(Forward(road), Forward(rotation), Up(rotation));
+        float heading = Forward(road).SignedVectorAngle(Forward(rotation), Up(rotation));
         Turn(ref rotation, steering);
         if (influence > 0)
         {

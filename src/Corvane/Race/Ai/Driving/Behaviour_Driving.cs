@@ -74,7 +74,7 @@ public abstract class Behaviour_Driving : Behaviour_Character
 
     /// <summary>By how many degrees the road runs further to the right than a heading.</summary>
     protected static float AngleToRoad(Quaternion heading, Quaternion road) =>
-        Maths.SignedAngle(Vector3.Transform(Vector3.UnitZ, heading), Vector3.Transform(Vector3.UnitZ, road), Vector3.Transform(Vector3.UnitY, road));
+        Vector3.Transform(Vector3.UnitZ, heading).SignedVectorAngle(Vector3.Transform(Vector3.UnitZ, road), Vector3.Transform(Vector3.UnitY, road));
 
     /// <summary>How much faster or slower the driver goes to keep its distance to the target; 0 before the start and after the finish.</summary>
     protected float ApplyRubberbanding(AIMemory memory, int? target = null, float? offset = null)

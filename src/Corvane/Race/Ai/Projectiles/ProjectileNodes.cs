@@ -78,7 +78,7 @@ public sealed class Behaviour_TrackEdgeReflect : Behaviour_Base
         Direction? edge = ZKR_SplineUtilities.IsGrindingEdge(piece, position, rotation, place, Vector3.Transform(Vector3.UnitX, road),
             DefaultVehicleHalfLength, DefaultVehicleHalfWidth, GrindingEdgeDetectDistance);
         Vector3 up = Vector3.Transform(Vector3.UnitY, road);
-        float angle = Maths.SignedAngle(forward, Vector3.Transform(Vector3.UnitZ, road), up);
+        float angle = forward.SignedVectorAngle(Vector3.Transform(Vector3.UnitZ, road), up);
         if ((edge == Direction.Left && angle > 0) || (edge == Direction.Right && angle < 0))
         {
             rotation = Maths.AngleAxis(angle + Math.Clamp(angle, -MaxReflectAngle, MaxReflectAngle), up) * rotation;

@@ -56,7 +56,7 @@ public class CameraCarFollow : CameraProxy
     private static float RollOf(Transform racer)
     {
         Vector3 forward = racer.Forward, level = new(forward.X, 0, forward.Z);
-        return Maths.SignedAngle(Vector3.UnitY, Maths.ProjectOnPlane(racer.Up, level), forward);
+        return Vector3.UnitY.SignedVectorAngle(Maths.ProjectOnPlane(racer.Up, level), forward);
     }
 
     private Vector3 LookAtPoint(Character racer)
