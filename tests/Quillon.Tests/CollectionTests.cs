@@ -110,11 +110,11 @@ public sealed class CollectionTests
         using var host = new GameHost();
         Directory.CreateDirectory(Path.Combine(folder, "scenes"));
         File.WriteAllText(Path.Combine(folder, "scenes", "shop.xml"), """
-            <Scene><Object name="till"><PriceList><Prices><m_values>
-              <SerializableKeyValuePair Key="Two" Value="#till"/>
-              <SerializableKeyValuePair Key="Two"/>
-              <SerializableKeyValuePair Key="Five"/>
-            </m_values></Prices></PriceList></Object><Object id="till" name="drawer"/></Scene>
+            <Scene><Object name="till"><PriceList><Prices><m_listKVPs>
+              <SerializableKeyValuePair m_key="Two" m_value="#till"/>
+              <SerializableKeyValuePair m_key="Two"/>
+              <SerializableKeyValuePair m_key="Five"/>
+            </m_listKVPs></Prices></PriceList></Object><Object id="till" name="drawer"/></Scene>
             """);
         Scenes.Source = new SceneFolder(folder);
 
@@ -123,6 +123,21 @@ public sealed class CollectionTests
         Assert.Equal([Small.Two, Small.Five], prices.Keys);
         Assert.Equal("drawer", prices[Small.Two]?.Name);
         Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void WhatIsStoredAsAnotherTypeMustBeOfIt()
+    {
+        var names = new SerializableDictionary<object, string, object, string> { ["a"] = "x", [5] = "y", ["b"] = 6 };
+        var lists = new SerializableDictionaryKvpList<object, string, object, string>();
+        lists.Set(new Dictionary<object, object?[]> { ["a"] = ["x", 7], [5] = ["y"] });
+        names.Serialize();
+        lists.Serialize();
+        names.Clear();
+        names.Deserialize();
+        lists.Deserialize();
+        Assert.Equal([new("a", "x"), new("b", null)], names);
+        Assert.Equal(["x", null], Assert.Single(lists).Value);
     }
 
     private sealed class PriceList : Component

@@ -59,4 +59,14 @@ public class ValueTests
         wrapper.RemoveAt(1);
         Assert.Equal((7, 0, 0), (wrapper[0], wrapper[-1], wrapper[1]));
     }
+
+    [Fact]
+    public void A_mapping_gives_a_constant_a_curve_or_a_draw()
+    {
+        ProcessManager.ForceReset();
+        ValueMapping mapping = ValueMapping.Create(3);
+        Assert.Equal((3, 3, 3, "(3)"), (mapping.Evaluate(9), mapping.StartTime, mapping.TotalTime, mapping.ToString()));
+        mapping.SetFromCurve(AnimationCurve.Linear(1, 0, 2, 10));
+        Assert.Equal((5, 1, 2, "(0 - 10)"), (mapping.Evaluate(1.5f), mapping.StartTime, mapping.TotalTime, mapping.ToString()));
+    }
 }

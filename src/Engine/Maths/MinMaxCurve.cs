@@ -1,22 +1,32 @@
 namespace Engine;
 
-/// <summary>A number that is fixed, drawn from a range, or follows a curve over a lifetime.</summary>
-public readonly struct MinMaxCurve
+/// <summary>How a <see cref="MinMaxCurve"/> gives its values.</summary>
+public enum MinMaxCurveMode { Constant, Curve, TwoCurves, TwoConstants }
+
+/// <summary>A number that is fixed, follows a curve, or lies between two numbers or two curves. A single number or curve is the greater one.</summary>
+public sealed record MinMaxCurve
 {
-    private readonly float m_min;
-    private readonly float m_max;
-    private readonly AnimationCurve? m_curve;
+    public MinMaxCurveMode Mode { get; init; }
 
-    public MinMaxCurve(float value) => (m_min, m_max) = (value, value);
+    /// <summary>Multiplies what curves give.</summary>
+    public float CurveMultiplier { get; init; } = 1;
 
-    public MinMaxCurve(float min, float max) => (m_min, m_max) = (min, max);
+    public AnimationCurve CurveMin { get; init; } = new();
 
-    public MinMaxCurve(float factor, AnimationCurve curve) => (m_min, m_max, m_curve) = (factor, factor, curve);
+    public AnimationCurve CurveMax { get; init; } = new();
 
-    public static implicit operator MinMaxCurve(float value) => new(value);
+    public float ConstantMin { get; init; }
 
-    /// <param name="time">From 0 to 1 of the lifetime.</param>
-    /// <param name="draw">A number from 0 to 1 that chooses within the range.</param>
-    public float Evaluate(float time, float draw = 0.5f) =>
-        m_curve is null ? Maths.LerpUnclamped(m_min, m_max, draw) : m_curve.Evaluate(time) * m_max;
+    public float ConstantMax { get; init; }
+
+    /// <param name="time">A time of the curves.</param>
+    /// <param name="share">From 0 to 1, chooses between the lesser and the greater value.</param>
+    public float Evaluate(float time, float share = 1) => Mode switch
+    {
+        MinMaxCurveMode.Constant => ConstantMax,
+        MinMaxCurveMode.Curve => CurveMax.Evaluate(time) * CurveMultiplier,
+        MinMaxCurveMode.TwoCurves => Maths.Lerp(CurveMin.Evaluate(time), CurveMax.Evaluate(time), share) * CurveMultiplier,
+        MinMaxCurveMode.TwoConstants => Maths.Lerp(ConstantMin, ConstantMax, share),
+        _ => throw new ArgumentOutOfRangeException(nameof(Mode)),
+    };
 }

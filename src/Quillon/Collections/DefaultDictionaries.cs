@@ -4,24 +4,42 @@ using System.Diagnostics.CodeAnalysis;
 namespace Quillon.Collections;
 
 /// <summary>A dictionary that answers every key; how it answers a missing one, derived classes say.</summary>
-public abstract class ForgivingDictionary<TKey, TValue>(IEqualityComparer<TKey>? comparer) : IDictionary<TKey, TValue> where TKey : notnull
+public abstract class ForgivingDictionary<TKey, TValue>(int capacity, IEqualityComparer<TKey>? comparer) : IDictionary<TKey, TValue>, IDictionary where TKey : notnull
 {
-    protected Dictionary<TKey, TValue> Entries { get; } = new(comparer);
+    private readonly Dictionary<TKey, TValue> m_dictionary = new(capacity, comparer);
 
-    public ICollection<TKey> Keys => Entries.Keys;
+    public ICollection<TKey> Keys => m_dictionary.Keys;
 
-    public ICollection<TValue> Values => Entries.Values;
+    public ICollection<TValue> Values => m_dictionary.Values;
 
-    public int Count => Entries.Count;
+    public int Count => m_dictionary.Count;
 
     public bool IsReadOnly => false;
 
-    private ICollection<KeyValuePair<TKey, TValue>> Pairs => Entries;
+    public bool IsFixedSize => false;
+
+    public bool IsSynchronized => false;
+
+    public object SyncRoot => Untyped.SyncRoot;
+
+    ICollection IDictionary.Keys => m_dictionary.Keys;
+
+    ICollection IDictionary.Values => m_dictionary.Values;
+
+    private ICollection<KeyValuePair<TKey, TValue>> Pairs => m_dictionary;
+
+    private IDictionary Untyped => m_dictionary;
 
     public TValue this[TKey key]
     {
-        get => Entries.TryGetValue(key, out TValue? value) ? value : Missing(key);
-        set => Entries[key] = value;
+        get => m_dictionary.TryGetValue(key, out TValue? value) ? value : Missing(key);
+        set => m_dictionary[key] = value;
+    }
+
+    object? IDictionary.this[object key]
+    {
+        get => this[(TKey)key];
+        set => Untyped[key] = value;
     }
 
     /// <summary>Always true: a missing key has a value too.</summary>
@@ -31,13 +49,13 @@ public abstract class ForgivingDictionary<TKey, TValue>(IEqualityComparer<TKey>?
         return true;
     }
 
-    public bool ContainsKey(TKey key) => Entries.ContainsKey(key);
+    public bool ContainsKey(TKey key) => m_dictionary.ContainsKey(key);
 
-    public void Add(TKey key, TValue value) => Entries.Add(key, value);
+    public void Add(TKey key, TValue value) => m_dictionary.Add(key, value);
 
-    public bool Remove(TKey key) => Entries.Remove(key);
+    public bool Remove(TKey key) => m_dictionary.Remove(key);
 
-    public void Clear() => Entries.Clear();
+    public void Clear() => m_dictionary.Clear();
 
     public void Add(KeyValuePair<TKey, TValue> item) => Pairs.Add(item);
 
@@ -47,25 +65,46 @@ public abstract class ForgivingDictionary<TKey, TValue>(IEqualityComparer<TKey>?
 
     public bool Remove(KeyValuePair<TKey, TValue> item) => Pairs.Remove(item);
 
-    public IEnumerator<KeyValuePair<TKey, TValue>> GetEnumerator() => Entries.GetEnumerator();
+    public IEnumerator<KeyValuePair<TKey, TValue>> GetEnumerator() => m_dictionary.GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    IDictionaryEnumerator IDictionary.GetEnumerator() => Untyped.GetEnumerator();
+
+    bool IDictionary.Contains(object key) => Untyped.Contains(key);
+
+    void IDictionary.Add(object key, object? value) => Untyped.Add(key, value);
+
+    void IDictionary.Remove(object key) => Untyped.Remove(key);
+
+    void ICollection.CopyTo(Array array, int index) => Untyped.CopyTo(array, index);
 
     protected abstract TValue Missing(TKey key);
 }
 
 /// <summary>A missing key has the default value, and stays missing.</summary>
-public sealed class DictionaryWithDefault<TKey, TValue>(IEqualityComparer<TKey>? comparer = null) : ForgivingDictionary<TKey, TValue?>(comparer) where TKey : notnull
+public sealed class DictionaryWithDefault<TKey, TValue>(int capacity, IEqualityComparer<TKey>? comparer = null) : ForgivingDictionary<TKey, TValue?>(capacity, comparer) where TKey : notnull
 {
-    public TValue? FindValue(Func<TValue?, bool> match) => Entries.Values.FirstOrDefault(match);
+    public DictionaryWithDefault(IEqualityComparer<TKey>? comparer = null)
+        : this(0, comparer)
+    {
+    }
+
+    /// <summary>The first value for which the question is true, or the default one.</summary>
+    public TValue? FindValue(Func<TValue?, bool> match) => Values.FirstOrDefault(match);
 
     protected override TValue? Missing(TKey key) => default;
 }
 
 /// <summary>A missing key gets a new value, and keeps it.</summary>
-public sealed class DictionaryWithNew<TKey, TValue>(IEqualityComparer<TKey>? comparer = null) : ForgivingDictionary<TKey, TValue>(comparer)
+public sealed class DictionaryWithNew<TKey, TValue>(int capacity, IEqualityComparer<TKey>? comparer = null) : ForgivingDictionary<TKey, TValue>(capacity, comparer)
     where TKey : notnull
     where TValue : new()
 {
-    protected override TValue Missing(TKey key) => Entries[key] = new TValue();
+    public DictionaryWithNew(IEqualityComparer<TKey>? comparer = null)
+        : this(0, comparer)
+    {
+    }
+
+    protected override TValue Missing(TKey key) => this[key] = new TValue();
 }

@@ -41,7 +41,7 @@ public static class ComponentTypes
             string property = char.ToUpperInvariant(name[0]) + name[1..];
             for (Type? t = type; t is not null && member is null; t = t.BaseType)
             {
-                member = t.GetField(name, Own) ?? (MemberInfo?)(t.GetProperty(property, Own) is { } found && (found.CanWrite || found.PropertyType.IsAssignableTo(typeof(IAuthoredEvent))) ? found : null);
+                member = t.GetField(name, Own) ?? Array.Find(t.GetFields(Own), field => field.GetCustomAttribute<FormerNameAttribute>()?.Name == name) ?? (MemberInfo?)(t.GetProperty(property, Own) is { } found && (found.CanWrite || found.PropertyType.IsAssignableTo(typeof(IAuthoredEvent))) ? found : null);
             }
             s_members[(type, name)] = member;
         }
