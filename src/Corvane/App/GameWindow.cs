@@ -36,7 +36,6 @@ public sealed class GameWindow : IDisposable
     public void Dispose()
     {
         Host.Dispose();
-        m_canvases.Dispose();
         m_scene.Dispose();
         m_window.Dispose();
     }

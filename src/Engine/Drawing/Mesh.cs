@@ -9,11 +9,29 @@ public sealed unsafe class Mesh(MeshVertex[] vertices, int[] triangles) : Engine
     private uint m_vertexBuffer;
     private uint m_indexBuffer;
     private GL? m_gl;
+    private bool m_isChanged;
+
+    public MeshVertex[] Vertices => vertices;
+
+    /// <summary>Three numbers of vertices for each triangle.</summary>
+    public int[] Triangles => triangles;
 
     public int TriangleCount => triangles.Length / 3;
 
     /// <summary>The box around all points: its middle, and half its size.</summary>
-    public (Vector3 Centre, Vector3 Extents) Bounds { get; } = BoundsOf(vertices);
+    public (Vector3 Centre, Vector3 Extents) Bounds { get; private set; } = BoundsOf(vertices);
+
+    /// <summary>Other forms to which a <see cref="SkinnedMeshRenderer"/> can bend the mesh.</summary>
+    public IReadOnlyList<BlendShape> BlendShapes { get; init; } = [];
+
+    public Skin? Skin { get; init; }
+
+    /// <summary>Lets the next picture show what was changed in <see cref="Vertices"/>.</summary>
+    public void SetChanged()
+    {
+        m_isChanged = true;
+        Bounds = BoundsOf(vertices);
+    }
 
     internal void Draw(GL gl)
     {
@@ -26,6 +44,12 @@ public sealed unsafe class Mesh(MeshVertex[] vertices, int[] triangles) : Engine
             Upload(gl);
         }
         gl.BindVertexArray(m_array);
+        if (m_isChanged)
+        {
+            m_isChanged = false;
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, m_vertexBuffer);
+            gl.BufferData<MeshVertex>(BufferTargetARB.ArrayBuffer, vertices, BufferUsageARB.DynamicDraw);
+        }
         gl.DrawElements(PrimitiveType.Triangles, (uint)triangles.Length, vertices.Length <= ushort.MaxValue ? DrawElementsType.UnsignedShort : DrawElementsType.UnsignedInt, null);
     }
 

@@ -1,11 +1,11 @@
 namespace Engine;
 
 /// <summary>Draws a mesh where its object is.</summary>
-public sealed class MeshRenderer : Component
+public class MeshRenderer : Renderer
 {
     private static readonly List<MeshRenderer> s_all = [];
 
-    internal static IReadOnlyList<MeshRenderer> All => s_all;
+    internal static ListView<MeshRenderer> All => new(s_all);
 
     public Mesh? Mesh { get; set; }
 
@@ -23,10 +23,10 @@ public sealed class MeshRenderer : Component
     /// <summary>1 for solid things; less lets through what is behind.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Beyond this distance the thing is not drawn.</summary>
-    public float CullDistance { get; set; } = 400;
+    /// <summary>How solid the thing is, all in all.</summary>
+    internal float Opacity => Alpha * Look.Colour.W;
 
-    internal Mesh? MeshAt(float distance)
+    internal virtual Mesh? MeshAt(float distance)
     {
         Mesh? mesh = Mesh;
         foreach ((float from, Mesh far) in FarMeshes)

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>Draws the world: static scenery with its shadow map, what moves with flat shadows, the sky last.</summary>
-public sealed unsafe class SceneRenderer : IDisposable
+public sealed unsafe partial class SceneRenderer : IDisposable
 {
     /// <summary>The cosine from which on neither the sun nor its glow is in the picture.</summary>
     private const float SunAside = 0.3f;
@@ -22,6 +22,9 @@ public sealed unsafe class SceneRenderer : IDisposable
     private readonly Vector4[] m_planes = new Vector4[5];
     private bool m_shadowsKnown;
 
+    /// <summary>Whether nobody has drawn to the window yet.</summary>
+    private bool m_isFresh;
+
     public SceneRenderer(GL gl)
     {
         (Gl, Current) = (gl, this);
@@ -34,6 +37,8 @@ public sealed unsafe class SceneRenderer : IDisposable
         m_shadows = new ShadowMap(gl, m_flat);
         m_particles = new ParticleRenderer(gl);
         m_effects = new EffectRenderer(gl);
+        m_paint = new Shader(gl, "paint.vert", "paint.frag");
+        m_painted = new PaintMesh(gl);
         gl.FrontFace(FrontFaceDirection.CW);
         gl.Enable(EnableCap.CullFace);
     }
@@ -65,38 +70,79 @@ public sealed unsafe class SceneRenderer : IDisposable
             m_shadowsKnown = true;
         }
         Gl.Viewport(0, 0, (uint)width, (uint)height);
-        Gl.ClearColor(0, 0, 0, 1);
-        Gl.DepthMask(true);
-        Gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
+        Clear(Colour.Black, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
         DrawnTriangles = 0;
-        if (Camera.Main is not { } camera)
+        m_isFresh = true;
+        foreach (Camera camera in Camera.All)
+        {
+            RenderTexture? target = camera.TargetTexture.OrNull();
+            target?.BeginDrawing(Gl);
+            Draw(camera);
+            target?.EndDrawing(Gl);
+        }
+    }
+
+    private void Draw(Camera camera)
+    {
+        Rect pixels = camera.PixelRect;
+        (int x, int y, int width, int height) = ((int)pixels.X, (int)pixels.Y, (int)MathF.Round(pixels.Width), (int)MathF.Round(pixels.Height));
+        if (width <= 0 || height <= 0)
         {
             return;
         }
-        camera.Aspect = (float)width / height;
+        Gl.Viewport(x, y, (uint)width, (uint)height);
+        Prepare(camera, x, y, width, height);
         Matrix4x4 view = camera.View * camera.Projection;
         Vector3 eye = camera.Transform.Position;
+        Gl.FrontFace(camera.IsMirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         Gl.Enable(EnableCap.DepthTest);
         Gl.DepthFunc(DepthFunction.Lequal);
         Gl.Disable(EnableCap.Blend);
         m_shadows.Bind();
-        DrawThings(view, eye, transparent: false);
-        DrawScenery(view, eye);
-        DrawFlatShadows(view, eye);
-        DrawSky(camera, eye);
-        Gl.Enable(EnableCap.Blend);
-        Gl.BlendFunc(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha);
-        DrawThings(view, eye, transparent: true);
-        Gl.Disable(EnableCap.Blend);
-        DrawnTriangles += m_effects.Draw(view, Light, eye);
+        DrawThings(camera, view, eye);
+        DrawScenery(camera, view, eye);
+        DrawFlatShadows(camera, view, eye);
+        if (camera.ClearMode == ClearMode.Sky)
+        {
+            DrawSky(camera, eye);
+        }
+        DrawSorted(camera, view, eye);
+        DrawnTriangles += m_effects.Draw(camera, view, Light, eye);
+        Gl.FrontFace(FrontFaceDirection.CW);
     }
 
-    private void DrawScenery(in Matrix4x4 view, Vector3 eye)
+    /// <summary>Clears what the camera draws over. The window itself was cleared at first.</summary>
+    private void Prepare(Camera camera, int x, int y, int width, int height)
+    {
+        bool isWindow = camera.TargetTexture == null, isFresh = isWindow && m_isFresh;
+        m_isFresh &= !isWindow;
+        if (isFresh && camera.ClearMode != ClearMode.SolidColour)
+        {
+            return;
+        }
+        Gl.Enable(EnableCap.ScissorTest);
+        Gl.Scissor(x, y, (uint)width, (uint)height);
+        Clear(camera.Background, ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit | (camera.ClearMode == ClearMode.SolidColour ? ClearBufferMask.ColorBufferBit : 0));
+        Gl.Disable(EnableCap.ScissorTest);
+    }
+
+    private void Clear(Colour colour, ClearBufferMask parts)
+    {
+        Gl.ClearColor(colour.R * colour.A, colour.G * colour.A, colour.B * colour.A, colour.A);
+        Gl.DepthMask(true);
+        Gl.Clear(parts);
+    }
+
+    private void DrawScenery(Camera camera, in Matrix4x4 view, Vector3 eye)
     {
         FindPlanes(view);
         m_visible.Clear();
         foreach (StaticScenery scenery in StaticScenery.All)
         {
+            if (!camera.Sees(scenery.SceneObject, 0))
+            {
+                continue;
+            }
             foreach (StaticScenery.Cell cell in scenery.Cells)
             {
                 (Vector3 centre, Vector3 extents) = cell.Mesh.Bounds;
@@ -117,35 +163,49 @@ public sealed unsafe class SceneRenderer : IDisposable
             cell.Mesh.Draw(Gl);
             DrawnTriangles += cell.Mesh.TriangleCount;
         }
-        DrawnTriangles += m_particles.Draw(eye);
+        DrawnTriangles += m_particles.Draw(camera, eye);
     }
 
-    private void DrawThings(in Matrix4x4 view, Vector3 eye, bool transparent)
+    /// <summary>Draws solid things, and notes those that let something through for later.</summary>
+    private void DrawThings(Camera camera, in Matrix4x4 view, Vector3 eye)
     {
         FindPlanes(view);
         m_surface.Use();
         SetLight(m_surface, Light.ForRacers(), eye);
         m_surface.Set("uView", view);
-        m_surface.Set("uRim", Light.Rim);
         m_surface.Set("uShadowTexel", m_shadows.Texel);
         foreach (MeshRenderer thing in MeshRenderer.All)
         {
             Matrix4x4 place = thing.Transform.LocalToWorld;
-            float distance = Vector3.Distance(eye, place.Translation);
-            if (thing.Alpha < 1 != transparent || thing.Alpha <= 0 || distance > thing.CullDistance || thing.MeshAt(distance) is not { } mesh || !IsInView(Vector3.Transform(mesh.Bounds.Centre, place), new Vector3(mesh.Bounds.Extents.Length() * thing.Transform.LossyScale.Length() / 1.7f)))
+            float distance = Vector3.Distance(eye, place.Translation), opacity = thing.Opacity;
+            if (opacity <= 0 || distance > thing.CullDistance || !camera.Sees(thing.SceneObject, distance) || thing.MeshAt(distance) is not { } mesh || !IsInView(Vector3.Transform(mesh.Bounds.Centre, place), new Vector3(mesh.Bounds.Extents.Length() * thing.Transform.LossyScale.Length() / 1.7f)))
             {
                 continue;
             }
-            m_surface.Set("uModel", place);
-            m_surface.Set("uTint", thing.Tint);
-            m_surface.Set("uAlpha", thing.Alpha);
-            mesh.Draw(Gl);
-            DrawnTriangles += mesh.TriangleCount;
+            if (opacity < 1)
+            {
+                m_sorted.Add(new SortedThing(thing, mesh, distance));
+                continue;
+            }
+            thing.SetSeen();
+            DrawThing(thing, mesh);
         }
     }
 
+    private void DrawThing(MeshRenderer thing, Mesh mesh)
+    {
+        SurfaceLook look = thing.Look;
+        m_surface.Set("uModel", thing.Transform.LocalToWorld);
+        m_surface.Set("uTint", thing.Tint * look.Colour.AsVector3());
+        m_surface.Set("uAlpha", thing.Opacity);
+        m_surface.Set("uRim", Light.Rim + look.Fresnel);
+        m_surface.Set("uGlow", look.Glow);
+        mesh.Draw(Gl);
+        DrawnTriangles += mesh.TriangleCount;
+    }
+
     /// <summary>Moving things throw their coarse mesh, squashed along the sun, onto the road; the stencil keeps it from darkening twice.</summary>
-    private void DrawFlatShadows(in Matrix4x4 view, Vector3 eye)
+    private void DrawFlatShadows(Camera camera, in Matrix4x4 view, Vector3 eye)
     {
         m_flat.Use();
         m_flat.Set("uView", view);
@@ -159,7 +219,7 @@ public sealed unsafe class SceneRenderer : IDisposable
         Vector3 sun = Light.ToSun;
         foreach (MeshRenderer thing in MeshRenderer.All)
         {
-            if (thing.Alpha == 1 && thing.ShadowMesh is { } mesh && Vector3.DistanceSquared(eye, thing.Transform.Position) < 90 * 90)
+            if (thing.Opacity >= 1 && thing.ShadowMesh is { } mesh && Vector3.DistanceSquared(eye, thing.Transform.Position) < 90 * 90 && camera.Sees(thing.SceneObject, 0))
             {
                 float h = thing.GroundHeight + 0.03f;
                 var flat = new Matrix4x4(1, 0, 0, 0, -sun.X / sun.Y, 0, -sun.Z / sun.Y, 0, 0, 0, 1, 0, h * sun.X / sun.Y, h, h * sun.Z / sun.Y, 1);

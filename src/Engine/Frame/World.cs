@@ -76,6 +76,8 @@ internal static class World
         Physics.Reset();
         Input.Reset();
         SoundOutput.Reset();
+        Camera.Reset();
+        PaintedRenderer.Reset();
         Canvas.Reset();
         Selectable.Reset();
         EventSystem.Reset();

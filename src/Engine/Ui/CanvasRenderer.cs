@@ -3,19 +3,17 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>Draws all canvases over the picture, each in one go.</summary>
-public sealed unsafe class CanvasRenderer(GL gl) : IDisposable
+public sealed unsafe class CanvasRenderer(GL gl)
 {
     private readonly Shader m_shader = new(gl, "ui.vert", "ui.frag");
     private readonly Dictionary<Canvas, Buffers> m_buffers = [];
-    private readonly uint m_glyphs = MakeTexture(gl, Atlas.Glyphs, InternalFormat.R8, PixelFormat.Red);
-    private readonly uint m_sprites = MakeTexture(gl, Atlas.Sprites, InternalFormat.Rgba8, PixelFormat.Rgba);
 
     public void Draw(int width, int height)
     {
         Canvas.BuildAll();
         ForgetDestroyed();
-        Send(Atlas.Glyphs, m_glyphs, PixelFormat.Red, 0);
-        Send(Atlas.Sprites, m_sprites, PixelFormat.Rgba, 1);
+        Atlas.Glyphs.Bind(gl, TextureUnit.Texture0);
+        Atlas.Sprites.Bind(gl, TextureUnit.Texture1);
         gl.Viewport(0, 0, (uint)width, (uint)height);
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
@@ -41,12 +39,6 @@ public sealed unsafe class CanvasRenderer(GL gl) : IDisposable
         gl.BindVertexArray(0);
     }
 
-    public void Dispose()
-    {
-        gl.DeleteTexture(m_glyphs);
-        gl.DeleteTexture(m_sprites);
-    }
-
     /// <summary>Every race brings canvases of its own; what the card holds for them goes when they go.</summary>
     private void ForgetDestroyed()
     {
@@ -58,36 +50,6 @@ public sealed unsafe class CanvasRenderer(GL gl) : IDisposable
                 m_buffers.Remove(canvas);
             }
         }
-    }
-
-    private static uint MakeTexture(GL gl, Atlas atlas, InternalFormat stored, PixelFormat format)
-    {
-        uint texture = gl.GenTexture();
-        gl.BindTexture(TextureTarget.Texture2D, texture);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, stored, (uint)atlas.Width, (uint)atlas.Height, 0, format, PixelType.UnsignedByte, null);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
-        atlas.SetChanged(0, atlas.Height);
-        return texture;
-    }
-
-    private void Send(Atlas atlas, uint texture, PixelFormat format, int unit)
-    {
-        gl.ActiveTexture(TextureUnit.Texture0 + unit);
-        gl.BindTexture(TextureTarget.Texture2D, texture);
-        (int first, int end) = atlas.Changed;
-        if (end == 0)
-        {
-            return;
-        }
-        gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
-        fixed (byte* rows = &atlas.Pixels[first * atlas.Width * atlas.Channels])
-        {
-            gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, first, (uint)atlas.Width, (uint)(end - first), format, PixelType.UnsignedByte, rows);
-        }
-        atlas.SetSent();
     }
 
     private void Draw(Canvas canvas)

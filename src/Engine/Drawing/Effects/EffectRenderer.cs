@@ -8,12 +8,15 @@ internal sealed class EffectRenderer(GL gl)
     private readonly Shader m_shader = new(gl, "effect.vert", "effect.frag");
     private readonly DynamicMesh m_mesh = new(gl);
 
-    public int Draw(in Matrix4x4 view, SceneLight light, Vector3 eye)
+    public int Draw(Camera camera, in Matrix4x4 view, SceneLight light, Vector3 eye)
     {
         m_mesh.Clear();
         foreach (SoftEffect effect in SoftEffect.All)
         {
-            effect.AddTo(m_mesh, eye);
+            if (camera.Sees(effect.SceneObject, 0))
+            {
+                effect.AddTo(m_mesh, eye);
+            }
         }
         if (m_mesh.Triangles.Count == 0)
         {

@@ -21,6 +21,15 @@ public struct MeshVertex(Vector3 position, Vector3 normal, Vector3 colour, byte 
     /// <summary>Contact shade: 255 in the open.</summary>
     public byte Shade = Byte(shade);
 
+    /// <summary>Of length 1, as far as a byte for each axis can tell.</summary>
+    public Vector3 Normal
+    {
+        readonly get => new Vector3(NormalX, NormalY, NormalZ) / 127;
+        set => (NormalX, NormalY, NormalZ) = (SignedByte(value.X), SignedByte(value.Y), SignedByte(value.Z));
+    }
+
+    private static sbyte SignedByte(float value) => (sbyte)MathF.Round(Math.Clamp(value, -1, 1) * 127);
+
     private static byte Byte(float value) => (byte)MathF.Round(Math.Clamp(value, 0, 1) * 255);
 }
 

@@ -64,6 +64,7 @@ public sealed unsafe class ModelPictures : IDisposable
         m_shader.Set("uTint", Vector3.One);
         m_shader.Set("uAlpha", 1f);
         m_shader.Set("uRim", s_studio.Rim);
+        m_shader.Set("uGlow", default(Vector3));
         mesh.Draw(m_gl);
         var pixels = new byte[m_size * m_size * 4];
         fixed (byte* start = pixels)

@@ -20,11 +20,15 @@ internal sealed class ParticleRenderer(GL gl)
     public static Rng Random { get; } = new(1);
 
     /// <summary>Draws with the shader that is in use; gives the number of triangles.</summary>
-    public int Draw(Vector3 eye)
+    public int Draw(Camera camera, Vector3 eye)
     {
         m_mesh.Clear();
         foreach (ParticleSystem system in ParticleSystem.All)
         {
+            if (!camera.Sees(system.SceneObject, 0))
+            {
+                continue;
+            }
             foreach (ParticleSystem.Particle particle in system.Particles)
             {
                 float age = particle.Age / particle.Lifetime;

@@ -9,6 +9,7 @@ uniform mat4 uToShadow;
 uniform float uShadowTexel, uAlpha;
 uniform vec3 uSun, uSky, uEquator, uGround;  // light colours
 uniform vec3 uRim;                           // racers, pick-ups and obstacles; black elsewhere
+uniform vec3 uGlow;                          // light of its own, beyond its colours
 uniform vec3 uMirrorSky, uMirrorGround;      // the two colours that shiny things reflect
 
 float lit(vec3 n) {          // four taps, each filtered by the hardware; one tap is enough for slow machines
@@ -37,7 +38,7 @@ void main() {
         c = metal ? mix(c, mirror * vColour * 2.1, 0.60 + 0.40 * edge) + uSun * vColour * spot * 1.15
                   : mix(c, mirror, gloss * (0.05 + 0.40 * edge)) + uSun * spot * 0.35;
     }
-    c += uRim * edge * vShade * (n.y * 0.5 + 0.5);
+    c += uRim * edge * vShade * (n.y * 0.5 + 0.5) + uGlow;
     bool glow = vFinish > 0.92;
     if (glow) c = vColour * (1.2 + 0.3 * (1.0 - edge));
     else if (vFinish > 0.78) c = max(c, vColour * (0.80 + 0.25 * max(n.y, 0.0)));

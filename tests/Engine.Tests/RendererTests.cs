@@ -1,0 +1,215 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+/// <summary>Each kind of renderer is drawn without a display, and its pixels are looked at.</summary>
+public sealed class RendererTests : IDisposable
+{
+    private const int Width = 640;
+    private const int Height = 360;
+
+    private static readonly SceneLight s_plain = new() { FogShape = default, Exposure = 1 };
+
+    private readonly GameHost m_host = new();
+    private readonly Window m_window = new("test", Width, Height, offscreen: true);
+    private readonly SceneRenderer m_renderer;
+    private readonly Camera m_camera;
+
+    public RendererTests()
+    {
+        m_renderer = new SceneRenderer(m_window.Gl) { Light = s_plain };
+        m_camera = new SceneObject("camera").AddComponent<Camera>();
+        (m_camera.Orthographic, m_camera.OrthographicSize, m_camera.ClearMode) = (true, 1, ClearMode.SolidColour);
+        m_camera.Transform.Position = new Vector3(0, 0, -5);
+    }
+
+    public void Dispose()
+    {
+        m_host.Dispose();
+        m_renderer.Dispose();
+        m_window.Dispose();
+    }
+
+    [Fact]
+    public void A_line_runs_through_its_points()
+    {
+        LineRenderer line = Add<LineRenderer>();
+        (line.Colour, line.Width) = (new Colour(1, 0, 0), 0.4f);
+        Assert.Equal("....", Row(0));
+        line.SetPoints([new Vector3(-0.5f, 0, 0), new Vector3(0.5f, 0, 0)]);
+        Assert.Equal(".rr.", Row(0));
+        Assert.Equal("....", Row(0.5f));
+    }
+
+    [Fact]
+    public void A_trail_lies_where_its_object_went_until_it_fades()
+    {
+        TrailRenderer trail = Add<TrailRenderer>();
+        (trail.Colour, trail.Width, trail.Seconds, trail.Emitting, trail.FacesEye) = (new Colour(0, 0, 1), 0.4f, 1, true, true);
+        trail.Transform.Position = new Vector3(-0.5f, 0, 0);
+        m_host.RunFrame(0.1);
+        trail.Transform.Position = new Vector3(0.5f, 0, 0);
+        m_host.RunFrame(0.1);
+        Assert.Equal(".bb.", Row(0));
+        trail.Emitting = false;
+        m_host.RunFrame(0.3);
+        m_host.RunFrame(0.3);
+        m_host.RunFrame(0.3);
+        Assert.Equal("....", Row(0));
+    }
+
+    [Fact]
+    public void A_sprite_and_a_texture_stand_upright()
+    {
+        byte[] redOverGreen = [255, 0, 0, 255, 0, 255, 0, 255];
+        SpriteRenderer sprite = Add<SpriteRenderer>();
+        (sprite.Sprite, sprite.PixelsPerUnit) = (Sprite.FromDrawing(new Vector2(100), canvas =>
+        {
+            canvas.Clear(new SkiaSharp.SKColor(0, 255, 0));
+            canvas.DrawRect(0, 0, 100, 50, new SkiaSharp.SKPaint { Color = new SkiaSharp.SKColor(255, 0, 0) });
+        }), 100);
+        Assert.Equal((".rr.", ".gg."), (Row(0.25f), Row(-0.25f)));
+        sprite.Material.Texture = new Texture(1, 2, redOverGreen);
+        Assert.Equal((".rr.", ".gg."), (Row(0.4f), Row(-0.4f)));
+    }
+
+    [Fact]
+    public void A_skinned_mesh_follows_its_blend_shapes_and_bones()
+    {
+        Mesh square = Square(), wide = Square(2);
+        SkinnedMeshRenderer skinned = Add<SkinnedMeshRenderer>();
+        var bone = new SceneObject("bone");
+        skinned.Mesh = new Mesh(square.Vertices, square.Triangles)
+        {
+            BlendShapes = [BlendShape.Between("wide", square.Vertices, wide.Vertices)],
+            Skin = new Skin([Matrix4x4.Identity], [.. square.Vertices.Select(_ => new BoneWeights(0, 1))]),
+        };
+        skinned.Bones = [bone.Transform];
+        Assert.Equal(".ww.", Row(0));
+        skinned.SetBlendShapeWeight(0, 100);
+        Assert.Equal("wwww", Row(0));
+        bone.Transform.Position = new Vector3(1, 0, 0);
+        Assert.Equal("..ww", Row(0));
+    }
+
+    [Fact]
+    public void Material_and_property_block_change_a_surface()
+    {
+        var shared = new Material { Colour = new Colour(1, 0, 0) };
+        MeshRenderer left = Add<MeshRenderer>(new Vector3(-0.5f, 0, 0)), right = Add<MeshRenderer>(new Vector3(0.5f, 0, 0));
+        (left.Mesh, right.Mesh, left.SharedMaterial, right.SharedMaterial) = (Square(), Square(), shared, shared);
+        Assert.Equal("rrrr", Row(0));
+        var block = new PropertyBlock();
+        block.SetColour("_color", new Colour(0, 1, 0));
+        left.SetPropertyBlock(block);
+        Assert.Equal("ggrr", Row(0));
+        left.SetPropertyBlock(null);
+        right.Material.SetFloat("_AlphaV", 0);
+        Assert.Equal("rr..", Row(0));
+        Assert.Same(shared, left.SharedMaterial);
+    }
+
+    [Fact]
+    public void Sheer_things_are_drawn_by_layer_then_order_then_distance()
+    {
+        LineRenderer near = Stripe(new Colour(1, 0, 0), -1), far = Stripe(new Colour(0, 0, 1), 1);
+        Assert.Equal("rrrr", Row(0));
+        far.SortingOrder = 1;
+        Assert.Equal("bbbb", Row(0));
+        near.SortingLayer = new SortingLayer(1);
+        Assert.Equal("rrrr", Row(0));
+
+        LineRenderer Stripe(Colour colour, float z)
+        {
+            LineRenderer line = Add<LineRenderer>(new Vector3(0, 0, z));
+            line.Colour = colour;
+            line.SetPoints([new Vector3(-1, 0, z), new Vector3(1, 0, z)]);
+            return line;
+        }
+    }
+
+    [Fact]
+    public void Cameras_share_the_picture_by_order_viewport_and_layer()
+    {
+        MeshRenderer thing = Add<MeshRenderer>();
+        (thing.Mesh, thing.SceneObject.Layer) = (Square(2), 3);
+        Camera second = new SceneObject("second").AddComponent<Camera>();
+        (second.Order, second.Orthographic, second.ClearMode, second.LayerMask) = (1, true, ClearMode.DepthOnly, 0);
+        second.Viewport = new Rect(0.5f, 0, 0.5f, 1);
+        Assert.Equal("wwww", Row(0));
+        (second.ClearMode, second.Background) = (ClearMode.SolidColour, new Colour(0, 0, 1));
+        Assert.Equal("wwbb", Row(0));
+        second.Order = -1;
+        Assert.Equal("wwww", Row(0));
+        m_camera.LayerMask = ~(1 << 3);
+        m_camera.ClearMode = ClearMode.DepthOnly;
+        Assert.Equal("..bb", Row(0));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void A_camera_draws_into_a_texture_that_others_show(int samples)
+    {
+        Add<MeshRenderer>().Mesh = Square();
+        var texture = new RenderTexture(32, 32, samples);
+        m_camera.TargetTexture = texture;
+        m_camera.Background = Colour.Clear;
+        Assert.Equal("....", Row(0));
+        byte[] pixels = texture.ReadPixels();
+        Assert.Equal((0, 255), (pixels[3], pixels[(((16 * 32) + 16) * 4) + 3]));
+        Assert.NotSame(m_camera, Camera.Main);
+    }
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void Places_go_from_the_world_to_the_screen_and_back(bool orthographic, bool mirrored)
+    {
+        (m_camera.Orthographic, m_camera.IsMirrored, m_camera.Viewport) = (orthographic, mirrored, new Rect(0.5f, 0, 0.5f, 1));
+        m_camera.Transform.LocalEulerAngles = new Vector3(10, 30, 5);
+        Vector3 place = m_camera.Transform.TransformPoint(new Vector3(0.2f, 0.5f, 7)), screen = m_camera.WorldToScreen(place);
+
+        Assert.Equal(7, screen.Z, 1e-3f);
+        Assert.Equal(!mirrored, screen.X > Width * 0.75f);
+        Assert.Equal(0, Vector3.Distance(place, m_camera.ScreenToWorld(screen)), 1e-3f);
+        Ray ray = m_camera.ScreenPointToRay(new Vector2(screen.X, screen.Y));
+        Assert.Equal(0, Vector3.Cross(place - ray.Origin, ray.Direction).Length(), 1e-3f);
+    }
+
+    private static T Add<T>(Vector3 place = default) where T : Component, new()
+    {
+        var made = new SceneObject(typeof(T).Name);
+        made.Transform.Position = place;
+        return made.AddComponent<T>();
+    }
+
+    /// <summary>A square of one metre that faces the camera and shines white.</summary>
+    private static Mesh Square(float width = 1)
+    {
+        MeshVertex Corner(float x, float y) => new(new Vector3(x * width, y, 0), -Vector3.UnitZ, Vector3.One, (byte)Finish.Glow);
+        return new Mesh([Corner(-0.5f, -0.5f), Corner(-0.5f, 0.5f), Corner(0.5f, 0.5f), Corner(0.5f, -0.5f)], [0, 1, 2, 0, 2, 3]);
+    }
+
+    /// <summary>The colours a quarter and three quarters of a metre to both sides, at a height from -1 to 1: a letter for each, a dot for black.</summary>
+    private string Row(float height)
+    {
+        m_renderer.Draw(Width, Height);
+        byte[] picture = m_window.ReadPicture();
+        int y = (int)((1 - height) / 2 * (Height - 1));
+        return string.Concat(new[] { -0.75f, -0.25f, 0.25f, 0.75f }.Select(x =>
+        {
+            int at = ((y * Width) + (Width / 2) + (int)(x * Height / 2)) * 4;
+            return (picture[at + 2] > 128, picture[at + 1] > 128, picture[at] > 128) switch
+            {
+                (true, true, true) => 'w',
+                (true, false, false) => 'r',
+                (false, true, false) => 'g',
+                (false, false, true) => 'b',
+                (false, false, false) => '.',
+                _ => '?',
+            };
+        }));
+    }
+}
