@@ -25,7 +25,7 @@ public sealed class CollectionTests
     [InlineData(25, true, 30)]
     [InlineData(5, true, 10)]
     [InlineData(35, false, 30)]
-    public void TheNearerNeighbourIsFound(int value, bool up, int nearest) => Assert.Equal(nearest, ReadOnlyListExtensions.BinarySearchClosest([10, 20, 30], value, up, (a, b) => a - b));
+    public void TheNearerNeighbourIsFound(int value, bool up, int nearest) => Assert.Equal(nearest, ReadOnlyListExtensions.BinarySearchClosest([10, 20, 30], value, (a, b) => a - b, up));
 
     [Fact]
     public void ListsAreEdited()
@@ -37,22 +37,22 @@ public sealed class CollectionTests
         Assert.False(list.AddUnique('a'));
         Assert.True(list.AddUniqueFromRange(['a', 'x', 'x']));
         Assert.Equal("adx", string.Concat(list));
-        Assert.Equal(-3, new[] { 5, -3, 3, 7 }.BestMatch(score => score));
-        Assert.Equal(0, Array.Empty<int>().BestMatch(score => score));
+        Assert.Equal(-3, CollectionUtils.BestMatch([5, -3, 3, 7], score => score));
+        Assert.Equal(0, CollectionUtils.BestMatch(Array.Empty<int>(), score => score));
         var seen = new HashSet<int> { 1 };
-        Assert.False(new[] { 1, 2, 3 }.ContainsDuplicates(seen));
-        Assert.True(new[] { 1, 2, 1 }.ContainsDuplicates(seen));
+        Assert.False(CollectionUtils.ContainsDuplicates([1, 2, 3], seen));
+        Assert.True(CollectionUtils.ContainsDuplicates([1, 2, 1], seen));
     }
 
     [Fact]
     public void ArraysAndMapsAreReplacedOnlyWhenTheyMustBe()
     {
         int[] array = [1, 2, 3], same = array;
-        ArrayExtensions.AddRange(ref array, []);
+        ArrayUtils.AddRange(ref array, []);
         Assert.Same(same, array);
-        ArrayExtensions.RemoveAt(ref array, 1);
+        ArrayUtils.RemoveAt(ref array, 1);
         Assert.Equal([1, 3], array);
-        Assert.Throws<ArgumentOutOfRangeException>(() => ArrayExtensions.RemoveAt(ref array, 2));
+        Assert.Throws<ArgumentOutOfRangeException>(() => ArrayUtils.RemoveAt(ref array, 2));
         Assert.Equal([Small.Zero, Small.Two], new[] { 0, 2 }.Convert<int, Small>());
         Assert.False(new[] { "1", "x" }.TryConvert<string, int>(out _));
 
@@ -64,9 +64,49 @@ public sealed class CollectionTests
     }
 
     [Fact]
+    public void WalksSeeWhatChangesMeanwhile()
+    {
+        var list = new LinkedList<int>([1, 2, 3]);
+        var seen = new List<int>();
+        foreach (LinkedListNode<int> node in list.Nodes())
+        {
+            seen.Add(node.Value);
+            if (node.Value == 2)
+            {
+                list.AddLast(4);
+                list.Remove(node);
+            }
+        }
+        Assert.Equal([1, 2], seen);
+        Assert.Equal([4, 3, 1], LinkedListExtensions.Reverse(list));
+
+        var log = new List<string>();
+        foreach ((int number, int letter) in IEnumerableExtensions.Zip(Tell("a", 2), Tell("b", 1)))
+        {
+            log.Add($"{number}{letter}");
+        }
+        Assert.Equal(["11", "b ends", "a ends"], log);
+
+        IEnumerable<int> Tell(string name, int count)
+        {
+            try
+            {
+                for (int i = 1; i <= count; i++)
+                {
+                    yield return i;
+                }
+            }
+            finally
+            {
+                log.Add($"{name} ends");
+            }
+        }
+    }
+
+    [Fact]
     public void EnumerationsBecomeMasks()
     {
-        Assert.Equal((7, 0x27, 32), (EnumUtilities.AllSelected<Small>(), EnumUtilities.AllSelectedNonFlags<Small>(), EnumUtilities.SelectFlag(Small.Five)));
+        Assert.Equal((7, 0x27, 32), (BitFlags32.AllSelected<Small>(), BitFlags32.AllSelectedNonFlags<Small>(), BitFlags32.SelectFlag(Small.Five)));
         Assert.True(EnumUtilities.TryConvertEnum(Small.One, out Other other) && other == Other.Uno);
         Assert.False(EnumUtilities.TryConvertEnum(Small.Two, out other));
         Assert.Equal(Small.Five, EnumUtilities.SafeParse("none", Small.Five));
@@ -83,9 +123,9 @@ public sealed class CollectionTests
         Assert.Throws<InvalidCastException>(() => storage.GetValue<float>("count"));
         Assert.Equal(short.MinValue, storage.AdjustValue<short>("short", 1, short.MaxValue));
         int atClear = 0;
-        storage.ClearStorage += cleared => atClear = cleared.GetCollection.Count;
+        storage.ClearStorage += cleared => atClear = cleared.GetCollection().Count;
         storage.Clear();
-        Assert.Equal((2, 0), (atClear, storage.GetCollection.Count));
+        Assert.Equal((2, 0), (atClear, storage.GetCollection().Count));
         Assert.Equal(new DynamicIdentifier("count"), new DynamicIdentifier(new DynamicIdentifier("count").Id));
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Engine;
 using Quillon;
@@ -38,7 +39,7 @@ public sealed class CurveTests
         runner.Update(0.2f);
         Assert.Equal(0.7f, runner.Evaluate(5), 3);
 
-        var envelope = new ADSRCurve(0, 1, 1, 1, 1, 0.5f, 1);
+        var envelope = new ADSRCurveEvaluator(new ADSRCurve(0, 1, 1, 1, 1, 0.5f, 1));
         Assert.Equal([0.5f, 1.25f, 1.75f, 2], new[] { 1f, 2, 3, 9 }.Select(time => MathF.Round(envelope.GetAreaUnderCurveAtTime(time), 4)));
     }
 
@@ -67,11 +68,21 @@ public sealed class CurveTests
     [Fact]
     public void NumbersAreFormattedOnceWhileTheyStay()
     {
-        var speed = new CachedPrecisionFloat(1);
-        Assert.Equal(["3.1", "7.0"], new[] { 3.14f, 7 }.Select(speed.GetString));
-        Assert.Same(speed.GetString(7), speed.GetString(7));
-        Assert.Equal(["12,345", "12345"], [new CachedFormattedInt().GetString(12345), new CachedStringFormat<int>("{0:n0}").GetString(12345)]);
-        var laps = new CachedStringFormatTwoArgs<int>("{0}/{1}");
-        Assert.Equal(["1/3", "1/4"], [laps.GetString(1, 3), laps.GetString(1, 4)]);
+        (CultureInfo before, CultureInfo.CurrentCulture) = (CultureInfo.CurrentCulture, CultureInfo.GetCultureInfo("de-DE"));
+        try
+        {
+            var speed = new CachedPrecisionFloat(1);
+            Assert.Equal(["3.1", "0.7", "7.0", "-214748364.8"], new[] { 3.14f, 0.7f, 7, float.PositiveInfinity }.Select(speed.GetString));
+            Assert.Same(speed.GetString(7), speed.GetString(7));
+            var price = new CachedFormattedInt();
+            Assert.Equal(["12.345", "12345", "012345"], [price.GetString(12345), new CachedStringFormatInt("{0:n0}").GetString(12345), price.GetString("000000", 12345)]);
+            Assert.Equal("1,5 km", new CachedStringFormatFloat("{0:F1} km").GetString(1.5f));
+            var laps = new CachedStringFormatIntTwoArgs("{0}/{1}");
+            Assert.Equal(["1/3", "1/4"], [laps.GetString(1, 3), laps.GetString(1, 4)]);
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
     }
 }

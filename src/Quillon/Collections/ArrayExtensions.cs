@@ -2,23 +2,43 @@ using System.Globalization;
 
 namespace Quillon.Collections;
 
-/// <summary>Arrays that are checked, converted, and replaced by longer or shorter ones.</summary>
+/// <summary>Arrays that are checked, converted and reordered.</summary>
 public static class ArrayExtensions
 {
     /// <summary>Whether there is an array without gaps; destroyed engine objects may count as gaps.</summary>
     public static bool IsArrayValid<T>(this T?[]? array, bool checkEngineObjects) where T : class =>
-        array is not null && Array.TrueForAll(array, element => element is not null && (!checkEngineObjects || element is not EngineObject o || EngineObject.IsAlive(o)));
+        array is not null && Array.TrueForAll(array, element => checkEngineObjects ? EngineObject.IsAlive(element) : element is not null);
+
+    public static bool Contains<T>(this T[] array, T item) => Array.IndexOf(array, item) >= 0;
+
+    public static TTarget[] Convert<TFrom, TTarget>(this TFrom[] array, Func<TFrom, TTarget> convertMethod) => Array.ConvertAll(array, element => convertMethod(element));
+
+    /// <summary>Converts every element with a method that also hears which type is wanted.</summary>
+    public static TTarget[] Convert<TFrom, TTarget>(this TFrom[] array, Func<TFrom, Type, TTarget> convertMethod) => Array.ConvertAll(array, element => convertMethod(element, typeof(TTarget)));
 
     /// <summary>Converts every element: numbers to members of an enumeration, anything else as the platform does.</summary>
-    public static TTarget[] Convert<TFrom, TTarget>(this TFrom[] array) => Array.ConvertAll(array, element => typeof(TTarget).IsEnum
-        ? (TTarget)Enum.ToObject(typeof(TTarget), element!) : (TTarget)System.Convert.ChangeType(element, typeof(TTarget), CultureInfo.InvariantCulture)!);
+    public static TTarget[] Convert<TFrom, TTarget>(this TFrom[] array) => array.Convert<TFrom, TTarget>(typeof(TTarget).IsEnum
+        ? static (element, type) => (TTarget)Enum.ToObject(type, element!)
+        : static (element, type) => (TTarget)System.Convert.ChangeType(element, type, CultureInfo.InvariantCulture)!);
 
     /// <summary>The same, but false when an element cannot be converted.</summary>
-    public static bool TryConvert<TFrom, TTarget>(this TFrom[] array, out TTarget[]? convertedArray, Converter<TFrom, TTarget>? convertMethod = null)
+    public static bool TryConvert<TFrom, TTarget>(this TFrom[] array, out TTarget[]? convertedArray) => Try(() => array.Convert<TFrom, TTarget>(), out convertedArray);
+
+    public static bool TryConvert<TFrom, TTarget>(this TFrom[] array, out TTarget[]? convertedArray, Func<TFrom, TTarget> convertMethod) => Try(() => array.Convert(convertMethod), out convertedArray);
+
+    public static bool TryConvert<TFrom, TTarget>(this TFrom[] array, out TTarget[]? convertedArray, Func<TFrom, Type, TTarget> convertMethod) => Try(() => array.Convert(convertMethod), out convertedArray);
+
+    public static void SwapElements<T>(this T[] array, int indexA, int indexB) => (array[indexA], array[indexB]) = (array[indexB], array[indexA]);
+
+    public static void SwapFirst<T>(this T[] array, int elementToSwapIndex) => array.SwapElements(0, elementToSwapIndex);
+
+    public static void SwapLast<T>(this T[] array, int elementToSwapIndex) => array.SwapElements(elementToSwapIndex, array.Length - 1);
+
+    private static bool Try<TTarget>(Func<TTarget[]> convert, out TTarget[]? convertedArray)
     {
         try
         {
-            convertedArray = convertMethod is null ? array.Convert<TFrom, TTarget>() : Array.ConvertAll(array, convertMethod);
+            convertedArray = convert();
             return true;
         }
         catch (Exception)
@@ -27,16 +47,23 @@ public static class ArrayExtensions
             return false;
         }
     }
+}
 
-    public static void SwapElements<T>(this T[] array, int indexA, int indexB) => (array[indexA], array[indexB]) = (array[indexB], array[indexA]);
+/// <summary>Replaces arrays by longer or shorter ones.</summary>
+public static class ArrayUtils
+{
+    public static void Add<T>(ref T[] array, T item)
+    {
+        Array.Resize(ref array, array.Length + 1);
+        array[^1] = item;
+    }
 
-    public static void SwapFirst<T>(this T[] array, int elementToSwapIndex) => array.SwapElements(0, elementToSwapIndex);
-
-    public static void SwapLast<T>(this T[] array, int elementToSwapIndex) => array.SwapElements(elementToSwapIndex, array.Length - 1);
-
-    public static void Add<T>(ref T[] array, T item) => array = [.. array, item];
-
-    public static void AddRange<T>(ref T[] array, IReadOnlyList<T> items) => array = items.Count == 0 ? array : [.. array, .. items];
+    public static void AddRange<T>(ref T[] array, IReadOnlyList<T> items)
+    {
+        int length = array.Length;
+        Array.Resize(ref array, length + items.Count);
+        items.CopyTo(array, length);
+    }
 
     public static void RemoveAt<T>(ref T[] array, int index)
     {

@@ -15,6 +15,9 @@ public static class DictionaryExtensions
         return value;
     }
 
+    /// <summary>The value of a key, or the given one, which the map does not keep.</summary>
+    public static TValue TryGetWithDefault<TKey, TValue>(this IReadOnlyDictionary<TKey, TValue> dictionary, TKey key, TValue defaultValue) => dictionary.GetValueOrDefault(key, defaultValue);
+
     /// <summary>The value as a derived type; a stored value of another type is an error of the caller.</summary>
     public static bool TryGetValueAs<TKey, TValue, TValueBase>(this IDictionary<TKey, TValueBase> dictionary, TKey key, out TValue? value) where TValue : TValueBase
     {
@@ -23,14 +26,24 @@ public static class DictionaryExtensions
         return found;
     }
 
-    public static TValue TryGetAsOrNew<TKey, TValue, TValueBase>(this IDictionary<TKey, TValueBase> dictionary, TKey key, Func<TValue> constructor) where TValue : TValueBase
+    public static TValue? TryGetAsOrNew<TKey, TValue, TValueBase>(this IDictionary<TKey, TValueBase> dictionary, TKey key) where TValue : TValueBase, new() =>
+        dictionary.TryGetAsOrNew(key, static () => new TValue());
+
+    public static TValue? TryGetAsOrNew<TKey, TValue, TValueBase>(this IDictionary<TKey, TValueBase> dictionary, TKey key, Func<TValue> constructor) where TValue : TValueBase
     {
         if (!dictionary.TryGetValueAs(key, out TValue? value))
         {
             dictionary.Add(key, value = constructor());
         }
-        return value!;
+        return value;
     }
+
+    public static void AddOrReplace<TKey, TValue>(this Dictionary<TKey, TValue> dictionary, TKey key, TValue value) where TKey : notnull => dictionary[key] = value;
+
+    public static List<TValue> GetValues<TKey, TValue>(this IDictionary<TKey, TValue> dictionary) => [.. dictionary.Values];
+
+    /// <summary>The values, without their keys.</summary>
+    public static List<TValue> ToList<TKey, TValue>(this IReadOnlyDictionary<TKey, TValue> dictionary) => [.. dictionary.Values];
 
     public static List<TSource> ToList<TSource, TKey, TValue>(this IReadOnlyDictionary<TKey, TValue> dictionary, Func<TKey, TValue, TSource> sourceSelector)
     {
@@ -52,7 +65,15 @@ public static class DictionaryExtensions
     /// <summary>Removes every entry for which the question is true; it sees them all before the first one goes.</summary>
     public static void RemoveAll<TKey, TValue>(this IDictionary<TKey, TValue> dictionary, Func<KeyValuePair<TKey, TValue>, bool> predicate)
     {
-        foreach (TKey key in dictionary.Where(predicate).Select(entry => entry.Key).ToArray())
+        var keys = new List<TKey>();
+        foreach (KeyValuePair<TKey, TValue> entry in dictionary)
+        {
+            if (predicate(entry))
+            {
+                keys.Add(entry.Key);
+            }
+        }
+        foreach (TKey key in keys)
         {
             dictionary.Remove(key);
         }

@@ -3,18 +3,18 @@ using System.Reflection;
 
 namespace Quillon.Collections;
 
-/// <summary>Enumerations as masks, numbers and texts.</summary>
+/// <summary>Enumerations as lists, numbers and texts. Members come in the order of their numbers, negative ones last.</summary>
 public static class EnumUtilities
 {
-    /// <summary>All members of an enumeration of flags in one mask.</summary>
-    public static int AllSelected<T>() where T : struct, Enum => Enum.GetValues<T>().Aggregate(0, (mask, value) => mask | ToInt(value));
+    public static string[] GetNames<T>() where T : struct, Enum => Enum.GetNames<T>();
 
-    /// <summary>One bit for each member, at the place of its number modulo 32.</summary>
-    public static int AllSelectedNonFlags<T>() where T : struct, Enum => Enum.GetValues<T>().Aggregate(0, (mask, value) => mask | SelectFlag(value));
-
-    public static int SelectFlag<T>(T val) where T : struct, Enum => 1 << ToInt(val);
+    public static T[] GetValues<T>() where T : struct, Enum => Enum.GetValues<T>();
 
     public static int[] GetValuesAsInt<T>() where T : struct, Enum => Array.ConvertAll(Enum.GetValues<T>(), ToInt);
+
+    public static bool IsDefined<T>(T value) where T : struct, Enum => Enum.IsDefined(value);
+
+    public static T Parse<T>(string enumName) where T : struct, Enum => Enum.Parse<T>(enumName);
 
     public static T SafeParse<T>(string? enumName, T fallback) where T : struct, Enum => Enum.TryParse(enumName, out T value) ? value : fallback;
 
@@ -26,12 +26,15 @@ public static class EnumUtilities
         return Enum.IsDefined(converted);
     }
 
+    internal static int ToInt<T>(T value) where T : struct, Enum => unchecked((int)Convert.ToInt64(value, CultureInfo.InvariantCulture));
+}
+
+public static class GenericExtensions
+{
     /// <summary>Whether every name of a value is marked obsolete.</summary>
     public static bool IsObsolete<T>(this T value) where T : struct, Enum
     {
         FieldInfo[] names = [.. typeof(T).GetFields(BindingFlags.Public | BindingFlags.Static).Where(field => EqualityComparer<T>.Default.Equals((T)field.GetValue(null)!, value))];
         return names.Length > 0 && Array.TrueForAll(names, field => field.IsDefined(typeof(ObsoleteAttribute)));
     }
-
-    private static int ToInt<T>(T value) where T : struct, Enum => unchecked((int)Convert.ToInt64(value, CultureInfo.InvariantCulture));
 }

@@ -31,6 +31,22 @@ public static class IEnumerableExtensions
     public static string Join(this IEnumerable collection, string separator = ",", string nullSubstitute = "") =>
         string.Join(separator, collection.Cast<object?>().Select(element => element?.ToString() ?? nullSubstitute));
 
+    public static int CountOccurrences<T>(this IEnumerable<T> collection, Func<T, bool> predicate)
+    {
+        int count = 0;
+        foreach (T element in collection)
+        {
+            count += predicate(element) ? 1 : 0;
+        }
+        return count;
+    }
+
+    /// <summary>How many elements the item itself finds equal.</summary>
+    public static int CountOccurrences<T>(this IEnumerable<T> collection, T item) where T : notnull => collection.CountOccurrences(element => item.Equals(element));
+
+    /// <summary>Two sequences side by side, as long as both go on. No extension, since the class library has one of this name.</summary>
+    public static EnumerableZip<T1, T2> Zip<T1, T2>(IEnumerable<T1> collection1, IEnumerable<T2> collection2) => new(collection1, collection2);
+
     private sealed class DeepComparer : IEqualityComparer<object?>
     {
         public static readonly DeepComparer Shared = new();
@@ -39,4 +55,23 @@ public static class IEnumerableExtensions
 
         public int GetHashCode(object? element) => element is IEnumerable sequence ? sequence.GetHashCodeDeep() : element?.GetHashCode() ?? -1;
     }
+}
+
+/// <summary>Two sequences side by side. They are walked anew each time.</summary>
+public readonly struct EnumerableZip<T1, T2>(IEnumerable<T1> collection1, IEnumerable<T2> collection2) : IEnumerable<(T1 First, T2 Second)>
+{
+    private readonly IEnumerable<T1> m_collection1 = collection1;
+    private readonly IEnumerable<T2> m_collection2 = collection2;
+
+    public IEnumerator<(T1 First, T2 Second)> GetEnumerator()
+    {
+        using IEnumerator<T1> first = m_collection1.GetEnumerator();
+        using IEnumerator<T2> second = m_collection2.GetEnumerator();
+        while (first.MoveNext() && second.MoveNext())
+        {
+            yield return (first.Current, second.Current);
+        }
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

@@ -19,5 +19,12 @@ public static class LinkedListExtensions
         }
     }
 
-    public static IEnumerable<T> Reverse<T>(this LinkedList<T> linkedList) => linkedList.NodesReverse().Select(node => node.Value);
+    /// <summary>The values from the last to the first.</summary>
+    public static IEnumerable<T> Reverse<T>(this LinkedList<T> linkedList)
+    {
+        foreach (LinkedListNode<T> node in linkedList.NodesReverse())
+        {
+            yield return node.Value;
+        }
+    }
 }

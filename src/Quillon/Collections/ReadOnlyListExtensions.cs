@@ -9,10 +9,6 @@ public interface IValidatable
 /// <summary>Questions to lists, answered by index, so that nothing is allocated. Walks ask for the length at each step.</summary>
 public static class ReadOnlyListExtensions
 {
-    public static bool IsNullOrEmpty<T>(this IReadOnlyCollection<T>? collection) => collection is null || collection.Count == 0;
-
-    public static bool IsIndexValid<T>(this IReadOnlyCollection<T>? collection, int index) => collection is not null && (uint)index < (uint)collection.Count;
-
     /// <summary>The place of the first element for which the question is true, or -1.</summary>
     public static int FindIndex<T>(this IReadOnlyList<T> list, Func<T, bool> func)
     {
@@ -26,9 +22,19 @@ public static class ReadOnlyListExtensions
         return -1;
     }
 
-    public static T? Find<T>(this IReadOnlyList<T> list, Func<T, bool> func) => list.FindIndex(func) is >= 0 and int i ? list[i] : default;
-
-    public static bool Exists<T>(this IReadOnlyList<T> list, Func<T, bool> func) => list.FindIndex(func) >= 0;
+    /// <summary>The first element for which the question is true, or the default value.</summary>
+    public static T? Find<T>(this IReadOnlyList<T> list, Func<T, bool> func)
+    {
+        for (int i = 0; i < list.Count; i++)
+        {
+            T element = list[i];
+            if (func(element))
+            {
+                return element;
+            }
+        }
+        return default;
+    }
 
     /// <summary>Fills the given list, or a new one, with all elements for which the question is true.</summary>
     public static IReadOnlyList<T> FindAll<T>(this IReadOnlyList<T> list, Func<T, bool> func, List<T>? results = null)
@@ -37,12 +43,27 @@ public static class ReadOnlyListExtensions
         results.Clear();
         for (int i = 0; i < list.Count; i++)
         {
-            if (func(list[i]))
+            T element = list[i];
+            if (func(element))
             {
-                results.Add(list[i]);
+                results.Add(element);
             }
         }
         return results;
+    }
+
+    public static bool Exists<T>(this IReadOnlyList<T> list, Func<T, bool> func) => list.FindIndex(func) >= 0;
+
+    public static bool Contains<T>(this IReadOnlyList<T> list, T element)
+    {
+        for (int i = 0; i < list.Count; i++)
+        {
+            if (EqualityComparer<T>.Default.Equals(list[i], element))
+            {
+                return true;
+            }
+        }
+        return false;
     }
 
     public static List<TOutput> ConvertAll<TInput, TOutput>(this IReadOnlyList<TInput> list, Func<TInput, TOutput> converter)
@@ -56,17 +77,18 @@ public static class ReadOnlyListExtensions
     }
 
     /// <summary>A map of the list; of two elements with one key the later one stays.</summary>
-    public static Dictionary<TKey, TValue> ToLookup<TSource, TKey, TValue>(this IReadOnlyList<TSource> list, Func<TSource, TKey> keySelector, Func<TSource, TValue> valueSelector, IEqualityComparer<TKey>? comparer = null) where TKey : notnull
+    public static Dictionary<TKey, TValue> ToDictionary<TSource, TKey, TValue>(this IReadOnlyList<TSource> list, Func<TSource, TKey> keySelector, Func<TSource, TValue> valueSelector, IEqualityComparer<TKey>? comparer = null) where TKey : notnull
     {
         var map = new Dictionary<TKey, TValue>(list.Count, comparer);
         for (int i = 0; i < list.Count; i++)
         {
-            map[keySelector(list[i])] = valueSelector(list[i]);
+            TSource element = list[i];
+            map[keySelector(element)] = valueSelector(element);
         }
         return map;
     }
 
-    public static void CopyTo<T>(this IReadOnlyList<T> list, T[] destination, int startIndex = 0)
+    public static void CopyTo<T>(this IReadOnlyList<T> list, T[] destination, int startIndex)
     {
         for (int i = 0; i < list.Count; i++)
         {
@@ -74,9 +96,19 @@ public static class ReadOnlyListExtensions
         }
     }
 
+    public static T First<T>(this IReadOnlyList<T> list) => list[0];
+
+    public static T Last<T>(this IReadOnlyList<T> list) => list[list.Count - 1];
+
+    public static T? FirstOrDefault<T>(this IReadOnlyList<T> list) => list.TryGetFirst(out T? result) ? result : default;
+
+    public static T? LastOrDefault<T>(this IReadOnlyList<T> list) => list.TryGetLast(out T? result) ? result : default;
+
+    public static T? ElementAtOrDefault<T>(this IReadOnlyList<T> list, int index) => list.TryGetIndex(index, out T? result) ? result : default;
+
     public static bool TryGetIndex<T>(this IReadOnlyList<T> list, int index, out T? result)
     {
-        bool valid = list.IsIndexValid(index);
+        bool valid = index >= 0 && index < list.Count;
         result = valid ? list[index] : default;
         return valid;
     }
@@ -104,27 +136,32 @@ public static class ReadOnlyListExtensions
     /// <summary>The equal element of a sorted list, or the nearer one of its neighbours.</summary>
     /// <param name="sortedList">The list.</param>
     /// <param name="value">The value to look for.</param>
-    /// <param name="closestComparison">How far apart two values are, the larger one first; without it all neighbours are equally near.</param>
+    /// <param name="closestComparison">How far apart two values are; the larger one comes first.</param>
     /// <param name="midpointRoundUp">Which one to take when both are equally near.</param>
-    public static T BinarySearchClosest<T>(this IReadOnlyList<T> sortedList, T value, bool midpointRoundUp, Func<T, T, int>? closestComparison = null) where T : IComparable<T>
+    public static T BinarySearchClosest<T>(this IReadOnlyList<T> sortedList, T value, Func<T, T, int> closestComparison, bool midpointRoundUp) where T : IComparable<T>
     {
         int found = sortedList.BinarySearch(value), above = ~found;
         if (found >= 0 || above == 0)
         {
             return sortedList[Math.Max(found, 0)];
         }
+        T lower = sortedList[above - 1];
         if (above == sortedList.Count)
         {
-            return sortedList[^1];
+            return lower;
         }
-        (T lower, T upper) = (sortedList[above - 1], sortedList[above]);
-        int toLower = closestComparison?.Invoke(value, lower) ?? value.CompareTo(lower), toUpper = closestComparison?.Invoke(upper, value) ?? upper.CompareTo(value);
+        T upper = sortedList[above];
+        int toLower = closestComparison(value, lower), toUpper = closestComparison(upper, value);
         return toLower < toUpper || (toLower == toUpper && !midpointRoundUp) ? lower : upper;
     }
 
-    public static void Validate<T>(this IReadOnlyList<T> validatables) where T : IValidatable
+    /// <summary>The same for values that only know which one is larger: mostly both neighbours are equally near then.</summary>
+    public static T BinarySearchClosest<T>(this IReadOnlyList<T> sortedList, T value, bool midpointRoundUp) where T : IComparable<T> =>
+        sortedList.BinarySearchClosest(value, static (a, b) => a.CompareTo(b), midpointRoundUp);
+
+    public static void Validate<TValidatable>(this IReadOnlyList<TValidatable> validatables) where TValidatable : IValidatable
     {
-        foreach (T validatable in validatables)
+        foreach (TValidatable validatable in validatables)
         {
             validatable.Validate();
         }

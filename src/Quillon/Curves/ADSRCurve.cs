@@ -1,22 +1,51 @@
 namespace Quillon;
 
-/// <summary>An envelope of straight lines: up, down, on, and away to where it began.</summary>
-public sealed class ADSRCurve(float baseLevel = 0, float attackTime = 0.1f, float attackLevel = 1, float decayTime = 0.1f, float sustainTime = 0.7f, float sustainLevel = 0.5f, float releaseTime = 0.1f)
+/// <summary>An envelope of straight lines: up, down, on, and away to where it began. Times are in seconds.</summary>
+public sealed class ADSRCurve(float baseLevel, float attackTime, float attackLevel, float decayTime, float sustainTime, float sustainLevel, float releaseTime)
 {
-    /// <summary>The corners of the envelope: seconds since the last one, and the level there.</summary>
-    public IReadOnlyList<(float Duration, float Level)> Corners { get; } =
-        [(0, baseLevel), (Math.Max(0, attackTime), attackLevel), (Math.Max(0, decayTime), sustainLevel), (Math.Max(0, sustainTime), sustainLevel), (Math.Max(0, releaseTime), baseLevel)];
+    public ADSRCurve() : this(0, 0.1f, 1, 0.1f, 0.7f, 0.5f, 0.1f)
+    {
+    }
 
-    public float TotalTime => Corners.Sum(corner => corner.Duration);
+    public float BaseLevel { get; set; } = baseLevel;
+
+    public float AttackTime { get; set; } = Math.Max(0, attackTime);
+
+    public float AttackLevel { get; set; } = attackLevel;
+
+    public float DecayTime { get; set; } = Math.Max(0, decayTime);
+
+    public float SustainTime { get; set; } = Math.Max(0, sustainTime);
+
+    public float SustainLevel { get; set; } = sustainLevel;
+
+    public float ReleaseTime { get; set; } = Math.Max(0, releaseTime);
+}
+
+/// <summary>The exact area under an envelope as it was when this was made.</summary>
+public sealed class ADSRCurveEvaluator(ADSRCurve curve)
+{
+    private readonly float m_baseLevel = curve.BaseLevel;
+
+    /// <summary>How long each line lasts, and the level at its end.</summary>
+    private readonly (float Duration, float Level)[] m_lines =
+    [
+        (Math.Max(0, curve.AttackTime), curve.AttackLevel),
+        (Math.Max(0, curve.DecayTime), curve.SustainLevel),
+        (Math.Max(0, curve.SustainTime), curve.SustainLevel),
+        (Math.Max(0, curve.ReleaseTime), curve.BaseLevel),
+    ];
+
+    public float GetXAxisLength() => m_lines.Sum(line => line.Duration);
 
     /// <summary>The area under the envelope up to a time, as far as it is above 0. Levels may be weighted about a pivot.</summary>
     public float GetAreaUnderCurveAtTime(float time, float weight = 1, float weightPivot = 1)
     {
-        float area = 0, from = Weighted(Corners[0].Level);
-        for (int i = 1; i < Corners.Count && time > 0; i++)
+        float area = 0, from = Weighted(m_baseLevel);
+        foreach ((float duration, float level) in m_lines)
         {
-            float duration = Corners[i].Duration, to = Weighted(Corners[i].Level), elapsed = Math.Min(time, duration);
-            if (duration > 0)
+            float to = Weighted(level), elapsed = Math.Clamp(time, 0, duration);
+            if (elapsed > 0)
             {
                 area += AreaAboveZero(from, from + ((to - from) * elapsed / duration), elapsed);
             }

@@ -20,11 +20,14 @@ public static class Tweens
                 float v = r - (MathF.Sin(MathF.Tau * r) / MathF.Tau), a = (2 * v) - 1, b = 1 - Math.Abs(a);
                 return !steeperCurves ? v : 0.5f + (MathF.CopySign(0.5f, a) * (1 - (b * b)));
             case Method.BounceIn:
-                return EaseUtilities.OutBounce(r);
+                return BounceLogic(r);
             case Method.BounceOut:
-                return 1 - EaseUtilities.OutBounce(1 - r);
+                return 1 - BounceLogic(1 - r);
             default:
                 return r;
         }
     }
+
+    /// <summary>Four arcs, each lower than the one before, that end at 1.</summary>
+    public static float BounceLogic(float val) => EaseUtilities.OutBounce(val);
 }

@@ -1,11 +1,38 @@
 namespace Quillon.Graphs;
 
 /// <summary>Where a value lies in a storage: its name, within a region, within a graph.</summary>
-public readonly record struct DynamicStorageKey(DynamicIdentifier NameId, DynamicIdentifier RegionId = default, DynamicIdentifier GlobalId = default)
+public readonly struct DynamicStorageKey : IEquatable<DynamicStorageKey>
 {
+    private readonly int m_hashCode;
+
+    /// <summary>Finds out all numbers now, so that look-ups need not.</summary>
+    public DynamicStorageKey(DynamicIdentifier nameId, DynamicIdentifier regionId = default, DynamicIdentifier globalId = default)
+    {
+        m_hashCode = unchecked((((globalId.Id * 397) ^ regionId.Id) * 397) ^ nameId.Id);
+        (GlobalId, RegionId, NameId) = (globalId, regionId, nameId);
+    }
+
+    public DynamicIdentifier GlobalId { get; }
+
+    public DynamicIdentifier RegionId { get; }
+
+    public DynamicIdentifier NameId { get; }
+
     public static implicit operator DynamicStorageKey(string? name) => new(name);
 
     public static implicit operator DynamicStorageKey(int nameId) => new(nameId);
+
+    public static bool operator ==(DynamicStorageKey a, DynamicStorageKey b) => a.Equals(b);
+
+    public static bool operator !=(DynamicStorageKey a, DynamicStorageKey b) => !a.Equals(b);
+
+    public void Deconstruct(out string name, out string region, out string global) => (name, region, global) = (NameId, RegionId, GlobalId);
+
+    public bool Equals(DynamicStorageKey other) => GlobalId == other.GlobalId && RegionId == other.RegionId && NameId == other.NameId;
+
+    public override bool Equals(object? obj) => obj is DynamicStorageKey other && Equals(other);
+
+    public override int GetHashCode() => m_hashCode;
 
     public override string ToString() => $"{GlobalId}_{RegionId}_{NameId}";
 }
@@ -20,18 +47,46 @@ public readonly record struct DynamicStorageKey<T>(DynamicStorageKey Key)
     public static implicit operator DynamicStorageKey(DynamicStorageKey<T> key) => key.Key;
 }
 
-/// <summary>What one user of a graph remembers. Plain values lie in boxes that are made once, so that changing them costs no memory.</summary>
-public sealed class DynamicStorage
+/// <summary>What one user of a graph remembers.</summary>
+public interface IDynamicStorage
+{
+    /// <summary>Comes before everything is forgotten.</summary>
+    event Action<IDynamicStorage>? ClearStorage;
+
+    void Clear();
+
+    /// <summary>Keeps a value. A place holds plain values of one type only.</summary>
+    void SetValue<T>(DynamicStorageKey<T> storageKey, T? value);
+
+    /// <summary>The value, or the default one, which is then kept unless told otherwise.</summary>
+    T? GetValue<T>(DynamicStorageKey<T> storageKey, T? defaultValue = default, bool storeDefault = true);
+
+    bool RemoveValue(DynamicStorageKey storageKey);
+
+    /// <summary>What is kept, plain values in their boxes.</summary>
+    IReadOnlyDictionary<DynamicStorageKey, object?> GetCollection();
+
+    /// <summary>A box for a plain value, made once, so that changing the value costs no memory.</summary>
+    public sealed class Var<T>
+    {
+        public T? Value { get; set; }
+    }
+}
+
+/// <summary>The storage of things in memory.</summary>
+public sealed class DynamicStorage : IDynamicStorage
 {
     private readonly Dictionary<DynamicStorageKey, object?> m_objects = [];
 
-    /// <summary>Comes before everything is forgotten.</summary>
-    public event Action<DynamicStorage>? ClearStorage;
+    public event Action<IDynamicStorage>? ClearStorage;
 
-    public IReadOnlyDictionary<DynamicStorageKey, object?> GetCollection => m_objects;
+    public void Clear()
+    {
+        ClearStorage?.Invoke(this);
+        m_objects.Clear();
+    }
 
-    /// <summary>Keeps a value. A place holds plain values of one type only.</summary>
-    public void SetValue<T>(DynamicStorageKey<T> storageKey, T value)
+    public void SetValue<T>(DynamicStorageKey<T> storageKey, T? value)
     {
         if (!typeof(T).IsValueType)
         {
@@ -39,74 +94,28 @@ public sealed class DynamicStorage
         }
         else if (m_objects.TryGetValue(storageKey.Key, out object? box))
         {
-            ((ValueObject<T>)box!).Value = value;
+            ((IDynamicStorage.Var<T>)box!).Value = value;
         }
         else
         {
-            m_objects.Add(storageKey.Key, new ValueObject<T> { Value = value });
+            m_objects.Add(storageKey.Key, new IDynamicStorage.Var<T> { Value = value });
         }
     }
 
-    /// <summary>The value, or the default one, which is then kept unless told otherwise.</summary>
     public T? GetValue<T>(DynamicStorageKey<T> storageKey, T? defaultValue = default, bool storeDefault = true)
     {
-        if (TryGetValue(storageKey, out T? value))
+        if (this.TryGetValue(storageKey, out T? value))
         {
             return value;
         }
         if (storeDefault)
         {
-            SetValue(storageKey, defaultValue!);
+            SetValue(storageKey, defaultValue);
         }
         return defaultValue;
     }
 
-    /// <summary>False when the place is empty; a value of another type is an error, in the log and for the caller.</summary>
-    public bool TryGetValue<T>(DynamicStorageKey<T> storageKey, out T? value)
-    {
-        if (!m_objects.TryGetValue(storageKey.Key, out object? stored))
-        {
-            value = default;
-            return false;
-        }
-        try
-        {
-            value = stored is ValueObject<T> box ? box.Value : (T?)stored;
-            return true;
-        }
-        catch (Exception failure) when (failure is InvalidCastException or NullReferenceException)
-        {
-            QXOutput.LogError($"Failed to retrieve value with name '{storageKey.Key}' due to exception '{failure.Message}'");
-            throw;
-        }
-    }
-
-    public bool HasValue(DynamicStorageKey storageKey) => m_objects.ContainsKey(storageKey);
-
     public bool RemoveValue(DynamicStorageKey storageKey) => m_objects.Remove(storageKey);
 
-    public bool TryRemoveValue<T>(DynamicStorageKey<T> storageKey, out T? value) => TryGetValue(storageKey, out value) && RemoveValue(storageKey);
-
-    public T GetOrCreate<T>(DynamicStorageKey<T> storageKey, Func<T> createCallback)
-    {
-        if (!TryGetValue(storageKey, out T? value))
-        {
-            SetValue(storageKey, value = createCallback());
-        }
-        return value!;
-    }
-
-    /// <summary>Adds to a number, which begins with the default value; whole numbers wrap.</summary>
-    public T AdjustValue<T>(DynamicStorageKey<T> storageKey, T adjustment, T defaultValue = default) where T : struct, INumber<T>
-    {
-        T sum = unchecked(GetValue(storageKey, defaultValue, storeDefault: false) + adjustment);
-        SetValue(storageKey, sum);
-        return sum;
-    }
-
-    public void Clear()
-    {
-        ClearStorage?.Invoke(this);
-        m_objects.Clear();
-    }
+    public IReadOnlyDictionary<DynamicStorageKey, object?> GetCollection() => m_objects;
 }

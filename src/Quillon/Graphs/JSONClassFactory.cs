@@ -15,17 +15,18 @@ public static class JSONClassFactory
     private const string ConstructName = "ConstructInstance";
 
     /// <summary>Registers a class under its short name, if it can be made as a T.</summary>
-    public static bool TryCacheFactoryType<T>(Dictionary<string, JSONFactoryClass> lookup, Type assemblyType)
+    public static bool TryCacheFactoryType<T>(Dictionary<string, JSONFactoryClass> lookup, Type assemblyType, ScopedStringBuilder scopedStringBuilder = default)
     {
         if (!assemblyType.IsAssignableTo(typeof(T)) || assemblyType.IsAbstract || assemblyType.GetMethod(ConstructName) is not { IsStatic: true } construct)
         {
             return false;
         }
+        scopedStringBuilder.AppendLine($"Found {typeof(T).Name} class: {assemblyType.FullName}");
         lookup[assemblyType.Name] = new JSONFactoryClass(assemblyType, construct, GetJSONCtorArgs(assemblyType));
         return true;
     }
 
-    /// <summary>Makes an object; the last parameter is the text of its arguments.</summary>
+    /// <summary>Makes an object from what its factory passes on; the text of its arguments comes last. Null when it is no T.</summary>
     public static T? ConstructInstance<T>(Dictionary<string, JSONFactoryClass> lookup, string className, object?[] parameters, Type?[]? genericArguments = null) where T : class
     {
         if (!lookup.TryGetValue(className, out JSONFactoryClass? entry))

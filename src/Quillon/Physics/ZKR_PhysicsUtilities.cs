@@ -17,14 +17,17 @@ public static class ZKR_PhysicsUtilities
         return length == 0 ? a : a + ((b - a) * Engine.Maths.Clamp01(Vector3.Dot(point - a, b - a) / length));
     }
 
-    /// <summary>Whether two capsules overlap, where, and how far the first one has to move out.</summary>
+    /// <summary>The same as <see cref="CapsuleToCapsuleCollision"/>; a missing collider touches nothing.</summary>
     public static bool IsColliding(in LightweightTransform aTransform, CapsuleCollider? aCollider, in LightweightTransform bTransform, CapsuleCollider? bCollider, out Vector3 contactPoint, out Vector3 penetration)
     {
         (contactPoint, penetration) = (default, default);
-        if (aCollider == null || bCollider == null)
-        {
-            return false;
-        }
+        return aCollider != null && bCollider != null && CapsuleToCapsuleCollision(aTransform, aCollider, bTransform, bCollider, out contactPoint, out penetration);
+    }
+
+    /// <summary>Whether two capsules overlap, where, and how far the first one has to move out.</summary>
+    public static bool CapsuleToCapsuleCollision(in LightweightTransform aTransform, CapsuleCollider aCollider, in LightweightTransform bTransform, CapsuleCollider bCollider, out Vector3 collisionPoint, out Vector3 penetration)
+    {
+        (collisionPoint, penetration) = (default, default);
         GetCapsuleCoordinates(aTransform, aCollider, out Vector3 a1, out Vector3 a2, out float aRadius);
         GetCapsuleCoordinates(bTransform, bCollider, out Vector3 b1, out Vector3 b2, out float bRadius);
         Vector3 p1 = ClosestPointOnLineSegment(b1, b2, a1), p2 = ClosestPointOnLineSegment(b1, b2, a2);
@@ -35,7 +38,7 @@ public static class ZKR_PhysicsUtilities
             return false;
         }
         Vector3 away = length > 1e-5f ? (onA - onB) / length : Vector3.UnitY;
-        (contactPoint, penetration) = (onA - (away * aRadius), away * depth);
+        (collisionPoint, penetration) = (onA - (away * aRadius), away * depth);
         return true;
     }
 }

@@ -1,19 +1,17 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Quillon.Texts;
 
 /// <summary>Keeps the text of the last number, so that one that does not change costs nothing.</summary>
-public abstract class CachedNumber<T> where T : struct
+public abstract class CachedNumber<T> where T : struct, INumber<T>
 {
     private T m_cachedValue;
     private string? m_cachedString;
 
-    /// <summary>The number format of the player's language.</summary>
-    public static IFormatProvider Language => CachedNumbers.NumberFormat();
-
     public string GetString(T value)
     {
-        if (m_cachedString is null || !EqualityComparer<T>.Default.Equals(m_cachedValue, value))
+        if (m_cachedString is null || m_cachedValue != value)
         {
             (m_cachedValue, m_cachedString) = (value, Format(value));
         }
@@ -25,13 +23,7 @@ public abstract class CachedNumber<T> where T : struct
     protected void Forget() => m_cachedString = null;
 }
 
-/// <summary>What all cached numbers share.</summary>
-public static class CachedNumbers
-{
-    /// <summary>Gives the number format of the player's language; the game sets it.</summary>
-    public static Func<IFormatProvider> NumberFormat { get; set; } = () => CultureInfo.InvariantCulture;
-}
-
+/// <summary>Plain digits.</summary>
 public sealed class CachedInt : CachedNumber<int>
 {
     protected override string Format(int value) => value.ToString(CultureInfo.InvariantCulture);
@@ -47,17 +39,18 @@ public sealed class CachedPrecisionFloat(int precision) : CachedNumber<float>
 {
     protected override string Format(float value)
     {
-        double scale = Math.Pow(10, precision);
-        return (Math.Truncate(value * scale) / scale).ToString("F" + precision, CultureInfo.InvariantCulture);
+        float scale = MathF.Pow(10, precision), moved = value * scale;
+        int cut = float.IsFinite(moved) ? (int)moved : int.MinValue;
+        return (cut / (decimal)scale).ToString("F" + precision, CultureInfo.InvariantCulture);
     }
 }
 
-/// <summary>A number in the format of the player's language.</summary>
-public class CachedFormatted<T>(string format = "n0") : CachedNumber<T> where T : struct, IFormattable
+/// <summary>A number as the player's language writes it.</summary>
+public abstract class CachedFormatted<T>(string format) : CachedNumber<T> where T : struct, INumber<T>
 {
     private string m_format = format;
 
-    /// <summary>The text in another format from now on.</summary>
+    /// <summary>The text in this format, now and from now on.</summary>
     public string GetString(string format, T value)
     {
         if (format != m_format)
@@ -68,28 +61,9 @@ public class CachedFormatted<T>(string format = "n0") : CachedNumber<T> where T 
         return GetString(value);
     }
 
-    protected override string Format(T value) => value.ToString(m_format, Language);
+    protected override string Format(T value) => value.ToString(m_format, CultureInfo.CurrentCulture);
 }
 
 public sealed class CachedFormattedInt(string format = "n0") : CachedFormatted<int>(format);
 
 public sealed class CachedFormattedFloat(string format = "n0") : CachedFormatted<float>(format);
-
-/// <summary>A sentence with one number in it: whole numbers appear as plain digits, whatever the sentence asks for.</summary>
-public sealed class CachedStringFormat<T>(string format = "", IFormatProvider? formatInfo = null) : CachedNumber<T> where T : struct
-{
-    protected override string Format(T value) => string.Format(formatInfo ?? Language, format, CachedNumberTexts.Argument(value));
-}
-
-/// <summary>A sentence with two numbers in it.</summary>
-public sealed class CachedStringFormatTwoArgs<T>(string format = "", IFormatProvider? formatInfo = null) : CachedNumber<(T, T)> where T : struct
-{
-    public string GetString(T arg0, T arg1) => GetString((arg0, arg1));
-
-    protected override string Format((T, T) value) => string.Format(formatInfo ?? Language, format, CachedNumberTexts.Argument(value.Item1), CachedNumberTexts.Argument(value.Item2));
-}
-
-internal static class CachedNumberTexts
-{
-    public static object Argument<T>(T value) where T : struct => value is int digits ? digits.ToString(CultureInfo.InvariantCulture) : value;
-}

@@ -1,3 +1,5 @@
+using Quillon.Collections;
+
 namespace Quillon;
 
 /// <summary>32 flags in one number.</summary>
@@ -6,6 +8,14 @@ public record struct BitFlags32(int Flags)
     public const int MaxBitCount = 32;
 
     public static implicit operator BitFlags32(int flags) => new(flags);
+
+    /// <summary>All members of an enumeration of flags in one mask.</summary>
+    public static int AllSelected<T>() where T : struct, Enum => Array.ConvertAll(Enum.GetValues<T>(), EnumUtilities.ToInt).Aggregate(0, (mask, value) => mask | value);
+
+    /// <summary>One bit for each member of any other enumeration, at the place of its number modulo 32.</summary>
+    public static int AllSelectedNonFlags<T>() where T : struct, Enum => Array.ConvertAll(Enum.GetValues<T>(), SelectFlag).Aggregate(0, (mask, flag) => mask | flag);
+
+    public static int SelectFlag<T>(T val) where T : struct, Enum => 1 << EnumUtilities.ToInt(val);
 
     /// <summary>Whether all flags of a mask are set.</summary>
     public readonly bool IsSet(int mask) => (Flags & mask) == mask;

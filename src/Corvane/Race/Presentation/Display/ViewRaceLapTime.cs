@@ -1,5 +1,6 @@
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Quillon.Texts;
 
 namespace Corvane.Race.Presentation;
 
@@ -29,15 +30,10 @@ public sealed class ViewRaceLapTime : Component
 public sealed class SpeedReadout : Component
 {
     private readonly Text m_text = null!;
-    private int m_shown = -1;
+    private readonly CachedInt m_speed = new();
 
     protected override void Update()
     {
-        int speed = (int)((RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.CurrentSpeed ?? 0) * Data.GameDefinitionsLoader.RaceSettings.Settings.UiSpeedMultiplier);
-        if (speed != m_shown)
-        {
-            m_shown = speed;
-            m_text.Content = speed.ToString(System.Globalization.CultureInfo.CurrentCulture);
-        }
+        m_text.Content = m_speed.GetString((int)((RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.CurrentSpeed ?? 0) * Data.GameDefinitionsLoader.RaceSettings.Settings.UiSpeedMultiplier));
     }
 }

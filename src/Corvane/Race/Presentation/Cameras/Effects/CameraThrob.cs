@@ -14,7 +14,7 @@ public sealed class CameraThrob : ComponentSingleton<CameraThrob>
     {
         if (Instance is { m_curveRunner: { } runner } throb)
         {
-            runner.Reset();
+            runner.Reset(0);
             throb.m_intensity = intensity;
         }
     }
@@ -23,7 +23,7 @@ public sealed class CameraThrob : ComponentSingleton<CameraThrob>
     {
         m_camera = GetComponent<Camera>();
         m_curveRunner = new CurveRunner(m_throbCurve);
-        m_curveRunner.Reset(m_curveRunner.GetDuration);
+        m_curveRunner.Reset(m_curveRunner.GetDuration());
     }
 
     protected override void LateUpdate()
