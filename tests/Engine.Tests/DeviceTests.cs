@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Xml.Linq;
 using SDL;
 using static SDL.SDL3;
 
@@ -59,6 +60,40 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
+    public void Keys_that_write_in_a_text_field_stay_with_it()
+    {
+        var events = new SceneObject("events");
+        EventSystem system = events.AddComponent<EventSystem>();
+        events.AddComponent<Module>();
+        new SceneReader("test", _ => null).Read(XElement.Parse("""
+            <Scene><Object><Canvas/><Object rect="fill">
+              <TextInput label="#text" caret="#mark" selection="#mark"/>
+              <Object rect="fill"><Text id="text" content="abc"/></Object><Object id="mark" rect="fill"/>
+            </Object></Object></Scene>
+            """, LoadOptions.SetLineInfo));
+        TextInput field = Scenes.FindComponent<TextInput>()!;
+        DeviceInput.Key(KeyCode.LeftShift, true);
+        Assert.Equal("down held", Frame(KeyCode.LeftShift));
+        field.Select();
+        field.OnSubmit(new BaseEventData(system));
+
+        DeviceInput.Key(KeyCode.Backspace, true);
+        Assert.Equal("", Frame(KeyCode.Backspace));
+        Assert.Equal("", field.Value);
+        DeviceInput.Key(KeyCode.LeftShift, false);
+        Assert.Equal("up", Frame(KeyCode.LeftShift));
+        DeviceInput.Key(KeyCode.Return, true);
+        Assert.Equal("", Frame(KeyCode.Return));
+        Assert.Null(TextInput.Active);
+
+        Assert.Equal("", Frame(KeyCode.Return));
+        DeviceInput.Key(KeyCode.Return, false);
+        Assert.Equal("", Frame(KeyCode.Return));
+        DeviceInput.Key(KeyCode.Return, true);
+        Assert.Equal("down held", Frame(KeyCode.Return));
+    }
+
+    [Fact]
     public void An_unplugged_gamepad_lets_go_and_the_next_one_takes_its_number()
     {
         using var first = new VirtualGamepad();
@@ -82,6 +117,11 @@ public sealed class DeviceTests : IDisposable
     {
         m_host.RunFrame(0.02);
         return string.Join(' ', new[] { Input.GetKeyDown(key) ? "down" : "", Input.GetKey(key) ? "held" : "", Input.GetKeyUp(key) ? "up" : "" }.Where(word => word != ""));
+    }
+
+    private sealed class Module : BaseInputModule
+    {
+        public override void Process() => ExecuteEvents.Send(EventSystem!.SelectedObject, new BaseEventData(EventSystem), ExecuteEvents.UpdateSelected);
     }
 
     private Touch OnlyTouch()

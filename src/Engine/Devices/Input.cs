@@ -41,13 +41,14 @@ public static class Input
     /// <summary>The connected gamepads; the place in this list is the gamepad's number.</summary>
     public static IReadOnlyList<string> GamepadNames => s_names;
 
-    public static bool GetKey(KeyCode key) => s_keys.IsHeld((int)key);
+    /// <summary>Whether the key is held. Keys that write in a text field are that field's alone, here as below.</summary>
+    public static bool GetKey(KeyCode key) => s_keys.IsHeld((int)key) && !s_keys.IsTyped((int)key);
 
     /// <summary>Whether the key went down in this frame.</summary>
-    public static bool GetKeyDown(KeyCode key) => s_keys.WentDown((int)key);
+    public static bool GetKeyDown(KeyCode key) => s_keys.WentDown((int)key) && !s_keys.IsTyped((int)key);
 
     /// <summary>Whether the key went up in this frame.</summary>
-    public static bool GetKeyUp(KeyCode key) => s_keys.WentUp((int)key);
+    public static bool GetKeyUp(KeyCode key) => s_keys.WentUp((int)key) && !s_keys.IsTyped((int)key);
 
     /// <summary>
     /// Reads "Axis 1" to "Axis 28" of any gamepad, the furthest out counting, or "Joystick 2 Axis 1" of the second one.
@@ -71,6 +72,11 @@ public static class Input
         }
         return furthest;
     }
+
+    /// <summary>Whether a key is held, for the text field in which the player writes.</summary>
+    internal static bool IsKeyTyped(KeyCode key) => s_keys.IsHeld((int)key);
+
+    internal static bool WasKeyTyped(KeyCode key) => s_keys.WentDown((int)key) && s_keys.IsTyped((int)key);
 
     internal static void Reset()
     {

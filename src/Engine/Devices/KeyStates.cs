@@ -8,9 +8,13 @@ internal sealed class KeyStates(int count)
 {
     private readonly bool[] m_held = new bool[count];
     private readonly long[] m_changedAt = new long[count];
+    private readonly bool[] m_isTyped = new bool[count];
     private List<(int Key, bool Down)> m_waiting = [];
     private List<(int Key, bool Down)> m_due = [];
     private long m_frame = 1;
+
+    /// <summary>Whether the key was last pressed to write in a text field, and is nobody else's business until it goes down again.</summary>
+    public bool IsTyped(int key) => (uint)key < m_isTyped.Length && m_isTyped[key];
 
     public bool IsHeld(int key) => (uint)key < m_held.Length && m_held[key];
 
@@ -42,6 +46,7 @@ internal sealed class KeyStates(int count)
         else if (m_held[key] != down)
         {
             (m_held[key], m_changedAt[key]) = (down, m_frame);
+            m_isTyped[key] = down ? TextInput.Active is not null && key < (int)KeyCode.MouseLeft : m_isTyped[key];
         }
     }
 

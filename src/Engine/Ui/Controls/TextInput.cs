@@ -8,13 +8,15 @@ public sealed class TextInput : Selectable, IPointerClickHandler, IInitializePot
     private const float BlinkSeconds = 0.53f;
 
     private static readonly KeyCode[] s_editingKeys = [KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.Home, KeyCode.End, KeyCode.Backspace, KeyCode.Delete];
+    private static readonly KeyCode[] s_commandKeys = [KeyCode.LeftControl, KeyCode.RightControl, KeyCode.LeftSystem, KeyCode.RightSystem];
+    private static readonly KeyCode[] s_endingKeys = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Escape, KeyCode.Tab];
 
     private readonly EditedText m_text = new();
     private KeyCode m_heldKey;
     private double m_repeatAt;
     private double m_blinkFrom;
 
-    /// <summary>The field in which the player writes at the moment, or null. Keys belong to it alone.</summary>
+    /// <summary>The field in which the player writes at the moment, or null. Keys belong to it alone; enter and escape end it.</summary>
     public static TextInput? Active { get; private set; }
 
     /// <summary>Shows what was written.</summary>
@@ -110,7 +112,7 @@ public sealed class TextInput : Selectable, IPointerClickHandler, IInitializePot
             return;
         }
         string before = m_text.Text;
-        bool command = Input.GetKey(KeyCode.LeftControl) || Input.GetKey(KeyCode.RightControl) || Input.GetKey(KeyCode.LeftSystem) || Input.GetKey(KeyCode.RightSystem);
+        bool command = Array.Exists(s_commandKeys, Input.IsKeyTyped) && !Input.IsKeyTyped(KeyCode.RightAlt);           // both together write letters on some keyboards
         if (command)
         {
             RunCommand();
@@ -119,10 +121,14 @@ public sealed class TextInput : Selectable, IPointerClickHandler, IInitializePot
         {
             m_text.Write(Input.TypedText);
         }
-        Edit(PressedKey(), word: command, select: Input.GetKey(KeyCode.LeftShift) || Input.GetKey(KeyCode.RightShift));
+        Edit(PressedKey(), word: command, select: Input.IsKeyTyped(KeyCode.LeftShift) || Input.IsKeyTyped(KeyCode.RightShift));
         if (m_text.Text != before)
         {
             OnValueChanged.Invoke(m_text.Text);
+        }
+        if (Array.Exists(s_endingKeys, Input.WasKeyTyped))
+        {
+            End();
         }
         Show();
     }
@@ -164,18 +170,18 @@ public sealed class TextInput : Selectable, IPointerClickHandler, IInitializePot
 
     private void RunCommand()
     {
-        if (Input.GetKeyDown(KeyCode.A))
+        if (Input.WasKeyTyped(KeyCode.A))
         {
             m_text.SelectAll();
         }
-        else if (Input.GetKeyDown(KeyCode.V))
+        else if (Input.WasKeyTyped(KeyCode.V))
         {
             m_text.Write(Application.Clipboard);
         }
-        else if ((Input.GetKeyDown(KeyCode.C) || Input.GetKeyDown(KeyCode.X)) && m_text.Selected.Length > 0)
+        else if ((Input.WasKeyTyped(KeyCode.C) || Input.WasKeyTyped(KeyCode.X)) && m_text.Selected.Length > 0)
         {
             Application.Clipboard = m_text.Selected;
-            if (Input.GetKeyDown(KeyCode.X))
+            if (Input.WasKeyTyped(KeyCode.X))
             {
                 m_text.Write("");
             }
@@ -185,13 +191,13 @@ public sealed class TextInput : Selectable, IPointerClickHandler, IInitializePot
     /// <summary>The editing key that went down in this frame, or one that is held and due again.</summary>
     private KeyCode PressedKey()
     {
-        KeyCode pressed = Array.Find(s_editingKeys, Input.GetKeyDown);
+        KeyCode pressed = Array.Find(s_editingKeys, Input.WasKeyTyped);
         if (pressed != KeyCode.None)
         {
             (m_heldKey, m_repeatAt) = (pressed, Time.UnscaledNow + RepeatDelay);
             return pressed;
         }
-        if (m_heldKey == KeyCode.None || !Input.GetKey(m_heldKey))
+        if (m_heldKey == KeyCode.None || !Input.IsKeyTyped(m_heldKey))
         {
             return m_heldKey = KeyCode.None;
         }
