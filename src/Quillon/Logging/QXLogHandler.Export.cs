@@ -10,6 +10,11 @@ public enum ExportFormats { None = 0, Txt = 2, Json = 4, Markdown = 8, All = 14 
 /// <summary>Writing the kept lines to files.</summary>
 public partial class QXLogHandler
 {
+    /// <summary>Older files make room for new ones.</summary>
+    private const int KeptExports = 10;
+
+    private const string NameFormat = "yyyy-MM-dd_HH-mm-ss";
+
     private static readonly JsonSerializerOptions s_indented = new() { WriteIndented = true };
 
     private readonly string m_exportPath = "Logs";
@@ -26,10 +31,11 @@ public partial class QXLogHandler
         {
             string folder = Path.Combine(Paths.Writable, m_exportPath);
             Directory.CreateDirectory(folder);
-            string name = Path.Combine(folder, DateTime.Now.ToString("yyyy-MM-dd_HH-mm-ss", CultureInfo.InvariantCulture));
+            string name = Path.Combine(folder, DateTime.Now.ToString(NameFormat, CultureInfo.InvariantCulture));
             Write(ExportFormats.Txt, name + ".txt", LogGetInTextFormat);
             Write(ExportFormats.Json, name + ".json", LogGetInJsonFormat);
             Write(ExportFormats.Markdown, name + ".md", LogGetInMarkdownFormat);
+            DeleteOldest(folder);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -46,6 +52,17 @@ public partial class QXLogHandler
     public string LogGetInMarkdownFormat() => Format(message => string.IsNullOrEmpty(message.StackTrace)
         ? $"**{message.Type}**: {message.Message}\n*****\n"
         : $"**<span style=\"{StyleOf(message.Type)}\">{message.Type}</span>**: {message.Message}\n\n**Stack trace**:\n+ {message.StackTrace.TrimEnd('\n').Replace("\n", "\n+ ")}\n*****\n");
+
+    /// <summary>Leaves files alone that bear other names than an export's.</summary>
+    private static void DeleteOldest(string folder)
+    {
+        IEnumerable<IGrouping<string, string>> exports = Directory.GetFiles(folder).GroupBy(file => Path.GetFileNameWithoutExtension(file))
+            .Where(export => DateTime.TryParseExact(export.Key, NameFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _));
+        foreach (string file in exports.OrderByDescending(export => export.Key, StringComparer.Ordinal).Skip(KeptExports).SelectMany(export => export))
+        {
+            File.Delete(file);
+        }
+    }
 
     private static string StyleOf(LogType type) => type switch
     {
