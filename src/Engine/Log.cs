@@ -1,39 +1,57 @@
 namespace Engine;
 
-/// <summary>How serious a line of the log is.</summary>
-public enum LogType { Log, Warning, Error, Assert, Exception }
+/// <summary>How serious a line of the log is; the lower ones are the more serious. Exceptions always count.</summary>
+public enum LogType { Error, Assert, Warning, Log, Exception }
+
+/// <summary>A line of the log, and what it is about.</summary>
+public readonly record struct LogLine(LogType Type, string Text, object? About, Exception? Failure)
+{
+    /// <summary>The way to the failure; for other lines, to where this is asked.</summary>
+    public string StackTrace => Failure?.ToString() ?? Environment.StackTrace;
+}
 
 /// <summary>Where the engine says what happens. The game may listen to every line.</summary>
 public static class Log
 {
-    /// <summary>Hears every line: its kind, its text, and the object it is about.</summary>
-    public static event Action<LogType, string, object?>? Written;
+    /// <summary>Hears every line, on the thread that wrote it.</summary>
+    public static event Action<LogLine>? Written;
+
+    /// <summary>Without it nothing is logged.</summary>
+    public static bool Enabled { get; set; } = true;
+
+    /// <summary>The least serious kind of line that is logged.</summary>
+    public static LogType Filter { get; set; } = LogType.Log;
 
     /// <summary>Whether lines also go to the console: warnings and worse to its error stream.</summary>
     public static bool ToConsole { get; set; } = true;
 
-    public static void Message(string text, object? about = null) => Write(LogType.Log, text, about);
+    public static void Message(string text, object? about = null) => Write(new LogLine(LogType.Log, text, about, null));
 
-    public static void Warning(string text, object? about = null) => Write(LogType.Warning, text, about);
+    public static void Warning(string text, object? about = null) => Write(new LogLine(LogType.Warning, text, about, null));
 
-    public static void Error(string text, object? about = null) => Write(LogType.Error, text, about);
+    public static void Error(string text, object? about = null) => Write(new LogLine(LogType.Error, text, about, null));
 
     /// <summary>Logs a failure together with the object and the call in which it happened.</summary>
     public static void Exception(Exception failure, object? about = null, string? place = null)
     {
         string where = about is null ? place ?? "" : $"{about}{(place is null ? "" : "." + place)}";
-        Write(LogType.Exception, where.Length == 0 ? failure.ToString() : $"{where}: {failure}", about);
+        string text = $"{failure.GetType().Name}: {failure.Message}";
+        Write(new LogLine(LogType.Exception, where.Length == 0 ? text : $"{where}: {text}", about, failure));
     }
 
-    public static void Write(LogType type, string text, object? about)
+    private static void Write(in LogLine line)
     {
+        if (!Enabled || (line.Type > Filter && line.Type != LogType.Exception))
+        {
+            return;
+        }
         if (ToConsole)
         {
-            (type == LogType.Log ? Console.Out : Console.Error).WriteLine(text);
+            (line.Type == LogType.Log ? Console.Out : Console.Error).WriteLine(line.Failure is null ? line.Text : $"{line.Text}\n{line.Failure}");
         }
         try
         {
-            Written?.Invoke(type, text, about);
+            Written?.Invoke(line);
         }
         catch (Exception failure)
         {

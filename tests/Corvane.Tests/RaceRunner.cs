@@ -84,11 +84,11 @@ internal sealed class RaceRunner : IDisposable
         return all.Count;
     }
 
-    private void Hear(LogType type, string text, object? about)
+    private void Hear(LogLine line)
     {
-        if (type != LogType.Log)
+        if (line.Type != LogType.Log)
         {
-            Problems.Add(text);
+            Problems.Add(line.Text);
         }
     }
 }

@@ -108,7 +108,7 @@ public sealed class LifeCycleTests : IDisposable
         new SceneObject("bad").AddComponent<Failing>();
         new SceneObject("a").AddComponent<Noisy>();
         var lines = new List<string>();
-        void Listen(LogType type, string text, object? about) => lines.Add(text);
+        void Listen(LogLine line) => lines.Add(line.Text);
         Log.Written += Listen;
         s_events.Clear();
 

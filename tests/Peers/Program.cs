@@ -30,11 +30,11 @@ if (args[0] == "serve")
 // Peers URL TOKEN: runs the game without a window as one player of a race on a server, and ends with the race.
 // Peers URL host, Peers URL guest: the same, but the two meet in a lobby first.
 Log.ToConsole = false;
-Log.Written += (type, text, _) =>
+Log.Written += line =>
 {
-    if (type != LogType.Log)
+    if (line.Type != LogType.Log)
     {
-        Console.WriteLine($"problem {text.ReplaceLineEndings(" ")}");
+        Console.WriteLine($"problem {line.Text.ReplaceLineEndings(" ")}");
     }
 };
 using var host = new GameHost();

@@ -13,5 +13,5 @@ internal sealed class Heard : IDisposable
 
     public void Dispose() => Log.Written -= Hear;
 
-    private void Hear(LogType type, string text, object? about) => Lines.Add(text);
+    private void Hear(LogLine line) => Lines.Add(line.Text);
 }

@@ -105,15 +105,15 @@ public sealed class QXEngineCore : ComponentSingleton<QXEngineCore>
         base.OnDestroy();
     }
 
-    private void OnHandleLog(LogType type, string text, object? about)
+    private void OnHandleLog(LogLine line)
     {
-        if (type is LogType.Error or LogType.Assert)
+        if (line.Type is LogType.Error or LogType.Assert)
         {
-            LogError(text, Environment.StackTrace);
+            LogError(line.Text, line.StackTrace);
         }
-        else if (type == LogType.Exception)
+        else if (line.Type == LogType.Exception)
         {
-            LogException(text, Environment.StackTrace);
+            LogException(line.Text, line.StackTrace);
         }
     }
 

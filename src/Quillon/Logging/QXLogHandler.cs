@@ -5,7 +5,7 @@ namespace Quillon;
 /// <summary>A kept line of the log.</summary>
 public readonly record struct QXLogMessage(LogType Type, string Message, string? StackTrace);
 
-/// <summary>Kinds of lines; each bit belongs to one <see cref="LogType"/>.</summary>
+/// <summary>Kinds of lines.</summary>
 [Flags]
 public enum SupportedLogTypes { None = 0, Log = 2, Warning = 4, Error = 8, Assert = 16, Exception = 32, All = 62 }
 
@@ -96,6 +96,15 @@ public sealed partial class QXLogHandler : Component, ISystem
         }
     }
 
+    private static SupportedLogTypes BitOf(LogType type) => type switch
+    {
+        LogType.Log => SupportedLogTypes.Log,
+        LogType.Warning => SupportedLogTypes.Warning,
+        LogType.Error => SupportedLogTypes.Error,
+        LogType.Assert => SupportedLogTypes.Assert,
+        _ => SupportedLogTypes.Exception,
+    };
+
     private void ExportAndFlush()
     {
         Drain();
@@ -114,12 +123,12 @@ public sealed partial class QXLogHandler : Component, ISystem
     }
 
     /// <summary>Hears the log on whatever thread writes to it.</summary>
-    private void Capture(LogType type, string message, object? about)
+    private void Capture(LogLine line)
     {
-        var bit = (SupportedLogTypes)(2 << (int)type);
-        if (m_logTypeSupported.HasFlag(bit) && !m_exclusionLists.Exists(list => list.IsExcluded(message)))
+        SupportedLogTypes bit = BitOf(line.Type);
+        if (m_logTypeSupported.HasFlag(bit) && !m_exclusionLists.Exists(list => list.IsExcluded(line.Text)))
         {
-            m_logQueue.Enqueue(new QXLogMessage(type, message, m_stackTraceExtractionPerLogType.HasFlag(bit) ? Environment.StackTrace : null));
+            m_logQueue.Enqueue(new QXLogMessage(line.Type, line.Text, m_stackTraceExtractionPerLogType.HasFlag(bit) ? line.StackTrace : null));
         }
     }
 }
