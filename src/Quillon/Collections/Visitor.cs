@@ -1,18 +1,30 @@
 namespace Quillon.Collections;
 
+/// <summary>Something that a visitor can deal with.</summary>
+public interface Visitable
+{
+    /// <summary>Calls <see cref="Visitor.Visit"/> with itself as its own class.</summary>
+    void Accept(Visitor visitor, IVistorParams? args);
+}
+
+/// <summary>What a kind of visit passes along.</summary>
+public interface IVistorParams;
+
 /// <summary>Does something of its own with each exact type of element.</summary>
 public abstract class Visitor
 {
-    private readonly Dictionary<Type, Action<object?, object?>> m_functionLookup = [];
+    private readonly Dictionary<Type, Action<Visitable?, IVistorParams?>> m_functionLookup = [];
 
     /// <summary>Calls what is registered for exactly this type; without it nothing happens.</summary>
-    public void Visit<T>(T element, object? args = null)
+    public void Visit<T>(T? element, IVistorParams? args = null) where T : Visitable
     {
-        if (m_functionLookup.TryGetValue(typeof(T), out Action<object?, object?>? function))
+        if (m_functionLookup.TryGetValue(typeof(T), out Action<Visitable?, IVistorParams?>? function))
         {
             function(element, args);
         }
     }
 
-    protected void AddVisitor<T>(Action<T, object?> function) => m_functionLookup.Add(typeof(T), (element, args) => function((T)element!, args));
+    protected void AddVisitor<T>(Action<T, Visitor> functionPointer) where T : Visitable => m_functionLookup.Add(typeof(T), (element, _) => functionPointer((T)element!, this));
+
+    protected void AddVisitor<T>(Action<T, Visitor, IVistorParams?> functionPointer) where T : Visitable => m_functionLookup.Add(typeof(T), (element, args) => functionPointer((T)element!, this, args));
 }

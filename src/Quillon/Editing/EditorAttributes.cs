@@ -19,6 +19,8 @@ public sealed class DisableIfAttribute(string fieldName, object? comparisonValue
 
 public sealed class FoldoutAttribute : FieldAttribute;
 public sealed class InspectorReadOnlyAttribute : FieldAttribute;
+public sealed class ReadOnlyAttribute : FieldAttribute;
+public sealed class ShowOnlyAttribute : FieldAttribute;
 public sealed class TagAttribute : FieldAttribute;
 public sealed class HorizontalLineAttribute(int height) : FieldAttribute { public int Height => height; }
 public sealed class IconButtonAttribute(string iconName) : FieldAttribute { public string IconName => iconName; }

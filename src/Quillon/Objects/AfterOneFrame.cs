@@ -5,65 +5,66 @@ namespace Quillon.Objects;
 /// <summary>Does something to components and objects once the first frame is drawn.</summary>
 public abstract class AfterOneFrame : Component
 {
-    private readonly Component?[] m_components = [];
-    private readonly SceneObject?[] m_sceneObjects = [];
+    protected override void Start() => ActAtFrameEnd();
 
-    protected override void Start() => StartRoutine(Act());
+    protected void ActAtFrameEnd() => StartRoutine(WaitAndAct());
 
-    protected abstract void Act(Component component);
+    protected abstract void Act();
 
-    protected abstract void Act(SceneObject sceneObject);
-
-    protected void SetAll(bool active)
+    /// <summary>Switches everything that still exists.</summary>
+    protected static void Switch(Component?[] components, SceneObject?[] sceneObjects, bool on)
     {
-        foreach (Component component in m_components.Where(IsAlive)!)
+        foreach (Component? component in components)
         {
-            component.Enabled = active;
+            if (component != null)
+            {
+                component.Enabled = on;
+            }
         }
-        foreach (SceneObject sceneObject in m_sceneObjects.Where(IsAlive)!)
+        foreach (SceneObject? sceneObject in sceneObjects)
         {
-            sceneObject.SetActive(active);
+            sceneObject.OrNull()?.SetActive(on);
         }
     }
 
-    protected IEnumerator Act()
+    private IEnumerator WaitAndAct()
     {
         yield return new WaitForEndOfFrame();
-        foreach (Component component in m_components.Where(IsAlive)!)
-        {
-            Act(component);
-        }
-        foreach (SceneObject sceneObject in m_sceneObjects.Where(IsAlive)!)
-        {
-            Act(sceneObject);
-        }
+        Act();
     }
 }
 
 public sealed class DestroyAfterOneFrame : AfterOneFrame
 {
-    protected override void Act(Component component) => Destroy(component);
+    private readonly Component?[] m_componentsToDestroy = [];
+    private readonly SceneObject?[] m_sceneObjectsToDestroy = [];
 
-    protected override void Act(SceneObject sceneObject) => Destroy(sceneObject);
+    protected override void Act()
+    {
+        Array.ForEach(m_componentsToDestroy, Destroy);
+        Array.ForEach(m_sceneObjectsToDestroy, Destroy);
+    }
 }
 
 public sealed class DisableAfterOneFrame : AfterOneFrame
 {
+    private readonly Component?[] m_componentsToDisable = [];
+    private readonly SceneObject?[] m_sceneObjectsToDisable = [];
+
     /// <summary>Switches everything on until the end of this frame.</summary>
     public void EnableObjectsForOneFrame()
     {
-        SetAll(true);
-        StartRoutine(Act());
+        Switch(m_componentsToDisable, m_sceneObjectsToDisable, on: true);
+        ActAtFrameEnd();
     }
 
-    protected override void Act(Component component) => component.Enabled = false;
-
-    protected override void Act(SceneObject sceneObject) => sceneObject.SetActive(false);
+    protected override void Act() => Switch(m_componentsToDisable, m_sceneObjectsToDisable, on: false);
 }
 
 public sealed class EnableAfterOneFrame : AfterOneFrame
 {
-    protected override void Act(Component component) => component.Enabled = true;
+    private readonly Component?[] m_componentsToEnable = [];
+    private readonly SceneObject?[] m_sceneObjectsToEnable = [];
 
-    protected override void Act(SceneObject sceneObject) => sceneObject.SetActive(true);
+    protected override void Act() => Switch(m_componentsToEnable, m_sceneObjectsToEnable, on: true);
 }

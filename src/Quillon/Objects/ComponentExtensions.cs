@@ -3,7 +3,7 @@ using System.Collections;
 namespace Quillon.Objects;
 
 /// <summary>What components and scene objects lack.</summary>
-public static class ComponentExtensions
+public static partial class ComponentExtensions
 {
     /// <summary>Stops a routine, if there is one, and forgets it.</summary>
     public static void SafeStopRoutine(this Component host, ref Routine? routine)

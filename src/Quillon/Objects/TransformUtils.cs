@@ -48,6 +48,30 @@ public static class TransformUtils
     /// <summary>The names above an object, each with its separator, as in root/child/.</summary>
     public static string GetParentsSceneHierarchy(Transform transform) => transform.Parent is { } parent ? GetSceneHierarchy(parent) + PathSeparator : "";
 
+    /// <summary>Fills the list with the components of the direct children.</summary>
+    public static void GetImmediateChildrenOfType<T>(Transform transform, List<T> children) where T : class
+    {
+        children.Clear();
+        foreach (Transform child in transform.Children)
+        {
+            if (child.GetComponent<T>() is { } found)
+            {
+                children.Add(found);
+            }
+        }
+    }
+
+    /// <summary>Brings the direct children with a component into an order, before all others. The list is the caller's, to be used again.</summary>
+    public static void SortImmediateChildrenOfType<T>(Transform transform, Comparison<T> comparison, List<T> tempChildList) where T : Component
+    {
+        GetImmediateChildrenOfType(transform, tempChildList);
+        tempChildList.Sort(comparison);
+        for (int i = 0; i < tempChildList.Count; i++)
+        {
+            tempChildList[i].Transform.SiblingIndex = i;
+        }
+    }
+
     private static void Place(Transform transform, Vector3 position, Quaternion rotation, Vector3 scale) =>
         (transform.LocalPosition, transform.LocalRotation, transform.LocalScale) = (position, rotation, scale);
 }

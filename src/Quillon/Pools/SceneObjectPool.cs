@@ -77,6 +77,7 @@ public sealed class SceneObjectPool<T> : IPool<T> where T : Component, IPoolable
         {
             pool.DespawnAndDestroyEntirePool(destroySource: true);
         }
+        pools?.Clear();
         pools = null;
     }
 

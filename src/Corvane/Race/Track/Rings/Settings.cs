@@ -1,3 +1,5 @@
+using Quillon.Files;
+
 namespace Corvane.Race.Track.Rings;
 
 /// <summary>What designers tune about rings.</summary>
@@ -10,7 +12,7 @@ public sealed class Settings : SingleDataAsset
     private readonly float m_ringCircleArcAngle = 90;
     private readonly float m_streakCullDistance = 200;
 
-    public static Settings Instance => s_instance = s_instance.OrNull() ?? Resources.Find<Settings>("rings") ?? new Settings();
+    public static Settings Instance => s_instance = s_instance.OrNull() ?? Assets.Load<Settings>() ?? new Settings();
 
     /// <summary>How far above its place on the road a racer's path meets a ring.</summary>
     public float Offset => m_ringYOffset;

@@ -1,0 +1,162 @@
+using System.Numerics;
+using Quillon.Editing;
+using Quillon.Graphs;
+using Quillon.Objects;
+
+namespace Quillon.Tests;
+
+public sealed class ObjectTests : IDisposable
+{
+    private readonly GameHost m_host = new();
+
+    public void Dispose() => m_host.Dispose();
+
+    [Fact]
+    public void Components_are_found_up_and_down_but_not_beside()
+    {
+        SceneObject root = new("root"), beside = new("beside", root.Transform), middle = new("middle", root.Transform), leaf = new("leaf", middle.Transform);
+        beside.AddComponent<Mark>();
+        Assert.Null(ObjectUtils.FindComponentInTree<Mark>(leaf));
+        Mark own = leaf.AddComponent<Mark>();
+        Assert.Null(ObjectUtils.GetComponentInParent<Mark>(leaf));
+        Assert.Same(own, ObjectUtils.GetComponentInSelfOrParent<Mark>(leaf));
+        middle.SetActive(false);
+        Assert.Equal([beside.GetComponent<Mark>()!], ObjectUtils.GetComponentsInChildrenNonRecursive<Mark>(root, includeInactive: true));
+        Assert.Same(own, ObjectUtils.FindComponentInTree<Mark>(middle));
+        Assert.DoesNotContain(own, ObjectUtils.FindObjectsOfType<Mark>(includeDisabled: false));
+        Assert.Same(own, ObjectUtils.FindByName<Mark>("leaf"));
+        Assert.Same(middle, ObjectUtils.FindByName<SceneObject>("middle"));
+        Assert.False(middle.TryGetComponentInParent(out Mark? none) || none is not null);
+        Assert.Same(own, leaf.GetOrAddComponent<Mark>());
+    }
+
+    [Fact]
+    public void Children_with_a_component_come_first_in_their_order()
+    {
+        SceneObject root = new("root"), a = new("a", root.Transform), _ = new("b", root.Transform), c = new("c", root.Transform);
+        (a.AddComponent<Mark>().Key, c.AddComponent<Mark>().Key) = (2, 1);
+        TransformUtils.SortImmediateChildrenOfType<Mark>(root.Transform, (x, y) => x.Key.CompareTo(y.Key), []);
+        Assert.Equal("cab", string.Concat(root.Transform.Children.Select(child => child.Name)));
+    }
+
+    [Fact]
+    public void A_copied_component_has_what_its_own_class_declares()
+    {
+        Mark original = new SceneObject("one").AddComponent<SpecialMark>();
+        (original.Key, ((SpecialMark)original).Colour) = (7, "red");
+        var copy = (SpecialMark)ObjectUtils.CopyComponent(original, new SceneObject("other"));
+        Assert.Equal((0, "red"), (copy.Key, copy.Colour));
+    }
+
+    [Fact]
+    public void Some_things_last_for_one_frame()
+    {
+        SceneObject brief = new("brief"), late = new("late");
+        late.SetActive(false);
+        Set(new SceneObject("a").AddComponent<DisableAfterOneFrame>(), "m_sceneObjectsToDisable", [null, brief]);
+        Set(new SceneObject("b").AddComponent<EnableAfterOneFrame>(), "m_sceneObjectsToEnable", [late]);
+        Assert.Equal((true, false), (brief.ActiveSelf, late.ActiveSelf));
+        m_host.RunFrame(0.1);
+        Assert.Equal((false, true), (brief.ActiveSelf, late.ActiveSelf));
+
+        static void Set(Component component, string field, SceneObject?[] value) =>
+            component.GetType().GetField(field, System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(component, value);
+    }
+
+    [Theory]
+    [InlineData("tracks/harbour_chunks_a", "Harbour", "Export/Harbour/")]
+    [InlineData("x_chunks_chunks", "X", "Export/X/")]
+    [InlineData("harbour", "", "Export/{0}/")]
+    public void Tracks_are_exported_to_folders_of_their_names(string scene, string track, string path)
+    {
+        Scenes.Source = new EmptyScenes();
+        Scenes.Load(scene);
+        var paths = new Editing.Paths("Export/{0}/");
+        paths.Generate("");
+        Assert.Equal((track, path), (paths.Arg, paths.StandardExportPath));
+    }
+
+    [Fact]
+    public void Progress_runs_through_the_levels_of_speed()
+    {
+        var levels = new SceneObject("speeds").AddComponent<SpeedDescriptor>();
+        typeof(SpeedDescriptor).GetField("m_speeds", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(levels, new[] { Level(2), Level(3), Level(4) });
+        Assert.Equal((0, 9), (levels.GetNeededProgressForLevel(0), levels.GetMaxProgress()));
+        levels.IncreaseProgress(6);
+        Assert.Equal((2, 1), (levels.GetProgressLevel(out float local), local));
+        Assert.Equal((2, 15), (levels.GetProgressLevelWithExtraProgress(14, out local), local));
+        levels.IncreaseProgress(2);
+        levels.SetProgressToLevel(1, fromStart: false);
+        Assert.Equal(2, levels.GetProgress());
+
+        static SpeedDescriptor.SpeedHolder Level(float duration)
+        {
+            var level = new SpeedDescriptor.SpeedHolder();
+            typeof(SpeedDescriptor.SpeedHolder).GetProperty("Duration")!.SetValue(level, duration);
+            return level;
+        }
+    }
+
+    [Fact]
+    public void A_missing_asset_of_a_graph_is_reported()
+    {
+        using var heard = new Heard();
+        Assert.Null(GraphUtils.FindByName<Material>("", "Chase"));
+        Assert.Empty(heard.Lines);
+        Assert.Null(GraphUtils.FindByName<Material>("tree", "Chase"));
+        Assert.Contains("Referenced data asset 'tree' not found. Used by 'Chase'. Add to graph's referenced data asset array", heard.Lines);
+    }
+
+    /// <summary>The short way to the goal costs more than the long one, and it is found first.</summary>
+    [Fact]
+    public void A_search_finds_the_cheap_way()
+    {
+        var search = new AStarMachine<char>();
+        search.PerformAStar(new Map(new() { ["ab"] = 5, ["ac"] = 1, ["cb"] = 1, ["bd"] = 1, ["ba"] = 1 }, 'd'));
+        Assert.Equal(AStarMachine<char>.AStarResult.PathFound, search.Result);
+        Assert.Equal("dbca", Way(search.ResultNode));
+        Assert.Equal("acbd", string.Concat(search.ClosedList.Select(node => node.Data)));
+
+        var lost = new AStarMachine<char>();
+        lost.PerformAStar(new Map(new() { ["ab"] = 1, ["ba"] = 1 }, 'x'));
+        Assert.Equal((AStarMachine<char>.AStarResult.PathFailed, 2), (lost.Result, lost.ClosedList.Count));
+
+        static string Way(AStarMachine<char>.AStarNode? node) => node is null ? "" : node.Data + Way(node.PreviousNode);
+    }
+
+    private class Mark : Component
+    {
+        public int Key { get; set; }
+    }
+
+    private sealed class SpecialMark : Mark
+    {
+        public string Colour { get; set; } = "";
+    }
+
+    private sealed class EmptyScenes : ISceneSource
+    {
+        public int IndexOf(string name) => 0;
+
+        public void Fill(Scene scene)
+        {
+        }
+    }
+
+    private sealed class Map(Dictionary<string, float> roads, char goal) : AStarMachine<char>.AStarInterface
+    {
+        public char[] GetStartNodes() => ['a', 'a'];
+
+        public bool IsGoal(char node) => node == goal;
+
+        public char[] GetNeighbours(char node) => [.. roads.Keys.Where(road => road[0] == node).Select(road => road[1])];
+
+        public float GetScore(char from, char to) => roads[$"{from}{to}"];
+
+        public bool IsEqual(char a, char b) => a == b;
+
+        public void OnRemoveFromOpenList(AStarMachine<char>.AStarNode node, AStarMachine<char> aStarMachine)
+        {
+        }
+    }
+}
