@@ -79,8 +79,18 @@ public sealed class ObjectTests : IDisposable
     [Fact]
     public void Progress_runs_through_the_levels_of_speed()
     {
-        var levels = new SceneObject("speeds").AddComponent<SpeedDescriptor>();
-        typeof(SpeedDescriptor).GetField("m_speeds", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(levels, new[] { Level(2), Level(3), Level(4) });
+        DirectoryInfo folder = Directory.CreateTempSubdirectory();
+        File.WriteAllText(Path.Combine(folder.CreateSubdirectory("scenes").FullName, "speeds.xml"), """
+            <Scene><Object id="speeds" name="speeds">
+              <SpeedDescriptor><m_speeds><SpeedHolder duration="2"/><SpeedHolder duration="3"/><SpeedHolder duration="4"/></m_speeds></SpeedDescriptor>
+              <SpeedGraphExaminer m_speedDescriptor="#speeds"/>
+            </Object></Scene>
+            """);
+        ComponentTypes.Register(typeof(SpeedDescriptor).Assembly);
+        Scenes.Source = new SceneFolder(folder.FullName);
+        SceneObject loaded = Scenes.Load("speeds").Roots[0];
+        SpeedDescriptor levels = loaded.GetComponent<SpeedDescriptor>()!;
+
         Assert.Equal((0, 9), (levels.GetNeededProgressForLevel(0), levels.GetMaxProgress()));
         levels.IncreaseProgress(6);
         Assert.Equal((2, 1), (levels.GetProgressLevel(out float local), local));
@@ -89,12 +99,12 @@ public sealed class ObjectTests : IDisposable
         levels.SetProgressToLevel(1, fromStart: false);
         Assert.Equal(2, levels.GetProgress());
 
-        static SpeedDescriptor.SpeedHolder Level(float duration)
-        {
-            var level = new SpeedDescriptor.SpeedHolder();
-            typeof(SpeedDescriptor.SpeedHolder).GetProperty("Duration")!.SetValue(level, duration);
-            return level;
-        }
+        (string before, Engine.Paths.Writable) = (Engine.Paths.Writable, folder.FullName);
+        loaded.GetComponent<SpeedGraphExaminer>()!.LogOutGraph();
+        string[] graph = File.ReadAllLines(Path.Combine(folder.FullName, "SpeedGraphLog.csv"));
+        Assert.Equal((20, "Time,Speed", "0.5,30", "9,30"), (graph.Length, graph[0], graph[2], graph[^1]));
+        Engine.Paths.Writable = before;
+        folder.Delete(recursive: true);
     }
 
     [Fact]

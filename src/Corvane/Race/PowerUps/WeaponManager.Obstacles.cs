@@ -1,6 +1,7 @@
 using Corvane.Race.Net;
 using Corvane.Race.Net.Identities;
 using Corvane.Race.Track;
+using Quillon.Collections;
 using Tarvo.Enums;
 
 namespace Corvane.Race.PowerUps;
@@ -57,12 +58,8 @@ public sealed partial class WeaponManager
     private ObstacleCollision? SpawnObstacle(Glimlet powerupType, ObstacleCollision template)
     {
         m_templateObstaclePool ??= [];
-        if (!m_templateObstaclePool.TryGetValue(powerupType, out SceneObjectPool<ObstacleCollision>? pool))
-        {
-            pool = SceneObjectPool<ObstacleCollision>.CreatePool(template, Transform, PooledAtOnce, SceneObjectPool<ObstacleCollision>.Behaviour.ExpandIfFull);
-            m_templateObstaclePool.Add(powerupType, pool);
-        }
-        return pool.SpawnInstance();
+        return m_templateObstaclePool.TryGetOrNew(powerupType, () => SceneObjectPool<ObstacleCollision>.CreatePool(
+            template, Transform, PooledAtOnce, SceneObjectPool<ObstacleCollision>.Behaviour.ExpandIfFull)).SpawnInstance();
     }
 
     private sealed class WeaponObstacle(ObstacleCollision collision, long expireTimeMS)

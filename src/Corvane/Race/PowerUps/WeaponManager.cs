@@ -2,6 +2,7 @@ using Corvane.Data;
 using Corvane.Race.Net;
 using Corvane.Race.Net.Actions;
 using Corvane.Race.Simulation;
+using Quillon.Collections;
 using RaceServerAPI;
 using Tarvo.Enums;
 
@@ -128,15 +129,6 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
         base.OnDestroy();
     }
 
-    private static List<Weapon> ListOf(Dictionary<int, List<Weapon>> lists, int sessionIndex)
-    {
-        if (!lists.TryGetValue(sessionIndex, out List<Weapon>? weapons))
-        {
-            lists.Add(sessionIndex, weapons = []);
-        }
-        return weapons;
-    }
-
     private void FillPools()
     {
         if (m_templatePool is null)
@@ -190,9 +182,9 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
         int owner = projectile.Owner.CharacterSessionIndex;
         if (!canBeDeployed)
         {
-            ListOf(m_pendingProjectiles, owner).Add(projectile);
+            m_pendingProjectiles.TryGetOrNew(owner).Add(projectile);
         }
-        ListOf(m_characterActiveWeapons, owner).Add(projectile);
+        m_characterActiveWeapons.TryGetOrNew(owner).Add(projectile);
         projectile.Target.OrNull()?.OnWeaponTargeted.Invoke(projectile, true);
         projectile.Owner.OnWeaponTriggered.Invoke(projectile, true);
     }

@@ -1,6 +1,7 @@
 using Corvane.Race.Simulation.Teamwork;
 using Corvane.Race.Simulation.Trails;
 using Corvane.Race.Track;
+using Quillon.Collections;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;
@@ -60,10 +61,7 @@ public partial class Character
 
     public void OnStartSlipStreamBoost(Character from)
     {
-        if (!m_slipstreamOwners.Contains(from))
-        {
-            m_slipstreamOwners.Add(from);
-        }
+        m_slipstreamOwners.AddUnique(from);
         if (m_slipstreamOwners.Count == 1)
         {
             ActivateEffect(CharacterEffectType.CharacterSlipstream, true);

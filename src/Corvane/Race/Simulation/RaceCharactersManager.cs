@@ -1,5 +1,6 @@
 using Corvane.Meta;
 using Corvane.Race.Net;
+using Quillon.Collections;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;
@@ -136,12 +137,7 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
         m_characterTeams.Clear();
         foreach (Character character in m_characters)
         {
-            Team team = character.SessionPlayer!.TeamID;
-            if (!m_characterTeams.TryGetValue(team, out List<Characters>? drivers))
-            {
-                m_characterTeams.Add(team, drivers = []);
-            }
-            drivers.Add(character.CharacterID);
+            m_characterTeams.TryGetOrNew(character.SessionPlayer!.TeamID).Add(character.CharacterID);
         }
         Session session = SessionManager.CurrentSession!;
         if (m_characterTeams.TryGetValue(session.LocalPlayer!.TeamID, out List<Characters>? own))

@@ -1,6 +1,7 @@
 using System.Collections;
 using Corvane.Race.Net;
 using Corvane.Race.Track;
+using Quillon.Collections;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;
@@ -32,11 +33,7 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
         m_chunks.Clear();
         foreach (RuntimeTrackPiece piece in pieces)
         {
-            if (!m_chunks.TryGetValue(piece.ChunkID, out TrackWorldChunk? chunk))
-            {
-                m_chunks.Add(piece.ChunkID, chunk = new TrackWorldChunk(piece.ChunkID));
-            }
-            chunk.Add(piece);
+            m_chunks.TryGetOrNew(piece.ChunkID, () => new TrackWorldChunk(piece.ChunkID)).Add(piece);
             RegisterObstacles(piece);
         }
         ChunksInitialised = true;
@@ -147,15 +144,7 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
         return collision;
     }
 
-    public void AddTrackObject(TrackObjectTypes type, TrackObjectLocation location)
-    {
-        Dictionary<TrackObjectTypes, List<TrackObjectLocation>> objects = m_chunks[location.TrackChunkID].Objects;
-        if (!objects.TryGetValue(type, out List<TrackObjectLocation>? ofType))
-        {
-            objects.Add(type, ofType = []);
-        }
-        ofType.Add(location);
-    }
+    public void AddTrackObject(TrackObjectTypes type, TrackObjectLocation location) => m_chunks[location.TrackChunkID].Objects.TryGetOrNew(type).Add(location);
 
     public void RemoveTrackObject(TrackObjectTypes type, TrackObjectLocation? location)
     {

@@ -1,3 +1,4 @@
+using Quillon.Collections;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Feedback;
@@ -57,11 +58,8 @@ public sealed class FeedbackMessageDisplayWidget : Component
         {
             return;
         }
-        if (!m_registeredViews.TryGetValue(pair.Template, out SceneObjectPool<ViewFeedbackMessage>? pool))
-        {
-            m_registeredViews[pair.Template] = pool = SceneObjectPool<ViewFeedbackMessage>.CreatePool(
-                pair.Template, Transform, m_maximumAllowedMessages, SceneObjectPool<ViewFeedbackMessage>.Behaviour.ExpandIfFull);
-        }
+        SceneObjectPool<ViewFeedbackMessage> pool = m_registeredViews.TryGetOrNew(pair.Template, () => SceneObjectPool<ViewFeedbackMessage>.CreatePool(
+            pair.Template, Transform, m_maximumAllowedMessages, SceneObjectPool<ViewFeedbackMessage>.Behaviour.ExpandIfFull));
         if (pool.SpawnInstance() is { } view)
         {
             m_spawnedMessages.Add(view);

@@ -8,7 +8,7 @@ public abstract class CameraTransition : Component
 
     public bool TransitionInProgress { get; protected set; }
 
-    public bool IsValidForTransitionFrom(CameraStates state) => (m_validTransitionSources & (1 << (int)state)) != 0;
+    public bool IsValidForTransitionFrom(CameraStates state) => new BitFlags32(m_validTransitionSources).IsIndexSet((int)state);
 
     public abstract void Prepare(Transform cameraTransform, float cameraAngle, CameraProxy newProxy);
 

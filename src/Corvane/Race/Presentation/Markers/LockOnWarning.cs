@@ -1,4 +1,5 @@
 using Corvane.Race.PowerUps;
+using Quillon.Collections;
 
 namespace Corvane.Race.Presentation;
 
@@ -22,10 +23,7 @@ public sealed class LockOnWarning : Component
         {
             m_reticuleCentreImage.Enabled = false;
         }
-        if (!m_lockOnProjectiles.Contains(projectile))
-        {
-            m_lockOnProjectiles.Add(projectile);
-        }
+        m_lockOnProjectiles.AddUnique(projectile);
     }
 
     /// <summary>True when no projectile is left.</summary>

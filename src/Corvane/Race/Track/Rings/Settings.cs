@@ -12,7 +12,7 @@ public sealed class Settings : SingleDataAsset
     private readonly float m_ringCircleArcAngle = 90;
     private readonly float m_streakCullDistance = 200;
 
-    public static Settings Instance => s_instance = s_instance.OrNull() ?? Assets.Load<Settings>() ?? new Settings();
+    public static Settings Instance => s_instance = s_instance.OrNull() ?? Assets.Load<Settings>().OrNull() ?? new Settings();
 
     /// <summary>How far above its place on the road a racer's path meets a ring.</summary>
     public float Offset => m_ringYOffset;
