@@ -26,7 +26,7 @@ public interface IPoolableLink<T>
 /// <summary>Keeps copies of a template component for use again and again.</summary>
 public sealed class SceneObjectPool<T> : IPool<T> where T : Component, IPoolable<T>
 {
-    private static readonly Dictionary<T, SceneObjectPool<T>> s_objectLookup = new(ReferenceEqualityComparer.Instance);
+    private static readonly Dictionary<T, Entry> s_objectLookup = new(ReferenceEqualityComparer.Instance);
 
     private readonly List<Entry> m_instances = [];
     private readonly T m_source;
@@ -67,8 +67,22 @@ public sealed class SceneObjectPool<T> : IPool<T> where T : Component, IPoolable
         new(source, parent, prewarmSize, behaviour, maxSize, keepObjectEnabled);
 
     /// <summary>Gives an instance back to the pool that made it, after some seconds; false when no pool did.</summary>
-    public static bool Despawn(T? objectToDespawn, float despawnDelay = 0) =>
-        objectToDespawn != null && s_objectLookup.TryGetValue(objectToDespawn, out SceneObjectPool<T>? pool) && pool.DespawnInstance(objectToDespawn, despawnDelay);
+    public static bool Despawn(T? objectToDespawn, float despawnDelay = 0)
+    {
+        if (objectToDespawn == null || !s_objectLookup.TryGetValue(objectToDespawn, out Entry? found))
+        {
+            return false;
+        }
+        if (despawnDelay > 0)
+        {
+            RoutineUtils.RunRoutine(found.Pool.DelayInstanceDespawn(found, despawnDelay));
+        }
+        else
+        {
+            found.Pool.TakeBack(found);
+        }
+        return true;
+    }
 
     /// <summary>Destroys all pools of a table with their templates.</summary>
     public static void DestroyCollection<TKey>(ref Dictionary<TKey, SceneObjectPool<T>>? pools) where TKey : notnull
@@ -99,27 +113,12 @@ public sealed class SceneObjectPool<T> : IPool<T> where T : Component, IPoolable
         return free.Instance;
     }
 
-    public bool DespawnInstance(T instance) => DespawnInstance(instance, 0);
+    public bool DespawnInstance(T instance) => Despawn(instance);
 
     /// <summary>Takes an instance back after some seconds. If it goes back earlier, and out again, the delay no longer counts.</summary>
-    public bool DespawnInstance(T instance, float despawnDelay)
-    {
-        if (!EngineObject.IsAlive(instance) || m_instances.Find(entry => ReferenceEquals(entry.Instance, instance)) is not { } found)
-        {
-            return false;
-        }
-        if (despawnDelay > 0)
-        {
-            RoutineUtils.RunRoutine(DelayInstanceDespawn(found, despawnDelay));
-        }
-        else
-        {
-            Despawn(found);
-        }
-        return true;
-    }
+    public bool DespawnInstance(T instance, float despawnDelay) => Despawn(instance, despawnDelay);
 
-    public void DespawnEntirePool() => m_instances.ForEach(Despawn);
+    public void DespawnEntirePool() => m_instances.ForEach(TakeBack);
 
     /// <summary>Ends the pool: it gives nothing any more.</summary>
     public void DespawnAndDestroyEntirePool(bool destroySource = false)
@@ -146,14 +145,14 @@ public sealed class SceneObjectPool<T> : IPool<T> where T : Component, IPoolable
         T instance = EngineObject.Instantiate(m_source, m_parent);
         instance.SceneObject.SetActive(m_keepObjectsEnabled);
         instance.SceneObject.Name = m_source.Name + " pooled";
-        var entry = new Entry(instance);
+        var entry = new Entry(this, instance);
         m_instances.Add(entry);
-        s_objectLookup.Add(instance, this);
+        s_objectLookup.Add(instance, entry);
         (instance as IPoolableLink<T>)?.LinkToPool(this);
         return entry;
     }
 
-    private void Despawn(Entry entry)
+    private void TakeBack(Entry entry)
     {
         if (!entry.IsSpawned || !EngineObject.IsAlive(entry.Instance))
         {
@@ -174,13 +173,15 @@ public sealed class SceneObjectPool<T> : IPool<T> where T : Component, IPoolable
         yield return m_behaviour.HasFlag(Behaviour.IgnoreTimeScale) ? new WaitForRealSeconds(despawnDelay) : new WaitForSeconds(despawnDelay);
         if (entry.Turn == turn)
         {
-            Despawn(entry);
+            TakeBack(entry);
         }
     }
 
     /// <summary>An instance, whether it is out, and how often it was.</summary>
-    private sealed class Entry(T instance)
+    private sealed class Entry(SceneObjectPool<T> pool, T instance)
     {
+        public SceneObjectPool<T> Pool => pool;
+
         public T Instance => instance;
 
         public bool IsSpawned { get; set; }
