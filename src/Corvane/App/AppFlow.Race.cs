@@ -32,5 +32,6 @@ public sealed partial class AppFlow
         }
         yield return UnloadScene(RaceScene);
         QXEventDispatch.GenerateEvent("OnGameSceneUnloadingFinished");
+        Engine.Resources.UnloadUnused();
     }
 }

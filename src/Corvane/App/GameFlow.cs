@@ -114,6 +114,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
             QXEventDispatch.GenerateEvent("OnRaceLoadingFailed", failure.Message);
             yield break;
         }
+        Engine.Resources.UnloadUnused();
         SessionManager.CurrentSession!.TrackLoaded();
         RaceInProgress = true;
     }

@@ -1,13 +1,24 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine;
 
 /// <summary>Finds assets by name. Each kind of asset has a loader of its own.</summary>
 public static class Resources
 {
     private static readonly Dictionary<Type, Func<string, object?>> s_loaders = [];
-    private static readonly Dictionary<(Type, string), object> s_loaded = [];
+    private static readonly Dictionary<(Type Kind, string Name), object> s_loaded = [];
+    private static readonly HashSet<Type> s_unloaded = [];
 
     /// <summary>Tells how assets of a kind are loaded; the loader answers null for a name that it does not know.</summary>
-    public static void Register<T>(Func<string, T?> loader) where T : class => s_loaders[typeof(T)] = loader;
+    /// <param name="unload">Whether assets that nobody uses any more are to be forgotten: for large ones that hold nothing but memory.</param>
+    public static void Register<T>(Func<string, T?> loader, bool unload = false) where T : class
+    {
+        s_loaders[typeof(T)] = loader;
+        if (unload)
+        {
+            s_unloaded.Add(typeof(T));
+        }
+    }
 
     public static bool IsAsset(Type type) => s_loaders.ContainsKey(KindOf(type));
 
@@ -32,6 +43,32 @@ public static class Resources
 
     /// <summary>Forgets what was loaded and can be loaded again.</summary>
     public static void Clear() => s_loaded.Clear();
+
+    /// <summary>Frees what nobody uses any more. It takes a moment, so its place is behind a loading screen.</summary>
+    public static void UnloadUnused()
+    {
+        ((Type, string) Key, WeakReference Asset)[] loosened = Loosen();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        foreach (((Type, string) key, WeakReference asset) in loosened)
+        {
+            if (asset.Target is { } used)
+            {
+                s_loaded[key] = used;
+            }
+        }
+    }
+
+    /// <summary>Lets go of the assets that may be unloaded; apart, so that no local variable still holds one.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static ((Type, string) Key, WeakReference Asset)[] Loosen()
+    {
+        ((Type, string) Key, WeakReference Asset)[] loosened = [.. s_loaded.Where(entry => s_unloaded.Contains(entry.Key.Kind)).Select(entry => (entry.Key, new WeakReference(entry.Value)))];
+        foreach (((Type, string) key, _) in loosened)
+        {
+            s_loaded.Remove(key);
+        }
+        return loosened;
+    }
 
     private static object? Find(Type type, string name)
     {

@@ -4,7 +4,7 @@ namespace Engine;
 public static class SoundFolder
 {
     /// <summary>Makes the sounds of a folder known to <see cref="Resources"/> by their names.</summary>
-    public static void Register(string folder) => Resources.Register(name => Load(folder, name));
+    public static void Register(string folder) => Resources.Register(name => Load(folder, name), unload: true);
 
     private static AudioClip? Load(string folder, string name)
     {
