@@ -90,16 +90,41 @@ public class JsonTests
             Weather = Weather.Rain,
             Lap = 3,
             Fee = 2.5m,
+            Step = 1e-5f,
+            Place = new(1, 2, 3),
             Times = { [7] = 61.25 },
             Objects = { new Pad { X = 1.5f, Boost = 9 }, new Thing { X = 2 } },
         };
         string text = JSONSerializer.Encode(record, fields)!.Replace("{\"Boost\"", "{\"typeOf\":\"Pad\", \"Boost\"", StringComparison.Ordinal);
         Race read = JSONSerializer.Decode<Race>(text, fields)!;
-        Assert.Equal((record.Name, record.Weather, record.Lap, record.Fee), (read.Name, read.Weather, read.Lap, read.Fee));
+        Assert.Equal((record.Name, record.Weather, record.Lap, record.Fee, record.Step, record.Place), (read.Name, read.Weather, read.Lap, read.Fee, read.Step, read.Place));
         Assert.Equal(61.25, read.Times[7]);
         Assert.Equal(9, Assert.IsType<Pad>(read.Objects[0]).Boost);
         Assert.Equal([1.5f, 2], read.Objects.Select(thing => thing.X));
     }
+
+    [Fact]
+    public void Values_that_fit_nothing_leave_a_record_whole()
+    {
+        using var heard = new Heard();
+        int used = UsedNodes;
+        Race read = JSONSerializer.Decode<Race>("""{"Name":{"a":1},"Weather":"Fog","Lap":"x","Fee":1.0e99,"Times":[1],"Objects":[null,{"typeOf":"Race"},5],"Laps":[1,null,"x"],"Shape":{}}""")!;
+        Assert.Equal((null, Weather.Clear, 0, 0, 0, null), (read.Name, read.Weather, read.Lap, read.Fee, read.Times.Count, read.Shape));
+        Assert.Equal([null, typeof(Thing), null], read.Objects.Select(thing => thing?.GetType()));
+        Assert.Equal([1, 0, 0], read.Laps);
+        Assert.Equal(used, UsedNodes);
+    }
+
+    [Fact]
+    public void A_record_owns_the_nodes_that_it_holds()
+    {
+        Race read = JSONSerializer.Decode<Race>("""{"Extra":{"a":[1]}}""")!;
+        JSONSerializer.Decode("""{"b":[2,3],"c":{}}""")!.Release();
+        Assert.Equal("""{"a":[1]}""", JSONSerializer.Encode(read.Extra));
+        read.Extra!.Release();
+    }
+
+    private abstract class Shape;
 
     private class Thing
     {
@@ -117,6 +142,11 @@ public class JsonTests
         public Weather Weather;
         public short Lap;
         public decimal Fee;
+        public float Step;
+        public System.Numerics.Vector3 Place;
+        public JSONHashtable? Extra = null;
+        public Shape? Shape = null;
+        public List<int> Laps = [];
         public Dictionary<int, double> Times = [];
         public List<Thing> Objects = [];
     }

@@ -30,11 +30,15 @@ public abstract class JSONObjectPooled<T> : IJsonObject where T : JSONObjectPool
         return node;
     }
 
-    public abstract bool Encode(StringBuilder text);
+    /// <summary>Writes the node's public fields and properties, unless it has a text of its own.</summary>
+    public virtual bool Encode(StringBuilder text) => JSONSerializer.SerializeRecord(this, text);
 
     public abstract IJsonObject Clone();
 
     public virtual void Release() => ObjectPool<T>.Despawn((T)this);
 
-    protected abstract void Reset();
+    /// <summary>Forgets what the node held when it was last in use.</summary>
+    protected virtual void Reset()
+    {
+    }
 }

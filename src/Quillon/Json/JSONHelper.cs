@@ -22,10 +22,10 @@ public static class JSONHelper
     {
         object? converted = Convert(node, typeof(T));
         value = converted is T fitting ? fitting : default;
-        return converted is T;
+        return converted is T || (node is JSONString && typeof(T) == typeof(string));
     }
 
-    public static T ConvertToType<T>(IJsonObject? node, T defaultIfIncompatible) => Convert(node, typeof(T)) is T converted ? converted : defaultIfIncompatible;
+    public static T ConvertToType<T>(IJsonObject? node, T defaultIfIncompatible) => TryConvertToType(node, out T? value) ? value! : defaultIfIncompatible;
 
     /// <summary>Converts a node to the type of a field, enumerations by their names included; null when it does not fit.</summary>
     public static object? GetBasicTypeFromJsonObject(IJsonObject? node, Type requiredType)
@@ -46,6 +46,10 @@ public static class JSONHelper
         }
     }
 
+    /// <summary>A record for each member of an object; null for a member that is neither an object nor a list.</summary>
+    public static Dictionary<string, T?>? JsonToDictionary<T>(JSONHashtable? json) where T : class => json?.ToDictionary(
+        member => member.Key, member => JSONSerializer.PopulateObject(typeof(T), member.Value is JSONHashtable or JSONArray ? member.Value : null) as T);
+
     /// <summary>The node for a plain value; null for null.</summary>
     internal static IJsonObject? ToNode(object? value) => value switch
     {
@@ -61,7 +65,7 @@ public static class JSONHelper
     {
         JSONString text => type == typeof(string) ? text.Value : type == typeof(bool) && bool.TryParse(text.Value, out bool truth) ? truth : null,
         JSONBool truth => type == typeof(bool) ? truth.Value : null,
-        JSONDouble number => type == typeof(float) ? (float)number.Value : type == typeof(double) ? number.Value : type == typeof(decimal) ? (decimal)number.Value : null,
+        JSONDouble number => type == typeof(float) ? (float)number.Value : type == typeof(double) ? number.Value : type == typeof(decimal) ? ToDecimal(number.Value) : null,
         JSONLong number => FromLong(number.Value, type),
         _ => null,
     };
@@ -81,4 +85,6 @@ public static class JSONHelper
         TypeCode.Byte => (byte)value,
         _ => null,
     };
+
+    private static object? ToDecimal(double value) => Math.Abs(value) < (double)decimal.MaxValue ? (decimal)value : null;
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace Quillon;
@@ -38,14 +39,24 @@ public abstract class JSONMap<TMap, TKey> : JSONObjectPooled<TMap>, IEnumerable<
 
     public JSONHashtable? GetObject(TKey key) => Get(key) as JSONHashtable;
 
-    /// <summary>Reads a value as one of the types that JSON values convert to; false when it is missing or of another kind.</summary>
-    public bool TryGet<T>(TKey key, out T? value) => JSONHelper.TryConvertToType(Get(key), out value);
+    public bool TryGetString(TKey key, out string? value) => JSONHelper.TryConvertToType(Get(key), out value);
+
+    public bool TryGetInt(TKey key, out int value) => JSONHelper.TryConvertToType(Get(key), out value);
+
+    public bool TryGetLong(TKey key, out long value) => JSONHelper.TryConvertToType(Get(key), out value);
+
+    public bool TryGetFloat(TKey key, out float value) => JSONHelper.TryConvertToType(Get(key), out value);
+
+    public bool TryGetDouble(TKey key, out double value) => JSONHelper.TryConvertToType(Get(key), out value);
+
+    public bool TryGetBool(TKey key, out bool value) => JSONHelper.TryConvertToType(Get(key), out value);
 
     public bool TryGetArray(TKey key, out JSONArray? value) => (value = GetArray(key)) is not null;
 
     public bool TryGetObject(TKey key, out JSONHashtable? value) => (value = GetObject(key)) is not null;
 
     /// <summary>Adds a node; a key that is there already is an error.</summary>
+    [OverloadResolutionPriority(1)]
     public void Add(TKey key, IJsonObject? value) => m_container.Add(key, value);
 
     public void Add(TKey key, long value) => SetInPlace<JSONLong, long>(key, value);
@@ -56,12 +67,18 @@ public abstract class JSONMap<TMap, TKey> : JSONObjectPooled<TMap>, IEnumerable<
 
     public void Add(TKey key, bool value) => SetInPlace<JSONBool, bool>(key, value);
 
-    /// <summary>Adds a list of plain values in place of whatever the key held.</summary>
+    /// <summary>Adds a list of plain values in place of the node that the key held.</summary>
     public void Add<T>(TKey key, IEnumerable<T> values)
     {
-        IJsonObject? old = Get(key);
-        m_container[key] = JSONArray.Create(values);
-        old?.Release();
+        if (Get(key) is { } old)
+        {
+            m_container[key] = JSONArray.Create(values);
+            old.Release();
+        }
+        else
+        {
+            Add(key, JSONArray.Create(values));
+        }
     }
 
     public override IJsonObject Clone()

@@ -11,29 +11,12 @@ public static partial class JSONSerializer
 
     public static object? PopulateObject(Type type, IJsonObject? obj, BindingFlags bindingFlags = PublicInstance) => PopulateObject(type, obj, null, bindingFlags);
 
-    /// <summary>Fills a record, map or list from a node, or makes one. A member "typeOf" may name a subclass of the wanted type to be made in its place.</summary>
-    public static object? PopulateObject(Type type, IJsonObject? obj, object? instance, BindingFlags bindingFlags = PublicInstance)
-    {
-        switch (obj)
-        {
-            case null:
-                return null;
-            case var _ when type.IsInstanceOfType(obj):
-                return obj;
-            case JSONHashtable table:
-                return PopulateRecord(type, table, instance, bindingFlags);
-            case JSONDictionary dictionary:
-                return PopulateMap(type, dictionary, instance, bindingFlags);
-            case JSONArray array:
-                return type.IsArray ? PopulateArray(type.GetElementType()!, array, (Array?)instance, bindingFlags) : PopulateList(type, array, instance, bindingFlags);
-        }
-        object? value = JSONHelper.GetBasicTypeFromJsonObject(obj, type);
-        if (value is null)
-        {
-            QXOutput.LogError("Couldn't read JSON");
-        }
-        return value ?? instance;
-    }
+    /// <summary>
+    /// Fills a record, map or list from a node, or makes one. A member "typeOf" may name a subclass of the wanted type to be made in its place.
+    /// Fields that hold nodes get those of the document itself.
+    /// </summary>
+    public static object? PopulateObject(Type type, IJsonObject? obj, object? instance, BindingFlags bindingFlags = PublicInstance) =>
+        new RecordFiller(bindingFlags, treeIsReleased: false).Fill(type, obj, instance);
 
     /// <summary>The class of this short name that derives from the base type, or null.</summary>
     public static Type? GetTypeFromName(string? typeName, Type baseType)
@@ -55,62 +38,97 @@ public static partial class JSONSerializer
             .SelectMany(assembly => assembly.GetTypes()).Where(type => type.IsSubclassOf(baseType))];
     }
 
-    private static object? PopulateRecord(Type type, JSONHashtable table, object? instance, BindingFlags bindingFlags)
+    /// <param name="bindingFlags">Which fields are filled.</param>
+    /// <param name="treeIsReleased">Whether the document ends with the filling, so that fields need nodes of their own.</param>
+    private readonly struct RecordFiller(BindingFlags bindingFlags, bool treeIsReleased)
     {
-        type = table.ContainsKey(TypeKey) ? GetTypeFromName(table.GetString(TypeKey), type) ?? type : type;
-        instance ??= Activator.CreateInstance(type);
-        foreach (FieldInfo field in type.GetFields(bindingFlags))
+        public object? Fill(Type type, IJsonObject? node, object? instance)
         {
-            if (table.ContainsKey(field.Name))
+            if (node is null || type.IsInstanceOfType(node))
             {
-                field.SetValue(instance, PopulateObject(field.FieldType, table.Get(field.Name), bindingFlags));
+                return treeIsReleased ? node?.Clone() : node;
             }
-        }
-        return instance;
-    }
-
-    private static object? PopulateMap(Type type, JSONDictionary dictionary, object? instance, BindingFlags bindingFlags)
-    {
-        instance ??= Activator.CreateInstance(type);
-        var map = (IDictionary)instance!;
-        Type[] arguments = type.GetGenericArguments();
-        foreach ((IJsonObject keyNode, IJsonObject? value) in dictionary)
-        {
-            if (JSONHelper.GetBasicTypeFromJsonObject(keyNode, arguments[0]) is { } key)
+            type = Nullable.GetUnderlyingType(type) ?? type;
+            object? value = node switch
             {
-                map[key] = PopulateObject(arguments[1], value, bindingFlags);
+                JSONHashtable table => FillRecord(type, table, instance),
+                JSONDictionary dictionary => FillMap(type, dictionary, instance),
+                JSONArray array => type.IsArray ? FillArray(type.GetElementType()!, array, instance as Array) : FillList(type, array, instance),
+                _ => JSONHelper.GetBasicTypeFromJsonObject(node, type),
+            };
+            if (value is null)
+            {
+                QXOutput.LogError("Couldn't read JSON");
             }
+            return value ?? instance;
         }
-        return instance;
-    }
 
-    private static Array PopulateArray(Type elementType, JSONArray array, Array? instance, BindingFlags bindingFlags)
-    {
-        instance ??= Array.CreateInstance(elementType, array.Count);
-        for (int i = 0; i < array.Count && i < instance.Length; i++)
-        {
-            instance.SetValue(PopulateObject(elementType, array[i], bindingFlags), i);
-        }
-        return instance;
-    }
+        /// <summary>Null for what has no constructor without parameters; text from outside may ask for anything.</summary>
+        private static object? Make(Type type) =>
+            !type.IsAbstract && !type.ContainsGenericParameters && (type.IsValueType || type.GetConstructor([]) is not null) && !type.IsAssignableTo(typeof(IJsonObject))
+                ? Activator.CreateInstance(type) : null;
 
-    private static object? PopulateList(Type type, JSONArray array, object? instance, BindingFlags bindingFlags)
-    {
-        instance ??= Activator.CreateInstance(type);
-        if (instance is not IList list)
+        private object? FillRecord(Type type, JSONHashtable table, object? instance)
         {
+            type = instance is null && table.ContainsKey(TypeKey) ? GetTypeFromName(table.GetString(TypeKey), type) ?? type : type;
+            instance ??= Make(type);
+            foreach (FieldInfo field in instance is null ? [] : type.GetFields(bindingFlags))
+            {
+                if (table.ContainsKey(field.Name))
+                {
+                    field.SetValue(instance, Fill(field.FieldType, table.Get(field.Name), null));
+                }
+            }
             return instance;
         }
-        Type[] arguments = type.GetGenericArguments();
-        if (arguments.Length > 1)
+
+        private object? FillMap(Type type, JSONDictionary dictionary, object? instance)
         {
-            return null;
+            if ((instance ?? Make(type)) is not IDictionary map || type.GetGenericArguments() is not [{ } keyType, { } valueType])
+            {
+                return null;
+            }
+            foreach ((IJsonObject keyNode, IJsonObject? value) in dictionary)
+            {
+                if (JSONHelper.GetBasicTypeFromJsonObject(keyNode, keyType) is { } key)
+                {
+                    map[key] = Fill(valueType, value, null) ?? Default(valueType);
+                }
+            }
+            return map;
         }
-        Type elementType = arguments.Length == 1 ? arguments[0] : typeof(object);
-        foreach (IJsonObject? element in array)
+
+        private Array FillArray(Type elementType, JSONArray array, Array? instance)
         {
-            list.Add(PopulateObject(elementType, element, bindingFlags));
+            instance ??= Array.CreateInstance(elementType, array.Count);
+            for (int i = 0; i < array.Count && i < instance.Length; i++)
+            {
+                instance.SetValue(Fill(elementType, array[i], null), i);
+            }
+            return instance;
         }
-        return instance;
+
+        private object? FillList(Type type, JSONArray array, object? instance)
+        {
+            instance ??= Make(type);
+            if (instance is not IList list)
+            {
+                return instance;
+            }
+            Type[] arguments = type.GetGenericArguments();
+            if (arguments.Length > 1)
+            {
+                return null;
+            }
+            Type elementType = arguments.Length == 1 ? arguments[0] : typeof(object);
+            foreach (IJsonObject? element in array)
+            {
+                list.Add(Fill(elementType, element, null) ?? Default(elementType));
+            }
+            return instance;
+        }
+
+        /// <summary>What a collection holds in place of a value that could not be read.</summary>
+        private static object? Default(Type type) => type.IsValueType ? Activator.CreateInstance(type) : null;
     }
 }

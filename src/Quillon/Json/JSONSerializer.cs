@@ -44,19 +44,20 @@ public static partial class JSONSerializer
             QXOutput.LogError($"Failed to decode json: {json}");
             return null;
         }
-        var filled = PopulateObject(typeof(T), node, bindingFlags) as T;
-        if (!ReferenceEquals(filled, node))
+        if (node is T fitting)
         {
-            node?.Release();
+            return fitting;
         }
-        return filled;
+        object? filled = new RecordFiller(bindingFlags, treeIsReleased: true).Fill(typeof(T), node, null);
+        node?.Release();
+        return filled as T;
     }
 
     /// <summary>Fills an existing record from a text.</summary>
     public static void Decode(object instance, string json, BindingFlags bindingFlags = PublicInstance)
     {
         IJsonObject? node = Decode(json);
-        PopulateObject(instance.GetType(), node, instance, bindingFlags);
+        new RecordFiller(bindingFlags, treeIsReleased: true).Fill(instance.GetType(), node, instance);
         node?.Release();
     }
 
@@ -123,12 +124,9 @@ public static partial class JSONSerializer
 
     public static bool SerializeNumber(long number, StringBuilder builder) => Write(builder, number.ToString(CultureInfo.InvariantCulture));
 
-    public static bool SerializeNumber(float number, StringBuilder builder) =>
-        Write(builder, float.IsFinite(number) ? number.ToString("G7", CultureInfo.InvariantCulture) : "null");
+    public static bool SerializeNumber(float number, StringBuilder builder) => SerializeNumber(number, "G7", builder);
 
-    /// <summary>JSON has no word for what is not a number, or for one without end: both are written as null.</summary>
-    public static bool SerializeNumber(double number, StringBuilder builder) =>
-        Write(builder, double.IsFinite(number) ? number.ToString("G15", CultureInfo.InvariantCulture) : "null");
+    public static bool SerializeNumber(double number, StringBuilder builder) => SerializeNumber(number, "G15", builder);
 
     internal static bool EncodeNode(IJsonObject? node, StringBuilder builder) => node?.Encode(builder) ?? Write(builder, "null");
 
@@ -136,6 +134,38 @@ public static partial class JSONSerializer
     {
         builder.Append(text);
         return true;
+    }
+
+    /// <summary>Writes the fields that the flags choose, and the public properties; not the constants that a type has of itself.</summary>
+    internal static bool SerializeRecord(object record, StringBuilder builder, BindingFlags bindingFlags = PublicInstance, EncodeOptions options = EncodeOptions.None)
+    {
+        var members = new Members(builder, bindingFlags, options);
+        foreach (FieldInfo field in record.GetType().GetFields(bindingFlags))
+        {
+            if (!field.IsDefined(typeof(NonSerializedAttribute)) && !field.IsDefined(typeof(CompilerGeneratedAttribute)))
+            {
+                members.Add(field.Name, field.GetValue(record));
+            }
+        }
+        foreach (PropertyInfo property in record.GetType().GetProperties(PublicInstance | BindingFlags.Static))
+        {
+            bool isConstant = property.GetMethod?.IsStatic == true && property.PropertyType == property.DeclaringType;
+            if (property.CanRead && !isConstant && property.GetIndexParameters().Length == 0)
+            {
+                members.Add(property.Name, property.GetValue(record));
+            }
+        }
+        return members.Close();
+    }
+
+    /// <summary>
+    /// JSON has no word for what is not a number, or for one without end: both are written as null.
+    /// A number with an exponent keeps its point, without which it would be read as an integer or, if it is none, as a text.
+    /// </summary>
+    private static bool SerializeNumber(double number, string format, StringBuilder builder)
+    {
+        string text = double.IsFinite(number) ? number.ToString(format, CultureInfo.InvariantCulture) : "null";
+        return Write(builder, text.Contains('.', StringComparison.Ordinal) ? text : text.Replace("E", ".0E", StringComparison.Ordinal));
     }
 
     private static bool SerializeTable(Hashtable table, StringBuilder builder, BindingFlags bindingFlags, EncodeOptions options)
@@ -180,26 +210,6 @@ public static partial class JSONSerializer
             }
         }
         return Write(builder, separator == "[" ? "[]" : "]");
-    }
-
-    private static bool SerializeRecord(object record, StringBuilder builder, BindingFlags bindingFlags, EncodeOptions options)
-    {
-        var members = new Members(builder, bindingFlags, options);
-        foreach (FieldInfo field in record.GetType().GetFields(bindingFlags))
-        {
-            if (!field.IsDefined(typeof(NonSerializedAttribute)) && !field.IsDefined(typeof(CompilerGeneratedAttribute)))
-            {
-                members.Add(field.Name, field.GetValue(record));
-            }
-        }
-        foreach (PropertyInfo property in record.GetType().GetProperties(PublicInstance | BindingFlags.Static))
-        {
-            if (property.CanRead && property.GetIndexParameters().Length == 0)
-            {
-                members.Add(property.Name, property.GetValue(record));
-            }
-        }
-        return members.Close();
     }
 
     /// <summary>Writes the members of an object one by one; after one that fails it writes no more.</summary>
