@@ -122,6 +122,9 @@ public sealed class CollectionTests
         Assert.False(storage.HasValue("other"));
         Assert.Throws<InvalidCastException>(() => storage.GetValue<float>("count"));
         Assert.Equal(short.MinValue, storage.AdjustValue<short>("short", 1, short.MaxValue));
+        Assert.Same(storage.GetOrCreate<List<int>>("list"), storage.GetOrCreate<List<int>>("list", () => throw new InvalidOperationException()));
+        Assert.True(storage.TryRemoveValue<List<int>>("list", out _));
+        Assert.False(storage.TryRemoveValue<List<int>>("list", out _));
         int atClear = 0;
         storage.ClearStorage += cleared => atClear = cleared.GetCollection().Count;
         storage.Clear();
