@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using Corvane.App;
@@ -15,7 +14,9 @@ using Tarvo.Enums;
 // Pictures FOLDER COMMAND...: plays the game without a display, at its own pace, and saves what is seen.
 //   race=SCENE        starts a practice race       wait=SECONDS      lets the game run
 //   skip=SECONDS      the same without drawing, many times as fast
-//   picture=NAME      saves NAME.png               speed=SECONDS     runs as fast as it can and tells how fast that is
+//   picture=NAME      saves NAME.png
+//   speed=SECONDS     tells how long frames of the race take, over so many seconds, each followed by three that are not drawn
+//   speeds=SECONDS    the same for a race on every course
 //   sheet=NAME        saves all pictures so far as one, two in a row
 //   give=GLIMLET      hands the player a power-up  fire=GLIMLET      lets the player use one
 //   attack=GLIMLET    lets the rival furthest behind use one on the player
@@ -29,6 +30,7 @@ string folder = args[0];
 Directory.CreateDirectory(folder);
 var saved = new List<SKBitmap>();
 using var game = new GameWindow(width, height, offscreen: true);
+var speed = new FrameSpeed(game);
 DeviceInput.Connect(game.Host, width, height);
 Game.Load();
 foreach (string command in args.Skip(1))
@@ -109,7 +111,10 @@ foreach (string command in args.Skip(1))
             WeaponManager.Instance!.OnFire(Enum.Parse<Glimlet>(value), 1, 0, rival, RaceCharactersManager.Instance.Player, SessionManager.CurrentSession!.FixedServerTimeMilliseconds, networkID: 0);
             break;
         case "speed":
-            Measure(Number(value));
+            speed.Measure((int)Number(value));
+            break;
+        case "speeds":
+            speed.MeasureAllCourses((int)Number(value));
             break;
         case "picture":
             game.Host.RunFrame(frame);
@@ -125,25 +130,6 @@ return 0;
 static Vector2 Point(string text) => new((float)Number(text.Split(',')[0]), (float)Number(text.Split(',')[1]));
 
 static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
-
-void Measure(double seconds)
-{
-    var times = new List<double>();
-    long triangles = 0;
-    TimeSpan processor = Environment.CpuUsage.TotalTime;
-    long allocated = GC.GetAllocatedBytesForCurrentThread();
-    for (double time = seconds; time > 0; time -= frame)
-    {
-        long start = Stopwatch.GetTimestamp();
-        game.Host.RunFrame(frame);
-        game.Window.Gl.Finish();
-        times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-        triangles += game.DrawnTriangles;
-    }
-    allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
-    times.Sort();
-    Console.WriteLine($"{times.Average():F1} ms a frame, 99 of 100 below {times[times.Count * 99 / 100]:F1} ms, {triangles / times.Count} triangles, {(Environment.CpuUsage.TotalTime - processor).TotalMilliseconds / times.Count:F1} ms of all cores, {allocated / times.Count} bytes allocated");
-}
 
 void Save(string path)
 {

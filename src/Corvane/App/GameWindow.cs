@@ -8,7 +8,6 @@ public sealed class GameWindow : IDisposable
     /// <summary>After a longer pause, such as loading, the game does not jump ahead.</summary>
     private const double LongestFrame = 0.1;
 
-    private readonly bool m_isOffscreen;
     private readonly Window m_window;
     private readonly SceneRenderer m_scene;
     private readonly CanvasRenderer m_canvases;
@@ -16,7 +15,6 @@ public sealed class GameWindow : IDisposable
 
     public GameWindow(int width, int height, bool offscreen = false)
     {
-        m_isOffscreen = offscreen;
         m_window = new Window("Corvane", width, height, offscreen);
         m_scene = new SceneRenderer(m_window.Gl);
         m_canvases = new CanvasRenderer(m_window.Gl);
@@ -32,6 +30,9 @@ public sealed class GameWindow : IDisposable
 
     /// <summary>Triangles of the world in the last picture.</summary>
     public int DrawnTriangles => m_scene.DrawnTriangles;
+
+    /// <summary>How long the last frame waited for the picture before to be finished, and how long it drew the world and the interface.</summary>
+    public (TimeSpan Wait, TimeSpan World, TimeSpan Interface) DrawTimes { get; private set; }
 
     public void Dispose()
     {
@@ -59,14 +60,18 @@ public sealed class GameWindow : IDisposable
         {
             return;
         }
+        long start = Stopwatch.GetTimestamp();
         if (m_isDrawn)
         {
             m_window.Present();
         }
+        long presented = Stopwatch.GetTimestamp();
         (int width, int height) = m_window.Size;
         m_scene.Draw(width, height);
+        long drawn = Stopwatch.GetTimestamp();
         m_canvases.Draw(width, height);
         m_window.Gl.Flush();
-        m_isDrawn = !m_isOffscreen;
+        m_isDrawn = true;
+        DrawTimes = (Stopwatch.GetElapsedTime(start, presented), Stopwatch.GetElapsedTime(presented, drawn), Stopwatch.GetElapsedTime(drawn));
     }
 }

@@ -15,12 +15,14 @@ public sealed unsafe class Window : IDisposable
 
     private SDL_Window* m_window;
     private SDL_GLContextState* m_context;
+    private readonly bool m_isOffscreen;
     private readonly bool m_waitsForDisplay;
     private ulong m_presented;
 
     /// <summary>Opens the window. Offscreen it needs no display.</summary>
     public Window(string title, int width, int height, bool offscreen = false)
     {
+        m_isOffscreen = offscreen;
         if (offscreen)
         {
             SDL_SetHint("SDL_VIDEO_DRIVER"u8, "offscreen"u8);
@@ -60,9 +62,14 @@ public sealed unsafe class Window : IDisposable
         }
     }
 
-    /// <summary>Shows what was drawn. Drawing may go on until this returns, so it comes as late as possible.</summary>
+    /// <summary>Shows what was drawn. Drawing may go on until this returns, so it comes as late as possible. Offscreen it only waits for the drawing.</summary>
     public void Present()
     {
+        if (m_isOffscreen)
+        {
+            Gl.Finish();
+            return;
+        }
         SDL_GL_SwapWindow(m_window);
         ulong now = SDL_GetTicksNS(), next = m_presented + ShortestFrame;
         if (!m_waitsForDisplay && now < next)
