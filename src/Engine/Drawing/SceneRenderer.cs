@@ -28,8 +28,8 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     public SceneRenderer(GL gl)
     {
         (Gl, Current) = (gl, this);
-        m_track = new Shader(gl, "track.vert", "track.frag");
-        m_surface = new Shader(gl, "surface.vert", "surface.frag");
+        m_track = new Shader(gl, "track.vert", "lit.frag", "lit.glsl");
+        m_surface = new Shader(gl, "surface.vert", "lit.frag", "lit.glsl");
         m_sky = new Shader(gl, "sky.vert", "sky.frag", "sky.glsl");
         m_plainSky = new Shader(gl, "skyplain.vert", "skyplain.frag", "sky.glsl");
         m_backdrop = new Shader(gl, "backdrop.vert", "backdrop.frag");
@@ -158,6 +158,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
         m_track.Use();
         SetLight(m_track, Light, eye);
         m_track.Set("uView", view);
+        m_track.Set("uAlpha", 1f);
         foreach (StaticScenery.Cell cell in m_visible)
         {
             cell.Mesh.Draw(Gl);
@@ -173,7 +174,6 @@ public sealed unsafe partial class SceneRenderer : IDisposable
         m_surface.Use();
         SetLight(m_surface, Light.ForRacers(), eye);
         m_surface.Set("uView", view);
-        m_surface.Set("uShadowTexel", m_shadows.Texel);
         foreach (MeshRenderer thing in MeshRenderer.All)
         {
             Matrix4x4 place = thing.Transform.LocalToWorld;

@@ -34,9 +34,6 @@ internal sealed unsafe class ShadowMap
         void Set(TextureParameterName name, int value) => gl.TexParameter(TextureTarget.Texture2D, name, value);
     }
 
-    /// <summary>The width of a point of the map as a share of it.</summary>
-    public float Texel => 1f / Size;
-
     /// <summary>World to the map, from -1 to 1.</summary>
     public Matrix4x4 ToShadow { get; private set; } = Matrix4x4.CreateScale(0);
 

@@ -31,7 +31,7 @@ public sealed unsafe class ModelPictures : IDisposable
     public ModelPictures(GL gl, int size)
     {
         (m_gl, m_size) = (gl, size * Finer);
-        m_shader = new Shader(gl, "surface.vert", "surface.frag");
+        m_shader = new Shader(gl, "surface.vert", "sunlit.frag", "lit.glsl");
         (m_target, m_colour, m_depth) = (gl.GenFramebuffer(), gl.GenRenderbuffer(), gl.GenRenderbuffer());
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, m_target);
         Attach(m_colour, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
@@ -58,11 +58,9 @@ public sealed unsafe class ModelPictures : IDisposable
         var projection = new Matrix4x4(t, 0, 0, 0, 0, t, 0, 0, 0, 0, (far + near) / (far - near), 1, 0, 0, -2 * far * near / (far - near), 0);
         m_shader.Use();
         s_studio.SetOn(m_shader, eye);
-        m_shader.Set("uToShadow", Matrix4x4.CreateScale(0) with { M41 = 9 });           // outside of the map: nothing is shaded
         m_shader.Set("uView", Matrix4x4.CreateLookAtLeftHanded(eye, target, Vector3.UnitY) * projection);
         m_shader.Set("uModel", Matrix4x4.Identity);
         m_shader.Set("uTint", Vector3.One);
-        m_shader.Set("uAlpha", 1f);
         m_shader.Set("uRim", s_studio.Rim);
         m_shader.Set("uGlow", default(Vector3));
         mesh.Draw(m_gl);

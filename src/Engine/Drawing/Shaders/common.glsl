@@ -10,8 +10,3 @@ vec3 tone(vec3 c) {          // a little more colour, soft shoulder, back to scr
     c = max(mix(vec3(dot(c, vec3(0.30, 0.55, 0.15))), c, 1.18), 0.0);
     return sqrt(clamp(c * (1.0 + 0.10 * c) / (1.0 + 0.32 * c), 0.0, 1.0));
 }
-vec3 fog(vec3 c, vec3 place) {
-    vec3 way = place - uCamera;
-    float far = length(way), sun = pow(max(dot(way / far, uToSun), 0.0), 6.0);
-    return mix(c, mix(uFog, uFogSun, sun), min(uFogShape.z, 1.0 - exp(-max(far - uFogShape.y, 0.0) * uFogShape.x)));
-}
