@@ -39,6 +39,9 @@ public abstract class Component : EngineObject
 
     public void StopRoutine(Routine? routine) => World.Routines.Stop(routine);
 
+    /// <summary>Stops the routine that was started with these steps.</summary>
+    public void StopRoutine(IEnumerator steps) => World.Routines.StopAll(this, steps);
+
     public void StopAllRoutines() => World.Routines.StopAll(this);
 
     public T? GetComponent<T>() where T : class => m_sceneObject.GetComponent<T>();

@@ -30,6 +30,21 @@ public sealed class AnimationTests : IDisposable
     }
 
     [Fact]
+    public void A_faded_clip_stops_and_comes_back_whole()
+    {
+        ClipPlayer player = m_thing.AddComponent<ClipPlayer>();
+        player.Clips = [Clip("go", WrapMode.Loop)];
+        player.Play("go");
+        player["go"].Fade(0, 0.5f);
+        Run(2);
+        Assert.Equal(0.6f, player["go"].Weight, 3);
+        Run(4);
+        Assert.Equal((0, true), (player["go"].Weight, player.IsPlayingClip("go")));
+        player.Stop("go");
+        Assert.Equal((1, false), (player["go"].Weight, player.IsPlaying));
+    }
+
+    [Fact]
     public void An_animator_follows_triggers_and_goes_on_by_itself()
     {
         Animator animator = m_thing.AddComponent<Animator>();

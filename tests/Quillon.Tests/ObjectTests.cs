@@ -49,6 +49,68 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
+    public void What_others_require_is_removed_last()
+    {
+        var removed = new List<string>();
+        var thing = new SceneObject("thing");
+        thing.AddComponent<Wheel>().Removed = removed;
+        thing.AddComponent<Motor>().Removed = removed;
+        thing.AddComponent<Wheel>().Removed = removed;
+        Mark kept = thing.AddComponent<Mark>();
+        thing.RemoveAllComponents(destroyImmediate: true, [kept]);
+        Assert.Equal(["Wheel", "Wheel", "Motor"], removed);
+        Assert.Equal([thing.Transform, kept], thing.Components);
+    }
+
+    /// <summary>Twelve branches with twelve leaves each, which no number could keep apart.</summary>
+    [Fact]
+    public void Objects_are_sorted_down_the_tree()
+    {
+        var root = new SceneObject("root");
+        List<SceneObject> all = [root];
+        for (int i = 0; i < 12; i++)
+        {
+            var branch = new SceneObject($"{i}", root.Transform);
+            all.Add(branch);
+            all.AddRange(Enumerable.Range(0, 12).Select(leaf => new SceneObject($"{i}/{leaf}", branch.Transform)));
+        }
+        SceneObject[] mixed = [.. all];
+        new Random(1).Shuffle(mixed);
+        Array.Sort(mixed, ObjectUtils.SceneObjectsHierarchySort);
+        Assert.Equal(all, mixed);
+        Assert.Equal(1 / 13.0, ObjectUtils.GetGlobalHierarchyIndex(all[1].Transform), 6);
+    }
+
+    [Fact]
+    public void A_camera_sees_an_element_of_the_world_in_a_rectangle()
+    {
+        Screen.SetSize(200, 100);
+        Camera camera = new SceneObject("camera").AddComponent<Camera>();
+        (camera.Orthographic, camera.OrthographicSize) = (true, 5);
+        var element = (RectTransform)new SceneObject("element").AddComponent(typeof(RectTransform));
+        element.SetSize(new Vector2(4, 2));
+        element.Position = new Vector3(0, 1, 10);
+        Rect seen = TransformUtils.CalculateScreenRect(element, camera);
+        Assert.Equal((80, 50, 40, 20), (MathF.Round(seen.X), MathF.Round(seen.Y), MathF.Round(seen.Width), MathF.Round(seen.Height)));
+        Assert.Equal(default, TransformUtils.CalculateScreenRect(element, null));
+    }
+
+    [Theory]
+    [InlineData("{00000000-0000-0000-0000-00000000000A}", true)]
+    [InlineData("", false)]
+    public void Pairs_with_an_identifier_are_loaded(string stored, bool isReadable)
+    {
+        using var heard = new Heard();
+        var pair = new EngineObjectWithGuid(new SceneObject("thing"));
+        typeof(EngineObjectWithGuid).GetField("m_serialisedGuid", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(pair, stored);
+        ((IAfterLoad)pair).OnAfterLoad();
+        Assert.Equal(isReadable, pair.Guid == new Guid("00000000-0000-0000-0000-00000000000a"));
+        Assert.Equal(isReadable ? [] : [$"Unable to parse Guid:  A new Guid has been assigned: {pair.Guid}"], heard.Lines);
+        Assert.Equal(pair, new EngineObjectWithGuid(pair.Object, pair.Guid));
+        Assert.NotEqual(pair, new EngineObjectWithGuid(pair.Object));
+    }
+
+    [Fact]
     public void Some_things_last_for_one_frame()
     {
         SceneObject brief = new("brief"), late = new("late");
@@ -143,6 +205,18 @@ public sealed class ObjectTests : IDisposable
     {
         public string Colour { get; set; } = "";
     }
+
+    private class Part : Component
+    {
+        public List<string> Removed { get; set; } = [];
+
+        protected override void OnDestroy() => Removed.Add(GetType().Name);
+    }
+
+    private sealed class Motor : Part;
+
+    [RequiresComponent(typeof(Motor))]
+    private sealed class Wheel : Part;
 
     private sealed class EmptyScenes : ISceneSource
     {

@@ -20,6 +20,7 @@ public sealed class TextTests
         { "Already Spaced".AddSpaces(), "Already Spaced" },
         { "T".Format0PlaceholderTime(-1, 30), "T-01:30" },
         { " 12.5 kg".MakeNumeric('.'), "12.5" },
+        { "a-b c".MakeAlphanumeric(null), "abc" },
         { "abcdef".Truncate(3, "..."), "abc..." },
         { "a.b.c".TryRemoveLastSubstring(".", out string? cut) ? cut : "", "a.bc" },
         { "  x".TryInsertFirstText("-", out string? put) ? put : "", "  -x" },
@@ -32,7 +33,11 @@ public sealed class TextTests
         { FileUtilities.SanitiseUnixPath("a//b/./c/../d"), "a/b/d" },
         { FileUtilities.SanitiseUnixPath("/a/b/.."), "/a/" },
         { FileUtilities.SanitiseUnixPath("s3://h/x/../y"), "s3://h/y" },
-        { FileUtilities.SanitiseUnixPath("../../a"), "../../a" },
+        { FileUtilities.SanitiseUnixPath("s3://x/../y"), "s3:///y" },
+        { FileUtilities.SanitiseUnixPath("../a"), "../a" },
+        { FileUtilities.SanitiseUnixPath("a/../../b"), "/b" },
+        { new AndroidGradleDependency("alpha.beta:gamma:01.2").ToString(), "alpha.beta:gamma:1.2" },
+        { new AndroidManifestMetadata("n", "0").FormatMetadataString("  "), "  <meta-data android:name=\"n\" android:value=\"0\" />" },
         { ResourceUtils.GetPathDifference("a/b/c/", "a/b/d/e"), "../d/e" },
         { ResourceUtils.GetPathDifference("a/b/", "a/b/c.txt"), "c.txt" },
         { ResourceUtils.GetPathDifference("A/B", "a/b"), "" },
@@ -66,6 +71,22 @@ public sealed class TextTests
         Assert.False(new Version("1.3").SubversionOf(new Version("1.2"), 2));
         Assert.False(VersionChecker.IsVersionUpToDate("1.2.3", "1.10", out VersionChecker.VersionComponent part));
         Assert.Equal(VersionChecker.VersionComponent.Minor, part);
+    }
+
+    [Fact]
+    public void FilesAreRewrittenLineByLine()
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory();
+        string one = Path.Combine(folder.FullName, "one"), two = Path.Combine(folder.FullName, "two");
+        FileUtilities.WriteAllLinesWithoutFinalNewLine(one, ["a", "b"]);
+        FileUtilities.WriteAllLinesWithoutFinalNewLine(two, []);
+        FileUtilities.ReadWriteLines(one, two, (first, second) =>
+        {
+            second.Add(first[1]);
+            first.RemoveAt(1);
+        });
+        Assert.Equal(("a" + Environment.NewLine, "b" + Environment.NewLine), (File.ReadAllText(one), File.ReadAllText(two)));
+        folder.Delete(recursive: true);
     }
 
     [Fact]

@@ -41,12 +41,18 @@ public sealed class ClipPlayer : Component
         state.Sample();
     }
 
+    /// <summary>Whether a clip of this name is on its way.</summary>
+    public bool IsPlayingClip(string name) => m_states.Exists(state => state.Enabled && state.Clip.Name == name);
+
+    /// <summary>Stops one clip; everything stays as it is.</summary>
+    public void Stop(string name) => m_states.Find(state => state.Clip.Name == name)?.Stop();
+
     /// <summary>Stops all clips; everything stays as it is.</summary>
     public void Stop()
     {
         foreach (ClipState state in m_states)
         {
-            state.Enabled = false;
+            state.Stop();
         }
     }
 

@@ -5,6 +5,7 @@ public sealed class ClipState
 {
     private readonly SceneObject m_player;
     private readonly (Func<float> Get, Action<float> Set, AnimationCurve Curve)[] m_values;
+    private (float From, float To, float Speed)? m_fade;
 
     internal ClipState(AnimationClip clip, SceneObject player)
     {
@@ -46,16 +47,34 @@ public sealed class ClipState
         }
     }
 
+    /// <summary>Brings the weight to another value, evenly. When the clip stops, the weight is again what it was before.</summary>
+    public void Fade(float weight, float seconds) => m_fade = (m_fade?.From ?? Weight, weight, Math.Abs(weight - Weight) / seconds);
+
+    internal void Stop()
+    {
+        Enabled = false;
+        Weight = m_fade?.From ?? Weight;
+        m_fade = null;
+    }
+
     internal void Advance(float seconds)
     {
+        if (m_fade is var (_, goal, speed))
+        {
+            Weight = Maths.MoveTowards(Weight, goal, speed * seconds);
+        }
         float before = Time;
         Time += seconds * Speed;
         bool isOver = WrapMode == WrapMode.Once && (Speed >= 0 ? Time >= Clip.Length : Time <= 0);
         if (isOver)
         {
-            (Time, Enabled) = (Speed >= 0 ? Clip.Length : 0, false);
+            Time = Speed >= 0 ? Clip.Length : 0;
         }
         Sample();
+        if (isOver)
+        {
+            Stop();
+        }
         CallEvents(before, Time, isOver);
     }
 

@@ -50,10 +50,35 @@ public static class Contacts
         return true;
     }
 
+    /// <summary>The point of a round solid that is nearest to another solid, on the way that the normal tells.</summary>
+    public static Vector3 NearestPoint(in Solid round, in Solid other, Vector3 normal)
+    {
+        Vector3 point = round.Centre + (normal * round.Radius);
+        if (round.Axis == default)
+        {
+            return point;
+        }
+        if (other.IsBox)
+        {
+            Quaternion back = Quaternion.Conjugate(other.Turn);
+            return point + (round.Axis * NearestToBox(Vector3.Transform(round.Centre - other.Centre, back), Vector3.Transform(round.Axis, back), other.Half));
+        }
+        return point + (round.Axis * ((NearestOfLines(round.Axis * 2, other.Axis * 2, round.Centre - round.Axis - (other.Centre - other.Axis)).OnFirst * 2) - 1));
+    }
+
     private static float RoundToRound(in Solid a, in Solid b, out Vector3 normal)
     {
-        // the nearest points of two line segments
         Vector3 u = a.Axis * 2, v = b.Axis * 2, r = a.Centre - a.Axis - (b.Centre - b.Axis);
+        (float s, float t) = NearestOfLines(u, v, r);
+        Vector3 between = v * t - u * s - r;
+        float distance = between.Length();
+        normal = distance > 1e-5f ? between / distance : Sideways(u, v, b.Centre - a.Centre);
+        return distance - a.Radius - b.Radius;
+    }
+
+    /// <summary>The nearest points of two line segments, as shares of their lengths; r leads from the start of the second to that of the first.</summary>
+    private static (float OnFirst, float OnSecond) NearestOfLines(Vector3 u, Vector3 v, Vector3 r)
+    {
         float uu = u.LengthSquared(), vv = v.LengthSquared(), uv = Vector3.Dot(u, v), ur = Vector3.Dot(u, r), vr = Vector3.Dot(v, r);
         float slant = uu * vv - uv * uv;
         float s = slant > 1e-6f * uu * vv ? Math.Clamp((uv * vr - ur * vv) / slant, 0, 1) : 0;
@@ -63,10 +88,7 @@ public static class Contacts
             t = Math.Clamp(t, 0, 1);
             s = uu > 0 ? Math.Clamp((uv * t - ur) / uu, 0, 1) : 0;
         }
-        Vector3 between = v * t - u * s - r;
-        float distance = between.Length();
-        normal = distance > 1e-5f ? between / distance : Sideways(u, v, b.Centre - a.Centre);
-        return distance - a.Radius - b.Radius;
+        return (s, t);
     }
 
     /// <summary>A way out when two axes meet: across both.</summary>
@@ -85,24 +107,7 @@ public static class Contacts
     {
         Quaternion back = Quaternion.Conjugate(box.Turn);
         Vector3 centre = Vector3.Transform(round.Centre - box.Centre, back), axis = Vector3.Transform(round.Axis, back), half = box.Half;
-
-        // the distance to the box is convex along the axis: halve towards the point where it stops falling
-        float at = 0;
-        if (axis != default)
-        {
-            float low = -1, high = 1;
-            for (int i = 0; i < 20; i++)
-            {
-                at = Vector3.Dot(axis, Outside(centre + axis * low)) >= 0 ? low
-                    : Vector3.Dot(axis, Outside(centre + axis * high)) <= 0 ? high : (low + high) / 2;
-                if (at == low || at == high)
-                {
-                    break;
-                }
-                (low, high) = Vector3.Dot(axis, Outside(centre + axis * at)) < 0 ? (at, high) : (low, at);
-            }
-        }
-        Vector3 outside = Outside(centre + axis * at);
+        Vector3 outside = Outside(centre + axis * NearestToBox(centre, axis, half), half);
         float distance = outside.Length();
         if (distance > 1e-5f)
         {
@@ -116,9 +121,31 @@ public static class Contacts
         face[side] = centre[side] < 0 ? -1 : 1;
         normal = -Vector3.Transform(face, box.Turn);
         return -depth[side] - round.Radius;
-
-        Vector3 Outside(Vector3 p) => p - Vector3.Clamp(p, -half, half);
     }
+
+    /// <summary>Where an axis comes nearest to a box that stands straight at zero: from -1 at one end to 1 at the other.</summary>
+    private static float NearestToBox(Vector3 centre, Vector3 axis, Vector3 half)
+    {
+        // the distance to the box is convex along the axis: halve towards the point where it stops falling
+        float at = 0;
+        if (axis != default)
+        {
+            float low = -1, high = 1;
+            for (int i = 0; i < 20; i++)
+            {
+                at = Vector3.Dot(axis, Outside(centre + axis * low, half)) >= 0 ? low
+                    : Vector3.Dot(axis, Outside(centre + axis * high, half)) <= 0 ? high : (low + high) / 2;
+                if (at == low || at == high)
+                {
+                    break;
+                }
+                (low, high) = Vector3.Dot(axis, Outside(centre + axis * at, half)) < 0 ? (at, high) : (low, at);
+            }
+        }
+        return at;
+    }
+
+    private static Vector3 Outside(Vector3 point, Vector3 half) => point - Vector3.Clamp(point, -half, half);
 
     private static float BoxToBox(in Solid a, in Solid b, out Vector3 normal)
     {

@@ -41,12 +41,13 @@ internal sealed class RoutineScheduler
         }
     }
 
-    public void StopAll(Component owner)
+    /// <summary>Stops a component's routines, or only the one that was started with certain steps.</summary>
+    public void StopAll(Component owner, IEnumerator? steps = null)
     {
-        StopIn(m_frame, owner);
-        StopIn(m_fixedStep, owner);
-        StopIn(m_endOfFrame, owner);
-        StopIn(m_running, owner);
+        StopIn(m_frame, owner, steps);
+        StopIn(m_fixedStep, owner, steps);
+        StopIn(m_endOfFrame, owner, steps);
+        StopIn(m_running, owner, steps);
     }
 
     public void RunFrame() => Run(m_frame);
@@ -56,11 +57,11 @@ internal sealed class RoutineScheduler
     public void RunEndOfFrame() => Run(m_endOfFrame);
 
     /// <summary>What a stopped sequence does last may start another one: that one lives, if its object does.</summary>
-    private void StopIn(List<Routine> routines, Component owner)
+    private void StopIn(List<Routine> routines, Component owner, IEnumerator? steps)
     {
         for (int i = 0, count = routines.Count; i < count; i++)
         {
-            if (ReferenceEquals(routines[i].Owner, owner))
+            if (ReferenceEquals(routines[i].Owner, owner) && (steps is null || ReferenceEquals(routines[i].Sequences.LastOrDefault(), steps)))
             {
                 Stop(routines[i]);
             }

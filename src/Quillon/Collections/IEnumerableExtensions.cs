@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Text;
 
 namespace Quillon.Collections;
 
@@ -27,9 +28,16 @@ public static class IEnumerableExtensions
         return hash;
     }
 
-    /// <summary>The elements as one text.</summary>
-    public static string Join(this IEnumerable collection, string separator = ",", string nullSubstitute = "") =>
-        string.Join(separator, collection.Cast<object?>().Select(element => element?.ToString() ?? nullSubstitute));
+    /// <summary>The elements as one text, which also replaces what was in the builder; without elements that one stays as it is.</summary>
+    public static string Join(this IEnumerable collection, string separator = ",", string nullSubstitute = "", StringBuilder? stringBuilder = null)
+    {
+        string text = string.Join(separator, collection.Cast<object?>().Select(element => element?.ToString() ?? nullSubstitute));
+        if (stringBuilder is not null && collection.Cast<object?>().Any())
+        {
+            stringBuilder.Clear().Append(text);
+        }
+        return text;
+    }
 
     public static int CountOccurrences<T>(this IEnumerable<T> collection, Func<T, bool> predicate)
     {

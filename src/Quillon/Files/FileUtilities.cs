@@ -1,4 +1,17 @@
+using System.Text;
+using Quillon.Texts;
+
 namespace Quillon.Files;
+
+public delegate void ReadWriteLinesCallback1(List<string> lines);
+
+public delegate void ReadWriteLinesCallback2(List<string> lines1, List<string> lines2);
+
+public delegate void ReadWriteLinesCallback3(List<string> lines1, List<string> lines2, List<string> lines3);
+
+public delegate void ReadWriteLinesCallback4(List<string> lines1, List<string> lines2, List<string> lines3, List<string> lines4);
+
+public delegate void ReadWriteLinesCallback5(List<string> lines1, List<string> lines2, List<string> lines3, List<string> lines4, List<string> lines5);
 
 /// <summary>Addresses of files, and text files line by line.</summary>
 public static class FileUtilities
@@ -25,18 +38,43 @@ public static class FileUtilities
         }
     }
 
-    /// <summary>Lets a caller change the lines of some files, which come in the order of their paths.</summary>
-    public static void ReadWriteLines(Action<IReadOnlyList<List<string>>> change, params IReadOnlyList<string> paths)
+    /// <summary>Lets a caller change the lines of a file, and writes them back.</summary>
+    public static void ReadWriteLines(string path, ReadWriteLinesCallback1 callback) => Rewrite([path], lines => callback(lines[0]));
+
+    public static void ReadWriteLines(string path1, string path2, ReadWriteLinesCallback2 callback) => Rewrite([path1, path2], lines => callback(lines[0], lines[1]));
+
+    public static void ReadWriteLines(string path1, string path2, string path3, ReadWriteLinesCallback3 callback) =>
+        Rewrite([path1, path2, path3], lines => callback(lines[0], lines[1], lines[2]));
+
+    public static void ReadWriteLines(string path1, string path2, string path3, string path4, ReadWriteLinesCallback4 callback) =>
+        Rewrite([path1, path2, path3, path4], lines => callback(lines[0], lines[1], lines[2], lines[3]));
+
+    public static void ReadWriteLines(string path1, string path2, string path3, string path4, string path5, ReadWriteLinesCallback5 callback) =>
+        Rewrite([path1, path2, path3, path4, path5], lines => callback(lines[0], lines[1], lines[2], lines[3], lines[4]));
+
+    /// <summary>The lines of each file by its path; no path may come twice.</summary>
+    public static Dictionary<string, List<string>> MultiReadLines(string[] paths)
     {
-        List<string>[] files = [.. paths.Select(path => File.ReadAllLines(path).ToList())];
-        change(files);
-        for (int i = 0; i < files.Length; i++)
+        var files = new Dictionary<string, List<string>>();
+        foreach (string path in paths)
         {
-            File.WriteAllLines(paths[i], files[i]);
+            files.Add(path, [.. File.ReadLines(path)]);
+        }
+        return files;
+    }
+
+    public static void MultiWriteLines(Dictionary<string, List<string>> files)
+    {
+        foreach ((string path, List<string> lines) in files)
+        {
+            File.WriteAllLines(path, lines);
         }
     }
 
-    /// <summary>A path without doubled slashes and without "." and "..", which takes away the folder before it. The part up to "://" stays.</summary>
+    /// <summary>
+    /// A path without doubled slashes and without "." and "..", which takes away the folder before it; where there is none, the path starts anew
+    /// with a slash. The part up to "://" stays.
+    /// </summary>
     public static string SanitiseUnixPath(string path)
     {
         if (string.IsNullOrWhiteSpace(path))
@@ -44,21 +82,52 @@ public static class FileUtilities
             return path;
         }
         path = path.Trim();
-        int start = path.IndexOf("://", StringComparison.Ordinal) is >= 0 and var scheme ? scheme + 3 : 0;
-        string[] parts = path[start..].Split('/', StringSplitOptions.RemoveEmptyEntries);
-        bool isRooted = path[start..].StartsWith('/'), isFolder = path.EndsWith('/') || parts is [.., "." or ".."];
-        var kept = new List<string>();
-        foreach (string part in parts)
+        if (path is "../" or "/.." or "./" or "/.")
         {
-            if (part == ".." && kept is [.., not ".."])
+            return "/";
+        }
+        int floor = path.IndexOf("://", StringComparison.Ordinal) is >= 0 and var scheme ? scheme + 3 : 0;
+        var clean = new StringBuilder(path, 0, floor, path.Length);
+        var folders = new Stack<int>();
+        bool isAfterSlash = false;
+        for (int i = floor; i < path.Length; i++)
+        {
+            if (path[i] != '/')
             {
-                kept.RemoveAt(kept.Count - 1);
+                if (isAfterSlash)
+                {
+                    folders.Push(clean.Length);
+                    clean.Append('/');
+                    isAfterSlash = false;
+                }
+                clean.Append(path[i]);
             }
-            else if (part != "." && (part != ".." || (!isRooted && start == 0)))
+            else if (path.ContainsAt(i + 1, "../"))
             {
-                kept.Add(part);
+                clean.Length = folders.TryPop(out int start) ? start : floor;
+                i += 2;
+            }
+            else if (path.ContainsAt(i + 1, "./"))
+            {
+                i++;
+            }
+            else
+            {
+                isAfterSlash = true;
             }
         }
-        return path[..start] + (isRooted ? "/" : "") + string.Join('/', kept) + (isFolder && kept.Count > 0 ? "/" : "");
+        return clean.Append(isAfterSlash, '/').ToString() switch
+        {
+            var text when text.EndsWith("/..", StringComparison.Ordinal) => text[..(folders.Count > 1 ? folders.ElementAt(1) + 1 : floor)],
+            var text when text.EndsWith("/.", StringComparison.Ordinal) => text[..^1],
+            var text => text,
+        };
+    }
+
+    private static void Rewrite(string[] paths, Action<List<string>[]> change)
+    {
+        Dictionary<string, List<string>> files = MultiReadLines(paths);
+        change(Array.ConvertAll(paths, path => files[path]));
+        MultiWriteLines(files);
     }
 }

@@ -15,7 +15,7 @@ public static class ResourceUtils
     }
 
     public static string CombinePaths(string? path1, string? path2) =>
-        string.IsNullOrEmpty(path1) ? path2 ?? "" : string.IsNullOrEmpty(path2) ? path1 : path1.TrimEnd('/') + "/" + path2;
+        string.IsNullOrEmpty(path1) ? path2 ?? "" : string.IsNullOrEmpty(path2) ? path1 : path1.EndsWith('/') ? path1 + path2 : $"{path1}/{path2}";
 
     /// <summary>The way from the folder of one path to another path, whatever the case of their letters.</summary>
     public static string GetPathDifference(string path1, string path2)

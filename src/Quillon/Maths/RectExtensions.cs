@@ -47,24 +47,4 @@ public static class RectExtensions
         float share = (edge - start[index]) / (end[index] - start[index]);
         return share is > 0 and < 1 ? start + ((end - start) * share) : end;
     }
-
-    /// <summary>The point of an element's edge that lies in a direction from its centre.</summary>
-    public static Vector3 GetPointOnRectEdge(this RectTransform element, Vector2 localDirection)
-    {
-        float longest = Math.Max(Math.Abs(localDirection.X), Math.Abs(localDirection.Y));
-        return new Vector3(element.Rect.Centre + (longest > 1e-5f ? localDirection / longest * element.Rect.Size / 2 : default), 0);
-    }
-
-    /// <summary>Lets an element fill its parent.</summary>
-    public static void ResetToFullscreen(this RectTransform element) =>
-        (element.AnchorMin, element.AnchorMax, element.SizeDelta, element.AnchoredPosition) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
-
-    /// <summary>Brings a list back to its start: left and top.</summary>
-    public static void ResetScroll(this ScrollRect? scrollView)
-    {
-        if (scrollView != null)
-        {
-            scrollView.NormalizedPosition = new Vector2(scrollView.Horizontal ? 0 : scrollView.NormalizedPosition.X, scrollView.Vertical ? 1 : scrollView.NormalizedPosition.Y);
-        }
-    }
 }

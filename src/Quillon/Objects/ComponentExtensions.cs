@@ -2,11 +2,21 @@ using System.Collections;
 
 namespace Quillon.Objects;
 
-/// <summary>What components and scene objects lack.</summary>
+/// <summary>What components lack.</summary>
 public static partial class ComponentExtensions
 {
     /// <summary>Stops a routine, if there is one, and forgets it.</summary>
     public static void SafeStopRoutine(this Component host, ref Routine? routine)
+    {
+        if (routine is not null)
+        {
+            host.StopRoutine(routine);
+            routine = null;
+        }
+    }
+
+    /// <summary>The same for somebody who has kept the steps instead of the routine.</summary>
+    public static void SafeStopRoutine(this Component host, ref IEnumerator? routine)
     {
         if (routine is not null)
         {
@@ -23,35 +33,10 @@ public static partial class ComponentExtensions
         action();
     }
 
-    public static void Destroy(this Component component, bool destroyImmediate) => Destroy((EngineObject)component, destroyImmediate);
+    public static void Destroy(this Component component, bool destroyImmediate) => DestroyObject(component, destroyImmediate);
 
-    public static void Destroy(this SceneObject sceneObject, bool destroyImmediate) => Destroy((EngineObject)sceneObject, destroyImmediate);
-
-    /// <summary>Destroys what lies directly below, the last one first.</summary>
-    public static void RemoveAllChildren(this SceneObject sceneObject, bool destroyImmediate = false)
-    {
-        for (int i = sceneObject.Transform.Children.Count - 1; i >= 0; i--)
-        {
-            sceneObject.Transform.GetChild(i).SceneObject.Destroy(destroyImmediate);
-        }
-    }
-
-    /// <summary>Destroys all components but the transform and those listed, the last one first.</summary>
-    public static void RemoveAllComponents(this SceneObject sceneObject, bool destroyImmediate = false, List<Component>? excludeList = null)
-    {
-        for (int i = sceneObject.Components.Count - 1; i >= 0; i--)
-        {
-            if (sceneObject.Components[i] is var component and not Transform && excludeList?.Contains(component) != true)
-            {
-                component.Destroy(destroyImmediate);
-            }
-        }
-    }
-
-    /// <summary>The names from the root to the object, as in a/b/c.</summary>
-    public static string GetHierarchyPath(this SceneObject sceneObject) => TransformUtils.GetSceneHierarchy(sceneObject.Transform);
-
-    private static void Destroy(EngineObject o, bool immediately)
+    /// <summary>Destroys anything, at once or at the end of the frame.</summary>
+    internal static void DestroyObject(EngineObject o, bool immediately)
     {
         if (immediately)
         {

@@ -11,7 +11,12 @@ public static class TransformUtils
         Place(transformTo, transformFrom.LocalPosition, transformFrom.LocalRotation, transformFrom.LocalScale);
 
     /// <summary>Hangs a child under another parent, where it has the same place as it had under the old one.</summary>
-    public static void ParentAndRetainLocalTransform(Transform child, Transform parent) => child.SetParent(parent, keepWorld: false);
+    public static void ParentAndRetainLocalTransform(Transform child, Transform? parent)
+    {
+        (Vector3 position, Quaternion rotation, Vector3 scale) = (child.LocalPosition, child.LocalRotation, child.LocalScale);
+        child.SetParent(parent, keepWorld: false);
+        Place(child, position, rotation, scale);
+    }
 
     /// <summary>Whether an object has no size, of itself or because of one above it.</summary>
     public static bool HasZeroScale(SceneObject objectToCheck)
@@ -40,7 +45,24 @@ public static class TransformUtils
             parts.Aggregate(element.Rect.Max, (most, part) => Vector2.Max(most, part.Rect.Max)));
     }
 
-    public static bool IsParentOf(Transform parent, Transform child) => child != parent && child.IsChildOf(parent);
+    /// <summary>The rectangle on the screen in which a camera sees an element; nothing for other objects.</summary>
+    public static Rect CalculateScreenRect(Transform? transform, Camera? camera)
+    {
+        if (transform is not RectTransform element || camera == null)
+        {
+            return default;
+        }
+        Vector2 least = new(float.PositiveInfinity), most = -least;
+        foreach (Vector2 corner in (ReadOnlySpan<Vector2>)[element.Rect.TopLeft(), element.Rect.TopRight(), element.Rect.BtmLeft(), element.Rect.BtmRight()])
+        {
+            Vector3 seen = camera.WorldToScreen(element.TransformPoint(new Vector3(corner, 0)));
+            (least, most) = (Vector2.Min(least, new Vector2(seen.X, seen.Y)), Vector2.Max(most, new Vector2(seen.X, seen.Y)));
+        }
+        return Rect.Between(least, most);
+    }
+
+    /// <summary>Whether an object stands above another one.</summary>
+    public static bool IsParentOf(Transform? parent, Transform child) => parent != null && child != parent && child.IsChildOf(parent);
 
     /// <summary>The names from the root to the object, as in root/child/name.</summary>
     public static string GetSceneHierarchy(Transform transform) => GetParentsSceneHierarchy(transform) + transform.Name;

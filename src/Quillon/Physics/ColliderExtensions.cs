@@ -1,22 +1,61 @@
+using Quillon.Collections;
+
 namespace Quillon;
 
 /// <summary>Capsules and boxes in the world and in the frame of another object, and casts of whole colliders.</summary>
-public static class ColliderExtensions
+public static partial class ColliderExtensions
 {
-    /// <summary>The layers that a collider can meet.</summary>
-    public static int GetLayerMask(this Collider collider) => Enumerable.Range(0, Layers.Count).Aggregate(0, (mask, layer) => Layers.Meet(collider.SceneObject.Layer, layer) ? mask | (1 << layer) : mask);
+    private static readonly Colour s_debugColour = new(1, 0, 1);
 
-    /// <summary>Writes what a round collider would meet on its way into the array, and returns how many that are.</summary>
-    public static int PhysicsCastFromCollider(this Collider? collider, Vector3 movementOffset, int layerMask, CastHit[] raycastHits, bool triggers = false)
+    /// <summary>The layers that a collider can meet.</summary>
+    public static int GetLayerMask(this Collider collider)
     {
-        if (collider == null || collider is BoxCollider)
+        int mask = 0;
+        for (int layer = 0; layer < Layers.Count; layer++)
+        {
+            if (Layers.Meet(collider.SceneObject.Layer, layer))
+            {
+                mask.AddLayer(layer);
+            }
+        }
+        return mask;
+    }
+
+    /// <summary>Writes what a sphere or a capsule would meet on its way into the array, and returns how many things that are; for other colliders none.</summary>
+    public static int PhysicsCastFromCollider(this Collider? collider, Vector3 movementOffset, int layerMask, CastHit[] raycastHits, bool triggers = false) => collider switch
+    {
+        SphereCollider sphere => sphere.PhysicsCastFromCollider(movementOffset, layerMask, raycastHits, triggers),
+        CapsuleCollider capsule => capsule.PhysicsCastFromCollider(movementOffset, layerMask, raycastHits, debugDrawRays: false, triggers),
+        _ => 0,
+    };
+
+    /// <summary>The same for a sphere, as large as its radius says: the scale of its object does not count.</summary>
+    public static int PhysicsCastFromCollider(this SphereCollider? collider, Vector3 movementOffset, int layerMask, CastHit[] raycastHits, bool triggers = false)
+    {
+        if (collider == null)
         {
             return 0;
         }
-        Solid shape = collider.Shape;
-        Vector3 direction = Engine.Maths.Normalise(movementOffset);
-        return Engine.Physics.CapsuleCast(
-            shape.Centre + shape.Axis, shape.Centre - shape.Axis, shape.Radius, direction == Vector3.Zero ? Vector3.UnitZ : direction, movementOffset.Length(), raycastHits, layerMask, triggers);
+        (Vector3 direction, float distance) = GetSweep(movementOffset);
+        return Engine.Physics.SphereCast(collider.Shape.Centre, collider.Radius, direction, distance, raycastHits, layerMask, triggers);
+    }
+
+    /// <summary>The same for a capsule, which can show for a frame where its ends would go.</summary>
+    public static int PhysicsCastFromCollider(this CapsuleCollider? collider, Vector3 movementOffset, int layerMask, CastHit[] raycastHits, bool debugDrawRays = false, bool triggers = false)
+    {
+        if (collider == null)
+        {
+            return 0;
+        }
+        collider.ToWorldSpace(out Vector3 top, out Vector3 bottom, out float radius);
+        (Vector3 direction, float distance) = GetSweep(movementOffset);
+        int count = Engine.Physics.CapsuleCast(top, bottom, radius, direction, distance, raycastHits, layerMask, triggers);
+        if (debugDrawRays)
+        {
+            DrawRay(top, movementOffset);
+            DrawRay(bottom, movementOffset);
+        }
+        return count;
     }
 
     /// <summary>The centres of a capsule's round ends.</summary>
@@ -65,5 +104,21 @@ public static class ColliderExtensions
     {
         int along = collider.Direction;
         (collider.Centre, collider.Height, collider.Radius) = (centre, extents[along] * 2, Math.Max(extents[(along + 1) % 3], extents[(along + 2) % 3]));
+    }
+
+    /// <summary>The way of a collider that moves; one that stands still looks a tiny bit ahead.</summary>
+    private static (Vector3 Direction, float Distance) GetSweep(Vector3 movementOffset)
+    {
+        Vector3 direction = Engine.Maths.Normalise(movementOffset);
+        return (direction == Vector3.Zero ? Vector3.UnitZ : direction, Math.Max(movementOffset.Length(), float.Epsilon));
+    }
+
+    private static void DrawRay(Vector3 from, Vector3 way)
+    {
+        var ray = new SceneObject("ray");
+        LineRenderer line = ray.AddComponent<LineRenderer>();
+        (line.Colour, line.Width) = (s_debugColour, 0.02f);
+        line.SetPoints([from, from + way]);
+        EngineObject.Destroy(ray);
     }
 }

@@ -3,10 +3,13 @@ namespace Quillon.Texts;
 /// <summary>Reads lines such as "key=value". A key without a value has none; the last value of a key counts.</summary>
 public sealed class KeyValueParser
 {
+    public const char DefaultEntrySeparator = '\n';
+    public const char DefaultKeyValueSeparator = '=';
+
     private bool m_trimWhiteSpace = true;
     private bool m_trimNullValues;
-    private char m_entrySeparator = '\n';
-    private char m_keyValueSeparator = '=';
+    private char m_entrySeparator = DefaultEntrySeparator;
+    private char m_keyValueSeparator = DefaultKeyValueSeparator;
 
     public KeyValueParser TrimWhiteSpace(bool shouldTrim)
     {

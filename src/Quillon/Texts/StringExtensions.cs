@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.Text;
 
@@ -6,7 +7,8 @@ namespace Quillon.Texts;
 /// <summary>What texts lack.</summary>
 public static class StringExtensions
 {
-    private static readonly CompareInfo s_anyLanguage = CultureInfo.InvariantCulture.CompareInfo;
+    /// <summary>How many digits minutes and seconds have at least.</summary>
+    public const int DigitCount = 2;
 
     /// <summary>Whether no letter is small.</summary>
     public static bool IsUpper(this string text) => !text.Any(char.IsLower);
@@ -17,11 +19,16 @@ public static class StringExtensions
     public static bool IsBlank(this string text) => text.All(char.IsWhiteSpace);
 
     /// <summary>Writes "HTMLParser 2" as "html_parser_2".</summary>
-    public static string ToSnake(this string value, CultureInfo? cultureInfo = null, bool snakeBeforeDigitGroup = true, bool snakeAfterDigitGroup = true)
+    [return: NotNullIfNotNull(nameof(value))]
+    public static string? ToSnake(this string? value, CultureInfo? cultureInfo = null, bool snakeBeforeDigitGroup = true, bool snakeAfterDigitGroup = true)
     {
+        if (string.IsNullOrEmpty(value))
+        {
+            return value;
+        }
         var snake = new StringBuilder();
         char last = '\0', previous = '\0';
-        foreach (char c in value ?? "")
+        foreach (char c in value)
         {
             if (!char.IsLetterOrDigit(c))
             {
@@ -49,8 +56,13 @@ public static class StringExtensions
     }
 
     /// <summary>Writes "HTMLParser" as "HTML Parser".</summary>
-    public static string AddSpaces(this string text)
+    [return: NotNullIfNotNull(nameof(text))]
+    public static string? AddSpaces(this string? text)
     {
+        if (string.IsNullOrWhiteSpace(text))
+        {
+            return text;
+        }
         var spaced = new StringBuilder(text);
         for (int i = text.Length - 1; i > 0; i--)
         {
@@ -64,17 +76,19 @@ public static class StringExtensions
     }
 
     /// <summary>The number in a text, whatever the language; 0 in an empty one.</summary>
-    public static float ToFloatInvariant(this string text) => string.IsNullOrWhiteSpace(text) ? 0 : float.Parse(text, CultureInfo.InvariantCulture);
+    public static float ToFloatInvariant(this string? text) => string.IsNullOrWhiteSpace(text) ? 0 : float.Parse(text, CultureInfo.InvariantCulture);
 
-    public static string RemoveWhitespace(this string text) => text.Only(c => !char.IsWhiteSpace(c));
+    public static string RemoveWhitespace(this string text) => string.Concat(text.Where(c => !char.IsWhiteSpace(c)));
 
-    /// <summary>Keeps digits and the characters named.</summary>
-    public static string MakeNumeric(this string text, params char[] characterExceptions) => text.Only(c => char.IsDigit(c) || characterExceptions.Contains(c));
+    /// <summary>Keeps digits and the characters named; a text of white space alone stays.</summary>
+    [return: NotNullIfNotNull(nameof(text))]
+    public static string? MakeNumeric(this string? text, params char[]? characterExceptions) => text.Only(char.IsDigit, characterExceptions);
 
-    /// <summary>Keeps letters, digits and the characters named.</summary>
-    public static string MakeAlphanumeric(this string text, params char[] characterExceptions) => text.Only(c => char.IsLetterOrDigit(c) || characterExceptions.Contains(c));
+    /// <summary>Keeps letters, digits and the characters named; a text of white space alone stays.</summary>
+    [return: NotNullIfNotNull(nameof(text))]
+    public static string? MakeAlphanumeric(this string? text, params char[]? characterExceptions) => text.Only(char.IsLetterOrDigit, characterExceptions);
 
-    public static bool HasSpecialChars(this string value, params char[] characterExceptions) => value.Any(c => !char.IsLetterOrDigit(c) && !characterExceptions.Contains(c));
+    public static bool HasSpecialChars(this string value, params char[]? characterExceptions) => value.Any(c => !char.IsLetterOrDigit(c) && characterExceptions?.Contains(c) != true);
 
     public static bool IsIndexValid(this string? text, int index) => text is not null && index >= 0 && index < text.Length;
 
@@ -91,7 +105,7 @@ public static class StringExtensions
 
     /// <summary>Minutes and seconds with two digits each, after some text.</summary>
     public static string Format0PlaceholderTime(this string str, int minutes, int seconds, bool addNegativeSign = true) =>
-        $"{str}{(addNegativeSign && (minutes < 0 || seconds < 0) ? "-" : "")}{Get0PlaceholderFormat(minutes, 2)}:{Get0PlaceholderFormat(seconds, 2)}";
+        $"{str}{(addNegativeSign && (minutes < 0 || seconds < 0) ? "-" : "")}{Get0PlaceholderFormat(minutes, DigitCount)}:{Get0PlaceholderFormat(seconds, DigitCount)}";
 
     /// <summary>A number without its sign, with at least so many digits.</summary>
     public static string Get0PlaceholderFormat(int number, int digitCount) => Math.Abs((long)number).ToString("D" + digitCount.ToString(CultureInfo.InvariantCulture), CultureInfo.InvariantCulture);
@@ -101,10 +115,10 @@ public static class StringExtensions
     public static int GetLastNonWhiteSpaceIndex(this string? text) => text is null ? 0 : Math.Max(text.TrimEnd().Length - 1, 0);
 
     public static bool TryRemoveFirstSubstring(this string? value, string? substring, out string? newValue) =>
-        TryRemove(value, substring, string.IsNullOrEmpty(value) || string.IsNullOrEmpty(substring) ? -1 : s_anyLanguage.IndexOf(value, substring), out newValue);
+        TryRemove(value, substring, string.IsNullOrEmpty(value) || string.IsNullOrEmpty(substring) ? -1 : value.IndexOf(substring, StringComparison.Ordinal), out newValue);
 
     public static bool TryRemoveLastSubstring(this string? value, string? substring, out string? newValue) =>
-        TryRemove(value, substring, string.IsNullOrEmpty(value) || string.IsNullOrEmpty(substring) ? -1 : s_anyLanguage.LastIndexOf(value, substring), out newValue);
+        TryRemove(value, substring, string.IsNullOrEmpty(value) || string.IsNullOrEmpty(substring) ? -1 : value.LastIndexOf(substring, StringComparison.Ordinal), out newValue);
 
     /// <summary>Puts a text after the indent.</summary>
     public static bool TryInsertFirstText(this string? value, string? firstText, out string? newValue) => TryInsert(value, firstText, value.GetIndentSize(), out newValue);
@@ -115,13 +129,14 @@ public static class StringExtensions
     /// <summary>Whether certain characters stand at a place.</summary>
     public static bool ContainsAt(this string str, int index, IEnumerable<char> chars) => ContainsAt(str.Length, i => str[i], index, chars);
 
-    public static bool ContainsAt(this StringBuilder str, int index, IEnumerable<char> chars) => ContainsAt(str.Length, i => str[i], index, chars);
+    internal static bool ContainsAt(int length, Func<int, char> at, int index, IEnumerable<char> chars)
+    {
+        int next = index;
+        return index >= 0 && index <= length && chars.All(c => next < length && at(next++) == c) && (next > index || length == 0);
+    }
 
-    public static StringBuilder Append(this StringBuilder builder, bool condition, string text) => condition ? builder.Append(text) : builder;
-
-    public static StringBuilder AppendLine(this StringBuilder builder, bool condition, string text = "") => condition ? builder.AppendLine(text) : builder;
-
-    private static string Only(this string text, Func<char, bool> isKept) => string.Concat(text.Where(isKept));
+    private static string? Only(this string? text, Func<char, bool> isKept, char[]? characterExceptions) =>
+        string.IsNullOrWhiteSpace(text) ? text : string.Concat(text.Where(c => isKept(c) || characterExceptions?.Contains(c) == true));
 
     private static bool TryRemove(string? value, string? substring, int index, out string? newValue)
     {
@@ -134,11 +149,5 @@ public static class StringExtensions
         bool isPossible = !string.IsNullOrEmpty(value) && !string.IsNullOrEmpty(text);
         newValue = isPossible ? value!.Insert(index, text!) : value;
         return isPossible;
-    }
-
-    private static bool ContainsAt(int length, Func<int, char> at, int index, IEnumerable<char> chars)
-    {
-        int next = index;
-        return index >= 0 && index <= length && chars.All(c => next < length && at(next++) == c) && (next > index || length == 0);
     }
 }

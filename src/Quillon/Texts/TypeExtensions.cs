@@ -11,7 +11,7 @@ public static class TypeExtensions
 
     public static string GetNameWithoutGenericArity(this Type type) => type.Name.Split('`')[0];
 
-    public static int GetGenericArgumentCount(this Type type) => type.Name.Split('`') is [_, var count] ? int.Parse(count, CultureInfo.InvariantCulture) : 0;
+    public static int GetGenericArgumentCount(this Type type) => type.Name.Split('`', '[') is [_, var count, ..] && int.TryParse(count, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
     public static string GetTypeNamespacePrefix(this Type type) => type.Namespace is null ? "" : type.Namespace + ".";
 

@@ -5,7 +5,8 @@ namespace Quillon.Texts;
 /// <summary>Numbers with dots between them, as in 1.12.3. Missing numbers count as zero, and so does a text that is no version.</summary>
 public readonly struct Version : IComparable<Version>, IEquatable<Version>
 {
-    private const string Separator = ".";
+    public const uint Default = 0;
+    public const string Separator = ".";
 
     private readonly uint[]? m_numericIdentifiers;
 
@@ -21,9 +22,9 @@ public readonly struct Version : IComparable<Version>, IEquatable<Version>
         }
     }
 
-    public Version(uint[] numericIdentifiers) => m_numericIdentifiers = [.. numericIdentifiers];
+    public Version(uint[]? numericIdentifiers) => m_numericIdentifiers = numericIdentifiers?.ToArray();
 
-    private uint[] Numbers => m_numericIdentifiers is { Length: > 0 } numbers ? numbers : [0];
+    private uint[] Numbers => m_numericIdentifiers is { Length: > 0 } numbers ? numbers : [Default];
 
     public static bool operator ==(Version left, Version right) => left.Equals(right);
 

@@ -18,6 +18,7 @@ public static class VersionChecker
 
     private static int[] Read(string version)
     {
+        ArgumentNullException.ThrowIfNull(version);
         int[] numbers = [.. version.Split('.').Take(3).Select(part => int.Parse(part, CultureInfo.InvariantCulture))];
         Array.Resize(ref numbers, 3);
         return numbers;

@@ -1,0 +1,75 @@
+namespace Quillon.Texts;
+
+// What a build for phones would be told. Nothing here builds one.
+
+public interface IValidatable
+{
+    void Validate();
+}
+
+/// <summary>A library in a version, written as "name:version".</summary>
+public class AndroidGradleDependency : IValidatable
+{
+    public const char FormatSeparator = ':';
+
+    private readonly Version m_version;
+
+    /// <summary>Reads "name:version"; the name may hold further colons.</summary>
+    public AndroidGradleDependency(string? dependency)
+    {
+        if (string.IsNullOrEmpty(dependency))
+        {
+            return;
+        }
+        int separator = dependency.LastIndexOf(FormatSeparator);
+        if (separator < 0)
+        {
+            throw new ArgumentException($"'{dependency}' has no '{FormatSeparator}' before its version", nameof(dependency));
+        }
+        (Name, m_version) = (dependency[..separator], new Version(dependency[(separator + 1)..]));
+        Validate();
+    }
+
+    public AndroidGradleDependency(string name, Version version)
+    {
+        (Name, m_version) = (name, version);
+        Validate();
+    }
+
+    public AndroidGradleDependency(string name, string version)
+        : this(name, new Version(version))
+    {
+    }
+
+    public string Name { get; } = "";
+
+    public string Version => m_version.ToString();
+
+    public override string ToString() => $"{Name}{FormatSeparator}{Version}";
+
+    public virtual void Validate()
+    {
+    }
+}
+
+/// <summary>A library that says in which versions others come.</summary>
+public class AndroidBillOfMaterials(string name, Version version) : AndroidGradleDependency(name, version)
+{
+    private readonly AndroidGradleDependency[] m_versionControlledDependencies = [];
+
+    public override void Validate() => Array.ForEach(m_versionControlledDependencies, dependency => dependency.Validate());
+}
+
+public enum MetadataValueType { Value, Resource }
+
+/// <summary>A line of a manifest that tells the system something about the game.</summary>
+public readonly record struct AndroidManifestMetadata(string Name, string Value, MetadataValueType ValueType = MetadataValueType.Value) : IValidatable
+{
+    public string GetValueTypeString() => ValueType == MetadataValueType.Resource ? "resource" : "value";
+
+    public string FormatMetadataString(string indent) => $"{indent}<meta-data android:name=\"{Name}\" android:{GetValueTypeString()}=\"{Value}\" />";
+
+    public void Validate()
+    {
+    }
+}
