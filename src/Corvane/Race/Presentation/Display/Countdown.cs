@@ -2,6 +2,7 @@ using System.Collections;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Ui.Kit;
+using Quillon.Objects;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
@@ -52,8 +53,7 @@ public sealed class Countdown : Component
 
     private void Event_OnCountdownInterrupted()
     {
-        StopRoutine(m_countDown);
-        m_countDown = null;
+        this.SafeStopRoutine(ref m_countDown);
     }
 
     private void Event_ShowTeamA() => ShowTeam(ref m_teamAView, m_teamAViewTemplate, Team.TeamA);

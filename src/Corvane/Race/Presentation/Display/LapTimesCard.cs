@@ -1,5 +1,6 @@
 using Corvane.Localisation;
 using Corvane.Race.Simulation;
+using Quillon.Texts;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
@@ -22,7 +23,7 @@ public sealed class LapTimesCard : Component
             SceneObject row = Instantiate(template, m_rows);
             row.Transform.Find("lap")!.GetComponent<Text>()!.Content = StringTable.GetString(Strings.LABEL_LAP_NUMBER, lap + 1);
             row.Transform.Find("time")!.GetComponent<Text>()!.Content =
-                RaceManager.FormatLapTime(race.GetLapTimeInSecs(lap), RaceManager.TimeFormat.Centiseconds).Replace(" ", "", StringComparison.Ordinal);
+                RaceManager.FormatLapTime(race.GetLapTimeInSecs(lap), RaceManager.TimeFormat.Centiseconds).RemoveWhitespace();
             row.Transform.Find("best")!.SceneObject.SetActive(lap == best && race.NumberOfLaps > 1);
         }
     }

@@ -1,6 +1,7 @@
 using System.Collections;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track.Rings;
+using Quillon.Objects;
 
 namespace Corvane.Race.Track;
 
@@ -30,11 +31,7 @@ public sealed class MagneticObjectBehaviour : Component
 
     private void Event_EndRunning() => Stop();
 
-    private void Stop()
-    {
-        StopRoutine(m_magnetRoutine);
-        m_magnetRoutine = null;
-    }
+    private void Stop() => this.SafeStopRoutine(ref m_magnetRoutine);
 
     private IEnumerator Fly(Character character, Action<Character> onComplete)
     {
