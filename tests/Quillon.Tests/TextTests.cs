@@ -27,7 +27,7 @@ public sealed class TextTests
         { "x  ".TryInsertLastText("!", out string? end) ? end : "", "x!  " },
         { new object?[] { 1, null, 3 }.Join(), "1,,3" },
         { typeof(Outer<int>.Inner).ConvertToCode(), "Quillon.Tests.TextTests.Outer<System.Int32>.Inner" },
-        { typeof(List<string>).ConvertToCode(), "System.Collections.Generic.List<System.String>" },
+        { typeof(List<string>[]).ConvertToCode(), "System.Collections.Generic.List<System.String>[]" },
         { FileUtilities.GetPathWithLocalFileUri("/data/x.json"), "file:///data/x.json" },
         { FileUtilities.GetPathWithLocalFileUri("C:/x"), "file:///C:/x" },
         { FileUtilities.SanitiseUnixPath("a//b/./c/../d"), "a/b/d" },

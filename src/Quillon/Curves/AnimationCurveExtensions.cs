@@ -22,6 +22,7 @@ public static class AnimationCurveExtensions
     /// <summary>The area under a piece of the curve, measured in straight steps; an end that does not lie on the curve after the start means the curve's end.</summary>
     public static float Area(this AnimationCurve curve, float timeStart = 0, float timeEnd = 0, float timeStep = 0.1f)
     {
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(timeStep);
         float end = timeStart < timeEnd && timeEnd < curve.TotalTime() ? timeEnd : curve.TotalTime(), area = 0;
         int steps = (int)MathF.Ceiling(Math.Max(end - timeStart, 0) / timeStep);
         for (int i = 0; i < steps; i++)

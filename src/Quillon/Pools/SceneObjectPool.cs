@@ -20,7 +20,10 @@ public interface IPoolable<T>
 /// <summary>A poolable component that wants to know its pool.</summary>
 public interface IPoolableLink<T>
 {
-    void LinkToPool(IPool<T> pool);
+    bool LinkToPool(IPool<T> pool);
+
+    /// <summary>Gives the instance back to its pool; false when it has none.</summary>
+    bool ReleaseToPool();
 }
 
 /// <summary>Keeps copies of a template component for use again and again.</summary>

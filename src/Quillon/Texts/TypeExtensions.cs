@@ -22,6 +22,10 @@ public static class TypeExtensions
         {
             throw new InvalidOperationException($"Non-constructed generic types are not supported, please construct the Type: {type.Name}");
         }
+        if (type.IsArray)
+        {
+            return type.GetElementType()!.ConvertToCode() + type.Name[type.Name.LastIndexOf('[')..];
+        }
         Type[] arguments = type.GetGenericArguments();
         string code = "";
         int used = arguments.Length;
