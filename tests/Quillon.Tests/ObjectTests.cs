@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Quillon.Editing;
 using Quillon.Graphs;
@@ -93,6 +94,50 @@ public sealed class ObjectTests : IDisposable
         Rect seen = TransformUtils.CalculateScreenRect(element, camera);
         Assert.Equal((80, 50, 40, 20), (MathF.Round(seen.X), MathF.Round(seen.Y), MathF.Round(seen.Width), MathF.Round(seen.Height)));
         Assert.Equal(default, TransformUtils.CalculateScreenRect(element, null));
+    }
+
+    [Fact]
+    public void A_clip_fades_out_before_it_stops()
+    {
+        ProcessManager.ForceReset();
+        new SceneObject("host").AddComponent<RoutineUtils>();
+        ClipPlayer player = new SceneObject("thing").AddComponent<ClipPlayer>();
+        player.Clips = [new AnimationClip { Name = "go", Length = 9 }];
+        player.Play();
+        Routine? fading = null;
+        player.Stop("other", 1, ref fading);
+        Assert.Null(fading);
+        player.Stop("go", 0.25f, ref fading);
+        Run(2);
+        Assert.True(player.IsPlaying);
+        Run(3);
+        Assert.Equal((false, true), (player.IsPlaying, fading!.IsDone));
+        player.Play();
+        player.Stop("go", 0, ref fading);
+        Assert.Equal((false, null), (player.IsPlaying, fading));
+    }
+
+    [Fact]
+    public void A_routine_is_stopped_by_its_steps()
+    {
+        int count = 0;
+        Mark bearer = new SceneObject("thing").AddComponent<Mark>();
+        IEnumerator? steps = Count(), others = Count();
+        bearer.StartRoutine(steps);
+        bearer.StartRoutine(others);
+        bearer.SafeStopRoutine(ref steps);
+        bearer.SafeStopRoutine(ref steps);
+        Run(1);
+        Assert.Equal((3, null), (count, steps));
+
+        IEnumerator Count()
+        {
+            while (true)
+            {
+                count++;
+                yield return null;
+            }
+        }
     }
 
     [Theory]
@@ -194,6 +239,14 @@ public sealed class ObjectTests : IDisposable
         Assert.Equal((AStarMachine<char>.AStarResult.PathFailed, 2), (lost.Result, lost.ClosedList.Count));
 
         static string Way(AStarMachine<char>.AStarNode? node) => node is null ? "" : node.Data + Way(node.PreviousNode);
+    }
+
+    private void Run(int frames)
+    {
+        for (; frames > 0; frames--)
+        {
+            m_host.RunFrame(0.1);
+        }
     }
 
     private class Mark : Component
