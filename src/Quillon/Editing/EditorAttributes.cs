@@ -65,9 +65,13 @@ public readonly record struct InspectorConditionalField(string? FieldName, objec
 /// </summary>
 public abstract class InspectorConditionalAttribute : FieldAttribute
 {
-    protected InspectorConditionalAttribute(ComparisonType comparison, object?[] comparisonValues, string[] fieldNames) => (Comparison, ConditionalFields) = (comparison, comparison == ComparisonType.Any
-        ? [.. from name in fieldNames from value in comparisonValues select new InspectorConditionalField(name, value)]
-        : [.. fieldNames.Select((name, place) => place < comparisonValues.Length ? new InspectorConditionalField(name, comparisonValues[place]) : default)]);
+    protected InspectorConditionalAttribute(ComparisonType comparison, object?[] comparisonValues, string[] fieldNames)
+    {
+        Comparison = comparison;
+        ConditionalFields = comparison == ComparisonType.Any
+            ? [.. from name in fieldNames from value in comparisonValues select new InspectorConditionalField(name, value)]
+            : [.. fieldNames.Select((name, place) => place < comparisonValues.Length ? new InspectorConditionalField(name, comparisonValues[place]) : default)];
+    }
 
     protected InspectorConditionalAttribute(ComparisonType comparison, object? comparisonValue, string[] fieldNames) =>
         (Comparison, ConditionalFields) = (comparison, Array.ConvertAll(fieldNames, name => new InspectorConditionalField(name, comparisonValue)));
