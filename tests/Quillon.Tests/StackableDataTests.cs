@@ -11,8 +11,7 @@ public class StackableDataTests
     {
         var data = new StackableData();
         var changes = new List<int>();
-        data.SetRetrievalOperation(7, operation);
-        data.SetBaseValue(7, 1);
+        data.SetBaseValue(7, 1, operation);
         StackableDataHandle middle = data.AddOverride(7, 2), newest = data.AddOverride(7, 4);
         data.AddOverride(newest, 7, true);
         data.OnDataUpdated += changes.Add;
@@ -22,6 +21,37 @@ public class StackableDataTests
         data.AddOverride(middle, 7, 3);
         Assert.Equal(afterwards, data.Get<int>(7));
         Assert.Equal([7, 7], changes);
-        Assert.Equal(5, data.Get(8, 5));
+        Assert.Equal(5, data.Get(8, defaultOutput: 5));
+    }
+
+    [Fact]
+    public void Readers_may_do_with_what_was_worked_out_before()
+    {
+        var data = new StackableData();
+        data.SetRetrievalOperation(3, RetrievalOperation.LogicalAnd, defaultValue: true);
+        Assert.True(data.Get<bool>(3, updateCacheIfDirty: false));
+        Assert.False(data.TryGet(3, out bool _));
+        StackableDataHandle layer = data.AddOverride(3, true);
+        data.AddOverride(3, false);
+        Assert.False(data.Get<bool>(3));
+        data.ClearOverrides(layer);
+        Assert.Equal((true, false), (data.TryGet(3, out bool value, updateCacheIfDirty: false), value));
+        Assert.False(data.TryGetOverrides(layer, 3, out bool _));
+    }
+
+    [Fact]
+    public void A_type_that_nobody_can_combine_is_refused_when_it_is_read()
+    {
+        var data = new StackableData();
+        data.SetRetrievalOperation<string>(1, RetrievalOperation.Addition);
+        data.AddOverride(1, "a");
+        Assert.Contains("No addition operation available for type: System.String", Assert.Throws<NotImplementedException>(() => data.Get<string>(1)).Message);
+        StackableData.RegisterTypeOperations<string>(addition: (string value, ref ResultCarrier<string> result) =>
+        {
+            result.SetValue(result.Value + value);
+            return OperationAction.Continue;
+        });
+        data.AddOverride(1, "b");
+        Assert.Equal("ba", data.Get<string>(1));
     }
 }

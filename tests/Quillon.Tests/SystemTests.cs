@@ -53,8 +53,10 @@ public sealed class SystemTests : IDisposable
         });
         ProcessManager.ProcessSystemAction(SystemAction.Update, 1);
         ProcessManager.ProcessSystemAction(SystemAction.Update, 2);
-        Assert.Equal(["A", "b1", "c1", "A", "b2"], story);
-        Assert.Equal(2, m_heard.Lines.Count(line => line.Contains("broken", StringComparison.Ordinal)));
+        ProcessManager.SubscribeToAction(new Service("d"), SystemAction.Update, context => story.Add($"d{context}"));
+        ProcessManager.ProcessSystemAction(SystemAction.Update, 3);
+        Assert.Equal(["A", "b1", "c1", "A", "b2", "A", "b3", "d3"], story);
+        Assert.Equal(3, m_heard.Lines.Count(line => line.Contains("broken", StringComparison.Ordinal)));
     }
 
     [Fact]
@@ -102,6 +104,7 @@ public sealed class SystemTests : IDisposable
         QXEventDispatch.GenerateEvent("Lap", 2);
         Array.ForEach(listeners, QXEventDispatch.UnregisterAllInterests);
         QXEventDispatch.GenerateEvent("Lap", 3);
+        QXEventDispatch.GenerateEvent("Lap", null);
         Assert.Equal(["high 1", "plain 1", "low 1", "high 2", "low 2"], story);
         Assert.Contains(m_heard.Lines, line => line.Contains("Unheard", StringComparison.Ordinal));
     }
@@ -120,9 +123,29 @@ public sealed class SystemTests : IDisposable
         };
         list += second;
         list.Invoke();
-        story.Add("-");
+        Assert.Equal((2, 1), (list!.GetInvocationListCount(), list.AddUnique(added)!.GetInvocationList().Count(listener => listener == added)));
         list.Invoke();
-        Assert.Equal(["first", "second", "-", "first", "added"], story);
+        Assert.Equal(["first", "second", "first", "added"], story);
+    }
+
+    [Fact]
+    public void A_callback_list_survives_a_failing_and_a_nested_call()
+    {
+        int calls = 0;
+        FastAction<int>? list = null;
+        list += depth =>
+        {
+            calls++;
+            list += _ => throw new InvalidOperationException("broken");
+            if (depth > 0)
+            {
+                list.Invoke(depth - 1);
+            }
+        };
+        list.Invoke(2);
+        Assert.Equal((3, 4), (calls, list!.GetInvocationListCount()));
+        Assert.Throws<InvalidOperationException>(() => list.Invoke(0));
+        Assert.Equal(5, list.GetInvocationListCount());
     }
 
     private sealed class Service(string name) : ISystem

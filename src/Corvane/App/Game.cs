@@ -11,6 +11,7 @@ public static class Game
         OpenContent();
         DataManager.InitialiseDataFromLoginResult(ShippedData.Login(nameof(Languages.EnglishUS)));
         Scenes.Source = new GameScenes();
+        ConditionalOutput.Initialise();
         Scenes.Load("s_common");
     }
 

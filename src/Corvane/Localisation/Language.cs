@@ -27,9 +27,11 @@ public sealed class Language : ComponentSingleton<Language>
     public static void ClearOverrideLanguage() => Instance.OrNull()?.Speak(CalculateSystemLanguage(), isChosen: false);
 
     /// <summary>The first language on offer whose code begins the device's.</summary>
-    public static Languages CalculateSystemLanguage() =>
-        StringTable.GetSupportedLanguages().FirstOrDefault(language => CultureInfo.CurrentUICulture.Name.StartsWith(language.Code, StringComparison.OrdinalIgnoreCase))?.Language
-        ?? Languages.EnglishUS;
+    public static Languages CalculateSystemLanguage()
+    {
+        string device = QXEngineCore.GetDeviceLanguageCode();
+        return StringTable.GetSupportedLanguages().FirstOrDefault(language => device.StartsWith(language.Code, StringComparison.OrdinalIgnoreCase))?.Language ?? Languages.EnglishUS;
+    }
 
     protected override void Start()
     {

@@ -20,6 +20,9 @@ public static unsafe class Screen
     /// <summary>Height in pixels.</summary>
     public static int Height { get; private set; } = 720;
 
+    /// <summary>The part of the picture, in pixels, that nothing covers, such as the rounded corners and cameras of some displays.</summary>
+    public static Rect SafeArea { get; private set; } = new(0, 0, 1280, 720);
+
     /// <summary>Pixels an inch.</summary>
     public static float Dpi { get; private set; } = UsualDpi;
 
@@ -40,6 +43,7 @@ public static unsafe class Screen
     {
         s_window = null;
         (Width, Height, Dpi, Density) = (width, height, dpi, 1);
+        SafeArea = new Rect(0, 0, width, height);
     }
 
     /// <summary>Has the system turn key presses into text, with whatever keyboard or aids the player uses, or ends that.</summary>
@@ -63,5 +67,12 @@ public static unsafe class Screen
         float scale = SDL_GetWindowDisplayScale(s_window), density = SDL_GetWindowPixelDensity(s_window);
         Dpi = UsualDpi * (scale > 0 ? scale : 1);
         Density = density > 0 ? density : 1;
+        SDL_Rect safe;
+        SafeArea = SDL_GetWindowSafeArea(s_window, &safe) ? PixelsOf(safe) : new Rect(0, 0, width, height);
     }
+
+    /// <summary>A pixel that lies in a part of the window only by half counts as a part of it.</summary>
+    private static Rect PixelsOf(SDL_Rect part) => Rect.Between(
+        new Vector2(MathF.Floor(part.x * Density), Height - Math.Min(Height, MathF.Ceiling((part.y + part.h) * Density))),
+        new Vector2(Math.Min(Width, MathF.Ceiling((part.x + part.w) * Density)), Height - MathF.Floor(part.y * Density)));
 }

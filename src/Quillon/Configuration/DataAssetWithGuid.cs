@@ -5,11 +5,40 @@ public abstract class DataAssetWithGuid : DataAsset, IEquatable<DataAssetWithGui
 {
     private readonly string m_guid = "";
 
+    public static bool operator ==(DataAssetWithGuid? lhs, DataAssetWithGuid? rhs) =>
+        ReferenceEquals(lhs, rhs) || (IsAlive(lhs) ? lhs!.Equals(rhs) : !IsAlive(rhs));
+
+    public static bool operator !=(DataAssetWithGuid? lhs, DataAssetWithGuid? rhs) => !(lhs == rhs);
+
     public string GetGUID() => m_guid;
 
-    public bool Equals(DataAssetWithGuid? other) => other != null && other.m_guid == m_guid;
+    public bool Equals(DataAssetWithGuid? other) => IsAlive(other) && other!.m_guid == m_guid;
 
     public override bool Equals(object? obj) => Equals(obj as DataAssetWithGuid);
 
     public override int GetHashCode() => m_guid.GetHashCode(StringComparison.Ordinal);
+
+    /// <summary>For an editor: sets the fields of a new asset.</summary>
+    public virtual void Reset() { }
+
+    /// <summary>For an editor: comes after a change of the fields.</summary>
+    public virtual void EditorValidate() { }
+}
+
+/// <summary>A data asset whose state an editor would set back between two plays.</summary>
+public abstract class DataAssetWithReset : DataAssetWithGuid
+{
+    protected virtual void OnEnable() { }
+
+    protected virtual void OnDisable() { }
+}
+
+/// <summary>Would tell when an editor ends a play; the game itself never does.</summary>
+public sealed class EditorStateNotifier : DataAssetWithReset
+{
+    private const string ExitPlayModeID = "ExitPlayModeID";
+
+    public static void Register(Action callback, string id = ExitPlayModeID) { }
+
+    public static void Unregister(Action callback, string id = ExitPlayModeID) { }
 }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Quillon;
 
 /// <summary>Names one layer of a <see cref="StackableData"/> by its identity.</summary>
@@ -12,41 +10,18 @@ public enum RetrievalOperation { Base, Latest, LogicalAnd, LogicalOr, Multiply, 
 /// Values by id in layers: whoever pushes a layer can take it away again, and readers see what all layers make together.
 /// Values of different types under one id do not know of each other.
 /// </summary>
-public sealed class StackableData
+public sealed partial class StackableData
 {
-    private static readonly Dictionary<(Type, RetrievalOperation), Delegate> s_operations = [];
+    public const RetrievalOperation DefaultRetrievalOperation = RetrievalOperation.Latest;
 
-    private readonly List<(StackableDataHandle Handle, Dictionary<(int Id, Type Type), object> Values)> m_layers = [];
-    private readonly Dictionary<int, RetrievalOperation> m_retrievalOperations = [];
-    private readonly Dictionary<(int Id, Type Type), object?> m_cache = [];
+    /// <summary>The layers, the oldest first. A layer keeps its place whatever is written into it.</summary>
+    private readonly List<(StackableDataHandle Handle, Dictionary<(int Id, Type Type), StackableDataContainer> Values)> m_layers = [];
     private readonly StackableDataHandle m_baseStackableDataHandle;
-
-    static StackableData()
-    {
-        RegisterTypeOperations<bool>(logicalAnd: (a, b) => a && b, logicalOr: (a, b) => a || b);
-        RegisterTypeOperations<int>(multiply: (a, b) => a * b, addition: (a, b) => a + b);
-        RegisterTypeOperations<long>(multiply: (a, b) => a * b, addition: (a, b) => a + b);
-        RegisterTypeOperations<float>(multiply: (a, b) => a * b, addition: (a, b) => a + b);
-        RegisterTypeOperations<Vector3>(multiply: (a, b) => a * b, addition: (a, b) => a + b);
-    }
 
     public StackableData() => m_baseStackableDataHandle = CreateOverride();
 
     /// <summary>Comes with the id after each change; the new value can be read already.</summary>
     public event Action<int>? OnDataUpdated;
-
-    /// <summary>Teaches all stores how to combine values of a type; what is left out stays as it was.</summary>
-    public static void RegisterTypeOperations<T>(Func<T, T, T>? logicalAnd = null, Func<T, T, T>? logicalOr = null, Func<T, T, T>? multiply = null, Func<T, T, T>? addition = null)
-    {
-        foreach ((RetrievalOperation operation, Func<T, T, T>? combine) in ((RetrievalOperation, Func<T, T, T>?)[])[
-            (RetrievalOperation.LogicalAnd, logicalAnd), (RetrievalOperation.LogicalOr, logicalOr), (RetrievalOperation.Multiply, multiply), (RetrievalOperation.Addition, addition)])
-        {
-            if (combine is not null)
-            {
-                s_operations[(typeof(T), operation)] = combine;
-            }
-        }
-    }
 
     /// <summary>Pushes an empty layer.</summary>
     public StackableDataHandle CreateOverride()
@@ -57,33 +32,38 @@ public sealed class StackableData
     }
 
     /// <summary>Pushes a layer that holds one value.</summary>
-    public StackableDataHandle AddOverride<T>(int id, T value) where T : notnull
+    public StackableDataHandle AddOverride<T>(int id, T value)
     {
         StackableDataHandle handle = CreateOverride();
         AddOverride(handle, id, value);
         return handle;
     }
 
-    /// <summary>Writes a value into a layer, which keeps its place.</summary>
-    public void AddOverride<T>(StackableDataHandle handle, int id, T value) where T : notnull
+    /// <summary>Writes a value into a layer.</summary>
+    public void AddOverride<T>(StackableDataHandle handle, int id, T value)
     {
-        if (LayerOf(handle, "update") is { } layer)
+        if (LayerOf(handle, "update") is not { } layer)
         {
-            layer[(id, typeof(T))] = value;
-            DataUpdated(id);
+            return;
         }
+        if (layer.TryGetValue((id, typeof(T)), out StackableDataContainer? known))
+        {
+            ((StackableDataContainer<T>)known).Value = value;
+        }
+        else
+        {
+            layer.Add((id, typeof(T)), new StackableDataContainer<T>(value));
+        }
+        DataUpdated(id);
     }
 
     /// <summary>Writes a value under all layers that were pushed.</summary>
-    public void SetBaseValue<T>(int id, T value) where T : notnull => AddOverride(m_baseStackableDataHandle, id, value);
+    public void SetBaseValue<T>(int id, T value) => AddOverride(m_baseStackableDataHandle, id, value);
 
-    public void SetRetrievalOperation(int id, RetrievalOperation retrievalOperation)
+    public void SetBaseValue<T>(int id, T value, RetrievalOperation retrievalOperation)
     {
-        if (!m_retrievalOperations.TryGetValue(id, out RetrievalOperation old) || old != retrievalOperation)
-        {
-            m_retrievalOperations[id] = retrievalOperation;
-            DataUpdated(id);
-        }
+        SetBaseValue(id, value);
+        SetRetrievalOperation<T>(id, retrievalOperation);
     }
 
     /// <summary>Empties a layer; it keeps its place.</summary>
@@ -109,80 +89,57 @@ public sealed class StackableData
         }
     }
 
-    /// <summary>The value that one layer holds itself.</summary>
-    public bool TryGetOverrides<T>(StackableDataHandle handle, int id, out T? overrideValue)
+    /// <summary>All values of a type that one layer holds itself.</summary>
+    public bool TryGetOverrides<T>(StackableDataHandle handle, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out Dictionary<int, T>? overrides)
     {
-        object? held = m_layers.Find(layer => ReferenceEquals(layer.Handle, handle)).Values?.GetValueOrDefault((id, typeof(T)));
-        overrideValue = held is T value ? value : default;
-        return held is not null;
+        overrides = Find(handle)?.Where(held => held.Value is StackableDataContainer<T>).ToDictionary(held => held.Key.Id, held => ((StackableDataContainer<T>)held.Value).Value);
+        return overrides is not null;
+    }
+
+    /// <summary>The value that one layer holds itself.</summary>
+    public bool TryGetOverrides<T>(StackableDataHandle handle, int id, out T? overrideValue) => TryRead(Find(handle), id, out overrideValue);
+
+    /// <summary>The same, or the default when it holds none.</summary>
+    public T? GetOverride<T>(StackableDataHandle handle, int id)
+    {
+        TryRead(LayerOf(handle, "get"), id, out T? value);
+        return value;
     }
 
     public bool HasData(int id) => m_layers.Exists(layer => layer.Values.Keys.Any(key => key.Id == id));
-
-    /// <summary>What all layers make of an id together, or the default when none holds it.</summary>
-    public T? Get<T>(int id, T? defaultOutput = default) => TryGet(id, out T? data) ? data : defaultOutput;
-
-    public bool TryGet<T>(int id, out T? data)
-    {
-        if (!m_cache.TryGetValue((id, typeof(T)), out object? known))
-        {
-            m_cache[(id, typeof(T))] = known = Resolve<T>(id);
-        }
-        data = known is T value ? value : default;
-        return known is not null;
-    }
 
     /// <summary>Every layer's value of an id, the oldest first.</summary>
     public List<T> GetStack<T>(int id, List<T>? values = null)
     {
         values ??= [];
         values.Clear();
-        foreach ((_, Dictionary<(int, Type), object> layer) in m_layers)
+        foreach ((_, Dictionary<(int, Type), StackableDataContainer> layer) in m_layers)
         {
-            if (layer.TryGetValue((id, typeof(T)), out object? held))
+            if (TryRead(layer, id, out T? value))
             {
-                values.Add((T)held);
+                values.Add(value!);
             }
         }
         return values;
     }
 
-    private object? Resolve<T>(int id)
+    /// <summary>What a caller makes of them.</summary>
+    public T GetStack<T>(int id, Func<List<T>, T> callback, List<T>? values = null) => callback(GetStack(id, values));
+
+    private static bool TryRead<T>(Dictionary<(int, Type), StackableDataContainer>? layer, int id, out T? value)
     {
-        List<T> values = GetStack<T>(id);
-        RetrievalOperation operation = m_retrievalOperations.GetValueOrDefault(id, RetrievalOperation.Latest);
-        if (values.Count == 0)
-        {
-            return null;
-        }
-        if (operation is RetrievalOperation.Base or RetrievalOperation.Latest)
-        {
-            return operation == RetrievalOperation.Base ? values[0] : values[^1];
-        }
-        if (s_operations.GetValueOrDefault((typeof(T), operation)) is not Func<T, T, T> combine)
-        {
-            string name = operation switch { RetrievalOperation.Multiply => "multiplication", RetrievalOperation.Addition => "addition", _ => operation.ToString() };
-            throw new NotImplementedException($"No {name} operation available for type: {typeof(T).FullName}");
-        }
-        values.Reverse();
-        return values.Aggregate(combine);
+        StackableDataContainer? held = layer?.GetValueOrDefault((id, typeof(T)));
+        value = held is null ? default : ((StackableDataContainer<T>)held).Value;
+        return held is not null;
     }
 
-    private void DataUpdated(int id)
-    {
-        foreach ((int Id, Type Type) key in m_cache.Keys)
-        {
-            if (key.Id == id)
-            {
-                m_cache.Remove(key);
-            }
-        }
-        OnDataUpdated?.Invoke(id);
-    }
+    private static int[] IdsOf(Dictionary<(int Id, Type Type), StackableDataContainer> layer) => [.. layer.Keys.Select(key => key.Id).Distinct()];
 
-    private Dictionary<(int Id, Type Type), object>? LayerOf(StackableDataHandle handle, string purpose)
+    private Dictionary<(int Id, Type Type), StackableDataContainer>? Find(StackableDataHandle handle) => m_layers.Find(layer => ReferenceEquals(layer.Handle, handle)).Values;
+
+    private Dictionary<(int Id, Type Type), StackableDataContainer>? LayerOf(StackableDataHandle handle, string purpose)
     {
-        Dictionary<(int, Type), object>? layer = m_layers.Find(layer => ReferenceEquals(layer.Handle, handle)).Values;
+        Dictionary<(int, Type), StackableDataContainer>? layer = Find(handle);
         if (layer is null)
         {
             QXOutput.LogError($"Attempting to {purpose} StackableDataContainer that has not been created yet");
@@ -190,5 +147,19 @@ public sealed class StackableData
         return layer;
     }
 
-    private static int[] IdsOf(Dictionary<(int Id, Type Type), object> layer) => [.. layer.Keys.Select(key => key.Id).Distinct()];
+    private void DataUpdated(int id)
+    {
+        foreach (((int Id, Type) key, StackableCachedData cached) in m_stackableCache)
+        {
+            cached.IsDirty |= key.Id == id;
+        }
+        OnDataUpdated?.Invoke(id);
+    }
+
+    private abstract class StackableDataContainer;
+
+    private sealed class StackableDataContainer<T>(T value) : StackableDataContainer
+    {
+        public T Value { get; set; } = value;
+    }
 }

@@ -1,46 +1,81 @@
 namespace Quillon;
 
+/// <summary>A list of listeners of any kind.</summary>
+public interface IFastAction
+{
+    int GetInvocationListCount();
+}
+
 /// <summary>
 /// A list of listeners that starts absent: adding the first one creates it, and invoking or removing from an absent one does nothing.
-/// An invocation runs over the listeners that were present when it began.
+/// An invocation runs over the listeners that were present when it began; what they add and remove counts from its end on, first the added ones.
 /// </summary>
-public abstract class FastActionBase<TFastAction, TAction>
+public abstract class FastActionBase<TFastAction, TAction> : IFastAction
     where TFastAction : FastActionBase<TFastAction, TAction>, new()
     where TAction : Delegate
 {
-    private TAction[] m_invocationList = [];
+    private readonly List<TAction> m_invocationList = new(1);
+    private readonly List<TAction> m_addedList = [];
+    private readonly List<TAction> m_removedList = [];
+    private int m_activeInvocations;
 
     public static TFastAction? operator +(FastActionBase<TFastAction, TAction>? fastAction, TAction? listener)
     {
-        if (listener is null)
+        if (listener is not null)
         {
-            return (TFastAction?)fastAction;
-        }
-        fastAction ??= new TFastAction();
-        fastAction.m_invocationList = [.. fastAction.m_invocationList, listener];
-        return (TFastAction)fastAction;
-    }
-
-    public static TFastAction? operator -(FastActionBase<TFastAction, TAction>? fastAction, TAction? listener)
-    {
-        int place = fastAction is null || listener is null ? -1 : Array.IndexOf(fastAction.m_invocationList, listener);
-        if (place >= 0)
-        {
-            TAction[] old = fastAction!.m_invocationList;
-            fastAction.m_invocationList = [.. old[..place], .. old[(place + 1)..]];
+            fastAction ??= new TFastAction();
+            (fastAction.m_activeInvocations > 0 ? fastAction.m_addedList : fastAction.m_invocationList).Add(listener);
         }
         return (TFastAction?)fastAction;
     }
 
-    /// <summary>Adds a listener unless it is there already.</summary>
-    public static TFastAction? AddUnique(TFastAction? fastAction, TAction? listener) =>
-        fastAction is not null && Array.IndexOf(fastAction.m_invocationList, listener) >= 0 ? fastAction : fastAction + listener;
+    public static TFastAction? operator -(FastActionBase<TFastAction, TAction>? fastAction, TAction? listener)
+    {
+        if (fastAction is null || listener is null)
+        {
+            return (TFastAction?)fastAction;
+        }
+        if (fastAction.m_activeInvocations > 0)
+        {
+            fastAction.m_removedList.Add(listener);
+        }
+        else
+        {
+            fastAction.m_invocationList.Remove(listener);
+        }
+        return (TFastAction)fastAction;
+    }
 
-    public int GetInvocationListCount() => m_invocationList.Length;
+    /// <summary>Adds a listener unless it is there already.</summary>
+    public static TFastAction? AddUnique(FastActionBase<TFastAction, TAction>? fastAction, TAction? listener) =>
+        listener is not null && fastAction is not null && (fastAction.m_invocationList.Contains(listener) || fastAction.m_addedList.Contains(listener))
+            ? (TFastAction)fastAction : fastAction + listener;
+
+    public int GetInvocationListCount() => m_invocationList.Count;
 
     public IReadOnlyList<TAction> GetInvocationList() => m_invocationList;
 
-    private protected static ReadOnlySpan<TAction> Listeners(TFastAction? fastAction) => fastAction is null ? default : fastAction.m_invocationList;
+    /// <summary>The listeners; they stay as they are until <see cref="EndInvoke"/>.</summary>
+    private protected List<TAction> BeginInvoke()
+    {
+        m_activeInvocations++;
+        return m_invocationList;
+    }
+
+    private protected void EndInvoke()
+    {
+        if (--m_activeInvocations > 0)
+        {
+            return;
+        }
+        m_invocationList.AddRange(m_addedList);
+        m_addedList.Clear();
+        foreach (TAction listener in m_removedList)
+        {
+            m_invocationList.Remove(listener);
+        }
+        m_removedList.Clear();
+    }
 }
 
 /// <summary>Listeners without arguments.</summary>
@@ -48,9 +83,20 @@ public sealed class FastAction : FastActionBase<FastAction, Action>
 {
     public static void Invoke(FastAction? list)
     {
-        foreach (Action listener in Listeners(list))
+        if (list is null)
         {
-            listener();
+            return;
+        }
+        try
+        {
+            foreach (Action listener in list.BeginInvoke())
+            {
+                listener();
+            }
+        }
+        finally
+        {
+            list.EndInvoke();
         }
     }
 }
@@ -60,9 +106,20 @@ public sealed class FastAction<T> : FastActionBase<FastAction<T>, Action<T>>
 {
     public static void Invoke(FastAction<T>? list, T arg)
     {
-        foreach (Action<T> listener in Listeners(list))
+        if (list is null)
         {
-            listener(arg);
+            return;
+        }
+        try
+        {
+            foreach (Action<T> listener in list.BeginInvoke())
+            {
+                listener(arg);
+            }
+        }
+        finally
+        {
+            list.EndInvoke();
         }
     }
 }
@@ -72,9 +129,20 @@ public sealed class FastAction<T1, T2> : FastActionBase<FastAction<T1, T2>, Acti
 {
     public static void Invoke(FastAction<T1, T2>? list, T1 arg1, T2 arg2)
     {
-        foreach (Action<T1, T2> listener in Listeners(list))
+        if (list is null)
         {
-            listener(arg1, arg2);
+            return;
+        }
+        try
+        {
+            foreach (Action<T1, T2> listener in list.BeginInvoke())
+            {
+                listener(arg1, arg2);
+            }
+        }
+        finally
+        {
+            list.EndInvoke();
         }
     }
 }
@@ -84,9 +152,20 @@ public sealed class FastAction<T1, T2, T3> : FastActionBase<FastAction<T1, T2, T
 {
     public static void Invoke(FastAction<T1, T2, T3>? list, T1 arg1, T2 arg2, T3 arg3)
     {
-        foreach (Action<T1, T2, T3> listener in Listeners(list))
+        if (list is null)
         {
-            listener(arg1, arg2, arg3);
+            return;
+        }
+        try
+        {
+            foreach (Action<T1, T2, T3> listener in list.BeginInvoke())
+            {
+                listener(arg1, arg2, arg3);
+            }
+        }
+        finally
+        {
+            list.EndInvoke();
         }
     }
 }
@@ -102,4 +181,8 @@ public static class FastActionExtensions
 
     public static void Invoke<T1, T2, T3>(this FastAction<T1, T2, T3>? fastAction, T1 arg1, T2 arg2, T3 arg3) =>
         FastAction<T1, T2, T3>.Invoke(fastAction, arg1, arg2, arg3);
+
+    /// <summary>The list with a listener, which it holds no second time.</summary>
+    public static TFastAction? AddUnique<TFastAction, TAction>(this FastActionBase<TFastAction, TAction>? fastAction, TAction? listener)
+        where TFastAction : FastActionBase<TFastAction, TAction>, new() where TAction : Delegate => FastActionBase<TFastAction, TAction>.AddUnique(fastAction, listener);
 }

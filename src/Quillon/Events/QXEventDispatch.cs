@@ -47,51 +47,66 @@ public static class QXEventDispatch
         }
     }
 
-    public static void GenerateEvent(string eventName)
-    {
-        foreach (Listener listener in ListenersOf(eventName))
-        {
-            if (listener.Hears(0))
-            {
-                listener.Guard(eventName, static l => ((Action)l.Handler)());
-            }
-        }
-    }
+    public static void GenerateEvent(string eventName) => Raise(eventName, 0, 0, static (handler, _) => ((Action)handler)());
 
-    public static void GenerateEvent<T>(string eventName, T parameter)
+    public static void GenerateEvent<T>(string eventName, T parameter) => Raise(eventName, 1, parameter, static (handler, p) =>
     {
-        foreach (Listener listener in ListenersOf(eventName))
+        if (handler is Action<T> exact)
         {
-            if (listener.Hears(1))
-            {
-                listener.Guard(eventName, l => Call(l, parameter));
-            }
-        }
-    }
-
-    /// <summary>Raises an event with any number of arguments.</summary>
-    public static void GenerateEvent(string eventName, params object?[] parameters)
-    {
-        foreach (Listener listener in ListenersOf(eventName))
-        {
-            if (listener.Hears(parameters.Length))
-            {
-                listener.Guard(eventName, l => l.Handler.DynamicInvoke(parameters));
-            }
-        }
-    }
-
-    private static Listener[] ListenersOf(string eventName) => s_events.GetValueOrDefault(eventName, []);
-
-    private static void Call<T>(Listener listener, T parameter)
-    {
-        if (listener.Handler is Action<T> exact)
-        {
-            exact(parameter);
+            exact(p);
         }
         else
         {
-            listener.Handler.DynamicInvoke(parameter);
+            handler.DynamicInvoke(p);
+        }
+    });
+
+    public static void GenerateEvent<T1, T2>(string eventName, T1 parameter1, T2 parameter2) => Raise(eventName, 2, (parameter1, parameter2), static (handler, p) =>
+    {
+        if (handler is Action<T1, T2> exact)
+        {
+            exact(p.parameter1, p.parameter2);
+        }
+        else
+        {
+            handler.DynamicInvoke(p.parameter1, p.parameter2);
+        }
+    });
+
+    public static void GenerateEvent<T1, T2, T3>(string eventName, T1 parameter1, T2 parameter2, T3 parameter3) =>
+        Raise(eventName, 3, (parameter1, parameter2, parameter3), static (handler, p) =>
+        {
+            if (handler is Action<T1, T2, T3> exact)
+            {
+                exact(p.parameter1, p.parameter2, p.parameter3);
+            }
+            else
+            {
+                handler.DynamicInvoke(p.parameter1, p.parameter2, p.parameter3);
+            }
+        });
+
+    /// <summary>Raises an event with any number of arguments; null means none.</summary>
+    public static void GenerateEvent(string eventName, object?[]? parameters) =>
+        Raise(eventName, parameters?.Length ?? 0, parameters, static (handler, p) => handler.DynamicInvoke(p));
+
+    /// <summary>Calls every handler that takes so many arguments. One that fails is logged, so that the others still hear the event.</summary>
+    private static void Raise<T>(string eventName, int count, T parameters, Action<Delegate, T> call)
+    {
+        foreach (Listener listener in s_events.GetValueOrDefault(eventName, []))
+        {
+            if (!listener.Hears(count))
+            {
+                continue;
+            }
+            try
+            {
+                call(listener.Handler, parameters);
+            }
+            catch (Exception failure)
+            {
+                QXOutput.LogException(failure is TargetInvocationException { InnerException: { } inner } ? inner : failure, listener.Target, $"Event_{eventName}");
+            }
         }
     }
 
@@ -120,18 +135,5 @@ public static class QXEventDispatch
             System.Linq.Expressions.Expression.GetActionType([.. handler.GetParameters().Select(parameter => parameter.ParameterType)]), target);
 
         public bool Hears(int arguments) => m_parameterCount == arguments && EngineObject.IsAlive(Target);
-
-        /// <summary>A handler that fails is logged, so that the others still hear the event.</summary>
-        public void Guard(string eventName, Action<Listener> call)
-        {
-            try
-            {
-                call(this);
-            }
-            catch (Exception failure)
-            {
-                QXOutput.LogException(failure is TargetInvocationException { InnerException: { } inner } ? inner : failure, Target, $"Event_{eventName}");
-            }
-        }
     }
 }

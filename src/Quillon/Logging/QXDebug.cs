@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 
 namespace Quillon;
@@ -15,6 +14,9 @@ public static class QXDebug
     public static bool IsDevelopmentBuild => false;
 #endif
 
+    /// <summary>There is no editor that the game could run in.</summary>
+    public static bool IsEditor => false;
+
     /// <summary>A size for people to read, such as "1.50MB".</summary>
     public static string FormatMemorySize(long sizeInBytes)
     {
@@ -27,20 +29,4 @@ public static class QXDebug
         };
         return (unit == "B" ? sizeInBytes.ToString(CultureInfo.CurrentCulture) : size.ToString("F2", CultureInfo.CurrentCulture)) + unit;
     }
-}
-
-/// <summary>Says in development builds when something is not as it must be.</summary>
-public static class QXAssert
-{
-    [Conditional(QXDebug.DebugConditional)]
-    public static void True(bool test, string message, EngineObject? context = null)
-    {
-        if (!test)
-        {
-            QXOutput.LogError(context == null ? message : $"{message} - context: {context.Name}", context);
-        }
-    }
-
-    [Conditional(QXDebug.DebugConditional)]
-    public static void NotNull(object? value, string message, EngineObject? context = null) => True(EngineObject.IsAlive(value), message, context);
 }

@@ -3,19 +3,28 @@ using System.Text;
 namespace Quillon;
 
 /// <summary>Text that is collected in a scope and handed over at its end. Without a buffer it swallows everything.</summary>
-public readonly struct ScopedStringBuilder(StringBuilder? stringBuilder, Action<StringBuilder>? disposeCallback) : IDisposable
+public readonly struct ScopedStringBuilder : IDisposable
 {
-    public int Length => stringBuilder?.Length ?? 0;
+    private readonly StringBuilder? m_stringBuilder;
+    private readonly Action<StringBuilder>? m_disposeCallback;
 
-    public void Append(string text) => stringBuilder?.Append(text);
+    public ScopedStringBuilder(StringBuilder? stringBuilder, Action<StringBuilder>? disposeCallback)
+    {
+        (m_stringBuilder, m_disposeCallback) = (stringBuilder, disposeCallback);
+        stringBuilder?.Clear();
+    }
 
-    public void AppendLine(string text) => stringBuilder?.AppendLine(text);
+    public int Length => m_stringBuilder?.Length ?? 0;
+
+    public void Append(string text) => m_stringBuilder?.Append(text);
+
+    public void AppendLine(string text) => m_stringBuilder?.AppendLine(text);
 
     public void Dispose()
     {
-        if (stringBuilder is not null)
+        if (m_stringBuilder is not null)
         {
-            disposeCallback?.Invoke(stringBuilder);
+            m_disposeCallback?.Invoke(m_stringBuilder);
         }
     }
 }

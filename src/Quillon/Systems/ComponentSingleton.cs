@@ -27,21 +27,21 @@ public abstract class ComponentSingleton<T> : Component, ISystem where T : Compo
     public void DestroyInstance()
     {
         ProcessManager.UnregisterSystem(this);
-        DestroyImmediate(SceneObject);
+        DestroyImmediate(Instance.OrNull()?.SceneObject);
         s_instance = null;
     }
 
     protected override void Awake()
     {
-        if (Instance is { } other && !ReferenceEquals(other, this))
+        if (ProcessManager.IsSystemNull<T>())
         {
-            QXOutput.LogError($"Duplicate singletons found of type: {typeof(T).FullName},\nExisting object: {Describe(other)}\n New object : {Describe(this)}");
-            QXOutput.LogError($"Destroying New Object: {Name}");
-            Destroy(SceneObject);
+            s_instance = (T)this;
+            ProcessManager.RegisterSystem(this);
             return;
         }
-        s_instance = (T)this;
-        ProcessManager.RegisterSystem(this, canReplace: true);
+        QXOutput.LogError($"Duplicate singletons found of type: {typeof(T).FullName},\nExisting object: {Describe(ProcessManager.GetSystem<T>()!, "existing")}\n New object : {Describe(this, "new")}");
+        QXOutput.LogError($"Destroying New Object: {SceneObject.Name}");
+        Destroy(SceneObject);
     }
 
     protected override void OnDestroy()
@@ -53,6 +53,6 @@ public abstract class ComponentSingleton<T> : Component, ISystem where T : Compo
         }
     }
 
-    private static string Describe(Component component) =>
-        $"{component.Name}, object parent: {component.Transform.Parent.OrNull()?.Name ?? "null"}, found in scene: {component.SceneObject.Scene.Name}";
+    private static string Describe(Component component, string which) =>
+        $"{component.SceneObject.Name}, {component.SceneObject}, {which} object parent: {component.Transform.Parent.OrNull()?.Name ?? "null"}, found in scene: {component.SceneObject.Scene.Name}";
 }

@@ -7,25 +7,26 @@ public abstract class ComponentSingletonManager<T> : ComponentSingleton<T>, IZKS
 {
     private readonly Dictionary<Action, Routine> m_routines = [];
 
-    public virtual bool IsReady { get; private set; }
+    /// <summary>After so many milliseconds a wait for other systems is reported; it goes on all the same. 0 never reports.</summary>
+    private readonly long m_maxDependencyWaitTimeMs = 0;
+
+    private bool m_isInitialised;
+
+    public virtual bool IsReady => m_isInitialised;
 
     public void Initialise(object? context = null)
     {
-        if (!IsReady)
+        if (!m_isInitialised)
         {
             OnInitialise();
-            IsReady = true;
         }
     }
 
     public void Shutdown(object? context = null)
     {
-        if (IsReady)
+        if (m_isInitialised)
         {
             OnShutdown();
-            IsReady = false;
-            m_routines.Clear();
-            StopAllRoutines();
         }
     }
 
@@ -42,22 +43,43 @@ public abstract class ComponentSingletonManager<T> : ComponentSingleton<T>, IZKS
     protected override void Awake()
     {
         base.Awake();
-        if (ReferenceEquals(Instance, this))
-        {
-            ProcessManager.SubscribeToAction(this, SystemAction.Initialise, Initialise);
-            ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, Shutdown);
-        }
+        ProcessManager.SubscribeToAction(this, SystemAction.Initialise, Initialise);
+        ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, Shutdown);
     }
 
-    protected virtual void OnInitialise() { }
-
-    protected virtual void OnShutdown() { }
-
-    private static IEnumerator WaitForDependencies(Action callback, string[] dependencies)
+    protected override void OnDestroy()
     {
+        base.OnDestroy();
+        ProcessManager.UnsubscribeFromAllActions(this);
+    }
+
+    /// <summary>The manager's own start; the base version makes it ready.</summary>
+    protected virtual void OnInitialise() => m_isInitialised = true;
+
+    /// <summary>The manager's own end; the base version ends its waits and routines.</summary>
+    protected virtual void OnShutdown()
+    {
+        m_isInitialised = false;
+        m_routines.Clear();
+        StopAllRoutines();
+    }
+
+    private IEnumerator WaitForDependencies(Action callback, string[] dependencies)
+    {
+        double start = Engine.Time.RealSinceStart;
+        bool isReported = m_maxDependencyWaitTimeMs <= 0;
         foreach (string dependency in dependencies)
         {
-            yield return ProcessManager.GetSystemRef(dependency).WaitForReady();
+            SystemRef system = ProcessManager.GetSystemRef(dependency);
+            while (!system.IsReady())
+            {
+                if (!isReported && (Engine.Time.RealSinceStart - start) * 1000 > m_maxDependencyWaitTimeMs)
+                {
+                    isReported = true;
+                    QXOutput.LogWarning($"{Name} still waits for '{dependency}'", this);
+                }
+                yield return null;
+            }
         }
         callback();
     }

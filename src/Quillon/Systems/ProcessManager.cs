@@ -1,13 +1,14 @@
+using System.Buffers;
+
 namespace Quillon;
 
 /// <summary>The registry through which every service of the game finds every other, and the life-cycle actions that it broadcasts.</summary>
 public static class ProcessManager
 {
     private static readonly Dictionary<string, SystemInfo> s_systems = [];
-    private static readonly Dictionary<SystemAction, List<Subscription>> s_actions = [];
 
-    /// <summary>Takes the report of a missing system in place of an exception, if set.</summary>
-    public static Action<string>? LogInPlaceOfException { get; set; }
+    /// <summary>What systems do at each action. A dictionary gives new subscribers the place that was freed last, else the end.</summary>
+    private static readonly Dictionary<SystemAction, Dictionary<ISystem, Action<object?>>> s_actions = [];
 
     /// <summary>True while an action is being broadcast.</summary>
     public static bool SystemActionInProgress { get; private set; }
@@ -120,6 +121,8 @@ public static class ProcessManager
         return GetSystem<T>(name)!;
     }
 
+    public static T GetSystemAutoCreate<T>(string? systemName = null) where T : class, ISystem, new() => GetSystemOrCreate<T>(systemName);
+
     public static bool IsSystemValid(string systemName) => s_systems.TryGetValue(systemName, out SystemInfo? info) && info.SystemRef.IsValid;
 
     public static bool IsSystemNull(string systemName) => !IsSystemValid(systemName);
@@ -141,76 +144,69 @@ public static class ProcessManager
         }
     }
 
-    /// <summary>All systems that are a <typeparamref name="T"/>, in the order in which their names came up.</summary>
+    /// <summary>Calls back for every system that is there.</summary>
+    public static void ForEachSystemSafe(Action<ISystem, SystemRef> callback) => ForEachSystem((system, handle) =>
+    {
+        if (system is not null)
+        {
+            callback(system, handle);
+        }
+    });
+
+    /// <summary>The first handle that fits, in the order in which their names came up; its system may be null.</summary>
+    public static SystemRef? FindSystemRef(Func<ISystem?, SystemRef, bool> predicate) =>
+        s_systems.Values.Select(info => info.SystemRef).FirstOrDefault(handle => predicate(handle.GetSafe(), handle));
+
+    /// <summary>The same among the systems that are there.</summary>
+    public static SystemRef? FindSystemRefSafe(Func<ISystem, SystemRef, bool> predicate) =>
+        FindSystemRef((system, handle) => system is not null && predicate(system, handle));
+
+    /// <summary>All systems that are a <typeparamref name="T"/>, in the same order.</summary>
     public static List<T> GetSystemsOfType<T>() where T : class => [.. s_systems.Values.Select(info => info.SystemRef.GetSafe()).OfType<T>()];
 
-    public static T? GetSystemOfType<T>() where T : class => s_systems.Values.Select(info => info.SystemRef.GetSafe()).OfType<T>().FirstOrDefault();
+    public static List<SystemRef> GetSystemRefsOfType<T>() where T : class => [.. s_systems.Values.Select(info => info.SystemRef).Where(handle => handle.GetSafe() is T)];
 
-    /// <summary>Sets what a system does at an action; a system has one callback for each.</summary>
-    public static void SubscribeToAction(ISystem system, SystemAction action, Action<object?> callback)
-    {
-        List<Subscription> subscriptions = SubscriptionsTo(action);
-        int place = subscriptions.FindIndex(subscription => ReferenceEquals(subscription.System, system));
-        if (place >= 0)
-        {
-            subscriptions[place] = new Subscription(system, callback);
-        }
-        else
-        {
-            subscriptions.Add(new Subscription(system, callback));
-        }
-    }
+    public static T? GetSystemOfType<T>() where T : class => FindSystemRefSafe((system, _) => system is T)?.Get<T>();
 
-    public static bool UnsubscribeFromAction(ISystem system, SystemAction action) =>
-        SubscriptionsTo(action).RemoveAll(subscription => ReferenceEquals(subscription.System, system)) > 0;
+    /// <summary>Sets what a system does at an action; a system has one callback for each, and keeps its place.</summary>
+    public static void SubscribeToAction(ISystem system, SystemAction action, Action<object?> callback) => SubscribersOf(action)[system] = callback;
+
+    public static bool UnsubscribeFromAction(ISystem system, SystemAction action) => SubscribersOf(action).Remove(system);
 
     public static void UnsubscribeFromAllActions(ISystem system)
     {
-        foreach (SystemAction action in s_actions.Keys)
+        foreach (Dictionary<ISystem, Action<object?>> subscribers in s_actions.Values)
         {
-            UnsubscribeFromAction(system, action);
+            subscribers.Remove(system);
         }
     }
 
     /// <summary>Hands an action to one system alone.</summary>
     public static void ProcessSystemAction(ISystem system, SystemAction action, object? context = null) =>
-        SubscriptionsTo(action).Find(subscription => ReferenceEquals(subscription.System, system)).Callback?.Invoke(context);
+        SubscribersOf(action).GetValueOrDefault(system)?.Invoke(context);
 
     /// <summary>Broadcasts an action in order of subscription. A system that fails is logged, and the next one is called.</summary>
     public static void ProcessSystemAction(SystemAction action, object? context = null)
     {
-        List<Subscription> subscriptions = SubscriptionsTo(action);
-        Subscription[] snapshot = System.Buffers.ArrayPool<Subscription>.Shared.Rent(subscriptions.Count);
-        int count = subscriptions.Count;
-        subscriptions.CopyTo(snapshot);
+        ICollection<KeyValuePair<ISystem, Action<object?>>> subscribers = SubscribersOf(action);
+        int count = subscribers.Count;
+        KeyValuePair<ISystem, Action<object?>>[] snapshot = ArrayPool<KeyValuePair<ISystem, Action<object?>>>.Shared.Rent(count);
+        subscribers.CopyTo(snapshot, 0);
         bool outer = SystemActionInProgress;
         SystemActionInProgress = true;
         for (int i = 0; i < count; i++)
         {
             try
             {
-                snapshot[i].Callback(context);
+                snapshot[i].Value(context);
             }
             catch (Exception failure)
             {
-                QXOutput.LogException(failure, snapshot[i].System, action.ToString());
+                QXOutput.LogException(failure, snapshot[i].Key, action.ToString());
             }
         }
         SystemActionInProgress = outer;
-        System.Buffers.ArrayPool<Subscription>.Shared.Return(snapshot, clearArray: true);
-    }
-
-    internal static void ReportUnless(bool condition, string message)
-    {
-        if (condition)
-        {
-            return;
-        }
-        if (LogInPlaceOfException is null)
-        {
-            throw new NullReferenceException(message);
-        }
-        LogInPlaceOfException(message);
+        ArrayPool<KeyValuePair<ISystem, Action<object?>>>.Shared.Return(snapshot, clearArray: true);
     }
 
     private static SystemInfo? Find(string name, bool autoRegister)
@@ -232,16 +228,14 @@ public static class ProcessManager
         info.Revoke();
     }
 
-    private static List<Subscription> SubscriptionsTo(SystemAction action)
+    private static Dictionary<ISystem, Action<object?>> SubscribersOf(SystemAction action)
     {
-        if (!s_actions.TryGetValue(action, out List<Subscription>? subscriptions))
+        if (!s_actions.TryGetValue(action, out Dictionary<ISystem, Action<object?>>? subscribers))
         {
-            s_actions.Add(action, subscriptions = []);
+            s_actions.Add(action, subscribers = new(ReferenceEqualityComparer.Instance));
         }
-        return subscriptions;
+        return subscribers;
     }
-
-    private readonly record struct Subscription(ISystem System, Action<object?> Callback);
 
     /// <summary>A name of the registry with all handles that were given out for it.</summary>
     private sealed class SystemInfo(SystemRef systemRef)

@@ -18,7 +18,10 @@ public static class ProcessManagerExtension
     /// <summary>The system; one that is missing or not ready is reported.</summary>
     public static T? GetReady<T>(this SystemRef<T> handle) where T : class
     {
-        ProcessManager.ReportUnless(handle.IsReady(), $"System '{handle.SystemName}' is not ready.");
+        if (!handle.IsReady())
+        {
+            QXEngineCore.LogOrThrowException($"System '{handle.SystemName}' is not ready.");
+        }
         return handle.GetSafe();
     }
 

@@ -7,5 +7,9 @@ public abstract class Singleton<T> where T : Singleton<T>
 
     public static T? Instance { get; private set; }
 
+    public static bool NotNull => Instance is not null;
+
+    public static bool IsNull => Instance is null;
+
     public static void ResetInstance() => Instance = null;
 }

@@ -33,13 +33,13 @@ public class SystemRef<T> : ISystemRef where T : class
     /// <summary>The system; a missing one is reported.</summary>
     public T? Get()
     {
-        ProcessManager.ReportUnless(IsValid, $"System '{SystemName}' is null");
+        ReportIfMissing();
         return m_system;
     }
 
     public M? Get<M>() where M : class
     {
-        ProcessManager.ReportUnless(IsValid, $"System '{SystemName}' is null");
+        ReportIfMissing();
         return m_isystem as M;
     }
 
@@ -51,6 +51,12 @@ public class SystemRef<T> : ISystemRef where T : class
     public bool TryGet([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? system)
     {
         system = GetSafe();
+        return system is not null;
+    }
+
+    public bool TryGet<M>([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out M? system) where M : class
+    {
+        system = GetSafe<M>();
         return system is not null;
     }
 
@@ -106,6 +112,14 @@ public class SystemRef<T> : ISystemRef where T : class
             OnSystemShutdown?.Invoke(m_system);
         }
         (m_system, m_isystem) = (null, null);
+    }
+
+    private void ReportIfMissing()
+    {
+        if (IsNull)
+        {
+            QXEngineCore.LogOrThrowException($"System '{SystemName}' is null");
+        }
     }
 }
 

@@ -37,8 +37,7 @@ public abstract class ControlMap : SingleDataAsset
         m_gameInputsDisabled = new StackableData();
         foreach (GameInput gameInput in EnumExtensions.Values<GameInput>())
         {
-            m_gameInputsDisabled.SetBaseValue((int)gameInput, false);
-            m_gameInputsDisabled.SetRetrievalOperation((int)gameInput, RetrievalOperation.LogicalOr);
+            m_gameInputsDisabled.SetBaseValue((int)gameInput, false, RetrievalOperation.LogicalOr);
         }
         m_gameInputsDisabled.OnDataUpdated += OnDisabledDataUpdated;
         m_gameInputsDisabledCallbacks.Clear();

@@ -7,6 +7,7 @@ public static class ComponentTypes
 {
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
+    private static readonly HashSet<Assembly> s_assemblies = [];
     private static readonly Dictionary<string, Type> s_types = [];
     private static readonly Dictionary<string, Type> s_assets = [];
     private static readonly Dictionary<(Type, string), MemberInfo?> s_members = [];
@@ -16,6 +17,7 @@ public static class ComponentTypes
     /// <summary>Makes an assembly's components and data assets known to content files.</summary>
     public static void Register(Assembly assembly)
     {
+        s_assemblies.Add(assembly);
         foreach (Type type in assembly.GetTypes())
         {
             if (type.IsSubclassOf(typeof(Component)) && !type.IsAbstract)
@@ -28,6 +30,10 @@ public static class ComponentTypes
             }
         }
     }
+
+    /// <summary>All classes in the known assemblies that can be made and are of a kind, in the order in which the assemblies were registered.</summary>
+    public static IEnumerable<Type> FindClasses(Type kind) =>
+        s_assemblies.SelectMany(assembly => assembly.GetTypes()).Where(type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(kind));
 
     public static Type? Find(string name) => s_types.GetValueOrDefault(name);
 

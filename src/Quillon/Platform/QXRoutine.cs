@@ -1,0 +1,23 @@
+namespace Quillon;
+
+/// <summary>A host for routines that outlive every scene. It is there as soon as somebody asks for it.</summary>
+public sealed class QXRoutine : Component
+{
+    private static QXRoutine? s_instance;
+
+    public static QXRoutine Instance
+    {
+        get
+        {
+            if (!InstanceIsValid())
+            {
+                var host = new SceneObject(nameof(QXRoutine));
+                s_instance = host.AddComponent<QXRoutine>();
+                Scenes.Keep(host);
+            }
+            return s_instance!;
+        }
+    }
+
+    public static bool InstanceIsValid() => s_instance != null;
+}
