@@ -129,6 +129,10 @@ public sealed class IconButtonAttribute(string iconName) : FieldAttribute { publ
 public sealed class PrefixAttribute(string prefix) : FieldAttribute { public string Prefix => prefix; }
 public sealed class PostfixAttribute(string postfix) : FieldAttribute { public string Postfix => postfix; }
 
+public sealed class BitMaskAttribute(Type propType) : FieldAttribute { public Type PropType => propType; }
+public sealed class BitMaskNonFlagsAttribute(Type propType) : FieldAttribute { public Type PropType => propType; }
+public sealed class HashEnumAttribute(Type enumType) : FieldAttribute { public Type EnumType => enumType; }
+
 /// <summary>A field that names a class which must be of a type.</summary>
 public sealed class ImplementsTypeAttribute(Type baseType) : FieldAttribute
 {

@@ -65,9 +65,9 @@ public static class GenericMaths<T>
         TypeCode.Double => new NumberMaths<double>(),
         TypeCode.Decimal => new NumberMaths<decimal>(),
         TypeCode.String => new StringMaths(),
-        _ when typeof(T) == typeof(Vector2) => new MixingMaths<Vector2>((a, b) => a + b, (a, b) => a - b, Vector2.Lerp),
-        _ when typeof(T) == typeof(Vector3) => new MixingMaths<Vector3>((a, b) => a + b, (a, b) => a - b, Vector3.Lerp),
-        _ when typeof(T) == typeof(Vector4) => new MixingMaths<Vector4>((a, b) => a + b, (a, b) => a - b, Vector4.Lerp),
+        _ when typeof(T) == typeof(Vector2) => new MixingMaths<Vector2>((a, b) => a + b, (a, b) => a - b, (a, b, t) => a + ((b - a) * t)),
+        _ when typeof(T) == typeof(Vector3) => new MixingMaths<Vector3>((a, b) => a + b, (a, b) => a - b, (a, b, t) => a + ((b - a) * t)),
+        _ when typeof(T) == typeof(Vector4) => new MixingMaths<Vector4>((a, b) => a + b, (a, b) => a - b, (a, b, t) => a + ((b - a) * t)),
         _ when typeof(T) == typeof(Colour) => new MixingMaths<Colour>((a, b) => new(a.R + b.R, a.G + b.G, a.B + b.B, a.A + b.A), (a, b) => new(a.R - b.R, a.G - b.G, a.B - b.B, a.A - b.A), Colour.Lerp),
         _ => throw new NotSupportedException($"Type {typeof(T).Name} does not support generic maths. Add support by implementing the IMaths<T> interface."),
     };

@@ -13,8 +13,8 @@ public sealed partial class Session
     private int m_numSynchronizations;
     private bool m_overriden;
     private long m_utcTime = RealTimer.UTCTimeMilliseconds;
-    private long m_unscaledTime = Milliseconds(Time.UnscaledNow);
-    private long m_fixedUnscaledTime = Milliseconds(Time.UnscaledNow);
+    private long m_unscaledTime = TimeUtils.SecondsToMilliseconds(Time.UnscaledNow);
+    private long m_fixedUnscaledTime = TimeUtils.SecondsToMilliseconds(Time.UnscaledNow);
     private double m_runningTime;
 
     /// <summary>The race clock at the start; 0 before it is known.</summary>
@@ -24,25 +24,25 @@ public sealed partial class Session
     public long EndTimeMilliseconds { get; private set; }
 
     /// <summary>Race time, which stands still in a pause.</summary>
-    public long RunningTimeMilliseconds => Milliseconds(m_runningTime);
+    public long RunningTimeMilliseconds => TimeUtils.SecondsToMilliseconds(m_runningTime);
 
     /// <summary>This device's own clock: races without a server run on the game's time, which pauses with it.</summary>
-    public double SystemTimeSeconds => IsLocalConnection ? Time.Now : m_unscaledTime * 0.001;
+    public double SystemTimeSeconds => IsLocalConnection ? Time.Now : TimeUtils.MillisecondsToSeconds(m_unscaledTime);
 
-    public long SystemTimeMilliseconds => Milliseconds(SystemTimeSeconds);
+    public long SystemTimeMilliseconds => TimeUtils.SecondsToMilliseconds(SystemTimeSeconds);
 
     public double ServerTimeSeconds => SystemTimeSeconds + s_serverTimeOffsetSeconds;
 
-    public long ServerTimeMilliseconds => Milliseconds(ServerTimeSeconds);
+    public long ServerTimeMilliseconds => TimeUtils.SecondsToMilliseconds(ServerTimeSeconds);
 
     /// <summary>The race clock, with which actions and finishes are stamped.</summary>
     public long FixedServerTimeMilliseconds =>
-        IsLocalConnection ? ServerTimeMilliseconds : Milliseconds((m_fixedUnscaledTime * 0.001) + s_serverTimeOffsetSeconds);
+        IsLocalConnection ? ServerTimeMilliseconds : TimeUtils.SecondsToMilliseconds(TimeUtils.MillisecondsToSeconds(m_fixedUnscaledTime) + s_serverTimeOffsetSeconds);
 
     public static long TimeOffsetMs
     {
-        get => Milliseconds(s_serverTimeOffsetSeconds);
-        set => s_serverTimeOffsetSeconds = value * 0.001;
+        get => TimeUtils.SecondsToMilliseconds(s_serverTimeOffsetSeconds);
+        set => s_serverTimeOffsetSeconds = TimeUtils.MillisecondsToSeconds(value);
     }
 
     /// <summary>The time on the wall in this frame. Once one of these three is set from outside, the session no longer reads its clocks.</summary>
@@ -52,15 +52,13 @@ public sealed partial class Session
 
     public long FixedUnscaledTime { get => m_fixedUnscaledTime; set => (m_fixedUnscaledTime, m_overriden) = (value, true); }
 
-    private static long Milliseconds(double seconds) => (long)(seconds * 1000);
-
     private void SampleClocks()
     {
         if (!m_overriden)
         {
             m_utcTime = RealTimer.UTCTimeMilliseconds;
-            m_unscaledTime = Milliseconds(Time.UnscaledNow);
-            m_fixedUnscaledTime = Milliseconds(Math.Floor(Time.UnscaledNow / Time.FixedStep) * Time.FixedStep);
+            m_unscaledTime = TimeUtils.SecondsToMilliseconds(Time.UnscaledNow);
+            m_fixedUnscaledTime = TimeUtils.SecondsToMilliseconds(Math.Floor(Time.UnscaledNow / Time.FixedStep) * Time.FixedStep);
         }
     }
 
@@ -87,7 +85,7 @@ public sealed partial class Session
         {
             return;
         }
-        m_serverTimeOffsetCalculator.Add((clock.ServerTime + ((m_utcTime - clock.ClientTime) / 2) - SystemTimeMilliseconds) * 0.001);
+        m_serverTimeOffsetCalculator.Add(TimeUtils.MillisecondsToSeconds(clock.ServerTime + ((m_utcTime - clock.ClientTime) / 2) - SystemTimeMilliseconds));
         if (++m_numSynchronizations < MaxSynchronizations)
         {
             SendClock();

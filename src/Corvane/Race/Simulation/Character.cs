@@ -149,7 +149,7 @@ public partial class Character : CharacterBase
         }
         if (boost.SpeedModifierActive)
         {
-            float left = (boost.ExpirationTime - SessionManager.CurrentSession!.FixedServerTimeMilliseconds) * 0.001f;
+            float left = TimeUtils.DeltaMillisecondsToSeconds(boost.ExpirationTime - SessionManager.CurrentSession!.FixedServerTimeMilliseconds);
             Params.SetSpeed(Params.TrackTargetSpeed, CharacterParameters.SpeedOverrideType.Boost, left);
         }
     }

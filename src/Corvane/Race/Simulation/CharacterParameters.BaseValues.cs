@@ -51,15 +51,15 @@ public sealed partial class CharacterParameters
 
     public float PowerupProjectileQuakeBaseLevelModifer => Value(ProjectileQuakeBaseLevelModifier);
 
-    public int PowerupProjectileQuakeObstacleLifetimeInMS => (int)(Value(ProjectileQuakeObstacleLifetime) * 1000);
+    public int PowerupProjectileQuakeObstacleLifetimeInMS => TimeUtils.DeltaSecondsToMilliseconds(Value(ProjectileQuakeObstacleLifetime));
 
     public float PowerupProjectileDrillOversteerMultiplier => Value(ProjectileDrillOversteerMultiplier);
 
     public float PowerupBoostBaseVelocity => Value(VelocityBoost);
 
-    public int PowerupBoostDurationInMS => (int)(Value(BoostDurationInSecs) * 1000);
+    public int PowerupBoostDurationInMS => TimeUtils.DeltaSecondsToMilliseconds(Value(BoostDurationInSecs));
 
-    public int PowerupShieldDurationInMS => (int)(Value(ShieldDurationInSecs) * 1000);
+    public int PowerupShieldDurationInMS => TimeUtils.DeltaSecondsToMilliseconds(Value(ShieldDurationInSecs));
 
     public float PowerupMagnetTimeToReachCharacter => Value(MagnetTimeToReachCharacter);
 
@@ -67,9 +67,9 @@ public sealed partial class CharacterParameters
 
     public int PowerupPlaceableLifetimeDurationInMS => (int)Value(PlaceableLifetimeDurationInMS);
 
-    public int PowerupLaserDurationInMS => (int)(Value(LaserDurationInSecs) * 1000);
+    public int PowerupLaserDurationInMS => TimeUtils.DeltaSecondsToMilliseconds(Value(LaserDurationInSecs));
 
-    public int PowerupInvincibilityDurationOffsetInMS => (int)(Value(InvincibilityDurationOffsetSec) * 1000);
+    public int PowerupInvincibilityDurationOffsetInMS => TimeUtils.DeltaSecondsToMilliseconds(Value(InvincibilityDurationOffsetSec));
 
     private static float Value(Tarvo.Enums.GlimletBaseValueType type) => GlimletManager.QueryBaseParameterFloat(type);
 }

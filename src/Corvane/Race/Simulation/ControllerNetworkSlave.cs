@@ -103,7 +103,7 @@ public sealed class ControllerNetworkSlave : ControllerCharacter
 
         // older than this a state says nothing about now
         long age = Math.Min(Now - snapshot.TimeStamp, (long)Character.Params.NetworkBehaviourFallbackTimeInMS);
-        m_currentSnapshotExtrapolated = ExtrapolateSnapshot(snapshot, age * 0.001f);
+        m_currentSnapshotExtrapolated = ExtrapolateSnapshot(snapshot, TimeUtils.DeltaMillisecondsToSeconds(age));
     }
 
     /// <summary>Drives a state on along the road; it stops where it meets the road's edge.</summary>

@@ -223,7 +223,7 @@ public abstract partial class ConnectionBase
         m_nextPingTime = RealTimer.UTCTimeMilliseconds + Settings.PingInterval;
         if (m_isReconnecting)
         {
-            OnConnectionReconnected?.Invoke((int)((Time.UnscaledNow - m_disconnectTime) * 1000));
+            OnConnectionReconnected?.Invoke((int)TimeUtils.SecondsToMilliseconds(Time.UnscaledNow - m_disconnectTime));
             SetConnectionStatus(ConnectionStatus.Good);
         }
         else

@@ -22,7 +22,7 @@ public abstract partial class Weapon
     {
         if (!m_collideWithPlayers || character.OrNull() is not { IsActiveAndRacing: true } racer || !Array.Exists(m_hitStates, state => state == State)
             || IsCharacterIgnored(racer) || racer.Params.Ghosted || Owner.CharacterSessionIndex < 0
-            || (ColliderActiveDelay > 0 && RaceTimeMs - TriggerTimeMs < (long)(ColliderActiveDelay * 1000)) || !TakeHit(racer))
+            || (ColliderActiveDelay > 0 && RaceTimeMs - TriggerTimeMs < TimeUtils.SecondsToMilliseconds(ColliderActiveDelay)) || !TakeHit(racer))
         {
             return false;
         }

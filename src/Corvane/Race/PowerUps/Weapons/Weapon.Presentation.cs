@@ -153,18 +153,18 @@ public abstract partial class Weapon
             m_blinkTimeMs -= (long)BaseValue(Owner.IsFriendlyDominant ? GlimletBaseValueType.PlayerGlimletBlinkBeforeDisperseTimeMS
                 : Owner.IsFriendly ? GlimletBaseValueType.FriendlyGlimletBlinkBeforeDisperseTimeMS : GlimletBaseValueType.OpponentGlimletBlinkBeforeDisperseTimeMS);
         }
-        (m_lastBlinkTimeMs, m_blinkDelayMs) = (0, (long)(m_blinkDelaySeconds * 1000));
+        (m_lastBlinkTimeMs, m_blinkDelayMs) = (0, TimeUtils.SecondsToMilliseconds(m_blinkDelaySeconds));
     }
 
     private void Blink()
     {
-        long now = (long)(Time.Now * 1000);
+        long now = TimeUtils.SecondsToMilliseconds(Time.Now);
         if (RaceTimeMs < m_blinkTimeMs || m_lastBlinkTimeMs + m_blinkDelayMs >= now || StateSceneObject is not { } shown)
         {
             return;
         }
         m_lastBlinkTimeMs = now;
-        m_blinkDelayMs = (long)((shown.ActiveSelf ? 1 : m_blinkStateDelayMultiplier) * m_blinkDelaySeconds * 1000);
+        m_blinkDelayMs = TimeUtils.SecondsToMilliseconds((shown.ActiveSelf ? 1 : m_blinkStateDelayMultiplier) * m_blinkDelaySeconds);
         shown.SetActive(!shown.ActiveSelf);
     }
 }

@@ -43,7 +43,7 @@ public sealed class WeaponPlaceable : Weapon
         {
             return;
         }
-        float time = (RaceTimeMs - TriggerTimeMs) / 1000f, fallen = m_fallingCurve.Evaluate(time);
+        float time = TimeUtils.DeltaMillisecondsToSeconds(RaceTimeMs - TriggerTimeMs), fallen = m_fallingCurve.Evaluate(time);
         if (time >= m_fallingCurve.Keys[^1].Time)
         {
             ForceDisperse();

@@ -133,7 +133,7 @@ public sealed class PlayerRaceResultView : Component
         m_place.Colour = Colour.Parse(place < m_medals.Length - 1 ? "#0C2C36" : "#FFFFFF");
         m_medal.Sprite = m_medals[Math.Min(place, m_medals.Length - 1)];
         m_time.Content = Player.FinishedRace
-            ? RaceManager.FormatLapTime((Player.FinalTime - startTime) / 1000f, RaceManager.TimeFormat.Centiseconds).RemoveWhitespace()
+            ? RaceManager.FormatLapTime(TimeUtils.DeltaMillisecondsToSeconds(Player.FinalTime - startTime), RaceManager.TimeFormat.Centiseconds).RemoveWhitespace()
             : StringTable.GetString(StringTable.GetStringID(Player.DidNotFinish ? nameof(Strings.LABEL_RACE_DID_NOT_FINISH) : m_stillRacing));
         ((RectTransform)Transform).AnchoredPosition = new Vector2(0, -place * rowHeight);
     }

@@ -17,8 +17,8 @@ public sealed class SlipstreamMayhemLeaderEvent(Character owner, GameplayModifie
     /// <summary>The warning stays so long after the power-up is fired.</summary>
     private const int WarningOverlapMs = 500;
 
-    private readonly int m_delayMinMs = Milliseconds(definition.GlimletTriggerDelayMinSec);
-    private readonly int m_delayMaxMs = Milliseconds(Math.Max(definition.GlimletTriggerDelayMinSec, definition.GlimletTriggerDelayMaxSec ?? float.MaxValue));
+    private readonly int m_delayMinMs = TimeUtils.DeltaSecondsToMilliseconds(definition.GlimletTriggerDelayMinSec);
+    private readonly int m_delayMaxMs = TimeUtils.DeltaSecondsToMilliseconds(Math.Max(definition.GlimletTriggerDelayMinSec, definition.GlimletTriggerDelayMaxSec ?? float.MaxValue));
     private Random m_random = new(0);
     private SceneObject? m_warningIndicator;
     private long? m_nextTriggerTimeMs;
@@ -62,7 +62,7 @@ public sealed class SlipstreamMayhemLeaderEvent(Character owner, GameplayModifie
             }
             m_nextTriggerTimeMs = next;
         }
-        if (!m_warningIndicator!.ActiveSelf && next - Milliseconds(definition.GlimletWarningDelaySec) < now)
+        if (!m_warningIndicator!.ActiveSelf && next - TimeUtils.DeltaSecondsToMilliseconds(definition.GlimletWarningDelaySec) < now)
         {
             m_warningIndicator.SetActive(true);
             m_deactivateWarningTimeMs = next + WarningOverlapMs;
@@ -72,8 +72,6 @@ public sealed class SlipstreamMayhemLeaderEvent(Character owner, GameplayModifie
             m_warningIndicator.SetActive(false);
         }
     }
-
-    private static int Milliseconds(float seconds) => (int)Math.Min(seconds * 1000.0, int.MaxValue);
 
     private int Delay() => m_random.Next(m_delayMinMs, m_delayMaxMs);
 

@@ -38,11 +38,8 @@ public abstract class TrailProvider : Component
         float reach = Width / 2;
         for (int i = 0; i + 1 < m_pieces.Count; i++)
         {
-            Vector3 from = i == 0 ? OldestEnd() : m_pieces[i].Position, way = m_pieces[i + 1].Position - from;
-            float length = way.Length();
-            Vector3 to = character.Transform.Position - from;
-            float along = length < 1e-4f ? -1 : Vector3.Dot(to, way) / length;
-            if (along >= 0 && along <= length && (to - (way * (along / length))).LengthSquared() < reach * reach)
+            Vector3 from = i == 0 ? OldestEnd() : m_pieces[i].Position, foot = character.Transform.Position;
+            if (Vector3Extensions.ProjectPointOnLine(from, m_pieces[i + 1].Position, ref foot) && foot.WithinTolerance(character.Transform.Position, reach))
             {
                 return true;
             }

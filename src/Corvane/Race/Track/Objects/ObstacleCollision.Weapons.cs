@@ -76,7 +76,7 @@ public sealed partial class ObstacleCollision
     {
         if (m_ghostAlphaCurve is not null && (m_ghostedRenderer = m_ghostedRenderer.OrNull() ?? GetComponentInChildren<MeshRenderer>()) is { } renderer)
         {
-            renderer.Alpha = m_ghostAlphaCurve.Evaluate((RaceMilliseconds - SpawnTimeMs) / 1000f);
+            renderer.Alpha = m_ghostAlphaCurve.Evaluate(TimeUtils.DeltaMillisecondsToSeconds(RaceMilliseconds - SpawnTimeMs));
         }
     }
 }

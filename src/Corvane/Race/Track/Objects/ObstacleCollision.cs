@@ -97,7 +97,7 @@ public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCol
     /// </summary>
     public bool ValidateCollisionTime(long collisionTimeMilliseconds)
     {
-        double now = RaceMilliseconds / 1000.0, time = Math.Min(collisionTimeMilliseconds / 1000.0, now), last = m_lastCollisionTimeSeconds;
+        double now = TimeUtils.MillisecondsToSeconds(RaceMilliseconds), time = Math.Min(TimeUtils.MillisecondsToSeconds(collisionTimeMilliseconds), now), last = m_lastCollisionTimeSeconds;
         bool valid = m_respawnTime > 0 ? time + m_respawnTime > now : time > last;
         m_lastCollisionTimeSeconds = valid && now > last && time < last ? time : Math.Max(time, last);
         return valid;
@@ -157,7 +157,7 @@ public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCol
 
     private IEnumerator RespawnSteps(bool addToTrackObjects)
     {
-        while (RaceMilliseconds / 1000.0 < m_lastCollisionTimeSeconds + m_respawnTime)
+        while (TimeUtils.MillisecondsToSeconds(RaceMilliseconds) < m_lastCollisionTimeSeconds + m_respawnTime)
         {
             yield return null;
         }

@@ -21,7 +21,7 @@ public sealed class RoadCrosser : Component
         {
             return;
         }
-        double share = session.FixedServerTimeMilliseconds / 1000.0 % m_seconds / m_seconds;
+        double share = TimeUtils.MillisecondsToSeconds(session.FixedServerTimeMilliseconds) % m_seconds / m_seconds;
         float along = 0.5f - (0.5f * MathF.Cos((float)(share * Math.Tau)));
         Transform.Position = Vector3.Lerp(m_from, m_to, along);
         if (m_drum.OrNull() is { } drum)

@@ -23,7 +23,7 @@ public class WeaponBoost : Weapon
     /// <summary>The square of the distance within which rivals are hit; 0 for none.</summary>
     public float HitRangeSqr { get; private set; }
 
-    public float InvincibilityDurationInSecs => (DurationMS / 1000f) + BaseValue(GlimletBaseValueType.InvincibilityDurationOffsetSec);
+    public float InvincibilityDurationInSecs => TimeUtils.DeltaMillisecondsToSeconds(DurationMS) + BaseValue(GlimletBaseValueType.InvincibilityDurationOffsetSec);
 
     /// <summary>The boost carries its owner unseen.</summary>
     protected bool HideOwnerOnActivation { get; set; }

@@ -13,7 +13,7 @@ public sealed class WeaponEffectSoundwave : WeaponEffect
         base.Enter_Tracking();
         if (Owner.IsOpponent)
         {
-            QXEventDispatch.GenerateEvent("ScreenObstructionBegin", DurationMS / 1000f);
+            QXEventDispatch.GenerateEvent("ScreenObstructionBegin", TimeUtils.DeltaMillisecondsToSeconds(DurationMS));
         }
         Affect(true);
     }

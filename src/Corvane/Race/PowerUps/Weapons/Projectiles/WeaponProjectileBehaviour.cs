@@ -98,7 +98,7 @@ public abstract class WeaponProjectileBehaviour : WeaponProjectile
         m_networkBlendDuration = m_networkBlendTime = BaseValue(GlimletBaseValueType.ProjectileBlendDurationInMS) / 1000;
 
         // no projectile flies longer than its life, whatever the message says
-        float behind = Math.Clamp((RaceTimeMs - triggerTime) / 1000f, 0, DurationMS / 1000f);
+        float behind = Math.Clamp(TimeUtils.DeltaMillisecondsToSeconds(RaceTimeMs - triggerTime), 0, TimeUtils.DeltaMillisecondsToSeconds(DurationMS));
         for (; behind > 0; behind -= FastForwardStep)
         {
             m_behaviour?.Update(m_syncAIMemory, Math.Min(behind, FastForwardStep));

@@ -171,7 +171,7 @@ public sealed class WeaponProjectileQuake : WeaponProjectileBehaviour
         {
             return;
         }
-        long lifetime = (long)(BaseValue(GlimletBaseValueType.ProjectileQuakeObstacleLifetime) * 1000);
+        long lifetime = TimeUtils.SecondsToMilliseconds(BaseValue(GlimletBaseValueType.ProjectileQuakeObstacleLifetime));
         for (int i = 0; i < places.Count; i++)
         {
             float angle = random.Range(0, QuarterTurns) * 90;

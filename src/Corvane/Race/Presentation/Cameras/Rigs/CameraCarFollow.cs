@@ -55,8 +55,8 @@ public class CameraCarFollow : CameraProxy
 
     private static float RollOf(Transform racer)
     {
-        Vector3 forward = racer.Forward, level = new(forward.X, 0, forward.Z);
-        return Vector3.UnitY.SignedVectorAngle(Maths.ProjectOnPlane(racer.Up, level), forward);
+        Vector3 forward = racer.Forward;
+        return Vector3.UnitY.SignedVectorAngle(Maths.ProjectOnPlane(racer.Up, forward.XZ()), forward);
     }
 
     private Vector3 LookAtPoint(Character racer)
@@ -92,11 +92,6 @@ public class CameraCarFollow : CameraProxy
         {
             return Transform.Position;
         }
-        Vector3 next = new(Smooth(current.X, target.X, ref m_positionSmoothingVec.X, times.X),
-            Smooth(current.Y, target.Y, ref m_positionSmoothingVec.Y, times.Y), Smooth(current.Z, target.Z, ref m_positionSmoothingVec.Z, times.Z));
-        return racer.TransformPoint(next);
-
-        static float Smooth(float from, float to, ref float velocity, float time) =>
-            from == to ? from : Maths.SmoothDamp(from, to, ref velocity, time, float.PositiveInfinity, Time.Delta);
+        return racer.TransformPoint(current.SmoothDampIndependentAxis(target, ref m_positionSmoothingVec, times));
     }
 }
