@@ -8,6 +8,7 @@ public static class Time
     private static readonly long s_begin = Stopwatch.GetTimestamp();
     private static double s_unscaledDelta;
     private static double s_delta;
+    private static double s_smoothDelta;
 
     /// <summary>Seconds of one fixed step.</summary>
     public const float FixedStep = 0.02f;
@@ -15,11 +16,16 @@ public static class Time
     /// <summary>The longest step that one frame makes, so that a pause of the whole machine does not throw karts off the road.</summary>
     public const float LongestStep = 1f / 3f;
 
+    private const double ShareInSmoothDelta = 0.2;
+
     /// <summary>Scaled seconds since the game began.</summary>
     public static double Now { get; private set; }
 
     /// <summary>Scaled seconds since the frame before.</summary>
     public static float Delta => (float)s_delta;
+
+    /// <summary>The same without the jumps of single frames.</summary>
+    public static float SmoothDelta => (float)s_smoothDelta;
 
     public static double UnscaledNow { get; private set; }
 
@@ -42,11 +48,12 @@ public static class Time
         s_unscaledDelta = seconds;
         UnscaledNow += seconds;
         s_delta = Math.Min(seconds, LongestStep) * Scale;
+        s_smoothDelta = FrameNumber == 1 ? s_delta : s_smoothDelta + ((s_delta - s_smoothDelta) * ShareInSmoothDelta);
         Now += s_delta;
     }
 
     internal static void Reset()
     {
-        (Now, UnscaledNow, FrameNumber, InFixedStep, Scale, s_delta, s_unscaledDelta) = (0, 0, 0, false, 1, 0, 0);
+        (Now, UnscaledNow, FrameNumber, InFixedStep, Scale, s_delta, s_smoothDelta, s_unscaledDelta) = (0, 0, 0, false, 1, 0, 0, 0);
     }
 }

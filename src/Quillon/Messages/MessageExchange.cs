@@ -1,68 +1,77 @@
 namespace Quillon;
 
-/// <summary>
-/// Messages between those who do not know each other. A message is a value; its subscribers with an argument, without one, and with
-/// a completion do not hear one another's publications.
-/// </summary>
-public class MessageExchange<T> : ISystem where T : notnull
+/// <summary>Messages with up to five arguments. Subscribers hear those publications alone that bring what they take.</summary>
+public class MessageExchange<T> : MessageExchangeBase<T> where T : notnull
 {
-    private readonly Dictionary<(T Message, Type HandleType), IExchangeHandle> m_handles = [];
+    public ExchangeHandle GetExchangeHandle(T message) => GetExchangeHandleInternal<ExchangeHandle>(message);
 
-    public MessageExchange() => ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, OnShutdown);
+    public ExchangeHandle<T1> GetExchangeHandle<T1>(T message) => GetExchangeHandleInternal<ExchangeHandle<T1>>(message);
 
-    public ExchangeHandle GetExchangeHandle(T message) => Fetch<ExchangeHandle>(message);
+    public ExchangeHandle<T1, T2> GetExchangeHandle<T1, T2>(T message) => GetExchangeHandleInternal<ExchangeHandle<T1, T2>>(message);
 
-    public ExchangeHandleBoundCallbackArg<TArg> GetExchangeHandle<TArg>(T message) where TArg : notnull => Fetch<ExchangeHandleBoundCallbackArg<TArg>>(message);
+    public ExchangeHandle<T1, T2, T3> GetExchangeHandle<T1, T2, T3>(T message) => GetExchangeHandleInternal<ExchangeHandle<T1, T2, T3>>(message);
 
-    public ExchangeHandleWithCompletion<TArg> GetCompletionHandle<TArg>(T message) => Fetch<ExchangeHandleWithCompletion<TArg>>(message);
+    public ExchangeHandle<T1, T2, T3, T4> GetExchangeHandle<T1, T2, T3, T4>(T message) => GetExchangeHandleInternal<ExchangeHandle<T1, T2, T3, T4>>(message);
 
-    public void SubscribeToMessage(T message, MessageCallback callback) => GetExchangeHandle(message).SubscribeToMessage(callback);
+    public ExchangeHandle<T1, T2, T3, T4, T5> GetExchangeHandle<T1, T2, T3, T4, T5>(T message) => GetExchangeHandleInternal<ExchangeHandle<T1, T2, T3, T4, T5>>(message);
 
-    public void SubscribeToMessage<TArg>(T message, MessageCallback<TArg> callback) where TArg : notnull => GetExchangeHandle<TArg>(message).SubscribeToMessage(callback);
+    public SubscribeHandle<MessageCallback> SubscribeToMessage(T message, MessageCallback callback)
+    {
+        GetExchangeHandle(message).SubscribeToMessage(callback);
+        return new SubscribeHandle<MessageCallback>(callback);
+    }
 
-    /// <summary>Hears the message only with this value.</summary>
-    public void SubscribeToMessage<TArg>(T message, TArg value, MessageCallback<TArg> callback) where TArg : notnull =>
-        GetExchangeHandle<TArg>(message).SubscribeToMessage(value, callback);
+    public SubscribeHandle<MessageCallback<T1>> SubscribeToMessage<T1>(T message, MessageCallback<T1> callback)
+    {
+        GetExchangeHandle<T1>(message).SubscribeToMessage(callback);
+        return new SubscribeHandle<MessageCallback<T1>>(callback);
+    }
+
+    public SubscribeHandle<MessageCallback<T1, T2>> SubscribeToMessage<T1, T2>(T message, MessageCallback<T1, T2> callback)
+    {
+        GetExchangeHandle<T1, T2>(message).SubscribeToMessage(callback);
+        return new SubscribeHandle<MessageCallback<T1, T2>>(callback);
+    }
+
+    public SubscribeHandle<MessageCallback<T1, T2, T3>> SubscribeToMessage<T1, T2, T3>(T message, MessageCallback<T1, T2, T3> callback)
+    {
+        GetExchangeHandle<T1, T2, T3>(message).SubscribeToMessage(callback);
+        return new SubscribeHandle<MessageCallback<T1, T2, T3>>(callback);
+    }
+
+    public SubscribeHandle<MessageCallback<T1, T2, T3, T4>> SubscribeToMessage<T1, T2, T3, T4>(T message, MessageCallback<T1, T2, T3, T4> callback)
+    {
+        GetExchangeHandle<T1, T2, T3, T4>(message).SubscribeToMessage(callback);
+        return new SubscribeHandle<MessageCallback<T1, T2, T3, T4>>(callback);
+    }
+
+    public SubscribeHandle<MessageCallback<T1, T2, T3, T4, T5>> SubscribeToMessage<T1, T2, T3, T4, T5>(T message, MessageCallback<T1, T2, T3, T4, T5> callback)
+    {
+        GetExchangeHandle<T1, T2, T3, T4, T5>(message).SubscribeToMessage(callback);
+        return new SubscribeHandle<MessageCallback<T1, T2, T3, T4, T5>>(callback);
+    }
 
     public bool UnsubscribeFromMessage(T message, MessageCallback callback) => GetExchangeHandle(message).UnsubscribeFromMessage(callback);
 
-    public bool UnsubscribeFromMessage<TArg>(T message, MessageCallback<TArg> callback) where TArg : notnull =>
-        GetExchangeHandle<TArg>(message).UnsubscribeFromMessage(callback);
+    public bool UnsubscribeFromMessage<T1>(T message, MessageCallback<T1> callback) => GetExchangeHandle<T1>(message).UnsubscribeFromMessage(callback);
 
-    public bool UnsubscribeFromMessage<TArg>(T message, TArg value, MessageCallback<TArg> callback) where TArg : notnull =>
-        GetExchangeHandle<TArg>(message).UnsubscribeFromMessage(value, callback);
+    public bool UnsubscribeFromMessage<T1, T2>(T message, MessageCallback<T1, T2> callback) => GetExchangeHandle<T1, T2>(message).UnsubscribeFromMessage(callback);
+
+    public bool UnsubscribeFromMessage<T1, T2, T3>(T message, MessageCallback<T1, T2, T3> callback) => GetExchangeHandle<T1, T2, T3>(message).UnsubscribeFromMessage(callback);
+
+    public bool UnsubscribeFromMessage<T1, T2, T3, T4>(T message, MessageCallback<T1, T2, T3, T4> callback) => GetExchangeHandle<T1, T2, T3, T4>(message).UnsubscribeFromMessage(callback);
+
+    public bool UnsubscribeFromMessage<T1, T2, T3, T4, T5>(T message, MessageCallback<T1, T2, T3, T4, T5> callback) => GetExchangeHandle<T1, T2, T3, T4, T5>(message).UnsubscribeFromMessage(callback);
 
     public void PublishMessage(T message) => GetExchangeHandle(message).PublishMessage();
 
-    public void PublishMessage<TArg>(T message, TArg value, MessageBroadcastType messageType = MessageBroadcastType.Both) where TArg : notnull =>
-        GetExchangeHandle<TArg>(message).PublishMessage(value, messageType);
+    public void PublishMessage<T1>(T message, ref T1 arg1) => GetExchangeHandle<T1>(message).PublishMessage(ref arg1);
 
-    /// <summary>Sends all subscribers away; the exchange can be used again afterwards, with new handles.</summary>
-    protected virtual void OnShutdown(object? context)
-    {
-        foreach (IExchangeHandle handle in m_handles.Values)
-        {
-            handle.Invalidate();
-        }
-        m_handles.Clear();
-    }
+    public void PublishMessage<T1, T2>(T message, ref T1 arg1, ref T2 arg2) => GetExchangeHandle<T1, T2>(message).PublishMessage(ref arg1, ref arg2);
 
-    private THandle Fetch<THandle>(T message) where THandle : class, IExchangeHandle, new()
-    {
-        if (!m_handles.TryGetValue((message, typeof(THandle)), out IExchangeHandle? handle))
-        {
-            m_handles.Add((message, typeof(THandle)), handle = new THandle());
-        }
-        return (THandle)handle;
-    }
-}
+    public void PublishMessage<T1, T2, T3>(T message, ref T1 arg1, ref T2 arg2, ref T3 arg3) => GetExchangeHandle<T1, T2, T3>(message).PublishMessage(ref arg1, ref arg2, ref arg3);
 
-/// <summary>Messages that are told apart by the type of what they carry.</summary>
-public sealed class MessageExchangeStruct : MessageExchange<Type>
-{
-    public void SubscribeToMessage<TData>(MessageCallback<TData> callback) where TData : struct => SubscribeToMessage(typeof(TData), callback);
+    public void PublishMessage<T1, T2, T3, T4>(T message, ref T1 arg1, ref T2 arg2, ref T3 arg3, T4 arg4) => GetExchangeHandle<T1, T2, T3, T4>(message).PublishMessage(ref arg1, ref arg2, ref arg3, arg4);
 
-    public bool UnsubscribeFromMessage<TData>(MessageCallback<TData> callback) where TData : struct => UnsubscribeFromMessage(typeof(TData), callback);
-
-    public void PublishMessage<TData>(TData data = default) where TData : struct => PublishMessage(typeof(TData), data);
+    public void PublishMessage<T1, T2, T3, T4, T5>(T message, ref T1 arg1, ref T2 arg2, ref T3 arg3, ref T4 arg4, ref T5 arg5) => GetExchangeHandle<T1, T2, T3, T4, T5>(message).PublishMessage(ref arg1, ref arg2, ref arg3, ref arg4, ref arg5);
 }

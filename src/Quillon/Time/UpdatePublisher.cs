@@ -7,26 +7,24 @@ public interface IUpdateSubscriber
 }
 
 /// <summary>Calls subscribers at intervals of their own, whatever the frame rate: late calls are made up for, one by one.</summary>
+/// <typeparam name="T">The kinds of time that a subscriber may choose from.</typeparam>
 public abstract class UpdatePublisher<T> : ISystem where T : struct, Enum
 {
-    private readonly List<UpdateInfo> m_updates = [];
+    private readonly List<(UpdateHandle Handle, UpdateInfo Info)> m_updates = [];
     private int m_next;
 
     protected UpdatePublisher() => ProcessManager.SubscribeToAction(this, SystemAction.Update, OnUpdate);
 
-    /// <summary>Names a subscription; a subscriber has one at most.</summary>
-    public readonly record struct UpdateHandle(T UpdateType, IUpdateSubscriber Subscriber);
-
-    /// <summary>Calls a subscriber every so many seconds of the given kind of time, and once now if asked to.</summary>
+    /// <summary>Calls a subscriber every so many seconds of the given kind of time, and once now if asked to. A subscriber has one subscription at most.</summary>
     public UpdateHandle SubscribeToUpdate(float updateRate, T updateType, IUpdateSubscriber subscriber, bool updateImmediately = false)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(updateRate);
-        if (m_updates.Exists(update => update.Handle.Subscriber.Equals(subscriber)))
+        var handle = new UpdateHandle(updateType, subscriber);
+        if (PlaceOf(handle) >= 0)
         {
             throw new ArgumentException("The subscriber has a subscription already.", nameof(subscriber));
         }
-        var handle = new UpdateHandle(updateType, subscriber);
-        m_updates.Add(new UpdateInfo(handle, updateRate));
+        m_updates.Add((handle, new UpdateInfo(updateRate, subscriber)));
         if (updateImmediately)
         {
             subscriber.OnUpdate(0);
@@ -36,7 +34,7 @@ public abstract class UpdatePublisher<T> : ISystem where T : struct, Enum
 
     public bool UnsubscribeFromUpdate(UpdateHandle updateHandle)
     {
-        int place = m_updates.FindIndex(update => update.Handle.Subscriber.Equals(updateHandle.Subscriber));
+        int place = PlaceOf(updateHandle);
         if (place < 0)
         {
             return false;
@@ -46,45 +44,47 @@ public abstract class UpdatePublisher<T> : ISystem where T : struct, Enum
         return true;
     }
 
-    /// <summary>Seconds of a kind of time since the last frame.</summary>
-    protected abstract float GetDelta(T updateType);
+    /// <summary>Moves a subscription on by what has passed of its kind of time.</summary>
+    protected abstract void AdvanceUpdateInfo(T updateType, UpdateInfo updateInfo);
 
-    private void OnUpdate(object? context)
+    /// <summary>Runs once a frame. Subscribers may come and go meanwhile.</summary>
+    protected virtual void OnUpdate(object? context = null)
     {
         for (m_next = 0; m_next < m_updates.Count;)
         {
-            UpdateInfo update = m_updates[m_next++];
-            update.Advance(GetDelta(update.Handle.UpdateType));
+            (UpdateHandle handle, UpdateInfo info) = m_updates[m_next++];
+            AdvanceUpdateInfo(handle.UpdateType, info);
         }
     }
 
-    private sealed class UpdateInfo(UpdateHandle handle, float updateRate)
+    private int PlaceOf(UpdateHandle handle) => m_updates.FindIndex(update => update.Handle.Equals(handle));
+
+    /// <summary>Names a subscription by its subscriber.</summary>
+    public readonly struct UpdateHandle(T updateType, IUpdateSubscriber subscriber) : IEquatable<UpdateHandle>
+    {
+        private readonly IUpdateSubscriber m_subscriber = subscriber;
+
+        public T UpdateType => updateType;
+
+        public bool Equals(UpdateHandle other) => Equals(m_subscriber, other.m_subscriber);
+
+        public override bool Equals(object? obj) => obj is UpdateHandle other && Equals(other);
+
+        public override int GetHashCode() => m_subscriber?.GetHashCode() ?? 0;
+    }
+
+    /// <summary>A subscription and the time since its last call.</summary>
+    protected sealed class UpdateInfo(float updateRate, IUpdateSubscriber subscriber)
     {
         private float m_updateTimer;
 
-        public UpdateHandle Handle => handle;
-
-        public void Advance(float delta)
+        public void OnUpdate(float deltaTime)
         {
-            for (m_updateTimer += delta; m_updateTimer >= updateRate;)
+            for (m_updateTimer += deltaTime; m_updateTimer >= updateRate;)
             {
                 m_updateTimer -= updateRate;
-                handle.Subscriber.OnUpdate(updateRate);
+                subscriber.OnUpdate(updateRate);
             }
         }
     }
-}
-
-/// <summary>The kinds of time of <see cref="UpdatePublisherDeltaTime"/>.</summary>
-public enum DeltaTimeType { DeltaTime, SmoothDeltaTime, UnscaledDeltaTime }
-
-public sealed class UpdatePublisherDeltaTime : UpdatePublisher<DeltaTimeType>
-{
-    protected override float GetDelta(DeltaTimeType updateType) => updateType == DeltaTimeType.UnscaledDeltaTime ? Engine.Time.UnscaledDelta : Engine.Time.Delta;
-}
-
-/// <summary>Takes calls with an argument from any thread to the main thread.</summary>
-public static class MainThreadGenericDispatcher<T>
-{
-    public static void AddAction(Action<T> callback, T parameter) => Dispatcher.AddTask(() => callback(parameter));
 }
