@@ -9,6 +9,7 @@ public class StateMachineTests
     {
         var owner = new WoodenDoor();
         var machine = new StateMachine<Door>(owner);
+        machine.RegisterExtendedMethod("LetsThrough");
         machine.UpdateStateChanges();
         machine.SetState(Door.Open, data: "gently");
         machine.UpdateStateChanges();
@@ -24,6 +25,24 @@ public class StateMachineTests
         Assert.False(valid);
         Assert.Equal("closed, unlock, open gently, 0.5, 0.25, leave, open , leave", string.Join(", ", owner.Story));
     }
+
+    [Fact]
+    public void An_exported_state_goes_on_in_another_machine()
+    {
+        WoodenDoor owner = new(), other = new();
+        StateMachine<Door> from = new(owner), to = new(other);
+        from.SetState(Door.Open);
+        from.UpdateStateChanges();
+        from.Update(0.5f);
+        from.SetState(Door.Broken);
+        to.ImportState(from.ExportState());
+        Assert.Equal((Door.Open, Door.Broken, 0.5f), (to.getState, to.GetPendingState, to.getTimeInState));
+        to.UpdateStateChanges();
+        Assert.Equal(["ajar"], other.Story);
+    }
+
+    [Fact]
+    public void Two_handlers_of_one_name_are_an_error() => Assert.Throws<System.Reflection.AmbiguousMatchException>(() => new StateMachine<Door>(new TwoWayDoor()));
 
     [Fact]
     public void An_update_allocates_nothing()
@@ -69,6 +88,17 @@ public class StateMachineTests
 
         private void Exit_Open() => Story.Add("leave");
 
+        private string Export_Open() => "ajar";
+
+        private void Import_Open(string how) => Story.Add(how);
+
         private bool LetsThrough_Open() => true;
+    }
+
+    private sealed class TwoWayDoor
+    {
+        private void Enter_Open() { }
+
+        private void Enter_Open(object? how) { }
     }
 }

@@ -4,72 +4,69 @@ namespace Quillon;
 
 /// <summary>
 /// A state machine whose states are the members of an enumeration. Its owner supplies handlers by name, of any access, inherited ones included:
-/// <c>Enter_Running</c>, <c>Update_Running</c>, <c>LateUpdate_Running</c>, <c>Exit_Running</c>. Each may be missing.
+/// <c>Enter_Running</c>, <c>Update_Running</c>, <c>LateUpdate_Running</c>, <c>Exit_Running</c>, <c>Export_Running</c>, <c>Import_Running</c>.
+/// Each may be missing, and each may leave out its parameter.
 /// </summary>
-public sealed class StateMachine<T> where T : struct, Enum
+public sealed partial class StateMachine<T> where T : struct, Enum
 {
-    private static readonly Dictionary<Type, Dictionary<string, MethodInfo>> s_methods = [];
-
     private readonly Dictionary<T, StateInfo> m_states = [];
-    private readonly Dictionary<(string Name, T State), Delegate?> m_extendedMethods = [];
-    private readonly object m_stateObject;
-    private T m_state;
-    private T m_pendingState;
-    private T m_previousState;
-    private object? m_pendingStateData;
-    private bool m_retriggerIfSame;
-    private bool m_started;
-    private float m_timeInState;
+    private readonly object m_stateclass;
+    private readonly object?[] m_parameterList = new object?[1];
+    private StateData m_stateData = new();
+
+    /// <summary>Until a state was entered there is none to leave.</summary>
+    private bool m_firstUpdate = true;
 
     public StateMachine(object stateObject)
     {
-        m_stateObject = stateObject;
-        Dictionary<string, MethodInfo> methods = MethodsOf(stateObject.GetType());
-        foreach (T state in Enum.GetValues<T>())
+        m_stateclass = stateObject;
+        foreach (Handlers handlers in Handlers.Of(stateObject.GetType()))
         {
-            m_states.Add(state, new StateInfo(stateObject, methods, state.ToString()));
+            m_states.Add(handlers.State, new StateInfo(handlers, stateObject));
         }
     }
 
-    public bool HasPendingState => !Same(m_state, m_pendingState);
+    public bool HasPendingState => !Same(m_stateData.State, m_stateData.PendingState);
 
-    public T GetPendingState => m_pendingState;
+    public T GetPendingState => m_stateData.PendingState;
 
-    public T getState => m_state;
+    public T getState => m_stateData.State;
 
-    public T getPreviousState => m_previousState;
+    public T getPreviousState => m_stateData.PreviousState;
 
     /// <summary>Seconds since the current state was entered.</summary>
-    public float getTimeInState => m_timeInState;
+    public float getTimeInState => m_stateData.TimeInState;
 
     /// <summary>Asks for a state; <see cref="UpdateStateChanges"/> enters it.</summary>
     public void SetState(T newState, bool retriggerIfSame = false, object? data = null) =>
-        (m_pendingState, m_retriggerIfSame, m_pendingStateData) = (newState, retriggerIfSame, data);
+        (m_stateData.PendingState, m_stateData.RetriggerIfSame, m_stateData.PendingStateData) = (newState, retriggerIfSame, data);
 
     /// <summary>Leaves the current state and enters the one asked for. While the game stands still only a forced change is made.</summary>
     public void UpdateStateChanges(bool forceStateChange = false)
     {
-        if ((TimeScaler.Game == 0 && !forceStateChange) || (m_started && !m_retriggerIfSame && !HasPendingState))
+        StateData data = m_stateData;
+        if ((TimeScaler.Game == 0 && !forceStateChange) || (data.StateStarted && !data.RetriggerIfSame && !HasPendingState))
         {
             return;
         }
-        if (m_started)
+        if (!m_firstUpdate)
         {
-            m_states[m_state].Exit?.Invoke();
+            Call(m_states[data.State].Handlers.Exit, null);
         }
-        (m_timeInState, m_retriggerIfSame) = (0, false);
-        (m_previousState, m_state) = (m_state, m_pendingState);
-        m_started = true;
-        m_states[m_state].Enter?.Invoke(m_pendingStateData);
+        (data.TimeInState, data.RetriggerIfSame) = (0, false);
+        (data.PreviousState, data.State) = (data.State, data.PendingState);
+        Call(m_states[data.State].Handlers.Enter, data.PendingStateData);
+        (data.StateStarted, m_firstUpdate) = (true, false);
     }
 
-    /// <summary>Advances the current state by so many seconds.</summary>
-    public void Update(float deltaTime)
+    /// <summary>Advances the current state by so many seconds, or by the frame's.</summary>
+    public void Update(float? deltaTime = null)
     {
         if (TimeScaler.Game != 0)
         {
-            m_timeInState += deltaTime;
-            m_states[m_state].Update?.Invoke(deltaTime);
+            float delta = deltaTime ?? Engine.Time.Delta;
+            m_stateData.TimeInState += delta;
+            m_states[m_stateData.State].Update?.Invoke(delta);
         }
     }
 
@@ -77,74 +74,87 @@ public sealed class StateMachine<T> where T : struct, Enum
     {
         if (TimeScaler.Game != 0)
         {
-            m_states[m_state].LateUpdate?.Invoke();
+            m_states[m_stateData.State].LateUpdate?.Invoke();
         }
-    }
-
-    /// <summary>Asks the owner a question whose answer depends on the state: "IsOpen" is answered by <c>IsOpen_Running</c>. Without that method the answer is not valid.</summary>
-    public TResult? CallExtendedMethod<TResult>(string name, out bool validResult)
-    {
-        if (!m_extendedMethods.TryGetValue((name, m_state), out Delegate? method))
-        {
-            method = MethodsOf(m_stateObject.GetType()).GetValueOrDefault($"{name}_{m_state}")?.CreateDelegate<Func<TResult>>(m_stateObject);
-            m_extendedMethods.Add((name, m_state), method);
-        }
-        validResult = method is Func<TResult>;
-        return method is Func<TResult> ask ? ask() : default;
     }
 
     /// <summary>Goes back to the beginning; no handler is called.</summary>
-    public void Reset()
+    public void Reset() => (m_stateData, m_firstUpdate) = (new StateData(), true);
+
+    /// <summary>Makes a call known that each state may answer in its own way: "IsOpen" is answered by <c>IsOpen_Running</c>. All machines of an owner's class know it then.</summary>
+    public void RegisterExtendedMethod(string name)
     {
-        (m_state, m_pendingState, m_previousState, m_pendingStateData) = (default, default, default, null);
-        (m_started, m_retriggerIfSame, m_timeInState) = (false, false, 0);
+        foreach (StateInfo state in m_states.Values)
+        {
+            state.Handlers.RegisterExtended(name, m_stateclass.GetType());
+        }
+    }
+
+    /// <summary>Calls the current state's method of this name, if it has one.</summary>
+    public void CallExtendedMethod(string name, object? parameter = null) => Call(ExtendedMethod(name), parameter);
+
+    /// <summary>The answer of the current state; it is valid if the state has such a method.</summary>
+    public TResult? CallExtendedMethod<TResult>(string name, out bool validResult, object? parameter = null)
+    {
+        MethodInfo? method = ExtendedMethod(name);
+        validResult = method is not null;
+        return validResult ? (TResult?)Call(method, parameter) : default;
+    }
+
+    /// <summary>What <see cref="ImportState"/> needs to go on from here, together with what the current state's export handler gives.</summary>
+    public StateData ExportState()
+    {
+        StateData exported = m_stateData.Clone();
+        exported.Payload = Call(m_states[exported.State].Handlers.Export, null);
+        return exported;
+    }
+
+    /// <summary>Takes over an exported state without entering it; its import handler gets back what its export handler gave.</summary>
+    public void ImportState(StateData data)
+    {
+        m_stateData = data.Clone();
+        Call(m_states[data.State].Handlers.Import, data.Payload);
     }
 
     private static bool Same(T a, T b) => EqualityComparer<T>.Default.Equals(a, b);
 
-    private static Dictionary<string, MethodInfo> MethodsOf(Type type)
+    private MethodInfo? ExtendedMethod(string name) => m_states[m_stateData.State].Handlers.Extended.GetValueOrDefault(name);
+
+    private object? Call(MethodInfo? method, object? parameter)
     {
-        if (!s_methods.TryGetValue(type, out Dictionary<string, MethodInfo>? methods))
+        if (method is null)
         {
-            s_methods[type] = methods = [];
-            for (Type? t = type; t is not null && t != typeof(Component) && t != typeof(object); t = t.BaseType)
-            {
-                foreach (MethodInfo method in t.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                {
-                    if (method.Name.Contains('_', StringComparison.Ordinal))
-                    {
-                        methods.TryAdd(method.Name, method);
-                    }
-                }
-            }
+            return null;
         }
-        return methods;
+        m_parameterList[0] = parameter;
+        return method.Invoke(m_stateclass, BindingFlags.DoNotWrapExceptions, null, method.GetParameters().Length > 0 ? m_parameterList : null, null);
     }
 
-    /// <summary>The handlers of one state, bound to the machine's owner.</summary>
-    private sealed class StateInfo(object owner, Dictionary<string, MethodInfo> methods, string state)
+    /// <summary>Where a machine stands.</summary>
+    public sealed class StateData
     {
-        public Action<object?>? Enter { get; } = Bind<object?>(owner, methods.GetValueOrDefault("Enter_" + state));
+        public T State { get; internal set; }
 
-        public Action<float>? Update { get; } = Bind<float>(owner, methods.GetValueOrDefault("Update_" + state));
+        public T PendingState { get; internal set; }
 
-        public Action? LateUpdate { get; } = methods.GetValueOrDefault("LateUpdate_" + state)?.CreateDelegate<Action>(owner);
+        public T PreviousState { get; internal set; }
 
-        public Action? Exit { get; } = methods.GetValueOrDefault("Exit_" + state)?.CreateDelegate<Action>(owner);
+        public float TimeInState { get; internal set; }
 
-        /// <summary>A handler may leave out its parameter.</summary>
-        private static Action<TArgument>? Bind<TArgument>(object owner, MethodInfo? method)
+        internal bool RetriggerIfSame { get; set; }
+
+        internal bool StateStarted { get; set; }
+
+        internal object? PendingStateData { get; set; }
+
+        /// <summary>What the state's export handler gave.</summary>
+        internal object? Payload { get; set; }
+
+        internal StateData Clone()
         {
-            if (method is null)
-            {
-                return null;
-            }
-            if (method.GetParameters().Length > 0)
-            {
-                return method.CreateDelegate<Action<TArgument>>(owner);
-            }
-            Action plain = method.CreateDelegate<Action>(owner);
-            return _ => plain();
+            var clone = (StateData)MemberwiseClone();
+            (clone.PendingStateData, clone.Payload) = (null, null);
+            return clone;
         }
     }
 }
