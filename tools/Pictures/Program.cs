@@ -23,6 +23,7 @@ using Tarvo.Enums;
 //   hold=KEY, release=KEY, press=KEY               click=X,Y, hold=X,Y, move=X,Y, release=X,Y   from the lower left
 //   scheme=SteeringScheme                          menu              opens the menus
 //   size=1280x960     another size of the picture   scene=NAME      loads a scene beside the others, such as s_kit
+//   quality=PROFILE   draws with another profile, such as performance_low
 int[] size = [.. (args.FirstOrDefault(arg => arg.StartsWith("size=", StringComparison.Ordinal)) ?? "size=1280x720")[5..].Split('x').Select(int.Parse)];
 (int width, int height) = (size[0], size[1]);
 const double frame = 1 / 60.0;
@@ -82,6 +83,9 @@ foreach (string command in args.Skip(1))
             break;
         case "menu":
             QXEventDispatch.GenerateEvent("InitialGameLoadComplete");
+            break;
+        case "quality":
+            ProcessManager.GetSystem<ScalablePerformance>()!.SetPerformanceProfile(value);
             break;
         case "scheme":
             SettingsManager.Instance!.SteeringScheme = Enum.Parse<SteeringScheme>(value);

@@ -83,7 +83,11 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
         yield return Scenes.UnloadAsync(scene);
     }
 
-    protected override void Start() => ProcessManager.ProcessSystemAction(SystemAction.AppInitialise);
+    protected override void Start()
+    {
+        ProcessManager.ProcessSystemAction(SystemAction.AppInitialise);
+        ProcessManager.ProcessSystemAction(SystemAction.Initialise);
+    }
 
     protected override void Update()
     {

@@ -18,6 +18,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     private readonly Mesh m_dome = SkyDome.Make();
     private readonly ParticleRenderer m_particles;
     private readonly EffectRenderer m_effects;
+    private readonly StretchedPicture m_stretched;
     private readonly List<StaticScenery.Cell> m_visible = [];
     private readonly Vector4[] m_planes = new Vector4[5];
     private bool m_shadowsKnown;
@@ -37,6 +38,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
         m_shadows = new ShadowMap(gl, m_flat);
         m_particles = new ParticleRenderer(gl);
         m_effects = new EffectRenderer(gl);
+        m_stretched = new StretchedPicture(gl);
         m_paint = new Shader(gl, "paint.vert", "paint.frag");
         m_painted = new PaintMesh(gl);
         gl.FrontFace(FrontFaceDirection.CW);
@@ -69,22 +71,28 @@ public sealed unsafe partial class SceneRenderer : IDisposable
             m_shadows.Draw(StaticScenery.All, Light.ToSun);
             m_shadowsKnown = true;
         }
+        m_stretched.Fit(width, height);
+        RenderTexture? window = m_stretched.Target.OrNull();
+        window?.BeginDrawing(Gl);
         Gl.Viewport(0, 0, (uint)width, (uint)height);
         Clear(Colour.Black, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
+        window?.EndDrawing(Gl);
         DrawnTriangles = 0;
         m_isFresh = true;
         foreach (Camera camera in Camera.All)
         {
-            RenderTexture? target = camera.TargetTexture.OrNull();
+            RenderTexture? target = camera.TargetTexture.OrNull() ?? window;
             target?.BeginDrawing(Gl);
             Draw(camera);
             target?.EndDrawing(Gl);
         }
+        m_stretched.Show(width, height);
     }
 
     private void Draw(Camera camera)
     {
-        Rect pixels = camera.PixelRect;
+        float scale = camera.TargetTexture == null ? Quality.ResolutionScale : 1;
+        var pixels = Rect.Between(camera.PixelRect.Min * scale, camera.PixelRect.Max * scale);
         (int x, int y, int width, int height) = ((int)pixels.X, (int)pixels.Y, (int)MathF.Round(pixels.Width), (int)MathF.Round(pixels.Height));
         if (width <= 0 || height <= 0)
         {
@@ -147,7 +155,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
             {
                 (Vector3 centre, Vector3 extents) = cell.Mesh.Bounds;
                 Vector3 way = Vector3.Max(Vector3.Abs(eye - centre) - extents, default);
-                cell.Distance = way.Length();
+                cell.Distance = way.Length() / Quality.Preset.DetailDistance;
                 if (cell.Distance >= cell.Nearest && cell.Distance < cell.Farthest && IsInView(centre, extents))
                 {
                     m_visible.Add(cell);
@@ -177,7 +185,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
         foreach (MeshRenderer thing in MeshRenderer.All)
         {
             Matrix4x4 place = thing.Transform.LocalToWorld;
-            float distance = Vector3.Distance(eye, place.Translation), opacity = thing.Opacity;
+            float distance = Vector3.Distance(eye, place.Translation) / Quality.Preset.DetailDistance, opacity = thing.Opacity;
             if (opacity <= 0 || distance > thing.CullDistance || !camera.Sees(thing.SceneObject, distance) || thing.MeshAt(distance) is not { } mesh || !IsInView(Vector3.Transform(mesh.Bounds.Centre, place), new Vector3(mesh.Bounds.Extents.Length() * thing.Transform.LossyScale.Length() / 1.7f)))
             {
                 continue;

@@ -3,9 +3,9 @@ namespace Quillon;
 /// <summary>Lets a piece of a scene exist only where the device bears it.</summary>
 public sealed class PerformanceDependency : Component
 {
-    private readonly PerformanceAttribute? m_requiredPerformanceAttribute = null;
-    private readonly Comparison m_comparison = Comparison.GreaterThanOrEqual;
-    private readonly Behaviour m_onDependencyNotMet = Behaviour.Hide;
+    private PerformanceAttribute? m_requiredPerformanceAttribute;
+    private Comparison m_comparison = Comparison.GreaterThanOrEqual;
+    private Behaviour m_onDependencyNotMet = Behaviour.Hide;
     private readonly EngineEvent m_triggeredEvent = new();
     private readonly SystemRef<ScalablePerformance> m_scalablePerformanceRef = ProcessManager.GetSystemRef<ScalablePerformance>();
 
@@ -19,19 +19,22 @@ public sealed class PerformanceDependency : Component
     /// <summary>Asks again.</summary>
     public void ScalablePerformanceRefresh() => Evaluate(m_scalablePerformanceRef.GetSafe().OrNull()?.ActiveProfile);
 
+    /// <summary>Takes over what another one requires, and what happens without it.</summary>
+    public void Copy(PerformanceDependency otherDependency) => (m_requiredPerformanceAttribute, m_comparison, m_onDependencyNotMet) =
+        (otherDependency.m_requiredPerformanceAttribute, otherDependency.m_comparison, otherDependency.m_onDependencyNotMet);
+
     protected override void Awake()
     {
         m_scalablePerformanceRef.OnSystemStartup += Attach;
+        m_scalablePerformanceRef.OnSystemShutdown += Detach;
         Attach(m_scalablePerformanceRef.GetSafe());
     }
 
     protected override void OnDestroy()
     {
         m_scalablePerformanceRef.OnSystemStartup -= Attach;
-        if (m_scalablePerformanceRef.GetSafe() is { } system)
-        {
-            system.OnProfileUpdated -= Evaluate;
-        }
+        m_scalablePerformanceRef.OnSystemShutdown -= Detach;
+        Detach(m_scalablePerformanceRef.GetSafe());
     }
 
     private void Attach(ScalablePerformance? system)
@@ -40,6 +43,14 @@ public sealed class PerformanceDependency : Component
         {
             system.OnProfileUpdated += Evaluate;
             Evaluate(system.ActiveProfile);
+        }
+    }
+
+    private void Detach(ScalablePerformance? system)
+    {
+        if (system is not null)
+        {
+            system.OnProfileUpdated -= Evaluate;
         }
     }
 

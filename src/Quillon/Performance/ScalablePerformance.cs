@@ -22,11 +22,14 @@ public sealed class ScalablePerformance : Component, ISystem
     /// <summary>Puts a profile into force; null and the one in force change nothing.</summary>
     public void SetPerformanceProfile(PerformanceProfile? profile)
     {
-        if (profile != null && !profile.Equals(ActiveProfile))
+        if (profile == null || profile.Equals(ActiveProfile))
         {
-            ActiveProfile = profile;
-            OnProfileUpdated?.Invoke(profile);
+            return;
         }
+        Release();
+        ActiveProfile = profile;
+        profile.OnProfileUpdated += OnPerformanceProfileEdited;
+        OnProfileUpdated?.Invoke(profile);
     }
 
     protected override void Awake()
@@ -35,5 +38,20 @@ public sealed class ScalablePerformance : Component, ISystem
         SetPerformanceProfile(m_defaultSetting);
     }
 
-    protected override void OnDestroy() => ProcessManager.UnregisterSystem(this);
+    protected override void OnDestroy()
+    {
+        Release();
+        ProcessManager.UnregisterSystem(this);
+    }
+
+    /// <summary>Tells everybody once more about the profile in force.</summary>
+    private void OnPerformanceProfileEdited() => OnProfileUpdated?.Invoke(ActiveProfile!);
+
+    private void Release()
+    {
+        if (ActiveProfile is { } profile)
+        {
+            profile.OnProfileUpdated -= OnPerformanceProfileEdited;
+        }
+    }
 }

@@ -7,8 +7,10 @@ namespace Engine;
 /// <summary>The game's window, or a picture in memory when there is no display, with what draws into it.</summary>
 public sealed unsafe class Window : IDisposable
 {
-    /// <summary>Nanoseconds of a frame on a display that does not set the pace.</summary>
-    private const ulong ShortestFrame = 1_000_000_000 / 60;
+    private const ulong Second = 1_000_000_000;
+
+    /// <summary>Pictures a second on a display that does not set the pace.</summary>
+    private const int UsualFrameRate = 60;
 
     /// <summary>Points a pixel is computed from, with a graphics card.</summary>
     private const int Samples = 4;
@@ -71,12 +73,19 @@ public sealed unsafe class Window : IDisposable
             return;
         }
         SDL_GL_SwapWindow(m_window);
-        ulong now = SDL_GetTicksNS(), next = m_presented + ShortestFrame;
-        if (!m_waitsForDisplay && now < next)
+        ulong now = SDL_GetTicksNS(), next = m_presented + ShortestFrame();
+        if (now < next)
         {
-            SDL_DelayPrecise(next - now);                  // displays without a beat of their own
+            SDL_DelayPrecise(next - now);
         }
         m_presented = SDL_GetTicksNS();
+    }
+
+    /// <summary>Nanoseconds between two pictures at least.</summary>
+    private ulong ShortestFrame()
+    {
+        int rate = Quality.TargetFrameRate > 0 ? Quality.TargetFrameRate : m_waitsForDisplay ? 0 : UsualFrameRate;
+        return rate > 0 ? Second / (ulong)rate : 0;
     }
 
     public void SetTitle(string title) => SDL_SetWindowTitle(m_window, title);

@@ -1,0 +1,30 @@
+namespace Engine;
+
+/// <summary>A step between a quick picture and a fine one.</summary>
+/// <param name="Name">What settings call it.</param>
+/// <param name="DetailDistance">Up to where things keep their details, as a share of how far they could.</param>
+public sealed record QualityPreset(string Name, float DetailDistance);
+
+/// <summary>How much work goes into the picture. Nothing is spared unless somebody asks for it.</summary>
+public static class Quality
+{
+    private const float LowestScale = 0.1f;
+
+    public static List<QualityPreset> Presets { get; } = [new("Low", 0.5f), new("Medium", 0.75f), new("High", 1)];
+
+    /// <summary>The preset in force.</summary>
+    public static QualityPreset Preset { get; private set; } = Presets[^1];
+
+    /// <summary>The most pictures a second, or 0 for as many as the display shows.</summary>
+    public static int TargetFrameRate { get; set; }
+
+    /// <summary>Width and height in which the world is drawn, as a share of the window's. The interface keeps its sharpness.</summary>
+    public static float ResolutionScale
+    {
+        get;
+        set => field = Math.Clamp(value, LowestScale, 1);
+    } = 1;
+
+    /// <summary>Puts a preset into force; a place without one changes nothing.</summary>
+    public static void Select(int place) => Preset = place >= 0 && place < Presets.Count ? Presets[place] : Preset;
+}

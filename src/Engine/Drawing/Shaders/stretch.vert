@@ -1,0 +1,6 @@
+out vec2 vTexture;
+void main()                                   // one triangle that covers the window
+{
+    vTexture = vec2((gl_VertexID << 1) & 2, gl_VertexID & 2);
+    gl_Position = vec4(vTexture * 2.0 - 1.0, 0.0, 1.0);
+}
