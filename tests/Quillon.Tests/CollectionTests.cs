@@ -138,10 +138,13 @@ public sealed class CollectionTests
         var lookup = new GenericLookup<string>();
         lookup.Track("kart", 4);
         lookup.Track("kart", 'x');
-        Assert.True(lookup.TryGetRelated(4, out IEnumerable<char>? letters));
-        Assert.Equal(['x'], letters!);
-        lookup.Untrack(4);
-        Assert.False(lookup.TryGetKey(4, out _));
+        Assert.True(lookup.TryGet(4, out IReadOnlyCollection<char>? letters));
+        lookup.Track<object>("kart", 'y');
+        Assert.Equal(['x', 'y'], letters!);
+        lookup.Untrack("other", 4);
+        Assert.False(lookup.TryGet(4, out string? _));
+        Assert.True(lookup.TryGet<int>("kart", out IReadOnlyCollection<int>? numbers));
+        Assert.Empty(numbers);
         Assert.Throws<ArgumentException>(() => lookup.Track("other", 'x'));
     }
 

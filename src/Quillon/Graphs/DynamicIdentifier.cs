@@ -61,9 +61,13 @@ public static class DynamicNameLookup
 
     public static string LookupNameUsingId(int id)
     {
-        if (id == DefaultId || s_nameLookup.TryGetValue(id, out string? name))
+        if (id == DefaultId)
         {
-            return id == DefaultId ? "" : s_nameLookup[id];
+            return "";
+        }
+        if (s_nameLookup.TryGetValue(id, out string? name))
+        {
+            return name;
         }
         QXOutput.LogError($"Failed to find name for id {id}. Returning 'unknown'.");
         return "unknown";

@@ -1,54 +1,83 @@
+using System.Diagnostics.CodeAnalysis;
+using Quillon.Collections;
+
 namespace Quillon.Graphs;
 
-/// <summary>Which values belong to a key, and to which key a value belongs. Values of different types are kept apart.</summary>
+/// <summary>Which values belong to a key, and to which key a value belongs. Values of different types are kept apart, each under its actual type.</summary>
 public sealed class GenericLookup<TKey> where TKey : notnull
 {
-    private readonly Dictionary<Type, (Dictionary<object, TKey> KeyOf, Dictionary<TKey, HashSet<object>> ValuesOf)> m_lookups = [];
+    private readonly Dictionary<Type, LookupBase> m_lookups = [];
 
     /// <summary>Files a value under a key; it may have only one.</summary>
-    public void Track<T>(TKey key, T value) where T : notnull
+    public void Track<T>(TKey key, T value) where T : notnull => GetOrCreateLookup(value.GetType()).Add(key, value);
+
+    /// <summary>Forgets a value, also where it is filed under another key.</summary>
+    public void Untrack<T>(TKey key, T value) where T : notnull => GetOrCreateLookup(value.GetType()).Remove(key, value);
+
+    /// <summary>The key of a value.</summary>
+    public bool TryGet<T>(T value, [MaybeNullWhen(false)] out TKey key) where T : notnull
     {
-        (Dictionary<object, TKey> keyOf, Dictionary<TKey, HashSet<object>> valuesOf) = GetOrCreateLookup(value.GetType());
-        keyOf.Add(value, key);
-        if (!valuesOf.TryGetValue(key, out HashSet<object>? values))
-        {
-            valuesOf.Add(key, values = []);
-        }
-        values.Add(value);
+        key = default;
+        return LookupOf<T>()?.ValueToKey.TryGetValue(value, out key) == true;
     }
 
-    /// <summary>Forgets a value under the key that it really has.</summary>
-    public void Untrack<T>(T value) where T : notnull
+    /// <summary>The values of a key; what is filed later shows up in them.</summary>
+    public bool TryGet<T>(TKey key, [NotNullWhen(true)] out IReadOnlyCollection<T>? values) where T : notnull
     {
-        (Dictionary<object, TKey> keyOf, Dictionary<TKey, HashSet<object>> valuesOf) = GetOrCreateLookup(value.GetType());
-        if (keyOf.Remove(value, out TKey? key))
-        {
-            valuesOf[key].Remove(value);
-        }
-    }
-
-    public bool TryGetKey<T>(T value, out TKey? key) where T : notnull => GetOrCreateLookup(typeof(T)).KeyOf.TryGetValue(value, out key);
-
-    public bool TryGetValues<T>(TKey key, out IEnumerable<T>? values)
-    {
-        bool found = GetOrCreateLookup(typeof(T)).ValuesOf.TryGetValue(key, out HashSet<object>? set);
-        values = set?.Cast<T>();
-        return found;
+        values = LookupOf<T>()?.KeyToValues.GetValueOrDefault(key);
+        return values is not null;
     }
 
     /// <summary>The values of another type that share a value's key.</summary>
-    public bool TryGetRelated<TIn, TOut>(TIn value, out IEnumerable<TOut>? values) where TIn : notnull
+    public bool TryGet<TIn, TOut>(TIn value, [NotNullWhen(true)] out IReadOnlyCollection<TOut>? values) where TIn : notnull where TOut : notnull
     {
         values = null;
-        return TryGetKey(value, out TKey? key) && TryGetValues(key!, out values);
+        return TryGet(value, out TKey? key) && TryGet<TOut>(key, out values);
     }
 
-    private (Dictionary<object, TKey> KeyOf, Dictionary<TKey, HashSet<object>> ValuesOf) GetOrCreateLookup(Type typeValue)
+    /// <summary>The values of one type.</summary>
+    public LookupBase GetOrCreateLookup(Type typeValue)
     {
-        if (!m_lookups.TryGetValue(typeValue, out var lookup))
+        if (!m_lookups.TryGetValue(typeValue, out LookupBase? lookup))
         {
-            m_lookups.Add(typeValue, lookup = ([], []));
+            lookup = (LookupBase)Activator.CreateInstance(typeof(Lookup<>).MakeGenericType(typeof(TKey), typeValue))!;
+            m_lookups.Add(typeValue, lookup);
         }
         return lookup;
+    }
+
+    private Lookup<T>? LookupOf<T>() where T : notnull => (Lookup<T>?)m_lookups.GetValueOrDefault(typeof(T));
+
+    /// <summary>Values of some type.</summary>
+    public abstract class LookupBase
+    {
+        public abstract void Add(TKey key, object value);
+
+        public abstract void Remove(TKey key, object value);
+    }
+
+    public sealed class Lookup<TValue> : LookupBase where TValue : notnull
+    {
+        public Dictionary<TKey, HashSet<TValue>> KeyToValues { get; } = [];
+
+        public Dictionary<TValue, TKey> ValueToKey { get; } = [];
+
+        public override void Add(TKey key, object value) => Add(key, (TValue)value);
+
+        public override void Remove(TKey key, object value) => Remove(key, (TValue)value);
+
+        public void Add(TKey key, TValue value)
+        {
+            ValueToKey.Add(value, key);
+            KeyToValues.TryGetOrNew(key).Add(value);
+        }
+
+        public void Remove(TKey key, TValue value)
+        {
+            if (ValueToKey.Remove(value, out TKey? filedUnder))
+            {
+                KeyToValues[filedUnder].Remove(value);
+            }
+        }
     }
 }

@@ -16,7 +16,7 @@ public static class NumericExtensions
     /// <summary>Writes numbers as "(1.00, 2.50)", the same on every machine.</summary>
     internal static string ToDebugString(ReadOnlySpan<float> numbers, int numDecimalPlaces)
     {
-        OpString text = OpString.I;
+        OpString text = OpString.i;
         foreach (float number in numbers)
         {
             text = text + (text.Length == 0 ? "(" : ", ") + number.ToString($"F{numDecimalPlaces}", CultureInfo.InvariantCulture);

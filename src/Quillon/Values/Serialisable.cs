@@ -1,53 +1,73 @@
 namespace Quillon;
 
-/// <summary>Keeps a value of any enumeration as two texts: its type and its name.</summary>
-public sealed class SerialisableEnum(Enum? enumValue = null)
+/// <summary>Keeps a value of any enumeration in a file as two texts: its type and its name.</summary>
+public sealed class SerialisableEnum(Enum? enumValue) : IAfterLoad
 {
+    private string? m_enumType;
+    private string? m_enumValue;
     private Enum? m_value = enumValue;
 
-    /// <summary>Reads a value back; one that no longer exists is reported, and nothing is held.</summary>
-    public SerialisableEnum(string? enumType, string? enumValue) : this()
+    public SerialisableEnum() : this(null)
     {
-        Type? type = string.IsNullOrEmpty(enumType) ? null : Type.GetType(enumType);
-        if (type is { IsEnum: true } && Enum.TryParse(type, enumValue, out object? parsed))
+    }
+
+    public static implicit operator Enum?(SerialisableEnum holder) => holder.m_value;
+
+    public void Assign(Enum? value) => m_value = value;
+
+    /// <summary>Writes down the two texts, for whoever stores them.</summary>
+    public void Serialize() => (m_enumType, m_enumValue) = (m_value?.GetType().AssemblyQualifiedName, m_value?.ToString());
+
+    /// <summary>Finds the value of the two texts. One that no longer exists is reported, and nothing is held.</summary>
+    public void Deserialize()
+    {
+        m_value = null;
+        Type? type = string.IsNullOrEmpty(m_enumType) ? null : Type.GetType(m_enumType);
+        if (type is { IsEnum: true } && Enum.TryParse(type, m_enumValue, out object? parsed))
         {
             m_value = (Enum)parsed;
         }
         else if (type is not null)
         {
-            QXOutput.LogError($"Unable to parse Enum type ({enumType}) for ({enumValue}).");
+            QXOutput.LogError($"Unable to parse Enum type ({m_enumType}) for ({m_enumValue}).");
         }
-        else if (!string.IsNullOrEmpty(enumValue))
+        else if (!string.IsNullOrEmpty(m_enumValue))
         {
-            QXOutput.LogError($"Could not find enum type: {enumType}");
+            QXOutput.LogError($"Could not find enum type: {m_enumType}");
         }
     }
 
-    public string? EnumType => m_value?.GetType().AssemblyQualifiedName;
-
-    public string? EnumValue => m_value?.ToString();
-
-    public static implicit operator Enum?(SerialisableEnum holder) => holder.m_value;
-
-    public void Assign(Enum? value) => m_value = value;
+    void IAfterLoad.OnAfterLoad() => Deserialize();
 }
 
-/// <summary>Keeps an identifier as its 16 bytes.</summary>
-public readonly record struct SerialisableGuid(Guid Value)
+/// <summary>Keeps an identifier in a file as its 16 bytes.</summary>
+public struct SerialisableGuid(Guid guid) : IEquatable<SerialisableGuid>, IEquatable<Guid>
 {
-    public SerialisableGuid(ReadOnlySpan<byte> bytes) : this(new Guid(bytes))
-    {
-    }
+    private readonly byte[] m_guidBytes = guid.ToByteArray();
+    private Guid? m_guid = guid;
 
-    public static SerialisableGuid Empty => default;
+    public static SerialisableGuid Empty => new(Guid.Empty);
 
-    public byte[] Bytes => Value.ToByteArray();
+    /// <summary>The identifier; bytes of another number than 16 are an error.</summary>
+    public Guid Value => m_guid ??= new Guid(m_guidBytes);
 
     public static implicit operator Guid(SerialisableGuid holder) => holder.Value;
 
     public static implicit operator SerialisableGuid(Guid guid) => new(guid);
 
+    public static bool operator ==(SerialisableGuid a, SerialisableGuid b) => a.Equals(b);
+
+    public static bool operator !=(SerialisableGuid a, SerialisableGuid b) => !a.Equals(b);
+
     public static SerialisableGuid NewGuid() => new(Guid.NewGuid());
+
+    public bool Equals(SerialisableGuid other) => Value == other.Value;
+
+    public bool Equals(Guid other) => Value == other;
+
+    public override bool Equals(object? obj) => obj is SerialisableGuid other && Equals(other);
+
+    public override int GetHashCode() => Value.GetHashCode();
 
     public override string ToString() => Value.ToString();
 }
