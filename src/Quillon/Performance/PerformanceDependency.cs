@@ -48,7 +48,7 @@ public sealed class PerformanceDependency : Component
 
     private void Detach(ScalablePerformance? system)
     {
-        if (system is not null)
+        if (system != null)
         {
             system.OnProfileUpdated -= Evaluate;
         }

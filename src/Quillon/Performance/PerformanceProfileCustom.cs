@@ -60,7 +60,7 @@ public sealed class PerformanceProfileCustom : PerformanceProfile
     /// <summary>Puts the profile of this name into force with what has changed in it, and writes this one to a file.</summary>
     public void UpdateAndSaveProfile(string path)
     {
-        ProcessManager.GetSystem<ScalablePerformance>()?.SetPerformanceProfile(Name);
+        ProcessManager.GetSystem<ScalablePerformance>().OrNull()?.SetPerformanceProfile(Name);
         EditorValidate();
         Save(path);
     }

@@ -73,7 +73,7 @@ public class VisualQualityManager : Component, ISystem
 
     private void Detach(ScalablePerformance? system)
     {
-        if (system is not null)
+        if (system != null)
         {
             system.OnProfileUpdated -= OnPerformanceProfileUpdated;
         }
