@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Reflection;
 
 namespace Quillon.Tests;
 
@@ -71,18 +70,8 @@ public sealed class TemplatePoolTests : IDisposable
 
     private static PooledTemplate<Ball> Spawn(BallPool pool) => pool.SpawnInstance(Vector3.One, Quaternion.Identity, Vector3.One);
 
-    private BallPool MakePool(int count, bool grows)
-    {
-        var place = new SceneObject("pool");
-        place.SetActive(false);
-        BallPool pool = place.AddComponent<BallPool>();
-        foreach ((string field, object value) in new (string, object)[] { ("m_objectPoolType", m_type), ("m_template", m_template), ("m_initialObjectCount", count), ("m_resizeWhenFull", grows) })
-        {
-            typeof(TemplatePool<Ball>).GetField(field, BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(pool, value);
-        }
-        place.SetActive(true);
-        return pool;
-    }
+    private BallPool MakePool(int count, bool grows) =>
+        Authored.Add<BallPool>("pool", ("m_objectPoolType", m_type), ("m_template", m_template), ("m_initialObjectCount", count), ("m_resizeWhenFull", grows));
 
     private sealed class Ball : Component;
 

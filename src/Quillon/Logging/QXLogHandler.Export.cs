@@ -4,9 +4,6 @@ using System.Text.Json;
 
 namespace Quillon;
 
-[Flags]
-public enum ExportFormats { None = 0, Txt = 2, Json = 4, Markdown = 8, All = 14 }
-
 /// <summary>Writing the kept lines to files.</summary>
 public partial class QXLogHandler
 {
@@ -17,19 +14,16 @@ public partial class QXLogHandler
 
     private static readonly JsonSerializerOptions s_indented = new() { WriteIndented = true };
 
-    private readonly string m_exportPath = "Logs";
-    private readonly ExportFormats m_logExportFormat = ExportFormats.Txt;
-
     /// <summary>Writes one file for each format, named after the time. A failure leaves the game alone.</summary>
     public void LogExport()
     {
-        if (m_logExportFormat == ExportFormats.None || m_logMessages.Count == 0)
+        if (m_currentSetting.LogExportFormat == ExportFormats.None || m_logMessages.Count == 0)
         {
             return;
         }
         try
         {
-            string folder = Path.Combine(Paths.Writable, m_exportPath);
+            string folder = Path.Combine(Paths.Writable, m_currentSetting.ExportPath);
             Directory.CreateDirectory(folder);
             string name = Path.Combine(folder, DateTime.Now.ToString(NameFormat, CultureInfo.InvariantCulture));
             Write(ExportFormats.Txt, name + ".txt", LogGetInTextFormat);
@@ -44,14 +38,21 @@ public partial class QXLogHandler
     }
 
     public string LogGetInTextFormat() => Format(message =>
-        $"{message.Type}: {message.Message}\n" + (string.IsNullOrEmpty(message.StackTrace) ? "" : $"Stack trace:\n{message.StackTrace}\n"));
+        $"{message.Type}: {message.Message}\n" + (message.HasStackTrace ? $"Stack trace:\n{message.StackTrace}\n" : ""));
 
     /// <summary>One object after another, without an array around them.</summary>
     public string LogGetInJsonFormat() => Format(message => JsonSerializer.Serialize(message with { StackTrace = message.StackTrace ?? "" }, s_indented) + "\n");
 
-    public string LogGetInMarkdownFormat() => Format(message => string.IsNullOrEmpty(message.StackTrace)
-        ? $"**{message.Type}**: {message.Message}\n*****\n"
-        : $"**<span style=\"{StyleOf(message.Type)}\">{message.Type}</span>**: {message.Message}\n\n**Stack trace**:\n+ {message.StackTrace.TrimEnd('\n').Replace("\n", "\n+ ")}\n*****\n");
+    public string LogGetInMarkdownFormat() => Format(message => message.HasStackTrace
+        ? $"**<span style=\"{StyleOf(message.Type)}\">{message.Type}</span>**: {message.Message}\n\n**Stack trace**:\n+ {ToItems(message.StackTrace!)}\n*****\n"
+        : $"**{message.Type}**: {message.Message}\n*****\n");
+
+    /// <summary>An item for each line; the end of the last line begins no further one.</summary>
+    private static string ToItems(string stackTrace)
+    {
+        string items = stackTrace.Replace("\n", "\n+ ");
+        return items.EndsWith("\n+ ", StringComparison.Ordinal) ? items.Remove(items.Length - 3, 2) : items;
+    }
 
     /// <summary>Leaves files alone that bear other names than an export's.</summary>
     private static void DeleteOldest(string folder)
@@ -81,7 +82,7 @@ public partial class QXLogHandler
 
     private void Write(ExportFormats format, string path, Func<string> text)
     {
-        if (m_logExportFormat.HasFlag(format))
+        if (m_currentSetting.LogExportFormat.HasFlag(format))
         {
             File.WriteAllText(path, text());
         }

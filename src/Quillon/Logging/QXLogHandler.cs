@@ -3,24 +3,10 @@ using System.Collections.Concurrent;
 namespace Quillon;
 
 /// <summary>A kept line of the log.</summary>
-public readonly record struct QXLogMessage(LogType Type, string Message, string? StackTrace);
-
-/// <summary>Kinds of lines.</summary>
-[Flags]
-public enum SupportedLogTypes { None = 0, Log = 2, Warning = 4, Error = 8, Assert = 16, Exception = 32, All = 62 }
-
-/// <summary>When the kept lines go to a file.</summary>
-[Flags]
-public enum ExportStages { None = 0, OnAppQuit = 2, OnAppPause = 4 }
-
-/// <summary>Lines that hold one of these texts are not kept.</summary>
-public sealed class ExclusionList
+public readonly record struct QXLogMessage(LogType Type, string Message, string? StackTrace)
 {
-    public string Name = "";
-    public string[] Exclusions = [];
-    public bool Enabled = true;
-
-    public bool IsExcluded(string message) => Enabled && Array.Exists(Exclusions, text => message.Contains(text, StringComparison.Ordinal));
+    [System.Text.Json.Serialization.JsonIgnore]
+    public bool HasStackTrace => !string.IsNullOrEmpty(StackTrace);
 }
 
 /// <summary>Keeps what the game logs, from every thread, shows it to viewers, and writes it to files that players can send.</summary>
@@ -30,13 +16,11 @@ public sealed partial class QXLogHandler : Component, ISystem
     private const int AverageLogMessagesPerMB = 1000;
     private const int DefaultLogSizeInMB = 10;
 
+    private readonly QXLogHandlerSettingDataAsset? m_settingsAsset = null;
     private readonly ConcurrentQueue<QXLogMessage> m_logQueue = new();
     private readonly List<QXLogMessage> m_logMessages = [];
-    private readonly List<ExclusionList> m_exclusionLists = [];
-    private readonly SupportedLogTypes m_logTypeSupported = SupportedLogTypes.All & ~SupportedLogTypes.Log;
-    private readonly SupportedLogTypes m_stackTraceExtractionPerLogType = SupportedLogTypes.Error;
-    private readonly int m_maxLogSizeInMB = DefaultLogSizeInMB;
-    private readonly ExportStages m_logExportStage = ExportStages.OnAppQuit;
+    private QXLogHandlerSetting m_currentSetting = new();
+    private IReadOnlyList<ExclusionList> m_exclusionLists = [];
     private long m_currentLogByteSize;
 
     /// <summary>Comes on the main thread with every line that is kept.</summary>
@@ -45,12 +29,14 @@ public sealed partial class QXLogHandler : Component, ISystem
     /// <summary>The kept lines, the oldest first.</summary>
     public IReadOnlyList<QXLogMessage> LogMessages => m_logMessages;
 
+    private bool IsAutoExportEnabled => m_currentSetting.MaxLogSizeInMB > 0;
+
     /// <summary>For how many lines a viewer should have room.</summary>
-    public int GetEstimatedLogMessagesCount() => (m_maxLogSizeInMB > 0 ? m_maxLogSizeInMB : DefaultLogSizeInMB) * AverageLogMessagesPerMB;
+    public int GetEstimatedLogMessagesCount() => (IsAutoExportEnabled ? m_currentSetting.MaxLogSizeInMB : DefaultLogSizeInMB) * AverageLogMessagesPerMB;
 
     public void EnableExclusionList(string name, bool enabled)
     {
-        if (m_exclusionLists.Find(list => list.Name == name) is { } found)
+        if (m_exclusionLists.FirstOrDefault(list => list.Name == name) is { } found)
         {
             found.Enabled = enabled;
         }
@@ -63,7 +49,16 @@ public sealed partial class QXLogHandler : Component, ISystem
         m_currentLogByteSize = 0;
     }
 
-    protected override void Awake() => ProcessManager.RegisterSystem(this);
+    protected override void Awake()
+    {
+        ProcessManager.RegisterSystem(this);
+        if (m_settingsAsset != null)
+        {
+            m_currentSetting = m_settingsAsset.GetPlatformSetting() ?? m_currentSetting;
+            m_exclusionLists = m_settingsAsset.LogExclusionList;
+        }
+        m_logMessages.EnsureCapacity(GetEstimatedLogMessagesCount());
+    }
 
     protected override void OnEnable() => Log.Written += Capture;
 
@@ -74,7 +69,7 @@ public sealed partial class QXLogHandler : Component, ISystem
     protected override void Update()
     {
         Drain();
-        if (m_maxLogSizeInMB > 0 && m_currentLogByteSize >= (long)m_maxLogSizeInMB * BytesPerMB)
+        if (IsAutoExportEnabled && m_currentLogByteSize >= (long)m_currentSetting.MaxLogSizeInMB * BytesPerMB)
         {
             ExportAndFlush();
         }
@@ -82,7 +77,7 @@ public sealed partial class QXLogHandler : Component, ISystem
 
     protected override void OnApplicationPause(bool paused)
     {
-        if (m_logExportStage.HasFlag(ExportStages.OnAppPause))
+        if (m_currentSetting.LogExportStage.HasFlag(ExportStages.OnAppPause))
         {
             ExportAndFlush();
         }
@@ -90,7 +85,7 @@ public sealed partial class QXLogHandler : Component, ISystem
 
     protected override void OnApplicationQuit()
     {
-        if (m_logExportStage.HasFlag(ExportStages.OnAppQuit))
+        if (m_currentSetting.LogExportStage.HasFlag(ExportStages.OnAppQuit))
         {
             ExportAndFlush();
         }
@@ -126,9 +121,9 @@ public sealed partial class QXLogHandler : Component, ISystem
     private void Capture(LogLine line)
     {
         SupportedLogTypes bit = BitOf(line.Type);
-        if (m_logTypeSupported.HasFlag(bit) && !m_exclusionLists.Exists(list => list.IsExcluded(line.Text)))
+        if (m_currentSetting.LogTypeSupport.HasFlag(bit) && !m_exclusionLists.Any(list => list.IsExcluded(line.Text)))
         {
-            m_logQueue.Enqueue(new QXLogMessage(line.Type, line.Text, m_stackTraceExtractionPerLogType.HasFlag(bit) ? line.StackTrace : null));
+            m_logQueue.Enqueue(new QXLogMessage(line.Type, line.Text, m_currentSetting.StackTraceExtractionPerLogType.HasFlag(bit) ? line.StackTrace : null));
         }
     }
 }
