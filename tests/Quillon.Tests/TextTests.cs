@@ -122,4 +122,18 @@ public sealed class TextTests
     {
         public sealed class Inner;
     }
+
+    [Fact]
+    public void TextsArePutTogetherInOnePlace()
+    {
+        OpString text = OpString.i + "  Lap " + -907 + ' ' + 0 + ' ' + 4294967295u + ' ' + true + "   ";
+        Assert.Equal("lap -907 0 4294967295 true", text.Trim().ToLower());
+        Assert.Equal("   ", (OpString.i + "   ").Trim());
+        Assert.Same(text, OpString.i);
+        OpString? other = null;
+        var thread = new Thread(() => other = OpString.i + "x");
+        thread.Start();
+        thread.Join();
+        Assert.Equal(("x", 0), (other!.ToString(), text.Length));
+    }
 }

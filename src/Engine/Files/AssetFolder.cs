@@ -57,6 +57,7 @@ public sealed class AssetFolder
             MemberInfo member = FindMember(target, child.Name.LocalName, child, file);
             SetValue(target, member, NestedValues.Read(TypeOf(member), child, file, (made, inner) => SetMembers(made, inner, file)));
         }
+        (target as IAfterLoad)?.OnAfterLoad();
     }
 
     private static MemberInfo FindMember(object target, string name, XObject where, string file) =>

@@ -41,10 +41,14 @@ public sealed class SerialisableEnum(Enum? enumValue) : IAfterLoad
 }
 
 /// <summary>Keeps an identifier in a file as its 16 bytes.</summary>
-public struct SerialisableGuid(Guid guid) : IEquatable<SerialisableGuid>, IEquatable<Guid>
+public struct SerialisableGuid : IEquatable<SerialisableGuid>, IEquatable<Guid>
 {
-    private readonly byte[] m_guidBytes = guid.ToByteArray();
-    private Guid? m_guid = guid;
+    private readonly byte[] m_guidBytes;
+    private Guid? m_guid;
+
+    public SerialisableGuid(Guid guid) => (m_guidBytes, m_guid) = (guid.ToByteArray(), guid);
+
+    public SerialisableGuid(byte[] guidBytes) => m_guidBytes = guidBytes;
 
     public static SerialisableGuid Empty => new(Guid.Empty);
 
