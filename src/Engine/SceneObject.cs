@@ -20,7 +20,7 @@ public sealed class SceneObject : EngineObject
         Transform = transform;
         Transform.Attach(this);
         m_components.Add(Transform);
-        Scene = parent is null ? Scenes.Active : parent.SceneObject.Scene;
+        Scene = parent is null ? Scenes.ForNewObjects : parent.SceneObject.Scene;
         if (parent is null)
         {
             Scene.AddRoot(this);
@@ -41,7 +41,18 @@ public sealed class SceneObject : EngineObject
     public Scene Scene { get; internal set; }
 
     /// <summary>The number of the layer: which cameras see it and what its colliders meet.</summary>
-    public int Layer { get; set; }
+    public int Layer
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                m_components.ForEach(static component => (component as Collider)?.SetLayerChanged());
+            }
+        }
+    }
 
     public string Tag { get; set; } = "";
 

@@ -112,12 +112,14 @@ public class Transform : Component
         get => m_parent is null ? SceneObject.Scene.IndexOfRoot(SceneObject) : m_parent.m_children.IndexOf(this);
         set
         {
-            if (m_parent is not null)
+            if (m_parent is null)
             {
-                m_parent.m_children.Remove(this);
-                m_parent.m_children.Insert(Math.Clamp(value, 0, m_parent.m_children.Count), this);
-                m_parent.OnChildrenChanged();
+                SceneObject.Scene.MoveRoot(SceneObject, value);
+                return;
             }
+            m_parent.m_children.Remove(this);
+            m_parent.m_children.Insert(Math.Clamp(value, 0, m_parent.m_children.Count), this);
+            m_parent.OnChildrenChanged();
         }
     }
 

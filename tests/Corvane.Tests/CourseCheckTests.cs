@@ -9,7 +9,7 @@ public class CourseCheckTests
     [
         ("lanes=\"1-5\"", "lanes=\"1-5\"", ""),
         ("at=\"organ-62\"", "at=\"oragn-62\"", "there is no place 'oragn-62'"),
-        ("<Boxes at=\"start+130\" lanes=\"1-5\"/>", "<Boxes at=\"start+130\" lanes=\"4-6\"/>", "Boxes at start+130: there are only lanes 1 to 5"),
+        ("<Boxes at=\"start+130\" lanes=\"1-5\"/>", "<Stretch from=\"start+40\" to=\"start+220\" lanes=\"2-4\"/><Boxes at=\"start+130\" lanes=\"1-5\"/>", "Boxes at start+130: there are only lanes 2 to 4"),
         ("<Boxes at=\"start+130\"", "<Boxs at=\"start+130\"", "line 17: there is no element Boxs"),
         ("deck=\"bridge\"", "", "crosses start+84 and needs deck=\"bridge\""),
         ("at=\"225 370\" radius=\"93\"", "at=\"225 370\" radius=\"193\"", "point crest: its bend begins 32 m before the last one ends"),

@@ -91,11 +91,13 @@ public sealed class LifeCycleTests : IDisposable
         wired.Outside = outside;
         wired.Curve = AnimationCurve.Linear(0, 0, 1, 1);
         wired.Many.Add(child);
+        wired.Named["child"] = child;
 
         Wired copy = EngineObject.Instantiate(wired);
 
         Assert.Same(copy.Transform.GetChild(0).SceneObject, copy.Inside);
         Assert.Same(copy.Inside, copy.Many[0]);
+        Assert.Same(copy.Inside, copy.Named["child"]);
         Assert.Same(outside, copy.Outside);
         Assert.NotSame(wired.Curve, copy.Curve);
         Assert.Equal(0.25f, copy.Curve!.Evaluate(0.25f), 5);
@@ -103,20 +105,33 @@ public sealed class LifeCycleTests : IDisposable
     }
 
     [Fact]
-    public void A_failing_callback_ends_itself_alone()
+    public void A_failing_callback_ends_itself_alone_and_the_log_tells_where()
     {
-        new SceneObject("bad").AddComponent<Failing>();
-        new SceneObject("a").AddComponent<Noisy>();
         var lines = new List<string>();
-        void Listen(LogLine line) => lines.Add(line.Text);
+        void Listen(LogLine line) => lines.Add(line.Text.Split(':')[0]);
         Log.Written += Listen;
-        s_events.Clear();
+        Log.ToConsole = false;
+        SceneObject bad = new("bad"), other = new("a");
+        SphereCollider trigger = bad.AddComponent<SphereCollider>();
+        trigger.IsTrigger = true;
+        bad.AddComponent<Failing>();
+        other.AddComponent<SphereCollider>();
+        other.AddComponent<Noisy>();
+        m_host.On(FrameStep.Layout, () => throw new InvalidOperationException("broken"));
+        Dispatcher.AddTask(() => throw new InvalidOperationException("broken"));
+        SynchronizationContext.Current!.Post(_ => throw new InvalidOperationException("broken"), null);
 
-        m_host.RunFrame(0.001);
+        m_host.RunFrame(0.021);
+        m_host.Focus(false);
+        m_host.Pause(true);
+        m_host.Dispose();
 
         Log.Written -= Listen;
-        AssertEvents("a.Start a.Update a.LateUpdate");
-        Assert.StartsWith("bad (Failing).Update:", Assert.Single(lines));
+        Log.ToConsole = true;
+        AssertEvents("a.Awake a.OnEnable a.Start a.FixedUpdate a.Update a.LateUpdate a.OnApplicationQuit a.OnDisable a.OnDestroy");
+        string[] places = ["Awake", "OnEnable", "routine", "Start", "FixedUpdate", "OnTriggerEnter", "Update", "continuation", "LateUpdate", "Layout", "dispatched task",
+            "OnApplicationFocus", "OnApplicationPause", "OnApplicationQuit", "OnDisable", "OnDestroy"];
+        Assert.Equal(places, lines.Select(line => line.Replace("bad (Failing).", "")));
     }
 
     [Fact]
@@ -177,9 +192,44 @@ public sealed class LifeCycleTests : IDisposable
     private static void AssertEvents(string expected) =>
         Assert.Equal(expected.Split(' ', StringSplitOptions.RemoveEmptyEntries), s_events);
 
+    /// <summary>Fails wherever the engine calls it.</summary>
     private sealed class Failing : Component
     {
-        protected override void Update() => throw new InvalidOperationException("broken");
+        protected override void Awake() => Fail();
+
+        protected override void OnEnable() => Fail();
+
+        protected override void Start()
+        {
+            StartRoutine(Steps());
+            Fail();
+        }
+
+        protected override void FixedUpdate() => Fail();
+
+        protected override void OnTriggerEnter(Collider other) => Fail();
+
+        protected override void Update() => Fail();
+
+        protected override void LateUpdate() => Fail();
+
+        protected override void OnApplicationFocus(bool focused) => Fail();
+
+        protected override void OnApplicationPause(bool paused) => Fail();
+
+        protected override void OnApplicationQuit() => Fail();
+
+        protected override void OnDisable() => Fail();
+
+        protected override void OnDestroy() => Fail();
+
+        private static void Fail() => throw new InvalidOperationException("broken");
+
+        private static System.Collections.IEnumerator Steps()
+        {
+            Fail();
+            yield break;
+        }
     }
 
     private sealed class Wired : Component
@@ -188,5 +238,6 @@ public sealed class LifeCycleTests : IDisposable
         public SceneObject? Outside;
         public AnimationCurve? Curve;
         public readonly List<SceneObject> Many = [];
+        public readonly Dictionary<string, SceneObject> Named = [];
     }
 }

@@ -34,6 +34,8 @@ public sealed class PhysicsTests : IDisposable
         Step();
         ((SphereCollider)a).Radius = 5;
         Assert.Equal("a-b b-a", Step());
+        a.SceneObject.Layer = 0;
+        Assert.Equal("a-c c-a", Step());
     }
 
     [Fact]
@@ -45,6 +47,8 @@ public sealed class PhysicsTests : IDisposable
         target.Transform.Position = new Vector3(0.9f, 0, 10);
         Assert.Equal(1, Physics.SphereCast(default, 0.5f, Vector3.UnitZ, 20, hits, triggers: true));
         Assert.Equal(9.2f, hits[0].Distance, 0.02f);
+        Assert.Equal(0, Vector3.Distance(new Vector3(0.4f, 0, 9.5f), hits[0].Point), 0.05f);
+        Assert.Equal(1, Physics.CapsuleCast(default, default, 0.5f, Vector3.UnitZ, float.PositiveInfinity, hits, triggers: true));
         Assert.Equal(0, Physics.SphereCast(default, 0.5f, Vector3.UnitZ, 20, hits));
         Assert.False(Physics.Raycast(default, Vector3.UnitZ, 20, out _, triggers: true));
         Assert.True(Physics.Raycast(new Vector3(0.9f, 0, 0), Vector3.UnitZ, 20, out CastHit nearest, triggers: true));

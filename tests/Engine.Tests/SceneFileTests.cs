@@ -73,6 +73,12 @@ public sealed class SceneFileTests : IDisposable
     [InlineData("<Use template='lantern'/>", "no template 'lantern'")]
     [InlineData("<Use template='lamp' sped='1'/>", "no parameter 'sped'")]
     [InlineData("<Object>", "does not match")]
+    [InlineData("<Object><SceneProbe id='a'/><SceneProbe id='a'/></Object>", "'a' stands in this file twice")]
+    [InlineData("<Object><SceneProbe id='a' onDone='#a.Hear(loud)'/></Object>", "onDone:")]
+    [InlineData("<Object><SceneProbe m_speed='NaN'/></Object>", "m_speed:")]
+    [InlineData("<Object><SceneProbe><m_speed/></SceneProbe></Object>", "stands among the attributes")]
+    [InlineData("<Object><SceneProbe strict='0'/></Object>", "strict: never 0")]
+    [InlineData("<Object>lost</Object>", "'lost' stands outside")]
     public void A_mistake_is_told_with_file_and_line(string line, string expected)
     {
         Write("scenes/street.xml", $"<Scene>\n  <Object/>\n  {line}\n</Scene>");
@@ -81,6 +87,16 @@ public sealed class SceneFileTests : IDisposable
         string mistake = Assert.Single(new SceneFolder(m_folder).FindMistakes());
 
         Assert.Matches($@"street\.xml\([34]\): .*{Regex.Escape(expected)}", mistake);
+    }
+
+    [Fact]
+    public void A_template_that_holds_itself_is_refused()
+    {
+        Write("templates/lamp.xml", "<Object>\n  <Use template='post'/>\n</Object>");
+        Write("templates/post.xml", "<Use template='lamp'/>");
+        string[] mistakes = [.. new SceneFolder(m_folder).FindMistakes()];
+        Assert.Equal(2, mistakes.Length);
+        Assert.All(mistakes, mistake => Assert.Matches(@"\.xml\([12]\): the template '(lamp|post)' uses itself", mistake));
     }
 
     private void Write(string file, string text) => File.WriteAllText(Path.Combine(m_folder, file), text);
@@ -95,6 +111,12 @@ public sealed class SceneProbe : Component
     private readonly List<ScenePart> m_parts = [];
 
     public EngineEvent OnDone { get; } = new();
+
+    public int Strict
+    {
+        get;
+        set => field = value != 0 ? value : throw new InvalidOperationException("never 0");
+    }
 
     public float Speed => m_speed;
 

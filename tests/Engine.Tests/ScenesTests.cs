@@ -60,7 +60,32 @@ public sealed class ScenesTests : IDisposable
         Assert.Same(second, moved.Scene);
         Assert.True(EngineObject.IsAlive(moved));
         Assert.Throws<ArgumentException>(() => Scenes.Load("nowhere"));
-        Assert.Throws<ArgumentException>(() => Scenes.UnloadAsync("b"));
+        Assert.Throws<ArgumentException>(() => Scenes.UnloadAsync("nowhere"));
+        Assert.True(Scenes.UnloadAsync("b").IsDone);
+    }
+
+    [Fact]
+    public void New_objects_do_not_go_down_with_the_active_scene_that_ends()
+    {
+        Scene stays = Scenes.Load("a"), active = Scenes.Load("b", LoadMode.Additive);
+        Scenes.Active = active;
+        Scenes.UnloadAsync(active);
+        var made = new SceneObject("made");
+        m_host.RunFrame(0.001);
+        Assert.Same(stays, made.Scene);
+        Assert.True(EngineObject.IsAlive(made));
+        Assert.Throws<ArgumentException>(() => Scenes.Active = active);
+    }
+
+    [Fact]
+    public void An_object_may_load_another_scene_while_it_is_destroyed()
+    {
+        Scenes.Load("a");
+        Noisy leaving = new SceneObject("leaving").AddComponent<Noisy>();
+        leaving.Destroyed = () => Scenes.Load("b");
+        EngineObject.DestroyImmediate(leaving.SceneObject);
+        Assert.Equal(["b"], Scenes.All.Select(scene => scene.Name));
+        Assert.Equal(["b"], Scenes.Active.Roots.Select(root => root.Name));
     }
 
     [Fact]
@@ -83,12 +108,6 @@ public sealed class ScenesTests : IDisposable
     {
         public int IndexOf(string name) => "abc".IndexOf(name, StringComparison.Ordinal);
 
-        public void Fill(Scene scene)
-        {
-            Scene active = Scenes.Active;
-            Scenes.Active = scene;
-            new SceneObject(scene.Name).AddComponent<Noisy>();
-            Scenes.Active = active;
-        }
+        public void Fill(Scene scene) => new SceneObject(scene.Name).AddComponent<Noisy>();
     }
 }

@@ -38,7 +38,7 @@ public sealed class Animator : Component
     {
         for (int i = 0; i < s_all.Count; i++)
         {
-            s_all[i].Run();
+            World.Run(s_all[i], static animator => animator.Run(), "clip");
         }
     }
 

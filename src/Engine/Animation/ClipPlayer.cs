@@ -73,7 +73,7 @@ public sealed class ClipPlayer : Component
     {
         for (int i = 0; i < s_playing.Count; i++)
         {
-            s_playing[i].Run();
+            World.Run(s_playing[i], static player => player.Run(), "clip");
         }
     }
 

@@ -50,7 +50,7 @@ public sealed class TimelinePlayer : Component
         {
             if (s_all[i].m_isPlaying)
             {
-                s_all[i].Advance(s_all[i].UsesRealTime ? Time.UnscaledDelta : Time.Delta);
+                World.Run(s_all[i], static player => player.Advance(player.UsesRealTime ? Time.UnscaledDelta : Time.Delta), "timeline");
             }
         }
     }

@@ -24,7 +24,7 @@ public sealed class AssetFolder
         var asset = (DataAsset)Activator.CreateInstance(type, nonPublic: true)!;
         asset.Name = Path.GetFileNameWithoutExtension(file);
         SetMembers(asset, root, file);
-        asset.OnLoaded();
+        Try(file, root, root.Name.LocalName, asset.OnLoaded);
         return asset;
     }
 
@@ -43,37 +43,33 @@ public sealed class AssetFolder
         foreach (XAttribute attribute in element.Attributes())
         {
             MemberInfo member = FindMember(target, attribute.Name.LocalName, attribute, file);
-            try
-            {
-                SetValue(target, member, ValueReader.Read(TypeOf(member), attribute.Value));
-            }
-            catch (Exception failure) when (failure is FormatException or ArgumentException or InvalidCastException or OverflowException)
-            {
-                throw new ContentException(file, attribute, $"{attribute.Name.LocalName}: {failure.Message}");
-            }
+            Try(file, attribute, attribute.Name.LocalName, () => Members.Set(target, member, ValueReader.Read(Members.TypeOf(member), attribute.Value)));
         }
         foreach (XElement child in element.Elements())
         {
-            MemberInfo member = FindMember(target, child.Name.LocalName, child, file);
-            SetValue(target, member, NestedValues.Read(TypeOf(member), child, file, (made, inner) => SetMembers(made, inner, file)));
+            string name = child.Name.LocalName;
+            MemberInfo member = FindMember(target, name, child, file);
+            Try(file, child, name, () => Members.Set(target, member, NestedValues.Read(Members.TypeOf(member), child, file, (made, inner) => SetMembers(made, inner, file))));
         }
-        (target as IAfterLoad)?.OnAfterLoad();
+        if (target is IAfterLoad loaded)
+        {
+            Try(file, element, element.Name.LocalName, loaded.OnAfterLoad);
+        }
+    }
+
+    /// <summary>Whatever goes wrong with a value is told with its place in the file.</summary>
+    private static void Try(string file, XObject where, string name, Action set)
+    {
+        try
+        {
+            set();
+        }
+        catch (Exception failure) when (failure is not ContentException)
+        {
+            throw new ContentException(file, where, $"{name}: {failure.Message}");
+        }
     }
 
     private static MemberInfo FindMember(object target, string name, XObject where, string file) =>
         ComponentTypes.FindMember(target.GetType(), name) ?? throw new ContentException(file, where, $"{target.GetType().Name} has no '{name}'");
-
-    private static Type TypeOf(MemberInfo member) => member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
-
-    private static void SetValue(object target, MemberInfo member, object value)
-    {
-        if (member is FieldInfo field)
-        {
-            field.SetValue(target, value);
-        }
-        else
-        {
-            ((PropertyInfo)member).SetValue(target, value);
-        }
-    }
 }

@@ -30,13 +30,26 @@ public static class Preferences
 
     public static void DeleteKey(string key) => Values.Remove(key);
 
-    /// <summary>Writes everything that was set.</summary>
+    /// <summary>Writes everything that was set. On a full or closed disk the game goes on with what it knows.</summary>
     public static void Save()
     {
         string beside = FilePath + ".new";
-        File.WriteAllText(beside, JsonSerializer.Serialize(Values));
-        File.Move(beside, FilePath, overwrite: true);
+        try
+        {
+            using (FileStream file = File.Create(beside))
+            {
+                JsonSerializer.Serialize(file, Values);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(beside, FilePath, overwrite: true);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The preferences cannot be written: {failure.Message}");
+        }
     }
+
+    internal static void Reset() => s_values = null;
 
     private static Dictionary<string, string> Read()
     {
@@ -44,7 +57,13 @@ public static class Preferences
         {
             return File.Exists(FilePath) ? JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(FilePath)) ?? [] : [];
         }
-        catch (Exception failure) when (failure is IOException or JsonException or UnauthorizedAccessException)
+        catch (JsonException failure)
+        {
+            Log.Warning($"The preferences are damaged and kept aside: {failure.Message}");
+            File.Move(FilePath, FilePath + ".damaged", overwrite: true);
+            return [];
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The preferences cannot be read: {failure.Message}");
             return [];

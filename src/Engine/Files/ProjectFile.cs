@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Xml.Linq;
 
 namespace Engine;
@@ -8,16 +9,17 @@ public static class ProjectFile
     public static void Load(string path)
     {
         XElement project = ContentFile.Load(path);
-        ReadLayers(path, [.. Named(project, "Layers")]);
-        SortingLayer.SetNames([.. Named(project, "SortingLayers").Select(layer => layer.Name)]);
-        Tags.SetNames([.. Named(project, "Tags").Select(tag => tag.Name)]);
+        ReadLayers(path, [.. Named(path, project, "Layers")]);
+        SortingLayer.SetNames([.. Named(path, project, "SortingLayers").Select(layer => layer.Name)]);
+        Tags.SetNames([.. Named(path, project, "Tags").Select(tag => tag.Name)]);
     }
 
     private static void ReadLayers(string path, (string Name, XElement Element)[] layers)
     {
         foreach ((string name, XElement layer) in layers)
         {
-            Layers.SetName((int)layer.Attribute("number")!, name);
+            bool isNumber = int.TryParse((string?)layer.Attribute("number"), CultureInfo.InvariantCulture, out int number);
+            Layers.SetName(isNumber && number is >= 0 and < Layers.Count ? number : throw new ContentException(path, layer, $"a layer has a number from 0 to {Layers.Count - 1}"), name);
         }
         for (int a = 0; a < Layers.Count; a++)
         {
@@ -36,6 +38,6 @@ public static class ProjectFile
         }
     }
 
-    private static IEnumerable<(string Name, XElement Element)> Named(XElement project, string list) =>
-        project.Element(list)?.Elements().Select(element => ((string)element.Attribute("name")!, element)) ?? [];
+    private static IEnumerable<(string Name, XElement Element)> Named(string path, XElement project, string list) =>
+        project.Element(list)?.Elements().Select(element => ((string?)element.Attribute("name") ?? throw new ContentException(path, element, "the name is missing"), element)) ?? [];
 }

@@ -70,7 +70,7 @@ public static class Resources
         return loosened;
     }
 
-    private static object? Find(Type type, string name)
+    internal static object? Find(Type type, string name)
     {
         Type kind = KindOf(type);
         if (!s_loaded.TryGetValue((kind, name), out object? found) || !EngineObject.IsAlive(found))

@@ -74,10 +74,10 @@ public sealed class GameHost : IDisposable
     }
 
     /// <summary>Tells every component that the window was minimised or came back.</summary>
-    public void Pause(bool paused) => Broadcast(component => component.OnApplicationPause(paused));
+    public void Pause(bool paused) => Broadcast(component => component.OnApplicationPause(paused), nameof(Component.OnApplicationPause));
 
     /// <summary>Tells every component that the window lost or regained the keyboard.</summary>
-    public void Focus(bool focused) => Broadcast(component => component.OnApplicationFocus(focused));
+    public void Focus(bool focused) => Broadcast(component => component.OnApplicationFocus(focused), nameof(Component.OnApplicationFocus));
 
     /// <summary>Ends the game: every component hears of it first, then all scenes are destroyed.</summary>
     public void Dispose()
@@ -87,7 +87,7 @@ public sealed class GameHost : IDisposable
             return;
         }
         IsQuitting = true;
-        Broadcast(component => component.OnApplicationQuit());
+        Broadcast(component => component.OnApplicationQuit(), nameof(Component.OnApplicationQuit));
         Scenes.DestroyAll();
         World.DestroyDoomed();
         SynchronizationContext.SetSynchronizationContext(m_outerContext);
@@ -123,7 +123,7 @@ public sealed class GameHost : IDisposable
         Time.InFixedStep = false;
     }
 
-    private static void Broadcast(Action<Component> call)
+    private static void Broadcast(Action<Component> call, string place)
     {
         List<Component> all = Pool<Component>.Take();
         Scenes.CollectComponents(all);
@@ -131,14 +131,7 @@ public sealed class GameHost : IDisposable
         {
             if (component.Life.Awake && component.IsActiveAndEnabled)
             {
-                try
-                {
-                    call(component);
-                }
-                catch (Exception failure)
-                {
-                    Log.Exception(failure, component, "application event");
-                }
+                World.Run(component, call, place);
             }
         }
         Pool<Component>.Return(all);

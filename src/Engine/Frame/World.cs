@@ -36,6 +36,19 @@ internal static class World
         }
     }
 
+    /// <summary>Runs a step of the engine's own for a component; a failure is logged with its place and ends this step alone.</summary>
+    public static void Run<T>(T component, Action<T> step, string place) where T : Component
+    {
+        try
+        {
+            step(component);
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, component, place);
+        }
+    }
+
     /// <summary>Tells all components of a collider's object what it touches.</summary>
     public static void ReportTrigger(Collider own, Collider other)
     {
@@ -76,6 +89,7 @@ internal static class World
         Physics.Reset();
         Input.Reset();
         SoundOutput.Reset();
+        Preferences.Reset();
         Camera.Reset();
         PaintedRenderer.Reset();
         Canvas.Reset();

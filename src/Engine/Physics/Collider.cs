@@ -43,6 +43,9 @@ public abstract class Collider : Component
     /// <summary>The shape as it would be elsewhere.</summary>
     public abstract Solid ShapeAt(Vector3 position, Quaternion rotation);
 
+    /// <summary>Lets the next step find out anew what the collider meets.</summary>
+    internal void SetLayerChanged() => m_reshaped++;
+
     protected internal override void OnEnable() => ColliderList.Add(this);
 
     protected internal override void OnDisable() => ColliderList.Remove(this);

@@ -15,6 +15,7 @@ internal static class Copier
         {
             Transform original = SceneObjectOf(template)!.Transform;
             copy.SetPositionAndRotation(original.Position, original.Rotation);
+            copy.LocalScale = Maths.DivideOrZero(original.LossyScale, parent.LossyScale);
         }
     });
 
@@ -119,6 +120,11 @@ internal static class Copier
             copy = CopyList((IList)value, copies);
             return true;
         }
+        if (value is IDictionary dictionary && type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
+        {
+            copy = CopyDictionary(dictionary, copies);
+            return copy is not null;
+        }
         if (type.IsValueType)
         {
             copy = IsOurs(type) ? CopyPlain(value, copies) : value;
@@ -149,6 +155,23 @@ internal static class Copier
         foreach (object? element in list)
         {
             copy.Add(TryCopyValue(element, copies, out object? copied) ? copied : null);
+        }
+        return copy;
+    }
+
+    /// <summary>Null when something in it cannot be copied.</summary>
+    private static IDictionary? CopyDictionary(IDictionary dictionary, Dictionary<object, object> copies)
+    {
+        Type type = dictionary.GetType();
+        var copy = (IDictionary)Activator.CreateInstance(type, type.GetProperty(nameof(Dictionary<int, int>.Comparer))!.GetValue(dictionary))!;
+        copies[dictionary] = copy;
+        foreach (DictionaryEntry entry in dictionary)
+        {
+            if (!TryCopyValue(entry.Key, copies, out object? key) || !TryCopyValue(entry.Value, copies, out object? value))
+            {
+                return null;
+            }
+            copy[key!] = value;
         }
         return copy;
     }

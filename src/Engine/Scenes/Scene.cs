@@ -26,13 +26,23 @@ public sealed class Scene
 
     internal void RemoveRoot(SceneObject root) => m_roots.Remove(root);
 
+    internal void MoveRoot(SceneObject root, int place)
+    {
+        m_roots.Remove(root);
+        m_roots.Insert(Math.Clamp(place, 0, m_roots.Count), root);
+    }
+
     internal int IndexOfRoot(SceneObject root) => m_roots.IndexOf(root);
 
+    /// <summary>Destroys all objects, the newest first. Those from within which this was called are being destroyed already and end by themselves.</summary>
     internal void DestroyObjects()
     {
-        while (m_roots.Count > 0)
+        int ending = 0;
+        while (m_roots.Count > ending)
         {
-            m_roots[^1].DestroyNow();
+            SceneObject root = m_roots[^(ending + 1)];
+            root.DestroyNow();
+            ending += m_roots.Contains(root) ? 1 : 0;
         }
     }
 }

@@ -12,6 +12,7 @@ public static class Scenes
     private static Scene s_persistent = new("persistent", 0);
     private static Scene s_untitled = new("", 0);
     private static Scene? s_active;
+    private static Scene? s_filling;
 
     /// <summary>Comes after a scene's objects were created and woke up.</summary>
     public static event Action<Scene>? Loaded;
@@ -22,12 +23,14 @@ public static class Scenes
     /// <summary>Knows which scenes exist and fills them with objects.</summary>
     public static ISceneSource? Source { get; set; }
 
-    /// <summary>The scene to which objects without a parent go.</summary>
+    /// <summary>The scene to which objects without a parent go, except while another one is being filled.</summary>
     public static Scene Active
     {
         get => s_active ?? s_untitled;
-        set => s_active = value;
+        set => s_active = value.IsLoaded ? value : throw new ArgumentException($"Scene '{value.Name}' is not loaded", nameof(value));
     }
+
+    internal static Scene ForNewObjects => s_filling ?? Active;
 
     public static IReadOnlyList<Scene> All => s_loaded;
 
@@ -53,23 +56,32 @@ public static class Scenes
         return load.Operation;
     }
 
-    /// <summary>Unloads the oldest loaded scene of this name at the end of the frame; one that is still loading is loaded first.</summary>
+    /// <summary>
+    /// Unloads the oldest loaded scene of this name at the end of the frame; one that is still loading is loaded first. When none is
+    /// loaded there is nothing to do, and the operation has ended.
+    /// </summary>
     public static AsyncOperation UnloadAsync(string name)
     {
+        IndexOf(name);
         if (Find(name) is { } scene)
         {
             return UnloadAsync(scene);
         }
-        PendingLoad load = s_loads.Find(load => load.Name == name && !load.Unload)
-            ?? throw new ArgumentException($"Scene '{name}' is not loaded", nameof(name));
-        load.Unload = true;
-        return load.UnloadOperation;
+        if (s_loads.Find(load => load.Name == name && !load.Unload) is { } load)
+        {
+            load.Unload = true;
+            return load.UnloadOperation;
+        }
+        var nothing = new AsyncOperation();
+        nothing.Complete();
+        return nothing;
     }
 
+    /// <summary>Unloads a scene at the end of the frame. If it was the active one, another one is from now on.</summary>
     public static AsyncOperation UnloadAsync(Scene scene)
     {
         var operation = new AsyncOperation();
-        scene.IsLoaded = false;
+        SetUnloading(scene);
         s_unloads.Add((scene, operation));
         return operation;
     }
@@ -136,7 +148,7 @@ public static class Scenes
                 load.Operation.Complete();
                 if (load.Unload)
                 {
-                    scene.IsLoaded = false;
+                    SetUnloading(scene);
                     s_unloads.Add((scene, load.UnloadOperation));
                 }
             }
@@ -173,7 +185,7 @@ public static class Scenes
         s_loaded.Clear();
         s_loads.Clear();
         s_unloads.Clear();
-        (s_persistent, s_untitled, s_active) = (new Scene("persistent", 0), new Scene("", 0), null);
+        (s_persistent, s_untitled, s_active, s_filling) = (new Scene("persistent", 0), new Scene("", 0), null, null);
         (Loaded, Unloaded, Source) = (null, null, null);
     }
 
@@ -191,6 +203,8 @@ public static class Scenes
         {
             s_active = scene;
         }
+        Scene? outer = s_filling;
+        s_filling = scene;
         try
         {
             Source!.Fill(scene);
@@ -199,6 +213,10 @@ public static class Scenes
         {
             Destroy(scene);
             throw;
+        }
+        finally
+        {
+            s_filling = outer;
         }
         Listeners.Call(Loaded, scene);
         return scene;
@@ -215,15 +233,21 @@ public static class Scenes
 
     private static void Destroy(Scene scene)
     {
-        scene.IsLoaded = false;
+        SetUnloading(scene);
         scene.DestroyObjects();
         if (s_loaded.Remove(scene))
         {
-            if (ReferenceEquals(s_active, scene))
-            {
-                s_active = s_loaded.Count > 0 ? s_loaded[0] : null;
-            }
             Listeners.Call(Unloaded, scene);
+        }
+    }
+
+    /// <summary>New objects are not to go down with a scene that ends.</summary>
+    private static void SetUnloading(Scene scene)
+    {
+        scene.IsLoaded = false;
+        if (ReferenceEquals(s_active, scene))
+        {
+            s_active = s_loaded.Find(other => other.IsLoaded);
         }
     }
 
@@ -243,6 +267,6 @@ public interface ISceneSource
     /// <summary>The scene's number, the same in each run, or -1 when there is no such scene.</summary>
     int IndexOf(string name);
 
-    /// <summary>Creates the scene's objects in it and wakes them up once all are wired.</summary>
+    /// <summary>Creates the scene's objects and wakes them up once all are wired. Meanwhile what has no parent goes to this scene.</summary>
     void Fill(Scene scene);
 }

@@ -1,6 +1,6 @@
 using System.Collections;
 using System.Reflection;
-using System.Text.Json;
+using ContentBuilder.Records;
 using Corvane.Race.Ai;
 using Quillon;
 
@@ -13,94 +13,91 @@ internal sealed class BehaviourTrees : IContentKind
 
     private readonly List<string> m_mistakes = [];
     private string m_folder = "";
-    private string m_file = "";
 
     public IEnumerable<string> Build(string source, string output)
     {
         m_folder = Path.Combine(source, "ai");
         foreach (string file in Directory.GetFiles(m_folder, "*.json", SearchOption.AllDirectories))
         {
-            m_file = file;
             try
             {
-                using JsonDocument document = JsonDocument.Parse(File.ReadAllText(file));
-                CheckValue(document.RootElement, typeof(AIBehaviourTree), "");
+                CheckValue(SourceNode.Parse(file), typeof(AIBehaviourTree));
             }
-            catch (JsonException failure)
+            catch (SourceException mistake)
             {
-                m_mistakes.Add($"{file}({failure.LineNumber + 1}): {failure.Message}");
+                m_mistakes.Add(mistake.Message);
             }
         }
         return m_mistakes;
     }
 
-    private void CheckValue(JsonElement value, Type type, string place)
+    private void CheckValue(SourceNode value, Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (type.IsAssignableTo(typeof(IList)))
         {
-            CheckList(value, type.GetGenericArguments()[0], place);
+            CheckList(value.Items ?? throw value.Mistake("a list is wanted"), type.GetGenericArguments()[0]);
         }
-        else if (value.ValueKind == JsonValueKind.Object)
+        else if (value.Members is { } members)
         {
-            CheckObject(value, type, place);
+            CheckObject(value, members, type);
         }
-        else if (!Fits(value, type))
+        else if (!Fits(value.Value, type))
         {
-            Report(place, $"{value.GetRawText()} is no {type.Name}");
+            Report(value, $"{value.Value ?? "a list"} is no {type.Name}");
         }
     }
 
-    private void CheckList(JsonElement list, Type elementType, string place)
+    private void CheckList(List<SourceNode> list, Type elementType)
     {
         var names = new HashSet<string>();
-        foreach ((int i, JsonElement element) in list.EnumerateArray().Index())
+        foreach (SourceNode element in list)
         {
-            CheckValue(element, elementType, $"{place}[{i}]");
+            CheckValue(element, elementType);
             if (elementType == typeof(Behaviour_Base) && !names.Add($"{Text(element, "Branch")}/{Text(element, "Weighting")}/{Text(element, Class)}"))
             {
-                Report($"{place}[{i}]", "two siblings of one class share their memory unless their Branch differs");
+                Report(element, "two siblings of one class share their memory unless their Branch differs");
             }
         }
     }
 
-    private void CheckObject(JsonElement element, Type type, string place)
+    private void CheckObject(SourceNode element, OrderedDictionary<string, SourceNode> members, Type type)
     {
         if (Text(element, Class) is { } name)
         {
             Type? named = JSONSerializer.GetTypeFromName(name, type);
             if (named is null)
             {
-                Report(place, $"there is no {type.Name} called {name}");
+                Report(members[Class], $"there is no {type.Name} called {name}");
                 return;
             }
             type = named;
         }
-        foreach (JsonProperty member in element.EnumerateObject().Where(member => member.Name != Class))
+        foreach ((string member, SourceNode value) in members.Where(member => member.Key != Class))
         {
-            FieldInfo? field = type.GetField(member.Name);
+            FieldInfo? field = type.GetField(member);
             if (field is null)
             {
-                Report(place, $"{type.Name} has no {member.Name}");
+                Report(value, $"{type.Name} has no {member}");
                 continue;
             }
-            CheckValue(member.Value, field.FieldType, $"{place}.{member.Name}");
-            if (member.Name == nameof(Behaviour_NestedTree.JSONFile) && !File.Exists(Path.Combine(m_folder, member.Value.GetString()!)))
+            CheckValue(value, field.FieldType);
+            if (member == nameof(Behaviour_NestedTree.JSONFile) && !File.Exists(Path.Combine(m_folder, value.Value as string ?? "")))
             {
-                Report(place, $"there is no tree {member.Value}");
+                Report(value, $"there is no tree {value.Value}");
             }
         }
     }
 
-    private static bool Fits(JsonElement value, Type type) => value.ValueKind switch
+    private static bool Fits(object? value, Type type) => value switch
     {
-        JsonValueKind.String => type == typeof(string) || (type.IsEnum && Enum.TryParse(type, value.GetString(), out _)),
-        JsonValueKind.True or JsonValueKind.False => type == typeof(bool),
-        JsonValueKind.Number => type == typeof(float) || (type == typeof(int) && value.TryGetInt32(out _)),
+        string text => type == typeof(string) || (type.IsEnum && Enum.TryParse(type, text, out _)),
+        bool => type == typeof(bool),
+        double number => type == typeof(float) || (type == typeof(int) && number == (int)number),
         _ => false,
     };
 
-    private static string? Text(JsonElement element, string member) => element.TryGetProperty(member, out JsonElement value) ? value.GetString() : null;
+    private static string? Text(SourceNode element, string member) => element.Members?.GetValueOrDefault(member)?.Value?.ToString();
 
-    private void Report(string place, string mistake) => m_mistakes.Add($"{m_file}: at {place.TrimStart('.')}: {mistake}");
+    private void Report(SourceNode place, string mistake) => m_mistakes.Add($"{place}: {mistake}");
 }

@@ -1,3 +1,4 @@
+using ContentBuilder.Records;
 using ContentBuilder.Tracks;
 using Corvane.Race.Track.Courses;
 
@@ -15,7 +16,7 @@ internal sealed class Courses : IContentKind
             return [];
         }
         var mistakes = new string[files.Length][];
-        Parallel.For(0, files.Length, i => mistakes[i] = [.. Check(files[i]).Select(mistake => $"{files[i]}: {mistake}")]);
+        Parallel.For(0, files.Length, i => mistakes[i] = [.. Check(files[i], source)]);
         if (mistakes.All(found => found.Length == 0))
         {
             File.WriteAllText(stamp, "");
@@ -23,15 +24,25 @@ internal sealed class Courses : IContentKind
         return mistakes.SelectMany(found => found);
     }
 
-    private static IEnumerable<string> Check(string file)
+    private static IEnumerable<string> Check(string file, string source)
     {
         try
         {
-            return new CourseChecks(new Course(file)).Run();
+            var course = new Course(file);
+            return FindUnknown(course, source).Concat(new CourseChecks(course).Run()).Select(mistake => $"{file}: {mistake}").ToList();
         }
         catch (CourseException failure)
         {
-            return [failure.Message];
+            return [$"{file}{(failure.Line > 0 ? $"({failure.Line})" : "")}: {failure.Message}"];
         }
+    }
+
+    /// <summary>Names of other files that a course leads to.</summary>
+    private static IEnumerable<string> FindUnknown(Course course, string source)
+    {
+        HashSet<string> models = Models.NamesIn(source);
+        IEnumerable<string> missing = course.Scenery().Select(thing => thing.Model).Distinct().Where(name => !models.Contains(name)).Select(name => $"there is no model '{name}'")
+            .Concat(course.Rows.Where(row => row.Kind == "Obstacles").Select(row => row.Model!).Distinct().Where(name => !File.Exists(Path.Combine(source, "templates", name + ".xml"))).Select(name => $"there is no template '{name}'"));
+        return SourceNode.Parse(Path.Combine(source, "zones.json")).Members?.ContainsKey(course.Zone) == true ? missing : missing.Append($"there is no zone '{course.Zone}'");
     }
 }

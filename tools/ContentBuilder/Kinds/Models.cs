@@ -10,6 +10,14 @@ internal sealed class Models : IContentKind
     /// <summary>The farthest grade of a kart, which also throws its shadow, has no smaller solids.</summary>
     private const float SmallestOnFarKarts = 0.7f;
 
+    /// <summary>What the recipes of a content folder are called.</summary>
+    public static HashSet<string> NamesIn(string source)
+    {
+        var recipes = new ModelRecipes();
+        Array.ForEach(Directory.GetFiles(Path.Combine(source, "models"), "*.xml"), recipes.Load);
+        return [.. recipes.Names];
+    }
+
     public IEnumerable<string> Build(string source, string output)
     {
         string[] files = Directory.GetFiles(Path.Combine(source, "models"), "*.xml");
@@ -36,16 +44,16 @@ internal sealed class Models : IContentKind
                 using var writer = new BinaryWriter(File.Create(Path.Combine(folder, $"{name}.{level}.mesh")));
                 recipes.Build(recipe, options with { Detail = detail, Smallest = recipe == "kart" && level == 3 ? SmallestOnFarKarts : 0 }).Write(writer);
             }
-            catch (Exception failure) when (failure is InvalidDataException or FormatException or ArgumentException)
+            catch (ContentException mistake)
             {
-                mistakes.Add($"{Path.Combine(source, "models")}: {name}: {failure.Message}");
+                mistakes.Add(mistake.Message);
             }
         });
         if (mistakes.IsEmpty)
         {
             File.WriteAllText(stamp, "");
         }
-        return mistakes;
+        return mistakes.Distinct();
     }
 
     /// <summary>Parts only make sense within other models.</summary>

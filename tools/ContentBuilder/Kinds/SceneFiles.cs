@@ -9,8 +9,10 @@ internal sealed class SceneFiles : IContentKind
     public IEnumerable<string> Build(string source, string output)
     {
         using var host = new GameHost();
+        ProjectFile.Load(Path.Combine(source, "project.xml"));
         Paths.Shipped = output;
         Game.OpenContent();
-        return [.. new SceneFolder(source).FindMistakes(), .. AssetFolder.FindMistakes(Path.Combine(source, "assets"))];
+        AssetFolder.Register(Path.Combine(source, "assets"));
+        return new SceneFolder(source).FindMistakes().Concat(AssetFolder.FindMistakes(Path.Combine(source, "assets"))).Distinct().ToList();
     }
 }

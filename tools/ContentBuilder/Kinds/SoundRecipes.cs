@@ -40,7 +40,7 @@ internal sealed class SoundRecipes : IContentKind
                 WriteTable(works, Path.Combine(target, SoundTable.FileName));
             }
         }
-        catch (Exception failure) when (failure is FormatException or System.Xml.XmlException)
+        catch (FormatException failure)
         {
             mistakes.Add(failure.Message);
         }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Xml;
 using System.Xml.Linq;
+using ContentBuilder.Records;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -9,6 +10,12 @@ namespace ContentBuilder.Kinds;
 /// <summary>Parses the sprites, so that the game only has to draw them. What an interface cannot show is refused.</summary>
 internal sealed class Sprites : IContentKind
 {
+    /// <summary>In units; the picture that holds all sprites has room for one of this size.</summary>
+    private const float Largest = 4096;
+
+    private static readonly HashSet<string> s_shapes =
+        ["svg", "g", "defs", "path", "rect", "circle", "ellipse", "line", "polyline", "polygon", "linearGradient", "radialGradient", "stop", "clipPath", "use"];
+
     public IEnumerable<string> Build(string source, string output)
     {
         var mistakes = new List<string>();
@@ -24,11 +31,11 @@ internal sealed class Sprites : IContentKind
             {
                 Write(file, target);
             }
-            catch (Exception failure) when (failure is FormatException or XmlException)
+            catch (Exception failure) when (failure is SourceException or XmlException)
             {
                 lock (mistakes)
                 {
-                    mistakes.Add($"{file}: {failure.Message}");
+                    mistakes.Add(failure is XmlException { LineNumber: var line } ? $"{file}({line}): {failure.Message}" : failure.Message);
                 }
             }
         });
@@ -37,15 +44,19 @@ internal sealed class Sprites : IContentKind
 
     private static void Write(string file, string target)
     {
-        XElement root = XDocument.Load(file).Root!;
-        float width = Number(root, "width"), height = Number(root, "height");
-        float[] border = [.. ((string?)root.Attribute("data-border") ?? "0 0 0 0").Split(' ').Select(side => float.Parse(side, CultureInfo.InvariantCulture))];
-        if (border.Length != 4 || border[0] + border[2] >= width || border[1] + border[3] >= height)
+        XElement root = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
+        if (root.DescendantsAndSelf().FirstOrDefault(element => !s_shapes.Contains(element.Name.LocalName)) is { } unknown)
         {
-            throw new FormatException("data-border should be left, top, right and bottom, and leave something between them");
+            throw Mistake(file, unknown, $"{unknown.Name.LocalName} cannot be shown");
+        }
+        float width = Number(file, root, "width"), height = Number(file, root, "height");
+        float[] border = [.. ((string?)root.Attribute("data-border") ?? "0 0 0 0").Split(' ').Select(side => float.TryParse(side, CultureInfo.InvariantCulture, out float number) ? number : -1)];
+        if (border.Length != 4 || border.Min() < 0 || border[0] + border[2] >= width || border[1] + border[3] >= height)
+        {
+            throw Mistake(file, root, "data-border should be left, top, right and bottom, and leave something between them");
         }
         using var svg = new SKSvg();
-        SKPicture picture = svg.Load(file) ?? throw new FormatException("this is no picture");
+        SKPicture picture = svg.Load(file) ?? throw Mistake(file, root, "this is no picture");
         using var writer = new BinaryWriter(File.Create(target));
         foreach (float number in (float[])[width, height, border[0], border[3], border[2], border[1]])
         {
@@ -54,6 +65,8 @@ internal sealed class Sprites : IContentKind
         picture.Serialize(writer.BaseStream);
     }
 
-    private static float Number(XElement root, string name) =>
-        float.TryParse((string?)root.Attribute(name), CultureInfo.InvariantCulture, out float number) && number > 0 ? number : throw new FormatException($"{name} is missing");
+    private static float Number(string file, XElement root, string name) =>
+        float.TryParse((string?)root.Attribute(name), CultureInfo.InvariantCulture, out float number) && number is > 0 and <= Largest ? number : throw Mistake(file, root, $"{name} should be a number up to {Largest}");
+
+    private static SourceException Mistake(string file, XElement where, string text) => new($"{file}({((IXmlLineInfo)where).LineNumber}): {text}");
 }

@@ -16,6 +16,10 @@ internal sealed partial class Texts : IContentKind
     {
         var mistakes = new List<string>();
         SupportedLanguage?[] languages = new RecordReader(mistakes).Read<LocalisationDefinitions>(SourceNode.Parse(Path.Combine(source, "languages.json"))).SupportedLanguages!;
+        if (mistakes.Count > 0)
+        {
+            return mistakes;
+        }
         OrderedDictionary<string, SourceNode> english = Read(source, Languages.EnglishUS);
         mistakes.AddRange(from name in Enum.GetNames<Strings>()
                           where !english.ContainsKey(name)

@@ -16,7 +16,7 @@ internal static class Recipe
 
     public static XElement Load(string path)
     {
-        var file = XElement.Load(path, LoadOptions.SetLineInfo | LoadOptions.SetBaseUri);
+        var file = Open(path);
         foreach (var item in file.DescendantsAndSelf().Where(i => i.Name != "Beat"))
         {
             string[] known = (Notation.Entry(Known, item.Name.LocalName) ?? throw item.Fault("is unknown")).Split(' ');
@@ -26,6 +26,18 @@ internal static class Recipe
             }
         }
         return file;
+    }
+
+    private static XElement Open(string path)
+    {
+        try
+        {
+            return XElement.Load(path, LoadOptions.SetLineInfo | LoadOptions.SetBaseUri);
+        }
+        catch (System.Xml.XmlException failure)
+        {
+            throw new FormatException($"{path}({failure.LineNumber}): {failure.Message}");
+        }
     }
 
     /// <summary>All recipes of the content by the names of their files: sounds first, then music.</summary>
@@ -40,5 +52,5 @@ internal static class Recipe
     public static double[] Numbers(this XElement item, string name) => [.. item.Words(name).Select(Notation.Number)];
 
     public static FormatException Fault(this XElement item, string what) =>
-        new($"{Path.GetFileName(item.BaseUri)}({((System.Xml.IXmlLineInfo)item).LineNumber}): {item.Name} {item.Text("name")} {what}");
+        new($"{new Uri(item.BaseUri).LocalPath}({((System.Xml.IXmlLineInfo)item).LineNumber}): {item.Name} {item.Text("name")} {what}");
 }

@@ -16,7 +16,7 @@ internal static class CourseReport
             }
             catch (CourseException failure)
             {
-                Console.WriteLine($"   ! {failure.Message}");
+                Console.WriteLine($"   ! {(failure.Line > 0 ? $"line {failure.Line}: " : "")}{failure.Message}");
             }
         }
     }

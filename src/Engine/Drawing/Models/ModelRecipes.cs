@@ -23,21 +23,27 @@ public sealed class ModelRecipes
     private static readonly string[] s_partWords = ["part", "at", "turn", "scale", "mirror", "repeat", "step", "spin", "id"];
 
     private readonly Dictionary<string, XElement> m_models = [];
+    private readonly Dictionary<string, string> m_files = [];
 
     public IReadOnlyCollection<string> Names => m_models.Keys;
 
     public void Load(string path)
     {
-        foreach (XElement model in XDocument.Load(path, LoadOptions.SetLineInfo).Root!.Elements("Model"))
+        foreach (XElement model in ContentFile.Load(path).Elements())
         {
-            m_models[(string)model.Attribute("name")!] = model;
+            string name = (string?)model.Attribute("name") ?? throw new ContentException(path, model, "the name is missing");
+            if (model.Name.LocalName != "Model" || !m_models.TryAdd(name, model))
+            {
+                throw new ContentException(path, model, model.Name.LocalName == "Model" ? $"there is a second model '{name}'" : $"expected a Model, not {model.Name.LocalName}");
+            }
+            m_files[name] = path;
         }
     }
 
     public ModelData Build(string name, ModelOptions? options = null)
     {
         XElement model = m_models.GetValueOrDefault(name) ?? throw new ArgumentException($"There is no model '{name}'", nameof(name));
-        var build = new Construction(this, options ?? new ModelOptions());
+        var build = new Construction(this, options ?? new ModelOptions(), name);
         build.Children(model, Matrix4x4.Identity, 0, build.Slots(model, build.GivenColours()));
         ContactShade.Bake(build.Model, build.Casts);
         return build.Model;
@@ -46,9 +52,12 @@ public sealed class ModelRecipes
     private static Vector3 Hex(string text) => Colour.Parse(text) is var c ? new Vector3(c.R, c.G, c.B) : default;
 
     /// <summary>One model under construction.</summary>
-    private sealed class Construction(ModelRecipes recipes, ModelOptions options)
+    private sealed class Construction(ModelRecipes recipes, ModelOptions options, string name)
     {
         private readonly float m_detail = options.Detail;
+
+        /// <summary>The model that is being built, and the parts in it that lead to the element at hand.</summary>
+        private readonly List<string> m_inside = [name];
 
         public ModelData Model { get; } = new() { Nodes = { new ModelNode { Name = "root" } } };
 
@@ -64,7 +73,7 @@ public sealed class ModelRecipes
             foreach (string slot in ((string?)model.Attribute("colours") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
             {
                 string[] parts = slot.Split(':');
-                slots[parts[0]] = Hex(parts[1]);
+                slots[parts[0]] = parts.Length == 2 ? Hex(parts[1]) : throw new ContentException(File, model, $"'{slot}' should be a name and a colour, as in main:#FFFFFF");
             }
             foreach ((string name, Vector3 colour) in given)
             {
@@ -78,9 +87,18 @@ public sealed class ModelRecipes
         {
             foreach (XElement element in parent.Elements())
             {
-                Element(element, place, node, slots);
+                try
+                {
+                    Element(element, place, node, slots);
+                }
+                catch (Exception failure) when (failure is not ContentException)
+                {
+                    throw new ContentException(File, element, failure.Message);
+                }
             }
         }
+
+        private string File => recipes.m_files[m_inside[^1]];
 
         private void Element(XElement element, Matrix4x4 place, int node, Dictionary<string, object> slots)
         {
@@ -103,6 +121,10 @@ public sealed class ModelRecipes
                     Put(new SolidReader(words, m_detail).Read(element.Name.LocalName), words, Places(words), place, node, slots);
                     break;
             }
+            if (m_detail >= 1 && element.Name.LocalName != "Use" && words.Unknown is { } unknown)
+            {
+                throw new InvalidDataException($"{element.Name.LocalName} has no '{unknown}'");
+            }
         }
 
         /// <summary>Nodes stand on the model's root, so that they need no parent with a mesh; mirrored ones get a name of their own.</summary>
@@ -123,7 +145,7 @@ public sealed class ModelRecipes
 
         private void UsePart(XElement element, Words words, Matrix4x4 place, int node, Dictionary<string, object> slots)
         {
-            string name = words.Text("part")!;
+            string name = words.Text("part") ?? throw new InvalidDataException("Use lacks part");
             if (name[0] == '$' && !options.Parts.TryGetValue(name[1..], out name!))
             {
                 return;
@@ -134,10 +156,16 @@ public sealed class ModelRecipes
             {
                 given[attribute.Name.LocalName] = ColourOf(attribute.Value, slots);
             }
+            if (m_inside.Contains(name))
+            {
+                throw new InvalidDataException($"'{name}' holds itself");
+            }
+            m_inside.Add(name);
             foreach (Matrix4x4 own in Places(words))
             {
                 Children(part, own * place, node, Slots(part, given));
             }
+            m_inside.RemoveAt(m_inside.Count - 1);
         }
 
         /// <summary>Copies: repeated, each moved by step and turned by spin about the parent's origin, then mirrored.</summary>
@@ -145,7 +173,8 @@ public sealed class ModelRecipes
         {
             Matrix4x4 one = Place(words.Vector("at", default), words.Vector("turn", default), words.Vector("scale", Vector3.One));
             Vector3 step = words.Vector("step", default), spin = words.Vector("spin", default);
-            for (int i = 0; i < words.Number("repeat", 1); i++)
+            float repeat = words.Number("repeat", 1);
+            for (int i = 0; i < (repeat is >= 1 and <= 1000 ? repeat : throw new InvalidDataException($"{repeat} copies cannot be")); i++)
             {
                 Matrix4x4 copy = one * Place(step * i, spin * i, Vector3.One);
                 yield return copy;
@@ -163,7 +192,7 @@ public sealed class ModelRecipes
         private static Vector3 ColourOf(string text, Dictionary<string, object> slots)
         {
             string[] parts = text.Split('*');
-            Vector3 colour = parts[0][0] == '#' ? Hex(parts[0]) : (Vector3)(slots.GetValueOrDefault(parts[0]) ?? throw new InvalidDataException($"there is no colour '{text}'"));
+            Vector3 colour = parts[0].StartsWith('#') ? Hex(parts[0]) : (Vector3)(slots.GetValueOrDefault(parts[0]) ?? throw new InvalidDataException($"there is no colour '{text}'"));
             return parts.Length == 1 ? colour : Vector3.Min(colour * float.Parse(parts[1], CultureInfo.InvariantCulture), Vector3.One);
         }
 
@@ -232,18 +261,38 @@ public sealed class ModelRecipes
     /// <summary>The attributes of an element of a recipe.</summary>
     internal sealed class Words(XElement element)
     {
-        public string? Text(string word) => (string?)element.Attribute(word);
+        /// <summary>Whatever has an id may be named in it for the readers of the recipe.</summary>
+        private readonly HashSet<string> m_known = ["id"];
 
-        public float Number(string word, float otherwise) => Text(word) is { } text ? float.Parse(text, CultureInfo.InvariantCulture) : otherwise;
+        /// <summary>An attribute for which nobody has asked, or null.</summary>
+        public string? Unknown => element.Attributes().Select(attribute => attribute.Name.LocalName).FirstOrDefault(word => !m_known.Contains(word));
 
-        /// <summary>Three numbers, or one for all three.</summary>
-        public Vector3 Vector(string word, Vector3 otherwise)
+        public string? Text(string word)
         {
-            float[] numbers = List(word);
-            return numbers.Length switch { 0 => otherwise, 1 => new Vector3(numbers[0]), _ => new Vector3(numbers[0], numbers[1], numbers[2]) };
+            m_known.Add(word);
+            return (string?)element.Attribute(word);
         }
 
+        public float Number(string word, float otherwise) => List(word) switch
+        {
+            [] => otherwise,
+            [var number] => number,
+            _ => throw new InvalidDataException($"{word} should be one number"),
+        };
+
+        /// <summary>Three numbers, or one for all three.</summary>
+        public Vector3 Vector(string word, Vector3 otherwise) => List(word) switch
+        {
+            [] => otherwise,
+            [var number] => new Vector3(number),
+            [var x, var y, var z] => new Vector3(x, y, z),
+            _ => throw new InvalidDataException($"{word} should be three numbers, or one"),
+        };
+
         public float[] List(string word) => Text(word) is not { } text ? []
-            : [.. text.Split([' ', ',', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries).Select(number => float.Parse(number, CultureInfo.InvariantCulture))];
+            : [.. text.Split([' ', ',', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries).Select(number => Finite(number, word))];
+
+        private static float Finite(string text, string word) =>
+            float.TryParse(text, CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : throw new InvalidDataException($"{word}: '{text}' is no number");
     }
 }

@@ -20,11 +20,15 @@ public static class ComponentTypes
         s_assemblies.Add(assembly);
         foreach (Type type in assembly.GetTypes())
         {
-            if (type.IsSubclassOf(typeof(Component)) && !type.IsAbstract)
+            if (type.IsAbstract || type.IsGenericTypeDefinition)
+            {
+                continue;
+            }
+            if (type.IsSubclassOf(typeof(Component)))
             {
                 s_types[type.Name] = type;
             }
-            else if (type.IsSubclassOf(typeof(DataAsset)) && !type.IsAbstract)
+            else if (type.IsSubclassOf(typeof(DataAsset)))
             {
                 s_assets[type.Name] = type;
             }

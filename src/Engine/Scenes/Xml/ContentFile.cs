@@ -10,7 +10,9 @@ internal static class ContentFile
     {
         try
         {
-            return XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
+            using var reader = XmlReader.Create(file, new XmlReaderSettings { IgnoreWhitespace = true });
+            XElement root = XDocument.Load(reader, LoadOptions.SetLineInfo).Root!;
+            return root.DescendantNodes().OfType<XText>().FirstOrDefault() is { } stray ? throw new ContentException(file, stray, $"'{stray.Value.Trim()}' stands outside of any element") : root;
         }
         catch (XmlException failure)
         {

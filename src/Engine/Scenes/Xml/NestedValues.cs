@@ -12,6 +12,10 @@ internal static class NestedValues
     /// <param name="setMembers">Fills an object from its element.</param>
     public static object Read(Type type, XElement element, string file, Action<object, XElement> setMembers)
     {
+        if (type.IsPrimitive || type.IsEnum || type.IsAbstract || type == typeof(string) || type.IsAssignableTo(typeof(EngineObject)))
+        {
+            throw new ContentException(file, element, $"{element.Name.LocalName} is a {type.Name} and stands among the attributes");
+        }
         if (!type.IsAssignableTo(typeof(IList)))
         {
             object made = Activator.CreateInstance(type, nonPublic: true)!;
@@ -29,7 +33,7 @@ internal static class NestedValues
     {
         string name = item.Name.LocalName;
         return type.Name.Split('`')[0] == name ? type
-            : type.Assembly.GetTypes().FirstOrDefault(candidate => candidate.Name == name && candidate.IsSubclassOf(type))
+            : type.Assembly.GetTypes().FirstOrDefault(candidate => candidate.Name == name && !candidate.IsAbstract && candidate.IsSubclassOf(type))
             ?? throw new ContentException(file, item, $"{name} is no {type.Name}");
     }
 }

@@ -22,16 +22,7 @@ public sealed class SceneFolder : ISceneSource
     public void Fill(Scene scene)
     {
         string file = Path.Combine(m_folder, "scenes", scene.Name + ".xml");
-        Scene active = Scenes.Active;
-        Scenes.Active = scene;
-        try
-        {
-            new SceneReader(file, FindTemplate).Read(ContentFile.Load(file));
-        }
-        finally
-        {
-            Scenes.Active = active;
-        }
+        new SceneReader(file, FindTemplate).Read(ContentFile.Load(file));
     }
 
     /// <summary>Makes every scene and template without waking it, and tells what could not be made, each with its file and line.</summary>

@@ -14,6 +14,7 @@ public sealed partial class SceneReader
 
     private readonly Func<string, (XElement Root, string File)?> m_findTemplate;
     private readonly List<Action> m_references = [];
+    private readonly List<string> m_openTemplates = [];
     private string m_file;
     private Ids m_ids = new(null);
 
@@ -84,6 +85,10 @@ public sealed partial class SceneReader
     {
         string name = Text(use, "template", outer) ?? throw new ContentException(m_file, use, "Use lacks template");
         (XElement root, string file) = m_findTemplate(name) ?? throw new ContentException(m_file, use, $"there is no template '{name}'");
+        if (m_openTemplates.Contains(name))
+        {
+            throw new ContentException(m_file, use, $"the template '{name}' uses itself");
+        }
         var parameters = new Parameters(outer.AreOpen);
         foreach (XAttribute attribute in use.Attributes())
         {
@@ -94,7 +99,9 @@ public sealed partial class SceneReader
         }
         (string outerFile, Ids outerIds) = (m_file, m_ids);
         (m_file, m_ids) = (file, new Ids(outerIds));
+        m_openTemplates.Add(name);
         SceneObject made = ReadObject(root, parent, parameters);
+        m_openTemplates.Remove(name);
         (m_file, m_ids) = (outerFile, outerIds);
         ApplyAttributes(use, made, outer, parameters);
         foreach (XElement child in use.Elements())
@@ -133,7 +140,7 @@ public sealed partial class SceneReader
                 switch (word)
                 {
                     case "name": made.Name = value; break;
-                    case "id": m_ids[value] = made; break;
+                    case "id": m_ids.Add(value, made); break;
                     case "layer": SetLayer(made, value, attribute); break;
                     case "tag": made.Tag = Tags.Exists(value) ? value : throw new FormatException($"the project has no tag '{value}'"); break;
                     case "active": made.SetActive(bool.Parse(value)); break;
@@ -148,7 +155,7 @@ public sealed partial class SceneReader
             {
                 throw new ContentException(m_file, attribute, $"{word}: '{made.Name}' is no interface element");
             }
-            catch (Exception failure) when (failure is FormatException or ArgumentException)
+            catch (Exception failure) when (failure is not ContentException)
             {
                 throw new ContentException(m_file, attribute, $"{word}: {failure.Message}");
             }
@@ -205,7 +212,7 @@ public sealed partial class SceneReader
             }
             if (attribute.Name.LocalName == "id" && target is Component component)
             {
-                m_ids[value] = component;
+                Try(attribute, () => m_ids.Add(value, component));
             }
             else
             {
@@ -215,12 +222,11 @@ public sealed partial class SceneReader
         foreach (XElement child in element.Elements())
         {
             MemberInfo member = FindMember(target, child.Name.LocalName, child);
-            Type type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
-            SetValue(target, member, NestedValues.Read(type, child, m_file, (made, inner) => SetMembers(made, inner, parameters)));
+            Try(child, () => Members.Set(target, member, NestedValues.Read(Members.TypeOf(member), child, m_file, (made, inner) => SetMembers(made, inner, parameters))));
         }
         if (target is IAfterLoad loaded)
         {
-            m_references.Add(loaded.OnAfterLoad);
+            m_references.Add(At(element, loaded.OnAfterLoad));
         }
     }
 
@@ -229,47 +235,42 @@ public sealed partial class SceneReader
 
     private void SetMember(object owner, MemberInfo member, string text, XAttribute where)
     {
-        Type type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
+        Type type = Members.TypeOf(member);
         if (type.IsAssignableTo(typeof(IAuthoredEvent)))
         {
-            m_references.Add(At(where, () => BindEvent(member is FieldInfo f ? f.GetValue(owner)! : ((PropertyInfo)member).GetValue(owner)!, text, where)));
-            return;
+            m_references.Add(At(where, () => BindEvent(Members.Get(owner, member)!, text, where)));
         }
-        if (text.StartsWith('#') && (Nullable.GetUnderlyingType(type) ?? type) != typeof(Colour))
+        else if (text.StartsWith('#') && (Nullable.GetUnderlyingType(type) ?? type) != typeof(Colour))
         {
-            m_references.Add(At(where, () => SetValue(owner, member, FindReferences(type, text, where))));
-            return;
-        }
-        try
-        {
-            SetValue(owner, member, ValueReader.Read(type, text));
-        }
-        catch (Exception failure) when (failure is FormatException or ArgumentException or InvalidCastException or OverflowException)
-        {
-            throw new ContentException(m_file, where, $"{where.Name.LocalName}: {failure.Message}");
-        }
-    }
-
-    private static void SetValue(object owner, MemberInfo member, object? value)
-    {
-        if (member is FieldInfo field)
-        {
-            field.SetValue(owner, value);
+            m_references.Add(At(where, () => Members.Set(owner, member, FindReferences(type, text, where))));
         }
         else
         {
-            ((PropertyInfo)member).SetValue(owner, value);
+            Try(where, () => Members.Set(owner, member, ValueReader.Read(type, text)));
+        }
+    }
+
+    /// <summary>Whatever goes wrong with a value is told with its place in the file.</summary>
+    private void Try(XObject where, Action set)
+    {
+        try
+        {
+            set();
+        }
+        catch (Exception failure) when (failure is not ContentException)
+        {
+            throw new ContentException(m_file, where, $"{(where as XAttribute)?.Name.LocalName ?? ((XElement)where).Name.LocalName}: {failure.Message}");
         }
     }
 
     /// <summary>References are set after the whole file is read; errors still name the file that they stand in.</summary>
-    private Action At(XAttribute where, Action set)
+    private Action At(XObject where, Action set)
     {
         (string file, Ids ids) = (m_file, m_ids);
         return () =>
         {
             (m_file, m_ids) = (file, ids);
-            set();
+            Try(where, set);
         };
     }
 
@@ -387,9 +388,12 @@ public sealed partial class SceneReader
     {
         private readonly Dictionary<string, EngineObject> m_objects = [];
 
-        public EngineObject this[string id]
+        public void Add(string id, EngineObject value)
         {
-            set => m_objects[id] = value;
+            if (!m_objects.TryAdd(id, value))
+            {
+                throw new FormatException($"'{id}' stands in this file twice");
+            }
         }
 
         public EngineObject? Find(string id) => m_objects.GetValueOrDefault(id) ?? outer?.Find(id);

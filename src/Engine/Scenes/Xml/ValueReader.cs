@@ -16,15 +16,15 @@ internal static class ValueReader
         }
         if (type.IsEnum)
         {
-            return Enum.Parse(type, text.Replace(' ', ','), ignoreCase: true);
+            return text.AsSpan().TrimStart() is [>= 'A', ..] ? Enum.Parse(type, text.Replace(' ', ','), ignoreCase: true) : throw new FormatException($"'{text}' is no {type.Name}");
         }
         if (Resources.IsAsset(type))
         {
-            return Resources.Load(type, text) ?? throw new FormatException($"there is no {type.Name} '{text}'");
+            return Resources.Find(type, text) ?? throw new FormatException($"there is no {type.Name} '{text}'");
         }
         if (type.IsSubclassOf(typeof(Component)))
         {
-            return Resources.Load<SceneObject>(text)?.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw new FormatException($"there is no template '{text}' with a {type.Name}");
+            return Resources.Find<SceneObject>(text)?.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw new FormatException($"there is no template '{text}' with a {type.Name}");
         }
         if (type.IsArray || (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)))
         {
@@ -39,6 +39,7 @@ internal static class ValueReader
             _ when type == typeof(Colour) => Colour.Parse(text),
             _ when type == typeof(AnimationCurve) => ReadCurve(text),
             _ when type.GetMethod("Parse", [typeof(string)]) is { IsStatic: true } parse && !type.IsPrimitive => parse.Invoke(null, System.Reflection.BindingFlags.DoNotWrapExceptions, null, [text], null)!,
+            _ when type == typeof(float) => Number(text),
             _ => Convert.ChangeType(text, type, CultureInfo.InvariantCulture),
         };
     }
@@ -57,9 +58,12 @@ internal static class ValueReader
 
     public static float[] Numbers(string text, int count)
     {
-        float[] numbers = [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(part => float.Parse(part, CultureInfo.InvariantCulture))];
+        float[] numbers = [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(Number)];
         return numbers.Length == count || count < 0 ? numbers : throw new FormatException($"'{text}' should be {count} numbers");
     }
+
+    private static float Number(string text) =>
+        float.Parse(text, CultureInfo.InvariantCulture) is var number && float.IsFinite(number) ? number : throw new OverflowException($"{text} is no number that can be used");
 
     private static object ReadList(Type type, string text)
     {

@@ -57,17 +57,17 @@ public sealed partial class Course
         Roughness = CourseFile.Number(root, "hills", 4);
         Main = new RoadLine([.. root.Element("Road")!.Elements("Point").Select(point => new RoadPoint(point))], closed: true);
         Roads[""] = Main;
-        Main.Grade(root.Elements("Level").Select(level => (Wrap(Place((string)level.Attribute("at")!)), CourseFile.Number(level, "height", 0))));
+        Main.Grade(root.Elements("Level").Select(level => (Wrap(CourseFile.Read(level, element => Place((string)element.Attribute("at")!))), CourseFile.Number(level, "height", 0))));
         foreach (XElement element in root.Elements("Fork"))
         {
-            var fork = new RoadFork(this, element);
+            RoadFork fork = CourseFile.Read(element, one => new RoadFork(this, one));
             Forks.Add(fork);
             Roads[fork.Name] = fork.Line;
         }
-        Jumps = [.. root.Elements("Jump").Select(BuildJump)];
-        Stretches = [.. root.Elements("Stretch").Select(ReadStretch)];
+        Jumps = [.. root.Elements("Jump").Select(jump => CourseFile.Read(jump, BuildJump))];
+        Stretches = [.. root.Elements("Stretch").Select(stretch => CourseFile.Read(stretch, ReadStretch))];
         Rows = [.. root.Elements("Only").Prepend(root).SelectMany(parent => parent.Elements()
-            .Where(element => s_rowKinds.Contains(element.Name.LocalName)).Select(element => ReadRow(element, (string?)parent.Attribute("for"))))];
+            .Where(element => s_rowKinds.Contains(element.Name.LocalName)).Select(element => CourseFile.Read(element, row => ReadRow(row, (string?)parent.Attribute("for")))))];
         Hills = [.. root.Elements("Hill").Select(hill => (CourseFile.Pair((string)hill.Attribute("at")!), CourseFile.Number(hill, "radius", 0), CourseFile.Number(hill, "height", 0)))];
         Landmark = ReadLandmark(root.Element("Landmark")!);
         m_things = [.. root.Elements("Thing")];
@@ -107,10 +107,7 @@ public sealed partial class Course
     /// <summary>Reads "organ+40", "organ" or "40" as a distance on a road.</summary>
     public double Place(string text, string road = "")
     {
-        if (!Roads.TryGetValue(road, out RoadLine? line))
-        {
-            throw new CourseException($"there is no fork {road}");
-        }
+        RoadLine line = Line(road);
         Match match = PlacePattern().Match(text.Replace(" ", "", StringComparison.Ordinal));
         string mark = match.Groups[1].Value;
         if (!match.Success || (mark.Length > 0 && !line.Marks.ContainsKey(mark)))
@@ -119,6 +116,8 @@ public sealed partial class Course
         }
         return line.Marks.GetValueOrDefault(mark) + (match.Groups[2].Success ? double.Parse(match.Groups[2].Value, CultureInfo.InvariantCulture) : 0);
     }
+
+    private RoadLine Line(string road) => Roads.GetValueOrDefault(road) ?? throw new CourseException($"there is no fork {road}");
 
     /// <summary>Metres after a place on the lap, or before it if negative.</summary>
     public double Since(double s, double start)
@@ -182,32 +181,35 @@ public sealed partial class Course
     }
 
     /// <summary>Everything placed by hand. Beside a road things turn their back to the land.</summary>
-    public IEnumerable<SceneryThing> Scenery()
+    public IEnumerable<SceneryThing> Scenery() => m_things.SelectMany(thing => CourseFile.Read(thing, one => Stand(one).ToList()));
+
+    private IEnumerable<SceneryThing> Stand(XElement thing)
     {
-        foreach (XElement thing in m_things)
+        string model = (string)thing.Attribute("model")!, road = (string?)thing.Attribute("on") ?? "";
+        double turn = CourseFile.Number(thing, "turn", 0) * Math.PI / 180, height = CourseFile.Number(thing, "height", 0), scale = CourseFile.Number(thing, "scale", 1);
+        if ((string?)thing.Attribute("place") is { } place)
         {
-            string model = (string)thing.Attribute("model")!, road = (string?)thing.Attribute("on") ?? "";
-            double turn = CourseFile.Number(thing, "turn", 0) * Math.PI / 180, height = CourseFile.Number(thing, "height", 0), scale = CourseFile.Number(thing, "scale", 1);
-            if ((string?)thing.Attribute("place") is { } place)
+            (double x, double z) = CourseFile.Pair(place);
+            yield return new SceneryThing(model, x, z, turn, height, scale);
+            yield break;
+        }
+        RoadLine line = Line(road);
+        double away = CourseFile.Number(thing, "away", 3), every = CourseFile.Number(thing, "every", 1e6);
+        double start = Place((string?)thing.Attribute("from") ?? (string?)thing.Attribute("at") ?? "", road);
+        double end = Place((string?)thing.Attribute("to") ?? (string?)thing.Attribute("at") ?? "", road);
+        if (every <= 0)
+        {
+            throw new CourseException($"nothing can stand every {every} m");
+        }
+        int[] sides = (string?)thing.Attribute("side") switch { "left" => [-1], "right" => [1], "both" => [-1, 1], _ => [0] };
+        for (double s = start; s < end + .1; s += every)
+        {
+            foreach (int side in sides)
             {
-                (double x, double z) = CourseFile.Pair(place);
-                yield return new SceneryThing(model, x, z, turn, height, scale);
-                continue;
-            }
-            RoadLine line = Roads[road];
-            double away = CourseFile.Number(thing, "away", 3), every = CourseFile.Number(thing, "every", 1e6);
-            double start = Place((string?)thing.Attribute("from") ?? (string)thing.Attribute("at")!, road);
-            double end = Place((string?)thing.Attribute("to") ?? (string)thing.Attribute("at")!, road);
-            int[] sides = (string?)thing.Attribute("side") switch { "left" => [-1], "right" => [1], "both" => [-1, 1], _ => [0] };
-            for (double s = start; s < end + .1; s += every)
-            {
-                foreach (int side in sides)
-                {
-                    (double left, double right) = EdgesAt(road, s);
-                    RoadFrame frame = line.Frame(s, side switch { < 0 => left - away, > 0 => right + away, _ => 0 });
-                    double heading = Math.Atan2(frame.Forward.X, frame.Forward.Z) + (side * Math.PI / 2) + turn;
-                    yield return new SceneryThing(model, frame.Position.X, frame.Position.Z, heading, height, scale);
-                }
+                (double left, double right) = EdgesAt(road, s);
+                RoadFrame frame = line.Frame(s, side switch { < 0 => left - away, > 0 => right + away, _ => 0 });
+                double heading = Math.Atan2(frame.Forward.X, frame.Forward.Z) + (side * Math.PI / 2) + turn;
+                yield return new SceneryThing(model, frame.Position.X, frame.Position.Z, heading, height, scale);
             }
         }
     }
@@ -247,7 +249,7 @@ public sealed partial class Course
     {
         string road = (string?)element.Attribute("on") ?? "";
         double length = CourseFile.Number(element, "length", 0), lip = Place((string)element.Attribute("at")!, road);
-        RoadLine line = Roads[road];
+        RoadLine line = Line(road);
         double start = lip - Ramp, end = lip + length + Landing, reach = end - start;
         double before = line.HeightAt(start), after = line.HeightAt(end);
         double up = line.HeightAt(start + .5) - line.HeightAt(start - .5), down = line.HeightAt(end + .5) - line.HeightAt(end - .5);

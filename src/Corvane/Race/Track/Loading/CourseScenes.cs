@@ -26,20 +26,7 @@ public sealed class CourseScenes : ISceneSource
     /// <summary>The course that a scene is made of.</summary>
     public Course Read(string scene) => new(m_files[scene]);
 
-    public void Fill(Scene scene)
-    {
-        Course course = Read(scene.Name);
-        Scene active = Scenes.Active;
-        Scenes.Active = scene;
-        try
-        {
-            Build(course);
-        }
-        finally
-        {
-            Scenes.Active = active;
-        }
-    }
+    public void Fill(Scene scene) => Build(Read(scene.Name));
 
     private static void Build(Course course)
     {
