@@ -23,6 +23,7 @@ public static class Game
         Resources.Clear();
         ComponentTypes.Register(typeof(RoutineUtils).Assembly);
         ComponentTypes.Register(typeof(Game).Assembly);
+        TimeMachineBehaviour.Inputs = new Input.TimelineInputs();
         ProjectFile.Load(Path.Combine(Paths.Shipped, "project.xml"));
         Sprite.RegisterFolder(Path.Combine(Paths.Shipped, "sprites"));
         AssetFolder.Register(Path.Combine(Paths.Shipped, "assets"));

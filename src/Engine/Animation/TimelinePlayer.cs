@@ -5,12 +5,13 @@ public sealed class TimelinePlayer : Component
 {
     private static readonly List<TimelinePlayer> s_all = [];
 
-    private float m_time;
     private bool m_isPlaying;
 
     public TimelineClip[] Clips { get; set; } = [];
 
     public TimelineSignal[] Signals { get; set; } = [];
+
+    public TimelineTrack[] Tracks { get; set; } = [];
 
     public bool PlayOnEnable { get; set; }
 
@@ -21,25 +22,35 @@ public sealed class TimelinePlayer : Component
 
     public bool IsPlaying => m_isPlaying;
 
-    public float PlayTime => m_time;
+    /// <summary>Where the play head is; the next frame goes on from there.</summary>
+    public float PlayTime { get; set; }
 
     /// <summary>The end of the last clip or signal.</summary>
-    public float Duration => Math.Max(
-        Clips.Select(clip => clip.Start + (clip.Clip?.Length ?? 0)).DefaultIfEmpty().Max(), Signals.Select(signal => signal.Time).DefaultIfEmpty().Max());
+    public float Duration => Clips.Select(clip => clip.Start + (clip.Clip?.Length ?? 0)).Concat(Signals.Select(signal => signal.Time))
+        .Concat(Tracks.Select(track => track.End)).DefaultIfEmpty().Max();
 
     /// <summary>Begins, or goes on after a pause.</summary>
     public void Play() => m_isPlaying = true;
 
-    public void Pause() => m_isPlaying = false;
+    public void Pause()
+    {
+        m_isPlaying = false;
+        Array.ForEach(Tracks, track => track.Stop());
+    }
 
     /// <summary>Stops and goes back to the start.</summary>
-    public void Stop() => (m_isPlaying, m_time) = (false, 0);
+    public void Stop()
+    {
+        Pause();
+        PlayTime = 0;
+    }
 
     /// <summary>Goes to the end at once: every clip ends as it would have, and all signals that were left are given.</summary>
     public void Skip()
     {
         m_isPlaying = true;
-        Advance(Duration - m_time + 1);
+        Advance(Duration - PlayTime + 1);
+        End();
     }
 
     internal static void Reset() => s_all.Clear();
@@ -50,7 +61,7 @@ public sealed class TimelinePlayer : Component
         {
             if (s_all[i].m_isPlaying)
             {
-                World.Run(s_all[i], static player => player.Advance(player.UsesRealTime ? Time.UnscaledDelta : Time.Delta), "timeline");
+                World.Run(s_all[i], static player => player.Run(player.UsesRealTime ? Time.UnscaledDelta : Time.Delta), "timeline");
             }
         }
     }
@@ -64,11 +75,39 @@ public sealed class TimelinePlayer : Component
         }
     }
 
-    protected internal override void OnDisable() => s_all.Remove(this);
+    protected internal override void OnDisable()
+    {
+        s_all.Remove(this);
+        Array.ForEach(Tracks, track => track.Stop());
+    }
+
+    /// <summary>Plays on. The tracks may move the play head, and so keep the end away.</summary>
+    private void Run(float seconds)
+    {
+        float from = PlayTime, to = PlayTime + seconds;
+        Advance(seconds);
+        for (int i = 0; i < Tracks.Length && m_isPlaying; i++)
+        {
+            Tracks[i].Run(this, from, to);
+        }
+        if (PlayTime > Duration)
+        {
+            End();
+        }
+    }
+
+    private void End()
+    {
+        if (m_isPlaying)
+        {
+            Stop();
+            OnStopped.Invoke();
+        }
+    }
 
     private void Advance(float seconds)
     {
-        float from = m_time, to = m_time += seconds, end = Duration;
+        float from = PlayTime, to = PlayTime += seconds;
         foreach (TimelineClip clip in Clips)
         {
             clip.Show(from, to);
@@ -79,11 +118,6 @@ public sealed class TimelinePlayer : Component
             {
                 signal.OnSignal.Invoke();
             }
-        }
-        if (to > end && m_isPlaying)
-        {
-            Stop();
-            OnStopped.Invoke();
         }
     }
 }

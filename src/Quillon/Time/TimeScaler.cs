@@ -26,7 +26,8 @@ public sealed class TimeScaler : ComponentSingleton<TimeScaler>
         set => Set(ref s_pauseScale, value);
     }
 
-    public float System => m_systemScale;
+    /// <summary>The factor of the machine that the game runs on.</summary>
+    public static float System => Instance.OrNull()?.m_systemScale ?? 1;
 
     /// <summary>Whether time in the game stands still.</summary>
     public static bool IsTimePaused() => Engine.Time.Scale <= 0;

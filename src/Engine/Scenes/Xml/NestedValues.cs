@@ -33,7 +33,7 @@ internal static class NestedValues
     {
         string name = item.Name.LocalName;
         return type.Name.Split('`')[0] == name ? type
-            : type.Assembly.GetTypes().FirstOrDefault(candidate => candidate.Name == name && !candidate.IsAbstract && candidate.IsSubclassOf(type))
+            : ComponentTypes.FindClasses(type).FirstOrDefault(candidate => candidate.Name == name)
             ?? throw new ContentException(file, item, $"{name} is no {type.Name}");
     }
 }

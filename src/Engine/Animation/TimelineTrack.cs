@@ -1,0 +1,88 @@
+namespace Engine;
+
+/// <summary>A row of a timeline whose clips do what the game wants of them.</summary>
+public abstract class TimelineTrack
+{
+    /// <summary>Clips that end together by their numbers may differ by this much.</summary>
+    private const float Rounding = 1e-4f;
+
+    private TimelineMixer? m_mixer;
+
+    /// <summary>The end of the last clip.</summary>
+    public float End => AllClips.Select(clip => clip.End).DefaultIfEmpty().Max();
+
+    private protected abstract IReadOnlyList<TimelineTrackClip> AllClips { get; }
+
+    /// <summary>Makes what acts for the row; comes when the timeline first plays.</summary>
+    protected abstract TimelineMixer CreateTrackMixer();
+
+    /// <summary>Tells the clips that the play head comes to or leaves, and then lets the row act.</summary>
+    internal void Run(TimelinePlayer player, float from, float to)
+    {
+        m_mixer ??= CreateTrackMixer();
+        foreach (TimelineTrackClip clip in AllClips)
+        {
+            clip.SetPlaying(clip.Start <= to && clip.End > from + Rounding);
+        }
+        m_mixer.ProcessFrame(player);
+    }
+
+    internal void Stop()
+    {
+        foreach (TimelineTrackClip clip in AllClips)
+        {
+            clip.SetPlaying(false);
+        }
+    }
+}
+
+/// <summary>A row with clips of one kind.</summary>
+public abstract class TimelineTrack<TClip> : TimelineTrack where TClip : TimelineTrackClip
+{
+    public TClip[] Clips { get; set; } = [];
+
+    private protected sealed override IReadOnlyList<TimelineTrackClip> AllClips => Clips;
+}
+
+/// <summary>A stretch of a timeline that the game gives a meaning.</summary>
+public abstract class TimelineTrackClip
+{
+    public float Start { get; set; }
+
+    public float Duration { get; set; }
+
+    public float End => Start + Duration;
+
+    /// <summary>What people read on the clip.</summary>
+    public string DisplayName { get; set; } = "";
+
+    /// <summary>Whether the play head is on the clip.</summary>
+    public bool IsPlaying { get; private set; }
+
+    protected virtual void OnBehaviourPlay() { }
+
+    protected virtual void OnBehaviourPause() { }
+
+    internal void SetPlaying(bool playing)
+    {
+        if (playing == IsPlaying)
+        {
+            return;
+        }
+        IsPlaying = playing;
+        if (playing)
+        {
+            OnBehaviourPlay();
+        }
+        else
+        {
+            OnBehaviourPause();
+        }
+    }
+}
+
+/// <summary>Acts for a row in each frame in which its timeline plays.</summary>
+public abstract class TimelineMixer
+{
+    protected internal abstract void ProcessFrame(TimelinePlayer player);
+}
