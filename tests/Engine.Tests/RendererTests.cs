@@ -178,6 +178,30 @@ public sealed class RendererTests : IDisposable
         Assert.Equal(0, Vector3.Cross(place - ray.Origin, ray.Direction).Length(), 1e-3f);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_canvas_before_a_camera_fills_what_it_sees_and_is_touched_there(bool orthographic)
+    {
+        var canvases = new CanvasRenderer(m_window.Gl);
+        Camera menu = new SceneObject("menu").AddComponent<Camera>();
+        (menu.Orthographic, menu.OrthographicSize, menu.Order, menu.ClearMode, menu.Viewport) = (orthographic, 5, 1, ClearMode.DepthOnly, new Rect(0, 0, 1, 1));
+        menu.Transform.SetPositionAndRotation(new Vector3(100, 20, 3), Maths.Euler(0, 90, 0));
+        new SceneReader("test", _ => null).Read(System.Xml.Linq.XElement.Parse("""
+            <Scene><Object><Canvas mode="Camera" referenceSize="640 360"/><Object rect="left 320x*"><Image colour="#0000FF"/></Object></Object></Scene>
+            """, System.Xml.Linq.LoadOptions.SetLineInfo));
+        Canvas canvas = Scenes.FindComponent<Canvas>()!;
+        (canvas.WorldCamera, canvas.PlaneDistance) = (menu, 4);
+        m_host.RunFrame(0.02);
+
+        Assert.Equal("bb..", Row(0, () => canvases.Draw(Width, Height)));
+        Assert.Equal(new Vector3(104, 20, 3), canvas.Transform.Position);
+        var image = (RectTransform)canvas.Transform.Children[0];
+        Assert.Same(image.SceneObject, EventSystem.Raycast(new Vector2(300, 200)));
+        Assert.Null(EventSystem.Raycast(new Vector2(330, 200)));
+        Assert.Equal(0, Vector2.Distance(new Vector2(300, 20), image.FromScreen(new Vector2(300, 200))), 0.1f);
+    }
+
     private static T Add<T>(Vector3 place = default) where T : Component, new()
     {
         var made = new SceneObject(typeof(T).Name);
@@ -193,9 +217,10 @@ public sealed class RendererTests : IDisposable
     }
 
     /// <summary>The colours a quarter and three quarters of a metre to both sides, at a height from -1 to 1: a letter for each, a dot for black.</summary>
-    private string Row(float height)
+    private string Row(float height, Action? drawMore = null)
     {
         m_renderer.Draw(Width, Height);
+        drawMore?.Invoke();
         byte[] picture = m_window.ReadPicture();
         int y = (int)((1 - height) / 2 * (Height - 1));
         return string.Concat(new[] { -0.75f, -0.25f, 0.25f, 0.75f }.Select(x =>

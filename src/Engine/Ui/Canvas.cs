@@ -8,6 +8,9 @@ public enum CanvasMode
 
     /// <summary>In the world, where its object is; the main camera sees it, and nothing hides it.</summary>
     World,
+
+    /// <summary>In the world before a camera of its own, as large as what that one sees.</summary>
+    Camera,
 }
 
 /// <summary>Shows interface elements. Over the picture its units are those of the reference size, the whole of which always fits.</summary>
@@ -23,6 +26,12 @@ public sealed class Canvas : Component
     private Matrix4x4 m_place = Matrix4x4.Identity;
 
     public CanvasMode Mode { get; set; }
+
+    /// <summary>Sees a canvas of that mode; without it the canvas lies over the picture.</summary>
+    public Camera? WorldCamera { get; set; }
+
+    /// <summary>Metres from that camera.</summary>
+    public float PlaneDistance { get; set; } = 10;
 
     /// <summary>The size in units that every window holds at least.</summary>
     public Vector2 ReferenceSize { get; set; } = new(1920, 1080);
@@ -46,7 +55,24 @@ public sealed class Canvas : Component
 
     internal bool IsDirty { get; private set; } = true;
 
+    /// <summary>Whether places in the canvas are places in the world, not pixels.</summary>
+    internal bool IsInWorld => Mode == CanvasMode.World || (Mode == CanvasMode.Camera && WorldCamera != null);
+
+    private Camera? SeenBy => Mode == CanvasMode.Camera ? WorldCamera.OrNull() : Camera.Main;
+
     internal void SetDirty() => IsDirty = true;
+
+    /// <summary>The place in the canvas's plane that is seen at a pixel, as a place in the world.</summary>
+    internal Vector3 PointAt(Vector2 pixel)
+    {
+        if (!IsInWorld || SeenBy is not { } camera)
+        {
+            return new Vector3(pixel, 0);
+        }
+        Ray way = camera.ScreenPointToRay(pixel);
+        float towards = Vector3.Dot(way.Direction, Root.Forward);
+        return towards == 0 ? way.Origin : way.PointAt(Vector3.Dot(Root.Position - way.Origin, Root.Forward) / towards);
+    }
 
     internal static void Reset()
     {
@@ -80,16 +106,18 @@ public sealed class Canvas : Component
     /// <summary>Takes the triangles to clip space, and says how many pixels one of their units has.</summary>
     internal (Matrix4x4 ToClip, float Pixels) SeenIn(int width, int height)
     {
-        if (Mode == CanvasMode.Overlay)
+        if (!IsInWorld)
         {
             return (new Matrix4x4(2f / width, 0, 0, 0, 0, 2f / height, 0, 0, 0, 0, 1, 0, -1, -1, 0, 1), 1);
         }
-        if (Camera.Main is not { } camera)
+        if (SeenBy is not { IsActiveAndEnabled: true } camera)
         {
             return (default, 0);
         }
+        Rect part = camera.Viewport;
+        Vector2 middle = (part.Centre * 2) - Vector2.One;
         Matrix4x4 projection = camera.Projection, seen = Root.LocalToWorld * camera.View * projection;
-        return (seen, Root.LossyScale.Y * projection.M22 * height / 2 / Math.Max(seen.M44, camera.Near));
+        return (seen * new Matrix4x4(part.Width, 0, 0, 0, 0, part.Height, 0, 0, 0, 0, 1, 0, middle.X, middle.Y, 0, 1), Root.LossyScale.Y * projection.M22 * part.Height * height / 2 / Math.Max(seen.M44, camera.Near));
     }
 
     protected internal override void OnEnable()
@@ -108,13 +136,32 @@ public sealed class Canvas : Component
         {
             return;
         }
-        var screen = new Vector2(Screen.Width, Screen.Height);
+        Vector2 screen = IsInWorld ? WorldCamera!.PixelRect.Size : new Vector2(Screen.Width, Screen.Height);
         ScaleFactor = Math.Min(screen.X / ReferenceSize.X, screen.Y / ReferenceSize.Y);
         Vector2 size = screen / ScaleFactor;
-        if (Root.SizeDelta != size || Root.LocalScale.X != ScaleFactor)
+        if (IsInWorld)
+        {
+            FitTo(WorldCamera!, size);
+        }
+        else if (Root.SizeDelta != size || Root.LocalScale.X != ScaleFactor)
         {
             Root.Place(new RectPlacement(default, default, new Vector2(0.5f), size, screen / 2));
             Root.LocalScale = new Vector3(ScaleFactor, ScaleFactor, 1);
+        }
+    }
+
+    private void FitTo(Camera camera, Vector2 size)
+    {
+        float height = 2 * (camera.Orthographic ? camera.OrthographicSize : PlaneDistance * MathF.Tan(camera.FieldOfView * Maths.DegreesToRadians / 2)), scale = height / size.Y;
+        if (Root.SizeDelta != size || Root.LocalScale.X != scale)
+        {
+            Root.Place(new RectPlacement(default, default, new Vector2(0.5f), size, default));
+            Root.LocalScale = new Vector3(scale);
+        }
+        Vector3 place = camera.Transform.Position + (camera.Transform.Forward * PlaneDistance);
+        if (Root.Position != place || Root.Rotation != camera.Transform.Rotation)
+        {
+            Root.SetPositionAndRotation(place, camera.Transform.Rotation);
         }
     }
 
@@ -122,8 +169,8 @@ public sealed class Canvas : Component
     {
         m_builtAfter = AtlasPacker.AllRestarts;
         Mesh.Clear();
-        m_place = Mode == CanvasMode.World && Matrix4x4.Invert(Root.LocalToWorld, out Matrix4x4 inverse) ? inverse : Matrix4x4.Identity;
-        Collect(Root, 1, Mode == CanvasMode.World ? s_everywhere : new Rect(0, 0, Screen.Width, Screen.Height));
+        m_place = IsInWorld && Matrix4x4.Invert(Root.LocalToWorld, out Matrix4x4 inverse) ? inverse : Matrix4x4.Identity;
+        Collect(Root, 1, IsInWorld ? s_everywhere : new Rect(0, 0, Screen.Width, Screen.Height));
         Mesh.EndBatch(MaskStep.None);
         IsDirty = false;
     }

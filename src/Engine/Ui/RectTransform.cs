@@ -75,6 +75,16 @@ public sealed class RectTransform : Transform
     /// <summary>The point between the anchors on which the pivot hangs, in the parent's space.</summary>
     private Vector2 Hook => ((Parent as RectTransform)?.Rect.Min ?? default) + (ParentSize * (m_anchorMin + ((m_anchorMax - m_anchorMin) * m_pivot)));
 
+    /// <summary>How many pixels one of the element's units has.</summary>
+    public float PixelsPerUnit => Canvas is { IsInWorld: true } canvas ? LossyScale.X / canvas.Root.LossyScale.X * canvas.ScaleFactor : LossyScale.X;
+
+    /// <summary>The place in the element's own space that is seen at a pixel.</summary>
+    public Vector2 FromScreen(Vector2 pixel)
+    {
+        Vector3 local = InverseTransformPoint(Canvas?.PointAt(pixel) ?? new Vector3(pixel, 0));
+        return new Vector2(local.X, local.Y);
+    }
+
     /// <summary>Gives the rectangle a size, wherever the anchors are.</summary>
     public void SetSize(Vector2 size) => SizeDelta = size - (ParentSize * (m_anchorMax - m_anchorMin));
 
@@ -142,7 +152,7 @@ public sealed class RectTransform : Transform
     /// <summary>A canvas in the world moves as a whole: only what moves within it changes its mesh.</summary>
     protected override void OnMoved(bool byItself)
     {
-        if (Canvas is { } canvas && (canvas.Mode == CanvasMode.Overlay || (byItself && !ReferenceEquals(canvas.Root, this))))
+        if (Canvas is { } canvas && (!canvas.IsInWorld || (byItself && !ReferenceEquals(canvas.Root, this))))
         {
             canvas.SetDirty();
         }

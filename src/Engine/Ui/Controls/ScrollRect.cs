@@ -102,7 +102,7 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
         {
             return;
         }
-        m_pull += Free(eventData.Delta / Viewport.LossyScale.X);
+        m_pull += Free(eventData.Delta / Viewport.PixelsPerUnit);
         (Vector2 least, Vector2 most) = Limits;
         Vector2 inside = Vector2.Clamp(m_pull, least, most);
         Place = inside + Stretch(m_pull - inside);

@@ -57,8 +57,7 @@ public sealed class Slider : Selectable, IInitializePotentialDragHandler, IDragH
     private void Follow(PointerEventData eventData)
     {
         RectTransform way = Fill.OrNull()?.Parent as RectTransform ?? (RectTransform)Transform;
-        Vector3 local = way.InverseTransformPoint(new Vector3(eventData.Position, 0));
-        Change(float.Lerp(Least, Most, Maths.InverseLerp(way.Rect.X, way.Rect.Max.X, local.X)));
+        Change(float.Lerp(Least, Most, Maths.InverseLerp(way.Rect.X, way.Rect.Max.X, way.FromScreen(eventData.Position).X)));
     }
 
     private void Change(float value)

@@ -228,11 +228,7 @@ public sealed class TextInput : Selectable, IPointerClickHandler, IInitializePot
         m_blinkFrom = Time.UnscaledNow;
     }
 
-    private int LetterAt(Vector2 pixel)
-    {
-        Vector3 local = Label.Transform.InverseTransformPoint(new Vector3(pixel, 0));
-        return Label.PlaceAt(local.X);
-    }
+    private int LetterAt(Vector2 pixel) => Label.PlaceAt(Label.RectTransform.FromScreen(pixel).X);
 
     private void Show()
     {

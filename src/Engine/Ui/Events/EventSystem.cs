@@ -43,7 +43,7 @@ public sealed class EventSystem : Component
     {
         for (int i = Canvas.All.Count - 1; i >= 0; i--)
         {
-            if (Canvas.All[i].Mode == CanvasMode.Overlay && Raycast(Canvas.All[i].Root, point) is { } hit)
+            if (Canvas.All[i].Mode != CanvasMode.World && Raycast(Canvas.All[i].Root, Canvas.All[i].PointAt(point)) is { } hit)
             {
                 return hit;
             }
@@ -96,14 +96,14 @@ public sealed class EventSystem : Component
     }
 
     /// <summary>Looks through a branch in the order opposite to that of drawing.</summary>
-    private static SceneObject? Raycast(Transform element, Vector2 point)
+    private static SceneObject? Raycast(Transform element, Vector3 point)
     {
         SceneObject sceneObject = element.SceneObject;
         if (!sceneObject.ActiveSelf || sceneObject.GetComponent<CanvasGroup>() is { Enabled: true, BlocksRaycasts: false })
         {
             return null;
         }
-        Vector3 local = element.InverseTransformPoint(new Vector3(point, 0));
+        Vector3 local = element.InverseTransformPoint(point);
         bool isInside = element is RectTransform rectangle && rectangle.Rect.Contains(new Vector2(local.X, local.Y));
         if (!isInside && sceneObject.GetComponent<Mask>() is { Enabled: true })
         {
