@@ -93,6 +93,22 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal("down held", Frame(KeyCode.Return));
     }
 
+    /// <summary>Systems differ in what they tell first; the game always hears the same order.</summary>
+    [Theory]
+    [InlineData(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED, SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST, SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED, SDL_EventType.SDL_EVENT_WINDOW_RESTORED)]
+    [InlineData(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST, SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED, SDL_EventType.SDL_EVENT_WINDOW_RESTORED, SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED)]
+    public unsafe void A_minimised_game_loses_the_keyboard_before_it_pauses_and_gets_it_after_it_goes_on(params SDL_EventType[] told)
+    {
+        Leaver leaver = new SceneObject("leaver").AddComponent<Leaver>();
+        foreach (SDL_EventType type in told)
+        {
+            var e = new SDL_Event { window = new SDL_WindowEvent { type = type } };
+            SDL_PushEvent(&e);
+            m_host.RunFrame(0.02);
+        }
+        Assert.Equal(["focus False", "pause True", "pause False", "focus True"], leaver.Heard);
+    }
+
     [Fact]
     public void An_unplugged_gamepad_lets_go_and_the_next_one_takes_its_number()
     {
@@ -117,6 +133,15 @@ public sealed class DeviceTests : IDisposable
     {
         m_host.RunFrame(0.02);
         return string.Join(' ', new[] { Input.GetKeyDown(key) ? "down" : "", Input.GetKey(key) ? "held" : "", Input.GetKeyUp(key) ? "up" : "" }.Where(word => word != ""));
+    }
+
+    private sealed class Leaver : Component
+    {
+        public List<string> Heard { get; } = [];
+
+        protected override void OnApplicationFocus(bool focused) => Heard.Add($"focus {focused}");
+
+        protected override void OnApplicationPause(bool paused) => Heard.Add($"pause {paused}");
     }
 
     private sealed class Module : BaseInputModule

@@ -25,6 +25,7 @@ public sealed unsafe class DeviceEvents
         {
             Log.Warning($"No gamepads: {SDL_GetError()}");
         }
+        Application.IsFocused = true;
         var events = new DeviceEvents(host);
         using (SDLArray<SDL_JoystickID>? present = SDL_GetGamepads())
         {
@@ -152,23 +153,54 @@ public sealed unsafe class DeviceEvents
                 Screen.Refresh();
                 break;
             case SDL_EVENT_WINDOW_FOCUS_LOST:
-                Input.ReleaseKeys();
-                Application.IsFocused = false;
-                m_host.Focus(false);
+                SetFocus(false);
                 break;
             case SDL_EVENT_WINDOW_FOCUS_GAINED:
-                Application.IsFocused = true;
-                m_host.Focus(true);
+                SetFocus(true);
                 break;
-            case SDL_EVENT_WINDOW_MINIMIZED when !m_minimised:
-                m_minimised = true;
-                m_host.Pause(true);
+            case SDL_EVENT_WINDOW_MINIMIZED:
+                SetMinimised(true);
                 break;
-            case SDL_EVENT_WINDOW_RESTORED when m_minimised:
-                m_minimised = false;
-                m_host.Pause(false);
+            case SDL_EVENT_WINDOW_RESTORED:
+                SetMinimised(false);
+                break;
+            case SDL_EVENT_AUDIO_DEVICE_ADDED when !e.adevice.recording:
+                SoundOutput.OpenIfSilent();
                 break;
         }
+    }
+
+    /// <summary>Whatever order the system tells it in: the keyboard goes before the game pauses, and comes back after it goes on.</summary>
+    private void SetFocus(bool focused)
+    {
+        if (Application.IsFocused == focused)
+        {
+            return;
+        }
+        if (focused)
+        {
+            SetMinimised(false);
+        }
+        else
+        {
+            Input.ReleaseKeys();
+        }
+        Application.IsFocused = focused;
+        m_host.Focus(focused);
+    }
+
+    private void SetMinimised(bool minimised)
+    {
+        if (m_minimised == minimised)
+        {
+            return;
+        }
+        if (minimised)
+        {
+            SetFocus(false);
+        }
+        m_minimised = minimised;
+        m_host.Pause(minimised);
     }
 
     /// <summary>Windows count from the upper left corner in units of their own; the game counts pixels from the lower left one.</summary>

@@ -17,6 +17,7 @@ public static unsafe class SoundOutput
     private static SDL_AudioStream* s_stream;
     private static Action<ReadOnlySpan<float>>? s_listener;
     private static double s_owed;
+    private static bool s_isWanted;
 
     /// <summary>Whether the sound goes anywhere.</summary>
     internal static bool IsHeard => s_stream != null || s_listener is not null;
@@ -27,6 +28,7 @@ public static unsafe class SoundOutput
     public static bool Open()
     {
         Close();
+        s_isWanted = true;
 
         // short buffers: a sound is heard at most 11 ms late
         SDL_SetHint("SDL_AUDIO_DEVICE_SAMPLE_FRAMES"u8, "512"u8);
@@ -44,8 +46,18 @@ public static unsafe class SoundOutput
         return true;
     }
 
+    /// <summary>Tries again, now that there is another loudspeaker.</summary>
+    internal static void OpenIfSilent()
+    {
+        if (s_isWanted && s_stream == null)
+        {
+            Open();
+        }
+    }
+
     public static void Close()
     {
+        s_isWanted = false;
         if (s_stream != null)
         {
             SDL_DestroyAudioStream(s_stream);
