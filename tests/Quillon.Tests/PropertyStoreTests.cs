@@ -86,6 +86,31 @@ public sealed class PropertyStoreTests : IDisposable
         Assert.Equal(["My Primary.txt"], Directory.GetFiles(m_folder).Select(Path.GetFileName));
     }
 
+    [Fact]
+    public void Looking_at_another_save_puts_nothing_over_the_players()
+    {
+        QXPropertyStore store = OpenStore();
+        store.AddProperty("Run", 1);
+        QXPropertyStore.Save();
+        store = new QXPropertyStore(Key, 0, "Primary");
+        Assert.Equal("", store.GetPropertyValueFromSave("2", "Run"));
+        Assert.False(QXPropertyStore.Save());
+        QXPropertyStore.AddLoadHandler((_, _) => store.LoadFromIdentifier("2"));
+        QXPropertyStore.Load();
+        Assert.Equal(("1", ""), (store.GetPropertyValue("Run"), store.GetSaveIdentifier()));
+    }
+
+    [Fact]
+    public void What_another_running_game_saved_is_kept()
+    {
+        QXPropertyStore mine = OpenStore(), others = OpenStore();
+        others.AddProperty("Run", "theirs");
+        Assert.True(QXPropertyStore.Save());
+        Assert.True(mine.TrySetPropertyValueOnSave("", "Run", "mine"));
+        File.Move(Assert.Single(Directory.GetFiles(m_folder, "Replaced*")), Path.Combine(m_folder, "Primary2"));
+        Assert.Equal(("theirs", "mine"), (mine.GetPropertyValueFromSave("2", "Run"), OpenStore().GetPropertyValue("Run")));
+    }
+
     private static QXPropertyStore OpenStore()
     {
         var store = new QXPropertyStore(Key, 0, "Primary");

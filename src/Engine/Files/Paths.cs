@@ -16,9 +16,24 @@ public static class Paths
     /// <summary>The folder for what the game keeps on this device.</summary>
     public static string Writable
     {
-        get => s_writable ??= Directory.CreateDirectory(
-            Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Corvane")).FullName;
+        get => s_writable ??= MakeWritable();
         set => s_writable = value;
+    }
+
+    /// <summary>A player without a folder of their own can play all the same, but finds nothing kept next time.</summary>
+    private static string MakeWritable()
+    {
+        string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        try
+        {
+            return Directory.CreateDirectory(Path.Combine(home, "Corvane")).FullName;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            s_writable = Directory.CreateTempSubdirectory("Corvane").FullName;
+            Log.Error($"Nothing can be kept in '{home}': {failure.Message}");
+            return s_writable;
+        }
     }
 
     /// <summary>The content lies beside the program, or, after a build, beside one of the folders above it.</summary>

@@ -33,7 +33,7 @@ public static class Preferences
     /// <summary>Writes everything that was set. On a full or closed disk the game goes on with what it knows.</summary>
     public static void Save()
     {
-        string beside = FilePath + ".new";
+        string beside = $"{FilePath}.{Environment.ProcessId}.new";
         try
         {
             using (FileStream file = File.Create(beside))

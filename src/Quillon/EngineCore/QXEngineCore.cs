@@ -61,7 +61,7 @@ public sealed partial class QXEngineCore : ComponentSingleton<QXEngineCore>
         }
         if (configuration.TriggerResourcesUnloadAssets)
         {
-            GC.Collect();
+            Resources.UnloadUnused();
         }
     }
 }

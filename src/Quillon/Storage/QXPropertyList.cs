@@ -1,4 +1,6 @@
 using System.Globalization;
+using Quillon.Collections;
+using Quillon.Texts;
 
 namespace Quillon;
 
@@ -23,7 +25,7 @@ public sealed class QXPropertyList
         if (value.AsSpan().ContainsAny('\r', '\n'))
         {
             QXOutput.LogWarning($"The value of '{propertyName}' had line breaks; they are kept as spaces");
-            value = value.ReplaceLineEndings(" ").Replace('\r', ' ');
+            value = value.Replace("\r\n", " ", StringComparison.Ordinal).Replace('\r', ' ').Replace('\n', ' ');
         }
         if (GetProperty(propertyNameCRC) is { } known)
         {
@@ -72,14 +74,13 @@ public sealed class QXPropertyList
 
     public bool AsBool(string propertyName, bool defaultValue = false) => TryGetProperty(propertyName, out Property? property) ? bool.Parse(property.Value) : defaultValue;
 
-    public float AsFloat(string propertyName, float defaultValue = 0) => (float)AsDouble(propertyName, defaultValue);
+    public float AsFloat(string propertyName, float defaultValue = 0) => ParseDecimal(propertyName, defaultValue);
 
-    public double AsDouble(string propertyName, double defaultValue = 0) => TryGetProperty(propertyName, out Property? property)
-        ? double.Parse(SafeParseDecimal(propertyName, property.Value), DecimalStyle, CultureInfo.InvariantCulture) : defaultValue;
+    public double AsDouble(string propertyName, double defaultValue = 0) => ParseDecimal(propertyName, defaultValue);
 
     /// <summary>The member of this name; an unknown name gives the default.</summary>
     public T AsEnum<T>(string propertyName, T defaultValue = default) where T : struct, Enum =>
-        Enum.TryParse(GetProperty(propertyName)?.Value, out T value) ? value : defaultValue;
+        EnumUtilities.SafeParse(GetProperty(propertyName)?.Value, defaultValue);
 
     /// <summary>Repairs a decimal number that was once written with the separator of some language.</summary>
     public static string SafeParseDecimal(string propertyName, string propertyValue)
@@ -90,8 +91,11 @@ public sealed class QXPropertyList
             QXOutput.LogError($"Property Name: {propertyName} Value: {propertyValue} was not saved using the InvariantCulture, replacing ',' with '.'");
             propertyValue = propertyValue.Replace(separator, '.');
         }
-        return string.IsNullOrWhiteSpace(propertyValue) ? propertyValue : string.Concat(propertyValue.Where(letter => char.IsLetterOrDigit(letter) || ".+-".Contains(letter, StringComparison.Ordinal)));
+        return string.IsNullOrWhiteSpace(propertyValue) ? propertyValue : propertyValue.MakeAlphanumeric('.', '+', '-');
     }
+
+    private T ParseDecimal<T>(string propertyName, T defaultValue) where T : INumberBase<T> => TryGetProperty(propertyName, out Property? property)
+        ? T.Parse(SafeParseDecimal(propertyName, property.Value), DecimalStyle, CultureInfo.InvariantCulture) : defaultValue;
 
     private T Parse<T>(string propertyName, T defaultValue) where T : ISpanParsable<T> =>
         TryGetProperty(propertyName, out Property? property) ? T.Parse(property.Value, CultureInfo.InvariantCulture) : defaultValue;

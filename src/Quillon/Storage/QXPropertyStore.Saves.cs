@@ -10,11 +10,20 @@ public sealed partial class QXPropertyStore
 
     public IReadOnlyList<string> GetAllSaveIdentifiers() => m_propertyFileStorage.GetAllSaveIdentifiers();
 
-    /// <summary>Makes a save the active one and loads it.</summary>
+    /// <summary>Makes a save the active one and loads it. While the store is busy nothing changes.</summary>
     public void LoadFromIdentifier(string id)
     {
-        m_activeSaveIdentifier = id;
+        if (!CanSave)
+        {
+            return;
+        }
+        if (id != m_activeSaveIdentifier)
+        {
+            SaveNowIfDelayed();
+            m_activeSaveIdentifier = id;
+        }
         LoadInternal(ActiveProperties, id, notifyHandlers: true);
+        IsLoaded = true;
     }
 
     public void ClearSaveIdentifier() => LoadFromIdentifier(DefaultSaveIdentifier);
@@ -80,12 +89,18 @@ public sealed partial class QXPropertyStore
             return;
         }
         m_currentState = State.Loading;
-        bool isNewFile = !LoadOrKeepAside(FileType.Primary, properties, saveIdentifier) && !LoadOrKeepAside(FileType.Backup, properties, saveIdentifier);
-        if (notifyHandlers)
+        try
         {
-            CallEach(s_loadHandlers, handler => handler(properties, isNewFile));
+            bool isNewFile = !LoadOrKeepAside(FileType.Primary, properties, saveIdentifier) && !LoadOrKeepAside(FileType.Backup, properties, saveIdentifier);
+            if (notifyHandlers)
+            {
+                CallEach(s_loadHandlers, handler => handler(properties, isNewFile));
+            }
         }
-        (m_currentState, IsLoaded) = (State.None, true);
+        finally
+        {
+            m_currentState = State.None;
+        }
     }
 
     private bool LoadOrKeepAside(FileType fileType, QXPropertyList properties, string saveIdentifier)

@@ -15,8 +15,8 @@ public sealed partial class QXPropertyStore : ISystem
     private static SaveHandler? s_saveHandlers;
     private static ModifySaveHandler? s_modifySaveHandlers;
     private static ResolveConflictHandler? s_resolveConflictHandlers;
-    private static SaveHandler? s_afterConflictsResolvedHandlers;
-    private static SaveHandler? s_saveSuccessHandlers;
+    private static AfterConflictsResolvedHandler? s_afterConflictsResolvedHandlers;
+    private static SaveSuccessHandler? s_saveSuccessHandlers;
     private static LoadHandler? s_loadHandlers;
 
     private readonly int m_clientVersion;
@@ -42,6 +42,10 @@ public sealed partial class QXPropertyStore : ISystem
 
     public delegate void ResolveConflictHandler(QXPropertyList properties, bool overrideData, ref bool changesApplied);
 
+    public delegate void AfterConflictsResolvedHandler(QXPropertyList properties);
+
+    public delegate void SaveSuccessHandler(QXPropertyList properties);
+
     public delegate void LoadHandler(QXPropertyList properties, bool isNewFile);
 
     /// <summary>Which of a save's two files.</summary>
@@ -56,6 +60,8 @@ public sealed partial class QXPropertyStore : ISystem
 
     public bool IsLoaded { get; private set; }
 
+    public static int UnencryptedSaveVersion => 2;
+
     public static void AddSaveHandler(SaveHandler handler) => s_saveHandlers += handler;
 
     public static void RemoveSaveHandler(SaveHandler handler) => s_saveHandlers -= handler;
@@ -68,25 +74,37 @@ public sealed partial class QXPropertyStore : ISystem
 
     public static void RemoveResolveConflictHandler(ResolveConflictHandler handler) => s_resolveConflictHandlers -= handler;
 
-    public static void AddAfterConflictsResolvedHandler(SaveHandler handler) => s_afterConflictsResolvedHandlers += handler;
+    public static void AddAfterConflictsResolvedHandler(AfterConflictsResolvedHandler handler) => s_afterConflictsResolvedHandlers += handler;
 
-    public static void RemoveAfterConflictsResolvedHandler(SaveHandler handler) => s_afterConflictsResolvedHandlers -= handler;
+    public static void RemoveAfterConflictsResolvedHandler(AfterConflictsResolvedHandler handler) => s_afterConflictsResolvedHandlers -= handler;
 
-    public static void AddSaveSuccessHandler(SaveHandler handler) => s_saveSuccessHandlers += handler;
+    public static void AddSaveSuccessHandler(SaveSuccessHandler handler) => s_saveSuccessHandlers += handler;
 
-    public static void RemoveSaveSuccessHandler(SaveHandler handler) => s_saveSuccessHandlers -= handler;
+    public static void RemoveSaveSuccessHandler(SaveSuccessHandler handler) => s_saveSuccessHandlers -= handler;
 
     /// <summary>Hears every load, and, if wanted, the values that are loaded already.</summary>
     public static void AddLoadHandler(LoadHandler handler, bool callIfLoaded = true)
     {
         s_loadHandlers += handler;
-        if (callIfLoaded && s_internalInstance is { IsLoaded: true } store)
+        if (callIfLoaded)
         {
-            handler(store.ActiveProperties, isNewFile: false);
+            s_internalInstance?.TriggerImmediateLoad(handler);
         }
     }
 
     public static void RemoveLoadHandler(LoadHandler handler) => s_loadHandlers -= handler;
+
+    public static bool IsThereAnySaveHandler() => s_saveHandlers is not null;
+
+    public static bool IsThereAnyModifySaveHandler() => s_modifySaveHandlers is not null;
+
+    public static bool IsThereAnyResolveConflictHandler() => s_resolveConflictHandlers is not null;
+
+    public static bool IsThereAnySaveSuccessHandler() => s_saveSuccessHandlers is not null;
+
+    public static bool IsThereAnyAfterConflictsResolvedHandler() => s_afterConflictsResolvedHandlers is not null;
+
+    public static bool IsThereAnyLoadHandler() => s_loadHandlers is not null;
 
     /// <summary>Saves now; false when there is nothing loaded, the store is busy, or the file could not be written.</summary>
     public static bool SaveImmediate(bool canResolveConflicts = false) => s_internalInstance is { IsLoaded: true } store && store.SaveActive(canResolveConflicts);
@@ -100,12 +118,12 @@ public sealed partial class QXPropertyStore : ISystem
         {
             return false;
         }
-        if (store.m_delayedSaveRoutine is null)
+        if (store.m_delayedSaveRoutine is not { IsDone: false })
         {
             store.m_delayedCanResolveConflicts = canResolveConflicts;
             store.m_delayedSaveRoutine = RoutineUtils.RunRoutine(store.SaveAtEndOfFrame());
         }
-        return true;
+        return store.m_delayedSaveRoutine is not null || store.SaveActive(canResolveConflicts);
     }
 
     /// <summary>Loads the active save of the primary store.</summary>
@@ -113,6 +131,15 @@ public sealed partial class QXPropertyStore : ISystem
 
     /// <summary>The number under which a property is kept; 0 for no name.</summary>
     public static uint GetCRC(string? value) => QXCRC32.Generate(value, QXCRC32.Case.Lower);
+
+    /// <summary>Tells one handler the values that are loaded already.</summary>
+    public void TriggerImmediateLoad(LoadHandler handler)
+    {
+        if (IsLoaded)
+        {
+            handler(ActiveProperties, isNewFile: false);
+        }
+    }
 
     public string GetPropertyValue(string key) => ActiveProperties.AsString(key, DefaultPropertyValue);
 
@@ -136,14 +163,20 @@ public sealed partial class QXPropertyStore : ISystem
     /// <summary>Writes a save that still waits, and forgets the store and all handlers.</summary>
     public void Shutdown()
     {
-        if (m_delayedSaveRoutine is not null)
-        {
-            RoutineUtils.StopUtilRoutine(ref m_delayedSaveRoutine);
-            SaveActive(m_delayedCanResolveConflicts);
-        }
+        SaveNowIfDelayed();
         s_internalInstance = null;
         (s_saveHandlers, s_modifySaveHandlers, s_resolveConflictHandlers) = (null, null, null);
         (s_afterConflictsResolvedHandlers, s_saveSuccessHandlers, s_loadHandlers) = (null, null, null);
+    }
+
+    private void SaveNowIfDelayed()
+    {
+        if (m_delayedSaveRoutine is not null)
+        {
+            RoutineUtils.StopUtilRoutine(ref m_delayedSaveRoutine);
+            m_delayedSaveRoutine = null;
+            SaveActive(m_delayedCanResolveConflicts);
+        }
     }
 
     private IEnumerator SaveAtEndOfFrame()
@@ -160,11 +193,18 @@ public sealed partial class QXPropertyStore : ISystem
             return false;
         }
         m_currentState = State.Saving;
-        CallEach(s_saveHandlers, handler => handler(ActiveProperties));
-        bool isSettled = ResolveConflicts(canResolveConflicts);
-        CallEach(s_afterConflictsResolvedHandlers, handler => handler(ActiveProperties));
-        bool isWritten = SavePropertyData(m_activeSaveIdentifier, ActiveProperties);
-        m_currentState = State.None;
+        bool isSettled, isWritten;
+        try
+        {
+            CallEach(s_saveHandlers, handler => handler(ActiveProperties));
+            isSettled = ResolveConflicts(canResolveConflicts);
+            CallEach(s_afterConflictsResolvedHandlers, handler => handler(ActiveProperties));
+            isWritten = SavePropertyData(m_activeSaveIdentifier, ActiveProperties);
+        }
+        finally
+        {
+            m_currentState = State.None;
+        }
         if (!isWritten || !isSettled)
         {
             return false;

@@ -5,13 +5,15 @@ using System.Text;
 namespace Quillon;
 
 /// <summary>Keeps saves in encrypted files of the game's writable folder: four bytes of length, then the ciphertext.</summary>
-public sealed class QXSaveMethodEncrypted(string key, string outputFileName) : IQXSaveMethod
+public sealed partial class QXSaveMethodEncrypted(string key, string outputFileName) : IQXSaveMethod
 {
     private const string BackupSuffix = "-backup";
-    private const string AsideName = "Unreadable";
     private const int Attempts = 5;
 
     private readonly byte[] m_encryptionKey = Encoding.ASCII.GetBytes(Convert.ToBase64String(Encoding.UTF8.GetBytes(key))[..16]);
+
+    /// <summary>When the files were written that this program has read or written last.</summary>
+    private readonly Dictionary<string, DateTime> m_knownVersions = [];
 
     /// <summary>A setting of the build. Files can only be read with the one that they were written with.</summary>
     public static byte[] InitialisationVector { get; set; } = "Kq3!vR8~zT#w5@pL"u8.ToArray();
@@ -37,20 +39,23 @@ public sealed class QXSaveMethodEncrypted(string key, string outputFileName) : I
     /// <summary>Writes a new file beside the old one and then lets it take its place.</summary>
     public bool SaveData(QXPropertyStore.FileType fileType, string content, string saveIdentifier)
     {
-        byte[] ciphertext = Encrypt(content);
-        byte[] file = new byte[4 + ciphertext.Length];
+        string path = GetFilePath(fileType, saveIdentifier);
+        byte[] ciphertext = Encrypt(content), file = new byte[4 + ciphertext.Length];
         BinaryPrimitives.WriteInt32LittleEndian(file, ciphertext.Length);
         ciphertext.CopyTo(file, 4);
         for (int attempt = 0; attempt < Attempts; attempt++)
         {
             try
             {
-                Replace(GetFilePath(fileType, saveIdentifier), file);
+                KeepVersionOfOthers(path);
+                Replace(path, file);
+                m_knownVersions[path] = File.GetLastWriteTimeUtc(path);
                 return true;
             }
             catch (Exception failure) when (IsFileTrouble(failure))
             {
                 QXOutput.LogError($"Exception occurred during saving {failure.Message}");
+                PlatformUtils.ClearCache();
                 Thread.Sleep(10);
             }
         }
@@ -70,25 +75,6 @@ public sealed class QXSaveMethodEncrypted(string key, string outputFileName) : I
         }
     }
 
-    public void KeepAside(QXPropertyStore.FileType fileType, string saveIdentifier)
-    {
-        string path = GetFilePath(fileType, saveIdentifier);
-        if (!File.Exists(path))
-        {
-            return;
-        }
-        string aside = Path.Combine(Paths.Writable, $"{AsideName} {DateTime.UtcNow:yyyyMMdd HHmmss.fffffff}{(fileType == QXPropertyStore.FileType.Backup ? BackupSuffix : "")}");
-        try
-        {
-            File.Move(path, aside);
-            QXOutput.LogWarning($"The save '{path}' cannot be read; it is kept as '{aside}'");
-        }
-        catch (Exception failure) when (IsFileTrouble(failure))
-        {
-            QXOutput.LogError($"The save '{path}' can neither be read nor moved: {failure.Message}");
-        }
-    }
-
     public void WipeSaveFile(string saveIdentifier)
     {
         File.Delete(GetFilePath(QXPropertyStore.FileType.Primary, saveIdentifier));
@@ -97,7 +83,7 @@ public sealed class QXSaveMethodEncrypted(string key, string outputFileName) : I
 
     public void WipeAllSaveFiles()
     {
-        foreach (string name in SaveFiles().ToArray())
+        foreach (string name in SaveFiles())
         {
             try
             {
@@ -112,9 +98,11 @@ public sealed class QXSaveMethodEncrypted(string key, string outputFileName) : I
 
     public string? LoadData(QXPropertyStore.FileType fileType, string saveIdentifier)
     {
+        string path = GetFilePath(fileType, saveIdentifier);
         try
         {
-            byte[] file = File.ReadAllBytes(GetFilePath(fileType, saveIdentifier));
+            m_knownVersions[path] = File.GetLastWriteTimeUtc(path);
+            byte[] file = Read(path);
             int length = file.Length < 4 ? -1 : BinaryPrimitives.ReadInt32LittleEndian(file);
             return length < 0 || length > file.Length - 4 ? null : Decrypt(file.AsSpan(4, length));
         }
@@ -124,25 +112,16 @@ public sealed class QXSaveMethodEncrypted(string key, string outputFileName) : I
         }
     }
 
-    public string GetFilePath(QXPropertyStore.FileType fileType, string saveIdentifier) =>
-        Path.Combine(Paths.Writable, outputFileName + saveIdentifier + (fileType == QXPropertyStore.FileType.Backup ? BackupSuffix : ""));
-
-    private static void Replace(string path, byte[] content)
-    {
-        string beside = path + ".new";
-        using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write))
-        {
-            file.Write(content);
-            file.Flush(flushToDisk: true);
-        }
-        File.Move(beside, path, overwrite: true);
-    }
+    public string GetFilePath(QXPropertyStore.FileType fileType, string saveIdentifier) => Path.Combine(Paths.Writable, GetFileName(fileType, saveIdentifier));
 
     private static bool IsFileTrouble(Exception failure) => failure is IOException or UnauthorizedAccessException or CryptographicException;
 
+    private string GetFileName(QXPropertyStore.FileType fileType, string saveIdentifier) =>
+        outputFileName + saveIdentifier + (fileType == QXPropertyStore.FileType.Backup ? BackupSuffix : "");
+
     /// <summary>The names of this store's files; they have no ending, and others' files are left alone.</summary>
-    private IEnumerable<string> SaveFiles() => Directory.EnumerateFiles(Paths.Writable).Select(path => Path.GetFileName(path))
-        .Where(name => name.StartsWith(outputFileName, StringComparison.Ordinal) && !Path.HasExtension(name));
+    private string[] SaveFiles() => !Directory.Exists(Paths.Writable) ? [] : [.. Directory.EnumerateFiles(Paths.Writable)
+        .Select(path => Path.GetFileName(path)).Where(name => name.StartsWith(outputFileName, StringComparison.Ordinal) && !Path.HasExtension(name))];
 
     private string GetSaveIdentifierFromFileName(string fileName)
     {

@@ -1,0 +1,98 @@
+namespace Quillon;
+
+/// <summary>What keeps saves safe from damage, full disks and other running games.</summary>
+public partial class QXSaveMethodEncrypted
+{
+    private const string UnfinishedEnding = ".new";
+    private const string UnreadableName = "Unreadable";
+    private const string ReplacedName = "Replaced";
+    private const int KeptReplacedFiles = 10;
+
+    private static readonly TimeSpan s_longestWrite = TimeSpan.FromMinutes(1);
+
+    public void KeepAside(QXPropertyStore.FileType fileType, string saveIdentifier)
+    {
+        string path = GetFilePath(fileType, saveIdentifier), aside = AsideOf(path, UnreadableName);
+        if (!File.Exists(path))
+        {
+            return;
+        }
+        try
+        {
+            File.Move(path, aside);
+            QXOutput.LogError($"The save '{path}' cannot be read; it is kept as '{aside}'");
+        }
+        catch (Exception failure) when (IsFileTrouble(failure))
+        {
+            QXOutput.LogError($"The save '{path}' can neither be read nor moved: {failure.Message}");
+        }
+    }
+
+    /// <summary>Reads a file, more than once if something else holds it for a moment.</summary>
+    private static byte[] Read(string path)
+    {
+        for (int attempt = 1; attempt < Attempts && File.Exists(path); attempt++)
+        {
+            try
+            {
+                return File.ReadAllBytes(path);
+            }
+            catch (Exception failure) when (IsFileTrouble(failure))
+            {
+                Thread.Sleep(10);
+            }
+        }
+        return File.ReadAllBytes(path);
+    }
+
+    /// <summary>Writes a file under a name that no other running game uses, has it reach the disk, and lets it take the place of the old one at once.</summary>
+    private static void Replace(string path, byte[] content)
+    {
+        string beside = $"{path}.{Environment.ProcessId}{UnfinishedEnding}";
+        try
+        {
+            DeleteLeftOvers(Directory.CreateDirectory(Path.GetDirectoryName(path)!));
+            using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write))
+            {
+                file.Write(content);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(beside, path, overwrite: true);
+        }
+        catch
+        {
+            File.Delete(beside);
+            throw;
+        }
+    }
+
+    /// <summary>Deletes what games that ended while they saved have left.</summary>
+    private static void DeleteLeftOvers(DirectoryInfo folder)
+    {
+        foreach (FileInfo left in folder.EnumerateFiles("*" + UnfinishedEnding))
+        {
+            if (DateTime.UtcNow - left.LastWriteTimeUtc > s_longestWrite)
+            {
+                left.Delete();
+            }
+        }
+    }
+
+    private static string AsideOf(string path, string name) => Path.Combine(Path.GetDirectoryName(path)!, $"{name} {DateTime.UtcNow:yyyyMMdd HHmmss.fffffff} {Path.GetFileName(path)}");
+
+    /// <summary>Copies what another running game has written since this one last looked; of such copies the newest stay.</summary>
+    private void KeepVersionOfOthers(string path)
+    {
+        if (!File.Exists(path) || !m_knownVersions.TryGetValue(path, out DateTime known) || known == File.GetLastWriteTimeUtc(path))
+        {
+            return;
+        }
+        string aside = AsideOf(path, ReplacedName);
+        File.Copy(path, aside);
+        QXOutput.LogError($"Another running game has written '{path}'; its version is kept as '{aside}'");
+        foreach (string old in Directory.GetFiles(Path.GetDirectoryName(path)!, ReplacedName + " *").OrderDescending(StringComparer.Ordinal).Skip(KeptReplacedFiles))
+        {
+            File.Delete(old);
+        }
+    }
+}
