@@ -11,7 +11,7 @@ public abstract class SystemConfigurationAsset : DataAsset
 
     public IReadOnlyList<string> OverriddenFields => m_overriddenFields;
 
-    /// <summary>Reports settings that cannot work, such as paths to files that are not there. Comes when the content is built.</summary>
+    /// <summary>Reports settings that cannot work, such as paths to files that are not there; for an editor.</summary>
     public abstract void Validate();
 
     /// <summary>The absolute form of a path. Relative to a folder, a leading slash does not count.</summary>
