@@ -19,7 +19,7 @@ public static class Game
     public static void OpenContent()
     {
         ProcessManager.ForceReset();
-        Protocol.MessageDispatcher.LogError = failure => Log.Error(failure);
+        Protocol.MessageDispatcher.LogError = failure => QXOutput.LogError(failure);
         Resources.Clear();
         ComponentTypes.Register(typeof(RoutineUtils).Assembly);
         ComponentTypes.Register(typeof(Game).Assembly);

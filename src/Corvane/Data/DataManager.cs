@@ -92,7 +92,7 @@ public static class DataManager
         }
         if (DataStore.Retrieve(identifier) is not { } kept)
         {
-            Log.Error($"The login brought no {identifier}, and none are kept");
+            QXOutput.LogError($"The login brought no {identifier}, and none are kept");
             return null;
         }
         try
@@ -101,7 +101,7 @@ public static class DataManager
         }
         catch (IndexOutOfRangeException failure)
         {
-            Log.Error($"The kept {identifier} are damaged and will be fetched again: {failure.Message}");
+            QXOutput.LogError($"The kept {identifier} are damaged and will be fetched again: {failure.Message}");
             DataStore.Drop(identifier);
             return null;
         }

@@ -64,7 +64,7 @@ public sealed class StringTable : ComponentSingleton<StringTable>
         }
         catch (Exception failure) when (failure is IOException or IndexOutOfRangeException or CultureNotFoundException)
         {
-            Log.Error($"The texts of {language.GetString()} cannot be read: {failure.Message}");
+            QXOutput.LogError($"The texts of {language.GetString()} cannot be read: {failure.Message}");
         }
     }
 
