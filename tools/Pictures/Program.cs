@@ -20,6 +20,8 @@ using Tarvo.Enums;
 //   sheet=NAME        saves all pictures so far as one, two in a row
 //   give=GLIMLET      hands the player a power-up  fire=GLIMLET      lets the player use one
 //   attack=GLIMLET    lets the rival furthest behind use one on the player
+//   from=DEGREES,METRES,RACER   looks at a racer from near by; 0 degrees is from behind, racer 0 the first
+//   moment=TRIGGER,RACER   lets a racer's animators play what belongs to a moment, such as On_PlayerWin
 //   hold=KEY, release=KEY, press=KEY               click=X,Y, hold=X,Y, move=X,Y, release=X,Y   from the lower left
 //   scheme=SteeringScheme                          menu              opens the menus
 //   size=1280x960     another size of the picture   scene=NAME      loads a scene beside the others, such as s_kit
@@ -113,6 +115,15 @@ foreach (string command in args.Skip(1))
             Character rival = RaceCharactersManager.Instance!.Characters.Where(racer => racer.IsOpponent)
                 .MaxBy(racer => RaceWorldInformation.Instance!.GetCharacterDistanceFromEnd(racer.CharacterSessionIndex))!;
             WeaponManager.Instance!.OnFire(Enum.Parse<Glimlet>(value), 1, 0, rival, RaceCharactersManager.Instance.Player, SessionManager.CurrentSession!.FixedServerTimeMilliseconds, networkID: 0);
+            break;
+        case "from":
+            float[] place = [.. value.Split(',').Select(number => (float)Number(number)), 0, 0];
+            SceneObject camera = Camera.Main!.SceneObject;
+            Onlooker onlooker = camera.GetComponent<Onlooker>().OrNull() ?? camera.AddComponent<Onlooker>();
+            onlooker.Place = new Vector3(place[0], place[1], place[2]);
+            break;
+        case "moment":
+            RaceCharactersManager.Instance!.Characters[(int)Number(value.Split(',')[1])].AnimationController.SetTrigger(value.Split(',')[0]);
             break;
         case "speed":
             speed.Measure((int)Number(value));

@@ -12,8 +12,12 @@ public enum WrapMode
 /// <summary>Moves things over time and calls methods at certain moments. It is data: every object may play it.</summary>
 public sealed class AnimationClip : DataAsset
 {
-    /// <summary>Seconds.</summary>
-    public float Length { get; set; }
+    /// <summary>Seconds; unless it was set, the clip ends with its last key or event.</summary>
+    public float Length
+    {
+        get => field == 0 ? field = FindEnd() : field;
+        set;
+    }
 
     public WrapMode WrapMode { get; set; }
 
@@ -21,14 +25,7 @@ public sealed class AnimationClip : DataAsset
 
     public ClipEvent[] Events { get; set; } = [];
 
-    /// <summary>Without a length the clip ends with its last key or event.</summary>
-    protected internal override void OnLoaded()
-    {
-        if (Length == 0)
-        {
-            Length = Values.Select(value => value.Curve.LastTime).Concat(Events.Select(call => call.Time)).DefaultIfEmpty().Max();
-        }
-    }
+    private float FindEnd() => Values.Select(value => value.Curve.LastTime).Concat(Events.Select(call => call.Time)).DefaultIfEmpty().Max();
 }
 
 /// <summary>One number that a clip changes, such as "CanvasGroup.alpha", "localScale" or "Image.colour.a".</summary>

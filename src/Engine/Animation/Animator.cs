@@ -1,11 +1,15 @@
 namespace Engine;
 
-/// <summary>Plays one clip at a time and changes to another when a trigger says so, or when one has ended.</summary>
+/// <summary>
+/// Plays one clip at a time and changes to another when a trigger says so, or when one has ended. It also keeps numbers by their names,
+/// for what moves all the time.
+/// </summary>
 public sealed class Animator : Component
 {
     private static readonly List<Animator> s_all = [];
 
     private readonly Dictionary<AnimatorState, ClipState> m_clips = [];
+    private readonly Dictionary<int, float> m_numbers = [];
     private AnimatorState? m_state;
 
     /// <summary>The first one is where the animator begins.</summary>
@@ -19,12 +23,37 @@ public sealed class Animator : Component
 
     public string StateName => m_state?.Name ?? "";
 
+    /// <summary>The number that stands for a name in the calls below, the same on every machine.</summary>
+    public static int StringToHash(string name)
+    {
+        uint hash = 2166136261;
+        foreach (char letter in name)
+        {
+            hash = (hash ^ letter) * 16777619;
+        }
+        return (int)hash;
+    }
+
+    public float GetFloat(int hash) => m_numbers.GetValueOrDefault(hash);
+
+    public bool GetBool(int hash) => GetFloat(hash) != 0;
+
+    public void SetFloat(int hash, float value) => m_numbers[hash] = value;
+
+    /// <summary>Brings a number nearer to a value; most of the way takes the damp time.</summary>
+    public void SetFloat(int hash, float value, float dampTime, float seconds) =>
+        m_numbers[hash] = dampTime > 0 ? float.Lerp(GetFloat(hash), value, 1 - MathF.Exp(-seconds / dampTime)) : value;
+
+    public void SetBool(int hash, bool value) => m_numbers[hash] = value ? 1 : 0;
+
+    public void SetTrigger(string name) => SetTrigger(StringToHash(name));
+
     /// <summary>Takes the way that the trigger opens from the current state; without one nothing happens.</summary>
-    public void SetTrigger(string name)
+    public void SetTrigger(int hash)
     {
         foreach (AnimatorTransition transition in Transitions)
         {
-            if (transition.Trigger == name && (transition.From.Length == 0 || transition.From == StateName))
+            if (transition.Hash == hash && (transition.From.Length == 0 || transition.From == StateName))
             {
                 Enter(transition.To);
                 return;
@@ -99,9 +128,15 @@ public sealed class AnimatorState
 /// <summary>A trigger's way from one state, or from any, to another.</summary>
 public sealed class AnimatorTransition
 {
-    public string Trigger { get; set; } = "";
+    public string Trigger
+    {
+        get;
+        set => (field, Hash) = (value, Animator.StringToHash(value));
+    } = "";
 
     public string From { get; set; } = "";
 
     public string To { get; set; } = "";
+
+    internal int Hash { get; private set; }
 }

@@ -28,6 +28,7 @@ public partial class Character
         {
             ActivateEffect(dashpad.IsCharged ? CharacterEffectType.CharacterDashPaddingCharged : CharacterEffectType.CharacterDashPadding, true,
                 dashpad.IsCharged ? Params.DashpadChargedDurationInSecs : Params.DashpadDurationInSecs);
+            AnimationController.TriggerBoost();
             OnHitDashpad.Invoke(dashpad);
         }
     }
@@ -37,6 +38,7 @@ public partial class Character
         if (!HasModifier(Modifier.SlipstreamMayhemLeader) && Params.TriggerSpeedGate())
         {
             ActivateEffect(CharacterEffectType.CharacterSpeedGate, true, Params.DashpadDurationInSecs);
+            AnimationController.TriggerBoost();
         }
     }
 
@@ -45,6 +47,7 @@ public partial class Character
         if (Params.TriggerManualSpeedBoost(additionalSpeed, durationSec))
         {
             ActivateEffect(effect, true, Params.DashpadDurationInSecs);
+            AnimationController.TriggerBoost();
         }
     }
 
@@ -56,6 +59,7 @@ public partial class Character
         if (isStart)
         {
             other.OnStartSlipStreamBoost(this);
+            AnimationController.TriggerBoost();
         }
     }
 
@@ -87,6 +91,7 @@ public partial class Character
         {
             ActivateEffect(CharacterEffectType.CharacterSkimBoost, true, Params.SkimBoostDurationInSecs);
             Invincibility.Trigger(Params.SkimBoostDurationInSecs, flash: true, playEffect: false);
+            AnimationController.TriggerBoost();
         }
     }
 

@@ -54,6 +54,7 @@ public partial class Character
         float duration = DamageDuration((definition?.DamageDuration ?? 0) * modifier, (definition?.DamageDuration ?? 0) * m_race.DamageMinDurationPercent, aggressorId);
         Invincibility.Trigger(duration + m_race.DamageInvincibleBuffer, flash: true, playEffect: false);
         ActivateEffect(effectType, true);
+        AnimationController.TriggerExplosiveHit();
         TakeDamage(definition?.DamageSpeedOverride ?? 0, duration);
         if (IsLocalPlayer)
         {
@@ -95,21 +96,23 @@ public partial class Character
         }
         QXEventDispatch.GenerateEvent("CharacterHit", CharacterSessionIndex, (Glimlet)0, density);
         ActivateEffect(effectType, true);
+        AnimationController.TriggerObstacleHit(density);
         return true;
     }
 
     /// <summary>The racer scrapes along the road's edge with a speed across it.</summary>
     public void TakeTrackEdgeHit(float collisionPenalty, TrackConstants.Direction side)
     {
-        if (!PowerupBoostComponent.IsActive)
+        if (!PowerupBoostComponent.IsActive && Params.TriggerGrinding(collisionPenalty, side))
         {
-            Params.TriggerGrinding(collisionPenalty, side);
+            AnimationController.TriggerTrackEdgeHit();
         }
     }
 
     public override void CollectRing()
     {
         Params.CollectRing();
+        AnimationController.RingCollected();
         ActivateEffect(CharacterEffectType.CharacterRingPickup, true);
     }
 
@@ -118,10 +121,12 @@ public partial class Character
     {
         if (activate)
         {
+            AnimationController.MagnetCollect();
             Magnet.Activate(kinds, rangeSqr);
         }
         else
         {
+            AnimationController.MagnetExpire();
             Magnet.Disable();
         }
     }

@@ -1,6 +1,7 @@
 using System.Collections;
 using Corvane.Meta;
 using Corvane.Race.Net;
+using Corvane.Race.Presentation;
 using Corvane.Race.Simulation.Abilities;
 using Corvane.Race.Track;
 using Tarvo.Enums;
@@ -23,7 +24,9 @@ public partial class Character : CharacterBase
 
     public CharacterParameters Params { get; } = new();
 
-    public TeamConfiguration TeamConfiguration { get; } = new();
+    public TeamConfiguration TeamConfiguration => CharacterSetup.TeamConfiguration;
+
+    public CharacterAudio Audio => CharacterSetup.Audio;
 
     /// <summary>The event modes that the racer takes part in.</summary>
     public IReadOnlyList<Modifier> Modifiers { get; private set; } = [];
@@ -52,6 +55,7 @@ public partial class Character : CharacterBase
         TrackCollision.Initialise(this, collisionType);
         TrackMovementController.Initialise(this);
         TrackMovementController.SnapToTrack(CurrentPosition, CurrentRotation);
+        AnimationController.Initialise(this, previewMode: false);
         Controller.Initialise(this);
         GetComponent<ControllerNetworkFeedback>()?.Initialise(this);
         TeamConfiguration.SetTeam(this);
@@ -59,6 +63,7 @@ public partial class Character : CharacterBase
         StartModifierEvents();
         QXEventDispatch.RegisterInterest("OnEnterRunning", this);
         QXEventDispatch.RegisterInterest("EndRunning", this, QXEventDispatch.Priority.Lowest);
+        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
         (EnableInput, IsInitialised) = (true, true);
     }
 
@@ -80,11 +85,22 @@ public partial class Character : CharacterBase
     {
         float steer = Params.UpdateSteering(turnAngle, deltaTime, IsFriendlyDominant);
         Params.UpdateOversteeringAngle(steer, deltaTime);
+        AnimationController.SetSteering(Params.OversteeringAngle / 90);
+        AnimationController.SetDirection(GetNormalisedSteering());
+        AnimationController.SetDrift(Params.IsDrifting, Params.IsDriftBoostReady, Params.IsDriftBoosting);
     }
 
-    public void TriggerLandFromJump() => ActivateEffect(CharacterEffectType.CharacterLandFromJump, true);
+    public void TriggerLandFromJump()
+    {
+        ActivateEffect(CharacterEffectType.CharacterLandFromJump, true);
+        AnimationController.TriggerLandFromJump();
+    }
 
-    public void TriggerLandFromFall() => ActivateEffect(CharacterEffectType.CharacterLandFromFall, true);
+    public void TriggerLandFromFall()
+    {
+        ActivateEffect(CharacterEffectType.CharacterLandFromFall, true);
+        AnimationController.TriggerLandFromFall();
+    }
 
     public void EdgeGrind() => TimeSinceLastEdgeGrind = 0;
 
@@ -119,6 +135,7 @@ public partial class Character : CharacterBase
         UpdateQueuedDamage();
         Invincibility.Update(Time.Delta);
         Magnet.Update();
+        AnimationController.Update();
         PowerupBoostComponent.Update();
         if (session.IsRunning || session.GameState == Session.GameStateType.Finished)
         {
@@ -177,13 +194,27 @@ public partial class Character : CharacterBase
     }
 
     /// <summary>The player's own racer needs no card: it is the one in the middle.</summary>
-    private void Event_OnEnterRunning() => SetIndicatorVisible(!IsFriendlyDominant);
+    private void Event_OnEnterRunning()
+    {
+        SetIndicatorVisible(!IsFriendlyDominant);
+        AnimationController.StartRunning();
+        AnimationController.Enabled = true;
+    }
 
     private void Event_EndRunning()
     {
         SetIndicatorVisible(false);
         TrackMovementController.Enabled = false;
+        AnimationController.Reset();
         EnableInput = false;
+    }
+
+    private void Event_OnRacerFinishedRace(int sessionIndex)
+    {
+        if (sessionIndex == CharacterSessionIndex)
+        {
+            AnimationController.TriggerRaceFinished(won: RunData.IsInWinningTeam(sessionIndex));
+        }
     }
 
     /// <summary>Finds what the racer passed through in this frame, however fast it was.</summary>

@@ -1,5 +1,6 @@
 using Corvane.Meta;
 using Corvane.Race.Net;
+using Corvane.Race.Presentation;
 using Corvane.Race.Track;
 using Tarvo.Enums;
 
@@ -12,6 +13,7 @@ public abstract class CharacterBase : Component
     private const float DELTA_TIME_MAX_STEP = 0.025f;
 
     private readonly List<MeshRenderer> m_playerMeshs = [];
+    private CharacterSetup m_setup = null!;
     private VisibleFlag m_visibilityFlags;
 
     /// <summary>Event modes that can be put on a racer.</summary>
@@ -68,9 +70,13 @@ public abstract class CharacterBase : Component
 
     public ControllerCharacter Controller { get; private set; } = null!;
 
-    public MainTrackMovementController TrackMovementController { get; } = new();
+    public MainTrackMovementController TrackMovementController => m_setup.MainTrackMovementController;
 
-    public TrackCollisionController TrackCollision { get; } = new();
+    public TrackCollisionController TrackCollision => m_setup.TrackCollision;
+
+    public CharacterAnimationController AnimationController => m_setup.AnimationController;
+
+    public CharacterDataEncoder DataEncoder => m_setup.DataEncoder;
 
     /// <summary>Where the simulation has the racer; the scene follows it.</summary>
     public Vector3 CurrentPosition { get; protected set; }
@@ -89,6 +95,9 @@ public abstract class CharacterBase : Component
     public bool IsVisible => m_visibilityFlags == 0;
 
     public abstract float CurrentSpeed { get; }
+
+    /// <summary>What the racer's template set up.</summary>
+    protected CharacterSetup CharacterSetup => m_setup;
 
     public abstract void OnCharacterFinished();
 
@@ -136,6 +145,8 @@ public abstract class CharacterBase : Component
             m_playerMeshs.ForEach(mesh => mesh.Enabled = !wasVisible);
         }
     }
+
+    protected override void Awake() => m_setup = GetComponent<CharacterSetup>()!;
 
     protected void CacheTransform() => (PreviousPosition, PreviousRotation) = (CurrentPosition, CurrentRotation);
 

@@ -8,7 +8,6 @@ namespace Corvane.Race.Simulation;
 /// <summary>A racer that this device drives. The player's own one also aims, and keeps count of how it drove.</summary>
 public sealed class CharacterLocal : Character
 {
-    private readonly CharacterDataEncoder m_dataEncoder = new();
     private SeekerStrikeTarget? m_seekerStrikeTarget;
     private bool m_isSolo;
     private float m_slipstreamTotalTimer;
@@ -36,7 +35,7 @@ public sealed class CharacterLocal : Character
     public override void Initialise(CharactersManager.SynergyLevel synergyLevel, SynergyTeam synergyTeam, IReadOnlyList<Modifier> modifiers, RaceCollisionType collisionType)
     {
         base.Initialise(synergyLevel, synergyTeam, modifiers, collisionType);
-        m_dataEncoder.Initialise(this);
+        DataEncoder.Initialise(this);
         m_isSolo = RaceModeDefinition.Get(SessionManager.CurrentSession!.RaceMode)?.CharactersPerTeam == 1;
         if (IsFriendlyDominant)
         {
@@ -145,7 +144,7 @@ public sealed class CharacterLocal : Character
 
     protected override void OnDestroy()
     {
-        m_dataEncoder.OnTeardown();
+        DataEncoder.OnTeardown();
         base.OnDestroy();
     }
 

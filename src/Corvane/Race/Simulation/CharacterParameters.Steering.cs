@@ -192,6 +192,7 @@ public sealed partial class CharacterParameters
         {
             CountForPlayer("Trigger", "DriftBoost", RunData.TeamOnlineKey());
             m_character.ActivateEffect(m_hyperDriftActive ? CharacterEffectType.CharacterHyperDriftBoostTriggered : CharacterEffectType.CharacterDriftBoostTriggered, true);
+            m_character.AnimationController.TriggerBoost();
         }
     }
 

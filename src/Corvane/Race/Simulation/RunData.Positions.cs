@@ -80,6 +80,9 @@ public sealed partial class RunData
         SortPlayersAndSetPositions();
     }
 
+    /// <summary>Whether a racer is through, and no other team's leader was before its own.</summary>
+    public bool IsInWinningTeam(int sessionIndex) => m_playerPositions.Exists(record => record.PlayerIndex == sessionIndex && record.TeamPosition == 0);
+
     /// <summary>The team whose leader came first.</summary>
     public Team GetWinningTeam() => m_playerPositions.Find(record => record.IsDominant)?.Team ?? Team.TeamA;
 

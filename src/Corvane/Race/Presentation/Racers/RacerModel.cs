@@ -4,36 +4,40 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>The kart with its driver, as they are seen: wheels turn and steer, the body leans into bends and slides.</summary>
+/// <summary>The kart with its driver, as they are seen: wheels turn and steer, the body leans, jolts and shakes.</summary>
 public sealed class RacerModel : Component
 {
     private const float FarFrom = 40;
     private const float FrontWheelRadius = 0.33f;
     private const float RearWheelRadius = 0.42f;
-
-    /// <summary>Whoever is hit turns twice and hops meanwhile.</summary>
-    private const float SpinSeconds = 0.9f;
-    private const float SpinHeight = 0.7f;
+    private const float SteeringWheelTurn = 80;
+    private const string WheelName = "wheel_";
 
     private static readonly Vector3 s_gold = new(1.35f, 1.05f, 0.35f);
     private static readonly Vector3 s_ghost = new(0.75f, 0.95f, 1.2f);
+    private static readonly Vector3 s_flash = new(2);
 
-    private readonly List<(Transform Wheel, Quaternion AtRest, float Radius, bool Steers)> m_wheels = [];
+    private readonly List<(ModelPart Wheel, float Radius, bool Steers)> m_wheels = [];
     private readonly List<MeshRenderer> m_parts = [];
-    private string m_model = "";
+    private readonly string m_model = "";
+    private readonly Posture m_posture = null!;
+    private readonly DriverPose m_driver = null!;
     private Character m_character = null!;
-    private Transform m_body = null!;
-    private Vector3 m_bodyAtRest;
+    private Transform m_chassis = null!;
+    private ModelPart m_body;
+    private ModelPart m_steeringWheel;
+    private ModelPart? m_pinwheel;
     private MeshRenderer m_whole = null!;
     private float m_rolled;
     private float m_lean;
     private float m_leanVelocity;
-    private double m_hitTime = double.NegativeInfinity;
+
+    /// <summary>Above a half the racer is white; clips let it flash.</summary>
+    public float Flash { get; set; }
 
     protected override void Awake()
     {
         m_character = GetComponentInParent<Character>()!;
-        m_character.OnEffectTriggered += OnEffect;
         if (SceneRenderer.Current is not null)
         {
             Build(Engine.Resources.Load<Model>(m_model)!);
@@ -42,45 +46,63 @@ public sealed class RacerModel : Component
 
     protected override void LateUpdate()
     {
-        if (!m_character.IsInitialised || m_body == null)
+        if (!m_character.IsInitialised || m_parts.Count == 0)
         {
             return;
         }
-        CharacterParameters handling = m_character.Params;
-        float steer = handling.SteeringAngle / handling.SteeringMaxAngle;
         m_rolled += m_character.CurrentSpeed * Time.Delta;
-        m_lean = Maths.SmoothDamp(m_lean, steer * m_character.CurrentSpeed / 50 * -7, ref m_leanVelocity, 0.12f);
-        float hit = Maths.Clamp01((float)(Time.Now - m_hitTime) / SpinSeconds), eased = 1 - ((1 - hit) * (1 - hit));
-        m_body.LocalRotation = Maths.Euler(0, handling.OversteeringAngle + (eased * 720), m_lean);
-        m_body.LocalPosition = m_bodyAtRest + new Vector3(0, MathF.Sin(hit * MathF.PI) * SpinHeight, 0);
-        Paint(hit);
-        foreach ((Transform wheel, Quaternion atRest, float radius, bool steers) in m_wheels)
-        {
-            Quaternion turn = Maths.AngleAxis(steers ? steer * 24 : 0, Vector3.UnitY);
-            wheel.LocalRotation = turn * atRest * Maths.AngleAxis(m_rolled / radius / Maths.DegreesToRadians % 360, Vector3.UnitX);
-        }
         m_whole.GroundHeight = m_character.CurrentPosition.Y;
-    }
-
-    private void OnEffect(CharacterEffectType effect, bool play)
-    {
-        if (play && effect is CharacterEffectType.CharacterWeaponHit or CharacterEffectType.CharacterWeaponBrambletHit)
+        Paint();
+        PlaceBody();
+        if (m_parts[0].IsVisible)
         {
-            m_hitTime = Time.Now;
+            TurnWheels();
+            m_driver.Show(m_character);
         }
     }
 
-    /// <summary>Ghosts are pale and thin, the invincible are golden, and a hit flashes twice.</summary>
-    private void Paint(float hit)
+    /// <summary>All of the kart stands across its way, hops and spins; on its wheels the body leans into bends, and the road's edge shakes it.</summary>
+    private void PlaceBody()
+    {
+        CharacterParameters handling = m_character.Params;
+        m_lean = Maths.SmoothDamp(m_lean, handling.SteeringAngle / handling.SteeringMaxAngle * m_character.CurrentSpeed / 50 * -7, ref m_leanVelocity, 0.12f);
+        m_chassis.LocalRotation = Maths.Euler(m_posture.Pitch, handling.OversteeringAngle + m_posture.Yaw, m_posture.Roll);
+        m_chassis.LocalPosition = new Vector3(0, m_posture.Rise, 0);
+        float time = (float)(Time.Now % 60), shake = handling.IsGrinding ? Math.Min(1, m_character.CurrentSpeed / 20) : 0;
+        m_body.Transform.LocalRotation = Maths.Euler(shake * 1.5f * MathF.Sin(time * 83), 0, m_lean + (shake * 2.5f * MathF.Sin(time * 67)));
+        m_body.Transform.LocalPosition = m_body.Position + new Vector3(0, shake * 0.05f * MathF.Sin(time * 91), 0);
+        m_body.Transform.LocalScale = m_posture.Scale;
+        m_posture.Relax();
+    }
+
+    private void TurnWheels()
+    {
+        float steer = m_character.Params.SteeringAngle / m_character.Params.SteeringMaxAngle;
+        Quaternion turn = Maths.AngleAxis(steer * 24, Vector3.UnitY);
+        foreach ((ModelPart wheel, float radius, bool steers) in m_wheels)
+        {
+            Quaternion rolled = wheel.Rotation * Maths.AngleAxis(m_rolled / radius / Maths.DegreesToRadians % 360 * (wheel.Position.X < 0 ? -1 : 1), Vector3.UnitX);
+            wheel.Transform.LocalRotation = steers ? turn * rolled : rolled;
+        }
+        m_steeringWheel.Transform.LocalRotation = m_steeringWheel.Rotation * Maths.AngleAxis(steer * SteeringWheelTurn, Vector3.UnitY);
+        if (m_pinwheel is { } pinwheel)
+        {
+            pinwheel.Transform.LocalRotation = pinwheel.Rotation * Maths.AngleAxis(m_rolled * 40 % 360, Vector3.UnitZ);
+        }
+    }
+
+    /// <summary>Ghosts are pale and thin, the invincible are golden, and a hit flashes.</summary>
+    private void Paint()
     {
         bool ghost = m_character.Params.Ghosted, golden = m_character.Params.ActiveWeapons is { Count: > 0 } weapons && IsGolden(weapons);
-        Vector3 tint = hit is > 0 and < 0.4f && (int)(hit * 10) % 2 == 0 ? new Vector3(2) : ghost ? s_ghost : golden ? s_gold : Vector3.One;
+        Vector3 tint = Flash > 0.5f ? s_flash : ghost ? s_ghost : golden ? s_gold : Vector3.One;
         float alpha = !m_character.IsVisible ? 0 : ghost ? 0.45f : 1;
         foreach (MeshRenderer part in m_parts)
         {
             (part.Tint, part.Alpha) = (tint, alpha);
         }
         (m_whole.Tint, m_whole.Alpha) = (tint, alpha);
+        Flash = 0;
     }
 
     private static bool IsGolden(IReadOnlyList<Weapon> weapons)
@@ -100,10 +122,11 @@ public sealed class RacerModel : Component
         int grade = m_character.GetComponentInChildren<ControllerPlayer>() is null ? 2 : 0;
         ModelData data = model.Data(grade);
         var places = new Transform[data.Nodes.Count];
+        m_chassis = new SceneObject("chassis", Transform).Transform;
         for (int i = 0; i < places.Length; i++)
         {
             ModelNode node = data.Nodes[i];
-            var part = new SceneObject(node.Name, node.Parent < 0 ? Transform : places[node.Parent]);
+            var part = new SceneObject(node.Name, node.Parent < 0 || IsWheel(node.Name) ? m_chassis : places[node.Parent]);
             (part.Transform.LocalPosition, part.Transform.LocalRotation, part.Transform.LocalScale) = (node.Position, node.Rotation, node.Scale);
             places[i] = part.Transform;
             if (node.Triangles.Count > 0)
@@ -113,16 +136,43 @@ public sealed class RacerModel : Component
                 renderer.CullDistance = FarFrom;
                 m_parts.Add(renderer);
             }
-            if (node.Name.StartsWith("wheel_", StringComparison.Ordinal))
-            {
-                bool front = node.Name[6] == 'f';
-                m_wheels.Add((part.Transform, node.Rotation, front ? FrontWheelRadius : RearWheelRadius, front));
-            }
         }
-        (m_body, m_bodyAtRest) = (places[0], places[0].LocalPosition);
+        FindParts(places);
         m_whole = SceneObject.AddComponent<MeshRenderer>();
         m_whole.FarMeshes = [(FarFrom, model.Mesh(3))];
         m_whole.ShadowMesh = model.Mesh(3);
         m_whole.CullDistance = 350;
+    }
+
+    private static bool IsWheel(string part) => part.StartsWith(WheelName, StringComparison.Ordinal);
+
+    private void FindParts(Transform[] places)
+    {
+        ModelPart seat = default, head = default;
+        List<ModelPart> worn = [];
+        foreach (Transform place in places)
+        {
+            var part = new ModelPart(place);
+            switch (place.Name)
+            {
+                case "root": m_body = part; break;
+                case "steering": m_steeringWheel = part; break;
+                case "pinwheel": m_pinwheel = part; break;
+                case "seat": seat = part; break;
+                case "head": head = part; break;
+                default:
+                    if (IsWheel(place.Name))
+                    {
+                        bool front = place.Name[WheelName.Length] == 'f';
+                        m_wheels.Add((part, front ? FrontWheelRadius : RearWheelRadius, front));
+                    }
+                    else if (place.Parent == seat.Transform || place.Parent == head.Transform)
+                    {
+                        worn.Add(part);
+                    }
+                    break;
+            }
+        }
+        m_driver.SetParts(m_character, seat, head, worn);
     }
 }
