@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Engine;
 
-/// <summary>Makes what an element inside of a component or asset describes: a plain object, or a list whose items name their classes.</summary>
+/// <summary>Makes what an element inside of a component or asset describes: a plain object, an asset of its own, or a list whose items name their classes.</summary>
 internal static class NestedValues
 {
     /// <param name="type">What the member holds.</param>
@@ -12,7 +12,7 @@ internal static class NestedValues
     /// <param name="setMembers">Fills an object from its element.</param>
     public static object Read(Type type, XElement element, string file, Action<object, XElement> setMembers)
     {
-        if (type.IsPrimitive || type.IsEnum || type.IsAbstract || type == typeof(string) || type.IsAssignableTo(typeof(EngineObject)))
+        if (type.IsPrimitive || type.IsEnum || type.IsAbstract || type == typeof(string) || (type.IsAssignableTo(typeof(EngineObject)) && !type.IsAssignableTo(typeof(DataAsset))))
         {
             throw new ContentException(file, element, $"{element.Name.LocalName} is a {type.Name} and stands among the attributes");
         }
