@@ -44,6 +44,8 @@ public readonly record struct DynamicStorageKey<T>(DynamicStorageKey Key)
 
     public static implicit operator DynamicStorageKey<T>(string? name) => new(name);
 
+    public static implicit operator DynamicStorageKey<T>(int nameId) => new(nameId);
+
     public static implicit operator DynamicStorageKey(DynamicStorageKey<T> key) => key.Key;
 }
 

@@ -60,9 +60,9 @@ public sealed partial class QXLogHandler : Component, ISystem
         m_logMessages.EnsureCapacity(GetEstimatedLogMessagesCount());
     }
 
-    protected override void OnEnable() => Log.Written += Capture;
+    protected override void OnEnable() => Log.Written += LogMessageReceiveThreaded;
 
-    protected override void OnDisable() => Log.Written -= Capture;
+    protected override void OnDisable() => Log.Written -= LogMessageReceiveThreaded;
 
     protected override void OnDestroy() => ProcessManager.UnregisterSystem(this);
 
@@ -118,7 +118,7 @@ public sealed partial class QXLogHandler : Component, ISystem
     }
 
     /// <summary>Hears the log on whatever thread writes to it.</summary>
-    private void Capture(LogLine line)
+    private void LogMessageReceiveThreaded(LogLine line)
     {
         SupportedLogTypes bit = BitOf(line.Type);
         if (m_currentSetting.LogTypeSupport.HasFlag(bit) && !m_exclusionLists.Any(list => list.IsExcluded(line.Text)))

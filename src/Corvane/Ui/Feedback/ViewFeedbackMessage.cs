@@ -43,7 +43,7 @@ public abstract class ViewFeedbackMessage : Component, IPoolable<ViewFeedbackMes
     {
         for (float time = 0; time < seconds; time += Time.UnscaledDelta)
         {
-            float share = 1 - MathF.Pow(1 - (time / seconds), 3);
+            float share = EaseUtilities.OutCubic(time / seconds);
             (Transform.LocalPosition, m_mainVisibilityHandler.Alpha) = (Vector3.Lerp(from, to, share), float.Lerp(fromAlpha, toAlpha, share));
             yield return null;
         }
