@@ -76,6 +76,23 @@ public sealed class EngineCoreTests : IDisposable
         Assert.Equal("/root/a/b.txt", SystemConfigurationAsset.GetFullPath("/a/b.txt", "/root"));
     }
 
+    [Fact]
+    public void A_category_of_messages_stays_as_it_was_switched()
+    {
+        string before = Paths.Writable;
+        Paths.Writable = Directory.CreateTempSubdirectory().FullName;
+        ConditionalOutput.Initialise();
+        ConditionalOutput.ConditionalLog(new Chatter(), "on");
+        ConditionalOutput.ToggleLog<Chatter>();
+        ConditionalOutput.ConditionalLog(new Chatter(), "off");
+        Assert.Equal((0, true), (Preferences.GetInt(typeof(Chatter).FullName!, 1), File.Exists(Path.Combine(Paths.Writable, "preferences.json"))));
+        ConditionalOutput.ToggleLog<Chatter>();
+        ConditionalOutput.ConditionalLog(new Chatter(), false, "unasked");
+        Assert.Equal(["Chatter - on"], m_heard.Lines);
+        Directory.Delete(Paths.Writable, recursive: true);
+        Paths.Writable = before;
+    }
+
     [Theory]
     [InlineData(ScreenMatchMode.Expand, 0, 1)]
     [InlineData(ScreenMatchMode.Shrink, 0, 0.8f)]
@@ -90,4 +107,6 @@ public sealed class EngineCoreTests : IDisposable
         Screen.SetSize(width, height);
         Assert.Equal(expected, factor, 3);
     }
+
+    private sealed class Chatter : IConditionalLogger;
 }

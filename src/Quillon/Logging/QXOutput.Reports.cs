@@ -1,4 +1,5 @@
 using System.Text;
+using Quillon.Collections;
 
 namespace Quillon;
 
@@ -15,14 +16,7 @@ public static partial class QXOutput
     public static void AddBugInfoProvider(Func<string> provider) => s_bugInfoProvider.Add(provider);
 
     /// <summary>Adds what a provider knows to the reports of one bug.</summary>
-    public static void AddBugInfoProvider(BugInfo bugInfo, Func<string> provider)
-    {
-        if (!s_specificBugInfoProvider.TryGetValue(bugInfo, out List<Func<string>>? providers))
-        {
-            s_specificBugInfoProvider.Add(bugInfo, providers = []);
-        }
-        providers.Add(provider);
-    }
+    public static void AddBugInfoProvider(BugInfo bugInfo, Func<string> provider) => s_specificBugInfoProvider.TryGetOrNew(bugInfo).Add(provider);
 
     public static bool RemoveBugInfoProvider(Func<string> provider) => s_bugInfoProvider.Remove(provider);
 

@@ -1,4 +1,5 @@
 using System.Buffers;
+using Quillon.Collections;
 
 namespace Quillon;
 
@@ -231,14 +232,8 @@ public static class ProcessManager
         info.Revoke();
     }
 
-    private static Dictionary<ISystem, Action<object?>> SubscribersOf(SystemAction action)
-    {
-        if (!s_actions.TryGetValue(action, out Dictionary<ISystem, Action<object?>>? subscribers))
-        {
-            s_actions.Add(action, subscribers = new(ReferenceEqualityComparer.Instance));
-        }
-        return subscribers;
-    }
+    private static Dictionary<ISystem, Action<object?>> SubscribersOf(SystemAction action) =>
+        s_actions.TryGetOrNew(action, static () => new Dictionary<ISystem, Action<object?>>(ReferenceEqualityComparer.Instance));
 
     /// <summary>A name of the registry with all handles that were given out for it.</summary>
     private sealed class SystemInfo(SystemRef systemRef)
