@@ -26,8 +26,26 @@ public sealed class TimelinePlayer : Component
     public float PlayTime { get; set; }
 
     /// <summary>The end of the last clip or signal.</summary>
-    public float Duration => Clips.Select(clip => clip.Start + (clip.Clip?.Length ?? 0)).Concat(Signals.Select(signal => signal.Time))
-        .Concat(Tracks.Select(track => track.End)).DefaultIfEmpty().Max();
+    public float Duration
+    {
+        get
+        {
+            float end = 0;
+            foreach (TimelineClip clip in Clips)
+            {
+                end = Math.Max(end, clip.Start + (clip.Clip?.Length ?? 0));
+            }
+            foreach (TimelineSignal signal in Signals)
+            {
+                end = Math.Max(end, signal.Time);
+            }
+            foreach (TimelineTrack track in Tracks)
+            {
+                end = Math.Max(end, track.End);
+            }
+            return end;
+        }
+    }
 
     /// <summary>Begins, or goes on after a pause.</summary>
     public void Play() => m_isPlaying = true;

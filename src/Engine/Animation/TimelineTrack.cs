@@ -9,9 +9,20 @@ public abstract class TimelineTrack
     private TimelineMixer? m_mixer;
 
     /// <summary>The end of the last clip.</summary>
-    public float End => AllClips.Select(clip => clip.End).DefaultIfEmpty().Max();
+    public float End
+    {
+        get
+        {
+            float end = 0;
+            foreach (TimelineTrackClip clip in AllClips)
+            {
+                end = Math.Max(end, clip.End);
+            }
+            return end;
+        }
+    }
 
-    private protected abstract IReadOnlyList<TimelineTrackClip> AllClips { get; }
+    private protected abstract TimelineTrackClip[] AllClips { get; }
 
     /// <summary>Makes what acts for the row; comes when the timeline first plays.</summary>
     protected abstract TimelineMixer CreateTrackMixer();
@@ -41,7 +52,7 @@ public abstract class TimelineTrack<TClip> : TimelineTrack where TClip : Timelin
 {
     public TClip[] Clips { get; set; } = [];
 
-    private protected sealed override IReadOnlyList<TimelineTrackClip> AllClips => Clips;
+    private protected sealed override TimelineTrackClip[] AllClips => Clips;
 }
 
 /// <summary>A stretch of a timeline that the game gives a meaning.</summary>

@@ -46,7 +46,8 @@ public abstract class MessageExchangeBase<T> : ISystem where T : notnull
         private MessageHashInfo(in MessageHashInfo strong) =>
             (m_messageHash, m_callbackType, m_weakMessage) = (strong.m_messageHash, strong.m_callbackType, new WeakReference(strong.m_message));
 
-        public MessageHashInfo Weaken() => typeof(T).IsValueType || typeof(T) == typeof(string) ? this : new MessageHashInfo(this);
+        /// <summary>The same without keeping the message alive, unless it is a value or a text.</summary>
+        public MessageHashInfo Weaken() => m_message is ValueType or string ? this : new MessageHashInfo(this);
 
         public bool Equals(MessageHashInfo other) =>
             m_callbackType == other.m_callbackType && TryGetMessage(out T? message) && other.TryGetMessage(out T? asked) && EqualityComparer<T>.Default.Equals(message, asked);

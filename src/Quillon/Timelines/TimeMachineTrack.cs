@@ -29,7 +29,7 @@ public sealed class TimeMachineClip : TimelineTrackClip
 }
 
 /// <summary>Moves the play head as the clips under it say.</summary>
-public sealed class TimeMachineMixerBehaviour(IReadOnlyList<TimeMachineClip> clips) : TimelineMixer
+public sealed class TimeMachineMixerBehaviour(TimeMachineClip[] clips) : TimelineMixer
 {
     /// <summary>The first clip of each label.</summary>
     public Dictionary<string, TimeMachineClip> MarkerClips { get; } = [];

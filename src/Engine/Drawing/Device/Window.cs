@@ -81,13 +81,6 @@ public sealed unsafe class Window : IDisposable
         m_presented = SDL_GetTicksNS();
     }
 
-    /// <summary>Nanoseconds between two pictures at least.</summary>
-    private ulong ShortestFrame()
-    {
-        int rate = Quality.TargetFrameRate > 0 ? Quality.TargetFrameRate : m_waitsForDisplay ? 0 : UsualFrameRate;
-        return rate > 0 ? Second / (ulong)rate : 0;
-    }
-
     public void SetTitle(string title) => SDL_SetWindowTitle(m_window, title);
 
     public void SetFullscreen(bool fullscreen) => SDL_SetWindowFullscreen(m_window, fullscreen);
@@ -115,6 +108,13 @@ public sealed unsafe class Window : IDisposable
     {
         Close();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    /// <summary>Nanoseconds between two pictures at least.</summary>
+    private ulong ShortestFrame()
+    {
+        int rate = Quality.TargetFrameRate > 0 ? Quality.TargetFrameRate : m_waitsForDisplay ? 0 : UsualFrameRate;
+        return rate > 0 ? Second / (ulong)rate : 0;
     }
 
     private bool Open(string title, int width, int height, int samples)
