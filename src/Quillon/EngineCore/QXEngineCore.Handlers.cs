@@ -8,79 +8,79 @@ public partial class QXEngineCore
     private bool m_breadcrumbHandlersEnabled = true;
     private bool m_customKeyHandlersEnabled = true;
 
-    private event Action<string, string>? LogErrorHandler;
+    private event Action<string, string>? m_logErrorHandler;
 
-    private event Action<string, string>? LogExceptionHandler;
+    private event Action<string, string>? m_logExceptionHandler;
 
-    private event Action<string>? BreadcrumbHandler;
+    private event Action<string>? m_breadcrumbHandler;
 
-    private event Action<string>? DevBreadcrumbHandler;
+    private event Action<string>? m_devBreadcrumbHandler;
 
-    private event Action<string, string>? CustomKeyStringHandler;
+    private event Action<string, string>? m_customKeyStringHandler;
 
-    private event Action<string, int>? CustomKeyIntHandler;
+    private event Action<string, int>? m_customKeyIntHandler;
 
-    private event Action<string, float>? CustomKeyFloatHandler;
+    private event Action<string, float>? m_customKeyFloatHandler;
 
-    private event Action<string, bool>? CustomKeyBoolHandler;
+    private event Action<string, bool>? m_customKeyBoolHandler;
 
-    private event Action<int>? TrackingAuthorisationHandler;
+    private event Action<int>? m_trackingAuthorisationHandler;
 
     /// <summary>Handlers of errors get the message and the stack trace.</summary>
-    public void AddLogErrorHandler(Action<string, string> handler) => LogErrorHandler += handler;
+    public void AddLogErrorHandler(Action<string, string> handler) => m_logErrorHandler += handler;
 
-    public void RemoveLogErrorHandler(Action<string, string> handler) => LogErrorHandler -= handler;
+    public void RemoveLogErrorHandler(Action<string, string> handler) => m_logErrorHandler -= handler;
 
-    public void AddLogExceptionHandler(Action<string, string> handler) => LogExceptionHandler += handler;
+    public void AddLogExceptionHandler(Action<string, string> handler) => m_logExceptionHandler += handler;
 
-    public void RemoveLogExceptionHandler(Action<string, string> handler) => LogExceptionHandler -= handler;
+    public void RemoveLogExceptionHandler(Action<string, string> handler) => m_logExceptionHandler -= handler;
 
-    public void AddBreadcrumbHandler(Action<string> handler) => BreadcrumbHandler += handler;
+    public void AddBreadcrumbHandler(Action<string> handler) => m_breadcrumbHandler += handler;
 
-    public void RemoveBreadcrumbHandler(Action<string> handler) => BreadcrumbHandler -= handler;
+    public void RemoveBreadcrumbHandler(Action<string> handler) => m_breadcrumbHandler -= handler;
 
-    public void AddDevBreadcrumbHandler(Action<string> handler) => DevBreadcrumbHandler += handler;
+    public void AddDevBreadcrumbHandler(Action<string> handler) => m_devBreadcrumbHandler += handler;
 
-    public void RemoveDevBreadcrumbHandler(Action<string> handler) => DevBreadcrumbHandler -= handler;
+    public void RemoveDevBreadcrumbHandler(Action<string> handler) => m_devBreadcrumbHandler -= handler;
 
     /// <summary>Handlers of facts get the name and the value.</summary>
-    public void AddCustomKeyStringHandler(Action<string, string> handler) => CustomKeyStringHandler += handler;
+    public void AddCustomKeyStringHandler(Action<string, string> handler) => m_customKeyStringHandler += handler;
 
-    public void RemoveCustomKeyStringHandler(Action<string, string> handler) => CustomKeyStringHandler -= handler;
+    public void RemoveCustomKeyStringHandler(Action<string, string> handler) => m_customKeyStringHandler -= handler;
 
-    public void AddCustomKeyIntHandler(Action<string, int> handler) => CustomKeyIntHandler += handler;
+    public void AddCustomKeyIntHandler(Action<string, int> handler) => m_customKeyIntHandler += handler;
 
-    public void RemoveCustomKeyIntHandler(Action<string, int> handler) => CustomKeyIntHandler -= handler;
+    public void RemoveCustomKeyIntHandler(Action<string, int> handler) => m_customKeyIntHandler -= handler;
 
-    public void AddCustomKeyFloatHandler(Action<string, float> handler) => CustomKeyFloatHandler += handler;
+    public void AddCustomKeyFloatHandler(Action<string, float> handler) => m_customKeyFloatHandler += handler;
 
-    public void RemoveCustomKeyFloatHandler(Action<string, float> handler) => CustomKeyFloatHandler -= handler;
+    public void RemoveCustomKeyFloatHandler(Action<string, float> handler) => m_customKeyFloatHandler -= handler;
 
-    public void AddCustomKeyBoolHandler(Action<string, bool> handler) => CustomKeyBoolHandler += handler;
+    public void AddCustomKeyBoolHandler(Action<string, bool> handler) => m_customKeyBoolHandler += handler;
 
-    public void RemoveCustomKeyBoolHandler(Action<string, bool> handler) => CustomKeyBoolHandler -= handler;
+    public void RemoveCustomKeyBoolHandler(Action<string, bool> handler) => m_customKeyBoolHandler -= handler;
 
-    public void AddTrackingAuthorisationHandler(Action<int> handler) => TrackingAuthorisationHandler += handler;
+    public void AddTrackingAuthorisationHandler(Action<int> handler) => m_trackingAuthorisationHandler += handler;
 
-    public void RemoveTrackingAuthorisationHandler(Action<int> handler) => TrackingAuthorisationHandler -= handler;
+    public void RemoveTrackingAuthorisationHandler(Action<int> handler) => m_trackingAuthorisationHandler -= handler;
 
-    public void LogError(string message, string stackTrace) => LogErrorHandler?.Invoke(message, stackTrace);
+    public void LogError(string message, string stackTrace) => m_logErrorHandler?.Invoke(message, stackTrace);
 
-    public void LogException(string message, string stackTrace) => LogExceptionHandler?.Invoke(message, stackTrace);
+    public void LogException(string message, string stackTrace) => m_logExceptionHandler?.Invoke(message, stackTrace);
 
     /// <summary>Leaves a step for later crash reports.</summary>
-    public void Breadcrumb(string message) => (m_breadcrumbHandlersEnabled ? BreadcrumbHandler : null)?.Invoke(message);
+    public void Breadcrumb(string message) => (m_breadcrumbHandlersEnabled ? m_breadcrumbHandler : null)?.Invoke(message);
 
-    public void DevBreadcrumb(string message) => (m_breadcrumbHandlersEnabled ? DevBreadcrumbHandler : null)?.Invoke(message);
+    public void DevBreadcrumb(string message) => (m_breadcrumbHandlersEnabled ? m_devBreadcrumbHandler : null)?.Invoke(message);
 
     /// <summary>Keeps a fact for later crash reports.</summary>
-    public void CustomKeyString(string key, string value) => (m_customKeyHandlersEnabled ? CustomKeyStringHandler : null)?.Invoke(key, value);
+    public void CustomKeyString(string key, string value) => (m_customKeyHandlersEnabled ? m_customKeyStringHandler : null)?.Invoke(key, value);
 
-    public void CustomKeyInt(string key, int value) => (m_customKeyHandlersEnabled ? CustomKeyIntHandler : null)?.Invoke(key, value);
+    public void CustomKeyInt(string key, int value) => (m_customKeyHandlersEnabled ? m_customKeyIntHandler : null)?.Invoke(key, value);
 
-    public void CustomKeyFloat(string key, float value) => (m_customKeyHandlersEnabled ? CustomKeyFloatHandler : null)?.Invoke(key, value);
+    public void CustomKeyFloat(string key, float value) => (m_customKeyHandlersEnabled ? m_customKeyFloatHandler : null)?.Invoke(key, value);
 
-    public void CustomKeyBool(string key, bool value) => (m_customKeyHandlersEnabled ? CustomKeyBoolHandler : null)?.Invoke(key, value);
+    public void CustomKeyBool(string key, bool value) => (m_customKeyHandlersEnabled ? m_customKeyBoolHandler : null)?.Invoke(key, value);
 
     public void ToggleBreadcrumbHandlers() => m_breadcrumbHandlersEnabled = !m_breadcrumbHandlersEnabled;
 
@@ -92,5 +92,5 @@ public partial class QXEngineCore
 
     /// <summary>The system's answer to <see cref="RequestTrackingAuthorisation"/>, a number in a text.</summary>
     public void Native_TrackingAuthorisationStatus(string response) =>
-        TrackingAuthorisationHandler?.Invoke(int.TryParse(response, CultureInfo.InvariantCulture, out int status) ? status : 0);
+        m_trackingAuthorisationHandler?.Invoke(int.TryParse(response, CultureInfo.InvariantCulture, out int status) ? status : 0);
 }

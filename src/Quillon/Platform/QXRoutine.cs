@@ -3,7 +3,7 @@ namespace Quillon;
 /// <summary>A host for routines that outlive every scene. It is there as soon as somebody asks for it.</summary>
 public sealed class QXRoutine : Component
 {
-    private static QXRoutine? s_instance;
+    private static QXRoutine? m_instance;
 
     public static QXRoutine Instance
     {
@@ -12,12 +12,12 @@ public sealed class QXRoutine : Component
             if (!InstanceIsValid())
             {
                 var host = new SceneObject(nameof(QXRoutine));
-                s_instance = host.AddComponent<QXRoutine>();
+                m_instance = host.AddComponent<QXRoutine>();
                 Scenes.Keep(host);
             }
-            return s_instance!;
+            return m_instance!;
         }
     }
 
-    public static bool InstanceIsValid() => s_instance != null;
+    public static bool InstanceIsValid() => m_instance != null;
 }

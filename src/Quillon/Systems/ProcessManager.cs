@@ -9,10 +9,10 @@ public sealed class ProcessManagerLogger : IConditionalLogger;
 /// <summary>The registry through which every service of the game finds every other, and the life-cycle actions that it broadcasts.</summary>
 public static class ProcessManager
 {
-    private static readonly Dictionary<string, SystemInfo> s_systems = [];
+    private static readonly Dictionary<string, SystemInfo> s_systemDictionary = [];
 
     /// <summary>What systems do at each action. A dictionary gives new subscribers the place that was freed last, else the end.</summary>
-    private static readonly Dictionary<SystemAction, Dictionary<ISystem, Action<object?>>> s_actions = [];
+    private static readonly Dictionary<SystemAction, Dictionary<ISystem, Action<object?>>> s_systemActionLookup = [];
 
     /// <summary>True while an action is being broadcast.</summary>
     public static bool SystemActionInProgress { get; private set; }
@@ -21,10 +21,10 @@ public static class ProcessManager
     public static SystemRef RegisterSystem(ISystem? system, string? systemName = null, bool canReplace = false, bool noException = false)
     {
         string name = systemName ?? GetDefaultName(system ?? throw new ArgumentNullException(nameof(system)));
-        if (!s_systems.TryGetValue(name, out SystemInfo? info))
+        if (!s_systemDictionary.TryGetValue(name, out SystemInfo? info))
         {
             info = new SystemInfo(new SystemRef(name, system));
-            s_systems.Add(name, info);
+            s_systemDictionary.Add(name, info);
             return info.SystemRef;
         }
         ISystem? current = info.SystemRef.GetSafe();
@@ -46,7 +46,7 @@ public static class ProcessManager
     /// <summary>Takes a system out of every name that it holds, and out of all actions.</summary>
     public static void UnregisterSystem(ISystem system)
     {
-        foreach (SystemInfo info in s_systems.Values.ToArray())
+        foreach (SystemInfo info in s_systemDictionary.Values.ToArray())
         {
             if (ReferenceEquals(info.Current, system))
             {
@@ -57,7 +57,7 @@ public static class ProcessManager
 
     public static void UnregisterSystem(string systemName)
     {
-        if (s_systems.TryGetValue(systemName, out SystemInfo? info))
+        if (s_systemDictionary.TryGetValue(systemName, out SystemInfo? info))
         {
             Empty(info);
         }
@@ -67,7 +67,7 @@ public static class ProcessManager
 
     public static void UnregisterAllSystems()
     {
-        foreach (SystemInfo info in s_systems.Values.ToArray())
+        foreach (SystemInfo info in s_systemDictionary.Values.ToArray())
         {
             Empty(info);
         }
@@ -77,8 +77,8 @@ public static class ProcessManager
     public static void ForceReset()
     {
         UnregisterAllSystems();
-        s_systems.Clear();
-        s_actions.Clear();
+        s_systemDictionary.Clear();
+        s_systemActionLookup.Clear();
         SystemActionInProgress = false;
     }
 
@@ -94,12 +94,12 @@ public static class ProcessManager
         {
             return new SystemRef<T>(name, null);
         }
-        if (info.Typed.TryGetValue(typeof(T), out ISystemRef? found))
+        if (info.SystemRefDictionary.TryGetValue(typeof(T), out ISystemRef? found))
         {
             return (SystemRef<T>)found;
         }
         var made = new SystemRef<T>(name, info.SystemRef.GetSafe() as T, () => info.Replace((ISystem)Activator.CreateInstance<T>()));
-        info.Typed.Add(typeof(T), made);
+        info.SystemRefDictionary.Add(typeof(T), made);
         return made;
     }
 
@@ -127,7 +127,7 @@ public static class ProcessManager
 
     public static T GetSystemAutoCreate<T>(string? systemName = null) where T : class, ISystem, new() => GetSystemOrCreate<T>(systemName);
 
-    public static bool IsSystemValid(string systemName) => s_systems.TryGetValue(systemName, out SystemInfo? info) && info.SystemRef.IsValid;
+    public static bool IsSystemValid(string systemName) => s_systemDictionary.TryGetValue(systemName, out SystemInfo? info) && info.SystemRef.IsValid;
 
     public static bool IsSystemNull(string systemName) => !IsSystemValid(systemName);
 
@@ -142,7 +142,7 @@ public static class ProcessManager
     /// <summary>Calls back for every name with its system, which may be null.</summary>
     public static void ForEachSystem(Action<ISystem?, SystemRef> callback)
     {
-        foreach (SystemInfo info in s_systems.Values.ToArray())
+        foreach (SystemInfo info in s_systemDictionary.Values.ToArray())
         {
             callback(info.SystemRef.GetSafe(), info.SystemRef);
         }
@@ -159,16 +159,16 @@ public static class ProcessManager
 
     /// <summary>The first handle that fits, in the order in which their names came up; its system may be null.</summary>
     public static SystemRef? FindSystemRef(Func<ISystem?, SystemRef, bool> predicate) =>
-        s_systems.Values.Select(info => info.SystemRef).FirstOrDefault(handle => predicate(handle.GetSafe(), handle));
+        s_systemDictionary.Values.Select(info => info.SystemRef).FirstOrDefault(handle => predicate(handle.GetSafe(), handle));
 
     /// <summary>The same among the systems that are there.</summary>
     public static SystemRef? FindSystemRefSafe(Func<ISystem, SystemRef, bool> predicate) =>
         FindSystemRef((system, handle) => system is not null && predicate(system, handle));
 
     /// <summary>All systems that are a <typeparamref name="T"/>, in the same order.</summary>
-    public static List<T> GetSystemsOfType<T>() where T : class => [.. s_systems.Values.Select(info => info.SystemRef.GetSafe()).OfType<T>()];
+    public static List<T> GetSystemsOfType<T>() where T : class => [.. s_systemDictionary.Values.Select(info => info.SystemRef.GetSafe()).OfType<T>()];
 
-    public static List<SystemRef> GetSystemRefsOfType<T>() where T : class => [.. s_systems.Values.Select(info => info.SystemRef).Where(handle => handle.GetSafe() is T)];
+    public static List<SystemRef> GetSystemRefsOfType<T>() where T : class => [.. s_systemDictionary.Values.Select(info => info.SystemRef).Where(handle => handle.GetSafe() is T)];
 
     public static T? GetSystemOfType<T>() where T : class => FindSystemRefSafe((system, _) => system is T)?.Get<T>();
 
@@ -179,7 +179,7 @@ public static class ProcessManager
 
     public static void UnsubscribeFromAllActions(ISystem system)
     {
-        foreach (Dictionary<ISystem, Action<object?>> subscribers in s_actions.Values)
+        foreach (Dictionary<ISystem, Action<object?>> subscribers in s_systemActionLookup.Values)
         {
             subscribers.Remove(system);
         }
@@ -215,10 +215,10 @@ public static class ProcessManager
 
     private static SystemInfo? Find(string name, bool autoRegister)
     {
-        if (!s_systems.TryGetValue(name, out SystemInfo? info) && autoRegister)
+        if (!s_systemDictionary.TryGetValue(name, out SystemInfo? info) && autoRegister)
         {
             info = new SystemInfo(new SystemRef(name, null));
-            s_systems.Add(name, info);
+            s_systemDictionary.Add(name, info);
         }
         return info;
     }
@@ -233,14 +233,14 @@ public static class ProcessManager
     }
 
     private static Dictionary<ISystem, Action<object?>> SubscribersOf(SystemAction action) =>
-        s_actions.TryGetOrNew(action, static () => new Dictionary<ISystem, Action<object?>>(ReferenceEqualityComparer.Instance));
+        s_systemActionLookup.TryGetOrNew(action, static () => new Dictionary<ISystem, Action<object?>>(ReferenceEqualityComparer.Instance));
 
     /// <summary>A name of the registry with all handles that were given out for it.</summary>
     private sealed class SystemInfo(SystemRef systemRef)
     {
         public SystemRef SystemRef { get; } = systemRef;
 
-        public Dictionary<Type, ISystemRef> Typed { get; } = [];
+        public Dictionary<Type, ISystemRef> SystemRefDictionary { get; } = [];
 
         /// <summary>What is registered, be it destroyed by now.</summary>
         public ISystem? Current { get; private set; } = systemRef.GetSafe();
@@ -249,7 +249,7 @@ public static class ProcessManager
         {
             Current = system;
             SystemRef.InternalReplaceSystem(system);
-            foreach (ISystemRef typed in Typed.Values.ToArray())
+            foreach (ISystemRef typed in SystemRefDictionary.Values.ToArray())
             {
                 typed.InternalReplaceSystem(system);
             }
@@ -259,7 +259,7 @@ public static class ProcessManager
         {
             Current = null;
             SystemRef.InternalRevokeSystem();
-            foreach (ISystemRef typed in Typed.Values.ToArray())
+            foreach (ISystemRef typed in SystemRefDictionary.Values.ToArray())
             {
                 typed.InternalRevokeSystem();
             }
