@@ -64,7 +64,7 @@ public sealed class Sprite : EngineObject
         return made;
     }
 
-    private static Sprite Read(string file)
+    internal static Sprite Read(string file)
     {
         using var reader = new BinaryReader(File.OpenRead(file));
         var size = new Vector2(reader.ReadSingle(), reader.ReadSingle());

@@ -1,0 +1,121 @@
+using System.IO.Compression;
+using System.Xml.Linq;
+
+namespace Engine;
+
+/// <summary>
+/// Assets that come and go together, packed into one file with the folders of the game's content: "sprites/cog.sprite", "templates/hat.xml".
+/// </summary>
+public sealed class Bundle : EngineObject
+{
+    private readonly Dictionary<string, object> m_loaded = [];
+    private readonly string m_folder;
+    private SceneObject? m_shelf;
+
+    private Bundle(string file, string folder)
+    {
+        (Name, m_folder) = (Path.GetFileNameWithoutExtension(file), folder);
+        AssetPaths = [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Select(path => Path.GetRelativePath(folder, path).Replace('\\', '/')).Order(StringComparer.Ordinal)];
+    }
+
+    public IReadOnlyList<string> AssetPaths { get; }
+
+    /// <summary>Unpacks a file on another thread. The operation fails when it is none, or damaged.</summary>
+    public static BundleLoad LoadAsync(string file)
+    {
+        var load = new BundleLoad();
+        Task.Run(() =>
+        {
+            string folder = Directory.CreateTempSubdirectory("bundle").FullName;
+            try
+            {
+                ZipFile.ExtractToDirectory(file, folder);
+                Dispatcher.AddTask(() => load.Complete(new Bundle(file, folder)));
+            }
+            catch (Exception failure) when (failure is IOException or InvalidDataException or UnauthorizedAccessException)
+            {
+                Directory.Delete(folder, recursive: true);
+                Dispatcher.AddTask(() => load.Complete(failure));
+            }
+        });
+        return load;
+    }
+
+    /// <summary>The asset at a path, or null and an error in the log when there is none of this kind. Of a template one may ask for a component.</summary>
+    public T? Load<T>(string path) where T : class
+    {
+        if (!m_loaded.TryGetValue(path, out object? asset) && AssetPaths.Contains(path) && Open(path) is { } opened)
+        {
+            m_loaded[path] = asset = opened;
+        }
+        T? found = asset as T ?? (asset as SceneObject)?.GetComponent<T>();
+        if (found is null)
+        {
+            Log.Error($"The bundle '{Name}' has no {typeof(T).Name} '{path}'");
+        }
+        return found;
+    }
+
+    /// <summary>Lets go of the bundle, and destroys what was loaded from it if that is no longer shown.</summary>
+    public void Unload(bool destroyAssets)
+    {
+        if (destroyAssets)
+        {
+            foreach (EngineObject asset in m_loaded.Values.OfType<EngineObject>())
+            {
+                DestroyImmediate(asset);
+            }
+            DestroyImmediate(m_shelf);
+        }
+        DestroyImmediate(this);
+    }
+
+    internal override void DestroyNow()
+    {
+        m_loaded.Clear();
+        Directory.Delete(m_folder, recursive: true);
+        base.DestroyNow();
+    }
+
+    private object? Open(string path)
+    {
+        string file = Path.Combine(m_folder, path), name = Path.GetFileNameWithoutExtension(path);
+        return (path.Split('/')[0], Path.GetExtension(path)) switch
+        {
+            (_, ".sprite") => Sprite.Read(file),
+            (_, WaveFile.Extension) => WaveFile.Open(file, name),
+            (_, CompressedSound.Extension) => CompressedSound.Open(file, name),
+            (_, ".png" or ".jpg") => Texture.Decode(File.ReadAllBytes(file)),
+            ("assets", ".xml") => AssetFolder.Read(file),
+            ("templates", ".xml") => new SceneReader(file, FindTemplate).ReadTemplate(ContentFile.Load(file), Shelf()),
+            _ => null,
+        };
+    }
+
+    private (XElement Root, string File)? FindTemplate(string name) =>
+        Path.Combine(m_folder, "templates", name + ".xml") is var file && File.Exists(file) ? (ContentFile.Load(file), file) : null;
+
+    private Transform Shelf()
+    {
+        if (m_shelf == null)
+        {
+            m_shelf = new SceneObject(Name);
+            m_shelf.SetActive(false);
+            Scenes.Keep(m_shelf);
+        }
+        return m_shelf.Transform;
+    }
+}
+
+/// <summary>A bundle on its way.</summary>
+public sealed class BundleLoad : AsyncOperation
+{
+    /// <summary>Null until the operation has ended, and when it failed.</summary>
+    public Bundle? Bundle { get; private set; }
+
+    internal void Complete(Bundle bundle)
+    {
+        Bundle = bundle;
+        Complete();
+    }
+}

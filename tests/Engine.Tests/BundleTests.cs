@@ -1,0 +1,65 @@
+using System.IO.Compression;
+
+namespace Engine.Tests;
+
+public sealed class BundleTests : IDisposable
+{
+    private readonly GameHost m_host = new();
+    private readonly string m_file = Path.GetTempFileName();
+
+    public void Dispose()
+    {
+        m_host.Dispose();
+        File.Delete(m_file);
+    }
+
+    [Fact]
+    public void Assets_come_out_of_a_bundle_by_kind_and_go_with_it()
+    {
+        ComponentTypes.Register(typeof(SceneProbe).Assembly);
+        using (var archive = new ZipArchive(File.Create(m_file), ZipArchiveMode.Create))
+        {
+            Add(archive, "templates/lamp.xml", stream => stream.Write("<Object><SceneProbe m_speed='4'/></Object>"u8));
+            Add(archive, "assets/paint.xml", stream => stream.Write("<Material opacity='0.5'/>"u8));
+            Add(archive, "sounds/click.wav", stream => WaveFile.Write(stream, new short[480], 1));
+        }
+        Bundle bundle = Wait(Bundle.LoadAsync(m_file)).Bundle!;
+
+        Assert.Equal(["assets/paint.xml", "sounds/click.wav", "templates/lamp.xml"], bundle.AssetPaths);
+        Assert.Equal(4, EngineObject.Instantiate(bundle.Load<SceneProbe>("templates/lamp.xml")!).Speed);
+        Assert.Equal(0.01f, bundle.Load<AudioClip>("sounds/click.wav")!.Length);
+        Material paint = bundle.Load<Material>("assets/paint.xml")!;
+        Assert.Equal(0.5f, paint.Opacity);
+        Assert.Null(bundle.Load<AudioClip>("assets/paint.xml"));
+        Assert.Null(bundle.Load<Material>("../paint.xml"));
+        bundle.Unload(destroyAssets: true);
+        Assert.True(paint == null && bundle == null);
+    }
+
+    [Fact]
+    public void A_damaged_bundle_fails_without_harm()
+    {
+        File.WriteAllText(m_file, "no bundle");
+        BundleLoad load = Wait(Bundle.LoadAsync(m_file));
+        Assert.Null(load.Bundle);
+        Assert.IsType<InvalidDataException>(load.Failure);
+    }
+
+    private BundleLoad Wait(BundleLoad load)
+    {
+        for (int i = 0; i < 2000 && !load.IsDone; i++)
+        {
+            Thread.Sleep(5);
+            m_host.RunFrame(0.005);
+        }
+        return load;
+    }
+
+    private static void Add(ZipArchive archive, string path, Action<Stream> write)
+    {
+        using var memory = new MemoryStream();
+        write(memory);
+        using Stream entry = archive.CreateEntry(path).Open();
+        entry.Write(memory.ToArray());
+    }
+}
