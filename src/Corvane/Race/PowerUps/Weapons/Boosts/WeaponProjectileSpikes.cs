@@ -7,6 +7,9 @@ namespace Corvane.Race.PowerUps;
 /// <summary>A ring of spikes circles the owner; a spike with a rival close before it strikes out.</summary>
 public sealed class WeaponProjectileSpikes : WeaponBoost
 {
+    /// <summary>The weight of a spike's other form when it does not strike.</summary>
+    private const float DrawnBack = 100;
+
     private readonly float m_trackingHeightOffset = 0.6f;
     private readonly AnimationCurve m_trackingRadiusCurve = AnimationCurve.EaseInOut(0, 0.3f, 3, 1);
     private readonly AnimationCurve m_trackingScaleCurve = AnimationCurve.EaseInOut(0, 0, 3, 1);
@@ -16,10 +19,8 @@ public sealed class WeaponProjectileSpikes : WeaponBoost
     private readonly AnimationCurve m_disperseScaleCurve = AnimationCurve.EaseInOut(0, 1, 5, 0);
     private readonly float m_attackStateTime = 0.1f;
     private readonly float m_attackDirectionDotCharacterMin = 0.9f;
-    private readonly float m_strikeLength = 1.8f;
-    private readonly Transform[] m_spikes = [];
     private readonly CastHit[] m_physicsHitResults = new CastHit[16];
-    private float[] m_struck = [];
+    private readonly List<SkinnedMeshRenderer> m_trackingMeshes = [];
     private Vector3 m_previousPosition;
     private float m_trackingTime;
     private float m_radius;
@@ -28,7 +29,9 @@ public sealed class WeaponProjectileSpikes : WeaponBoost
     protected override void Enter_Tracking()
     {
         base.Enter_Tracking();
-        (m_trackingTime, m_struck, m_previousPosition) = (0, new float[m_spikes.Length], Transform.Position);
+        (m_trackingTime, m_previousPosition) = (0, Transform.Position);
+        GetComponentsInChildren(includeInactive: true, m_trackingMeshes);
+        m_trackingMeshes.ForEach(static spike => spike.SetBlendShapeWeight(0, DrawnBack));
         CharacterParameters.PowerupModifier modifier = Owner.Params.GetPowerupModifiers(Type);
         (m_radius, m_targetDistanceSqr) = (modifier.m_range, modifier.m_levelModifier * modifier.m_levelModifier);
     }
@@ -56,16 +59,20 @@ public sealed class WeaponProjectileSpikes : WeaponBoost
         float time = StateTime / m_attackStateTime, radius = m_radius * radiusCurve.Evaluate(time), scale = scaleCurve.Evaluate(time);
         Transform.SetPositionAndRotation(Owner.CurrentPosition, Owner.TrackMovementController.SplineRotation);
         bool anyStrikes = false;
-        for (int i = 0; i < m_spikes.Length; i++)
+        for (int i = 0; i < m_trackingMeshes.Count; i++)
         {
-            float angle = (MathF.Tau * i / m_spikes.Length) + (m_trackingRotationVelocity * Maths.DegreesToRadians * m_trackingTime);
+            SkinnedMeshRenderer spike = m_trackingMeshes[i];
+            float angle = (MathF.Tau * i / m_trackingMeshes.Count) + (m_trackingRotationVelocity * Maths.DegreesToRadians * m_trackingTime);
             Vector3 way = new(MathF.Cos(angle), 0, MathF.Sin(angle)), place = Transform.TransformPoint(way * radius);
-            bool active = strikes && radius > 0 && Strike(place, (place - Owner.CurrentPosition) / radius);
-            anyStrikes |= active;
-            m_struck[i] = Maths.MoveTowards(m_struck[i], active ? 1 : 0, dt / m_attackStateTime);
-            m_spikes[i].LocalPosition = (way * (radius + (m_struck[i] * m_strikeLength / 2))) + new Vector3(0, m_trackingHeightOffset, 0);
-            m_spikes[i].LocalRotation = Maths.LookRotation(way);
-            m_spikes[i].LocalScale = new Vector3(scale, scale, scale * (1 + m_struck[i]));
+            if (strikes)
+            {
+                bool active = radius > 0 && Strike(place, (place - Owner.CurrentPosition) / radius);
+                anyStrikes |= active;
+                spike.SetBlendShapeWeight(0, Maths.MoveTowards(spike.GetBlendShapeWeight(0), active ? 0 : DrawnBack, DrawnBack * dt / m_attackStateTime));
+            }
+            spike.Transform.LocalPosition = (way * radius) + new Vector3(0, m_trackingHeightOffset, 0);
+            spike.Transform.LocalRotation = Maths.LookRotation(way);
+            spike.Transform.LocalScale = new Vector3(scale);
         }
         m_trackingTime += anyStrikes ? 0 : dt;
     }

@@ -1,4 +1,3 @@
-using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
 using Tarvo.Enums;
@@ -9,7 +8,15 @@ namespace Corvane.Race.PowerUps;
 /// <summary>A beam along the road that locks on to the nearest rival before its owner, and hits it at the end.</summary>
 public sealed class WeaponEffectLaser : WeaponEffect
 {
-    private readonly BeamView? m_lineRenderer;
+    /// <summary>The beam is this much thinner while it has no target.</summary>
+    private const float WidthWithoutTarget = 0.5f;
+
+    private readonly LineRenderer[] m_lineRenderers = [];
+    private readonly ParticleSystem? m_beamEndCapFX;
+    private readonly ParticleSystem? m_beamEndLockFX;
+    private readonly ColoredParticleEffect[] m_coloredParticles = [];
+    private readonly ColoredRendererEffect[] m_coloredRenderers = [];
+    private readonly AnimationCurve m_disperseColorCurve = AnimationCurve.Linear(0, 0, 1, 1);
     private readonly float m_meshVertMinStepDistance = 1;
     private readonly float m_meshVertHeightOffset = 0.1f;
     private readonly float m_meshVertTolerance = 0.1f;
@@ -40,17 +47,56 @@ public sealed class WeaponEffectLaser : WeaponEffect
         Turn(dt);
         Vector3 end = WalkAlongRoad(MathF.Sqrt(closest));
         m_meshPoints.Add(end);
-        float progress = DurationMS < 1 ? 0 : Maths.Clamp01(1 - ((DisperseTimeMs - RaceTimeMs) / (float)DurationMS));
-        m_lineRenderer.OrNull()?.Show(m_meshPoints, m_target != null, progress);
+        Place(m_beamEndCapFX, end, true);
+        Place(m_beamEndLockFX, end, m_target != null);
+        Draw(m_meshPoints);
+        DisperseEffects(DurationMS < 1 ? 0 : m_disperseColorCurve.Evaluate(1 - ((DisperseTimeMs - RaceTimeMs) / (float)DurationMS)));
     }
 
     protected override void Exit_Tracking()
     {
         base.Exit_Tracking();
-        m_lineRenderer.OrNull()?.Hide();
+        m_beamEndCapFX.OrNull()?.Stop();
+        m_beamEndLockFX.OrNull()?.Stop();
+        Draw([]);
         bool hit = TryHitCharacter(m_target);
         m_target = null;
         TriggerAudio(hit ? m_fireLockedAudioClip : m_fireNoLockAudioClip);
+        DisperseEffects(1);
+    }
+
+    private static void Place(ParticleSystem? effect, Vector3 place, bool plays)
+    {
+        if (effect == null)
+        {
+            return;
+        }
+        effect.Transform.Position = place;
+        if (plays && !effect.IsPlaying)
+        {
+            effect.Play();
+        }
+        else if (!plays)
+        {
+            effect.Stop();
+        }
+    }
+
+    private void Draw(List<Vector3> points)
+    {
+        foreach (LineRenderer line in m_lineRenderers)
+        {
+            line.WidthMultiplier = m_target != null ? 1 : WidthWithoutTarget;
+            line.SetPoints(points);
+        }
+    }
+
+    /// <summary>Colours the beam and its ends for a share of its time.</summary>
+    private void DisperseEffects(float progress)
+    {
+        bool hasTarget = m_target != null;
+        Array.ForEach(m_coloredRenderers, effect => effect.Disperse(hasTarget, progress));
+        Array.ForEach(m_coloredParticles, effect => effect.Disperse(hasTarget, progress));
     }
 
     /// <summary>Keeps the target, or takes the nearest rival in the cone; gives the square of the beam's length.</summary>
