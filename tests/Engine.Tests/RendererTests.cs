@@ -110,6 +110,26 @@ public sealed class RendererTests : IDisposable
     }
 
     [Fact]
+    public void A_world_drawn_smaller_still_fills_the_window()
+    {
+        LineRenderer line = Add<LineRenderer>();
+        (line.Colour, line.Width) = (new Colour(1, 0, 0), 0.4f);
+        line.SetPoints([new Vector3(-0.5f, 0, 0), new Vector3(0.5f, 0, 0)]);
+        Camera mirror = new SceneObject("mirror").AddComponent<Camera>();
+        (mirror.Order, mirror.TargetTexture, mirror.ClearMode) = (-1, new RenderTexture(16, 16), ClearMode.SolidColour);
+        try
+        {
+            Quality.ResolutionScale = 0.3f;
+            Assert.Equal((".rr.", "...."), (Row(0), Row(0.5f)));
+        }
+        finally
+        {
+            Quality.ResolutionScale = 1;
+        }
+        Assert.Equal((".rr.", "...."), (Row(0), Row(0.5f)));
+    }
+
+    [Fact]
     public void Sheer_things_are_drawn_by_layer_then_order_then_distance()
     {
         LineRenderer near = Stripe(new Colour(1, 0, 0), -1), far = Stripe(new Colour(0, 0, 1), 1);
