@@ -179,6 +179,15 @@ public sealed class RendererTests : IDisposable
         byte[] pixels = texture.ReadPixels();
         Assert.Equal((0, 255), (pixels[3], pixels[(((16 * 32) + 16) * 4) + 3]));
         Assert.NotSame(m_camera, Camera.Main);
+
+        Screen.SetSize(Width, Height);
+        new SceneReader("test", _ => null).Read(System.Xml.Linq.XElement.Parse("""
+            <Scene><Object><Canvas referenceSize="640 360"/><Object rect="centre 360x360"><RawImage/></Object></Object></Scene>
+            """, System.Xml.Linq.LoadOptions.SetLineInfo));
+        Scenes.FindComponent<RawImage>()!.Texture = texture;
+        m_host.RunFrame(0.02);
+        var canvases = new CanvasRenderer(m_window.Gl);
+        Assert.Equal(".ww.", Row(0, () => canvases.Draw(Width, Height)));
     }
 
     [Theory]

@@ -233,9 +233,21 @@ public sealed class Canvas : Component
         {
             if (component is Graphic { Enabled: true, Colour.A: > 0 } graphic && graphic.ScreenBounds.Overlaps(window))
             {
-                graphic.AddTo(Mesh, opacity, m_place);
+                AddGraphic(graphic, opacity);
             }
         }
+    }
+
+    private void AddGraphic(Graphic graphic, float opacity)
+    {
+        if (graphic.OwnTexture.OrNull() is not { } texture)
+        {
+            graphic.AddTo(Mesh, opacity, m_place);
+            return;
+        }
+        Mesh.EndBatch(MaskStep.None);
+        graphic.AddTo(Mesh, opacity, m_place);
+        Mesh.EndBatch(MaskStep.None, texture);
     }
 }
 

@@ -63,7 +63,12 @@ public sealed unsafe class CanvasRenderer(GL gl)
         foreach (UiBatch batch in canvas.Mesh.Batches)
         {
             SetMask(batch.Mask, level);
+            batch.Texture.OrNull()?.Bind(gl, TextureUnit.Texture1);
             gl.DrawElements(PrimitiveType.Triangles, (uint)batch.IndexCount, DrawElementsType.UnsignedInt, (void*)(batch.FirstIndex * sizeof(int)));
+            if (batch.Texture is not null)
+            {
+                Atlas.Sprites.Bind(gl, TextureUnit.Texture1);
+            }
             level += batch.Mask == MaskStep.Enter ? 1 : batch.Mask == MaskStep.Leave ? -1 : 0;
         }
     }

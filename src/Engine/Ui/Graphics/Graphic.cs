@@ -39,6 +39,9 @@ public abstract class Graphic : Component
         }
     }
 
+    /// <summary>A picture that lies in no atlas, or null.</summary>
+    internal virtual Texture? OwnTexture => null;
+
     /// <summary>Whether the graphic may show something outside of its rectangle.</summary>
     protected virtual bool IsWider => false;
 

@@ -13,7 +13,8 @@ public record struct UiVertex(Vector2 Position, Vector2 Texture, uint Colour, ui
 internal enum MaskStep { None, Enter, Leave }
 
 /// <summary>Triangles of a canvas that are drawn in one go.</summary>
-internal readonly record struct UiBatch(int FirstIndex, int IndexCount, MaskStep Mask);
+/// <param name="Texture">The picture that they show, or null for the atlases.</param>
+internal readonly record struct UiBatch(int FirstIndex, int IndexCount, MaskStep Mask, Texture? Texture);
 
 /// <summary>The triangles of a canvas, or of one graphic while others change it.</summary>
 public sealed class UiMesh
@@ -37,12 +38,12 @@ public sealed class UiMesh
     }
 
     /// <summary>Makes a batch of what was added since the last one.</summary>
-    internal void EndBatch(MaskStep mask)
+    internal void EndBatch(MaskStep mask, Texture? texture = null)
     {
         int first = Batches.Count > 0 ? Batches[^1].FirstIndex + Batches[^1].IndexCount : 0;
         if (Indices.Count > first)
         {
-            Batches.Add(new UiBatch(first, Indices.Count - first, mask));
+            Batches.Add(new UiBatch(first, Indices.Count - first, mask, texture));
         }
     }
 
