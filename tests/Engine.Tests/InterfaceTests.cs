@@ -61,6 +61,27 @@ public sealed class InterfaceTests : IDisposable
         Assert.Equal(0, last.ScreenRect.Y, 1);
     }
 
+    [Fact]
+    public void A_failing_element_leaves_the_layout_of_the_others_intact()
+    {
+        ComponentTypes.Register(typeof(Crooked).Assembly);
+        Log.ToConsole = false;
+        SceneObject root = Show("""
+            <Object rect="bottomleft 400x300">
+              <VerticalLayout/>
+              <Object rect="centre 100x50"><Crooked/><Image/></Object>
+              <Object rect="centre 40x40"><Image/></Object>
+            </Object>
+            """);
+        var second = (RectTransform)root.Transform.Children[1];
+        Assert.Equal("0,210,40,40", Describe(second.ScreenRect));
+        second.SizeDelta = new Vector2(60, 60);
+        LayoutPass.Mark(second);
+        Run(0.1);
+        Log.ToConsole = true;
+        Assert.Equal("0,190,60,60", Describe(second.ScreenRect));
+    }
+
     private static string Describe(Rect rect) => FormattableString.Invariant($"{rect.X:0},{rect.Y:0},{rect.Width:0},{rect.Height:0}");
 
     private SceneObject Show(string element)
@@ -78,4 +99,12 @@ public sealed class InterfaceTests : IDisposable
             m_host.RunFrame(1 / 60.0);
         }
     }
+}
+
+/// <summary>An element whose own code fails wherever the interface asks it.</summary>
+public sealed class Crooked : Component, ILayoutController, IMeshModifier
+{
+    public void Arrange(int axis) => throw new InvalidOperationException("crooked");
+
+    public void ModifyMesh(UiMesh mesh) => throw new InvalidOperationException("crooked");
 }

@@ -181,8 +181,9 @@ public sealed class RendererTests : IDisposable
         Assert.NotSame(m_camera, Camera.Main);
 
         Screen.SetSize(Width, Height);
+        ComponentTypes.Register(typeof(Crooked).Assembly);                  // the picture bears elements that fail
         new SceneReader("test", _ => null).Read(System.Xml.Linq.XElement.Parse("""
-            <Scene><Object><Canvas referenceSize="640 360"/><Object rect="centre 360x360"><RawImage/></Object></Object></Scene>
+            <Scene><Object><Canvas referenceSize="640 360"/><Object rect="centre 360x360"><RawImage/><Crooked/></Object></Object></Scene>
             """, System.Xml.Linq.LoadOptions.SetLineInfo));
         Scenes.FindComponent<RawImage>()!.Texture = texture;
         m_host.RunFrame(0.02);

@@ -37,5 +37,5 @@ public static class Application
     /// <summary>Ends the game after the current frame.</summary>
     public static void Quit() => GameHost.Current?.Quit();
 
-    internal static void TellLowMemory() => LowMemory?.Invoke();
+    internal static void TellLowMemory() => Listeners.Call(LowMemory);
 }

@@ -125,7 +125,7 @@ public sealed class RectTransform : Transform
         {
             (child as RectTransform)?.Refresh();
         }
-        Resized?.Invoke();
+        Listeners.Call(Resized);
     }
 
     protected internal override void OnEnable()

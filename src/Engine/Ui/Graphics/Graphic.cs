@@ -104,10 +104,13 @@ public abstract class Graphic : Component
     {
         (m_isDirty, m_builtFor, m_builtAfter) = (false, PixelsPerUnit, AtlasPacker.AllRestarts);
         m_mesh.Clear();
-        Populate(m_mesh);
+        World.Run(this, static graphic => graphic.Populate(graphic.m_mesh), nameof(Populate));
         foreach (Component component in SceneObject.Components)
         {
-            (component as IMeshModifier)?.ModifyMesh(m_mesh);
+            if (component is IMeshModifier)
+            {
+                World.Run(component, modifier => ((IMeshModifier)modifier).ModifyMesh(m_mesh), nameof(IMeshModifier.ModifyMesh));
+            }
         }
     }
 

@@ -17,6 +17,9 @@ public interface ILayoutController
 /// <summary>Brings the layout of interface branches up to date before they are drawn, each branch once.</summary>
 public static class LayoutPass
 {
+    private static readonly Action<Component> s_arrangeWidth = component => ((ILayoutController)component).Arrange(0);
+    private static readonly Action<Component> s_arrangeHeight = component => ((ILayoutController)component).Arrange(1);
+
     private static readonly HashSet<RectTransform> s_roots = [];
     private static readonly List<RectTransform> s_due = [];
     private static bool s_isRunning;
@@ -98,9 +101,9 @@ public static class LayoutPass
     {
         foreach (Component component in sceneObject.Components)
         {
-            if (component is ILayoutController controller && component.Enabled && component is LayoutGroup == groups)
+            if (component is ILayoutController && component.Enabled && component is LayoutGroup == groups)
             {
-                controller.Arrange(axis);
+                World.Run(component, axis == 0 ? s_arrangeWidth : s_arrangeHeight, nameof(ILayoutController.Arrange));
             }
         }
     }
