@@ -10,6 +10,9 @@ internal sealed class Models : IContentKind
     /// <summary>The farthest grade of a kart, which also throws its shadow, has no smaller solids.</summary>
     private const float SmallestOnFarKarts = 0.7f;
 
+    /// <summary>How far surfaces may move in each grade: as much as a pixel shows where the grade begins to serve.</summary>
+    private static readonly float[] s_tolerances = [0, 0.01f, 0.02f, 0.05f, 0.12f];
+
     /// <summary>What the recipes of a content folder are called.</summary>
     public static HashSet<string> NamesIn(string source)
     {
@@ -42,7 +45,11 @@ internal sealed class Models : IContentKind
             try
             {
                 using var writer = new BinaryWriter(File.Create(Path.Combine(folder, $"{name}.{level}.mesh")));
-                recipes.Build(recipe, options with { Detail = detail, Smallest = recipe == "kart" && level == 3 ? SmallestOnFarKarts : 0 }).Write(writer);
+                bool isKart = recipe == "kart";
+                recipes.Build(recipe, options with
+                {
+                    Detail = detail, Smallest = isKart && level >= 3 ? SmallestOnFarKarts : 0, Tolerance = isKart && level < 3 ? 0 : s_tolerances[level],
+                }).Write(writer);
             }
             catch (ContentException mistake)
             {

@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class Model(string path)
 {
     /// <summary>The grades that the content builder writes.</summary>
-    public static readonly float[] Details = [1, 0.62f, 0.4f, 0.25f];
+    public static readonly float[] Details = [1, 0.62f, 0.4f, 0.25f, 0.25f];
 
     private readonly ModelData?[] m_data = new ModelData?[Details.Length];
     private readonly Mesh?[] m_meshes = new Mesh?[Details.Length];

@@ -1,11 +1,14 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>How a surface takes the light; the number stands beside the colour of each point.</summary>
 public enum Finish { Matt = 0, Satin = 51, Gloss = 102, Metal = 179, Signal = 217, Glow = 255 }
 
 /// <summary>A point of a mesh, in the twenty bytes that the graphics card gets.</summary>
-[System.Runtime.InteropServices.StructLayout(System.Runtime.InteropServices.LayoutKind.Sequential, Pack = 1)]
-public struct MeshVertex(Vector3 position, Vector3 normal, Vector3 colour, byte finish, float shade = 1)
+[StructLayout(LayoutKind.Sequential, Pack = 1)]
+public struct MeshVertex(Vector3 position, Vector3 normal, Vector3 colour, byte finish, float shade = 1) : IEquatable<MeshVertex>
 {
     public Vector3 Position = position;
     public sbyte NormalX = (sbyte)MathF.Round(normal.X * 127);
@@ -26,6 +29,20 @@ public struct MeshVertex(Vector3 position, Vector3 normal, Vector3 colour, byte 
     {
         readonly get => new Vector3(NormalX, NormalY, NormalZ) / 127;
         set => (NormalX, NormalY, NormalZ) = (SignedByte(value.X), SignedByte(value.Y), SignedByte(value.Z));
+    }
+
+    [UnscopedRef]
+    private readonly ReadOnlySpan<byte> Bytes => MemoryMarshal.AsBytes(new ReadOnlySpan<MeshVertex>(in this));
+
+    public readonly bool Equals(MeshVertex other) => Bytes.SequenceEqual(other.Bytes);
+
+    public override readonly bool Equals(object? other) => other is MeshVertex vertex && Equals(vertex);
+
+    public override readonly int GetHashCode()
+    {
+        var hash = new HashCode();
+        hash.AddBytes(Bytes);
+        return hash.ToHashCode();
     }
 
     private static sbyte SignedByte(float value) => (sbyte)MathF.Round(Math.Clamp(value, -1, 1) * 127);
@@ -106,9 +123,9 @@ public sealed class ModelData
                 writer.Write(number);
             }
             writer.Write(node.Vertices.Count);
-            writer.Write(System.Runtime.InteropServices.MemoryMarshal.AsBytes<MeshVertex>(node.Vertices.ToArray()));
+            writer.Write(MemoryMarshal.AsBytes<MeshVertex>(node.Vertices.ToArray()));
             writer.Write(node.Triangles.Count);
-            writer.Write(System.Runtime.InteropServices.MemoryMarshal.AsBytes<int>(node.Triangles.ToArray()));
+            writer.Write(MemoryMarshal.AsBytes<int>(node.Triangles.ToArray()));
         }
     }
 
@@ -136,7 +153,7 @@ public sealed class ModelData
         T[] ReadAll<T>() where T : struct
         {
             var all = new T[reader.ReadInt32()];
-            reader.BaseStream.ReadExactly(System.Runtime.InteropServices.MemoryMarshal.AsBytes(all.AsSpan()));
+            reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(all.AsSpan()));
             return all;
         }
     }

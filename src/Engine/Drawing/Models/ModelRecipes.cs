@@ -15,6 +15,9 @@ public sealed record ModelOptions
 
     /// <summary>Solids smaller than this, in metres, are left out.</summary>
     public float Smallest { get; init; }
+
+    /// <summary>How far in metres the surface may lie beside the one of the recipe, where that saves triangles.</summary>
+    public float Tolerance { get; init; }
 }
 
 /// <summary>Builds models from recipes of simple solids. Groups with an id become nodes of their own, so that they can move.</summary>
@@ -46,6 +49,13 @@ public sealed class ModelRecipes
         var build = new Construction(this, options ?? new ModelOptions(), name);
         build.Children(model, Matrix4x4.Identity, 0, build.Slots(model, build.GivenColours()));
         ContactShade.Bake(build.Model, build.Casts);
+        if (build.Tolerance > 0)
+        {
+            foreach (ModelNode node in build.Model.Nodes)
+            {
+                MeshThinning.Apply(node, build.Tolerance);
+            }
+        }
         return build.Model;
     }
 
@@ -55,6 +65,8 @@ public sealed class ModelRecipes
     private sealed class Construction(ModelRecipes recipes, ModelOptions options, string name)
     {
         private readonly float m_detail = options.Detail;
+
+        public float Tolerance => options.Tolerance;
 
         /// <summary>The model that is being built, and the parts in it that lead to the element at hand.</summary>
         private readonly List<string> m_inside = [name];
@@ -118,7 +130,7 @@ public sealed class ModelRecipes
                     UsePart(element, words, place, node, slots);
                     break;
                 default:
-                    Put(new SolidReader(words, m_detail).Read(element.Name.LocalName), words, Places(words), place, node, slots);
+                    Put(element.Name.LocalName, words, Places(words), place, node, slots);
                     break;
             }
             if (m_detail >= 1 && element.Name.LocalName != "Use" && words.Unknown is { } unknown)
@@ -196,8 +208,10 @@ public sealed class ModelRecipes
             return parts.Length == 1 ? colour : Vector3.Min(colour * float.Parse(parts[1], CultureInfo.InvariantCulture), Vector3.One);
         }
 
-        private void Put(Surface surface, Words words, IEnumerable<Matrix4x4> places, Matrix4x4 parent, int node, Dictionary<string, object> slots)
+        private void Put(string solid, Words words, IEnumerable<Matrix4x4> places, Matrix4x4 parent, int node, Dictionary<string, object> slots)
         {
+            Surface surface = new SolidReader(words, m_detail).Read(solid);
+            bool isBox = solid == "Box";
             float rough = words.Number("rough", 0), grain = words.Number("grain", 3);
             if (rough > 0)
             {
@@ -216,7 +230,7 @@ public sealed class ModelRecipes
                 Matrix4x4 place = own * parent;
                 Vector3[] points = [.. surface.Points.Select(p => Vector3.Transform(p, place))];
                 float[] size = SortedSize(points);
-                if (size[2] < Math.Max(options.Smallest, m_detail < 0.5f ? 0.2f : m_detail < 0.7f ? 0.11f : 0))
+                if (size[2] < Math.Max(options.Smallest, m_detail < 0.5f ? 0.2f : m_detail < 0.7f ? 0.11f : 0) || (isBox && m_detail < 0.3f && size[1] < 0.15f))
                 {
                     continue;                                       // from afar nobody misses it
                 }

@@ -3,7 +3,13 @@ namespace Engine;
 /// <summary>Makes a solid from the words of a recipe, coarser the less detail is asked for.</summary>
 internal sealed class SolidReader(ModelRecipes.Words words, float detail)
 {
+    /// <summary>Thinner than this, corners do not show from very far away.</summary>
+    private const float Thin = 0.15f;
+
+    private const float FineBevel = 0.05f;
+
     private readonly bool m_isFar = detail < 0.6f;
+    private readonly bool m_isVeryFar = detail < 0.3f;
 
     public Surface Read(string solid) => solid switch
     {
@@ -30,7 +36,7 @@ internal sealed class SolidReader(ModelRecipes.Words words, float detail)
     private Surface Limb()
     {
         float r = words.Number("r", 0.1f), r2 = words.Number("r2", r);
-        return Solids.Limb(words.Vector("from", default), words.Vector("to", default), r, r2, Sides(Math.Max(r, r2)));
+        return Solids.Limb(words.Vector("from", default), words.Vector("to", default), r, r2, Sides(Math.Max(r, r2)), m_isVeryFar ? 1 : m_isFar || Math.Max(r, r2) <= 0.1f ? 2 : 3);
     }
 
     private Surface Drum()
@@ -56,7 +62,7 @@ internal sealed class SolidReader(ModelRecipes.Words words, float detail)
     private Surface Tube()
     {
         float[] radii = words.List("r");
-        return Solids.Tube(Triples("path"), radii, Sides(radii.Max() * 0.7f), Steps(), words.Number("flat", 1), words.Number("square", 2), (int)words.Number("stripes", 0), words.Text("open") == "true");
+        return Solids.Tube(Triples("path"), radii, Sides(radii.Max() * 0.7f), Steps(), words.Number("flat", 1), words.Number("square", 2), (int)words.Number("stripes", 0), words.Text("open") == "true" || (m_isVeryFar && radii.Max() < Thin));
     }
 
     private Surface Hull()
@@ -66,7 +72,8 @@ internal sealed class SolidReader(ModelRecipes.Words words, float detail)
         return Solids.Hull(sections, Sides(sections.Max(section => section.Z) / 2), Steps(), words.Number("square", 3), words.Number("cap", 0.25f));
     }
 
-    private float Bevel(float otherwise) => m_isFar ? 0 : words.Number("bevel", otherwise);
+    /// <summary>Fine bevels only serve what is seen from very near.</summary>
+    private float Bevel(float otherwise) => words.Number("bevel", otherwise) is var bevel && (m_isFar || (detail < 1 && bevel < FineBevel)) ? 0 : bevel;
 
     private char Axis(char otherwise) => words.Text("axis") is { } axis ? axis[0] : otherwise;
 
@@ -76,6 +83,10 @@ internal sealed class SolidReader(ModelRecipes.Words words, float detail)
     private int Sides(float r)
     {
         float named = words.Number("sides", 0);
+        if (m_isVeryFar && r < Thin)
+        {
+            return 3;
+        }
         if (named is > 0 and <= 6)
         {
             return (int)named;

@@ -48,7 +48,7 @@ internal static class Solids
 
     public static Surface Ball(Vector3 size, int sides, float cutLow = -1, float cutHigh = 1)
     {
-        int rows = Math.Max(3, (int)MathF.Round(sides * 0.55f));
+        int rows = Math.Max(sides > 3 ? 3 : 2, (int)MathF.Round(sides * 0.55f));
         float low = MathF.Asin(cutLow), high = MathF.Asin(cutHigh);
         var profile = new List<Vector2>();
         for (int i = 0; i <= rows; i++)
@@ -68,12 +68,11 @@ internal static class Solids
         return Lathe(profile, sides, crease: 50).Map(p => p * half, n => Normal(n / half));
     }
 
-    /// <summary>A capsule with two radii.</summary>
-    public static Surface Limb(Vector3 from, Vector3 to, float r, float r2, int sides)
+    /// <summary>A capsule with two radii, whose ends are rounded in so many steps.</summary>
+    public static Surface Limb(Vector3 from, Vector3 to, float r, float r2, int sides, int steps)
     {
         Vector3 axis = to - from;
         float length = axis.Length(), lean = MathF.Asin(Math.Clamp((r - r2) / Math.Max(length, 1e-6f), -1, 1));
-        int steps = Math.Max(r, r2) > 0.1f ? 3 : 2;
         var profile = new List<Vector2>();
         for (int i = 0; i <= steps; i++)
         {
@@ -159,7 +158,7 @@ internal static class Solids
         Vector3[][] Bulge(int i, int sign)
         {
             float reach = sign * Radius(i) * Math.Min(1, flat + 0.2f);
-            return [RingAt(points[i] + (Direction(i) * reach), Direction(i), Radius(i) * 0.02f), RingAt(points[i] + (Direction(i) * reach * 0.7f), Direction(i), Radius(i) * 0.7f)];
+            return [RingAt(points[i] + (Direction(i) * reach), Direction(i), 0), RingAt(points[i] + (Direction(i) * reach * 0.7f), Direction(i), Radius(i) * 0.7f)];
         }
     }
 
@@ -176,7 +175,7 @@ internal static class Solids
         Vector3[][] End(Vector4 s, int way)
         {
             float reach = way * cap * Math.Min(s.Z, s.W) / 2;
-            return s.Z <= 0.01f ? [] : [RingAt(s, 0.01f, reach), RingAt(s, 0.6f, 0.92f * reach), RingAt(s, 0.88f, 0.55f * reach)];
+            return s.Z <= 0.01f ? [] : [RingAt(s, 0, reach), RingAt(s, 0.6f, 0.92f * reach), RingAt(s, 0.88f, 0.55f * reach)];
         }
     }
 

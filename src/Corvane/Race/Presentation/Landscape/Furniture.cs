@@ -9,14 +9,14 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
 
     /// <summary>A thing lower than this ends near; nobody misses it from afar.</summary>
     private const float LowHeight = 2.6f;
-    private const float LowFarthest = 75;
-    private const float TallFarthest = 230;
+    private const float LowFarthest = 70;
+    private const float TallFarthest = 200;
 
     /// <summary>Bends sharper than this have boards, and only thin things inside.</summary>
     private const double SharpRadius = 130;
 
     /// <summary>From afar a thing is drawn with fewer triangles: each grade serves from its distance on.</summary>
-    private static readonly (int Grade, float From)[] s_grades = [(1, 0), (2, 15), (3, 50)];
+    private static readonly (int Grade, float From)[] s_grades = [(1, 0), (2, 15), (3, 50), (4, 110)];
 
     /// <summary>Where a lamp burns, and its colour.</summary>
     private static readonly Vector3 s_flame = new(-1.7f, 3.8f, 0);

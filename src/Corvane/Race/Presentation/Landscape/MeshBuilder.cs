@@ -6,6 +6,9 @@ internal sealed class MeshBuilder
     private readonly List<MeshVertex> m_vertices = [];
     private readonly List<int> m_triangles = [];
 
+    /// <summary>Corners that faces share.</summary>
+    private readonly Dictionary<MeshVertex, int> m_corners = [];
+
     public bool IsEmpty => m_triangles.Count == 0;
 
     public int Add(MeshVertex vertex)
@@ -17,11 +20,18 @@ internal sealed class MeshBuilder
     public void Triangle(int a, int b, int c) => m_triangles.AddRange([a, b, c]);
 
     /// <summary>Four corners in clockwise order, as seen from where the face shows.</summary>
-    public void Quad(MeshVertex a, MeshVertex b, MeshVertex c, MeshVertex d)
+    public void Quad(MeshVertex a, MeshVertex b, MeshVertex c, MeshVertex d) => Fan([a, b, c, d]);
+
+    /// <summary>A face with any number of corners, in clockwise order; all its triangles meet in the first one.</summary>
+    public void Fan(ReadOnlySpan<MeshVertex> corners)
     {
-        int first = m_vertices.Count;
-        m_vertices.AddRange([a, b, c, d]);
-        m_triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+        int first = Corner(corners[0]), before = Corner(corners[1]);
+        foreach (MeshVertex corner in corners[2..])
+        {
+            int after = Corner(corner);
+            Triangle(first, before, after);
+            before = after;
+        }
     }
 
     /// <summary>A model at a place, with its colours multiplied by the tint, and one of them exchanged.</summary>
@@ -48,6 +58,15 @@ internal sealed class MeshBuilder
     }
 
     public Mesh Build() => new([.. m_vertices], [.. m_triangles]);
+
+    private int Corner(MeshVertex vertex)
+    {
+        if (!m_corners.TryGetValue(vertex, out int place))
+        {
+            m_corners.Add(vertex, place = Add(vertex));
+        }
+        return place;
+    }
 }
 
 /// <summary>Exchanges a colour of a model, in all its shades, for another one.</summary>

@@ -6,10 +6,11 @@ namespace Corvane.Race.Presentation;
 internal sealed class RoadMesh(Course course, RoadLook look, Terrain terrain)
 {
     private const float SectionLength = 45;
-    private const int FineRows = 30;
-    private const int CoarseRows = 15;
     private const float LineHalf = 0.12f;
     private const float Edge = 0.35f;
+
+    /// <summary>How a section is drawn, from which distance to which. A kerb stone is as long as a fine row.</summary>
+    private static readonly (Grade Grade, int Rows, float From, float To)[] s_grades = [(Grade.Fine, 15, 0, 60), (Grade.Coarse, 15, 60, 220), (Grade.Far, 5, 220, 450)];
 
     /// <summary>Kerb: metres beyond the outer line, height, and the normal outwards and up.</summary>
     private static readonly Profile[] s_kerb = [new(0.35f, 0, -1, 0.1f), new(0.42f, 0.17f, -0.8f, 0.6f), new(0.62f, 0.26f, 0, 1), new(0.92f, 0.24f, 0.3f, 1), new(1.08f, 0.1f, 0.9f, 0.5f)];
@@ -18,12 +19,22 @@ internal sealed class RoadMesh(Course course, RoadLook look, Terrain terrain)
     private static readonly Profile[] s_rail = [new(0.52f, 0.55f, -1, -0.4f), new(0.5f, 0.85f, -1, 0.4f), new(0.62f, 0.9f, 0, 1), new(0.66f, 0.55f, 1, 0)];
     private static readonly Profile[] s_deck = [new(0.35f, 0, 0, 1), new(0.95f, 0, 0.4f, 1), new(0.95f, -0.7f, 1, -0.2f)];
     private static readonly Profile[] s_verge = [new(1.02f, 0.06f, 0, 1), new(2.6f, 0.02f, 0, 1), new(4.6f, -0.1f, 0, 1), new(7.2f, -1.4f, 0, 1)];
+    private static readonly Profile[] s_coarseVerge = [new(1.02f, 0.06f, 0, 1), new(4.6f, -0.1f, 0, 1), new(7.2f, -1.4f, 0, 1)];
 
     private static readonly Dictionary<string, Vector3> s_surfaces = new()
     {
         ["Dirt"] = new Vector3(0.62f, 0.42f, 0.3f), ["Ice"] = new Vector3(0.66f, 0.84f, 1), ["Sand"] = new Vector3(0.86f, 0.66f, 0.5f),
         ["Stone"] = new Vector3(0.6f, 0.58f, 0.62f), ["Wood"] = new Vector3(0.66f, 0.42f, 0.28f),
     };
+
+    private enum Grade
+    {
+        Fine,
+        Coarse,
+
+        /// <summary>Too far away to tell stones, lines and bands apart.</summary>
+        Far,
+    }
 
     public void Build(StaticScenery scenery)
     {
@@ -32,13 +43,15 @@ internal sealed class RoadMesh(Course course, RoadLook look, Terrain terrain)
             int sections = Math.Max(1, (int)Math.Round(line.Length / SectionLength));
             for (int i = 0; i < sections; i++)
             {
-                scenery.Add(Section(road, line, i, sections, FineRows), farthest: 110, casts: false);
-                scenery.Add(Section(road, line, i, sections, CoarseRows), farthest: 450, casts: false, nearest: 110);
+                foreach ((Grade grade, int rows, float from, float to) in s_grades)
+                {
+                    scenery.Add(Section(road, line, i, sections, rows, grade), farthest: to, casts: false, nearest: from);
+                }
             }
         }
     }
 
-    private Mesh Section(string road, RoadLine line, int section, int sections, int rows)
+    private Mesh Section(string road, RoadLine line, int section, int sections, int rows, Grade grade)
     {
         var mesh = new MeshBuilder();
         double length = line.Length / sections, step = length / rows;
@@ -51,13 +64,16 @@ internal sealed class RoadMesh(Course course, RoadLook look, Terrain terrain)
             if (!flies)
             {
                 int metres = (int)(((section * rows) + i) * (SectionLength / rows));
-                AddSurface(mesh, before, after, metres);
-                AddSide(mesh, before, after, -1, metres, rows == CoarseRows);
-                AddSide(mesh, before, after, 1, metres, rows == CoarseRows);
+                AddSurface(mesh, before, after, metres, grade);
+                AddSide(mesh, before, after, -1, metres, grade);
+                AddSide(mesh, before, after, 1, metres, grade);
             }
             before = after;
         }
-        AddDashes(mesh, road, line, section * length, (section + 1) * length);
+        if (grade != Grade.Far)
+        {
+            AddDashes(mesh, road, line, section * length, (section + 1) * length);
+        }
         return mesh.Build();
     }
 
@@ -108,7 +124,7 @@ internal sealed class RoadMesh(Course course, RoadLook look, Terrain terrain)
 
     private static Vector3 RightOf(RoadFrame frame) => Vector3.Normalize(Vector3.Cross(frame.Up, frame.Forward));
 
-    private void AddSurface(MeshBuilder mesh, Row a, Row b, int metres)
+    private void AddSurface(MeshBuilder mesh, Row a, Row b, int metres, Grade grade)
     {
         Vector3 tone = metres / 9 % 2 == 0 ? look.Surface : look.Band;
         if (s_surfaces.TryGetValue(b.Surface, out Vector3 other))
@@ -117,6 +133,11 @@ internal sealed class RoadMesh(Course course, RoadLook look, Terrain terrain)
         }
         Vector3 dark = look.Surface * 0.8f, light = Vector3.Lerp(tone, Vector3.One, 0.02f);
         byte lineFinish = (byte)(look.Luminous ? Finish.Signal : Finish.Matt), surfaceFinish = (byte)(b.Surface == "Ice" ? Finish.Gloss : Finish.Matt);
+        if (grade == Grade.Far)
+        {
+            Strip(a.Left - Edge, a.Right + Edge, b.Left - Edge, b.Right + Edge, light, 1, 1, surfaceFinish);
+            return;
+        }
         if (!b.JoinsLeft)
         {
             Strip(a.Left - Edge, a.Left - LineHalf, b.Left - Edge, b.Left - LineHalf, dark, 0.62f, 0.7f, 0);
@@ -136,15 +157,15 @@ internal sealed class RoadMesh(Course course, RoadLook look, Terrain terrain)
             new MeshVertex(b.Place(b1, 0), b.Up, colour, finish, shade1), new MeshVertex(a.Place(a1, 0), a.Up, colour, finish, shade1));
     }
 
-    private void AddSide(MeshBuilder mesh, Row a, Row b, int side, int metres, bool coarse)
+    private void AddSide(MeshBuilder mesh, Row a, Row b, int side, int metres, Grade grade)
     {
         if (side < 0 ? b.JoinsLeft || a.JoinsLeft : b.JoinsRight || a.JoinsRight)
         {
             return;
         }
-        Vector3 colour = metres / 3 % 2 == 0 ? look.KerbAlternate : look.Kerb;
-        byte finish = (byte)(look.Luminous && metres / 3 % 2 == 1 ? Finish.Glow : Finish.Satin);
-        Profile[] profile = b.Sides switch { "wall" => s_wall, "rail" => s_rail, "open" => s_deck, _ => coarse ? s_coarseKerb : s_kerb };
+        Vector3 colour = grade == Grade.Far ? (look.KerbAlternate + look.Kerb) / 2 : metres / 3 % 2 == 0 ? look.KerbAlternate : look.Kerb;
+        byte finish = (byte)(!look.Luminous ? Finish.Satin : grade == Grade.Far ? Finish.Signal : metres / 3 % 2 == 1 ? Finish.Glow : Finish.Satin);
+        Profile[] profile = b.Sides switch { "wall" => s_wall, "rail" => s_rail, "open" => s_deck, _ => grade == Grade.Fine ? s_kerb : s_coarseKerb };
         Along(mesh, a, b, side, profile, q => (b.Sides == "open" ? look.Surface * 0.8f : colour, b.Sides == "open" ? (byte)0 : finish), 1, 1, q => q == 0 ? 0.6f : 1);
         if (b.Sides == "rail")
         {
@@ -155,7 +176,7 @@ internal sealed class RoadMesh(Course course, RoadLook look, Terrain terrain)
             return;
         }
         float roomA = Math.Clamp(((side < 0 ? a.RoomLeft : a.RoomRight) - 1.1f) / 6.2f, 0.02f, 1), roomB = Math.Clamp(((side < 0 ? b.RoomLeft : b.RoomRight) - 1.1f) / 6.2f, 0.02f, 1);
-        Along(mesh, a, b, side, s_verge, q => (q == 0 ? look.VergeInner : look.Verge, 0), roomA, roomB, q => q == 0 ? 0.72f : 1);
+        Along(mesh, a, b, side, grade == Grade.Fine ? s_verge : s_coarseVerge, q => (q == 0 ? look.VergeInner : look.Verge, 0), roomA, roomB, q => q == 0 ? 0.72f : 1);
     }
 
     /// <summary>Draws a profile out along the road. Width beyond its first point may be narrowed.</summary>
