@@ -129,6 +129,22 @@ public sealed class DeviceTests : IDisposable
         Assert.Single(Input.GamepadNames);
     }
 
+    [Fact]
+    public void A_stick_that_does_not_quite_return_is_at_rest_and_a_gamepad_shakes_as_long_as_asked()
+    {
+        using var gamepad = new VirtualGamepad();
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 3000);
+        m_host.RunFrame(0.02);
+        Assert.Equal(0, Input.GetAxis("Axis 1"));
+
+        Assert.Equal((true, false), (Input.CanRumble(0), Input.CanRumble(1)));
+        Input.Rumble(0, 1, 0.5f, 0.05f);
+        Assert.Equal((65535, 32767), VirtualGamepad.Shaking);
+        Thread.Sleep(80);
+        m_host.RunFrame(0.02);
+        Assert.Equal((0, 0), VirtualGamepad.Shaking);
+    }
+
     private string Frame(KeyCode key)
     {
         m_host.RunFrame(0.02);

@@ -34,7 +34,21 @@ public sealed unsafe class DeviceEvents
                 events.OpenGamepad(present![i]);
             }
         }
+        OpenAccelerometers();
         host.On(FrameStep.Devices, events.Pump);
+    }
+
+    private static void OpenAccelerometers()
+    {
+        SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_SENSOR);
+        using SDLArray<SDL_SensorID>? sensors = SDL_GetSensors();
+        for (int i = 0; i < (sensors?.Count ?? 0); i++)
+        {
+            if (SDL_GetSensorTypeForID(sensors![i]) == SDL_SensorType.SDL_SENSOR_ACCEL)
+            {
+                SDL_OpenSensor(sensors[i]);
+            }
+        }
     }
 
     private void Pump()
@@ -73,6 +87,9 @@ public sealed unsafe class DeviceEvents
                 break;
             case SDL_EVENT_FINGER_DOWN or SDL_EVENT_FINGER_MOTION or SDL_EVENT_FINGER_UP or SDL_EVENT_FINGER_CANCELED:
                 HandleFinger(e.tfinger);
+                break;
+            case SDL_EVENT_SENSOR_UPDATE:
+                Input.Accelerate(new Vector3(e.sensor.data[0], e.sensor.data[1], e.sensor.data[2]) / SDL_STANDARD_GRAVITY);
                 break;
             case >= SDL_EVENT_GAMEPAD_AXIS_MOTION and <= SDL_EVENT_GAMEPAD_REMOVED:
                 HandleGamepad(e);

@@ -17,6 +17,9 @@ public static class Input
     private const int KeyCount = (int)KeyCode.FirstGamepad + (MostGamepads * GamepadButtons);
     private const long MouseFinger = -1;
 
+    /// <summary>Sticks do not return to the very middle; this much counts as rest.</summary>
+    private const float StickRest = 0.1f;
+
     private static readonly Dictionary<string, (int Gamepad, int Axis)> s_axes = NameAxes();
     private static readonly List<Gamepad> s_gamepads = [];
     private static readonly List<string> s_names = [];
@@ -42,6 +45,9 @@ public static class Input
     public static IReadOnlyList<string> GamepadNames => s_names;
 
     /// <summary>Whether the key is held. Keys that write in a text field are that field's alone, here as below.</summary>
+    /// <summary>How the device is held or shaken, in multiples of gravity; zero where nothing measures it.</summary>
+    public static Vector3 Acceleration { get; private set; }
+
     public static bool GetKey(KeyCode key) => s_keys.IsHeld((int)key) && !s_keys.IsTyped((int)key);
 
     /// <summary>Whether the key went down in this frame.</summary>
@@ -78,12 +84,24 @@ public static class Input
 
     internal static bool WasKeyTyped(KeyCode key) => s_keys.WentDown((int)key) && s_keys.IsTyped((int)key);
 
+    /// <summary>Whether a gamepad has motors that shake it.</summary>
+    public static bool CanRumble(int gamepad) => gamepad >= 0 && gamepad < s_gamepads.Count && s_gamepads[gamepad].CanRumble;
+
+    /// <summary>Shakes a gamepad for a while, in place of what shook it before. Its heavy and its light motor go from 0 to 1.</summary>
+    public static void Rumble(int gamepad, float heavy, float light, float seconds)
+    {
+        if (CanRumble(gamepad))
+        {
+            s_gamepads[gamepad].Rumble(heavy, light, seconds);
+        }
+    }
+
     internal static void Reset()
     {
         (s_keys, s_touches) = (new KeyStates(KeyCount), new TouchStates());
         s_gamepads.Clear();
         s_names.Clear();
-        (MousePosition, ScrollDelta, TypedText, TouchedByFinger) = (default, default, "", false);
+        (MousePosition, ScrollDelta, TypedText, TouchedByFinger, Acceleration) = (default, default, "", false, default);
     }
 
     internal static void BeginFrame()
@@ -100,6 +118,8 @@ public static class Input
     internal static void Type(string text) => TypedText += text;
 
     internal static void Scroll(Vector2 notches) => ScrollDelta += notches;
+
+    internal static void Accelerate(Vector3 acceleration) => Acceleration = acceleration;
 
     internal static void MoveMouse(Vector2 position)
     {
@@ -187,7 +207,7 @@ public static class Input
     {
         if (axis < GamepadAxes && s_gamepads.Find(gamepad => gamepad.Device == device) is { } found)
         {
-            found.Axes[axis] = value;
+            found.Axes[axis] = MathF.CopySign(Math.Max(0, Math.Abs(value) - StickRest) / (1 - StickRest), value);
         }
     }
 

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -6,6 +8,8 @@ namespace Engine.Tests;
 /// <summary>A gamepad that the system believes in.</summary>
 public sealed unsafe class VirtualGamepad : IDisposable
 {
+    private static (ushort Heavy, ushort Light) s_shaking;
+
     private readonly SDL_JoystickID m_id;
     private readonly SDL_Joystick* m_joystick;
     private bool m_unplugged;
@@ -20,11 +24,15 @@ public sealed unsafe class VirtualGamepad : IDisposable
             nbuttons = 15,
             button_mask = (1 << 15) - 1,
             axis_mask = (1 << 6) - 1,
+            Rumble = &Rumble,
         };
         m_id = SDL_AttachVirtualJoystick(&description);
         m_joystick = SDL_OpenJoystick(m_id);
         Assert.True(m_joystick != null, SDL_GetError());
     }
+
+    /// <summary>How strongly the two motors of the last gamepad that was shaken turn.</summary>
+    public static (ushort Heavy, ushort Light) Shaking => s_shaking;
 
     public void Press(SDL_GamepadButton button, bool down) => Assert.True(SDL_SetJoystickVirtualButton(m_joystick, (int)button, down), SDL_GetError());
 
@@ -39,5 +47,12 @@ public sealed unsafe class VirtualGamepad : IDisposable
             SDL_DetachVirtualJoystick(m_id);
             SDL_CloseJoystick(m_joystick);
         }
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool Rumble(nint userData, ushort heavy, ushort light)
+    {
+        s_shaking = (heavy, light);
+        return true;
     }
 }

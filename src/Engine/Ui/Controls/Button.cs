@@ -26,8 +26,8 @@ public sealed class Button : Selectable, IPointerClickHandler, ISubmitHandler
 
     public Colour? DisabledColour { get; set; }
 
-    /// <summary>Shown around it while it is selected.</summary>
-    public SceneObject? Ring { get; set; }
+    /// <summary>Shown on it while it is switched off, such as the tick on the choice that holds.</summary>
+    public SceneObject? DisabledMark { get; set; }
 
     public void OnPointerClick(PointerEventData eventData) => Press();
 
@@ -57,13 +57,13 @@ public sealed class Button : Selectable, IPointerClickHandler, ISubmitHandler
                 _ => m_normal,
             };
         }
+        DisabledMark.OrNull()?.SetActive(state == SelectionState.Disabled);
         float way = state == SelectionState.Pressed && PressedSprite is { } pressed ? PressedWay * ((RectTransform)Transform).Rect.Height / pressed.Size.Y : 0;
         foreach ((Graphic graphic, Colour colour, Vector2 place) in m_face)
         {
             graphic.Colour = state == SelectionState.Disabled ? DisabledColour ?? colour : colour;
             graphic.RectTransform.AnchoredPosition = place - new Vector2(0, way);
         }
-        Ring.OrNull()?.SetActive(state == SelectionState.Selected);
     }
 
     private void Press()

@@ -15,6 +15,20 @@ public class Selectable : Component, IPointerDownHandler, IPointerUpHandler, IPo
     /// <summary>Plays the sounds of all controls; the game sets it.</summary>
     public static Action<AudioClip>? SoundPlayer { get; set; }
 
+    /// <summary>Whether the player leads the selection by keys or gamepad and has to see where it is; the game sets it.</summary>
+    public static bool ShowsSelection
+    {
+        get;
+        set
+        {
+            field = value;
+            s_all.ForEach(static control => control.ShowRing());
+        }
+    }
+
+    /// <summary>Shown around the control while the selection is here and has to be seen.</summary>
+    public SceneObject? Ring { get; set; }
+
     /// <summary>Heard when the control does something.</summary>
     public AudioClip? PressSound { get; set; }
 
@@ -64,26 +78,33 @@ public class Selectable : Component, IPointerDownHandler, IPointerUpHandler, IPo
         {
             return neighbour;
         }
-        Vector2 from = EdgeTowards(way);
+        (Vector2 middle, Vector2 half) = Place;
+        Vector2 from = middle + (way * half);
         Selectable? best = null;
         float bestScore = 0;
         foreach (Selectable other in s_all)
         {
-            if (ReferenceEquals(other, this) || !other.IsInteractable)
+            if (ReferenceEquals(other, this) || !other.IsInteractable || Vector2.Dot(other.Place.Middle - from, way) <= 0)
             {
                 continue;
             }
-            Vector2 to = other.Middle - from;
-            float along = Vector2.Dot(to, way);
+            Vector2 to = other.NearestPoint(from) - from;
 
             // near ones win, and those straight ahead over those to the side
-            float score = along / Math.Max(to.LengthSquared(), 0.01f);
-            if (along > 0 && score > bestScore)
+            float score = Math.Max(Vector2.Dot(to, way), 1) / Math.Max(to.LengthSquared(), 1);
+            if (score > bestScore)
             {
                 (best, bestScore) = (other, score);
             }
         }
         return best;
+    }
+
+    /// <summary>The control in a branch that lies nearest to this one and can be used, or null.</summary>
+    public Selectable? FindNearest(Transform branch)
+    {
+        Vector2 from = Place.Middle;
+        return s_all.Where(other => other.IsInteractable && other.Transform.IsChildOf(branch)).MinBy(other => Vector2.DistanceSquared(from, other.NearestPoint(from)));
     }
 
     public virtual void OnPointerDown(PointerEventData eventData)
@@ -143,6 +164,7 @@ public class Selectable : Component, IPointerDownHandler, IPointerUpHandler, IPo
     protected internal override void OnEnable()
     {
         s_all.Add(this);
+        IsSelected = EventSystem.Current?.SelectedObject == SceneObject;
         m_shown = null;                                                     // what was shown before the control woke up is not known to it
         Refresh();
     }
@@ -150,7 +172,7 @@ public class Selectable : Component, IPointerDownHandler, IPointerUpHandler, IPo
     protected internal override void OnDisable()
     {
         s_all.Remove(this);
-        m_isPressed = m_isInside = false;
+        m_isPressed = m_isInside = IsSelected = false;
     }
 
     /// <summary>Comes when the control is to look different.</summary>
@@ -168,26 +190,33 @@ public class Selectable : Component, IPointerDownHandler, IPointerUpHandler, IPo
     {
         s_all.Clear();
         SoundPlayer = null;
+        ShowsSelection = false;
     }
 
-    private Vector2 Middle
+    /// <summary>The control's middle and half its size, in the canvas's pixels.</summary>
+    private (Vector2 Middle, Vector2 Half) Place
     {
         get
         {
-            Vector3 place = Transform.TransformPoint(Transform is RectTransform element ? new Vector3(element.Rect.Centre, 0) : default);
-            return new Vector2(place.X, place.Y);
+            var element = Transform as RectTransform;
+            Vector3 middle = Transform.TransformPoint(element is null ? default : new Vector3(element.Rect.Centre, 0));
+            return (new Vector2(middle.X, middle.Y), element is null ? default : element.Rect.Size / 2 * Transform.LossyScale.X);
         }
     }
 
-    private Vector2 EdgeTowards(Vector2 way)
+    private Vector2 NearestPoint(Vector2 from)
     {
-        Vector2 half = Transform is RectTransform element ? element.Rect.Size / 2 * Transform.LossyScale.X : default;
-        return Middle + (way * half);
+        (Vector2 middle, Vector2 half) = Place;
+        return Vector2.Clamp(from, middle - half, middle + half);
     }
+
+    private void ShowRing() => Ring.OrNull()?.SetActive(IsSelected && ShowsSelection);
 
     private void Refresh()
     {
-        SelectionState state = !IsInteractable ? SelectionState.Disabled
+        ShowRing();
+        // a group that is switched off while it fades looks as before
+        SelectionState state = !Interactable ? SelectionState.Disabled
             : m_isPressed ? SelectionState.Pressed
             : IsSelected ? SelectionState.Selected
             : m_isInside ? SelectionState.Highlighted

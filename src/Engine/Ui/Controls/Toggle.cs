@@ -12,9 +12,6 @@ public sealed class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
 
     public Sprite? OffSprite { get; set; }
 
-    /// <summary>Shown around it while it is selected.</summary>
-    public SceneObject? Ring { get; set; }
-
     public bool IsOn
     {
         get;
@@ -31,8 +28,6 @@ public sealed class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
     public void OnPointerClick(PointerEventData eventData) => Flip();
 
     public void OnSubmit(BaseEventData eventData) => Flip();
-
-    protected override void Show(SelectionState state) => Ring.OrNull()?.SetActive(state == SelectionState.Selected);
 
     private void Flip()
     {
