@@ -15,7 +15,7 @@ public sealed class DriverManners : DataAsset
         animator.States = [new AnimatorState { Name = "rest" }, .. manner.Occasions.Select(occasion => new AnimatorState
         {
             Name = occasion.Name,
-            Clip = Array.Find(Gestures, gesture => gesture.Name == occasion.Gesture) ?? throw new ArgumentException($"{Name} has no gesture '{occasion.Gesture}'"),
+            Clip = Array.Find(Gestures, gesture => gesture.Name == occasion.Gesture).OrNull() ?? throw new ArgumentException($"{Name} has no gesture '{occasion.Gesture}'"),
             Speed = manner.Pace,
             Next = "rest",
         })];
