@@ -61,7 +61,7 @@ public sealed class ControlMappingTests : IDisposable
     public void Who_asks_for_one_gamepad_hears_it_in_place_of_those_who_ask_for_any()
     {
         using VirtualGamepad first = new(), second = new();
-        m_rig.Frames(200);
+        m_rig.Frames(40);
         Listen(GameInput.Fire, "any ");
         Listen(GameInput.Fire, "second ", joystick: 1);
         first.Press(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH, true);
@@ -77,7 +77,7 @@ public sealed class ControlMappingTests : IDisposable
     public void The_sprites_of_a_control_follow_the_device()
     {
         using var gamepad = new VirtualGamepad();
-        m_rig.Frames(200);
+        m_rig.Frames(40);
         GlyphLookupSystem glyphs = QXInputModule.Current!.GlyphLookupSystem;
         Assert.True(glyphs.TryGetGlyphForGameInput(GameInput.Fire, InputType.Keyboard, out Sprite? key));
         Assert.True(glyphs.TryGetGlyphForGameInput(GameInput.Fire, InputType.DefaultController, out Sprite? button));

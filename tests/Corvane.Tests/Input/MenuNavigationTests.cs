@@ -24,12 +24,16 @@ public sealed class MenuNavigationTests : IDisposable
             int number = i;
             m_buttons[i] = made.AddComponent<Button>();
             m_buttons[i].OnClick.AddListener(() => m_clicked.Add(number));
+            m_buttons[i].Ring = new SceneObject("ring", made.Transform);
         }
         m_rig.Frames(1);
         QXInputModule.Current!.SetSelectedSceneObjectWithMemory(m_buttons[0].SceneObject);
     }
 
     private int Selected => Array.FindIndex(m_buttons, button => button.IsSelected);
+
+    /// <summary>Where the player sees the selection.</summary>
+    private int Ringed => Array.FindIndex(m_buttons, button => button.Ring!.ActiveSelf);
 
     public void Dispose() => m_rig.Dispose();
 
@@ -58,8 +62,10 @@ public sealed class MenuNavigationTests : IDisposable
     [Fact]
     public void A_gamepad_moves_the_selection_with_stick_and_buttons()
     {
+        // one that is connected while the game is paused works at once
+        Time.Scale = 0;
         using var gamepad = new VirtualGamepad();
-        m_rig.Frames(200);
+        m_rig.Frames(40);
         gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, 32767);
         m_rig.Frames(2);
         gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, 0);
@@ -73,21 +79,33 @@ public sealed class MenuNavigationTests : IDisposable
     }
 
     [Fact]
+    public void A_held_key_repeats_calmly_beside_a_gamepad_that_lies_there()
+    {
+        using var gamepad = new VirtualGamepad();
+        m_rig.Frames(40);
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, 1500);
+        DeviceInput.Key(KeyCode.DownArrow, true);
+        m_rig.Frames(15);
+        Assert.Equal((1, InputType.Keyboard), (Selected, ControlMapping.LastInputType));
+    }
+
+    [Fact]
     public void The_mouse_takes_over_without_a_stuck_highlight_and_hands_back_to_the_keys()
     {
         Press(KeyCode.DownArrow);
-        Assert.Equal(1, Selected);
+        Assert.Equal((1, 1), (Selected, Ringed));
         DeviceInput.MoveMouse(PlaceOf(2));
         m_rig.Frames(2);
-        Assert.Equal(-1, Selected);
+        Assert.Equal((-1, -1), (Selected, Ringed));
         Press(KeyCode.UpArrow);
-        Assert.Equal(0, Selected);
+        Assert.Equal((0, 0), (Selected, Ringed));
 
         DeviceInput.MouseButton(1, true, PlaceOf(2));
         m_rig.Frames(2);
         DeviceInput.MouseButton(1, false, PlaceOf(2));
         m_rig.Frames(2);
         Assert.Equal([2], m_clicked);
+        Assert.Equal(-1, Ringed);
 
         // a press that is carried away is no click
         DeviceInput.MouseButton(1, true, PlaceOf(1));

@@ -24,6 +24,9 @@ public class SettingsTests
             SaveKeeper.Open();
             Assert.Equal((SteeringScheme.MiniWheel, false, -80f), (SettingsManager.Instance!.SteeringScheme, SettingsManager.Instance.MusicEnabled, AudioMixer.GetFloat("musicVolume")));
 
+            Assert.True(QXInputModule.Current!.GlyphLookupSystem.TryGetGlyphForGameInput(GameInput.SteerLeft, InputType.Keyboard, out Sprite? glyph));
+            Assert.Equal("input_key", glyph.Name);
+
             var heard = new List<string>();
             ControlMapping.Subscribe(GameInput.SteerLeft, _ => heard.Add("left"), InputTrigger.Down);
             ControlMapping.Subscribe(GameInput.SteerRight, _ => heard.Add("right"), InputTrigger.Down);

@@ -77,6 +77,24 @@ public sealed class SteeringTests : IDisposable
     }
 
     [Fact]
+    public void Whatever_is_still_held_steers_on()
+    {
+        StartDriving();
+        DeviceInput.MouseButton(1, true, new Vector2(800, 360));
+        m_race.Frames(1);
+        Press(KeyCode.A, true);
+        Assert.Equal(-1, Steering);
+        Press(KeyCode.A, false);
+        Assert.Equal(0.5f, Steering, 0.02f);
+        Press(KeyCode.A, true);
+        DeviceInput.MouseButton(1, false, new Vector2(800, 360));
+        m_race.Frames(3);
+        Assert.Equal(-1, Steering);
+        Press(KeyCode.A, false);
+        Assert.Equal(0, Steering);
+    }
+
+    [Fact]
     public void Pulling_out_the_gamepad_in_a_race_ends_its_steering_and_leaves_the_keys()
     {
         using var gamepad = new VirtualGamepad();
@@ -99,7 +117,7 @@ public sealed class SteeringTests : IDisposable
 
         using var another = new VirtualGamepad();
         Press(KeyCode.LeftArrow, false);
-        m_race.Frames(240);
+        m_race.Frames(60);
         another.Press(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT, true);
         m_race.Frames(1);
         Assert.Equal(1, Steering);

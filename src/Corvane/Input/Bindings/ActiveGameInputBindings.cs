@@ -1,3 +1,5 @@
+using Tarvo.Enums;
+
 namespace Corvane.Input;
 
 /// <summary>The binding sets in force: a copy for each connected controller, and the set that always applies.</summary>
@@ -62,6 +64,10 @@ public sealed class ActiveGameInputBindings : SingleDataAsset
         CurrentInputBindings.Sort((a, b) => a.Priority.CompareTo(b.Priority));
         OnCurrentInputBindingsUpdate?.Invoke(CurrentInputBindings);
     }
+
+    /// <summary>The first key or button that a kind of device has for a game input.</summary>
+    public KeyCode FirstKeyFor(GameInput gameInput, InputType inputType) =>
+        CurrentInputBindings.Find(set => set.BindingInputType == inputType).OrNull()?.BindingData.Find(data => data.GameInput == gameInput)?.ButtonBindings.FirstOrDefault()?.Key ?? KeyCode.None;
 
     private void AddSetFor(string controller, int joystickIndex)
     {

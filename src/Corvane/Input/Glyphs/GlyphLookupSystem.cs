@@ -11,13 +11,14 @@ public sealed class GeneratedGlyphMap
 
     public void Add(GameInput gameInput, InputType inputType, Sprite? glyph) => ListOf(gameInput, inputType).Add(glyph);
 
-    /// <summary>Takes over what another map has and this one lacks.</summary>
+    /// <summary>Takes over what another map has, in front of what was known before: the controls that hold now are shown first.</summary>
     public void Merge(GeneratedGlyphMap other)
     {
         foreach (((GameInput gameInput, InputType inputType), List<Sprite?> glyphs) in other.All)
         {
             List<Sprite?> own = ListOf(gameInput, inputType);
-            own.AddRange(glyphs.Distinct().Except(own).ToArray());
+            own.RemoveAll(glyphs.Contains);
+            own.InsertRange(0, glyphs.Distinct());
         }
     }
 

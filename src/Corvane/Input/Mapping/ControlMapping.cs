@@ -34,7 +34,6 @@ public sealed class ControlMapping : ControlMap
 
     private static readonly List<SceneObject> s_eventHandlers = [];
     private static readonly HashSet<GameInput> s_exclusiveGameInputs = [];
-    private static int s_lastJoystickIndex = AnyJoystick;
 
     private readonly List<IInputButton> m_buttonProviders = [];
     private readonly List<GameInput> m_frameHandledGameInputs = [];
@@ -47,6 +46,9 @@ public sealed class ControlMapping : ControlMap
 
     /// <summary>The kind of device that the player used last.</summary>
     public static InputType LastInputType { get; private set; } = InputType.Unsupported;
+
+    /// <summary>The gamepad that the player used last, or -1 after anything else.</summary>
+    public static int LastJoystickIndex { get; private set; } = AnyJoystick;
 
     /// <summary>Calls back with the value of a button, key, axis, swipe or wheel.</summary>
     public static void Subscribe(GameInput gameInput, Action<float> callback, InputTrigger trigger, int joystickIndex = AnyJoystick)
@@ -229,9 +231,9 @@ public sealed class ControlMapping : ControlMap
 
     public static void UpdateLastJoystickIndex(int joystickIndex)
     {
-        if (joystickIndex != s_lastJoystickIndex)
+        if (joystickIndex != LastJoystickIndex)
         {
-            s_lastJoystickIndex = joystickIndex;
+            LastJoystickIndex = joystickIndex;
             OnUpdateLastJoystickIndex?.Invoke(joystickIndex);
         }
     }

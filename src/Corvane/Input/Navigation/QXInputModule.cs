@@ -93,6 +93,16 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
     public bool IsObjectSelected(SceneObject sceneObject) =>
         ExecuteEvents.FindHandlerUp<ISelectHandler>(sceneObject) is { } owner && owner == m_lastKnownSelectedSceneObject;
 
+    /// <summary>Keys always have a place to go on from: when the control where they were is hidden, the nearest one in its branch takes over.</summary>
+    public void ReplaceHiddenSelection(Transform branch)
+    {
+        if (NavigationTarget is { ActiveInHierarchy: false } hidden && hidden.Transform.IsChildOf(branch)
+            && hidden.GetComponent<Selectable>().OrNull()?.FindNearest(branch) is { } nearest)
+        {
+            SetSelectedSceneObjectWithMemory(nearest.SceneObject);
+        }
+    }
+
     public override void Process()
     {
         if (!ProcessTouches() && !IsCursorVisible)
@@ -118,15 +128,15 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
 
     public override void DeactivateModule() => ClearSelection();
 
-    /// <summary>A device that needs no selection takes over: nothing stays highlighted.</summary>
+    /// <summary>When a device takes over that needs no selection, nothing stays highlighted; one that needs it goes on where the last one was.</summary>
     public void OnLastInputTypeUpdate(LastInputTypeUpdateEventData eventData)
     {
         bool requires = DoesInputTypeRequireSelection(eventData.NewInputType);
-        if (m_doesLastInputTypeRequireSelection && !requires)
+        if (requires != m_doesLastInputTypeRequireSelection)
         {
-            EventSystem!.SetSelected(null);
+            EventSystem!.SetSelected(requires ? NavigationTarget : null);
         }
-        m_doesLastInputTypeRequireSelection = requires;
+        m_doesLastInputTypeRequireSelection = Selectable.ShowsSelection = requires;
     }
 
     protected override void Awake()

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Corvane.Input;
 
-/// <summary>Knows which controllers are connected and says when their number changes.</summary>
+/// <summary>Knows which controllers are connected and says when their number changes, also while the game is paused.</summary>
 public abstract class BaseControllerProvider(float pollingPeriod)
 {
-    private readonly WaitForSeconds m_controllerConnectionPollingWait = new(pollingPeriod);
+    private readonly WaitForRealSeconds m_controllerConnectionPollingWait = new(pollingPeriod);
     private Routine? m_controllerConnectionPollingRoutine;
     private int m_numConnectedControllers;
 

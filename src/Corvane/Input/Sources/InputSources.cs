@@ -27,8 +27,7 @@ public sealed class SourceTouchScreen : IInputTouchSource
 
     public Touch GetTouch(int index) => Engine.Input.Touches[index];
 
-    /// <summary>A desktop lies still.</summary>
-    public Vector3 GetTilt() => default;
+    public Vector3 GetTilt() => Engine.Input.Acceleration;
 }
 
 public sealed class SourceMouse : IInputPointerSource

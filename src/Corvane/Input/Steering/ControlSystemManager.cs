@@ -19,6 +19,7 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
     private bool m_leftDown;
     private bool m_rightDown;
     private bool m_pointerIsDown;
+    private Vector2 m_pointer;
     private IInputTouchSource? m_touchSource;
 
     /// <summary>Comes whenever the player has steered.</summary>
@@ -36,15 +37,12 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
     /// <summary>Where the steering control is drawn: its place, width and height as shares of the screen.</summary>
     public Vector4 VisualDisplayArea => m_zone.DisplayArea;
 
-    /// <summary>Lets the player steer or not; what was steered until now ends. A key that is still held counts again.</summary>
+    /// <summary>Lets the player steer or not; what was steered until now ends. What is still held counts again.</summary>
     public void AllowSteering(bool allow)
     {
         OnSteeringEnd();
         m_active = allow;
-        if (m_leftDown != m_rightDown)
-        {
-            UpdateSteering(m_leftDown ? -1 : 1);
-        }
+        FollowWhatIsHeld();
     }
 
     /// <summary>Reads the player's settings and measures the screen.</summary>
@@ -76,6 +74,7 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
         {
             point = m_touchSource.GetTouch(0).Position;
         }
+        m_pointer = point;
         UpdateSteering(m_zone.AmountAt(point));
         if (m_zone.Scheme == SteeringScheme.BigWheel)
         {
@@ -86,32 +85,23 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
     /// <param name="othersRemain">The big wheel goes on steering while further fingers are down.</param>
     public void OnPointerUp(bool othersRemain)
     {
-        if (!m_active)
-        {
-            return;
-        }
         int touches = m_touchSource?.GetTouchCount() ?? 0;
         if (touches == 1)
         {
             m_pointerIsDown = false;
         }
-        else if (m_zone.Scheme != SteeringScheme.BigWheel)
-        {
-            OnSteeringEnd();
-            return;
-        }
-        else if (touches > 1 && othersRemain)
+        bool isBigWheel = m_zone.Scheme == SteeringScheme.BigWheel;
+        if (isBigWheel && touches > 1 && othersRemain)
         {
             return;
         }
-        if (Direction == SteeringDirection.None)
+        if (m_leftDown != m_rightDown)
         {
-            return;
+            FollowWhatIsHeld();
         }
-        m_steeringReleaseTimer = m_steeringReleaseTime;
-        if (m_steeringReleaseTime <= 0)
+        else
         {
-            OnSteeringEnd();
+            LetGo(atOnce: touches != 1 && !isBigWheel);
         }
     }
 
@@ -191,44 +181,53 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
         SteerEndHandlers?.Invoke();
     }
 
-    private void OnStartSteerLeft(float value) => Steer(ref m_leftDown, m_rightDown, -1);
+    private void OnStartSteerLeft(float value) => HoldKey(ref m_leftDown, true);
 
-    private void OnStartSteerRight(float value) => Steer(ref m_rightDown, m_leftDown, 1);
+    private void OnStartSteerRight(float value) => HoldKey(ref m_rightDown, true);
 
-    private void OnStopSteerLeft(float value) => StopSteering(ref m_leftDown, ref m_rightDown, 1);
+    private void OnStopSteerLeft(float value) => HoldKey(ref m_leftDown, false);
 
-    private void OnStopSteerRight(float value) => StopSteering(ref m_rightDown, ref m_leftDown, -1);
+    private void OnStopSteerRight(float value) => HoldKey(ref m_rightDown, false);
 
-    /// <summary>One key steers fully to its side, both together steer nowhere.</summary>
-    private void Steer(ref bool key, bool otherKey, float amount)
+    private void HoldKey(ref bool key, bool down)
     {
-        key = true;
-        if (otherKey)
+        key = down;
+        FollowWhatIsHeld();
+    }
+
+    /// <summary>One key steers fully to its side, both together steer nowhere; without a key a finger or the mouse that is still down steers on.</summary>
+    private void FollowWhatIsHeld()
+    {
+        if (m_leftDown != m_rightDown)
         {
-            OnPointerUp(othersRemain: false);
+            UpdateSteering(m_leftDown ? -1 : 1);
+        }
+        else if (m_pointerIsDown)
+        {
+            UpdateSteering(m_zone.AmountAt(m_pointer));
         }
         else
         {
-            UpdateSteering(amount);
+            LetGo(atOnce: m_zone.Scheme != SteeringScheme.BigWheel);
         }
     }
 
-    private void StopSteering(ref bool key, ref bool otherKey, float otherAmount)
+    private void LetGo(bool atOnce)
     {
-        key = false;
-        if (otherKey)
+        if (!m_active || Direction == SteeringDirection.None)
         {
-            Steer(ref otherKey, key, otherAmount);
+            return;
         }
-        else
+        m_steeringReleaseTimer = m_steeringReleaseTime;
+        if (atOnce || m_steeringReleaseTime <= 0)
         {
-            OnPointerUp(othersRemain: false);
+            OnSteeringEnd();
         }
     }
 
     private void OnLeftStickHorizontal(float value) => UpdateSteering(ApplyAxisSteeringSensitivitySettings(value));
 
-    private void OnLeftStickHorizontalStop(float value) => OnPointerUp(othersRemain: false);
+    private void OnLeftStickHorizontalStop(float value) => FollowWhatIsHeld();
 
     private float ApplyAxisSteeringSensitivitySettings(float value)
     {

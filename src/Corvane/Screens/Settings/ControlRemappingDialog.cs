@@ -21,16 +21,18 @@ public sealed class ControlRemappingDialog : GuiPageContent
     private InputModifier m_clampToNegativeModifier = null!;
     private Text m_prompt = null!;
     private int m_currentRemapIndex;
-    private GameInputBinding? m_currentBindingBeingRemapped;
+    private int? m_joystickBeingRemapped;
     private bool m_readyToQueryInput;
 
-    private static List<GameInputBinding> Bindings => QXInputModule.Current!.GetInputMonitor<InputMonitor>()!.CurrentBindings.CurrentInputBindings;
+    private static ActiveGameInputBindings Active => QXInputModule.Current!.GetInputMonitor<InputMonitor>()!.CurrentBindings;
+
+    private static List<GameInputBinding> Bindings => Active.CurrentInputBindings;
 
     private GameInput CurrentGameInput => m_remappableGameInputs[m_currentRemapIndex];
 
     public override void OnShow()
     {
-        (m_currentRemapIndex, m_currentBindingBeingRemapped) = (0, null);
+        (m_currentRemapIndex, m_joystickBeingRemapped) = (0, null);
         m_newlyMappedKeyCodes.Clear();
         StartRoutine(WaitForNoInput());
     }
@@ -50,6 +52,7 @@ public sealed class ControlRemappingDialog : GuiPageContent
         {
             return;
         }
+        Active.RefreshBindings();
         if (++m_currentRemapIndex == m_remappableGameInputs.Length)
         {
             m_readyToQueryInput = false;
@@ -111,8 +114,11 @@ public sealed class ControlRemappingDialog : GuiPageContent
     private GameInputBinding? ChooseBinding(int joystick)
     {
         GameInputBinding? binding = Bindings.Find(set => set.JoystickIndex == joystick && set.AllowRemapping);
-        m_currentBindingBeingRemapped = m_currentBindingBeingRemapped.OrNull() ?? binding;
-        return binding == m_currentBindingBeingRemapped ? binding : null;
+        if (binding != null)
+        {
+            m_joystickBeingRemapped ??= joystick;
+        }
+        return joystick == m_joystickBeingRemapped ? binding : null;
     }
 
     /// <summary>All buttons of all gamepads that have controls of their own.</summary>

@@ -9,6 +9,7 @@ public sealed class SettingsDialog : GuiPageContent
 {
     private Toggle m_musicToggle = null!;
     private Toggle m_sfxToggle = null!;
+    private Toggle m_vibrationToggle = null!;
     private Toggle m_steeringWheelToggle = null!;
     private Toggle m_glimletControlsInvertedToggle = null!;
     private Button m_lowSelectorButton = null!;
@@ -21,6 +22,7 @@ public sealed class SettingsDialog : GuiPageContent
     {
         m_musicToggle.IsOn = Settings.MusicEnabled;
         m_sfxToggle.IsOn = Settings.SfxEnabled;
+        m_vibrationToggle.IsOn = Settings.VibrationEnabled;
         m_glimletControlsInvertedToggle.IsOn = Settings.GlimletControlsInverted;
         UpdateControlsUI();
     }
@@ -31,6 +33,8 @@ public sealed class SettingsDialog : GuiPageContent
     public void ToggleMusic(bool on) => Settings.MusicEnabled = on;
 
     public void ToggleSfx(bool on) => Settings.SfxEnabled = on;
+
+    public void ToggleVibration(bool on) => Settings.VibrationEnabled = on;
 
     public void ToggleGlimletControlsInverted(bool on) => Settings.SetGlimletControlsInverted(on);
 

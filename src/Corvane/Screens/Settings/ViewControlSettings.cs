@@ -1,13 +1,15 @@
 using Corvane.Input;
+using Corvane.Platform;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Settings;
 
-/// <summary>Shows the ways to steer with a finger or the mouse while the player uses one of them, and marks the chosen one.</summary>
+/// <summary>Shows the ways to steer with a finger or the mouse while the player uses one of them, marks the chosen one, and offers what the gamepad can do.</summary>
 public sealed class ViewControlSettings : Component
 {
     private SceneObject m_steeringSchemeSettings = null!;
     private SceneObject m_toggleWheelSetting = null!;
+    private SceneObject m_vibrationSetting = null!;
     private Button? m_bigWheelSelectorButton;
     private Button? m_thumbstickSelectorButton;
     private Button? m_miniWheelSelectorButton;
@@ -20,6 +22,7 @@ public sealed class ViewControlSettings : Component
         bool points = lastInputType is InputType.Touch or InputType.Mouse;
         m_steeringSchemeSettings.SetActive(points);
         m_toggleWheelSetting.SetActive(points && scheme == SteeringScheme.BigWheel);
+        m_vibrationSetting.SetActive(VibrationManager.IsAvailable);
         Mark(m_bigWheelSelectorButton, SteeringScheme.BigWheel);
         Mark(m_thumbstickSelectorButton, SteeringScheme.Thumbstick);
         Mark(m_miniWheelSelectorButton, SteeringScheme.MiniWheel);
@@ -36,16 +39,21 @@ public sealed class ViewControlSettings : Component
     protected override void OnEnable()
     {
         m_settingsManager = SettingsManager.Instance!;
-        OnSteeringSchemeChanged();
+        Reconfigure();
         ControlMapping.OnUpdateLastInputType += ReconfigureControlSettings;
-        m_settingsManager.OnSteeringSchemeChanged += OnSteeringSchemeChanged;
+        m_settingsManager.OnSteeringSchemeChanged += Reconfigure;
+        QXInputModule.Current!.ControllerProvider!.OnControllerConnectionUpdate += Reconfigure;
     }
 
     protected override void OnDisable()
     {
         ControlMapping.OnUpdateLastInputType -= ReconfigureControlSettings;
-        m_settingsManager.OnSteeringSchemeChanged -= OnSteeringSchemeChanged;
+        m_settingsManager.OnSteeringSchemeChanged -= Reconfigure;
+        if (QXInputModule.Current.OrNull()?.ControllerProvider is { } controllers)
+        {
+            controllers.OnControllerConnectionUpdate -= Reconfigure;
+        }
     }
 
-    private void OnSteeringSchemeChanged() => ReconfigureControlSettings(ControlMapping.LastInputType);
+    private void Reconfigure() => ReconfigureControlSettings(ControlMapping.LastInputType);
 }

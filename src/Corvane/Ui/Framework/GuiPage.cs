@@ -28,8 +28,8 @@ public sealed class GuiPage : Component
     /// <summary>Shows the page; it can be used at once, while it still fades in.</summary>
     public void Show()
     {
-        SceneObject.SetActive(true);
         m_rootCanvasGroups.Interactable = m_rootCanvasGroups.BlocksRaycasts = true;
+        SceneObject.SetActive(true);
         m_content.OrNull()?.OnShow();
         Input.QXInputModule.Current.OrNull()?.SetSelectedSceneObjectWithMemory(m_firstSelected.OrNull()?.SceneObject);
         Fade(1, m_showDuration);
@@ -40,6 +40,14 @@ public sealed class GuiPage : Component
         m_rootCanvasGroups.Interactable = m_rootCanvasGroups.BlocksRaycasts = false;
         m_content.OrNull()?.OnHide();
         Fade(0, m_hideDuration);
+    }
+
+    protected override void Update()
+    {
+        if (m_rootCanvasGroups.Interactable)
+        {
+            Input.QXInputModule.Current.OrNull()?.ReplaceHiddenSelection(Transform);
+        }
     }
 
     private void Fade(float alpha, float seconds)

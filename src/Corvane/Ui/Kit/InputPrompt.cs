@@ -12,7 +12,7 @@ public sealed class InputPrompt : Component
     private readonly GameInput m_gameInput;
     private readonly SceneObject m_shown = null!;
     private readonly Image m_glyph = null!;
-    private readonly SceneObject? m_keyName;
+    private readonly Text m_keyName = null!;
     private readonly bool m_alsoForMouse;
 
     protected override void OnEnable()
@@ -27,13 +27,13 @@ public sealed class InputPrompt : Component
     {
         InputType device = type is InputType.Unsupported || (m_alsoForMouse && type is InputType.Mouse) ? InputType.Keyboard : type;
         Sprite? glyph = null;
-        bool isKnown = device is not (InputType.Mouse or InputType.Touch)
-            && QXInputModule.Current.OrNull()?.GlyphLookupSystem.TryGetGlyphForGameInput(m_gameInput, device, out glyph) == true;
+        QXInputModule? input = QXInputModule.Current;
+        bool isKnown = device is not (InputType.Mouse or InputType.Touch) && input.OrNull()?.GlyphLookupSystem.TryGetGlyphForGameInput(m_gameInput, device, out glyph) == true;
         m_shown.SetActive(isKnown);
         if (isKnown)
         {
             m_glyph.Sprite = glyph;
-            m_keyName.OrNull()?.SetActive(glyph!.Name == BlankKey);
+            m_keyName.Content = glyph!.Name == BlankKey ? KeyLabels.Of(input!.GetInputMonitor<InputMonitor>()!.CurrentBindings.FirstKeyFor(m_gameInput, device)) : "";
         }
     }
 }
