@@ -91,6 +91,9 @@ public sealed class GameInputBinding : DataAsset
         m_origin.OrNull()?.RemapGameInput(gameInput, axis, modifiers);
     }
 
+    /// <summary>The swipes of each game input.</summary>
+    public Dictionary<GameInput, List<SwipeBinding>> CreateGameInputToSwipeLookup() => BindingData.ToDictionary(data => data.GameInput, data => data.SwipeBindings);
+
     /// <summary>The controls as text, to be kept over a restart.</summary>
     public string ToSave()
     {

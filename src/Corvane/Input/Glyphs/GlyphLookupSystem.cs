@@ -49,5 +49,8 @@ public sealed class GlyphLookupSystem
         return glyph != null;
     }
 
+    /// <summary>The same for displays that also show what is missing.</summary>
+    public Sprite? Debug_GetGlyphForGameInput(GameInput gameInput, InputType inputType) => m_gameInputDictionary.Get(gameInput, inputType).FirstOrDefault();
+
     public IReadOnlyList<Sprite?> GetGlyphListForGameInput(GameInput gameInput, InputType inputType) => m_gameInputDictionary.Get(gameInput, inputType);
 }

@@ -63,10 +63,7 @@ public sealed class ModifierTriggerInputOnCriteria : InputModifier, IInputButton
         CriteriaRule.LessThan => value < m_criteriaValue,
         CriteriaRule.GreaterThanOrEqual => value >= m_criteriaValue,
         CriteriaRule.LessThanOrEqual => value <= m_criteriaValue,
-        CriteriaRule.EqualTo => IsNear(value),
-        _ => !IsNear(value),
+        CriteriaRule.EqualTo => Maths.Approximately(value, m_criteriaValue),
+        _ => !Maths.Approximately(value, m_criteriaValue),
     };
-
-    private bool IsNear(float value) =>
-        Math.Abs(m_criteriaValue - value) < Math.Max(0.000001f * Math.Max(Math.Abs(value), Math.Abs(m_criteriaValue)), float.Epsilon * 8);
 }

@@ -33,6 +33,22 @@ public static class InputUtilities
         return button >= 0 && button < Engine.Input.MostGamepads * Engine.Input.GamepadButtons ? button / Engine.Input.GamepadButtons : -1;
     }
 
+    /// <summary>Which gamepad an axis belongs to, or -1.</summary>
+    public static int GetJoystickIndexForAxis(string axis)
+    {
+        for (int gamepad = 0; gamepad < Engine.Input.MostGamepads; gamepad++)
+        {
+            for (int i = 0; i < AxisCount; i++)
+            {
+                if (s_indexedAxes[gamepad, i] == axis)
+                {
+                    return gamepad;
+                }
+            }
+        }
+        return -1;
+    }
+
     /// <summary>The first gamepad that holds this button of "any gamepad" right now, or -1.</summary>
     public static int GetJoystickIndexForKeyCodeMakingInput(KeyCode key)
     {

@@ -67,6 +67,12 @@ public sealed class SteeringControlUI : Component
         m_uiSteeringTransform.SceneObject.SetActive(false);
         m_uiSteeringTransformMini.SceneObject.SetActive(false);
         m_virtualStickArea.SceneObject.SetActive(isStick);
+        if (settings.GlimletControlsInverted)
+        {
+            // the power-up button has the wheel's corner
+            (m_uiSteeringTransform.AnchorMin, m_uiSteeringTransform.AnchorMax) = (Vector2.UnitX, Vector2.UnitX);
+            m_uiSteeringTransform.AnchoredPosition *= new Vector2(-1, 1);
+        }
         m_firstTouch = m_scheme == SteeringScheme.BigWheel;
         if (!m_firstTouch)
         {
@@ -96,6 +102,7 @@ public sealed class SteeringControlUI : Component
             if (m_racer is { } found)
             {
                 found.Params.DriftBoostReadyCallback += OnDriftBoostReady;
+                found.Params.HyperDriftBoostReadyCallback += OnDriftBoostReady;
             }
         }
         if (!CanUpdate)
@@ -119,6 +126,7 @@ public sealed class SteeringControlUI : Component
         if (m_racer.OrNull() is { } racer)
         {
             racer.Params.DriftBoostReadyCallback -= OnDriftBoostReady;
+            racer.Params.HyperDriftBoostReadyCallback -= OnDriftBoostReady;
         }
         m_racer = null;
     }
@@ -181,6 +189,7 @@ public sealed class SteeringControlUI : Component
         if (m_scheme == SteeringScheme.Thumbstick)
         {
             m_virtualStickArea.RectTransform.AnchoredPosition = place;
+            m_virtualStickArea.RectTransform.SizeDelta = new Vector2(area.Z * size.X);
             m_virtualStick.RectTransform.AnchoredPosition = new Vector2(area.Z * size.X / 2 * m_uiSteeringAmount, 0);
         }
         else if (m_scheme == SteeringScheme.MiniWheel)
