@@ -1,0 +1,74 @@
+using ContentBuilder.Kinds;
+using Engine;
+
+namespace ContentBuilder.Tests;
+
+/// <summary>Spoils the game's own files in one place each; whoever did that is told the file and the line.</summary>
+public sealed class MistakeTests : IDisposable
+{
+    private static readonly string s_content = FindContent();
+
+    private readonly string m_source = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(m_source, recursive: true);
+
+    [Theory]
+    [InlineData("zones.json", "\"#0F74DA\"", "\"#0F74D\"", "sky.zenith should be a colour")]
+    [InlineData("zones.json", "\"glow\": 0.3", "\"glou\": 0.3", "sky.glow should be a number")]
+    [InlineData("zones.json", "\"parasol\":", "\"parasoll\":", "there is no model 'parasoll'")]
+    [InlineData("weapons/quake_patterns.json", "[0", "[0.5", "rows with equally many whole numbers")]
+    [InlineData("ai/drive.json", "\"typeOf\": \"", "\"typeOf\": \"No", "there is no Behaviour_Base called No")]
+    [InlineData("ai/drive.json", "\"typeOf\"", "\"Speed\": 1, \"typeOf\"", "has no Speed")]
+    [InlineData("sprites/field_text.svg", "<rect", "<rekt", "rekt cannot be shown")]
+    [InlineData("sprites/field_text.svg", "width=", "wide=", "width should be a number")]
+    [InlineData("models/objects.xml", "<Ring r=\"0.5\"", "<Ring r=\"0,5,1\"", "r should be one number")]
+    [InlineData("models/objects.xml", "<Ring r=\"0.5\"", "<Ring radius=\"0.5\"", "Ring has no 'radius'")]
+    [InlineData("models/objects.xml", "<Ring r=\"0.5\"", "<Use part=\"ring\"/><Ring r=\"0.5\"", "'ring' holds itself")]
+    [InlineData("models/objects.xml", "fade=\"#0C8E9E\"", "fade=\"night\"", "there is no colour 'night'")]
+    public void A_spoiled_file_is_refused_with_its_line(string file, string good, string spoilt, string message)
+    {
+        foreach (string folder in new[] { "models", "templates", "ai", Path.GetDirectoryName(file)! }.Distinct())
+        {
+            Directory.CreateDirectory(Path.Combine(m_source, folder));
+            Array.ForEach(Directory.GetFiles(Path.Combine(s_content, folder)), path => File.Copy(path, Path.Combine(m_source, folder, Path.GetFileName(path)), overwrite: true));
+        }
+        string whole = File.ReadAllText(Path.Combine(s_content, file)), path = Path.Combine(m_source, file);
+        int place = whole.IndexOf(good, StringComparison.Ordinal);
+        File.WriteAllText(path, whole[..place] + spoilt + whole[(place + good.Length)..]);
+
+        string mistake = Build(file.Split('/')[0], path).First();
+
+        Assert.StartsWith($"{path}({whole[..place].Count(letter => letter == '\n') + 1}): ", mistake, StringComparison.Ordinal);
+        Assert.Contains(message, mistake, StringComparison.Ordinal);
+    }
+
+    private IEnumerable<string> Build(string kind, string path)
+    {
+        string output = Path.Combine(m_source, "built");
+        return kind switch
+        {
+            "zones.json" => new Zones().Build(m_source, output),
+            "weapons" => new QuakePatternFile().Build(m_source, output),
+            "ai" => new BehaviourTrees().Build(m_source, output),
+            "sprites" => new Sprites().Build(m_source, output),
+            _ => [Assert.Throws<ContentException>(() => BuildModel(path)).Message],
+        };
+    }
+
+    private static void BuildModel(string path)
+    {
+        var recipes = new ModelRecipes();
+        recipes.Load(path);
+        recipes.Build("ring");
+    }
+
+    private static string FindContent()
+    {
+        DirectoryInfo folder = new(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(folder.FullName, "content", "project.xml")) || !File.Exists(Path.Combine(folder.FullName, "Corvane.slnx")))
+        {
+            folder = folder.Parent!;
+        }
+        return Path.Combine(folder.FullName, "content");
+    }
+}
