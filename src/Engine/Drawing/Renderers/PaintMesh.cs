@@ -12,6 +12,8 @@ internal sealed unsafe class PaintMesh(GL gl)
     private uint m_cornerBuffer;
     private uint m_triangleBuffer;
 
+    public bool IsEmpty => m_triangles.Count == 0;
+
     /// <summary>Gives the corner's number.</summary>
     public int Add(Vector3 place, Vector2 picture, uint colour)
     {
