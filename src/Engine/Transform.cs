@@ -238,6 +238,9 @@ public class Transform : Component
     /// <param name="byItself">False when only something above has moved.</param>
     protected virtual void OnMoved(bool byItself) { }
 
+    /// <summary>No object can be without its place: who wants it gone destroys the object.</summary>
+    internal override void DestroyNow() => Log.Error($"The transform of '{Name}' cannot be destroyed alone", this);
+
     /// <summary>Takes the object out of its parent's children, or out of its scene's roots.</summary>
     internal void Leave()
     {

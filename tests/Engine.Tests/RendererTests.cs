@@ -213,18 +213,20 @@ public sealed class RendererTests : IDisposable
     [InlineData(false)]
     public void A_canvas_before_a_camera_fills_what_it_sees_and_is_touched_there(bool orthographic)
     {
+        ComponentTypes.Register(typeof(Greying).Assembly);
         var canvases = new CanvasRenderer(m_window.Gl);
         Camera menu = new SceneObject("menu").AddComponent<Camera>();
         (menu.Orthographic, menu.OrthographicSize, menu.Order, menu.ClearMode, menu.Viewport) = (orthographic, 5, 1, ClearMode.DepthOnly, new Rect(0, 0, 1, 1));
         menu.Transform.SetPositionAndRotation(new Vector3(100, 20, 3), Maths.Euler(0, 90, 0));
         new SceneReader("test", _ => null).Read(System.Xml.Linq.XElement.Parse("""
-            <Scene><Object><Canvas mode="Camera" referenceSize="640 360"/><Object rect="left 320x*"><Image colour="#0000FF"/></Object></Object></Scene>
+            <Scene><Object><Canvas mode="Camera" referenceSize="640 360"/><Object rect="left 320x*"><Image colour="#0000FF"/></Object>
+              <Object rect="right 240x*"><Image colour="#0000FF"/><Greying/></Object></Object></Scene>
             """, System.Xml.Linq.LoadOptions.SetLineInfo));
         Canvas canvas = Scenes.FindComponent<Canvas>()!;
         (canvas.WorldCamera, canvas.PlaneDistance) = (menu, 4);
         m_host.RunFrame(0.02);
 
-        Assert.Equal("bb..", Row(0, () => canvases.Draw(Width, Height)));
+        Assert.Equal("bb.w", Row(0, () => canvases.Draw(Width, Height)));
         Assert.Equal(new Vector3(104, 20, 3), canvas.Transform.Position);
         var image = (RectTransform)canvas.Transform.Children[0];
         Assert.Same(image.SceneObject, EventSystem.Raycast(new Vector2(300, 200)));
@@ -266,5 +268,17 @@ public sealed class RendererTests : IDisposable
                 _ => '?',
             };
         }));
+    }
+}
+
+/// <summary>Turns a graphic to a bright grey.</summary>
+public sealed class Greying : Component, IMeshModifier
+{
+    public void ModifyMesh(UiMesh mesh)
+    {
+        for (int i = 0; i < mesh.Vertices.Count; i++)
+        {
+            mesh.Vertices[i] = mesh.Vertices[i] with { Tone = new Vector2(1, 8) };
+        }
     }
 }

@@ -109,7 +109,7 @@ public sealed unsafe class CanvasRenderer(GL gl)
             (int Size, VertexAttribPointerType Type, bool Normalised, int Offset)[] parts =
             [
                 (2, VertexAttribPointerType.Float, false, 0), (2, VertexAttribPointerType.Float, false, 8),
-                (4, VertexAttribPointerType.UnsignedByte, true, 16), (4, VertexAttribPointerType.UnsignedByte, true, 20), (3, VertexAttribPointerType.Float, false, 24),
+                (4, VertexAttribPointerType.UnsignedByte, true, 16), (4, VertexAttribPointerType.UnsignedByte, true, 20), (3, VertexAttribPointerType.Float, false, 24), (2, VertexAttribPointerType.Float, false, 36),
             ];
             for (uint i = 0; i < parts.Length; i++)
             {

@@ -3,12 +3,14 @@ layout(location = 1) in vec2 aTexture;
 layout(location = 2) in vec4 aColour;
 layout(location = 3) in vec4 aSecond;
 layout(location = 4) in vec3 aLook;
+layout(location = 5) in vec2 aTone;
 uniform mat4 uToClip;
 uniform float uPixels;        // pixels in a unit of the positions
 out vec2 vTexture;
 out vec4 vColour;
 out vec4 vSecond;
 flat out vec3 vLook;
+out vec2 vTone;
 
 void main()
 {
@@ -16,5 +18,6 @@ void main()
     vColour = aColour;
     vSecond = aSecond;
     vLook = aLook * uPixels;
+    vTone = aTone;
     gl_Position = uToClip * vec4(aPosition, 0., 1.);
 }
