@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Meta;
 using Languages = Tarvo.Enums.Languages;
 
 namespace Corvane.App;
@@ -10,6 +11,7 @@ public static class Game
     {
         OpenContent();
         DataManager.InitialiseDataFromLoginResult(ShippedData.Login(nameof(Languages.EnglishUS)));
+        ProcessManager.RegisterSystem(new ClientSettingsManager(), canReplace: true);
         Scenes.Source = new GameScenes();
         ConditionalOutput.Initialise();
         Scenes.Load("s_common");

@@ -1,6 +1,7 @@
 using Corvane.Meta;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
+using Corvane.Race.Simulation.Abilities;
 using Corvane.Race.Track;
 using Tarvo.Enums;
 
@@ -15,6 +16,7 @@ public abstract class CharacterBase : Component
     private readonly List<MeshRenderer> m_playerMeshs = [];
     private CharacterSetup m_setup = null!;
     private VisibleFlag m_visibilityFlags;
+    private SameSpaceObjectAvoidance m_ssoa = null!;
 
     /// <summary>Event modes that can be put on a racer.</summary>
     public enum Modifier { None, SlipstreamMayhemLeader, TimeTrialParticipant, GrimbotBlastLeader, CollectablesLeader }
@@ -99,6 +101,12 @@ public abstract class CharacterBase : Component
     /// <summary>What the racer's template set up.</summary>
     protected CharacterSetup CharacterSetup => m_setup;
 
+    /// <summary>Whether the racer is shown beside others that are at the same place.</summary>
+    public abstract bool SSOAEnabled { get; }
+
+    /// <summary>Whether the racer and others push each other aside.</summary>
+    public abstract bool SoftCollisionEnabled { get; }
+
     public abstract void OnCharacterFinished();
 
     public abstract void CollectRing();
@@ -126,8 +134,12 @@ public abstract class CharacterBase : Component
         }
     }
 
-    /// <summary>Gives the racer its place in the session and whoever steers it.</summary>
-    public void Setup(int sessionIndex, ControllerCharacter controller) => (CharacterSessionIndex, Controller) = (sessionIndex, controller);
+    /// <summary>Gives the racer its place in the session, whoever steers it, and the racers that it keeps clear of.</summary>
+    public void Setup(int sessionIndex, ControllerCharacter controller, IReadOnlyList<CharacterBase> allCharacters) =>
+        (CharacterSessionIndex, Controller, m_ssoa) = (sessionIndex, controller, new SameSpaceObjectAvoidance(this, allCharacters));
+
+    /// <summary>Shows the racer beside those that come before it in the list and are at the same place.</summary>
+    public void UpdateSameSpaceObjectAvoidanceTM(int index) => m_ssoa.Update(index);
 
     public void SetTransform(Vector3 position, Quaternion rotation) => (CurrentPosition, CurrentRotation) = (position, rotation);
 
@@ -171,5 +183,19 @@ public abstract class CharacterBase : Component
         UpdateWorldPosition();
     }
 
-    protected void UpdateWorldPosition() => Transform.SetPositionAndRotation(CurrentPosition, CurrentRotation);
+    /// <summary>Shows the racer where it is, or beside others that are there too.</summary>
+    protected void UpdateWorldPosition()
+    {
+        (Vector3 position, Quaternion rotation, Vector3 offset) = (CurrentPosition, CurrentRotation, m_ssoa.Offset);
+        if (offset.LengthSquared() > float.Epsilon)
+        {
+            position += offset;
+            TrackMovementController.UpdateVehicleOnSpline(ref position, ref rotation, lookBack: true);
+            if (TrackMovementController.InOrPendingFallingState)
+            {
+                position.Y = CurrentPosition.Y + offset.Y;
+            }
+        }
+        Transform.SetPositionAndRotation(position, rotation);
+    }
 }

@@ -20,6 +20,11 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
     private readonly AnimationCurve m_teamRubberbanding = AnimationCurve.Linear(0, 0, 250, 0.03f);
     private readonly Vector3 m_gravity = new(0, -10, 0);
     private readonly float m_steeringDriftBeginAngleFromMax = 15;
+    private readonly float m_SSOADistance = 3;
+    private readonly float m_SSOADistanceSqrTolerance = 0.01f;
+    private readonly float m_SSOATranslationSpeed = 10;
+    private readonly float m_SSOARotationSpeed = 1;
+    private readonly float m_SSOARotationDetachMin = 30;
     private readonly ViewTeamPlayerIndicator? m_teamPlayerUITemplate;
     private readonly ViewTarget? m_targetAttackTemplate;
 
@@ -34,6 +39,19 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
     public float SteeringDriftBeginAngleThreshold => SteeringMaxAngle - m_steeringDriftBeginAngleFromMax;
 
     public float GroundIntersectionTolerance { get; } = 1;
+
+    /// <summary>Metres that racers at the same place are shown apart; the other values say how soon they are.</summary>
+    public float SSOADistance => m_SSOADistance;
+
+    public float SSOADistanceSqr => m_SSOADistance * m_SSOADistance;
+
+    public float SSOADistanceSqrTolerance => m_SSOADistanceSqrTolerance;
+
+    public float SSOATranslationSpeed => m_SSOATranslationSpeed;
+
+    public float SSOARotationSpeed => m_SSOARotationSpeed;
+
+    public float SSOARotationDetachMin => m_SSOARotationDetachMin;
 
     /// <summary>After a scrape along the edge the camera is calm again after so many seconds.</summary>
     public float CameraSmoothEdgeTimeMax { get; } = 2;

@@ -12,6 +12,12 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
     private readonly List<Character> m_characters = [];
     private readonly List<Character> m_participants = [];
     private readonly Dictionary<Team, List<Characters>> m_characterTeams = [];
+    private readonly List<CharacterBase> m_ssoaCharacters = [];
+    private readonly Comparison<CharacterBase> m_byDistanceToBase;
+    private RaceCollisionType m_collisionType;
+    private Character? m_ssoaBaseCharacter;
+
+    public RaceCharactersManager() => m_byDistanceToBase = (a, b) => DistanceToBaseSquared(a).CompareTo(DistanceToBaseSquared(b));
 
     /// <summary>The player's racer, or null before it is there.</summary>
     public Character? Player { get; private set; }
@@ -27,7 +33,7 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
     {
         sceneObject.Transform.SetParent(Transform);
         Character character = sceneObject.GetComponentInChildren<Character>(true)!;
-        character.Setup(index, sceneObject.GetComponentInChildren<ControllerCharacter>(true)!);
+        character.Setup(index, sceneObject.GetComponentInChildren<ControllerCharacter>(true)!, m_ssoaCharacters);
         m_characters.Add(character);
         if (character.SessionPlayer is { IsParticipant: true })
         {
@@ -45,7 +51,9 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
         {
             (CharactersManager.SynergyLevel level, SynergyTeam team) = CharactersManager.GetSynergyForLoadout(m_characterTeams[character.SessionPlayer!.TeamID]);
             bool belongs = CharactersManager.SynergyTeamContainsCharacter(team, character.CharacterID);
-            character.Initialise(belongs ? level : CharactersManager.SynergyLevel.None, team, ModifiersOf(character), RaceCollisionType.SoftCollision);
+            character.Initialise(belongs ? level : CharactersManager.SynergyLevel.None, team, ModifiersOf(character), m_collisionType);
+            m_ssoaCharacters.Add(character);
+            m_ssoaBaseCharacter = character.IsFriendlyDominant ? character : m_ssoaBaseCharacter;
         }
         ResetOrder();
     }
@@ -88,6 +96,8 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
     protected override void Awake()
     {
         base.Awake();
+        ClientSettingsManager settings = ProcessManager.GetSystem<ClientSettingsManager>()!;
+        m_collisionType = (RaceCollisionType)settings.GetSettingAsInt(ClientSettingsGroupTypes.Features, ClientSettingsTypes.RaceCollisionType);
         QXEventDispatch.RegisterInterest("OnGamePause", this);
         QXEventDispatch.RegisterInterest("OnFinishedRaceCountdown", this);
     }
@@ -107,10 +117,28 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
     {
         if (SessionManager.CurrentSession is { IsRunning: true } session && m_participantDistances.Count > 0)
         {
+            AvoidSameSpace();
             UpdateOrder(session);
             CheckOvertaking(session.PlayerIndex);
         }
     }
+
+    /// <summary>The player's racer is shown where it is; the others make way, those near it before those further off.</summary>
+    private void AvoidSameSpace()
+    {
+        if (m_collisionType != RaceCollisionType.SSOA || m_ssoaBaseCharacter == null)
+        {
+            return;
+        }
+        m_ssoaCharacters.Sort(m_byDistanceToBase);
+        for (int i = 0; i < m_ssoaCharacters.Count; i++)
+        {
+            m_ssoaCharacters[i].UpdateSameSpaceObjectAvoidanceTM(i);
+        }
+    }
+
+    private float DistanceToBaseSquared(CharacterBase character) =>
+        character == m_ssoaBaseCharacter ? -1 : Vector3.DistanceSquared(character.CurrentPosition, m_ssoaBaseCharacter!.CurrentPosition);
 
     private static List<CharacterBase.Modifier> ModifiersOf(Character character)
     {
