@@ -16,7 +16,7 @@ public class EventModeTests
         race.Start(laps: 1, modifiers: [GameplayModifier.GrimbotBlast]);
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
         Character leader = RaceRunner.Racers.GetCharacterFromSessionIndex(0)!;
-        GrimbotBlastLeaderEvent part = leader.GetModifierEvent<GrimbotBlastLeaderEvent>()!;
+        Assert.True(leader.TryGetModifierEvent(out GrimbotBlastLeaderEvent? part));
         ObstacleCollision[] machines = [.. TracksLoader.Instance!.CurrentTrack!.GetComponent<TrackSpawning>()!.AllGrimbotInstances];
         List<(int, int)> steps = [];
         part.OnBuildUpUpdate += (current, target) => steps.Add((current, target));
@@ -71,7 +71,8 @@ public class EventModeTests
         Assert.Equal(8, things.Count);
         Character leader = RaceRunner.Racers.GetCharacterFromSessionIndex(0)!;
         int collected = 0;
-        leader.GetModifierEvent<CollectablesLeaderEvent>()!.OnCollected += (count, _) => collected = count;
+        Assert.True(leader.TryGetModifierEvent(out CollectablesLeaderEvent? collecting));
+        collecting.OnCollected += (count, _) => collected = count;
         Assert.All(things, thing => Assert.False(thing.Collect(RaceRunner.Racers.GetCharacterFromSessionIndex(3)!)));
         Assert.All(things, thing => Assert.True(thing.Collect(leader)));
         Assert.Equal(8, collected);

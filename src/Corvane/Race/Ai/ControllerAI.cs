@@ -9,7 +9,7 @@ using Record = ClientDataApi.CharacterDefinition;
 namespace Corvane.Race.Ai;
 
 /// <summary>Steers a computer driver: its behaviour tree decides a few times a second, and the wheel moves evenly from one decision to the next.</summary>
-public sealed class ControllerAI : ControllerCharacter
+public sealed partial class ControllerAI : ControllerCharacter
 {
     private readonly float m_lookAhead = 0.4f;
     private readonly float m_maxSteeringAmount = 45;
@@ -24,14 +24,11 @@ public sealed class ControllerAI : ControllerCharacter
     private float m_startSteeringAmount;
     private float m_maxSteeringProportion = 1;
     private double m_steeringTime;
+    private bool m_isActive;
     private Vector3 m_position;
     private Quaternion m_rotation;
 
     public ControllerAI() => (m_preUpdate, m_postUpdate) = (TellTree, FollowTree);
-
-    /// <summary>Where in its tree the driver is, for watching it.</summary>
-    public string BehaviourName => m_aiMemory.GetOutputField<Behaviour_Base>(AIMemoryTypes.CurrentBehaviour) is { } node
-        ? (string.IsNullOrEmpty(node.Branch) ? "" : $"Branch: {node.Branch}\n") + $"Node: {node.NodeName}" : "none";
 
     public override void Initialise(Character character)
     {
@@ -46,7 +43,10 @@ public sealed class ControllerAI : ControllerCharacter
         m_aiMemory.SetInputField(AIMemoryTypes.TeamLeader,
             RaceCharactersManager.Instance!.GetDominantPlayerForTeam(character.SessionPlayer!.TeamID).OrNull()?.CharacterSessionIndex ?? -1);
         SetTraits(character, definition.Record, GameDefinitionsLoader.RaceSettings.Settings);
+        SetUpLogFile(character.CharacterID.GetString());
         SceneObject.AddComponent<AISteeringAdjuster>();
+        QXEventDispatch.RegisterInterest("OnEnterRunning", this);
+        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
     }
 
     /// <summary>Lets the driver turn its wheel by this share of what it may.</summary>
@@ -71,6 +71,17 @@ public sealed class ControllerAI : ControllerCharacter
         float left = Maths.Clamp01((float)(m_steeringTime - Time.Now) / scheduler.TickSeconds);
         SetSteeringAngle(Maths.Lerp(m_targetSteeringAngle, m_startSteeringAmount, left));
     }
+
+    protected override void OnDestroy()
+    {
+        QXEventDispatch.UnregisterAllInterests(this);
+        CloseLogFile();
+    }
+
+    private void Event_OnEnterRunning() => m_isActive = true;
+
+    /// <summary>Once the player is through, nobody watches what the others are up to.</summary>
+    private void Event_OnRacerFinishedRace(int sessionIndex) => m_isActive &= sessionIndex != SessionManager.CurrentSession?.PlayerIndex;
 
     /// <summary>Rivals drive as well as the race's tier asks for.</summary>
     private static AIBehaviourTree? ChooseTree(Character character, CharacterDefinition definition)
@@ -118,11 +129,6 @@ public sealed class ControllerAI : ControllerCharacter
         {
             Rubberbanding = (desired.Value - Character.CurrentSpeed) / Math.Max(Character.CurrentSpeed, 1);
         }
-        if (m_aiMemory.GetPersistentField(AIMemoryTypes.BehaviourIcon, 0) is var icon and not 0)
-        {
-            m_aiMemory.ClearPersistentMemory(AIMemoryTypes.BehaviourIcon);
-            Character.SetNewBehaviour((AIBehaviourIconTypes)icon);
-        }
         if (m_aiMemory.GetOutputField(AIMemoryTypes.ShouldFireItem, false))
         {
             m_aiMemory.SetOutputField(AIMemoryTypes.ShouldFireItem, false);
@@ -132,6 +138,10 @@ public sealed class ControllerAI : ControllerCharacter
         {
             recipient.GiftPowerup(Character.Params.GetPowerupType(), Character.Params.GetPowerupSpawnCount(), Character.CharacterSessionIndex);
             m_aiMemory.ClearPersistentMemory(AIMemoryTypes.GiftRecipient);
+        }
+        if (m_isActive)
+        {
+            ShowBehaviour();
         }
     }
 }

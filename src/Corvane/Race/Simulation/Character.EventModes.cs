@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Corvane.Data;
 using Corvane.Race.Simulation.EventModes;
 using Corvane.Race.Track.Collectables;
@@ -10,8 +11,16 @@ public partial class Character
 {
     private readonly List<CharacterModifierEvent> m_modifierEvents = [];
 
-    /// <summary>The part of a kind that the racer plays, or null.</summary>
-    public T? GetModifierEvent<T>() where T : CharacterModifierEvent => m_modifierEvents.OfType<T>().FirstOrDefault();
+    /// <summary>The part of a kind that the racer plays; false when it plays none.</summary>
+    public bool TryGetModifierEvent<T>([NotNullWhen(true)] out T? found) where T : CharacterModifierEvent
+    {
+        found = null;
+        foreach (CharacterModifierEvent part in m_modifierEvents)
+        {
+            found ??= part as T;
+        }
+        return found is not null;
+    }
 
     private void StartModifierEvents()
     {
@@ -25,15 +34,27 @@ public partial class Character
         m_modifierEvents.ForEach(part => part.Start());
     }
 
-    private CharacterModifierEvent? MakeModifierEvent(Modifier modifier) => modifier switch
+    /// <summary>Null when the definitions say nothing about the part, and, with an error, when there is nothing to make it from.</summary>
+    private CharacterModifierEvent? MakeModifierEvent(Modifier modifier)
     {
-        Modifier.SlipstreamMayhemLeader when GameplayModifierDefinition.Get(GameplayModifier.SlipstreamMayhem) is { } definition => new SlipstreamMayhemLeaderEvent(this, definition),
-        Modifier.GrimbotBlastLeader when GameplayModifierDefinition.Get(GameplayModifier.GrimbotBlast) is { } definition => new GrimbotBlastLeaderEvent(this, definition),
-        Modifier.CollectablesLeader when CollectablesCommunityChallengeConfiguration.Active is { } set
-            => new CollectablesLeaderEvent(this, set, GameplayModifierDefinition.Get(GameplayModifier.Collectables)?.CanTeammatesCollect == true),
-        Modifier.TimeTrialParticipant => new TimeTrialParticipantEvent(this),
-        _ => null,
-    };
+        switch (modifier)
+        {
+            case Modifier.SlipstreamMayhemLeader:
+                return GameplayModifierDefinition.Get(GameplayModifier.SlipstreamMayhem) is { } mayhem ? new SlipstreamMayhemLeaderEvent(this, mayhem) : null;
+            case Modifier.GrimbotBlastLeader:
+                return GameplayModifierDefinition.Get(GameplayModifier.GrimbotBlast) is { } blast ? new GrimbotBlastLeaderEvent(this, blast) : null;
+            case Modifier.TimeTrialParticipant:
+                return new TimeTrialParticipantEvent(this);
+            case Modifier.CollectablesLeader when CollectablesCommunityChallengeConfiguration.Active is { } set:
+                return new CollectablesLeaderEvent(this, set, GameplayModifierDefinition.Get(GameplayModifier.Collectables)?.CanTeammatesCollect == true);
+            case Modifier.CollectablesLeader:
+                QXOutput.LogError("Could not find a config for the Collectables Community Challenge.");
+                return null;
+            default:
+                QXOutput.LogError($"Unsupported character modifier '{modifier}'.");
+                return null;
+        }
+    }
 
     private void UpdateModifierEvents()
     {

@@ -1,5 +1,6 @@
 using Corvane.Race.Net;
 using Corvane.Race.Net.Actions;
+using Corvane.Race.PowerUps;
 using RaceServerAPI;
 using Tarvo.Enums;
 
@@ -60,6 +61,7 @@ public partial class Character
             PowerupUses next = Params.SecondaryPowerup;
             Params.ShiftedSpawnCount = next.SpawnCount;
             AssignPowerup(next.GlimletId, (int)GlimletStatus.PowerupShiftBuffering, instant: false, steal: false);
+            Params.CompleteShift();
         }
         OnPowerupChanged.Invoke(Params.GetPowerupType());
         if (IsLocalPlayer)
@@ -68,6 +70,10 @@ public partial class Character
         }
         return true;
     }
+
+    /// <summary>The race server has let the racer fire.</summary>
+    public void OnWeaponFire(Glimlet powerupType, int spawnCount, int level, Character? target, long triggerTime, int networkId) =>
+        WeaponManager.Instance.OrNull()?.OnFire(powerupType, spawnCount, level, this, target, triggerTime, networkId);
 
     /// <summary>Takes a power-up from a team-mate; true when it is for the second slot.</summary>
     public virtual bool GiftPowerup(Glimlet powerup, int count, int giverIndex, bool debug = false)

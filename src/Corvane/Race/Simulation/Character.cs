@@ -59,7 +59,7 @@ public partial class Character : CharacterBase
         TrackMovementController.SnapToTrack(CurrentPosition, CurrentRotation);
         AnimationController.Initialise(this, previewMode: false);
         Controller.Initialise(this);
-        GetComponent<ControllerNetworkFeedback>()?.Initialise(this);
+        ControllerFeedback.OrNull()?.Initialise(this);
         TeamConfiguration.SetTeam(this);
         AddProfileBehaviours();
         StartModifierEvents();
@@ -102,6 +102,14 @@ public partial class Character : CharacterBase
     {
         ActivateEffect(CharacterEffectType.CharacterLandFromFall, true);
         AnimationController.TriggerLandFromFall();
+    }
+
+    /// <summary>Puts the racer onto a place of the track at once.</summary>
+    public void SnapToTrack(in MainTrackMovementController.PieceSpline place, Quaternion rotation)
+    {
+        TrackMovementController.SetPieceSpline(place);
+        TrackMovementController.GetTransform(out Vector3 position, out _);
+        SetTransform(position, rotation);
     }
 
     public void EdgeGrind() => TimeSinceLastEdgeGrind = 0;

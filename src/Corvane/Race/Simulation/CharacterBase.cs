@@ -72,6 +72,9 @@ public abstract class CharacterBase : Component
 
     public ControllerCharacter Controller { get; private set; } = null!;
 
+    /// <summary>Does to the racer what the race server reports, or null.</summary>
+    public Controller? ControllerFeedback { get; private set; }
+
     public MainTrackMovementController TrackMovementController => m_setup.MainTrackMovementController;
 
     public TrackCollisionController TrackCollision => m_setup.TrackCollision;
@@ -134,9 +137,12 @@ public abstract class CharacterBase : Component
         }
     }
 
-    /// <summary>Gives the racer its place in the session, whoever steers it, and the racers that it keeps clear of.</summary>
-    public void Setup(int sessionIndex, ControllerCharacter controller, IReadOnlyList<CharacterBase> allCharacters) =>
-        (CharacterSessionIndex, Controller, m_ssoa) = (sessionIndex, controller, new SameSpaceObjectAvoidance(this, allCharacters));
+    /// <summary>Gives the racer its place in the session, its controllers, and the racers that it keeps clear of.</summary>
+    public void Setup(int sessionIndex, ControllerCharacter controller, Controller? feedback, IReadOnlyList<CharacterBase> allCharacters)
+    {
+        (CharacterSessionIndex, Controller, ControllerFeedback) = (sessionIndex, controller, feedback);
+        m_ssoa = new SameSpaceObjectAvoidance(this, allCharacters);
+    }
 
     /// <summary>Shows the racer beside those that come before it in the list and are at the same place.</summary>
     public void UpdateSameSpaceObjectAvoidanceTM(int index) => m_ssoa.Update(index);

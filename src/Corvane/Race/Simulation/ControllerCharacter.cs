@@ -1,19 +1,15 @@
 namespace Corvane.Race.Simulation;
 
 /// <summary>Decides how a racer steers, and how much faster or slower than its handling it should go.</summary>
-public abstract class ControllerCharacter : Component
+public abstract class ControllerCharacter : Controller
 {
     private int m_steeringAngleInt;
-
-    public Character Character { get; private set; } = null!;
 
     /// <summary>The wanted change of speed as a share: 0.1 is a tenth faster.</summary>
     public float Rubberbanding { get; protected set; }
 
     /// <summary>Degrees a second, in steps of a thousandth, so that every device reads the same.</summary>
     public float SteeringAngle => m_steeringAngleInt * 0.001f;
-
-    public virtual void Initialise(Character character) => Character = character;
 
     /// <summary>Chooses the steering for one step of movement.</summary>
     public abstract void UpdateTarget(Vector3 position, Quaternion rotation, MainTrackMovementController movement, float dt);

@@ -9,30 +9,32 @@ using Tarvo.Enums;
 namespace Corvane.Race.Simulation;
 
 /// <summary>Does to a racer what the race server reports about it.</summary>
-public sealed class ControllerNetworkFeedback : Component
+public sealed class ControllerNetworkFeedback : Controller
 {
-    private Character m_character = null!;
-
-    public void Initialise(Character character)
+    public override void Initialise(Character character)
     {
-        m_character = character;
+        base.Initialise(character);
+        if (CharacterSessionIndex < 0)
+        {
+            return;
+        }
         SessionPlayer player = character.SessionPlayer!;
         player.AddActionHandler(ActionType.PlayerFinished, OnPlayerFinished);
         player.AddActionHandler(ActionType.PowerupCollect, OnAwardPowerup);
         player.AddActionHandler(ActionType.CharacterPowerupSteal, OnCharacterPowerupSteal);
         player.AddActionHandler(ActionType.CharacterPowerupGift, OnCharacterPowerupGift);
-        player.AddActionHandler(ActionType.PowerupProjectileFire, OnProjectileFire);
-        player.AddActionHandler(ActionType.PowerupProjectileSync, OnProjectileSync);
-        player.AddActionHandler(ActionType.PowerupPatternSync, OnPatternSync);
+        player.AddActionHandler(ActionType.PowerupProjectileFire, OnPowerupProjectileFire);
+        player.AddActionHandler(ActionType.PowerupProjectileSync, OnPowerupProjectileSync);
+        player.AddActionHandler(ActionType.PowerupPatternSync, OnPowerupPatternSync);
         player.AddActionHandler(ActionType.ObstacleCollision, OnObstacleCollision);
-        player.SyncPlayerState += m_character.SyncState;
+        player.SyncPlayerState += Character.SyncState;
     }
 
     protected override void OnDestroy()
     {
-        if (m_character.OrNull()?.SessionPlayer is { } player)
+        if (Character.OrNull()?.SessionPlayer is { } player)
         {
-            player.SyncPlayerState -= m_character.SyncState;
+            player.SyncPlayerState -= Character.SyncState;
         }
     }
 
@@ -41,9 +43,9 @@ public sealed class ControllerNetworkFeedback : Component
 
     private void OnAwardPowerup(ActionMessage message)
     {
-        if (message is PowerupCollectActionMessage award && IsForRacer(message))
+        if (message is PowerupCollectActionMessage award && ValidateActionMessage(message))
         {
-            m_character.AssignPowerup(award.PowerupType, award.SpawnNumber, instant: false, steal: false);
+            Character.AssignPowerup(award.PowerupType, award.SpawnNumber, instant: false, steal: false);
         }
     }
 
@@ -51,7 +53,7 @@ public sealed class ControllerNetworkFeedback : Component
     {
         if (message is CharacterPowerupStealActionMessage steal)
         {
-            m_character.OnStealPowerupOutcome(steal.OpponentIndex, steal.PowerupType, steal.SpawnNumber, forceSteal: true);
+            Character.OnStealPowerupOutcome(steal.OpponentIndex, steal.PowerupType, steal.SpawnNumber, forceSteal: true);
         }
     }
 
@@ -59,20 +61,20 @@ public sealed class ControllerNetworkFeedback : Component
     {
         if (message is CharacterPowerupGiftActionMessage gift)
         {
-            m_character.OnGiftPowerupOutcome(gift.GiverIndex, gift.PowerupType, gift.SpawnNumber, instant: gift.IsDebug);
+            Character.OnGiftPowerupOutcome(gift.GiverIndex, gift.PowerupType, gift.SpawnNumber, instant: gift.IsDebug);
         }
     }
 
-    private void OnProjectileFire(ActionMessage message)
+    private void OnPowerupProjectileFire(ActionMessage message)
     {
-        if (message is ProjectileFireActionMessage fire && IsForRacer(message))
+        if (message is ProjectileFireActionMessage fire && ValidateActionMessage(message))
         {
             Character? target = RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(fire.TargetIndex);
-            WeaponManager.Instance.OrNull()?.OnFire(fire.PowerupType, fire.SpawnCount, fire.Level, m_character, target, fire.ActionTime, fire.NetworkID);
+            Character.OnWeaponFire(fire.PowerupType, fire.SpawnCount, fire.Level, target, fire.ActionTime, fire.NetworkID);
         }
     }
 
-    private static void OnProjectileSync(ActionMessage message)
+    private static void OnPowerupProjectileSync(ActionMessage message)
     {
         if (message is ProjectileSyncActionMessage sync)
         {
@@ -80,7 +82,7 @@ public sealed class ControllerNetworkFeedback : Component
         }
     }
 
-    private static void OnPatternSync(ActionMessage message)
+    private static void OnPowerupPatternSync(ActionMessage message)
     {
         if (message is PowerupPatternSyncActionMessage pattern)
         {
@@ -91,7 +93,7 @@ public sealed class ControllerNetworkFeedback : Component
     /// <summary>What this device's own racers hit has happened already.</summary>
     private void OnObstacleCollision(ActionMessage message)
     {
-        if (message is not ObstacleCollisionActionMessage collision || !IsForRacer(message) || m_character.IsLocal)
+        if (message is not ObstacleCollisionActionMessage collision || !ValidateActionMessage(message) || Character.IsLocal)
         {
             return;
         }
@@ -102,11 +104,11 @@ public sealed class ControllerNetworkFeedback : Component
         {
             WeaponManager.Instance.OrNull()?.SyncObstacleCollision(collision.TargetID, obstacle, collision.CollisionTimeMilliseconds);
         }
-        else if (m_character.IsActiveAndRacing)
+        else if (obstacle != null)
         {
-            obstacle.OrNull()?.OnHit(collision.CollisionTimeMilliseconds, m_character);
+            Character.TrackCollision.OnContactEnterNetwork(obstacle, collision.CollisionTimeMilliseconds);
         }
     }
 
-    private bool IsForRacer(ActionMessage message) => message.PlayerIndex == m_character.CharacterSessionIndex && message.ActionTime != 0;
+    private bool ValidateActionMessage(ActionMessage message) => message.PlayerIndex == CharacterSessionIndex && message.ActionTime != 0;
 }

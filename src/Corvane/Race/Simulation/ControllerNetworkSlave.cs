@@ -95,11 +95,12 @@ public sealed class ControllerNetworkSlave : ControllerCharacter
             return;
         }
         (m_previousSnapshot, m_currentSnapshot) = (m_currentSnapshot, snapshot);
+        var place = MainTrackMovementController.PieceSpline.At(piece, snapshot.SplineDistance, snapshot.RibbonOffset);
         if (!HasTwoSnapshots)
         {
-            Character.SetTransform(Character.CurrentPosition, snapshot.Rotation);
+            Character.SnapToTrack(place, snapshot.Rotation);
         }
-        m_networkTrackMovementController.SetPlace(piece, snapshot.SplineDistance, snapshot.RibbonOffset);
+        m_networkTrackMovementController.SetPieceSpline(place);
 
         // older than this a state says nothing about now
         long age = Math.Min(Now - snapshot.TimeStamp, (long)Character.Params.NetworkBehaviourFallbackTimeInMS);

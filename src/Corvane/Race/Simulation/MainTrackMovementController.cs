@@ -34,6 +34,13 @@ public sealed class MainTrackMovementController : MovementControllerBase
 
     private enum FloorCheckResult { AboveTrack, OnTrack, BelowTrack, FallingIntoGap }
 
+    /// <summary>A place on the track: on which piece, where along it, and how far beside the lane's middle.</summary>
+    public readonly record struct PieceSpline(RuntimeTrackPiece Piece, SplinePosition Spline, float RibbonOffset)
+    {
+        public static PieceSpline At(RuntimeTrackPiece piece, float splineDistance, float ribbonOffset) =>
+            new(piece, piece.Spline.GetPositionOnSplineWithDistance(splineDistance), ribbonOffset);
+    }
+
     /// <summary>The track's rotation where the racer is.</summary>
     public Quaternion SplineRotation { get; private set; } = Quaternion.Identity;
 
@@ -96,8 +103,15 @@ public sealed class MainTrackMovementController : MovementControllerBase
     }
 
     /// <summary>Follows the road from a place on, which need not be the racer's.</summary>
-    public void SetPlace(RuntimeTrackPiece piece, float splineDistance, float ribbonOffset) =>
-        (m_currentTrackPiece, m_splinePosition, m_ribbonOffset) = (piece, piece.Spline.GetPositionOnSplineWithDistance(splineDistance), ribbonOffset);
+    public void SetPieceSpline(in PieceSpline place) => (m_currentTrackPiece, m_splinePosition, m_ribbonOffset) = (place.Piece, place.Spline, place.RibbonOffset);
+
+    /// <summary>The road where the controller is, and the point beside the lane's middle.</summary>
+    public void GetTransform(out Vector3 position, out Quaternion rotation)
+    {
+        (position, rotation) = (default, Quaternion.Identity);
+        m_splinePosition.GetTransform(ref position, ref rotation);
+        position += Right(rotation) * m_ribbonOffset;
+    }
 
     /// <summary>Moves a place on as a racer would drive from there; false where it meets the road's edge.</summary>
     public bool DriveOn(ref Vector3 position, ref Quaternion rotation, float speed, float steeringAngle, float dt)

@@ -33,7 +33,7 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
     {
         sceneObject.Transform.SetParent(Transform);
         Character character = sceneObject.GetComponentInChildren<Character>(true)!;
-        character.Setup(index, sceneObject.GetComponentInChildren<ControllerCharacter>(true)!, m_ssoaCharacters);
+        character.Setup(index, sceneObject.GetComponentInChildren<ControllerCharacter>(true)!, sceneObject.GetComponentInChildren<ControllerNetworkFeedback>(true), m_ssoaCharacters);
         m_characters.Add(character);
         if (character.SessionPlayer is { IsParticipant: true })
         {

@@ -28,15 +28,22 @@ public sealed class TrackCollisionController
     {
         (m_character, CollisionType) = (character, collisionType);
         Collider = character.GetComponent<CapsuleCollider>();
+        RecalculateCollider();
     }
 
+    /// <summary>The racer touches something. What only races has no effect before the start.</summary>
     public void OnContactEnter(Collider collider)
     {
+        Visitable? thing = collider.GetComponent<Visitable>();
+        if (thing is RacerTrigger trigger)
+        {
+            trigger.Trigger(m_character);
+        }
         if (!m_character.IsActiveAndRacing)
         {
             return;
         }
-        switch (collider.GetComponent<Visitable>())
+        switch (thing)
         {
             case Weapon weapon:
                 weapon.TryHitCharacter(m_character);
@@ -48,22 +55,49 @@ public sealed class TrackCollisionController
                 box.Collect(m_character);
                 m_character.ActivateEffect(CharacterEffectType.CharacterPowerupPickUpCollect, true);
                 break;
-            case CollectablePickUp thing:
-                if (thing.Collect(m_character))
-                {
-                    m_character.ActivateEffect(CharacterEffectType.CharacterPowerupPickUpCollect, true);
-                }
+            case CollectablePickUp pickUp when pickUp.Collect(m_character):
+                m_character.ActivateEffect(CharacterEffectType.CharacterPowerupPickUpCollect, true);
                 break;
             case SpeedGate gate:
                 gate.Trigger(m_character);
-                break;
-            case RacerTrigger trigger:
-                trigger.Trigger(m_character);
                 break;
             case ObstacleCollision obstacle when m_character.IsLocal:
                 HitObstacle(obstacle, SessionManager.CurrentSession!);
                 break;
         }
+    }
+
+    /// <summary>The race server reports that the racer ran into something.</summary>
+    public void OnContactEnterNetwork(ObstacleCollision obstacle, long collisionTimeMilliseconds)
+    {
+        if (m_character.IsActiveAndRacing)
+        {
+            obstacle.OnHit(collisionTimeMilliseconds, m_character);
+        }
+    }
+
+    /// <summary>Makes the racer's capsule as large as the kart with all its parts, whose own capsules it replaces.</summary>
+    private void RecalculateCollider()
+    {
+        if (Collider == null)
+        {
+            return;
+        }
+        Transform racer = m_character.Transform;
+        (Vector3 centre, Vector3 extents) = ColliderExtensions.LocalSpaceColliderBounds(racer, Collider);
+        (Vector3 min, Vector3 max) = (centre - extents, centre + extents);
+        List<CapsuleCollider> parts = [];
+        m_character.SceneObject.GetComponentsInChildren(true, parts);
+        foreach (CapsuleCollider part in parts)
+        {
+            if (part != Collider)
+            {
+                (centre, extents) = ColliderExtensions.LocalSpaceColliderBounds(racer, part);
+                (min, max) = (Vector3.Min(min, centre - extents), Vector3.Max(max, centre + extents));
+                part.Enabled = false;
+            }
+        }
+        Collider.FitToLocalSpaceBounds((min + max) / 2, (max - min) / 2);
     }
 
     /// <summary>The other devices of the race hear of it, since there the racer may have passed by.</summary>

@@ -23,13 +23,16 @@ public sealed class EventGoalView : Component
 
     private void Event_CharacterLoadingComplete()
     {
-        Character? player = RaceCharactersManager.Instance!.Player;
-        if (player.OrNull()?.GetModifierEvent<GrimbotBlastLeaderEvent>() is { } blast)
+        if (RaceCharactersManager.Instance!.Player.OrNull() is not { } player)
+        {
+            return;
+        }
+        if (player.TryGetModifierEvent(out GrimbotBlastLeaderEvent? blast))
         {
             blast.OnBuildUpUpdate += Show;
             Begin(m_breakIcon, blast.TargetBuildUp);
         }
-        else if (player.OrNull()?.GetModifierEvent<CollectablesLeaderEvent>() is { } collecting)
+        else if (player.TryGetModifierEvent(out CollectablesLeaderEvent? collecting))
         {
             collecting.OnCollected += Show;
             Begin(m_collectIcon, collecting.Configuration.ContentCount);

@@ -13,7 +13,7 @@ public sealed class RuntimeCameraTrigger : RacerTrigger
 
     public override void Trigger(Character character)
     {
-        if (character.IsFriendlyDominant)
+        if (character is { IsFriendlyDominant: true, IsActiveAndRacing: true })
         {
             Activate();
         }

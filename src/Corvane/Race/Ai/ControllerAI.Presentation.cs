@@ -1,0 +1,69 @@
+using System.Globalization;
+using System.Text;
+using Corvane.Race.Presentation;
+using Corvane.Race.Simulation;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Ai;
+
+/// <summary>What can be seen of a computer driver's decisions: its icon, the camera that it asks for, and its diary.</summary>
+public sealed partial class ControllerAI
+{
+    /// <summary>No icon; a driver that leaves what it did goes back to it.</summary>
+    private const int Nothing = -1;
+
+    private StreamWriter? m_textAppend;
+
+    /// <summary>Whether drivers of the next races keep a diary of their decisions, as files beside the game's saves.</summary>
+    public static bool ShowDebug { get; set; }
+
+    /// <summary>Where in its tree the driver is, for watching it.</summary>
+    public string BehaviourName => m_aiMemory.GetOutputField<Behaviour_Base>(AIMemoryTypes.CurrentBehaviour) is { } node
+        ? (string.IsNullOrEmpty(node.Branch) ? "" : $"Branch: {node.Branch}\n") + $"Node: {node.NodeName}" : "none";
+
+    private void ShowBehaviour()
+    {
+        if (m_aiMemory.GetPersistentField(AIMemoryTypes.BehaviourIcon, Nothing) is var icon and not Nothing)
+        {
+            m_aiMemory.ClearPersistentMemory(AIMemoryTypes.BehaviourIcon);
+            Character.SetNewBehaviour((AIBehaviourIconTypes)icon);
+        }
+        if (m_aiMemory.GetPersistentField(AIMemoryTypes.CameraState, 0) is var camera and not 0)
+        {
+            m_aiMemory.ClearPersistentMemory(AIMemoryTypes.CameraState);
+            SetCamera((CameraStates)camera, m_aiMemory.GetPersistentField(AIMemoryTypes.FocusCameraOnAI, false));
+        }
+        if (m_aiMemory.GetPersistentField<StringBuilder>(AIMemoryTypes.LoggingInfo) is { Length: > 0 } diary)
+        {
+            m_textAppend?.Write($"{diary}\n\n");
+            diary.Clear();
+        }
+    }
+
+    private void SetCamera(CameraStates state, bool focusOnDriver)
+    {
+        Character? watched = focusOnDriver ? Character : RaceCharactersManager.Instance!.Player;
+        if (CameraStateMachine.Instance is { } cameras && watched != null)
+        {
+            cameras.SetState(state);
+            cameras.SetTarget(watched.Transform);
+        }
+    }
+
+    private void SetUpLogFile(string characterName)
+    {
+        if (!ShowDebug)
+        {
+            return;
+        }
+        m_aiMemory.SetPersistentField(AIMemoryTypes.LoggingEnabled, true);
+        string name = Path.Combine(Paths.Writable, characterName + DateTime.Now.ToString("yyyyMMddHHmmss", CultureInfo.InvariantCulture)), file = name + ".txt";
+        for (int i = 1; File.Exists(file); i++)
+        {
+            file = $"{name}({i}).txt";
+        }
+        m_textAppend = File.CreateText(file);
+    }
+
+    private void CloseLogFile() => m_textAppend?.Dispose();
+}
