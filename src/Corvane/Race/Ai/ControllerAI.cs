@@ -136,8 +136,11 @@ public sealed partial class ControllerAI : ControllerCharacter
         }
         if (m_aiMemory.GetPersistentField<Character>(AIMemoryTypes.GiftRecipient) is { } recipient)
         {
-            recipient.GiftPowerup(Character.Params.GetPowerupType(), Character.Params.GetPowerupSpawnCount(), Character.CharacterSessionIndex);
             m_aiMemory.ClearPersistentMemory(AIMemoryTypes.GiftRecipient);
+            if (Character.Params.GetPowerupType() is var held and not 0)
+            {
+                recipient.GiftPowerup(held, Character.Params.GetPowerupSpawnCount(), Character.CharacterSessionIndex);
+            }
         }
         if (m_isActive)
         {

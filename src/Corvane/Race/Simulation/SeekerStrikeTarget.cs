@@ -75,8 +75,10 @@ public sealed class SeekerStrikeTarget : Component
         RaceWorldInformation world = RaceWorldInformation.Instance!;
         float own = world.GetCharacterDistanceFromEnd(character.CharacterSessionIndex);
         (Character? nearest, float best) = (null, float.MaxValue);
-        foreach (Character other in RaceCharactersManager.Instance!.Characters)
+        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        for (int i = 0; i < racers.Count; i++)
         {
+            Character other = racers[i];
             float ahead = own - world.GetCharacterDistanceFromEnd(other.CharacterSessionIndex);
             if (other.IsOpponentTo(character) && ahead > character.Params.PowerupProjectileHomingTargetMinDistance && ahead < best)
             {

@@ -71,8 +71,10 @@ public sealed class BehaviourCondition_IsActiveWeapon : BehaviourCondition_Base
         {
             return HasActive(runner);
         }
-        foreach (Character other in RaceCharactersManager.Instance!.Characters)
+        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        for (int i = 0; i < racers.Count; i++)
         {
+            Character other = racers[i];
             if ((IsAlly || !CharacterFilter.AreAllies(runner, other)) && HasActive(other))
             {
                 return true;

@@ -27,8 +27,10 @@ public sealed class BehaviourCondition_DominantCharacterIsAhead : BehaviourCondi
         }
         RaceWorldInformation world = RaceWorldInformation.Instance!;
         float distance = world.GetCharacterDistanceFromEnd(runner.CharacterSessionIndex);
-        foreach (Character other in RaceCharactersManager.Instance!.Characters)
+        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        for (int i = 0; i < racers.Count; i++)
         {
+            Character other = racers[i];
             if (other != runner && other.IsDominant && (!ParticipantsOnly || other.SessionPlayer!.IsParticipant)
                 && CharacterFilter.AreAllies(runner, other) == IsAlly && world.GetCharacterDistanceFromEnd(other.CharacterSessionIndex) < distance)
             {

@@ -12,6 +12,7 @@ public class WeaponBoost : Weapon
     private readonly FiringParametersPerRole[] m_firingParamsPerRole = [];
     private readonly List<int> m_hitCharacters = [];
     private float m_splineInfluence;
+    private Action<Character, float>? m_hitInRange;
     private FiringParameters m_activeFiringParams = new();
 
     public override TrackObjectTypes TrackObjectType => TrackObjectTypes.None;
@@ -37,9 +38,10 @@ public class WeaponBoost : Weapon
         {
             return;
         }
-        foreach (Character racer in RaceCharactersManager.Instance!.Characters)
+        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        for (int i = 0; i < racers.Count; i++)
         {
-            if (racer.IsActiveAndRacing && racer.IsOpponentTo(Owner))
+            if (racers[i] is { IsActiveAndRacing: true } racer && racer.IsOpponentTo(Owner))
             {
                 action(racer, Vector3.DistanceSquared(racer.Transform.Position, Owner.Transform.Position));
             }
@@ -102,7 +104,7 @@ public class WeaponBoost : Weapon
         AlignToOwner(0);
         if (HitRangeSqr > 0)
         {
-            CheckOpponentCollision((racer, distanceSqr) => racer.TriggerPowerupInRange(Type, distanceSqr < HitRangeSqr && TryHitCharacter(racer)));
+            CheckOpponentCollision(m_hitInRange ??= (racer, distanceSqr) => racer.TriggerPowerupInRange(Type, distanceSqr < HitRangeSqr && TryHitCharacter(racer)));
         }
         if (VelocityModifier > 0 && !Owner.PowerupBoostComponent.SpeedModifierActive)
         {
