@@ -12,7 +12,7 @@ public sealed class GlyphMappingDebugDisplay : Component
     public void SetupDisplay(string gameInput, Sprite? glyph)
     {
         text.Content = gameInput;
-        rawImage.Sprite = glyph;
+        (rawImage.Sprite, rawImage.Enabled) = (glyph, glyph != null);
     }
 
     protected override void OnEnable()
