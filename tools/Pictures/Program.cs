@@ -21,6 +21,7 @@ using Tarvo.Enums;
 //   give=GLIMLET      hands the player a power-up  fire=GLIMLET      lets the player use one
 //   attack=GLIMLET    lets the rival furthest behind use one on the player
 //   from=DEGREES,METRES,RACER   looks at a racer from near by; 0 degrees is from behind, racer 0 the first
+//   effect=TYPE,RACER   lets a racer show an effect, such as CharacterLandFromJump
 //   moment=TRIGGER,RACER   lets a racer's animators play what belongs to a moment, such as On_PlayerWin
 //   hold=KEY, release=KEY, press=KEY               click=X,Y, hold=X,Y, move=X,Y, release=X,Y   from the lower left
 //   scheme=SteeringScheme                          menu              opens the menus
@@ -121,6 +122,9 @@ foreach (string command in args.Skip(1))
             SceneObject camera = Camera.Main!.SceneObject;
             Onlooker onlooker = camera.GetComponent<Onlooker>().OrNull() ?? camera.AddComponent<Onlooker>();
             onlooker.Place = new Vector3(place[0], place[1], place[2]);
+            break;
+        case "effect":
+            RaceCharactersManager.Instance!.Characters[(int)Number(value.Split(',')[1])].ActivateEffect(Enum.Parse<CharacterEffectType>(value.Split(',')[0]), play: true);
             break;
         case "moment":
             RaceCharactersManager.Instance!.Characters[(int)Number(value.Split(',')[1])].AnimationController.SetTrigger(value.Split(',')[0]);

@@ -66,14 +66,19 @@ internal sealed class Models : IContentKind
     /// <summary>Parts only make sense within other models.</summary>
     private static bool IsPart(string name) => name is "kart" || name.StartsWith("kart_", StringComparison.Ordinal) || name.StartsWith("wheel_", StringComparison.Ordinal) || name.StartsWith("crest_", StringComparison.Ordinal);
 
-    /// <summary>A kart wears its driver's two colours.</summary>
-    private static ModelOptions OptionsOf(CharacterDefinition driver, string[] files)
+    /// <summary>A driver's two colours, which everything around it wears.</summary>
+    public static Dictionary<string, string> ColoursOf(CharacterDefinition driver, string[] files)
     {
         string colours = (string)files.SelectMany(file => XDocument.Load(file).Root!.Elements("Model"))
             .First(model => (string?)model.Attribute("name") == driver.Tag).Attribute("colours")!;
+        return colours.Split(' ').Select(colour => colour.Split(':')).Where(colour => colour[0] is "main" or "second").ToDictionary(colour => colour[0], colour => colour[1]);
+    }
+
+    private static ModelOptions OptionsOf(CharacterDefinition driver, string[] files)
+    {
         return new ModelOptions
         {
-            Colours = colours.Split(' ').Select(colour => colour.Split(':')).Where(colour => colour[0] is "main" or "second").ToDictionary(colour => colour[0], colour => colour[1]),
+            Colours = ColoursOf(driver, files),
             Parts = new Dictionary<string, string>
             {
                 ["front"] = "kart_front_neutral", ["rear"] = "kart_rear_neutral", ["wheel"] = "wheel_neutral", ["crest"] = "crest_" + driver.Tag, ["driver"] = driver.Tag!,

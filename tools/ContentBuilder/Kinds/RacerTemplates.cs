@@ -12,10 +12,11 @@ internal sealed class RacerTemplates : IContentKind
     {
         foreach (CharacterDefinition? driver in Definitions.Read(source).CharacterCards ?? [])
         {
+            Dictionary<string, string> colours = Models.ColoursOf(driver!, Directory.GetFiles(Path.Combine(source, "models"), "*.xml"));
             foreach ((string suffix, string character, string controller) in s_forms)
             {
                 File.WriteAllText(Path.Combine(output, "templates", $"s_character_{driver!.Tag}{suffix}.xml"),
-                    $"<Use template=\"racer\" name=\"{driver.Tag}\" driver=\"{driver.Tag}\">\n  <{character}/>\n  <{controller}/>\n</Use>\n");
+                    $"<Use template=\"racer\" name=\"{driver.Tag}\" driver=\"{driver.Tag}\" primary=\"{colours["main"]}\" secondary=\"{colours["second"]}\">\n  <{character}/>\n  <{controller}/>\n</Use>\n");
             }
         }
         return [];

@@ -29,6 +29,7 @@ public partial class Character
             ActivateEffect(dashpad.IsCharged ? CharacterEffectType.CharacterDashPaddingCharged : CharacterEffectType.CharacterDashPadding, true,
                 dashpad.IsCharged ? Params.DashpadChargedDurationInSecs : Params.DashpadDurationInSecs);
             AnimationController.TriggerBoost();
+            Audio.TriggerBoost();
             OnHitDashpad.Invoke(dashpad);
         }
     }
@@ -39,6 +40,7 @@ public partial class Character
         {
             ActivateEffect(CharacterEffectType.CharacterSpeedGate, true, Params.DashpadDurationInSecs);
             AnimationController.TriggerBoost();
+            Audio.TriggerSpeedGateBoost();
         }
     }
 
@@ -48,6 +50,7 @@ public partial class Character
         {
             ActivateEffect(effect, true, Params.DashpadDurationInSecs);
             AnimationController.TriggerBoost();
+            Audio.TriggerBoost();
         }
     }
 

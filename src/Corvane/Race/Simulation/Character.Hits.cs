@@ -55,6 +55,7 @@ public partial class Character
         Invincibility.Trigger(duration + m_race.DamageInvincibleBuffer, flash: true, playEffect: false);
         ActivateEffect(effectType, true);
         AnimationController.TriggerExplosiveHit();
+        Audio.TriggerExplosiveHit();
         TakeDamage(definition?.DamageSpeedOverride ?? 0, duration);
         if (IsLocalPlayer)
         {
@@ -97,6 +98,7 @@ public partial class Character
         QXEventDispatch.GenerateEvent("CharacterHit", CharacterSessionIndex, (Glimlet)0, density);
         ActivateEffect(effectType, true);
         AnimationController.TriggerObstacleHit(density);
+        Audio.TriggerExplosiveHit();
         return true;
     }
 
@@ -106,6 +108,7 @@ public partial class Character
         if (!PowerupBoostComponent.IsActive && Params.TriggerGrinding(collisionPenalty, side))
         {
             AnimationController.TriggerTrackEdgeHit();
+            Audio.TriggerTrackEdgeHit();
         }
     }
 
@@ -113,6 +116,7 @@ public partial class Character
     {
         Params.CollectRing();
         AnimationController.RingCollected();
+        Audio.TriggerRing();
         ActivateEffect(CharacterEffectType.CharacterRingPickup, true);
     }
 

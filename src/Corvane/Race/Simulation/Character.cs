@@ -15,6 +15,7 @@ public partial class Character : CharacterBase
     private readonly CastHit[] m_physicsHitResults = new CastHit[16];
     private ClientDataApi.RaceData m_race = new();
     private bool m_movementEnabled = true;
+    private CharacterEmitters m_emitters = null!;
 
     /// <summary>Comes when the racer passes another one, with that one's session index.</summary>
     public FastAction<int>? OnOvertakeCharacterIndex { get; set; }
@@ -27,6 +28,8 @@ public partial class Character : CharacterBase
     public TeamConfiguration TeamConfiguration => CharacterSetup.TeamConfiguration;
 
     public CharacterAudio Audio => CharacterSetup.Audio;
+
+    public override CharacterEmitters Emitters => m_emitters;
 
     /// <summary>The event modes that the racer takes part in.</summary>
     public IReadOnlyList<Modifier> Modifiers { get; private set; } = [];
@@ -52,12 +55,17 @@ public partial class Character : CharacterBase
         StartPoint start = TracksLoader.Instance!.CurrentTrack!.GetStartPoint(player.TeamID, player.IndexInTeam, session.RaceMode);
         SetTransform(start.Transform.Position, start.Transform.Rotation);
         UpdateWorldPosition();
+        SpawnCarParts(this);
         m_race = Data.GameDefinitionsLoader.RaceSettings.Settings;
         Params.Initialise(this, session.HostTier);
         TrackCollision.Initialise(this, collisionType);
         TrackMovementController.Initialise(this);
         TrackMovementController.SnapToTrack(CurrentPosition, CurrentRotation);
         AnimationController.Initialise(this, previewMode: false);
+        Audio.Initialise(this);
+        Emitters.AddPartOverrides(SpawnedCarParts);
+        Emitters.Initialise(this, CharacterSetup.Colours, CharacterSetup.ParticleScale);
+        OnEffectTriggered += OnEffect;
         Controller.Initialise(this);
         ControllerFeedback.OrNull()?.Initialise(this);
         TeamConfiguration.SetTeam(this);
@@ -90,6 +98,11 @@ public partial class Character : CharacterBase
         AnimationController.SetSteering(Params.OversteeringAngle / 90);
         AnimationController.SetDirection(GetNormalisedSteering());
         AnimationController.SetDrift(Params.IsDrifting, Params.IsDriftBoostReady, Params.IsDriftBoosting);
+        if (!PowerupBoostComponent.SplineInfluenceActive)
+        {
+            Audio.UpdateDriftState(Params.IsDrifting, Params.IsDriftBoostReady, Params.IsDriftBoosting);
+        }
+        ActivateEffectSkidMarks(Params.CanEnterDrifting && !IsInAir);
     }
 
     public void TriggerLandFromJump()
@@ -118,7 +131,18 @@ public partial class Character : CharacterBase
 
     public void HasOvertakenCharacterIndex(int index) => OnOvertakeCharacterIndex.Invoke(index);
 
-    public override void ActivateEffect(CharacterEffectType effect, bool play) => OnEffectTriggered.Invoke(effect, play);
+    /// <summary>The source on which effects of a kind sound.</summary>
+    public AudioSource GetEffectAudioSource(CharacterEffect.AudioPoolType pool) => Audio.GetEffectAudioSource(pool);
+
+    public override void ActivateEffect(CharacterEffectType effect, bool play)
+    {
+        if (effect != CharacterEffect.EffectNone)
+        {
+            OnEffectTriggered.Invoke(effect, play);
+        }
+    }
+
+    public override void EnableCharacterEffectEmissions(CharacterEffectType effect, bool enable) => CharacterEmitters.EnableCharacterEffectEmissions(this, effect, enable);
 
     /// <summary>Starts an effect and stops it after so many seconds.</summary>
     public void ActivateEffect(CharacterEffectType effect, bool play, float secondsToStop)
@@ -129,7 +153,7 @@ public partial class Character : CharacterBase
 
     public override void OnCharacterFinished()
     {
-        ActivateEffect(CharacterEffectType.CharacterCrossedFinishLine, true);
+        Emitters.TriggerRaceFinished();
         ClearPowerup(instant: true, steal: false);
         IsFinished = true;
     }
@@ -153,6 +177,7 @@ public partial class Character : CharacterBase
             Params.Update(Time.Delta);
             UpdatePowerupAbilities();
         }
+        Audio.UpdateEngineState();
         UpdateModifierEvents();
         UpdateMovement();
     }
@@ -191,10 +216,36 @@ public partial class Character : CharacterBase
         SweepForTrackObjects();
     }
 
+    protected override void Awake()
+    {
+        base.Awake();
+        m_emitters = GetComponent<CharacterEmitters>()!;
+    }
+
     protected override void OnDestroy()
     {
         m_modifierEvents.ForEach(part => part.Stop());
         QXEventDispatch.UnregisterAllInterests(this);
+    }
+
+    private void OnEffect(CharacterEffectType effect, bool play)
+    {
+        if (play)
+        {
+            Emitters.PlayCharacterEffect(effect);
+        }
+        else
+        {
+            Emitters.StopCharacterEffect(effect);
+        }
+    }
+
+    private void ActivateEffectSkidMarks(bool enabled)
+    {
+        if (CharacterSetup.EffectSkidMarks != null && CharacterSetup.EffectSkidMarks.ActiveSelf != enabled)
+        {
+            CharacterSetup.EffectSkidMarks.SetActive(enabled);
+        }
     }
 
     private IEnumerator StopEffect(CharacterEffectType effect, float seconds)
@@ -209,6 +260,7 @@ public partial class Character : CharacterBase
         SetIndicatorVisible(!IsFriendlyDominant);
         AnimationController.StartRunning();
         AnimationController.Enabled = true;
+        Audio.TriggerIntroAcceleration();
     }
 
     private void Event_EndRunning()
@@ -216,6 +268,7 @@ public partial class Character : CharacterBase
         SetIndicatorVisible(false);
         TrackMovementController.Enabled = false;
         AnimationController.Reset();
+        Audio.StopAllSounds();
         EnableInput = false;
     }
 

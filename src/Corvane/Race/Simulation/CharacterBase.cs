@@ -1,3 +1,5 @@
+using Corvane.Data;
+using Corvane.Data.Drivers;
 using Corvane.Meta;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
@@ -14,6 +16,9 @@ public abstract class CharacterBase : Component
     private const float DELTA_TIME_MAX_STEP = 0.025f;
 
     private readonly List<MeshRenderer> m_playerMeshs = [];
+    private readonly List<CarPartInstance> m_spawnedCarParts = [];
+    private Dictionary<CarPartType, Dictionary<string, SceneObject?>> m_carPartTemplates = [];
+    private TrackSurfaceTypes m_currentTrackSurfaceType;
     private CharacterSetup m_setup = null!;
     private VisibleFlag m_visibilityFlags;
     private SameSpaceObjectAvoidance m_ssoa = null!;
@@ -99,7 +104,12 @@ public abstract class CharacterBase : Component
 
     public bool IsVisible => m_visibilityFlags == 0;
 
+    /// <summary>The parts that were put on the racer's kart.</summary>
+    public IReadOnlyList<CarPartInstance> SpawnedCarParts => m_spawnedCarParts;
+
     public abstract float CurrentSpeed { get; }
+
+    public abstract CharacterEmitters Emitters { get; }
 
     /// <summary>What the racer's template set up.</summary>
     protected CharacterSetup CharacterSetup => m_setup;
@@ -116,6 +126,28 @@ public abstract class CharacterBase : Component
 
     /// <summary>Starts or stops an effect of the racer.</summary>
     public abstract void ActivateEffect(CharacterEffectType effect, bool play);
+
+    /// <summary>Lets an effect of the racer throw out nothing for a while.</summary>
+    public abstract void EnableCharacterEffectEmissions(CharacterEffectType effect, bool enable);
+
+    /// <summary>The template that was loaded for a part of the kart, or null.</summary>
+    public SceneObject? GetCarPartTemplate(CarPartType type, string? variant) => m_carPartTemplates.GetValueOrDefault(type)?.GetValueOrDefault(variant ?? "");
+
+    /// <summary>Whether the kart has parts and all of them are golden.</summary>
+    public bool AreAllCarPartsGold() => m_spawnedCarParts.Count > 0 && m_spawnedCarParts.TrueForAll(part => CarPartDefinition.Get(part.CarPart)?.IsGold == true);
+
+    /// <summary>Dresses the racer as an effect wants it, or as it was.</summary>
+    public void SetMaterialEffect(CharacterMaterialEffectComponent.Type type, bool active)
+    {
+        foreach (CharacterMaterialEffectComponent effect in m_setup.MeshMaterialEffects)
+        {
+            if (effect.Effect == type)
+            {
+                SetMaterialEffect(effect, active);
+                return;
+            }
+        }
+    }
 
     /// <summary>
     /// Moves something that this racer's magnet draws in: from its place to a circle around the racer, then inwards, shrinking.
@@ -137,10 +169,11 @@ public abstract class CharacterBase : Component
         }
     }
 
-    /// <summary>Gives the racer its place in the session, its controllers, and the racers that it keeps clear of.</summary>
-    public void Setup(int sessionIndex, ControllerCharacter controller, Controller? feedback, IReadOnlyList<CharacterBase> allCharacters)
+    /// <summary>Gives the racer its place in the session, its controllers, the racers that it keeps clear of, and what its kart can be made of.</summary>
+    public void Setup(
+        int sessionIndex, ControllerCharacter controller, Controller? feedback, IReadOnlyList<CharacterBase> allCharacters, Dictionary<CarPartType, Dictionary<string, SceneObject?>> carPartTemplates)
     {
-        (CharacterSessionIndex, Controller, ControllerFeedback) = (sessionIndex, controller, feedback);
+        (CharacterSessionIndex, Controller, ControllerFeedback, m_carPartTemplates) = (sessionIndex, controller, feedback, carPartTemplates);
         m_ssoa = new SameSpaceObjectAvoidance(this, allCharacters);
     }
 
@@ -187,6 +220,69 @@ public abstract class CharacterBase : Component
         }
         while (remaining > 0);
         UpdateWorldPosition();
+        UpdateTrackSurfaceEffect();
+    }
+
+    /// <summary>Puts the parts on the kart for which templates were loaded, and lets the kart look as befits its driver.</summary>
+    protected void SpawnCarParts(Character self)
+    {
+        if (m_setup.CarPartsPlacer != null && m_carPartTemplates.Count > 0)
+        {
+            m_spawnedCarParts.AddRange(m_setup.CarPartsPlacer.Initialise(this));
+            m_spawnedCarParts.ForEach(part => part.Initialise(self));
+        }
+        m_setup.BaseVisualConfigurer.OrNull()?.Initialise(self);
+    }
+
+    private void SetMaterialEffect(CharacterMaterialEffectComponent effect, bool active)
+    {
+        foreach (CharacterMaterialEffectComponent.MeshMaterial mesh in effect.Materials)
+        {
+            if (mesh.IsValid)
+            {
+                mesh.Renderer!.SharedMaterial = active ? mesh.MaterialSwap : mesh.MaterialBase;
+            }
+        }
+        foreach (CarPartInstance part in m_spawnedCarParts)
+        {
+            if (active)
+            {
+                part.OverrideVariant(effect.CarPartVariant);
+            }
+            else
+            {
+                part.ResetVariant();
+            }
+        }
+        if (active)
+        {
+            m_setup.BaseVisualConfigurer.OrNull()?.SetVariant(effect.CarPartVariant);
+        }
+        else
+        {
+            m_setup.BaseVisualConfigurer.OrNull()?.ResetVariant();
+        }
+    }
+
+    /// <summary>The road under the wheels is seen and heard, but not while the racer stands or is in the air.</summary>
+    private void UpdateTrackSurfaceEffect()
+    {
+        TrackSurfaceTypes surface = CurrentSpeed > 0 ? TrackMovementController.GetTrackSurfaceType() : 0;
+        CharacterEffectType effect = TrackManager.GetSurfaceEffect(m_currentTrackSurfaceType);
+        if (surface != m_currentTrackSurfaceType)
+        {
+            CharacterEffectType next = TrackManager.GetSurfaceEffect(surface);
+            if (next != effect)
+            {
+                ActivateEffect(effect, play: false);
+                ActivateEffect(next, play: true);
+            }
+            (m_currentTrackSurfaceType, effect) = (surface, next);
+        }
+        if (IsInAir != WasInAir)
+        {
+            EnableCharacterEffectEmissions(effect, !IsInAir);
+        }
     }
 
     /// <summary>Shows the racer where it is, or beside others that are there too.</summary>

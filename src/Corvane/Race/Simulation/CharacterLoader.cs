@@ -1,12 +1,19 @@
 using System.Collections;
 using Corvane.Data;
+using Corvane.Meta;
+using Corvane.Race.Ai;
 using Corvane.Race.Net;
+using Corvane.Race.Presentation;
+using Quillon.Collections;
+using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;
 
 /// <summary>Makes the racers of a race from their templates.</summary>
 public sealed class CharacterLoader : ComponentSingleton<CharacterLoader>
 {
+    public enum TemplateType { Full, Network, AI, Replay, NetworkLite }
+
     public bool CharacterLoadingComplete { get; private set; }
 
     /// <summary>Steps that make one racer for each player of the session and complete them all.</summary>
@@ -14,16 +21,18 @@ public sealed class CharacterLoader : ComponentSingleton<CharacterLoader>
     {
         CharacterLoadingComplete = false;
         RaceCharactersManager racers = RaceCharactersManager.Instance!;
-        foreach (SessionPlayer player in SessionManager.CurrentSession!.Players)
+        Session session = SessionManager.CurrentSession!;
+        foreach (SessionPlayer player in session.Players)
         {
-            if (player.IsHidden || !player.Online || player.CharacterId == 0)
+            bool isPlayer = player.Index == session.PlayerIndex;
+            if (player is { IsHidden: false, Online: true, CharacterId: not 0 } && (isPlayer || player.Role != CharacterRoles.FriendlyDominant))
             {
-                continue;
+                LoadedCharacterData loaded = LoadCharacter(player, isPlayer ? OwnTemplate : TemplateFor(player.Role));
+                racers.InitialiseCharacter(loaded.SceneObject, player.Index, isPlayer, loaded.CarPartTemplates);
             }
-            bool isPlayer = player.Index == SessionManager.CurrentSession.PlayerIndex;
-            racers.InitialiseCharacter(LoadCharacter(player, isPlayer), player.Index, isPlayer);
         }
         yield return null;
+        yield return ImportAITree.Instance.OrNull()?.WaitForTrees();
         CharacterLoadingComplete = true;
         racers.CharacterLoadingComplete();
         foreach (Character character in racers.Characters)
@@ -33,11 +42,47 @@ public sealed class CharacterLoader : ComponentSingleton<CharacterLoader>
         QXEventDispatch.GenerateEvent("CharacterLoadingComplete");
     }
 
-    private static SceneObject LoadCharacter(SessionPlayer player, bool isPlayer)
+    /// <summary>Makes a racer, and finds the templates for the parts of its kart.</summary>
+    public static LoadedCharacterData LoadCharacter(SessionPlayer player, TemplateType type)
     {
-        string form = isPlayer && !SessionManager.PlayerIsAI ? "" : player.IsLocal ? "_ai" : "_network";
-        string template = $"s_character_{CharacterDefinition.Get(player.CharacterId)!.Tag}{form}";
-        QXOutput.Breadcrumb($"Loading character {template}");
-        return Instantiate(Resources.Load<SceneObject>(template) ?? throw new InvalidDataException($"There is no racer '{template}'"));
+        string name = $"s_character_{CharacterDefinition.Get(player.CharacterId)!.Tag}{Suffix(type)}";
+        QXOutput.Breadcrumb($"Loading character {name}");
+        SceneObject template = Engine.Resources.Load<SceneObject>(name) ?? throw new InvalidDataException($"There is no racer '{name}'");
+        return new LoadedCharacterData(player.CharacterId, Instantiate(template), type, FindCarParts(player, template.GetComponentInChildren<CarPartsPlacer>(true)));
     }
+
+    /// <summary>A computer driver may take the player's place.</summary>
+    private static TemplateType OwnTemplate => SessionManager.PlayerIsAI ? TemplateType.AI : TemplateType.Full;
+
+    private static TemplateType TemplateFor(CharacterRoles role) => role switch
+    {
+        CharacterRoles.OpponentAIDominant or CharacterRoles.OpponentAISupportive or CharacterRoles.NeutralAI or CharacterRoles.FriendlySupportive => TemplateType.AI,
+        CharacterRoles.Neutral or CharacterRoles.OpponentSupportive or CharacterRoles.OpponentDominant => TemplateType.Network,
+        _ => throw new ArgumentOutOfRangeException(nameof(role), role, "Nobody drives in this role"),
+    };
+
+    private static string Suffix(TemplateType type) => type switch
+    {
+        TemplateType.Network => "_network",
+        TemplateType.NetworkLite => "_networklite",
+        TemplateType.AI => "_ai",
+        _ => "",
+    };
+
+    private static Dictionary<CarPartType, Dictionary<string, SceneObject?>> FindCarParts(SessionPlayer player, CarPartsPlacer? placer)
+    {
+        var templates = new Dictionary<CarPartType, Dictionary<string, SceneObject?>>();
+        foreach (CarPartsPlacer.CarPartPlacement placement in placer.OrNull()?.CarPartPlacements ?? [])
+        {
+            if (player.CarParts.Parts.TryGetValue(placement.CarPartType, out CarPart part))
+            {
+                templates.TryGetOrNew(placement.CarPartType)[placement.Variant] = Engine.Resources.Load<SceneObject>(CarPartsManager.GetCarPartAssetName(part, placement.Variant));
+            }
+        }
+        return templates;
+    }
+
+    /// <summary>A racer as it was made.</summary>
+    /// <param name="CarPartTemplates">For each kind of part its templates by the variant of the place.</param>
+    public sealed record LoadedCharacterData(Characters CharacterID, SceneObject SceneObject, TemplateType TemplateType, Dictionary<CarPartType, Dictionary<string, SceneObject?>> CarPartTemplates);
 }

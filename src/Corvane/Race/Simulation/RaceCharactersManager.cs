@@ -29,11 +29,11 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
     public IReadOnlyList<Character> Participants => m_participants;
 
     /// <summary>Takes a racer in that was made from its template.</summary>
-    public Character InitialiseCharacter(SceneObject sceneObject, int index, bool isPlayer)
+    public Character InitialiseCharacter(SceneObject sceneObject, int index, bool isPlayer, Dictionary<CarPartType, Dictionary<string, SceneObject?>> carPartTemplates)
     {
         sceneObject.Transform.SetParent(Transform);
         Character character = sceneObject.GetComponentInChildren<Character>(true)!;
-        character.Setup(index, sceneObject.GetComponentInChildren<ControllerCharacter>(true)!, sceneObject.GetComponentInChildren<ControllerNetworkFeedback>(true), m_ssoaCharacters);
+        character.Setup(index, sceneObject.GetComponentInChildren<ControllerCharacter>(true)!, sceneObject.GetComponentInChildren<ControllerNetworkFeedback>(true), m_ssoaCharacters, carPartTemplates);
         m_characters.Add(character);
         if (character.SessionPlayer is { IsParticipant: true })
         {

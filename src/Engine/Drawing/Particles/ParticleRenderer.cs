@@ -42,7 +42,7 @@ internal sealed class ParticleRenderer(GL gl)
                 }
                 else
                 {
-                    AddPuff(Vector3.DistanceSquared(eye, particle.Position) < Near * Near ? s_nearPuff : s_farPuff, particle.Position, size / 2, paint);
+                    AddPuff(Vector3.DistanceSquared(eye, particle.Position) < Near * Near ? s_nearPuff : s_farPuff, particle.Position, size / 2, paint, system.Lit ? Finish.Matt : Finish.Signal);
                 }
             }
         }
@@ -73,12 +73,12 @@ internal sealed class ParticleRenderer(GL gl)
         return ([.. points], [.. triangles]);
     }
 
-    private void AddPuff((Vector3[] Points, int[] Triangles) puff, Vector3 place, float radius, Vector3 colour)
+    private void AddPuff((Vector3[] Points, int[] Triangles) puff, Vector3 place, float radius, Vector3 colour, Finish finish)
     {
         int first = m_mesh.Vertices.Count;
         foreach (Vector3 point in puff.Points)
         {
-            m_mesh.Vertices.Add(new MeshVertex(place + (point * radius), point, colour * (0.9f + (point.Y * 0.1f)), (byte)Finish.Signal));      // as light from all sides
+            m_mesh.Vertices.Add(new MeshVertex(place + (point * radius), point, colour * (0.9f + (point.Y * 0.1f)), (byte)finish));
         }
         foreach (int corner in puff.Triangles)
         {

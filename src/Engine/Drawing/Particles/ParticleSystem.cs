@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Throws out small solid things: puffs that swell and shrink away, or streaks that glow. They stay in the world when the object moves on.</summary>
+/// <summary>
+/// Throws out small solid things: puffs that swell and shrink away, or streaks that glow. They stay in the world when the object moves on.
+/// What is asked of it also goes to the particle systems below it.
+/// </summary>
 public sealed class ParticleSystem : Component
 {
     private const int Most = 200;
@@ -8,16 +11,38 @@ public sealed class ParticleSystem : Component
     private static readonly List<ParticleSystem> s_all = [];
 
     private readonly List<Particle> m_particles = [];
+    private readonly List<ParticleSystem> m_below = [];
     private Vector3 m_lastPosition;
     private Vector3 m_velocity;
     private float m_owed;
+    private float m_flowed;
 
-    internal static IReadOnlyList<ParticleSystem> All => s_all;
+    internal static ListView<ParticleSystem> All => new(s_all);
 
     public bool PlayOnAwake { get; set; }
 
     /// <summary>Flows until it is stopped, after its burst.</summary>
     public bool Looping { get; set; } = true;
+
+    /// <summary>Without looping it flows for so many seconds after its burst.</summary>
+    public float Duration { get; set; }
+
+    /// <summary>Whether new particles come; the flow goes on unseen without.</summary>
+    public bool EmissionEnabled
+    {
+        get;
+        set
+        {
+            field = value;
+            m_below.ForEach(system => system.EmissionEnabled = value);
+        }
+    } = true;
+
+    /// <summary>An object that is there exactly while the flow lasts, such as its light.</summary>
+    public SceneObject? ShownMeanwhile { get; set; }
+
+    /// <summary>Takes the light of the place; otherwise puffs are as bright as their colours.</summary>
+    public bool Lit { get; set; }
 
     /// <summary>Particles a second.</summary>
     public float Rate { get; set; } = 20;
@@ -67,19 +92,27 @@ public sealed class ParticleSystem : Component
     public bool IsPlaying { get; private set; }
 
     /// <summary>Whether any of its particles are still to be seen.</summary>
-    public bool IsSeen => IsPlaying || m_particles.Count > 0;
+    public bool IsSeen => IsPlaying || m_particles.Count > 0 || IsAnySeenBelow();
 
-    internal IReadOnlyList<Particle> Particles => m_particles;
+    internal ListView<Particle> Particles => new(m_particles);
 
-    public void Play()
+    /// <param name="velocity">How fast the object moves as it begins; later on it sees for itself.</param>
+    public void Play(Vector3 velocity = default)
     {
-        IsPlaying = Looping;
-        (m_owed, m_lastPosition) = (0, Transform.Position);
-        Emit(Burst);
+        Begin(velocity);
+        foreach (ParticleSystem system in m_below)
+        {
+            system.Begin(velocity);
+        }
     }
 
     /// <summary>Ends the flow; what is out stays until it fades.</summary>
-    public void Stop() => IsPlaying = false;
+    public void Stop()
+    {
+        IsPlaying = false;
+        ShownMeanwhile.OrNull()?.SetActive(false);
+        m_below.ForEach(system => system.Stop());
+    }
 
     public void Clear() => m_particles.Clear();
 
@@ -93,6 +126,9 @@ public sealed class ParticleSystem : Component
 
     protected internal override void Awake()
     {
+        ShownMeanwhile.OrNull()?.SetActive(false);
+        SceneObject.GetComponentsInChildren(true, m_below);
+        m_below.Remove(this);
         if (PlayOnAwake)
         {
             Play();
@@ -115,7 +151,7 @@ public sealed class ParticleSystem : Component
     protected internal override void LateUpdate()
     {
         float dt = Time.Delta;
-        m_velocity = dt > 0 ? (Transform.Position - m_lastPosition) / dt : default;
+        m_velocity = dt > 0 ? (Transform.Position - m_lastPosition) / dt : m_velocity;
         for (int i = m_particles.Count - 1; i >= 0; i--)
         {
             Particle particle = m_particles[i];
@@ -138,16 +174,42 @@ public sealed class ParticleSystem : Component
         m_lastPosition = Transform.Position;
     }
 
+    private void Begin(Vector3 velocity)
+    {
+        IsPlaying = Looping || Duration > 0;
+        (m_owed, m_flowed, m_lastPosition, m_velocity) = (0, 0, Transform.Position, velocity);
+        ShownMeanwhile.OrNull()?.SetActive(IsPlaying);
+        Emit(Burst);
+    }
+
     /// <summary>Spreads new particles over the way since the last frame, so that fast things leave an even trail.</summary>
     private void Flow(float dt)
     {
-        m_owed += Rate * dt;
+        m_flowed += dt;
+        if (!Looping && m_flowed > Duration)
+        {
+            Stop();
+            return;
+        }
+        m_owed += EmissionEnabled ? Rate * dt : 0;
         int count = (int)m_owed;
         m_owed -= count;
         for (int i = 0; i < count; i++)
         {
             Add(Vector3.Lerp(m_lastPosition, Transform.Position, (i + 1f) / count));
         }
+    }
+
+    private bool IsAnySeenBelow()
+    {
+        foreach (ParticleSystem system in m_below)
+        {
+            if (system.IsPlaying || system.m_particles.Count > 0)
+            {
+                return true;
+            }
+        }
+        return false;
     }
 
     private void Add(Vector3 place)

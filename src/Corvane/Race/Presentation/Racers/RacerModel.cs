@@ -21,9 +21,9 @@ public sealed class RacerModel : Component
     private readonly List<MeshRenderer> m_parts = [];
     private readonly string m_model = "";
     private readonly Posture m_posture = null!;
+    private readonly Transform m_chassis = null!;
     private readonly DriverPose m_driver = null!;
     private Character m_character = null!;
-    private Transform m_chassis = null!;
     private ModelPart m_body;
     private ModelPart m_steeringWheel;
     private ModelPart? m_pinwheel;
@@ -122,7 +122,6 @@ public sealed class RacerModel : Component
         int grade = m_character.GetComponentInChildren<ControllerPlayer>() is null ? 2 : 0;
         ModelData data = model.Data(grade);
         var places = new Transform[data.Nodes.Count];
-        m_chassis = new SceneObject("chassis", Transform).Transform;
         for (int i = 0; i < places.Length; i++)
         {
             ModelNode node = data.Nodes[i];

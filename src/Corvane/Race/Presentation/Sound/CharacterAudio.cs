@@ -1,3 +1,4 @@
+using Corvane.Data;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
 
@@ -8,6 +9,12 @@ public sealed class CharacterAudio : Component
 {
     /// <summary>How much of a transition is heard before the engine falls back into its gear.</summary>
     private const float m_overlapDuration = 0.2f;
+
+    private const string Drift = "drift";
+    private const int RingSounds = 8;
+
+    /// <summary>Rings in such quick succession climb up the scale.</summary>
+    private const float RingSeriesSeconds = 1;
 
     private AudioSource m_trackedSFXSource = null!;
     private AudioSource m_loopedSFXSource = null!;
@@ -33,6 +40,11 @@ public sealed class CharacterAudio : Component
     private EngineState m_engineStateLastTick;
     private float m_stateTimeRemainingInSeconds;
     private DriftState m_driftStateLastTick;
+    private Character m_character = null!;
+    private float m_engineVolume = 1;
+    private float m_tune = 1;
+    private double m_lastRing = double.NegativeInfinity;
+    private int m_ring;
 
     public enum EngineState { NewState, IntroRevs, IntroAcceleration, DefaultGear, AccelerationShort, HighRevs }
 
@@ -44,26 +56,20 @@ public sealed class CharacterAudio : Component
     /// <summary>Takes over the racer; all but the player's own are heard from where they are.</summary>
     public void Initialise(Character character)
     {
+        m_character = character;
+        SetSounds(EngineOf(character.Params.Profile));
+        TriggerIntroRevs();
         if (character.IsFriendlyDominant)
         {
             return;
         }
+        // rivals stand back, and equal engines do not merge into one
+        (m_engineVolume, m_tune) = (0.5f, 0.95f + (0.02f * character.CharacterSessionIndex));
         foreach (AudioSource source in All)
         {
             source.SpatialBlend = 1;
         }
         m_trackedSFXSource.Volume = m_nonDominantVolumeModifier;
-    }
-
-    /// <summary>Gives the racer its engine and tyres.</summary>
-    public void SetSounds(string engine, string drift)
-    {
-        m_driftBuild.Clip = Engine.Resources.Load<AudioClip>(drift);
-        m_defaultGear.Clip = Engine.Resources.Load<AudioClip>(engine);
-        m_introRevs.Clip = Engine.Resources.Load<AudioClip>(engine + "_revs");
-        m_introAcceleration.Clip = Engine.Resources.Load<AudioClip>(engine + "_start");
-        m_accelerationShort.Clip = Engine.Resources.Load<AudioClip>(engine + "_pull");
-        m_highRevs.Clip = Engine.Resources.Load<AudioClip>(engine + "_high");
     }
 
     public void StopAllSounds() => Array.ForEach(All, source => source.Stop());
@@ -72,50 +78,33 @@ public sealed class CharacterAudio : Component
     public AudioSource GetAudioSource(bool isLooped, bool isTrackSurface) =>
         isTrackSurface ? m_trackSurfaceSFXSource : isLooped ? m_loopedSFXSource : m_trackedSFXSource;
 
-    /// <summary>Follows the engine from one state to the next, once a frame.</summary>
+    /// <summary>The source on which effects of a kind sound.</summary>
+    public AudioSource GetEffectAudioSource(CharacterEffect.AudioPoolType pool) =>
+        GetAudioSource(pool == CharacterEffect.AudioPoolType.Looped, pool == CharacterEffect.AudioPoolType.TrackSurface);
+
+    /// <summary>A ring is taken; several in quick succession climb up the scale.</summary>
+    public void TriggerRing()
+    {
+        m_ring = Time.Now - m_lastRing < RingSeriesSeconds ? Math.Min(m_ring + 1, RingSounds - 1) : 0;
+        m_lastRing = Time.Now;
+        if (SoundTable.Find(nameof(CharacterEffectType.CharacterRingPickup), m_ring) is { } clip)
+        {
+            m_trackedSFXSource.PlayOneShot(clip);
+        }
+    }
+
+    /// <summary>Follows the engine from one state to the next and with the speed, once a frame.</summary>
     public void UpdateEngineState()
     {
-        EngineState handled = m_engineStateLastTick;
-        if (m_stateTimeRemainingInSeconds > 0)
-        {
-            m_stateTimeRemainingInSeconds = Math.Max(0, m_stateTimeRemainingInSeconds - Time.Delta);
-            if (m_stateTimeRemainingInSeconds == 0)
-            {
-                m_engineState = m_engineStateLastTick = EngineState.DefaultGear;
-                TriggerAudio(m_engineSFXSource, m_defaultGear, false);
-                return;
-            }
-        }
-        m_engineStateLastTick = m_engineState;
-        if (m_engineState == handled)
-        {
-            return;
-        }
-        if (m_engineState == EngineState.DefaultGear)
-        {
-            TriggerAudio(m_engineSFXSource, m_defaultGear, false);
-            return;
-        }
-        m_engineSFXSource.Volume = m_overlapDuration;
-        m_carSFXSource.Stop();
-        AudioAction? transition = m_engineState switch
-        {
-            EngineState.IntroRevs => m_introRevs,
-            EngineState.IntroAcceleration => m_introAcceleration,
-            EngineState.AccelerationShort => m_accelerationShort,
-            EngineState.HighRevs => m_highRevs,
-            _ => null,
-        };
-        if (transition is not null)
-        {
-            TriggerAudio(m_carSFXSource, transition, true);
-        }
+        UpdateTransition();
+        FollowSpeed(m_character.CurrentSpeed / m_character.Params.TrackMaxSpeed);
     }
 
     /// <summary>Follows the drift from its build-up to the boost; the racer calls it when it turns.</summary>
     public void UpdateDriftState(bool isDrifting, bool isBoostActive, bool isBoosting)
     {
         DriftState state = isBoosting ? DriftState.Boosting : isBoostActive ? DriftState.BoostActive : isDrifting ? DriftState.Drifting : DriftState.NewState;
+        m_driftSFXSource.Pitch = 0.9f + (0.3f * Math.Min(1, Math.Abs(m_character.GetNormalisedSteering())));
         if (state == m_driftStateLastTick)
         {
             return;
@@ -175,25 +164,78 @@ public sealed class CharacterAudio : Component
         TriggerHighRevs();
     }
 
+    /// <summary>Gives the racer its engine and tyres.</summary>
+    private void SetSounds(string engine)
+    {
+        m_driftBuild.Clip = Engine.Resources.Load<AudioClip>(Drift);
+        m_defaultGear.Clip = Engine.Resources.Load<AudioClip>(engine);
+        m_introRevs.Clip = Engine.Resources.Load<AudioClip>(engine + "_revs");
+        m_introAcceleration.Clip = Engine.Resources.Load<AudioClip>(engine + "_start");
+        m_accelerationShort.Clip = Engine.Resources.Load<AudioClip>(engine + "_pull");
+        m_highRevs.Clip = Engine.Resources.Load<AudioClip>(engine + "_high");
+    }
+
+    private void UpdateTransition()
+    {
+        EngineState handled = m_engineStateLastTick;
+        if (m_stateTimeRemainingInSeconds > 0)
+        {
+            m_stateTimeRemainingInSeconds = Math.Max(0, m_stateTimeRemainingInSeconds - Time.Delta);
+            if (m_stateTimeRemainingInSeconds == 0)
+            {
+                m_engineState = m_engineStateLastTick = EngineState.DefaultGear;
+                TriggerAudio(m_engineSFXSource, m_defaultGear, false);
+                return;
+            }
+        }
+        m_engineStateLastTick = m_engineState;
+        if (m_engineState == handled)
+        {
+            return;
+        }
+        if (m_engineState == EngineState.DefaultGear)
+        {
+            TriggerAudio(m_engineSFXSource, m_defaultGear, false);
+            return;
+        }
+        m_engineSFXSource.Volume = m_overlapDuration;
+        m_carSFXSource.Stop();
+        AudioAction? transition = m_engineState switch
+        {
+            EngineState.IntroRevs => m_introRevs,
+            EngineState.IntroAcceleration => m_introAcceleration,
+            EngineState.AccelerationShort => m_accelerationShort,
+            EngineState.HighRevs => m_highRevs,
+            _ => null,
+        };
+        if (transition is not null)
+        {
+            TriggerAudio(m_carSFXSource, transition, true);
+        }
+    }
+
     /// <summary>Lets the engine follow the speed: it climbs through four gears, and on beyond the last one in a boost.</summary>
     /// <param name="speed">The speed as a share of the racer's top speed without a boost.</param>
-    /// <param name="volume">How loud the engine is at most.</param>
-    /// <param name="tune">Sets equal engines apart.</param>
-    public void FollowSpeed(float speed, float volume, float tune)
+    private void FollowSpeed(float speed)
     {
         float gear = 4 * speed % 1;
         float pitch = speed < 1 ? 0.7f + (0.6f * speed) + (0.3f * gear) : Math.Min(2, 1.6f + (1.2f * (speed - 1)));
         float share = 1 - MathF.Exp(-12 * Time.Delta);
-        m_engineSFXSource.Pitch += ((pitch * tune) - m_engineSFXSource.Pitch) * share;
+        m_engineSFXSource.Pitch += ((pitch * m_tune) - m_engineSFXSource.Pitch) * share;
         if (m_engineState == EngineState.DefaultGear)
         {
-            m_engineSFXSource.Volume += (volume - m_engineSFXSource.Volume) * share;
+            m_engineSFXSource.Volume += (m_engineVolume - m_engineSFXSource.Volume) * share;
         }
-        (m_trackSurfaceSFXSource.Volume, m_trackSurfaceSFXSource.Pitch) = (Math.Min(1, speed) * volume, 0.8f + (0.4f * speed));
+        (m_trackSurfaceSFXSource.Volume, m_trackSurfaceSFXSource.Pitch) = (Math.Min(1, speed) * m_engineVolume, 0.8f + (0.4f * speed));
     }
 
-    /// <summary>Lets the squeal of the tyres rise with the drift's angle, given as a share of the widest one.</summary>
-    public void FollowDrift(float angle) => m_driftSFXSource.Pitch = 0.9f + (0.3f * angle);
+    private static string EngineOf(CharacterProfile profile) => profile switch
+    {
+        CharacterProfile.Aggressive => "engine_power",
+        CharacterProfile.Competitive => "engine_speed",
+        CharacterProfile.Defensive => "engine_technique",
+        _ => "engine_neutral",
+    };
 
     private void TriggerAudio(AudioSource source, AudioAction action, bool setStateTime)
     {

@@ -14,7 +14,11 @@ public sealed class DriverVoices : Component
     private readonly AudioSource m_mouth = null!;
     private Character? m_speaker;
 
-    protected override void Awake() => QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
+    protected override void Awake()
+    {
+        QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
+        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+    }
 
     protected override void Update()
     {
@@ -41,10 +45,17 @@ public sealed class DriverVoices : Component
         }
     }
 
+    private void Event_OnRacerFinishedRace(int sessionIndex)
+    {
+        if (RaceCharactersManager.Instance.OrNull()?.GetCharacterFromSessionIndex(sessionIndex).OrNull() is { } racer)
+        {
+            Speak(racer, "cheer");
+        }
+    }
+
     private static string? WordFor(CharacterEffectType effect) => effect switch
     {
         CharacterEffectType.CharacterWeaponHit or CharacterEffectType.CharacterLightningHit or CharacterEffectType.CharacterSoundwaveHit => "hit",
-        CharacterEffectType.CharacterCrossedFinishLine => "cheer",
         _ => null,
     };
 

@@ -1,19 +1,27 @@
 namespace Corvane.Race.Simulation.Abilities;
 
 /// <summary>A named place on a racer. What is attached to it follows it, without becoming a part of the racer.</summary>
-public sealed class EmitterNode : Component
+public sealed class EmitterNode
 {
     private readonly CharacterEmitters.Location m_location = CharacterEmitters.Location.Character;
+    private readonly Transform m_parent = null!;
+    private readonly Vector3 m_offset;
+    private readonly Vector3 m_rotation;
     private readonly List<(Transform Child, Vector3 Position, Quaternion Rotation)> m_children = [];
+    private Quaternion m_quaternion = Quaternion.Identity;
     private Vector3? m_localPositionOverride;
 
     public CharacterEmitters.Location Location => m_location;
 
+    public void Initialise() => m_quaternion = Maths.Euler(m_rotation);
+
+    /// <summary>Takes an object on; it is in its place at once.</summary>
     public void Add(Transform child)
     {
         if (!m_children.Exists(attached => attached.Child == child))
         {
             m_children.Add((child, child.LocalPosition, child.LocalRotation));
+            Place(child, child.LocalPosition, child.LocalRotation);
         }
     }
 
@@ -27,6 +35,8 @@ public sealed class EmitterNode : Component
             m_children.RemoveAt(place);
         }
     }
+
+    public Vector3 GetPosition() => m_parent.Position + Vector3.Transform(m_offset, m_parent.Rotation);
 
     /// <summary>Puts what is attached elsewhere, for one frame.</summary>
     public void SetLocalPositionOverride(Vector3 position) => m_localPositionOverride = position;
@@ -50,8 +60,11 @@ public sealed class EmitterNode : Component
                 m_children.RemoveAt(i);
                 continue;
             }
-            child.SetPositionAndRotation(Transform.TransformPoint(m_localPositionOverride ?? position), Transform.Rotation * rotation);
+            Place(child, m_localPositionOverride ?? position, rotation);
         }
         m_localPositionOverride = null;
     }
+
+    private void Place(Transform child, Vector3 position, Quaternion rotation) =>
+        child.SetPositionAndRotation(m_parent.Position + Vector3.Transform(position + m_offset, m_parent.Rotation), m_parent.Rotation * m_quaternion * rotation);
 }

@@ -90,7 +90,7 @@ public abstract class TrailProvider : Component
     /// <summary>The last piece follows the racer; a new one begins where it turns or enters another part of the track.</summary>
     private void Record()
     {
-        Vector3 place = Owner.GetComponent<CharacterEmitters>()?.GetPosition(m_emitterLocation) ?? Owner.CurrentPosition;
+        Vector3 place = Owner.Emitters.GetPosition(m_emitterLocation);
         int chunk = Owner.TrackMovementController.CurrentTrackPiece!.ChunkID;
         Vector3 forward = Owner.Transform.Forward;
         bool turned = m_pieces.Count > 0 && Time.Now - m_pieces[^1].SpawnTime >= m_minInterval && Maths.Angle(forward, m_forwardAtPiece) > m_minAccumulatedAngle;
