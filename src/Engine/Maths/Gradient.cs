@@ -10,6 +10,9 @@ public sealed class Gradient(params GradientKey[] keys)
 
     public IReadOnlyList<GradientKey> Keys => m_keys;
 
+    /// <summary>Reads keys as content files write them: "0,#FFFFFF 1,#FFFFFF00".</summary>
+    public static Gradient Parse(string text) => new([.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ParseKey)]);
+
     public Colour Evaluate(float time)
     {
         if (m_keys.Length == 0)
@@ -26,4 +29,8 @@ public sealed class Gradient(params GradientKey[] keys)
         }
         return m_keys[^1].Colour;
     }
+
+    private static GradientKey ParseKey(string text) => text.Split(',') is [string time, string colour]
+        ? new GradientKey(float.Parse(time, System.Globalization.CultureInfo.InvariantCulture), Colour.Parse(colour))
+        : throw new FormatException($"'{text}' is not a key such as 0.5,#FF7D1F");
 }

@@ -112,7 +112,7 @@ public partial class Character
                 SceneObject.AddComponent<DefenseProvider>().SetUp(this);
                 break;
             case CharacterProfile.Supportive when !HasModifier(Modifier.SlipstreamMayhemLeader):
-                SceneObject.AddComponent<SlipstreamTrailProvider>().Initialise(this);
+                CharacterDefaultParameters.Instance!.InstantiateSlipstreamProvider(Transform, Modifier.None).OrNull()?.Initialise(this);
                 break;
             case CharacterProfile.Competitive:
                 SceneObject.AddComponent<DashpadCharger>().SetUp(this);

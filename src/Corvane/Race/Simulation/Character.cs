@@ -178,6 +178,7 @@ public partial class Character : CharacterBase
             UpdatePowerupAbilities();
         }
         Audio.UpdateEngineState();
+        TeamConfiguration.UpdateHighlight();
         UpdateModifierEvents();
         UpdateMovement();
     }

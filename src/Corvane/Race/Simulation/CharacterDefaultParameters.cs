@@ -1,5 +1,6 @@
 using Corvane.Data;
 using Corvane.Race.Presentation;
+using Corvane.Race.Simulation.Trails;
 using RaceData = ClientDataApi.RaceData;
 
 namespace Corvane.Race.Simulation;
@@ -27,6 +28,8 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
     private readonly float m_SSOARotationDetachMin = 30;
     private readonly ViewTeamPlayerIndicator? m_teamPlayerUITemplate;
     private readonly ViewTarget? m_targetAttackTemplate;
+    private readonly Glow? m_teamHighlightTemplate;
+    private readonly SlipstreamTrailProvider? m_defaultSlipstreamProviderTemplate;
 
     /// <summary>The layers of what racers drive through.</summary>
     public int TrackObjectColliderLayers { get; private set; }
@@ -92,16 +95,22 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
 
     public float GetDriftOversteeringRate(float speed, float turnRate) => m_driftOversteeringRate.Evaluate(speed) * turnRate;
 
-    /// <summary>Makes the card that tells a racer's team, under the racer.</summary>
-    public ViewTeamPlayerIndicator? InstantiateTeamHighlights(Character character)
+    /// <summary>Makes a slipstream behind a racer, as an event mode wants it; null for modes that have none.</summary>
+    public SlipstreamTrailProvider? InstantiateSlipstreamProvider(Transform parent, CharacterBase.Modifier modifier) =>
+        modifier is CharacterBase.Modifier.None or CharacterBase.Modifier.SlipstreamMayhemLeader && m_defaultSlipstreamProviderTemplate != null
+            ? Instantiate(m_defaultSlipstreamProviderTemplate, parent) : null;
+
+    /// <summary>Makes what tells a racer's team: light on the road, and the card above.</summary>
+    public (Glow? Highlight, ViewTeamPlayerIndicator? Indicator) InstantiateTeamHighlights(Character character)
     {
-        if (m_teamPlayerUITemplate == null)
+        Glow? highlight = m_teamHighlightTemplate == null ? null : Instantiate(m_teamHighlightTemplate, character.Transform);
+        if (highlight != null)
         {
-            return null;
+            highlight.Colour = TeamColours.Of(character.SessionPlayer!.TeamID);
         }
-        ViewTeamPlayerIndicator indicator = Instantiate(m_teamPlayerUITemplate, character.Transform);
-        indicator.Setup(new ViewTeamPlayerIndicatorParameters { Character = character });
-        return indicator;
+        ViewTeamPlayerIndicator? indicator = m_teamPlayerUITemplate == null ? null : Instantiate(m_teamPlayerUITemplate, character.Transform);
+        indicator.OrNull()?.Setup(new ViewTeamPlayerIndicatorParameters { Character = character });
+        return (highlight, indicator);
     }
 
     /// <summary>Makes the marker of whom the player aims at; it shows nothing yet.</summary>

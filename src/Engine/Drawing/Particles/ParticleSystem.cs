@@ -19,6 +19,7 @@ public sealed class ParticleSystem : Component
 
     internal static ListView<ParticleSystem> All => new(s_all);
 
+    /// <summary>Begins whenever it is switched on.</summary>
     public bool PlayOnAwake { get; set; }
 
     /// <summary>Flows until it is stopped, after its burst.</summary>
@@ -129,16 +130,16 @@ public sealed class ParticleSystem : Component
         ShownMeanwhile.OrNull()?.SetActive(false);
         SceneObject.GetComponentsInChildren(true, m_below);
         m_below.Remove(this);
-        if (PlayOnAwake)
-        {
-            Play();
-        }
     }
 
     protected internal override void OnEnable()
     {
         m_lastPosition = Transform.Position;
         s_all.Add(this);
+        if (PlayOnAwake)
+        {
+            Play();
+        }
     }
 
     protected internal override void OnDisable()

@@ -1,7 +1,6 @@
 using Corvane.Data;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
-using Corvane.Race.Simulation.Trails;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation.EventModes;
@@ -38,8 +37,8 @@ public sealed class SlipstreamMayhemLeaderEvent(Character owner, GameplayModifie
         {
             m_warningIndicator = EngineObject.Instantiate(Engine.Resources.Load<SceneObject>("target_warning")!, Owner.Transform);
             m_warningIndicator.SetActive(false);
-            Owner.SceneObject.AddComponent<SlipstreamTrailProvider>().InitialiseWithParams(
-                Owner, definition.SlipstreamWidth, definition.SlipstreamLifetimeSec, definition.SlipstreamSpeedBoostPercent, ignoreSpeedRequirement: true);
+            CharacterDefaultParameters.Instance!.InstantiateSlipstreamProvider(Owner.Transform, CharacterBase.Modifier.SlipstreamMayhemLeader).OrNull()?.InitialiseWithParams(
+                Owner, definition.SlipstreamWidth, definition.SlipstreamLifetimeSec, definition.SlipstreamSpeedBoostPercent, ignoreSpeedRequirement: true, material: null);
             QXEventDispatch.RegisterInterest("OnEnterRunning", this);
             QXEventDispatch.RegisterInterest("OnEnterFullRaceFinished", this);
         }

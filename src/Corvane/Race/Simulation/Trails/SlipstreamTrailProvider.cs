@@ -19,10 +19,17 @@ public sealed class SlipstreamTrailProvider : TrailProvider
             || (Owner.CurrentSpeed >= Owner.Params.TrackMaxSpeed * Owner.Params.SlipstreamActivateSpeedPercent * 0.01f && !Owner.Params.DamageModifierActive));
 
     /// <summary>Sets what differs from a racer's usual slipstream, then begins.</summary>
-    public void InitialiseWithParams(Character owner, float? width, float? durationInSecs, float? speedBoostPercent, bool ignoreSpeedRequirement)
+    public void InitialiseWithParams(Character owner, float? width, float? durationInSecs, float? speedBoostPercent, bool ignoreSpeedRequirement, Material? material)
     {
         (m_slipstreamDurationInSecs, m_slipstreamSpeedBoostPercent, m_ignoreSpeedRequirement) = (durationInSecs, speedBoostPercent, ignoreSpeedRequirement);
-        Width = width + Margin ?? Width;
+        if (width is { } metres)
+        {
+            SetWidths(metres, metres + Margin);
+        }
+        if (material != null && TrailRenderer != null)
+        {
+            TrailRenderer.SharedMaterial = material;
+        }
         Initialise(owner);
     }
 

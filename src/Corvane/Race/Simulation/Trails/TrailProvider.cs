@@ -1,51 +1,107 @@
+using Corvane.Race.Presentation;
 using Corvane.Race.Simulation.Abilities;
 
 namespace Corvane.Race.Simulation.Trails;
 
-/// <summary>A ribbon in the air behind a racer that lasts a few seconds, and knows who drives inside it.</summary>
+/// <summary>A ribbon behind a racer that lasts a few seconds, and knows who drives inside it.</summary>
 public abstract class TrailProvider : Component
 {
     private readonly float m_minInterval = 0.25f;
     private readonly float m_minAccumulatedAngle = 5;
     private readonly CharacterEmitters.Location m_emitterLocation = CharacterEmitters.Location.Rear;
+    private readonly TrailAnimator? m_trailAnimator;
+    private readonly ProceduralTrailGenerator m_trailGenerator = null!;
+    private readonly Renderer? m_trailRenderer;
     private readonly List<TrailPiece> m_pieces = [];
     private readonly List<Character> m_trailCharacters = [];
+    private float m_widthVisual = 1.75f;
+    private float m_widthLogic = 2.5f;
+    private float m_timer;
     private Vector3 m_forwardAtPiece;
     private bool m_isActive;
+    private bool m_trailShowing;
 
     public Character Owner { get; private set; } = null!;
+
+    /// <summary>Whether the trail grows on behind its owner; what is there lasts on without.</summary>
+    public bool AttachedToOwner
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value)
+            {
+                m_trailGenerator.Release();
+            }
+        }
+    }
 
     /// <summary>The bends of the trail, the oldest first; the last one follows the racer.</summary>
     public IReadOnlyList<TrailPiece> Pieces => m_pieces;
 
-    /// <summary>Whether the trail is there, and can be seen.</summary>
-    public bool IsActive => m_isActive;
+    /// <summary>Metres across, as it is seen.</summary>
+    public float WidthVisual => m_widthVisual;
 
-    /// <summary>Metres across.</summary>
-    public float Width { get; protected set; } = 2.5f;
+    public TrailAnimator? TrailAnimator => m_trailAnimator;
+
+    public Renderer? TrailRenderer => m_trailRenderer;
 
     /// <summary>Seconds that a place in the trail lasts.</summary>
     protected abstract float TrailLifetime { get; }
 
-    /// <summary>Whether the racer leaves a trail now.</summary>
+    /// <summary>Whether there is a trail now.</summary>
     protected abstract bool TrailValidToBeActive { get; }
 
-    public virtual void Initialise(Character owner) => Owner = owner;
+    private int CurrentChunkId => Owner.TrackMovementController.CurrentTrackPiece?.ChunkID ?? -1;
+
+    public virtual void Initialise(Character owner)
+    {
+        Owner = owner;
+        Reset(active: false);
+    }
+
+    /// <summary>Begins anew behind the owner, or ends the trail.</summary>
+    public void Reset(bool active)
+    {
+        m_pieces.Clear();
+        m_trailGenerator.Clear();
+        (m_isActive, AttachedToOwner) = (active, active);
+        m_trailGenerator.SceneObject.SetActive(active);
+        if (Owner == null)
+        {
+            return;
+        }
+        if (active)
+        {
+            Owner.Emitters.Attach(m_emitterLocation, Transform);
+            m_trailGenerator.Initialise(TrailLifetime, m_widthVisual);
+        }
+        else
+        {
+            Owner.Emitters.Detach(m_emitterLocation, Transform);
+        }
+    }
 
     /// <summary>Whether a racer is within the trail's width.</summary>
     public bool IsInTrail(Character character)
     {
-        float reach = Width / 2;
+        float reach = m_widthLogic / 2;
         for (int i = 0; i + 1 < m_pieces.Count; i++)
         {
-            Vector3 from = i == 0 ? OldestEnd() : m_pieces[i].Position, foot = character.Transform.Position;
-            if (Vector3Extensions.ProjectPointOnLine(from, m_pieces[i + 1].Position, ref foot) && foot.WithinTolerance(character.Transform.Position, reach))
+            Vector3 from = i == 0 ? OldestEnd() : m_pieces[i].Position, way = m_pieces[i + 1].Position - from;
+            float length = way.Length();
+            Vector3 to = character.Transform.Position - from;
+            float along = length < 1e-4f ? -1 : Vector3.Dot(to, way) / length;
+            if (along >= 0 && along <= length && (to - (way * (along / length))).LengthSquared() < reach * reach)
             {
-                return true;
+                return character != Owner;
             }
         }
         return false;
     }
+
+    protected void SetWidths(float visual, float logic) => (m_widthVisual, m_widthLogic) = (visual, logic);
 
     protected abstract bool CharacterCanEnterTrail(Character character);
 
@@ -68,20 +124,28 @@ public abstract class TrailProvider : Component
         bool active = TrailValidToBeActive;
         if (active != m_isActive)
         {
-            m_isActive = active;
-            m_pieces.Clear();
-            StopTrail();
+            Reset(active);
         }
         if (m_isActive)
         {
-            Record();
+            m_timer = Math.Max(m_timer - Time.Delta, 0);
+            if (AttachedToOwner)
+            {
+                Record();
+            }
+            m_trailGenerator.UpdateTrailLifetime(TrailLifetime);
+            DropExpired();
             FindRacersInside();
+        }
+        else if (m_trailShowing)
+        {
+            StopTrail();
         }
     }
 
     protected override void OnDisable()
     {
-        if (Owner != null && Owner.SessionPlayer is not null)
+        if (Owner != null && Owner.SessionPlayer is not null && m_trailShowing)
         {
             StopTrail();
         }
@@ -90,17 +154,20 @@ public abstract class TrailProvider : Component
     /// <summary>The last piece follows the racer; a new one begins where it turns or enters another part of the track.</summary>
     private void Record()
     {
-        Vector3 place = Owner.Emitters.GetPosition(m_emitterLocation);
-        int chunk = Owner.TrackMovementController.CurrentTrackPiece!.ChunkID;
+        var newest = new TrailPiece(Owner.Emitters.GetPosition(m_emitterLocation), CurrentChunkId, Time.Now);
         Vector3 forward = Owner.Transform.Forward;
-        bool turned = m_pieces.Count > 0 && Time.Now - m_pieces[^1].SpawnTime >= m_minInterval && Maths.Angle(forward, m_forwardAtPiece) > m_minAccumulatedAngle;
-        if (m_pieces.Count < 2 || turned || m_pieces[^1].ChunkIndex != chunk)
+        bool turned = m_timer == 0 && Maths.Angle(forward, m_forwardAtPiece) > m_minAccumulatedAngle;
+        if (m_pieces.Count < 2 || turned || m_pieces[^2].ChunkIndex != newest.ChunkIndex)
         {
-            m_pieces.Add(new TrailPiece(place, chunk, Time.Now));
-            m_forwardAtPiece = forward;
+            m_pieces.Add(newest);
+            (m_timer, m_forwardAtPiece) = (m_minInterval, forward);
         }
-        m_pieces[^1] = m_pieces[^1] with { Position = place };
-        while (m_pieces.Count > 2 && Time.Now > m_pieces[1].SpawnTime + TrailLifetime)
+        m_pieces[^1] = newest;
+    }
+
+    private void DropExpired()
+    {
+        while (m_pieces.Count > 1 && Time.Now > m_pieces[1].SpawnTime + TrailLifetime)
         {
             m_pieces.RemoveAt(0);
         }
@@ -116,7 +183,6 @@ public abstract class TrailProvider : Component
 
     private void FindRacersInside()
     {
-        bool wasEmpty = m_trailCharacters.Count == 0;
         IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
         for (int i = 0; i < racers.Count; i++)
         {
@@ -140,25 +206,30 @@ public abstract class TrailProvider : Component
                 OnCharacterTrailExit(other);
             }
         }
-        if (wasEmpty && m_trailCharacters.Count > 0)
+        if (m_trailShowing && m_trailCharacters.Count == 0)
         {
-            OnCharacterTrailEntered();
+            StopTrail();
         }
-        else if (!wasEmpty && m_trailCharacters.Count == 0)
+        else if (!m_trailShowing && m_trailCharacters.Count > 0)
         {
-            OnCharacterTrailEmpty();
+            StartTrail();
         }
+    }
+
+    private void StartTrail()
+    {
+        OnCharacterTrailEntered();
+        m_trailShowing = true;
+        m_trailAnimator.OrNull()?.PlayIn();
     }
 
     private void StopTrail()
     {
-        if (m_trailCharacters.Count == 0)
-        {
-            return;
-        }
         OnCharacterTrailEmpty();
+        m_trailShowing = false;
         m_trailCharacters.ForEach(OnCharacterTrailExit);
         m_trailCharacters.Clear();
+        m_trailAnimator.OrNull()?.PlayOut();
     }
 
     /// <summary>A bend of a trail.</summary>

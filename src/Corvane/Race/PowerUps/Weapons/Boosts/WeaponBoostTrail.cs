@@ -1,4 +1,5 @@
 using Corvane.Race.Simulation;
+using Corvane.Race.Simulation.Trails;
 
 namespace Corvane.Race.PowerUps;
 
@@ -11,6 +12,26 @@ public sealed class WeaponBoostTrail : WeaponBoost
 
     protected override float DisperseTime => m_disperseTime;
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (m_trailProvider != null)
+        {
+            m_trailProvider.GetTrailValidToBeActive = _ => State is ProjectileState.Tracking or ProjectileState.Disperse;
+            m_trailProvider.GetTrailLifetime = _ => m_trailLifetime;
+            m_trailProvider.OnCharacterInTrail += OnCharacterInTrail;
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        if (m_trailProvider != null)
+        {
+            m_trailProvider.OnCharacterInTrail -= OnCharacterInTrail;
+        }
+        base.OnDisable();
+    }
+
     protected override void OnDrop()
     {
         base.OnDrop();
@@ -20,12 +41,17 @@ public sealed class WeaponBoostTrail : WeaponBoost
     protected override void Enter_Tracking()
     {
         base.Enter_Tracking();
-        m_trailProvider.OrNull()?.Begin(Owner, m_trailLifetime, racer => TryHitCharacter(racer));
+        m_trailProvider.OrNull()?.Initialise(Owner);
     }
 
     protected override void Enter_Disperse()
     {
         base.Enter_Disperse();
-        m_trailProvider.OrNull()?.Detach();
+        if (m_trailProvider != null)
+        {
+            m_trailProvider.AttachedToOwner = false;
+        }
     }
+
+    private void OnCharacterInTrail(Character character, Character owner, bool isStart) => TryHitCharacter(character);
 }
