@@ -15,19 +15,12 @@ public sealed class DriverManners : DataAsset
         animator.States = [new AnimatorState { Name = "rest" }, .. manner.Occasions.Select(occasion => new AnimatorState
         {
             Name = occasion.Name,
-<<<<<<< HEAD
             Clip = Array.Find(Gestures, gesture => gesture.Name == occasion.Gesture).OrNull() ?? throw new ArgumentException($"{Name} has no gesture '{occasion.Gesture}'"),
-=======
-            Clip = FindGesture(occasion.Gesture),
->>>>>>> 5e93077 (Trails are drawn as ribbons: slipstreams light up when somebody drives in them, slime lies on the road; teams are known by the light below their karts)
             Speed = manner.Pace,
             Next = "rest",
         })];
         return manner;
     }
-
-    private AnimationClip FindGesture(string name) =>
-        Array.Find(Gestures, gesture => gesture.Name == name) is { } found ? found : throw new ArgumentException($"{Name} has no gesture '{name}'", nameof(name));
 }
 
 /// <summary>The manner of one driver.</summary>

@@ -16,6 +16,7 @@ public sealed class CharacterEffect
     private readonly List<AudioClip> m_effectSFXList = [];
     private readonly SupportedFeatures.UserDefinedQualitySetting m_minQualityPresets;
     private readonly AlternativePlayOption m_play = AlternativePlayOption.Always;
+    private readonly VibrationEvent m_vibrationEvent = VibrationEvent.None;
     private readonly bool m_limitToOnePerFrameAnyQuality;
     private readonly bool m_limitToOnePerFrame;
     private readonly bool m_limitMaxActive;
@@ -81,6 +82,10 @@ public sealed class CharacterEffect
             }
         }
         PlaySound(character.Audio);
+        if (character.IsFriendlyDominant)
+        {
+            VibrationManager.Instance.OrNull()?.TriggerEvent(m_vibrationEvent);
+        }
     }
 
     /// <summary>Ends what the racer shows of the effect.</summary>
