@@ -61,6 +61,7 @@ public partial class Character : CharacterBase
         TrackCollision.Initialise(this, collisionType);
         TrackMovementController.Initialise(this);
         TrackMovementController.SnapToTrack(CurrentPosition, CurrentRotation);
+        CharacterScaler.Initialise();
         AnimationController.Initialise(this, previewMode: false);
         Audio.Initialise(this);
         Emitters.AddPartOverrides(SpawnedCarParts);

@@ -86,6 +86,11 @@ public abstract class CharacterBase : Component
 
     public CharacterAnimationController AnimationController => m_setup.AnimationController;
 
+    public CharacterScaler CharacterScaler => m_setup.CharacterScaler;
+
+    /// <summary>How the kart's own body looks, or null.</summary>
+    public CarPartVisualConfigurer? BaseVisualConfigurer => m_setup.BaseVisualConfigurer;
+
     public CharacterDataEncoder DataEncoder => m_setup.DataEncoder;
 
     /// <summary>Where the simulation has the racer; the scene follows it.</summary>

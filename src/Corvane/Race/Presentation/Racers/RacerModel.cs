@@ -12,9 +12,8 @@ public sealed class RacerModel : Component
     private const float RearWheelRadius = 0.42f;
     private const float SteeringWheelTurn = 80;
     private const string WheelName = "wheel_";
+    private const string SeatName = "seat";
 
-    private static readonly Vector3 s_gold = new(1.35f, 1.05f, 0.35f);
-    private static readonly Vector3 s_ghost = new(0.75f, 0.95f, 1.2f);
     private static readonly Vector3 s_flash = new(2);
 
     private readonly List<(ModelPart Wheel, float Radius, bool Steers)> m_wheels = [];
@@ -23,6 +22,9 @@ public sealed class RacerModel : Component
     private readonly Posture m_posture = null!;
     private readonly Transform m_chassis = null!;
     private readonly DriverPose m_driver = null!;
+    private readonly CarPartVisualConfigurer m_configurer = null!;
+    private readonly Material m_kartMaterial = null!;
+    private readonly Material m_otherMaterial = null!;
     private Character m_character = null!;
     private ModelPart m_body;
     private ModelPart m_steeringWheel;
@@ -31,6 +33,8 @@ public sealed class RacerModel : Component
     private float m_rolled;
     private float m_lean;
     private float m_leanVelocity;
+    private bool m_isGhost;
+    private bool m_isGolden;
 
     /// <summary>Above a half the racer is white; clips let it flash.</summary>
     public float Flash { get; set; }
@@ -91,18 +95,39 @@ public sealed class RacerModel : Component
         }
     }
 
-    /// <summary>Ghosts are pale and thin, the invincible are golden, and a hit flashes.</summary>
+    /// <summary>Ghosts are pale and thin, the invincible drive gold, and a hit flashes.</summary>
     private void Paint()
     {
         bool ghost = m_character.Params.Ghosted, golden = m_character.Params.ActiveWeapons is { Count: > 0 } weapons && IsGolden(weapons);
-        Vector3 tint = Flash > 0.5f ? s_flash : ghost ? s_ghost : golden ? s_gold : Vector3.One;
-        float alpha = !m_character.IsVisible ? 0 : ghost ? 0.45f : 1;
+        if (ghost != m_isGhost)
+        {
+            m_isGhost = ghost;
+            m_character.SetMaterialEffect(CharacterMaterialEffectComponent.Type.GlimletGhostEffect, ghost);
+        }
+        if (golden != m_isGolden)
+        {
+            m_isGolden = golden;
+            Gild(golden);
+        }
+        (Vector3 tint, float alpha) = (Flash > 0.5f ? s_flash : Vector3.One, m_character.IsVisible ? 1 : 0);
         foreach (MeshRenderer part in m_parts)
         {
             (part.Tint, part.Alpha) = (tint, alpha);
         }
         (m_whole.Tint, m_whole.Alpha) = (tint, alpha);
         Flash = 0;
+    }
+
+    private void Gild(bool golden)
+    {
+        if (golden)
+        {
+            m_configurer.SetVariant(CarPartVisualConfigurer.Variant.Golden);
+        }
+        else
+        {
+            m_configurer.ResetVariant();
+        }
     }
 
     private static bool IsGolden(IReadOnlyList<Weapon> weapons)
@@ -122,17 +147,21 @@ public sealed class RacerModel : Component
         int grade = m_character.GetComponentInChildren<ControllerPlayer>() is null ? 2 : 0;
         ModelData data = model.Data(grade);
         var places = new Transform[data.Nodes.Count];
+        var isUnpainted = new bool[places.Length];
         for (int i = 0; i < places.Length; i++)
         {
             ModelNode node = data.Nodes[i];
             var part = new SceneObject(node.Name, node.Parent < 0 || IsWheel(node.Name) ? m_chassis : places[node.Parent]);
             (part.Transform.LocalPosition, part.Transform.LocalRotation, part.Transform.LocalScale) = (node.Position, node.Rotation, node.Scale);
             places[i] = part.Transform;
+            isUnpainted[i] = node.Name == SeatName || IsWheel(node.Name) || (node.Parent >= 0 && isUnpainted[node.Parent]);
             if (node.Triangles.Count > 0)
             {
                 MeshRenderer renderer = part.AddComponent<MeshRenderer>();
                 renderer.Mesh = new Mesh([.. node.Vertices], [.. node.Triangles]);
                 renderer.CullDistance = FarFrom;
+                renderer.SharedMaterial = isUnpainted[i] ? m_otherMaterial : m_kartMaterial;
+                m_configurer.AddTarget(renderer);
                 m_parts.Add(renderer);
             }
         }
@@ -141,6 +170,8 @@ public sealed class RacerModel : Component
         m_whole.FarMeshes = [(FarFrom, model.Mesh(3))];
         m_whole.ShadowMesh = model.Mesh(3);
         m_whole.CullDistance = 350;
+        m_whole.SharedMaterial = m_kartMaterial;
+        m_configurer.AddTarget(m_whole);
     }
 
     private static bool IsWheel(string part) => part.StartsWith(WheelName, StringComparison.Ordinal);
@@ -157,7 +188,7 @@ public sealed class RacerModel : Component
                 case "root": m_body = part; break;
                 case "steering": m_steeringWheel = part; break;
                 case "pinwheel": m_pinwheel = part; break;
-                case "seat": seat = part; break;
+                case SeatName: seat = part; break;
                 case "head": head = part; break;
                 default:
                     if (IsWheel(place.Name))

@@ -1,3 +1,4 @@
+using Corvane.Race.Presentation;
 using Corvane.Race.Track;
 using Tarvo.Enums;
 
@@ -16,6 +17,7 @@ public sealed class WeaponProjectileDrill : WeaponBoost
 
     protected override void Enter_Tracking()
     {
+        HideOwnerOnActivation = !Owner.CharacterScaler.Play(CharacterScaler.Type.ScaleDown);
         base.Enter_Tracking();
         TrackLocation = new TrackObjectLocation(Owner);
         Owner.Invincibility.Trigger(InvincibilityDurationInSecs, false, false);
@@ -26,6 +28,12 @@ public sealed class WeaponProjectileDrill : WeaponBoost
         base.Update_Tracking(dt);
         AlignToOwner(BaseValue(GlimletBaseValueType.ProjectileDrillOversteerMultiplier));
         TrackLocation?.Set(Owner);
+    }
+
+    protected override void Enter_Disperse()
+    {
+        Owner.CharacterScaler.Play(CharacterScaler.Type.ScaleUp);
+        base.Enter_Disperse();
     }
 
     protected override void Update_Disperse(float dt)
