@@ -32,6 +32,10 @@ public sealed class HandlingTests : IDisposable
         { "an explosion holds the racer back", handling => handling.OnDamageExplosive(8, 1), 0.9f, 8 },
         { "for its time", handling => handling.OnDamageExplosive(8, 1), 2, 28 },
         { "a slipstream lasts one frame", handling => handling.TriggerSlipstream(), 1, 50 },
+        { "a drift of a second gives a boost", handling => Steer(handling, 1.4f), 0.7f, 65 },
+        { "a shorter one gives none", handling => Steer(handling, 0.8f), 0.7f, 50 },
+        { "nor does one that ends at the edge", handling => { Steer(handling, 1.4f, release: false); handling.TriggerGrinding(0, TrackConstants.Direction.Left); Steer(handling, 0); }, 0.7f, 50 },
+        { "the edge costs speed by the speed across it", handling => handling.TriggerGrinding(8, TrackConstants.Direction.Left), Step, 50 - (90 * 8 * Step) + (20 * Step) },
         { "a ghost cannot be hit", handling => { handling.GhostPowerupActive = true; handling.TriggerHit(ObstacleCollision.Density.Large); }, Step, 50 },
     };
 
@@ -48,6 +52,19 @@ public sealed class HandlingTests : IDisposable
         happens(handling);
         Drive(handling, seconds);
         Assert.True(Math.Abs(handling.TrackSpeed - expected) < 0.5f, $"{what}: {handling.TrackSpeed}, not {expected}");
+    }
+
+    /// <summary>Holds the wheel to the right for so many seconds, and then lets go of it.</summary>
+    private static void Steer(CharacterParameters handling, float seconds, bool release = true)
+    {
+        for (int i = (int)(seconds / Step); i > 0; i--)
+        {
+            handling.UpdateSteering(1, Step, smoothSteering: true);
+        }
+        for (int i = release ? 30 : 0; i > 0; i--)
+        {
+            handling.UpdateSteering(0, Step, smoothSteering: true);
+        }
     }
 
     private static void Drive(CharacterParameters handling, float seconds)

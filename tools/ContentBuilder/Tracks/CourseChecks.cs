@@ -12,7 +12,7 @@ internal sealed class CourseChecks(Course course)
 
     /// <summary>Degrees a second that a kart can turn, by steering and by drifting.</summary>
     public const double Steer = 45;
-    public const double Drift = 80;
+    public const double Drift = 74;
 
     private const double ShortestLap = 35;
     private const double LongestLap = 55;

@@ -12,10 +12,14 @@ namespace Corvane.Race.Simulation;
 [ExecutionOrder(-100)]
 public partial class Character : CharacterBase
 {
+    /// <summary>Racers that touch again within this time are still at it.</summary>
+    private const float CollisionEffectSeconds = 0.5f;
+
     private readonly CastHit[] m_physicsHitResults = new CastHit[16];
     private ClientDataApi.RaceData m_race = new();
     private bool m_movementEnabled = true;
     private CharacterEmitters m_emitters = null!;
+    private float m_collisionTimer;
 
     /// <summary>Comes when the racer passes another one, with that one's session index.</summary>
     public FastAction<int>? OnOvertakeCharacterIndex { get; set; }
@@ -159,6 +163,15 @@ public partial class Character : CharacterBase
         IsFinished = true;
     }
 
+    public override void TouchCharacter()
+    {
+        if (m_collisionTimer <= 0)
+        {
+            ActivateEffect(CharacterEffectType.CharacterCarCollision, true);
+        }
+        m_collisionTimer = CollisionEffectSeconds;
+    }
+
     protected override void Update()
     {
         if (!IsInitialised || SessionManager.CurrentSession is not { GameState: >= Session.GameStateType.Starting } session || !m_movementEnabled)
@@ -168,6 +181,7 @@ public partial class Character : CharacterBase
         CacheTransform();
         TimeSinceLastEdgeGrind += Time.Delta;
         UpdateQueuedDamage();
+        UpdateCollisionEffect();
         Invincibility.Update(Time.Delta);
         Magnet.Update();
         AnimationController.Update();
@@ -182,6 +196,14 @@ public partial class Character : CharacterBase
         TeamConfiguration.UpdateHighlight();
         UpdateModifierEvents();
         UpdateMovement();
+    }
+
+    private void UpdateCollisionEffect()
+    {
+        if (m_collisionTimer > 0 && (m_collisionTimer -= Time.Delta) <= 0)
+        {
+            ActivateEffect(CharacterEffectType.CharacterCarCollision, false);
+        }
     }
 
     /// <summary>A power-up boost carries the racer at its full speed until it ends, and may hide it.</summary>

@@ -127,6 +127,9 @@ public abstract class CharacterBase : Component
 
     public abstract void OnCharacterFinished();
 
+    /// <summary>The racer and another one touch, in this frame.</summary>
+    public abstract void TouchCharacter();
+
     public abstract void CollectRing();
 
     /// <summary>Starts or stops an effect of the racer.</summary>

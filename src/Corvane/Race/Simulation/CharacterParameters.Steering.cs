@@ -46,8 +46,8 @@ public sealed partial class CharacterParameters
     /// <summary>How far the kart stands across its way.</summary>
     public float OversteeringAngle => m_oversteering * OversteeringMaxAngle;
 
-    /// <summary>Not in the frame in which a drift ended, and only at full steering.</summary>
-    public bool CanEnterDrifting => Time.Now > m_driftEndTime && Math.Abs(SteeringAngle) >= Defaults.SteeringDriftBeginAngleThreshold;
+    /// <summary>Not in the frame in which a drift ended, not along the road's edge, and only at full steering.</summary>
+    public bool CanEnterDrifting => Time.Now > m_driftEndTime && !IsGrinding && Math.Abs(SteeringAngle) >= Defaults.SteeringDriftBeginAngleThreshold;
 
     private static CharacterDefaultParameters Defaults => CharacterDefaultParameters.Instance!;
 

@@ -147,6 +147,7 @@ public sealed class MainTrackMovementController : MovementControllerBase
         if (Character.SoftCollisionEnabled && SweepForRacers(Character.CurrentPosition, rotation, distance, out Vector3 swept))
         {
             target = Vector3.Lerp(target, swept, Maths.Clamp01(dt * 20));
+            Character.TouchCharacter();
         }
         Vector3 free = target;
         float across = UpdateVehicleOnSpline(ref target, ref rotation, out Direction? edge, dt * Character.Params.SteeringAngle, InfluenceIn(dt), false);
@@ -399,20 +400,22 @@ public sealed class MainTrackMovementController : MovementControllerBase
         return TrackType == KnotTrackType.Gap ? FloorCheckResult.FallingIntoGap : FloorCheckResult.BelowTrack;
     }
 
-    /// <summary>Follows the racer's way in short steps and moves it out of every other racer ahead.</summary>
+    /// <summary>Follows the racer's way in short steps and moves it out of every other racer ahead. Karts that slide take more room.</summary>
     private bool SweepForRacers(Vector3 position, Quaternion rotation, float distance, out Vector3 swept)
     {
         bool touched = false;
         CapsuleCollider own = Character.TrackCollision.Collider!;
+        Quaternion sliding = rotation * Across(Character);
         do
         {
             position += Forward(rotation) * Math.Min(distance, SweepStep);
-            int count = Physics.Overlap(own.ShapeAt(position, rotation), m_collisionColliderCache, m_collisionLayerMask, triggers: true);
+            int count = Physics.Overlap(own.ShapeAt(position, sliding), m_collisionColliderCache, m_collisionLayerMask, triggers: true);
             for (int i = 0; i < count; i++)
             {
                 Collider other = m_collisionColliderCache[i];
-                if (!ReferenceEquals(other, own) && Vector3.Dot(other.Transform.Position - position, Forward(SplineRotation)) >= 0
-                    && Physics.ComputePenetration(own.ShapeAt(position, rotation), other.Shape, out Vector3 away, out float depth))
+                Vector3 place = other.Transform.Position;
+                if (!ReferenceEquals(other, own) && Vector3.Dot(place - position, Forward(SplineRotation)) >= 0 && other.GetComponent<Character>() is { } racer
+                    && Physics.ComputePenetration(own.ShapeAt(position, sliding), other.ShapeAt(place, racer.Transform.Rotation * Across(racer)), out Vector3 away, out float depth))
                 {
                     position += away * depth;
                     touched = true;
@@ -423,5 +426,7 @@ public sealed class MainTrackMovementController : MovementControllerBase
         while (distance > 0);
         swept = position;
         return touched;
+
+        static Quaternion Across(Character racer) => Maths.AngleAxis(racer.Params.OversteeringAngle, Vector3.UnitY);
     }
 }

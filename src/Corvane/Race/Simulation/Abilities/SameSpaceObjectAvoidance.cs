@@ -1,5 +1,3 @@
-using Tarvo.Enums;
-
 namespace Corvane.Race.Simulation.Abilities;
 
 /// <summary>
@@ -8,7 +6,6 @@ namespace Corvane.Race.Simulation.Abilities;
 /// </summary>
 public sealed class SameSpaceObjectAvoidance(CharacterBase character, IReadOnlyList<CharacterBase> allCharacters)
 {
-    private const float CollisionEffectSeconds = 0.5f;
     private const float VehicleHalfWidth = 0.75f;
     private const float VehicleHalfLength = 1.5f;
 
@@ -19,7 +16,6 @@ public sealed class SameSpaceObjectAvoidance(CharacterBase character, IReadOnlyL
     private float m_rotation;
     private float m_targetRotation;
     private Vector3 m_targetOffset;
-    private float m_collisionTimer;
 
     /// <summary>What to add to the racer's place to show it.</summary>
     public Vector3 Offset { get; set; }
@@ -40,7 +36,11 @@ public sealed class SameSpaceObjectAvoidance(CharacterBase character, IReadOnlyL
         }
         float speed = Math.Max(Defaults.SSOATranslationSpeed, Math.Abs(character.CurrentSpeed - AverageSpeed()));
         Offset = Maths.Lerp(Offset, m_targetOffset, speed * Time.Delta);
-        UpdateCollisionEffect();
+        if (m_ssoaCharacterList.Count > 0)
+        {
+            character.TouchCharacter();
+            character.GetComponent<CharacterEmitters>()?.SetLocalPositionOverride(CharacterEmitters.Location.SSOA, TouchedPoint());
+        }
     }
 
     private void FindCharacters(int index)
@@ -114,21 +114,6 @@ public sealed class SameSpaceObjectAvoidance(CharacterBase character, IReadOnlyL
             sum += other.CurrentSpeed;
         }
         return m_ssoaCharacterList.Count == 0 ? character.CurrentSpeed : sum / m_ssoaCharacterList.Count;
-    }
-
-    /// <summary>Sparks fly where the racer touches the others, and a little longer.</summary>
-    private void UpdateCollisionEffect()
-    {
-        bool touched = m_collisionTimer > 0;
-        m_collisionTimer = m_ssoaCharacterList.Count > 0 ? CollisionEffectSeconds : Math.Max(0, m_collisionTimer - Time.Delta);
-        if (touched != m_collisionTimer > 0)
-        {
-            character.ActivateEffect(CharacterEffectType.CharacterCarCollision, !touched);
-        }
-        if (m_collisionTimer > 0)
-        {
-            character.GetComponent<CharacterEmitters>()?.SetLocalPositionOverride(CharacterEmitters.Location.SSOA, TouchedPoint());
-        }
     }
 
     /// <summary>The point of the vehicle's outline towards the others, seen from the racer.</summary>
