@@ -1,3 +1,4 @@
+using System.Buffers;
 using Silk.NET.OpenGL;
 
 namespace Engine;
@@ -90,7 +91,13 @@ public sealed unsafe class Mesh(MeshVertex[] vertices, int[] triangles) : Engine
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, m_indexBuffer);
         if (vertices.Length <= ushort.MaxValue)
         {
-            gl.BufferData<ushort>(BufferTargetARB.ElementArrayBuffer, Array.ConvertAll(triangles, i => (ushort)i), BufferUsageARB.StaticDraw);
+            ushort[] narrow = ArrayPool<ushort>.Shared.Rent(triangles.Length);
+            for (int i = 0; i < triangles.Length; i++)
+            {
+                narrow[i] = (ushort)triangles[i];
+            }
+            gl.BufferData<ushort>(BufferTargetARB.ElementArrayBuffer, narrow.AsSpan(0, triangles.Length), BufferUsageARB.StaticDraw);
+            ArrayPool<ushort>.Shared.Return(narrow);
         }
         else
         {

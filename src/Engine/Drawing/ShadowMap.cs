@@ -43,7 +43,7 @@ internal sealed unsafe class ShadowMap
         m_gl.BindTexture(TextureTarget.Texture2D, m_texture);
     }
 
-    public void Draw(IReadOnlyList<StaticScenery> all, Vector3 toSun)
+    public void Draw(ListView<StaticScenery> all, Vector3 toSun)
     {
         ToShadow = Fit(all, toSun);
         m_gl.BindFramebuffer(FramebufferTarget.Framebuffer, m_target);
@@ -70,7 +70,7 @@ internal sealed unsafe class ShadowMap
     }
 
     /// <summary>Looks along the sun at everything that throws a shadow.</summary>
-    private static Matrix4x4 Fit(IReadOnlyList<StaticScenery> all, Vector3 toSun)
+    private static Matrix4x4 Fit(ListView<StaticScenery> all, Vector3 toSun)
     {
         Matrix4x4 turn = Matrix4x4.CreateLookAtLeftHanded(toSun, default, Vector3.UnitY);
         (Vector3 low, Vector3 high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));

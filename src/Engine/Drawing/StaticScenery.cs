@@ -6,7 +6,7 @@ public sealed class StaticScenery : Component
     private static readonly List<StaticScenery> s_all = [];
     private readonly List<Cell> m_cells = [];
 
-    internal static IReadOnlyList<StaticScenery> All => s_all;
+    internal static ListView<StaticScenery> All => new(s_all);
 
     internal List<Cell> Cells => m_cells;
 

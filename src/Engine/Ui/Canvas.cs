@@ -46,7 +46,7 @@ public sealed class Canvas : Component
     public float ScaleFactor { get; private set; } = 1;
 
     /// <summary>All that show something, lowest first.</summary>
-    internal static IReadOnlyList<Canvas> All => s_all;
+    internal static ListView<Canvas> All => new(s_all);
 
     internal RectTransform Root => (RectTransform)Transform;
 

@@ -8,7 +8,7 @@ public abstract class SoftEffect : Component
 
     private static readonly List<SoftEffect> s_all = [];
 
-    internal static IReadOnlyList<SoftEffect> All => s_all;
+    internal static ListView<SoftEffect> All => new(s_all);
 
     public Colour Colour { get; set; } = Colour.White;
 

@@ -95,6 +95,7 @@ internal sealed class ParticleRenderer(GL gl)
         {
             m_mesh.Vertices.Add(new MeshVertex(point, Vector3.UnitY, colour, (byte)Finish.Glow));
         }
-        m_mesh.Triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+        m_mesh.Triangle(first, first + 1, first + 2);
+        m_mesh.Triangle(first, first + 2, first + 3);
     }
 }
