@@ -11,13 +11,15 @@ public sealed unsafe class Mesh(MeshVertex[] vertices, int[] triangles) : Engine
     private uint m_indexBuffer;
     private GL? m_gl;
     private bool m_isChanged;
+    private bool m_isHandedOver;
+    private readonly bool m_isNarrow = vertices.Length <= ushort.MaxValue;
 
     public MeshVertex[] Vertices => vertices;
 
     /// <summary>Three numbers of vertices for each triangle.</summary>
     public int[] Triangles => triangles;
 
-    public int TriangleCount => triangles.Length / 3;
+    public int TriangleCount { get; } = triangles.Length / 3;
 
     /// <summary>The box around all points: its middle, and half its size.</summary>
     public (Vector3 Centre, Vector3 Extents) Bounds { get; private set; } = BoundsOf(vertices);
@@ -34,9 +36,19 @@ public sealed unsafe class Mesh(MeshVertex[] vertices, int[] triangles) : Engine
         Bounds = BoundsOf(vertices);
     }
 
+    /// <summary>Leaves the mesh to the card alone, which saves the memory for its points: they are never asked for again.</summary>
+    internal void HandOver(GL gl)
+    {
+        if (!m_isHandedOver && TriangleCount > 0)
+        {
+            Upload(gl);
+            (vertices, triangles, m_isHandedOver) = ([], [], true);
+        }
+    }
+
     internal void Draw(GL gl)
     {
-        if (triangles.Length == 0)
+        if (TriangleCount == 0 || (m_isHandedOver && !ReferenceEquals(m_gl, gl)))
         {
             return;
         }
@@ -51,7 +63,7 @@ public sealed unsafe class Mesh(MeshVertex[] vertices, int[] triangles) : Engine
             gl.BindBuffer(BufferTargetARB.ArrayBuffer, m_vertexBuffer);
             gl.BufferData<MeshVertex>(BufferTargetARB.ArrayBuffer, vertices, BufferUsageARB.DynamicDraw);
         }
-        gl.DrawElements(PrimitiveType.Triangles, (uint)triangles.Length, vertices.Length <= ushort.MaxValue ? DrawElementsType.UnsignedShort : DrawElementsType.UnsignedInt, null);
+        gl.DrawElements(PrimitiveType.Triangles, (uint)TriangleCount * 3, m_isNarrow ? DrawElementsType.UnsignedShort : DrawElementsType.UnsignedInt, null);
     }
 
     internal override void DestroyNow()
@@ -89,7 +101,7 @@ public sealed unsafe class Mesh(MeshVertex[] vertices, int[] triangles) : Engine
         gl.BufferData<MeshVertex>(BufferTargetARB.ArrayBuffer, vertices, BufferUsageARB.StaticDraw);
         m_indexBuffer = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, m_indexBuffer);
-        if (vertices.Length <= ushort.MaxValue)
+        if (m_isNarrow)
         {
             ushort[] narrow = ArrayPool<ushort>.Shared.Rent(triangles.Length);
             for (int i = 0; i < triangles.Length; i++)

@@ -68,6 +68,10 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     {
         if (!m_shadowsKnown)
         {
+            foreach (StaticScenery scenery in StaticScenery.All)
+            {
+                scenery.HandOver(Gl);
+            }
             m_shadows.Draw(StaticScenery.All, Light.ToSun);
             m_shadowsKnown = true;
         }

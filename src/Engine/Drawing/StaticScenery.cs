@@ -12,6 +12,15 @@ public sealed class StaticScenery : Component
 
     public int TriangleCount => m_cells.Sum(cell => cell.Mesh.TriangleCount);
 
+    /// <summary>Sends everything to the card now, so that no frame of the race has to.</summary>
+    internal void HandOver(Silk.NET.OpenGL.GL gl)
+    {
+        foreach (Cell cell in m_cells)
+        {
+            cell.Mesh.HandOver(gl);
+        }
+    }
+
     /// <summary>Adds a part of the scenery.</summary>
     /// <param name="mesh">In world space.</param>
     /// <param name="farthest">Metres beyond which it is not drawn.</param>

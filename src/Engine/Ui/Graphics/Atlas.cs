@@ -13,6 +13,7 @@ public sealed unsafe class Atlas(int width, int height, int channels)
 
     private GL? m_gl;
     private uint m_texture;
+    private int m_usedRows;
 
     public int Width { get; } = width;
 
@@ -29,9 +30,11 @@ public sealed unsafe class Atlas(int width, int height, int channels)
     private PixelFormat Format => Channels == 1 ? PixelFormat.Red : PixelFormat.Rgba;
 
     /// <summary>Notes that some rows were drawn anew.</summary>
-    public void SetChanged(int firstRow, int rows) => Changed = Changed.End == 0
-        ? (firstRow, firstRow + rows)
-        : (Math.Min(Changed.First, firstRow), Math.Max(Changed.End, firstRow + rows));
+    public void SetChanged(int firstRow, int rows)
+    {
+        Changed = Changed.End == 0 ? (firstRow, firstRow + rows) : (Math.Min(Changed.First, firstRow), Math.Max(Changed.End, firstRow + rows));
+        m_usedRows = Math.Max(m_usedRows, Changed.End);
+    }
 
     /// <summary>Lets shaders read the atlas from a unit, as it is now.</summary>
     internal void Bind(GL gl, TextureUnit unit)
@@ -58,7 +61,7 @@ public sealed unsafe class Atlas(int width, int height, int channels)
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
-        SetChanged(0, Height);
+        SetChanged(0, m_usedRows);
     }
 
     private void Send(GL gl)
