@@ -44,7 +44,7 @@ public sealed class CharacterEffect
     /// <summary>Takes the sound that the recipes give to the effect's name, unless it has one. Rings are heard in series, for which the racer cares.</summary>
     public void FindSound()
     {
-        if (m_characterEffectType != CharacterEffectType.CharacterRingPickup && m_effectSFX is null && m_effectSFXList.Count == 0 && SoundTable.Find(m_characterEffectType.GetString()) is { } clip)
+        if (m_characterEffectType != CharacterEffectType.CharacterRingPickup && m_effectSFX == null && m_effectSFXList.Count == 0 && SoundTable.Find(m_characterEffectType.GetString()) is { } clip)
         {
             m_effectSFX = clip;
             m_audioPool = m_characterEffectType.GetString().StartsWith("TrackSurface", StringComparison.Ordinal) ? AudioPoolType.TrackSurface
@@ -147,7 +147,7 @@ public sealed class CharacterEffect
     {
         AudioSource source = audio.GetEffectAudioSource(m_audioPool);
         AudioClip? clip = m_audioPool == AudioPoolType.RandomOneShot && m_effectSFXList.Count > 0 ? m_effectSFXList[Random.Shared.Next(m_effectSFXList.Count)] : m_effectSFX;
-        if (clip is null)
+        if (clip == null)
         {
             return;
         }

@@ -1,0 +1,70 @@
+using Corvane.Data;
+using Corvane.Race.Presentation;
+using Corvane.Race.Simulation;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>What is seen of racers beyond their way.</summary>
+public sealed class RacerLooksTests : IDisposable
+{
+    private readonly RaceRunner m_race = new();
+
+    public void Dispose() => m_race.Dispose();
+
+    [Fact]
+    public void Every_driver_has_manners_whose_gestures_exist()
+    {
+        DriverManners manners = Engine.Resources.Load<DriverManners>("driver_manners")!;
+        foreach (CharacterDefinition driver in CharacterDefinition.GetAll())
+        {
+            Animator animator = new SceneObject(driver.Tag!).AddComponent<Animator>();
+            manners.Teach(animator, driver.Tag!);
+            Assert.All(animator.States.Skip(1), state => Assert.True(state.Clip!.Length > 0, $"{driver.Tag}: {state.Name}"));
+        }
+    }
+
+    /// <summary>Each letter asks for a larger or a smaller racer; the result tells which of them it followed.</summary>
+    [Theory]
+    [InlineData("--", "y.")]
+    [InlineData("-+", "yy")]
+    [InlineData("+-", "yy")]
+    [InlineData("--+-", "y...")]
+    [InlineData("--++", "y..y")]
+    public void A_racer_changes_its_size_when_the_balance_turns(string asked, string followed)
+    {
+        m_race.Start(player: true);
+        Assert.True(m_race.RunUntil(() => RaceRunner.Racers?.Player.OrNull()?.IsInitialised == true, 20));
+        CharacterScaler scaler = RaceRunner.Racers.Player!.CharacterScaler;
+        string result = string.Concat(asked.Select(way => scaler.Play(way == '+' ? CharacterScaler.Type.ScaleUp : CharacterScaler.Type.ScaleDown) ? 'y' : '.'));
+        Assert.Equal(followed, result);
+    }
+
+    [Fact]
+    public void A_kart_wears_gold_and_mist_and_is_itself_again()
+    {
+        m_race.Start(player: true);
+        Assert.True(m_race.RunUntil(() => RaceRunner.Racers?.Player.OrNull()?.IsInitialised == true, 20));
+        Character player = RaceRunner.Racers.Player!;
+        CarPartVisualConfigurer look = player.BaseVisualConfigurer!;
+        MeshRenderer kart = Add("kart_paint"), driver = Add("plain");
+        look.Initialise(player);
+
+        look.SetVariant(CarPartVisualConfigurer.Variant.Golden);
+        Assert.Equal(("kart_golden", "plain"), Worn());
+        player.SetMaterialEffect(CharacterMaterialEffectComponent.Type.GlimletGhostEffect, active: true);
+        Assert.Equal(("ghostly", "ghostly"), Worn());
+        player.SetMaterialEffect(CharacterMaterialEffectComponent.Type.GlimletGhostEffect, active: false);
+        Assert.Equal(("kart_paint", "plain"), Worn());
+
+        (string, string) Worn() => (kart.SharedMaterial!.Name, driver.SharedMaterial!.Name);
+
+        MeshRenderer Add(string material)
+        {
+            MeshRenderer renderer = new SceneObject("part", player.Transform).AddComponent<MeshRenderer>();
+            renderer.SharedMaterial = Engine.Resources.Load<Material>(material);
+            look.AddTarget(renderer);
+            return renderer;
+        }
+    }
+}
