@@ -1,6 +1,7 @@
 using System.Xml.Linq;
 using ClientDataApi;
 using Engine;
+using CharacterProfile = Tarvo.Enums.CharacterProfile;
 
 namespace ContentBuilder.Kinds;
 
@@ -74,14 +75,22 @@ internal sealed class Models : IContentKind
         return colours.Split(' ').Select(colour => colour.Split(':')).Where(colour => colour[0] is "main" or "second").ToDictionary(colour => colour[0], colour => colour[1]);
     }
 
+    /// <summary>The kart is of the family that fits the driver's way of driving, as its engine sounds.</summary>
     private static ModelOptions OptionsOf(CharacterDefinition driver, string[] files)
     {
+        string family = driver.CharacterProfile switch
+        {
+            CharacterProfile.Aggressive => "power",
+            CharacterProfile.Competitive => "speed",
+            CharacterProfile.Defensive => "technique",
+            _ => "neutral",
+        };
         return new ModelOptions
         {
             Colours = ColoursOf(driver, files),
             Parts = new Dictionary<string, string>
             {
-                ["front"] = "kart_front_neutral", ["rear"] = "kart_rear_neutral", ["wheel"] = "wheel_neutral", ["crest"] = "crest_" + driver.Tag, ["driver"] = driver.Tag!,
+                ["front"] = "kart_front_" + family, ["rear"] = "kart_rear_" + family, ["wheel"] = "wheel_" + family, ["crest"] = "crest_" + driver.Tag, ["driver"] = driver.Tag!,
             },
         };
     }

@@ -1,5 +1,6 @@
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
+using Corvane.Race.Simulation.Abilities;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
@@ -174,6 +175,20 @@ public sealed class RacerModel : Component
         m_configurer.AddTarget(m_whole);
     }
 
+    /// <summary>A single exhaust in the middle is both of them.</summary>
+    private void FindExhaust(Transform place)
+    {
+        CharacterEmitters emitters = GetComponentInParent<CharacterEmitters>()!;
+        if (place.LocalPosition.X <= 0)
+        {
+            emitters.Follow(CharacterEmitters.Location.ExhaustLeft, place);
+        }
+        if (place.LocalPosition.X >= 0)
+        {
+            emitters.Follow(CharacterEmitters.Location.ExhaustRight, place);
+        }
+    }
+
     private static bool IsWheel(string part) => part.StartsWith(WheelName, StringComparison.Ordinal);
 
     private void FindParts(Transform[] places)
@@ -188,6 +203,7 @@ public sealed class RacerModel : Component
                 case "root": m_body = part; break;
                 case "steering": m_steeringWheel = part; break;
                 case "pinwheel": m_pinwheel = part; break;
+                case "exhaust" or "exhaust_mirrored": FindExhaust(place); break;
                 case SeatName: seat = part; break;
                 case "head": head = part; break;
                 default:

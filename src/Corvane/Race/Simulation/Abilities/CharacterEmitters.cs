@@ -59,6 +59,9 @@ public sealed class CharacterEmitters : Component
         return node is not null;
     }
 
+    /// <summary>Lets a place be where a part of the racer is.</summary>
+    public void Follow(Location location, Transform part) => Find(location)?.Follow(part);
+
     /// <summary>Puts what is attached to a place elsewhere, for one frame.</summary>
     public void SetLocalPositionOverride(Location location, Vector3 position) => Find(location)?.SetLocalPositionOverride(position);
 

@@ -4,8 +4,8 @@ namespace Corvane.Race.Simulation.Abilities;
 public sealed class EmitterNode
 {
     private readonly CharacterEmitters.Location m_location = CharacterEmitters.Location.Character;
-    private readonly Transform m_parent = null!;
-    private readonly Vector3 m_offset;
+    private Transform m_parent = null!;
+    private Vector3 m_offset;
     private readonly Vector3 m_rotation;
     private readonly List<(Transform Child, Vector3 Position, Quaternion Rotation)> m_children = [];
     private Quaternion m_quaternion = Quaternion.Identity;
@@ -14,6 +14,9 @@ public sealed class EmitterNode
     public CharacterEmitters.Location Location => m_location;
 
     public void Initialise() => m_quaternion = Maths.Euler(m_rotation);
+
+    /// <summary>Lets the place be where a part of the racer is.</summary>
+    public void Follow(Transform part) => (m_parent, m_offset) = (part, default);
 
     /// <summary>Takes an object on; it is in its place at once.</summary>
     public void Add(Transform child)
