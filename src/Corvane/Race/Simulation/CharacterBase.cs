@@ -1,5 +1,3 @@
-using Corvane.Data;
-using Corvane.Data.Drivers;
 using Corvane.Meta;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
@@ -10,25 +8,16 @@ using Tarvo.Enums;
 namespace Corvane.Race.Simulation;
 
 /// <summary>What all racers are built on: their place in the session, their controller, and the movement that every frame cuts into short steps.</summary>
-public abstract class CharacterBase : Component
+public abstract partial class CharacterBase : Component
 {
     /// <summary>The longest step of movement.</summary>
     private const float DELTA_TIME_MAX_STEP = 0.025f;
 
-    private readonly List<MeshRenderer> m_playerMeshs = [];
-    private readonly List<CarPartInstance> m_spawnedCarParts = [];
-    private Dictionary<CarPartType, Dictionary<string, SceneObject?>> m_carPartTemplates = [];
-    private TrackSurfaceTypes m_currentTrackSurfaceType;
     private CharacterSetup m_setup = null!;
-    private VisibleFlag m_visibilityFlags;
     private SameSpaceObjectAvoidance m_ssoa = null!;
 
     /// <summary>Event modes that can be put on a racer.</summary>
     public enum Modifier { None, SlipstreamMayhemLeader, TimeTrialParticipant, GrimbotBlastLeader, CollectablesLeader }
-
-    /// <summary>Reasons to hide a racer.</summary>
-    [Flags]
-    public enum VisibleFlag { Intro = 2, Powerup = 4, Invincibility = 8, Outro = 16 }
 
     /// <summary>The racer's place among the session's players; -1 before it has one.</summary>
     public int CharacterSessionIndex { get; private set; } = -1;
@@ -88,9 +77,6 @@ public abstract class CharacterBase : Component
 
     public CharacterScaler CharacterScaler => m_setup.CharacterScaler;
 
-    /// <summary>How the kart's own body looks, or null.</summary>
-    public CarPartVisualConfigurer? BaseVisualConfigurer => m_setup.BaseVisualConfigurer;
-
     public CharacterDataEncoder DataEncoder => m_setup.DataEncoder;
 
     /// <summary>Where the simulation has the racer; the scene follows it.</summary>
@@ -106,11 +92,6 @@ public abstract class CharacterBase : Component
     public bool WasInAir { get; private set; }
 
     public bool IsInAir => TrackMovementController.IsJumpingState || TrackMovementController.IsFallingState;
-
-    public bool IsVisible => m_visibilityFlags == 0;
-
-    /// <summary>The parts that were put on the racer's kart.</summary>
-    public IReadOnlyList<CarPartInstance> SpawnedCarParts => m_spawnedCarParts;
 
     public abstract float CurrentSpeed { get; }
 
@@ -137,25 +118,6 @@ public abstract class CharacterBase : Component
 
     /// <summary>Lets an effect of the racer throw out nothing for a while.</summary>
     public abstract void EnableCharacterEffectEmissions(CharacterEffectType effect, bool enable);
-
-    /// <summary>The template that was loaded for a part of the kart, or null.</summary>
-    public SceneObject? GetCarPartTemplate(CarPartType type, string? variant) => m_carPartTemplates.GetValueOrDefault(type)?.GetValueOrDefault(variant ?? "");
-
-    /// <summary>Whether the kart has parts and all of them are golden.</summary>
-    public bool AreAllCarPartsGold() => m_spawnedCarParts.Count > 0 && m_spawnedCarParts.TrueForAll(part => CarPartDefinition.Get(part.CarPart)?.IsGold == true);
-
-    /// <summary>Dresses the racer as an effect wants it, or as it was.</summary>
-    public void SetMaterialEffect(CharacterMaterialEffectComponent.Type type, bool active)
-    {
-        foreach (CharacterMaterialEffectComponent effect in m_setup.MeshMaterialEffects)
-        {
-            if (effect.Effect == type)
-            {
-                SetMaterialEffect(effect, active);
-                return;
-            }
-        }
-    }
 
     /// <summary>
     /// Moves something that this racer's magnet draws in: from its place to a circle around the racer, then inwards, shrinking.
@@ -190,21 +152,6 @@ public abstract class CharacterBase : Component
 
     public void SetTransform(Vector3 position, Quaternion rotation) => (CurrentPosition, CurrentRotation) = (position, rotation);
 
-    public bool IsVisibleSet(VisibleFlag flag) => (m_visibilityFlags & flag) == flag;
-
-    /// <summary>Hides the racer for a reason, or takes the reason back. It shows when none is left.</summary>
-    public void SetVisible(bool visible, VisibleFlag flag)
-    {
-        bool wasVisible = IsVisible;
-        m_visibilityFlags = visible ? m_visibilityFlags & ~flag : m_visibilityFlags | flag;
-        if (wasVisible != IsVisible)
-        {
-            m_playerMeshs.Clear();
-            SceneObject.GetComponentsInChildren(true, m_playerMeshs);
-            m_playerMeshs.ForEach(mesh => mesh.Enabled = !wasVisible);
-        }
-    }
-
     protected override void Awake() => m_setup = GetComponent<CharacterSetup>()!;
 
     protected void CacheTransform() => (PreviousPosition, PreviousRotation) = (CurrentPosition, CurrentRotation);
@@ -229,68 +176,6 @@ public abstract class CharacterBase : Component
         while (remaining > 0);
         UpdateWorldPosition();
         UpdateTrackSurfaceEffect();
-    }
-
-    /// <summary>Puts the parts on the kart for which templates were loaded, and lets the kart look as befits its driver.</summary>
-    protected void SpawnCarParts(Character self)
-    {
-        if (m_setup.CarPartsPlacer != null && m_carPartTemplates.Count > 0)
-        {
-            m_spawnedCarParts.AddRange(m_setup.CarPartsPlacer.Initialise(this));
-            m_spawnedCarParts.ForEach(part => part.Initialise(self));
-        }
-        m_setup.BaseVisualConfigurer.OrNull()?.Initialise(self);
-    }
-
-    private void SetMaterialEffect(CharacterMaterialEffectComponent effect, bool active)
-    {
-        foreach (CharacterMaterialEffectComponent.MeshMaterial mesh in effect.Materials)
-        {
-            if (mesh.IsValid)
-            {
-                mesh.Renderer!.SharedMaterial = active ? mesh.MaterialSwap : mesh.MaterialBase;
-            }
-        }
-        foreach (CarPartInstance part in m_spawnedCarParts)
-        {
-            if (active)
-            {
-                part.OverrideVariant(effect.CarPartVariant);
-            }
-            else
-            {
-                part.ResetVariant();
-            }
-        }
-        if (active)
-        {
-            m_setup.BaseVisualConfigurer.OrNull()?.SetVariant(effect.CarPartVariant);
-        }
-        else
-        {
-            m_setup.BaseVisualConfigurer.OrNull()?.ResetVariant();
-        }
-    }
-
-    /// <summary>The road under the wheels is seen and heard, but not while the racer stands or is in the air.</summary>
-    private void UpdateTrackSurfaceEffect()
-    {
-        TrackSurfaceTypes surface = CurrentSpeed > 0 ? TrackMovementController.GetTrackSurfaceType() : 0;
-        CharacterEffectType effect = TrackManager.GetSurfaceEffect(m_currentTrackSurfaceType);
-        if (surface != m_currentTrackSurfaceType)
-        {
-            CharacterEffectType next = TrackManager.GetSurfaceEffect(surface);
-            if (next != effect)
-            {
-                ActivateEffect(effect, play: false);
-                ActivateEffect(next, play: true);
-            }
-            (m_currentTrackSurfaceType, effect) = (surface, next);
-        }
-        if (IsInAir != WasInAir)
-        {
-            EnableCharacterEffectEmissions(effect, !IsInAir);
-        }
     }
 
     /// <summary>Shows the racer where it is, or beside others that are there too.</summary>
