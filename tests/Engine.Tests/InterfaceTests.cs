@@ -61,6 +61,58 @@ public sealed class InterfaceTests : IDisposable
         Assert.Equal(0, last.ScreenRect.Y, 1);
     }
 
+    [Theory]
+    [InlineData("snaps='true'", 3, 0, "0:150 1:270 2:390")]                // the first one reaches the middle
+    [InlineData("snaps='true'", 9, 9, "7:-90 8:30 9:150")]
+    [InlineData("", 9, 9, "6:-60 7:60 8:180 9:300")]
+    [InlineData("snaps='true' loops='true'", 9, 9, "7:-90 8:30 9:150 0:270 1:390")]
+    [InlineData("snaps='true' loops='true'", 0, 0, "8:-90 9:30 0:150 1:270 2:390")]
+    public void A_list_shows_many_entries_with_few_objects_and_rests_where_it_should(string kind, int from, int to, string expected)
+    {
+        NumberList list = ShowList(kind, 10);
+        list.ScrollTo(from, 0.5f, 0.5f);
+        list.SmoothScrollTo(to, 0.2f, 0.5f, 0.5f);
+        Run(0.5);
+        Assert.Equal(expected, list.Describe());
+        Assert.InRange(list.Content.Children.Count, 1, 7);
+    }
+
+    [Fact]
+    public void A_list_without_an_end_goes_round_under_the_finger_and_comes_to_rest_on_an_entry()
+    {
+        NumberList list = ShowList("snaps='true' loops='true'", 10);
+        int snaps = 0;
+        list.SnappingStarted.AddListener(() => snaps++);
+        var drag = new PointerEventData(new SceneObject("events").AddComponent<EventSystem>(), 0) { Delta = new Vector2(-50, 0) };
+        list.OnBeginDrag(drag);
+        for (int i = 0; i < 100; i++)                                       // four times round, and two entries further
+        {
+            list.OnDrag(drag);
+            Run(0.01);
+        }
+        Assert.Equal(0, snaps);
+        list.StopMovement();
+        list.OnEndDrag(drag);
+        Run(5);
+        Assert.Equal(1, snaps);
+        Assert.Equal(150, list.Middle!.Root.ScreenRect.X, 0);
+        Assert.InRange(list.Content.Children.Count, 1, 7);
+
+        list.Reset([]);
+        Run(0.1);
+        Assert.Equal("", list.Describe());
+    }
+
+    [Theory]
+    [InlineData("kart", 1)]
+    [InlineData("سباق", -1)]
+    public void One_writes_and_points_between_letters_of_any_script(string written, int way)
+    {
+        Text text = Show($"""<Object rect="bottomleft 400x50"><Text content="{written}" size="40"/></Object>""").GetComponent<Text>()!;
+        Assert.All(Enumerable.Range(0, written.Length + 1), place => Assert.Equal(place, text.PlaceAt(text.EdgeOf(place))));
+        Assert.Equal(way, Math.Sign(text.EdgeOf(written.Length) - text.EdgeOf(written.Length - 1)));
+    }
+
     [Fact]
     public void A_failing_element_leaves_the_layout_of_the_others_intact()
     {
@@ -80,6 +132,20 @@ public sealed class InterfaceTests : IDisposable
         Run(0.1);
         Log.ToConsole = true;
         Assert.Equal("0,190,60,60", Describe(second.ScreenRect));
+    }
+
+    private NumberList ShowList(string kind, int count)
+    {
+        ComponentTypes.Register(typeof(NumberList).Assembly);
+        SceneObject window = Show($"""
+            <Object rect="bottomleft 400x100">
+              <NumberList content="#content" horizontal="true" vertical="false" itemSize="100" spacing="20" {kind.Replace('\'', '"')}/>
+              <Object id="content" rect="left 10x100"/>
+            </Object>
+            """);
+        NumberList list = window.GetComponent<NumberList>()!;
+        list.Reset([.. Enumerable.Range(0, count)]);
+        return list;
     }
 
     private static string Describe(Rect rect) => FormattableString.Invariant($"{rect.X:0},{rect.Y:0},{rect.Width:0},{rect.Height:0}");
@@ -107,4 +173,23 @@ public sealed class Crooked : Component, ILayoutController, IMeshModifier
     public void Arrange(int axis) => throw new InvalidOperationException("crooked");
 
     public void ModifyMesh(UiMesh mesh) => throw new InvalidOperationException("crooked");
+}
+
+/// <summary>A list of numbers, each shown as the name of its object.</summary>
+public sealed class NumberList : RecyclingList<int, ItemHolder>
+{
+    /// <summary>What is seen from left to right, and where it begins.</summary>
+    public string Describe() => string.Join(' ', Content.Children.Where(child => child.SceneObject.ActiveSelf)
+        .Select(child => (child.SceneObject.Name, ((RectTransform)child).ScreenRect.X)).Where(shown => shown.X is > -100 and < 400)
+        .OrderBy(shown => shown.X).Select(shown => FormattableString.Invariant($"{shown.Name}:{shown.X:0}")));
+
+    protected override ItemHolder CreateHolder(int itemIndex)
+    {
+        var made = new SceneObject("entry");
+        RectTransform root = made.AddComponent<RectTransform>();
+        root.SetParent(Content, keepWorld: false);
+        return new ItemHolder { Root = root };
+    }
+
+    protected override void UpdateHolder(ItemHolder holder) => holder.Root.SceneObject.Name = $"{Items[holder.ItemIndex]}";
 }

@@ -94,7 +94,7 @@ internal sealed class FrameSpeed(GameWindow game)
             Console.WriteLine("course          frame   95 %   game   wait  world  display   all cores   triangles    most   bytes");
             m_hasHead = true;
         }
-        string course = SessionManager.CurrentSession!.Track!.SceneName.Split('_')[0];
+        string course = SessionManager.CurrentSession?.Track?.SceneName.Split('_')[0] ?? "menus";
         Console.WriteLine($"{course,-14}{Of(m_all, 50),7:F1}{Of(m_all, 95),7:F1}{Of(m_game, 50),7:F1}{Of(m_waits, 50),7:F1}{Of(m_worlds, 50),7:F1}{Of(m_interfaces, 50),9:F1}{processor,12:F1}{triangles,12}{mostTriangles,8}{allocated,8}");
     }
 

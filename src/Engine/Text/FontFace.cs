@@ -34,7 +34,7 @@ public sealed class FontFace
 
     internal SKFont Outlines { get; }
 
-    /// <summary>Makes up for a bold cut that the font lacks.</summary>
+    /// <summary>The least weight to add, which makes up for a bold cut that the font lacks.</summary>
     internal float ExtraWeight { get; }
 
     internal bool Has(int codePoint) => Outlines.ContainsGlyph(codePoint);
@@ -53,7 +53,7 @@ public sealed class FontFace
         for (int i = 0; i < glyphs.Length; i++)
         {
             var offset = new Vector2(x + width + (positions[i].XOffset / m_unitsPerEm), positions[i].YOffset / m_unitsPerEm);
-            into.Add(new ShapedGlyph(this, (ushort)glyphs[i].Codepoint, offset, (int)glyphs[i].Cluster));
+            into.Add(new ShapedGlyph(this, (ushort)glyphs[i].Codepoint, offset, (int)glyphs[i].Cluster, rightToLeft));
             width += positions[i].XAdvance / m_unitsPerEm;
         }
         return width;
@@ -63,4 +63,5 @@ public sealed class FontFace
 /// <summary>A glyph in its place on a line.</summary>
 /// <param name="Offset">From the line's left end on its base line, upwards positive.</param>
 /// <param name="Cluster">The character that it stands for, as a place in the text.</param>
-public readonly record struct ShapedGlyph(FontFace Face, ushort Glyph, Vector2 Offset, int Cluster);
+/// <param name="IsLeftwards">Whether the next letter stands to the left of it.</param>
+public readonly record struct ShapedGlyph(FontFace Face, ushort Glyph, Vector2 Offset, int Cluster, bool IsLeftwards);

@@ -63,8 +63,9 @@ internal static class FontLibrary
         using SKStreamAsset stream = found.OpenStream(out int index);
         var file = new byte[stream.Length];
         stream.Read(file, file.Length);
-        bool lacksBold = weight != FontWeight.Medium && found.FontWeight < 600;
-        return s_systemFaces[key] = new FontFace(found, file, index, lacksBold ? MissingBold : 0);
+        SKTypeface plain = SKFontManager.Default.CreateTypeface(found.OpenStream(out _), index) ?? found;          // as it was cut: thickened by the system, dense letters fill up
+        bool lacksBold = weight != FontWeight.Medium && plain.FontWeight < 600;
+        return s_systemFaces[key] = new FontFace(plain, file, index, lacksBold ? MissingBold : 0);
     }
 
     private static bool Has(SKTypeface typeface, int codePoint)

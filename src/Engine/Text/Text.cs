@@ -153,31 +153,39 @@ public sealed class Text : Graphic, ILayoutElement
         return null;
     }
 
-    /// <summary>Where a letter begins, or the text ends, in the rectangle's own space.</summary>
+    /// <summary>Where a letter begins, or the text ends, in the rectangle's own space; letters of some scripts begin at their right.</summary>
     public float EdgeOf(int letter)
     {
-        List<PlacedGlyph> glyphs = LayOut();
-        foreach (PlacedGlyph glyph in glyphs)
+        PlacedGlyph? before = null;
+        foreach (PlacedGlyph glyph in LayOut())
         {
-            if (glyph.Letter >= letter)
+            if (glyph.Letter == letter)
             {
-                return glyph.Origin.X;
+                return glyph.Edge(atEnd: false);
             }
+            before = glyph.Letter < letter && glyph.Letter >= (before?.Letter ?? 0) ? glyph : before;
         }
-        return glyphs.Count > 0 ? glyphs[^1].Origin.X + glyphs[^1].Width : Rect.X;
+        return before?.Edge(atEnd: true) ?? Rect.X;
     }
 
     /// <summary>The place between two letters that is nearest to a point of the line.</summary>
     public int PlaceAt(float x)
     {
+        (int nearest, float least) = (0, float.MaxValue);
         foreach (PlacedGlyph glyph in LayOut())
         {
-            if (x < glyph.Origin.X + (glyph.Width / 2))
+            Try(glyph.Letter, glyph.Edge(atEnd: false));
+            Try(EndOf(glyph), glyph.Edge(atEnd: true));
+        }
+        return nearest;
+
+        void Try(int place, float edge)
+        {
+            if (Math.Abs(edge - x) < least)
             {
-                return glyph.Letter;
+                (nearest, least) = (place, Math.Abs(edge - x));
             }
         }
-        return PlainText.Length;
     }
 
     /// <summary>The width of the longest line as written, or the height of all lines in the width that the text has.</summary>
@@ -312,6 +320,17 @@ public sealed class Text : Graphic, ILayoutElement
         return Colour;
     }
 
+    /// <summary>The letter that follows a glyph, which may stand for several.</summary>
+    private int EndOf(PlacedGlyph glyph)
+    {
+        int end = PlainText.Length;
+        foreach (PlacedGlyph other in m_glyphs)
+        {
+            end = other.Letter > glyph.Letter ? Math.Min(end, other.Letter) : end;
+        }
+        return end;
+    }
+
     private static bool IsIn(TextSpan span, int letter) => letter >= span.Start && letter < span.End;
 
     private void AddGlyphs(UiMesh mesh, List<PlacedGlyph> glyphs, float lower, float grown, bool isBehind)
@@ -321,7 +340,7 @@ public sealed class Text : Graphic, ILayoutElement
         {
             if (GlyphAtlas.Get(placed.Glyph.Face, placed.Glyph.Glyph) is { } picture)
             {
-                var look = new Vector3(0, (AddedWeight + placed.Glyph.Face.ExtraWeight + grown) * placed.Size, FieldPixels * placed.Size);
+                var look = new Vector3(0, (Math.Max(AddedWeight, placed.Glyph.Face.ExtraWeight) + grown) * placed.Size, FieldPixels * placed.Size);
                 Colour upper = isBehind ? OutlineColour : ColourAt(placed.Letter);
                 AddGlyph(mesh, picture, placed.Origin - new Vector2(0, lower * placed.Size), placed.Size, lean, upper, isBehind ? OutlineColour : LowerColour ?? upper, look);
             }
@@ -357,5 +376,8 @@ public sealed class Text : Graphic, ILayoutElement
     /// <param name="Origin">Its left end on the base line.</param>
     /// <param name="Size">The text size at this place.</param>
     /// <param name="Width">How far the next glyph is.</param>
-    private readonly record struct PlacedGlyph(ShapedGlyph Glyph, int Letter, Vector2 Origin, float Size, float Width);
+    private readonly record struct PlacedGlyph(ShapedGlyph Glyph, int Letter, Vector2 Origin, float Size, float Width)
+    {
+        public float Edge(bool atEnd) => Origin.X + (atEnd != Glyph.IsLeftwards ? Width : 0);
+    }
 }

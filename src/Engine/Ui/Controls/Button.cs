@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Engine;
 
 /// <summary>Does something when it is clicked, or submitted by key or gamepad.</summary>
@@ -5,9 +7,13 @@ public sealed class Button : Selectable, IPointerClickHandler, ISubmitHandler
 {
     /// <summary>How far a held button's face lies lower, in units of its sprite.</summary>
     private const float PressedWay = 8;
+    private const float DownSeconds = 0.06f;
+    private const float UpSeconds = 0.12f;
 
     private readonly List<(Graphic Graphic, Colour Colour, Vector2 Place)> m_face = [];
     private Sprite? m_normal;
+    private Routine? m_motion;
+    private float m_depth;
 
     public EngineEvent OnClick { get; } = new();
 
@@ -59,10 +65,42 @@ public sealed class Button : Selectable, IPointerClickHandler, ISubmitHandler
         }
         DisabledMark.OrNull()?.SetActive(state == SelectionState.Disabled);
         float way = state == SelectionState.Pressed && PressedSprite is { } pressed ? PressedWay * ((RectTransform)Transform).Rect.Height / pressed.Size.Y : 0;
-        foreach ((Graphic graphic, Colour colour, Vector2 place) in m_face)
+        foreach ((Graphic graphic, Colour colour, _) in m_face)
         {
             graphic.Colour = state == SelectionState.Disabled ? DisabledColour ?? colour : colour;
-            graphic.RectTransform.AnchoredPosition = place - new Vector2(0, way);
+        }
+        StopRoutine(m_motion);
+        if (way != m_depth && IsActiveAndEnabled)
+        {
+            m_motion = StartRoutine(Sink(way));
+        }
+    }
+
+    protected internal override void OnDisable()
+    {
+        SinkTo(0);
+        base.OnDisable();
+    }
+
+    /// <summary>The face gives way at once, and jumps a little on its way back.</summary>
+    private IEnumerator Sink(float depth)
+    {
+        float from = m_depth, seconds = depth > from ? DownSeconds : UpSeconds;
+        for (float time = Time.UnscaledDelta; time < seconds; time += Time.UnscaledDelta)
+        {
+            float left = (time / seconds) - 1, share = depth > from ? time / seconds : 1 + (left * left * ((2.7f * left) + 1.7f));
+            SinkTo(float.Lerp(from, depth, share));
+            yield return null;
+        }
+        SinkTo(depth);
+    }
+
+    private void SinkTo(float depth)
+    {
+        m_depth = depth;
+        foreach ((Graphic graphic, _, Vector2 place) in m_face)
+        {
+            graphic.RectTransform.AnchoredPosition = place - new Vector2(0, depth);
         }
     }
 

@@ -1,5 +1,8 @@
 namespace Engine;
 
+/// <summary>What happens at the ends of a content that scrolls.</summary>
+public enum MovementType { Unrestricted, Elastic, Clamped }
+
 /// <summary>
 /// Moves a large content behind a window: by dragging, with momentum and elastic edges, by the wheel, or to what is selected.
 /// </summary>
@@ -9,7 +12,7 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
     private const float WheelUnits = 120;
 
     private Vector2 m_velocity;
-    private Vector2 m_pull;
+    private Vector2 m_pulled;
     private Vector2 m_dragged;
     private Vector2? m_target;
     private Vector2 m_reported = new(float.NaN);
@@ -29,6 +32,8 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
 
     public bool Vertical { get; set; } = true;
 
+    public MovementType MovementType { get; set; } = MovementType.Elastic;
+
     /// <summary>The share of its speed that the content keeps for a second after it was let go.</summary>
     public float Momentum { get; set; } = 0.12f;
 
@@ -38,7 +43,15 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
     /// <summary>Comes after every move, with the new <see cref="NormalizedPosition"/>.</summary>
     public EngineEvent<Vector2> ValueChanged { get; } = new();
 
-    public Vector2 Velocity => m_velocity;
+    /// <summary>Units a second, after the content was let go.</summary>
+    public Vector2 Velocity
+    {
+        get => m_velocity;
+        set => m_velocity = value;
+    }
+
+    /// <summary>Where the content hung when the drag began.</summary>
+    public Vector2 ContentStartPosition { get; protected set; }
 
     /// <summary>0 at the left and lower end, 1 at the right and upper one.</summary>
     public Vector2 NormalizedPosition
@@ -58,7 +71,7 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
     }
 
     /// <summary>Where the content's lower left corner is, seen from the window's.</summary>
-    private Vector2 Place
+    protected Vector2 Place
     {
         get => ToWindow(Content.Rect.Min);
         set => Content.AnchoredPosition += value - Place;
@@ -74,7 +87,21 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
         }
     }
 
-    public void StopMovement() => (m_velocity, m_target) = (default, null);
+    protected bool IsDragging => m_isDragging;
+
+    /// <summary>Whether the content moves by itself, faster than so many units a second.</summary>
+    protected bool IsGliding(float speed) => m_target is not null || m_velocity.LengthSquared() > speed * speed;
+
+    public virtual void StopMovement() => (m_velocity, m_target) = (default, null);
+
+    /// <summary>Moves the content at once; a drag, a glide and the speed go on from there.</summary>
+    protected void ShiftContent(Vector2 way)
+    {
+        Content.AnchoredPosition += way;
+        ContentStartPosition += way;
+        m_dragged += way;
+        m_target += way;
+    }
 
     /// <summary>Moves the content until an element in it is wholly seen, with some room around it.</summary>
     public void Reveal(RectTransform element, float margin = 24)
@@ -83,8 +110,8 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
         Vector2 hidden = Vector2.Max(high - Viewport.Rect.Size, default) + Vector2.Min(low, default);
         if (hidden != default)
         {
-            (Vector2 least, Vector2 most) = Limits;
-            (m_target, m_velocity) = (Vector2.Clamp(Place - hidden, least, most), default);
+            StopMovement();
+            m_target = Bound(Place - hidden);
         }
     }
 
@@ -93,7 +120,8 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
     public virtual void OnBeginDrag(PointerEventData eventData)
     {
         StopMovement();
-        (m_isDragging, m_pull, m_dragged) = (true, Place, Place);
+        (m_isDragging, m_pulled, m_dragged) = (true, default, Place);
+        ContentStartPosition = Content.AnchoredPosition;
     }
 
     public virtual void OnDrag(PointerEventData eventData)
@@ -102,21 +130,20 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
         {
             return;
         }
-        m_pull += Free(eventData.Delta / Viewport.PixelsPerUnit);
-        (Vector2 least, Vector2 most) = Limits;
-        Vector2 inside = Vector2.Clamp(m_pull, least, most);
-        Place = inside + Stretch(m_pull - inside);
+        m_pulled += Free(eventData.Delta / Viewport.PixelsPerUnit);
+        Vector2 pulledTo = Place + ContentStartPosition + m_pulled - Content.AnchoredPosition, inside = Bound(pulledTo);
+        Place = MovementType == MovementType.Clamped ? inside : inside + Stretch(pulledTo - inside);
     }
 
     public virtual void OnEndDrag(PointerEventData eventData) => m_isDragging = false;
 
     public virtual void OnScroll(PointerEventData eventData)
     {
-        (Vector2 least, Vector2 most) = Limits;
+        Vector2 from = m_target ?? Place;
         var way = new Vector2(eventData.ScrollDelta.X, -eventData.ScrollDelta.Y);
         way = Horizontal && !Vertical && way.X == 0 ? new Vector2(-way.Y, 0) : way;
-        m_velocity = default;
-        m_target = Vector2.Clamp((m_target ?? Place) + Free(way * WheelUnits), least, most);
+        StopMovement();
+        m_target = Bound(from + Free(way * WheelUnits));
     }
 
     protected internal override void LateUpdate()
@@ -148,8 +175,7 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
     /// <summary>Goes on with the momentum, back from beyond an edge, or to where it was sent.</summary>
     private void Glide(float seconds)
     {
-        (Vector2 least, Vector2 most) = Limits;
-        Vector2 place = Place, goal = m_target ?? Vector2.Clamp(place, least, most);
+        Vector2 place = Place, goal = m_target ?? Bound(place);
         if (goal != place)
         {
             Vector2 next = goal + ((place - goal) * MathF.Exp(-seconds / ElasticSeconds));
@@ -163,6 +189,12 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
             Place = place + (m_velocity * seconds);
             m_velocity *= MathF.Pow(Momentum, seconds);
         }
+    }
+
+    private Vector2 Bound(Vector2 place)
+    {
+        (Vector2 least, Vector2 most) = Limits;
+        return MovementType == MovementType.Unrestricted ? place : Vector2.Clamp(place, least, most);
     }
 
     private void ShowBar()

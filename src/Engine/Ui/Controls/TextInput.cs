@@ -214,7 +214,7 @@ public sealed class TextInput : Selectable, IPointerClickHandler, IInitializePot
         switch (key)
         {
             case KeyCode.LeftArrow or KeyCode.RightArrow:
-                m_text.Move(key == KeyCode.RightArrow ? 1 : -1, word, select);
+                m_text.Move(key == KeyCode.RightArrow != TextShaper.IsRightToLeft(m_text.Text) ? 1 : -1, word, select);
                 break;
             case KeyCode.Home or KeyCode.End:
                 m_text.MoveTo(key == KeyCode.Home ? 0 : m_text.Text.Length, select);
@@ -240,10 +240,10 @@ public sealed class TextInput : Selectable, IPointerClickHandler, IInitializePot
         Selection.SceneObject.SetActive(IsEditing && m_text.Caret != m_text.Anchor);
         if (IsEditing)
         {
-            float left = Label.Rect.X, start = Label.EdgeOf(m_text.SelectionStart) - left;
+            float left = Label.Rect.X, start = Label.EdgeOf(m_text.SelectionStart) - left, end = Label.EdgeOf(m_text.SelectionEnd) - left;
             Caret.AnchoredPosition = new Vector2(Label.EdgeOf(m_text.Caret) - left, Caret.AnchoredPosition.Y);
-            Selection.AnchoredPosition = new Vector2(start, Selection.AnchoredPosition.Y);
-            Selection.SizeDelta = new Vector2(Label.EdgeOf(m_text.SelectionEnd) - left - start, Selection.SizeDelta.Y);
+            Selection.AnchoredPosition = new Vector2(Math.Min(start, end), Selection.AnchoredPosition.Y);
+            Selection.SizeDelta = new Vector2(Math.Abs(end - start), Selection.SizeDelta.Y);
         }
     }
 }

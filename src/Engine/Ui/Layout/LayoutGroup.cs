@@ -52,7 +52,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     protected float PaddingOf(int axis) => axis == 0 ? Padding.X + Padding.Z : Padding.Y + Padding.W;
 
     /// <summary>Puts an element so far from the left or upper edge, with this size.</summary>
-    protected static void Place(RectTransform child, int axis, float distance, float size)
+    protected internal static void Place(RectTransform child, int axis, float distance, float size)
     {
         (Vector2 min, Vector2 max, Vector2 delta, Vector2 position) = (child.AnchorMin, child.AnchorMax, child.SizeDelta, child.AnchoredPosition);
         min[axis] = max[axis] = axis;                                       // the left edge, and the upper one

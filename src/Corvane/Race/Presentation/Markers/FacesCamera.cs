@@ -1,11 +1,18 @@
 namespace Corvane.Race.Presentation;
 
-/// <summary>Turns a canvas in the world towards the player and keeps it as large as if it lay on the screen, until it is far away.</summary>
+/// <summary>
+/// Turns a canvas in the world towards the player and keeps it as large as if it lay on the screen, until it is far away.
+/// It belongs to the road: towards the columns of the race display at both sides it disappears.
+/// </summary>
 [ExecutionOrder(1200)]
 public sealed class FacesCamera : Component
 {
+    private const float Column = 316;
+    private const float FadeUnits = 40;
+
     private readonly float m_shrinkFrom = 35;
     private readonly float m_hideFrom = 90;
+    private readonly float m_width = 204;
 
     protected override void LateUpdate()
     {
@@ -13,9 +20,17 @@ public sealed class FacesCamera : Component
         {
             return;
         }
-        float depth = Vector3.Dot(Transform.Position - camera.Transform.Position, camera.Transform.Forward);
-        float unit = 2 * MathF.Tan(camera.FieldOfView * Maths.DegreesToRadians / 2) / 1080;
-        Transform.Rotation = camera.Transform.Rotation;
-        Transform.LocalScale = new Vector3(depth > 0 && depth < m_hideFrom ? unit * Math.Min(depth, m_shrinkFrom) : 0);
+        Transform eye = camera.Transform;
+        Vector3 way = Transform.Position - eye.Position;
+        float depth = Vector3.Dot(way, eye.Forward), pixelsPerUnit = Math.Min(Screen.Width / 1920f, Screen.Height / 1080f);
+        Transform.Rotation = eye.Rotation;
+        if (depth <= 0 || depth >= m_hideFrom)
+        {
+            Transform.LocalScale = default;
+            return;
+        }
+        float unit = 2 * MathF.Tan(camera.FieldOfView * Maths.DegreesToRadians / 2) * pixelsPerUnit / Screen.Height;
+        float fromMiddle = Math.Abs(Vector3.Dot(way, eye.Right)) / (unit * depth), room = (Screen.Width / pixelsPerUnit / 2) - Column - (m_width / 2);
+        Transform.LocalScale = new Vector3(unit * Math.Min(depth, m_shrinkFrom) * Maths.Clamp01((room - fromMiddle) / FadeUnits));
     }
 }

@@ -1,0 +1,304 @@
+namespace Engine;
+
+/// <summary>The objects that show one entry of a list at the moment, and another one later.</summary>
+public class ItemHolder
+{
+    public RectTransform Root { get; set; } = null!;
+
+    /// <summary>Which entry is shown.</summary>
+    public int ItemIndex { get; internal set; }
+
+    /// <summary>The place in the row; lists without ends come back to an entry at several of them.</summary>
+    internal int Slot { get; set; }
+}
+
+/// <summary>
+/// A row or column of any length, of which only what is seen exists: objects that leave the window show the entries that enter it.
+/// It can go round without an end, and come to rest with an entry in its middle.
+/// </summary>
+public abstract class RecyclingList<TItem, THolder> : ScrollRect
+    where THolder : ItemHolder
+{
+    private const float SnapSpeed = 400;
+    private const float SnapSeconds = 0.25f;
+
+    private readonly List<THolder> m_shown = [];
+    private readonly List<THolder> m_spare = [];
+    private Scroll? m_scroll;
+
+    public IReadOnlyList<TItem> Items { get; private set; } = [];
+
+    /// <summary>How long each entry is, in the direction of the list.</summary>
+    public float ItemSize { get; set; } = 100;
+
+    public float Spacing { get; set; }
+
+    /// <summary>Lets the first entry follow the last one, if there are more than the window shows.</summary>
+    public bool Loops { get; set; }
+
+    /// <summary>Lets the list come to rest only with an entry in the middle; the first and the last one reach it too.</summary>
+    public bool Snaps { get; set; }
+
+    /// <summary>Comes when the list was let go and moves to the entry that is in the <see cref="Middle"/>.</summary>
+    public EngineEvent SnappingStarted { get; } = new();
+
+    /// <summary>How many entries fit into the window.</summary>
+    public int VisibleCount => Math.Min(Items.Count, (int)MathF.Ceiling(Window / Pitch));
+
+    /// <summary>What shows the entry nearest to the middle of the window.</summary>
+    public THolder? Middle => Items.Count == 0 ? null : m_shown.Find(holder => holder.Slot == MiddleSlot);
+
+    private int Axis => Horizontal ? 0 : 1;
+
+    private float Window => Viewport.Rect.Size[Axis];
+
+    private float Pitch => Math.Max(1, ItemSize + Spacing);
+
+    private bool IsRound => Loops && Items.Count * Pitch >= Window + Pitch;
+
+    /// <summary>Free room before the first entry and behind the last one.</summary>
+    private float Room => Snaps && !IsRound ? Math.Max(0, (Window - ItemSize) / 2) : 0;
+
+    private float Length => Math.Max(0, (2 * Room) + (Items.Count * Pitch) - (IsRound ? 0 : Spacing));
+
+    /// <summary>How far the window's start is from that of the content.</summary>
+    private float Position
+    {
+        get => Horizontal ? -Place.X : Place.Y + Content.Rect.Height - Window;
+        set => Place += AlongList(value - Position);
+    }
+
+    private int MiddleSlot
+    {
+        get
+        {
+            int slot = (int)MathF.Round((Position + ((Window - ItemSize) / 2) - Room) / Pitch);
+            return IsRound ? slot : Math.Clamp(slot, 0, Items.Count - 1);
+        }
+    }
+
+    /// <summary>Shows other entries. The list stays where it is, as far as they reach.</summary>
+    public void Reset(IReadOnlyList<TItem> items)
+    {
+        Items = items;
+        Fit();
+        m_shown.ForEach(Release);
+        m_shown.Clear();
+        Fill();
+    }
+
+    /// <summary>Brings an entry to a place of the window at once; both are shares, 0.5 and 0.5 are middle on middle.</summary>
+    public void ScrollTo(int index, float inWindow = 0, float inItem = 0)
+    {
+        StopMovement();
+        Position = PositionFor(index, inWindow, inItem);
+        Fill();
+    }
+
+    /// <summary>Moves an entry to a place of the window.</summary>
+    /// <param name="index">The entry.</param>
+    /// <param name="seconds">How long it takes.</param>
+    /// <param name="inWindow">The place in the window, as a share of it.</param>
+    /// <param name="inItem">The point of the entry that comes there, as a share of it.</param>
+    /// <param name="onProgress">Hears the share of the way after each step.</param>
+    /// <param name="onDone">Comes when the entry has arrived; not when the player takes hold of the list before.</param>
+    /// <param name="replaces">Whether a move under way gives place to this one.</param>
+    /// <returns>Whether the list moves as asked.</returns>
+    public bool SmoothScrollTo(int index, float seconds, float inWindow = 0, float inItem = 0, Action<float>? onProgress = null, Action? onDone = null, bool replaces = true)
+    {
+        if (m_scroll is not null && !replaces)
+        {
+            return false;
+        }
+        StopMovement();
+        m_scroll = new Scroll(Position, PositionFor(index, inWindow, inItem), seconds, onProgress, onDone);
+        return true;
+    }
+
+    /// <summary>What shows an entry, or null if it is out of sight.</summary>
+    public THolder? GetHolderIfVisible(int index) => m_shown.Find(holder => holder.ItemIndex == index && IsSeen(holder.Slot));
+
+    /// <summary>Lets all objects show their entries anew.</summary>
+    public void ForceUpdateVisibleItems() => m_shown.ForEach(UpdateHolder);
+
+    /// <summary>Destroys all objects, for instance because they come from another template now.</summary>
+    public void ClearItems()
+    {
+        m_spare.AddRange(m_shown);
+        m_shown.Clear();
+        foreach (THolder holder in m_spare)
+        {
+            BeforeDestroyHolder(holder);
+            Destroy(holder.Root.SceneObject);
+        }
+        m_spare.Clear();
+    }
+
+    public override void StopMovement()
+    {
+        base.StopMovement();
+        m_scroll = null;
+    }
+
+    /// <summary>Makes the objects for an entry, under the content.</summary>
+    protected abstract THolder CreateHolder(int itemIndex);
+
+    /// <summary>Lets objects show the entry of their index.</summary>
+    protected abstract void UpdateHolder(THolder holder);
+
+    protected virtual void BeforeDestroyHolder(THolder holder) { }
+
+    protected internal override void LateUpdate()
+    {
+        Fit();
+        if (m_scroll is { } scroll && !IsDragging)
+        {
+            Advance(scroll);
+        }
+        base.LateUpdate();
+        if (IsRound && MathF.Floor(Position / Length) is not 0 and var turns)
+        {
+            Turn((int)turns);
+        }
+        Fill();
+        if (Snaps && Items.Count > 0 && m_scroll is null && !IsDragging && !IsGliding(SnapSpeed))
+        {
+            Snap();
+        }
+    }
+
+    protected internal override void OnDestroy() => ClearItems();
+
+    private Vector2 AlongList(float way) => Horizontal ? new Vector2(-way, 0) : new Vector2(0, way);
+
+    private void Fit()
+    {
+        MovementType = IsRound ? MovementType.Unrestricted : MovementType.Elastic;
+        Vector2 size = Content.Rect.Size;
+        if (size[Axis] != Length)
+        {
+            size[Axis] = Length;
+            Content.SetSize(size);
+        }
+    }
+
+    private void Advance(Scroll scroll)
+    {
+        scroll.Time += Time.UnscaledDelta;
+        float share = scroll.Seconds > 0 ? Math.Min(1, scroll.Time / scroll.Seconds) : 1, left = 1 - share;
+        Position = float.Lerp(scroll.From, scroll.To, 1 - (left * left * left));
+        if (share >= 1)
+        {
+            m_scroll = null;
+        }
+        scroll.OnProgress?.Invoke(share);
+        if (share >= 1)
+        {
+            scroll.OnDone?.Invoke();
+        }
+    }
+
+    /// <summary>Goes back by whole rounds, which nobody sees, so that numbers stay small.</summary>
+    private void Turn(int turns)
+    {
+        float way = turns * Length;
+        ShiftContent(AlongList(-way));
+        if (m_scroll is { } scroll)
+        {
+            (scroll.From, scroll.To) = (scroll.From - way, scroll.To - way);
+        }
+        foreach (THolder holder in m_shown)
+        {
+            holder.Slot -= turns * Items.Count;
+            PlaceHolder(holder);
+        }
+    }
+
+    private void Snap()
+    {
+        float goal = PositionFor(MiddleSlot, 0.5f, 0.5f);
+        if (Math.Abs(goal - Position) > 0.5f)
+        {
+            SmoothScrollTo(MiddleSlot, SnapSeconds, 0.5f, 0.5f);
+            SnappingStarted.Invoke();
+        }
+    }
+
+    private float PositionFor(int index, float inWindow, float inItem)
+    {
+        float position = Room + (index * Pitch) + (inItem * ItemSize) - (inWindow * Window);
+        return IsRound
+            ? position + (MathF.Round((Position - position) / Length) * Length)         // the shorter way round
+            : Math.Clamp(position, 0, Math.Max(0, Length - Window));
+    }
+
+    private bool IsSeen(int slot) => Room + (slot * Pitch) < Position + Window && Room + (slot * Pitch) + ItemSize > Position;
+
+    /// <summary>Gives every entry in the window an object, and one more on each side, to which keys can lead.</summary>
+    private void Fill()
+    {
+        int first = (int)MathF.Floor((Position - Room) / Pitch) - 1, last = (int)MathF.Ceiling((Position + Window - Room) / Pitch);
+        if (!IsRound)
+        {
+            (first, last) = (Math.Max(first, 0), Math.Min(last, Items.Count - 1));
+        }
+        for (int i = m_shown.Count - 1; i >= 0; i--)
+        {
+            if ((m_shown[i].Slot < first || m_shown[i].Slot > last) && !HoldsSelection(m_shown[i]))
+            {
+                m_spare.Add(m_shown[i]);
+                m_shown.RemoveAt(i);
+            }
+        }
+        for (int slot = first; slot <= last; slot++)
+        {
+            if (!m_shown.Exists(holder => holder.Slot == slot))
+            {
+                Show(slot);
+            }
+        }
+        m_spare.ForEach(static holder => holder.Root.SceneObject.SetActive(false));
+    }
+
+    private void Show(int slot)
+    {
+        int index = ((slot % Items.Count) + Items.Count) % Items.Count;
+        THolder holder;
+        if (m_spare.Count > 0)
+        {
+            holder = m_spare[^1];
+            m_spare.RemoveAt(m_spare.Count - 1);
+        }
+        else
+        {
+            holder = CreateHolder(index);
+        }
+        (holder.Slot, holder.ItemIndex) = (slot, index);
+        m_shown.Add(holder);
+        PlaceHolder(holder);
+        holder.Root.SceneObject.SetActive(true);
+        UpdateHolder(holder);
+    }
+
+    private void Release(THolder holder) => m_spare.Add(holder);
+
+    private void PlaceHolder(THolder holder) => LayoutGroup.Place(holder.Root, Axis, Room + (holder.Slot * Pitch), ItemSize);
+
+    private static bool HoldsSelection(THolder holder) =>
+        EventSystem.Current?.SelectedObject is { } selected && IsAlive(selected) && selected.Transform.IsChildOf(holder.Root);
+
+    private sealed class Scroll(float from, float to, float seconds, Action<float>? onProgress, Action? onDone)
+    {
+        public float From { get; set; } = from;
+
+        public float To { get; set; } = to;
+
+        public float Time { get; set; }
+
+        public float Seconds { get; } = seconds;
+
+        public Action<float>? OnProgress { get; } = onProgress;
+
+        public Action? OnDone { get; } = onDone;
+    }
+}
