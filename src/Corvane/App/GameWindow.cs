@@ -65,13 +65,22 @@ public sealed class GameWindow : IDisposable
         {
             m_window.Present();
         }
+        else
+        {
+            m_window.Rest();
+        }
         long presented = Stopwatch.GetTimestamp();
         (int width, int height) = m_window.Size;
+        m_isDrawn = Camera.All.Count > 0 || Canvas.HaveChanged;
+        if (!m_isDrawn)                                                     // the picture before is still right
+        {
+            DrawTimes = (Stopwatch.GetElapsedTime(start, presented), default, default);
+            return;
+        }
         m_scene.Draw(width, height);
         long drawn = Stopwatch.GetTimestamp();
         m_canvases.Draw(width, height);
         m_window.Gl.Flush();
-        m_isDrawn = true;
         DrawTimes = (Stopwatch.GetElapsedTime(start, presented), Stopwatch.GetElapsedTime(presented, drawn), Stopwatch.GetElapsedTime(drawn));
     }
 }

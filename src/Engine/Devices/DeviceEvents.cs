@@ -169,6 +169,9 @@ public sealed unsafe class DeviceEvents
             case SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                 Screen.Refresh();
                 break;
+            case SDL_EVENT_WINDOW_EXPOSED:
+                Canvas.Redraw();
+                break;
             case SDL_EVENT_WINDOW_FOCUS_LOST:
                 SetFocus(false);
                 break;

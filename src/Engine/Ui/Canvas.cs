@@ -20,6 +20,9 @@ public sealed class Canvas : Component
 
     private static readonly Rect s_everywhere = new(-1e9f, -1e9f, 2e9f, 2e9f);
 
+    /// <summary>Whether one has come or gone since the last picture, or the window has lost what it showed.</summary>
+    private static bool s_areOthers;
+
     private int m_builtAfter;
 
     /// <summary>World to the space of the triangles: the canvas's own one if it stands in the world.</summary>
@@ -60,6 +63,13 @@ public sealed class Canvas : Component
 
     private Camera? SeenBy => Mode == CanvasMode.Camera ? WorldCamera.OrNull() : Camera.Main;
 
+    /// <summary>Whether the interface looks different from the last picture of it.</summary>
+    public static bool HaveChanged => s_areOthers || s_all.Exists(static canvas => canvas.NeedsBuild);
+
+    private bool NeedsBuild => IsDirty || m_builtAfter != AtlasPacker.AllRestarts;
+
+    internal static void Redraw() => s_areOthers = true;
+
     internal void SetDirty() => IsDirty = true;
 
     /// <summary>The place in the canvas's plane that is seen at a pixel, as a place in the world.</summary>
@@ -93,10 +103,11 @@ public sealed class Canvas : Component
     /// <summary>Builds what has changed, to be drawn now.</summary>
     internal static void BuildAll()
     {
+        s_areOthers = false;
         s_all.Sort(static (a, b) => (a.SortingLayer.Place, a.Order, a.InstanceId).CompareTo((b.SortingLayer.Place, b.Order, b.InstanceId)));
         foreach (Canvas canvas in s_all)
         {
-            if (canvas.IsDirty || canvas.m_builtAfter != AtlasPacker.AllRestarts)
+            if (canvas.NeedsBuild)
             {
                 canvas.Build();
             }
@@ -123,11 +134,16 @@ public sealed class Canvas : Component
     protected internal override void OnEnable()
     {
         s_all.Add(this);
+        Redraw();
         Root.FindCanvas();
         Fit();
     }
 
-    protected internal override void OnDisable() => s_all.Remove(this);
+    protected internal override void OnDisable()
+    {
+        s_all.Remove(this);
+        Redraw();
+    }
 
     /// <summary>Lays the canvas over the picture, so that a place in it in the world is a pixel.</summary>
     private void Fit()

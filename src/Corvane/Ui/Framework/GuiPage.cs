@@ -18,12 +18,25 @@ public sealed class GuiPage : Component
     private CanvasGroup m_rootCanvasGroups = null!;
     private GuiPageContent? m_content;
     private Selectable? m_firstSelected;
+    private Camera? m_coveredCamera;
     private float m_showDuration = 0.24f;
     private float m_hideDuration = 0.12f;
     private Routine? m_fade;
     private PageEntrance? m_entrance;
 
     public string Identifier => m_identifier;
+
+    /// <summary>Whether nothing is seen behind the page, so that the camera there rests.</summary>
+    private bool Covers
+    {
+        set
+        {
+            if (m_coveredCamera.OrNull() is { } camera)
+            {
+                camera.Enabled = !value;
+            }
+        }
+    }
 
     /// <summary>Shows the page; it can be used at once, while it still fades in.</summary>
     public void Show()
@@ -39,6 +52,7 @@ public sealed class GuiPage : Component
     {
         m_rootCanvasGroups.Interactable = m_rootCanvasGroups.BlocksRaycasts = false;
         m_content.OrNull()?.OnHide();
+        Covers = false;
         Fade(0, m_hideDuration);
     }
 
@@ -72,6 +86,7 @@ public sealed class GuiPage : Component
         }
         m_rootCanvasGroups.Alpha = alpha;
         m_entrance!.Show(PageEntrance.Duration);
+        Covers = alpha > 0;
         SceneObject.SetActive(alpha > 0);
     }
 }

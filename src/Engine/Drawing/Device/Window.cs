@@ -73,12 +73,16 @@ public sealed unsafe class Window : IDisposable
             return;
         }
         SDL_GL_SwapWindow(m_window);
-        ulong now = SDL_GetTicksNS(), next = m_presented + ShortestFrame();
-        if (now < next)
+        WaitUntilDue(ShortestFrame());
+    }
+
+    /// <summary>Lets a frame pass in which nothing new is to be seen.</summary>
+    public void Rest()
+    {
+        if (!m_isOffscreen)
         {
-            SDL_DelayPrecise(next - now);
+            WaitUntilDue(Math.Max(ShortestFrame(), Second / UsualFrameRate));
         }
-        m_presented = SDL_GetTicksNS();
     }
 
     public void SetTitle(string title) => SDL_SetWindowTitle(m_window, title);
@@ -108,6 +112,16 @@ public sealed unsafe class Window : IDisposable
     {
         Close();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private void WaitUntilDue(ulong nanoseconds)
+    {
+        ulong now = SDL_GetTicksNS(), next = m_presented + nanoseconds;
+        if (now < next)
+        {
+            SDL_DelayPrecise(next - now);
+        }
+        m_presented = SDL_GetTicksNS();
     }
 
     /// <summary>Nanoseconds between two pictures at least.</summary>
