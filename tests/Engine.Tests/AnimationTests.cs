@@ -45,6 +45,34 @@ public sealed class AnimationTests : IDisposable
     }
 
     [Fact]
+    public void A_clip_comes_up_over_another_one_and_stops_it()
+    {
+        ClipPlayer player = m_thing.AddComponent<ClipPlayer>();
+        player.Clips = [Turned("low", -20), Turned("high", 20)];
+        player.Play("high");
+        Run(1);
+        player.CrossFade("low", 0.4f);
+        Run(1);
+        float between = Maths.DeltaAngle(0, m_thing.Transform.LocalEulerAngles.Z);
+        Assert.InRange(between, -19, 19);
+        Assert.True(player.IsPlayingClip("high"));
+        Run(4);
+        Assert.Equal(-20, Maths.DeltaAngle(0, m_thing.Transform.LocalEulerAngles.Z), 2);
+        Assert.False(player.IsPlayingClip("high"));
+        player.CrossFade("high", 0.4f);
+        Run(5);
+        Assert.Equal(20, Maths.DeltaAngle(0, m_thing.Transform.LocalEulerAngles.Z), 2);
+
+        static AnimationClip Turned(string name, float degrees) => new()
+        {
+            Name = name,
+            Length = 1,
+            WrapMode = WrapMode.Loop,
+            Values = [new AnimatedValue { Property = "localEulerAngles.z", Curve = AnimationCurve.Constant(degrees) }],
+        };
+    }
+
+    [Fact]
     public void An_animator_follows_triggers_and_goes_on_by_itself()
     {
         Animator animator = m_thing.AddComponent<Animator>();

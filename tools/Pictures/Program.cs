@@ -13,6 +13,7 @@ using Tarvo.Enums;
 
 // Pictures FOLDER COMMAND...: plays the game without a display, at its own pace, and saves what is seen.
 //   race=SCENE        starts a practice race       wait=SECONDS      lets the game run
+//   race=SCENE,GrimbotBlast                        the same with what is special about it
 //   skip=SECONDS      the same without drawing, many times as fast
 //   picture=NAME      saves NAME.png
 //   speed=SECONDS     tells how long frames of the race take, over so many seconds, each followed by three that are not drawn
@@ -44,7 +45,8 @@ foreach (string command in args.Skip(1))
     switch (parts[0])
     {
         case "race":
-            PracticeRace.Start(value);
+            string[] race = value.Split(',');
+            PracticeRace.Start(race[0], modifiers: [.. race.Skip(1).Select(Enum.Parse<GameplayModifier>)]);
             break;
         case "size":
             break;

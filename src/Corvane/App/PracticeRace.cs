@@ -10,7 +10,7 @@ public static class PracticeRace
     private const int TeamSize = 3;
 
     /// <summary>Starts a race on a track with a driver; the other five are the next ones in the list of drivers.</summary>
-    public static void Start(string track = "dunmere_track_Easy_exported", Characters driver = Characters.Zephro)
+    public static void Start(string track = "dunmere_track_Easy_exported", Characters driver = Characters.Zephro, params GameplayModifier[] modifiers)
     {
         Characters[] others = [.. CharacterDefinition.GetAll().Select(definition => definition.CharacterID).Where(id => id != driver)];
         GameFlow.Instance!.StartLocalRace(new LocalSetupData
@@ -18,7 +18,7 @@ public static class PracticeRace
             TrackDefinition = TrackDefinition.Get(track)!,
             CharactersTeamA = [driver, .. others[..(TeamSize - 1)]],
             CharactersTeamB = [.. others[(TeamSize - 1)..((2 * TeamSize) - 1)]],
-            IncludeLocalPlayer = true,
+            GameplayModifiers = modifiers,
         });
     }
 }

@@ -38,6 +38,9 @@ public sealed class AnimatedValue
     public string Property { get; set; } = "";
 
     public AnimationCurve Curve { get; set; } = new();
+
+    /// <summary>Whether the number is in degrees, so that half-way between two lies on the shorter side.</summary>
+    internal bool IsAngle => Property.Contains("EulerAngles", StringComparison.OrdinalIgnoreCase);
 }
 
 /// <summary>Calls a method on the object that plays a clip.</summary>

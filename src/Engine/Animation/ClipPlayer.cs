@@ -7,6 +7,9 @@ public sealed class ClipPlayer : Component
 
     private readonly List<ClipState> m_states = [];
 
+    /// <summary>The clip that is coming up over the others, or null.</summary>
+    private ClipState? m_comingUp;
+
     public AnimationClip[] Clips { get; set; } = [];
 
     /// <summary>The clip that is played when none is named: the first one, unless another was set.</summary>
@@ -41,6 +44,22 @@ public sealed class ClipPlayer : Component
         state.Sample();
     }
 
+    /// <summary>Plays a clip from its start and lets it come up over those that are on their way; then they stop.</summary>
+    public void CrossFade(string name, float seconds)
+    {
+        if (seconds <= 0 || !IsPlaying || StateOf(name) is not { } state)
+        {
+            Play(name);
+            return;
+        }
+        state.Stop();
+        m_states.Remove(state);
+        m_states.Add(state);
+        (state.Enabled, state.Time) = (true, state.Speed < 0 ? state.Clip.Length : 0);
+        state.FadeIn(seconds);
+        m_comingUp = state;
+    }
+
     /// <summary>Whether a clip of this name is on its way.</summary>
     public bool IsPlayingClip(string name) => m_states.Exists(state => state.Enabled && state.Clip.Name == name);
 
@@ -50,6 +69,7 @@ public sealed class ClipPlayer : Component
     /// <summary>Stops all clips; everything stays as it is.</summary>
     public void Stop()
     {
+        m_comingUp = null;
         foreach (ClipState state in m_states)
         {
             state.Stop();
@@ -96,6 +116,17 @@ public sealed class ClipPlayer : Component
             if (m_states[i].Enabled)
             {
                 m_states[i].Advance(seconds);
+            }
+        }
+        if (m_comingUp is { IsFading: false } top)
+        {
+            m_comingUp = null;
+            foreach (ClipState state in m_states)
+            {
+                if (state != top)
+                {
+                    state.Stop();
+                }
             }
         }
     }

@@ -4,13 +4,13 @@ namespace Engine;
 public sealed class ClipState
 {
     private readonly SceneObject m_player;
-    private readonly (Func<float> Get, Action<float> Set, AnimationCurve Curve)[] m_values;
+    private readonly (Func<float> Get, Action<float> Set, AnimationCurve Curve, bool IsAngle)[] m_values;
     private (float From, float To, float Speed)? m_fade;
 
     internal ClipState(AnimationClip clip, SceneObject player)
     {
         (Clip, m_player, WrapMode) = (clip, player, clip.WrapMode);
-        m_values = [.. clip.Values.Select(value => ValueBinding.Bind(player, value) is var (get, set) ? (get, set, value.Curve) : default)];
+        m_values = [.. clip.Values.Select(value => ValueBinding.Bind(player, value) is var (get, set) ? (get, set, value.Curve, value.IsAngle) : default)];
     }
 
     public AnimationClip Clip { get; }
@@ -40,15 +40,24 @@ public sealed class ClipState
     public void Sample()
     {
         float time = Wrap(Time);
-        foreach ((Func<float> get, Action<float> set, AnimationCurve curve) in m_values)
+        foreach ((Func<float> get, Action<float> set, AnimationCurve curve, bool isAngle) in m_values)
         {
             float value = curve.Evaluate(time);
-            set(Weight >= 1 ? value : float.Lerp(get(), value, Weight));
+            set(Weight >= 1 ? value : isAngle ? Maths.LerpAngle(get(), value, Weight) : float.Lerp(get(), value, Weight));
         }
     }
 
     /// <summary>Brings the weight to another value, evenly. When the clip stops, the weight is again what it was before.</summary>
     public void Fade(float weight, float seconds) => m_fade = (m_fade?.From ?? Weight, weight, Math.Abs(weight - Weight) / seconds);
+
+    internal bool IsFading => m_fade is var (_, to, _) && Weight != to;
+
+    /// <summary>Lets the clip come up from nothing to its weight.</summary>
+    internal void FadeIn(float seconds)
+    {
+        m_fade = (Weight, Weight, Weight / seconds);
+        Weight = 0;
+    }
 
     internal void Stop()
     {
