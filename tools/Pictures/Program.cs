@@ -46,7 +46,7 @@ foreach (string command in args.Skip(1))
     {
         case "race":
             string[] race = value.Split(',');
-            PracticeRace.Start(race[0], modifiers: [.. race.Skip(1).Select(Enum.Parse<GameplayModifier>)]);
+            PracticeRace.Start(race[0], [.. race.Skip(1).Select(Enum.Parse<GameplayModifier>)]);
             break;
         case "size":
             break;

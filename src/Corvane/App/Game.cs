@@ -1,3 +1,4 @@
+using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Meta;
 using Languages = Tarvo.Enums.Languages;
@@ -10,11 +11,13 @@ public static class Game
     public static void Load()
     {
         OpenContent();
-        DataManager.InitialiseDataFromLoginResult(ShippedData.Login(nameof(Languages.EnglishUS)));
+        StateServerApi.LoginResult login = ShippedData.Login(nameof(Languages.EnglishUS));
+        DataManager.InitialiseDataFromLoginResult(login);
         ProcessManager.RegisterSystem(new ClientSettingsManager(), canReplace: true);
         Scenes.Source = new GameScenes();
         ConditionalOutput.Initialise();
         Scenes.Load("s_common");
+        PlayerStateManager.Instance!.RefreshFromAccountState(login.State!);
     }
 
     /// <summary>Makes the game's classes, names and assets known to its scene files.</summary>

@@ -1,24 +1,66 @@
+using Corvane.Backend.Player;
 using Corvane.Data;
+using Corvane.Meta;
 using Corvane.Race.Net;
+using Corvane.Race.PowerUps;
+using RaceServerAPI;
 using Tarvo.Enums;
 
 namespace Corvane.App;
 
-/// <summary>A race against computer drivers: the player with two team-mates against three rivals.</summary>
+/// <summary>A race of the player's team against the rivals that it chose, all with what the player owns.</summary>
 public static class PracticeRace
 {
-    private const int TeamSize = 3;
+    public static void Start(string track, params GameplayModifier[] modifiers) => Start(TrackDefinition.Get(track)!, RaceMode.Team2P, modifiers);
 
-    /// <summary>Starts a race on a track with a driver; the other five are the next ones in the list of drivers.</summary>
-    public static void Start(string track = "dunmere_track_Easy_exported", Characters driver = Characters.Zephro, params GameplayModifier[] modifiers)
+    public static void Start(TrackDefinition track, RaceMode mode, GameplayModifier[] modifiers)
     {
-        Characters[] others = [.. CharacterDefinition.GetAll().Select(definition => definition.CharacterID).Where(id => id != driver)];
+        bool isAlone = mode == RaceMode.TimeTrial1P;
+        LocalSetupData.CharacterData[] team = DriversOf(CharactersManager.PlayerLoadout), rivals = DriversOf(CharactersManager.PracticeRivalLoadout);
+        Glimlet[] own = PowerupsOf(GlimletManager.PlayerLoadout), theirs = PowerupsOf(GlimletManager.PracticeRivalLoadout);
         GameFlow.Instance!.StartLocalRace(new LocalSetupData
         {
-            TrackDefinition = TrackDefinition.Get(track)!,
-            CharactersTeamA = [driver, .. others[..(TeamSize - 1)]],
-            CharactersTeamB = [.. others[(TeamSize - 1)..((2 * TeamSize) - 1)]],
+            TrackDefinition = track,
+            RaceMode = mode,
             GameplayModifiers = modifiers,
+            CharactersTeamA = isAlone ? team[..1] : team,
+            CharactersTeamB = isAlone ? [] : rivals,
+            GlimletsTeamA = own,
+            GlimletsTeamB = theirs,
+            TeamAPowerups = [.. own.Select(CardOf)],
+            TeamBPowerups = [.. theirs.Select(CardOf)],
+            PlayerLevel = PlayerStateManager.Instance!.LocalPlayerState.GetResourceAmount(Tarvo.Enums.Resources.Level),
         });
+    }
+
+    private static LocalSetupData.CharacterData[] DriversOf(CharacterLoadout loadout) =>
+        [.. CharactersManager.Instance!.GetCachedCharacterSlots(loadout).Select(slot => DataOf(CharactersManager.GetCharacterState(slot.Character)))];
+
+    /// <summary>A driver with its cards, its rank and the parts of its kart.</summary>
+    private static LocalSetupData.CharacterData DataOf(CharacterState state) => new(state.Type)
+    {
+        SpeedLevel = state.Speed.Level,
+        PowerLevel = state.Power.Level,
+        TechniqueLevel = state.Technique.Level,
+        CharacterRank = state.Rank.Level,
+        CarParts = [.. state.CarParts.Select(part => new CarPartTypePair { CarPartType = part.Key, CarPart = part.Value })],
+    };
+
+    private static Glimlet[] PowerupsOf(GlimletLoadout loadout) => [.. GlimletManager.Instance!.GetCachedGlimletSlots(loadout).Select(slot => slot.Glimlet)];
+
+    private static PlayerPowerup CardOf(Glimlet glimlet)
+    {
+        GlimletDefinition definition = GlimletDefinition.Get(glimlet)!;
+        int level = GlimletManager.GetGlimletState(glimlet).Glimlet.Level;
+        Data.Cards.GlimletUpgradeDataDefinition? upgrade = definition.GlimletUpgradeDataDefinitions.ElementAtOrDefault(level);
+        return new PlayerPowerup
+        {
+            Type = GlimletManager.MapTypePowerupToServer(glimlet),
+            Level = level,
+            ChanceDouble = upgrade?.ChanceDouble ?? 0,
+            ChanceTriple = upgrade?.ChanceTriple ?? 0,
+            DurationMs = definition.DurationMs,
+            DeploySequential = definition.DeploySequential,
+        };
     }
 }

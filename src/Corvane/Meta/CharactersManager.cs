@@ -1,29 +1,69 @@
+using Corvane.Backend.Player;
 using Corvane.Data;
+using Corvane.Data.Drivers;
 using Tarvo.Enums;
 
 namespace Corvane.Meta;
 
-/// <summary>The roster of drivers.</summary>
-public static class CharactersManager
+/// <summary>The roster of drivers, and the teams that the player is putting together: a copy that screens change.</summary>
+public sealed partial class CharactersManager : ComponentSingleton<CharactersManager>
 {
-    /// <summary>How many team-mates of a driver belong to its synergy team.</summary>
-    public enum SynergyLevel { None, Partial, Full }
+    /// <summary>The team that the player races with.</summary>
+    public const CharacterLoadout PlayerLoadout = CharacterLoadout.Loadout1;
 
-    /// <summary>How well the drivers of a team go together, and by which synergy team; of two equal ones, the first found.</summary>
-    public static (SynergyLevel Level, SynergyTeam Team) GetSynergyForLoadout(IReadOnlyList<Characters> characters)
+    /// <summary>The team that the player races against in practice.</summary>
+    public const CharacterLoadout PracticeRivalLoadout = CharacterLoadout.Loadout2;
+
+    /// <summary>The drivers on offer, in the order of the data.</summary>
+    public IReadOnlyList<Characters> ClientVisibleCharacterIDs { get; } =
+        [.. CharacterDefinition.GetAll().Where(driver => driver.VisibleToPlayer).Select(driver => driver.CharacterID)];
+
+    private Dictionary<CharacterLoadout, CachedCharacterSlot[]> CachedLoadouts => field ??= CharacterLoadoutDefinition.GetAll().ToDictionary(loadout => loadout.LoadoutID, ReadLoadout);
+
+    public static CharacterState GetCharacterState(Characters character) => PlayerStateManager.Instance!.LocalPlayerState.GetCharacterState(character);
+
+    /// <summary>The places of a team; the first one drives.</summary>
+    public CachedCharacterSlot[] GetCachedCharacterSlots(CharacterLoadout loadout) => CachedLoadouts[loadout];
+
+    /// <summary>The driver whom the player races with.</summary>
+    public Characters GetCurrentCharacter() => GetCachedCharacterSlots(PlayerLoadout)[0].Character;
+
+    public void UpdateCharacterCache(CharacterLoadout loadout, int slotIndex, Characters character) => CachedLoadouts[loadout][slotIndex].Character = character;
+
+    /// <summary>Puts a new driver in an old one's place. When it is in the team already, the two change places, and that is the answer.</summary>
+    public bool SwitchCharacterCache(CharacterLoadout loadout, Characters oldCharacter, Characters newCharacter)
     {
-        (int best, SynergyTeam bestTeam) = (0, 0);
-        foreach (Characters driver in characters)
+        int from = GetCachedCharacterSlotIndex(loadout, oldCharacter), to = GetCachedCharacterSlotIndex(loadout, newCharacter);
+        if (to >= 0)
         {
-            foreach (SynergyTeam team in CharacterDefinition.Get(driver)?.SynergyTeams ?? [])
-            {
-                int count = characters.Count(other => other != driver && SynergyTeamContainsCharacter(team, other));
-                (best, bestTeam) = count > best ? (count, team) : (best, bestTeam);
-            }
+            UpdateCharacterCache(loadout, to, oldCharacter);
         }
-        return ((SynergyLevel)Math.Min(best, (int)SynergyLevel.Full), bestTeam);
+        if (from >= 0)
+        {
+            UpdateCharacterCache(loadout, from, newCharacter);
+        }
+        return to >= 0;
     }
 
-    public static bool SynergyTeamContainsCharacter(SynergyTeam team, Characters character) =>
-        CharacterDefinition.Get(character)?.SynergyTeams.Contains(team) == true;
+    /// <summary>The place of a driver, or of a variant of it, in a team; -1 when there is none.</summary>
+    public int GetCachedCharacterSlotIndex(CharacterLoadout loadout, Characters character) =>
+        Array.FindIndex(GetCachedCharacterSlots(loadout), slot => DoVariantBasesMatch(slot.Character, character));
+
+    /// <summary>Whether two drivers are the same one, dressed differently.</summary>
+    public static bool DoVariantBasesMatch(Characters first, Characters second) =>
+        CharacterDefinition.Get(first) is { } one && one.VariantBaseID == CharacterDefinition.Get(second)?.VariantBaseID;
+
+    private static CachedCharacterSlot[] ReadLoadout(CharacterLoadoutDefinition loadout)
+    {
+        Dictionary<CharacterSlot, Characters> chosen = PlayerStateManager.Instance!.LocalPlayerState.GetLoadoutState(loadout.LoadoutID).CharacterSlots;
+        return [.. CharacterSlotDefinition.GetAll().OrderBy(slot => slot.Index).Select(slot => new CachedCharacterSlot(slot.SlotID) { Character = chosen.GetValueOrDefault(slot.SlotID) })];
+    }
+
+    /// <summary>A place in a team that screens change.</summary>
+    public sealed class CachedCharacterSlot(CharacterSlot slot)
+    {
+        public CharacterSlot CharacterSlot => slot;
+
+        public Characters Character { get; set; }
+    }
 }

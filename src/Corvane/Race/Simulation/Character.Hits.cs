@@ -173,7 +173,7 @@ public partial class Character
     private float DamageDuration(float full, float least, int aggressorId)
     {
         int rings = RunData.RingCount;
-        float reduction = rings < 1 ? 0 : m_race.DamageDurationBaseReductionInSecs + (CharacterParameters.DamageDurationRingReduction * rings);
+        float reduction = rings < 1 ? 0 : m_race.DamageDurationBaseReductionInSecs + (Params.DamageDurationRingReduction * rings);
         float multiplier = RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(aggressorId).OrNull()?.Params.DamageDurationMultiplier ?? 1;
         if (multiplier > 1 && aggressorId == SessionManager.CurrentSession!.PlayerIndex)
         {

@@ -44,7 +44,7 @@ public sealed partial class CharacterParameters
     public float TrackMaxSpeed { get; private set; } = 40;
 
     /// <summary>Seconds by which each ring in hand shortens a hit.</summary>
-    public static float DamageDurationRingReduction => 0.01f;
+    public float DamageDurationRingReduction { get; private set; }
 
     /// <summary>How much longer the racer's hits hurt others.</summary>
     public float DamageDurationMultiplier { get; private set; } = 1;
@@ -75,6 +75,7 @@ public sealed partial class CharacterParameters
         float grind = GetStat(data => data.GrindSpeedReduction) + (tier?.CharacterGrindSpeedReduction ?? 0);
         m_grindSpeedReduction = grind == 0 ? m_race.GrindSpeedReduction : grind;
         m_splineInfluence = character.IsFriendlyDominant ? m_race.BasePlayerSplineInfluence : character.IsLocal ? m_race.AiSplineInfluence : m_race.NetworkSplineInfluence;
+        DamageDurationRingReduction = Array.Find(DataManager.GameDefinitions?.PlayerLevels ?? [], level => level?.Level == character.SessionPlayer!.PlayerLevel)?.DamageDurationRingReduction ?? 0;
         DamageDurationMultiplier = Profile == CharacterProfile.Aggressive && !character.IsDominant ? m_race.AggressiveDamageMultiplier : 1;
         InitialiseAccelerations();
         InitialiseSteering();

@@ -1,5 +1,5 @@
 using Corvane.Data;
-using Corvane.Screens.Lobby;
+using Corvane.Meta;
 using Corvane.Ui.Framework;
 
 namespace Corvane.Screens.Home;
@@ -9,7 +9,7 @@ public sealed class HomeRunSubPage : GuiPageContent
 {
     private HomeStage m_stage = null!;
 
-    public override void OnShow() => m_stage.Show(CharacterDefinition.Get(LobbyFlow.SelectedDriver)!);
+    public override void OnShow() => m_stage.Show(CharacterDefinition.Get(CharactersManager.Instance!.GetCurrentCharacter())!);
 
     public void Action_SelectPracticeRace() => MenuSystem.Instance!.MoveToPage("lobby_setup");
 

@@ -2,22 +2,17 @@ using System.Globalization;
 using Corvane.App;
 using Corvane.Data;
 using Corvane.Localisation;
-using Corvane.Race.Net;
+using Corvane.Meta;
+using Corvane.Race.PowerUps;
 using Corvane.Screens.Garage;
 using Corvane.Ui;
 using Corvane.Ui.Framework;
-using Tarvo.Enums;
 
 namespace Corvane.Screens.Lobby;
 
 /// <summary>Sets up a practice race: track and laps, the player's team, its rivals, and all of it at a glance.</summary>
 public sealed class LobbyFlow : GuiPageContent
 {
-    private const int TeamSize = 3;
-
-    private static readonly Characters[] s_team = [Characters.Zephro, Characters.Flimmo, Characters.Kestra];
-    private static readonly Characters[] s_rivals = [Characters.Bulmo, Characters.Gruntar, Characters.Lirra];
-    private static readonly List<Glimlet> s_powerups = [Glimlet.ProjectileRocket, Glimlet.ProjectileBomb, Glimlet.BoostSpeed, Glimlet.ShieldVortex, Glimlet.BoostDrill];
     private static int s_selectedTrackIndex;
     private static int s_selectedLaps = 3;
 
@@ -37,9 +32,6 @@ public sealed class LobbyFlow : GuiPageContent
     private readonly List<TrackDataView> m_trackPreviewEntries = [];
 
     private enum TabTitle { Track, Team, Powerups, RivalTeam, Overview }
-
-    /// <summary>The driver whom the player races with.</summary>
-    public static Characters SelectedDriver => s_team[0];
 
     private static TrackDefinition SelectedTrack => TrackDefinition.GetAll().ElementAt(s_selectedTrackIndex);
 
@@ -92,10 +84,9 @@ public sealed class LobbyFlow : GuiPageContent
             m_trackPreviewEntries.Add(entry);
         }
         m_trackPreviewEntries[s_selectedTrackIndex].OnSelect();
-        Characters[] drivers = [.. CharacterDefinition.GetAll().Select(driver => driver.CharacterID)];
-        m_playerLoadoutSetupView.Setup(s_team, drivers);
-        m_rivalLoadoutSetupView.Setup(s_rivals, drivers);
-        m_powerupSetup.Setup(s_powerups);
+        m_playerLoadoutSetupView.Setup(CharactersManager.PlayerLoadout);
+        m_rivalLoadoutSetupView.Setup(CharactersManager.PracticeRivalLoadout);
+        m_powerupSetup.Setup(GlimletManager.PlayerLoadout);
     }
 
     /// <summary>The last tab leads into the race, and shows who takes part.</summary>
@@ -103,10 +94,12 @@ public sealed class LobbyFlow : GuiPageContent
     {
         m_raceNow.SetActive(index != (int)TabTitle.Overview);
         m_nextLabel.Identifier = StringTable.GetStringID(index == (int)TabTitle.Overview ? "BUTTON_START_RACE" : "BUTTON_NEXT");
-        for (int i = 0; i < m_overviewCards.Length; i++)
+        CharactersManager roster = CharactersManager.Instance!;
+        int card = 0;
+        foreach (CharactersManager.CachedCharacterSlot slot in roster.GetCachedCharacterSlots(CharactersManager.PlayerLoadout).Concat(roster.GetCachedCharacterSlots(CharactersManager.PracticeRivalLoadout)))
         {
-            m_overviewCards[i].Refresh(new ViewCharacterDefinitionParameters(i < TeamSize ? s_team[i] : s_rivals[i - TeamSize]));
-            m_overviewCards[i].Button.Interactable = false;
+            m_overviewCards[card].Refresh(new ViewCharacterDefinitionParameters(slot.Character));
+            m_overviewCards[card++].Button.Interactable = false;
         }
     }
 
@@ -142,15 +135,6 @@ public sealed class LobbyFlow : GuiPageContent
     {
         TrackDefinition track = SelectedTrack.Clone();
         track.LapCount = s_selectedLaps;
-        GameFlow.Instance!.StartLocalRace(new LocalSetupData
-        {
-            TrackDefinition = track,
-            RaceMode = RaceKindSetup.Mode,
-            GameplayModifiers = RaceKindSetup.Modifiers,
-            CharactersTeamA = RaceKindSetup.Mode == RaceMode.TimeTrial1P ? [SelectedDriver] : [.. s_team],
-            CharactersTeamB = RaceKindSetup.Mode == RaceMode.TimeTrial1P ? [] : [.. s_rivals],
-            GlimletsTeamA = [.. s_powerups],
-            GlimletsTeamB = Enum.GetValues<Glimlet>(),
-        });
+        PracticeRace.Start(track, RaceKindSetup.Mode, RaceKindSetup.Modifiers);
     }
 }

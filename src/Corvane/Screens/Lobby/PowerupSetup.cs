@@ -1,6 +1,7 @@
 using System.Globalization;
 using Corvane.Data;
 using Corvane.Localisation;
+using Corvane.Race.PowerUps;
 using Corvane.Screens.Garage;
 using Tarvo.Enums;
 
@@ -14,14 +15,14 @@ public sealed class PowerupSetup : Component
     private readonly Text m_count = null!;
     private readonly Text m_description = null!;
     private readonly List<ViewGlimletState> m_cards = [];
-    private List<Glimlet> m_chosen = null!;
-    private int m_slots;
+    private GlimletLoadout m_loadout;
 
-    /// <summary>Shows all power-ups. A new one takes the place of the one chosen first when all places are taken.</summary>
-    /// <param name="chosen">Those that are taken along; it is changed as the player picks.</param>
-    public void Setup(List<Glimlet> chosen)
+    private GlimletManager.CachedGlimletSlot[] Slots => GlimletManager.Instance!.GetCachedGlimletSlots(m_loadout);
+
+    /// <summary>Shows all power-ups, and which of them are taken along. A new one pushes out the one that was chosen first.</summary>
+    public void Setup(GlimletLoadout loadout)
     {
-        (m_chosen, m_slots) = (chosen, chosen.Count);
+        m_loadout = loadout;
         SceneObject template = Engine.Resources.Load<SceneObject>(m_choiceTemplate)!;
         foreach (GlimletDefinition definition in GlimletDefinition.GetAll())
         {
@@ -30,15 +31,18 @@ public sealed class PowerupSetup : Component
             card.Button.OnClick.AddListener(() => Pick(card.Glimlet));
             m_cards.Add(card);
         }
-        Refresh(chosen[0]);
+        Refresh(Slots[0].Glimlet);
     }
 
     private void Pick(Glimlet powerup)
     {
-        if (!m_chosen.Contains(powerup))
+        GlimletManager manager = GlimletManager.Instance!;
+        if (!manager.IsGlimletInCachedLoadout(powerup, m_loadout))
         {
-            m_chosen.RemoveAt(0);
-            m_chosen.Add(powerup);
+            for (int i = 0; i < Slots.Length; i++)
+            {
+                manager.UpdateGlimletCache(m_loadout, i, i + 1 < Slots.Length ? Slots[i + 1].Glimlet : powerup);
+            }
         }
         Refresh(powerup);
     }
@@ -47,9 +51,9 @@ public sealed class PowerupSetup : Component
     {
         foreach (ViewGlimletState card in m_cards)
         {
-            card.SetSelected(m_chosen.Contains(card.Glimlet));
+            card.SetSelected(GlimletManager.Instance!.IsGlimletInCachedLoadout(card.Glimlet, m_loadout));
         }
-        m_count.Content = string.Format(CultureInfo.CurrentCulture, StringTable.GetString(StringTable.GetStringID("LABEL_POWER_UPS_HINT")), m_slots);
+        m_count.Content = string.Format(CultureInfo.CurrentCulture, StringTable.GetString(StringTable.GetStringID("LABEL_POWER_UPS_HINT")), Slots.Length);
         m_description.Content = $"{ViewGlimletState.NameOf(described)}  <colour=#A9C8CF><size=80%>{ViewGlimletState.DescriptionOf(described)}</></>";
     }
 }

@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Meta;
 using Corvane.Screens.Garage;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -13,13 +14,15 @@ public sealed class TeamSetup : Component
     private readonly DriverStats m_stats = null!;
     private readonly string m_choiceTemplate = "driver_choice";
     private readonly List<ViewCharacterState> m_drivers = [];
-    private Characters[] m_team = [];
+    private CharacterLoadout m_loadout;
     private int m_slot;
 
+    private CharactersManager.CachedCharacterSlot[] Team => CharactersManager.Instance!.GetCachedCharacterSlots(m_loadout);
+
     /// <summary>Shows a team. Picking a driver that is in it already lets the two change places.</summary>
-    public void Setup(Characters[] team, IEnumerable<Characters> drivers)
+    public void Setup(CharacterLoadout loadout)
     {
-        m_team = team;
+        m_loadout = loadout;
         if (m_drivers.Count == 0)
         {
             for (int i = 0; i < m_slots.Length; i++)
@@ -28,7 +31,7 @@ public sealed class TeamSetup : Component
                 m_slots[i].Button.OnClick.AddListener(() => ChooseSlot(slot));
             }
             SceneObject template = Engine.Resources.Load<SceneObject>(m_choiceTemplate)!;
-            foreach (Characters driver in drivers)
+            foreach (Characters driver in CharactersManager.Instance!.ClientVisibleCharacterIDs)
             {
                 ViewCharacterState choice = Instantiate(template, m_choices).GetComponent<ViewCharacterState>()!;
                 choice.Setup(new ViewCharacterDefinitionParameters(driver));
@@ -47,12 +50,7 @@ public sealed class TeamSetup : Component
 
     private void Pick(Characters driver)
     {
-        int held = Array.IndexOf(m_team, driver);
-        if (held >= 0)
-        {
-            m_team[held] = m_team[m_slot];
-        }
-        m_team[m_slot] = driver;
+        CharactersManager.Instance!.SwitchCharacterCache(m_loadout, Team[m_slot].Character, driver);
         AudioClip? cheer = Engine.Resources.Load<AudioClip>($"{CharacterDefinition.Get(driver)?.Tag}_cheer");
         UISoundEffectManager.Instance.OrNull()?.PlayAudioClipWithSemitoneOffset(cheer, 0);
         Refresh();
@@ -62,13 +60,13 @@ public sealed class TeamSetup : Component
     {
         for (int i = 0; i < m_slots.Length; i++)
         {
-            m_slots[i].Refresh(new ViewCharacterDefinitionParameters(m_team[i]));
+            m_slots[i].Refresh(new ViewCharacterDefinitionParameters(Team[i].Character));
             m_slots[i].SetSelected(i == m_slot);
         }
         foreach (ViewCharacterState driver in m_drivers)
         {
-            driver.SetSelected(m_team.Contains(driver.Character));
+            driver.SetSelected(Array.Exists(Team, slot => slot.Character == driver.Character));
         }
-        m_stats.Show(m_team[m_slot]);
+        m_stats.Show(Team[m_slot].Character);
     }
 }

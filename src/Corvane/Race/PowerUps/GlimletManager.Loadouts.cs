@@ -1,0 +1,39 @@
+using Corvane.Backend.Player;
+using Corvane.Data.Cards;
+using Tarvo.Enums;
+
+namespace Corvane.Race.PowerUps;
+
+/// <summary>The sets of power-ups that the player is putting together: a copy that screens change.</summary>
+public sealed partial class GlimletManager
+{
+    /// <summary>What boxes hold for the player's team.</summary>
+    public const GlimletLoadout PlayerLoadout = GlimletLoadout.Loadout1;
+
+    /// <summary>What they hold for the rivals in practice.</summary>
+    public const GlimletLoadout PracticeRivalLoadout = GlimletLoadout.Loadout2;
+
+    private Dictionary<GlimletLoadout, CachedGlimletSlot[]> CachedLoadouts => field ??= GlimletLoadoutDefinition.GetAll().ToDictionary(loadout => loadout.LoadoutID, ReadLoadout);
+
+    public static GlimletState GetGlimletState(Glimlet glimlet) => PlayerStateManager.Instance!.LocalPlayerState.GetGlimletState(glimlet);
+
+    public CachedGlimletSlot[] GetCachedGlimletSlots(GlimletLoadout loadout) => CachedLoadouts[loadout];
+
+    public void UpdateGlimletCache(GlimletLoadout loadout, int slotIndex, Glimlet glimlet) => CachedLoadouts[loadout][slotIndex].Glimlet = glimlet;
+
+    public bool IsGlimletInCachedLoadout(Glimlet glimlet, GlimletLoadout loadout) => Array.Exists(CachedLoadouts[loadout], slot => slot.Glimlet == glimlet);
+
+    private static CachedGlimletSlot[] ReadLoadout(GlimletLoadoutDefinition loadout)
+    {
+        Dictionary<GlimletSlot, Glimlet> chosen = PlayerStateManager.Instance!.LocalPlayerState.GetGlimletLoadoutState(loadout.LoadoutID).GlimletSlots;
+        return [.. GlimletSlotDefinition.GetAll().OrderBy(slot => slot.Index).Select(slot => new CachedGlimletSlot(slot.SlotID) { Glimlet = chosen.GetValueOrDefault(slot.SlotID) })];
+    }
+
+    /// <summary>A place in a set that screens change.</summary>
+    public sealed class CachedGlimletSlot(GlimletSlot slot)
+    {
+        public GlimletSlot GlimletSlot => slot;
+
+        public Glimlet Glimlet { get; set; }
+    }
+}
