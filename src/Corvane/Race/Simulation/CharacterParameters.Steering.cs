@@ -17,6 +17,7 @@ public sealed partial class CharacterParameters
     private double m_driftEndTime;
     private bool m_hyperDriftActive;
     private int m_driftBoostChargePhase = -1;
+    private CharacterEffectType m_driftEffectPlaying;
 
     /// <summary>Comes when a drift has charged a boost.</summary>
     public FastAction? DriftBoostReadyCallback { get; set; }
@@ -140,7 +141,7 @@ public sealed partial class CharacterParameters
         }
         if (endBoost && cancels)
         {
-            m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostChargeCancelled, true);
+            ActivateDriftEffect(CharacterEffectType.CharacterDriftBoostChargeCancelled, true);
         }
     }
 
@@ -164,16 +165,15 @@ public sealed partial class CharacterParameters
         {
             HyperDriftBoostReadyCallback.Invoke();
             SetChargePhase(-1);
-            m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostReady, false);
-            m_character.ActivateEffect(CharacterEffectType.CharacterHyperDriftBoostReady, true);
+            ActivateDriftEffect(CharacterEffectType.CharacterHyperDriftBoostReady, true);
         }
         else if (!wasReady && IsDriftBoostReady)
         {
             DriftBoostReadyCallback.Invoke();
             SetChargePhase(-1);
-            m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostReady, true);
+            ActivateDriftEffect(CharacterEffectType.CharacterDriftBoostReady, true);
         }
-        else if (!wasReady)
+        else
         {
             SetChargePhase((int)(m_driftingTimer * Defaults.DriftBoostChargeIntervals / m_driftBoostActivationTime));
         }
@@ -191,7 +191,9 @@ public sealed partial class CharacterParameters
         if (duration > 0)
         {
             CountForPlayer("Trigger", "DriftBoost", RunData.TeamOnlineKey());
-            m_character.ActivateEffect(m_hyperDriftActive ? CharacterEffectType.CharacterHyperDriftBoostTriggered : CharacterEffectType.CharacterDriftBoostTriggered, true);
+            ActivateDriftEffect(m_hyperDriftActive ? CharacterEffectType.CharacterHyperDriftBoostTriggered : CharacterEffectType.CharacterDriftBoostTriggered, true);
+            m_character.ActivateEffect(CharacterEffectType.CharacterHyperDriftBoostReady, false);
+            m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostReady, false);
             m_character.AnimationController.TriggerBoost();
         }
     }
@@ -201,7 +203,7 @@ public sealed partial class CharacterParameters
         (m_driftBoostTimer, m_hyperDriftActive) = (0, false);
         m_character.ActivateEffect(CharacterEffectType.CharacterHyperDriftBoostTriggered, false);
         m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostTriggered, false);
-        m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostFinished, true);
+        ActivateDriftEffect(CharacterEffectType.CharacterDriftBoostFinished, true);
     }
 
     /// <summary>Shows how far the boost is charged; -1 shows nothing.</summary>
@@ -216,8 +218,29 @@ public sealed partial class CharacterParameters
         {
             if (phase < 0 || i == phase)
             {
-                m_character.ActivateEffect(s_chargeEffects[i], i == phase);
+                ActivateDriftEffect(s_chargeEffects[i], i == phase);
             }
         }
+    }
+
+    /// <summary>Starts or stops an effect of drifting. A boost is always announced first, also one that came without being charged to the end.</summary>
+    private void ActivateDriftEffect(CharacterEffectType effect, bool play)
+    {
+        CharacterEffectType ready = effect switch
+        {
+            CharacterEffectType.CharacterDriftBoostTriggered => CharacterEffectType.CharacterDriftBoostReady,
+            CharacterEffectType.CharacterHyperDriftBoostTriggered => CharacterEffectType.CharacterHyperDriftBoostReady,
+            _ => 0,
+        };
+        if (play && ready != 0 && m_driftEffectPlaying != ready)
+        {
+            ActivateDriftEffect(ready, true);
+        }
+        if (play && effect == CharacterEffectType.CharacterHyperDriftBoostReady)
+        {
+            m_character.ActivateEffect(CharacterEffectType.CharacterDriftBoostReady, false);
+        }
+        m_character.ActivateEffect(effect, play);
+        m_driftEffectPlaying = play ? effect : m_driftEffectPlaying;
     }
 }

@@ -48,6 +48,7 @@ public sealed partial class RaceCharactersManager
         }
         m_participantPositions = new int[m_participantDistances.Count];
         m_participantPreviousPositions = new int[m_participantDistances.Count];
+        Array.Fill(m_participantPreviousPositions, -1);
     }
 
     /// <summary>
@@ -83,7 +84,7 @@ public sealed partial class RaceCharactersManager
         for (int i = 0; i < m_participantPositions.Length; i++)
         {
             int now = m_participantPositions[i];
-            if (now != m_participantPreviousPositions[i])
+            if (m_participantPreviousPositions[i] >= 0 && now != m_participantPreviousPositions[i])
             {
                 if (pending < 0)
                 {

@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Meta;
 using Corvane.Race.Net;
 using Tarvo.Enums;
 
@@ -144,12 +145,13 @@ public sealed partial class RunData
         string driver = record.Character.GetString();
         int gained = scoreStats.Where(stat => stat.Key.StartsWith(RankXPScoreStat, StringComparison.Ordinal) && (stat.Key.Split('.')[2] is AnyCharacter || stat.Key.Split('.')[2] == driver))
             .Sum(stat => stat.Value);
-        if (RaceCharactersManager.Instance.OrNull()?.GetCharacterFromSessionIndex(record.PlayerIndex).OrNull()?.SynergyLevel == Meta.CharactersManager.SynergyLevel.Full)
+        if (RaceCharactersManager.Instance.OrNull()?.GetCharacterFromSessionIndex(record.PlayerIndex).OrNull()?.SynergyLevel == CharactersManager.SynergyLevel.Full)
         {
             gained *= multiplier;
         }
-        int needed = CharacterDefinition.Get(record.Character)?.GetRankXPRequired(record.SessionPlayerData.CharacterRank + 1) ?? 0;
-        record.CharacterRankUp = gained >= needed;
+        int required = CharacterDefinition.Get(record.Character)?.GetRankXPRequired(record.SessionPlayerData.CharacterRank + 1) ?? 0;
+        int needed = Math.Max(0, required - CharactersManager.GetCharacterState(record.Character).Rank.Xp);
+        record.CharacterRankUp = required > 0 && gained >= needed;
         record.XPDelta = Math.Min(gained, needed);
         if (record.SessionPlayerData.IsFriendly)
         {

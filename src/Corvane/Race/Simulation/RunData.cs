@@ -55,7 +55,7 @@ public sealed partial class RunData
     public int GetRunStat(string? one, string? two = null, string? three = null) => m_runStats.GetStat(one, two, three);
 
     /// <summary>What changed since the last report; encode it before anything else happens.</summary>
-    public KeysValuePair?[]? GetRunStatsAsAsKeysValuePairArray() => m_runStats.GetKeysValuePairArray();
+    public KeysValuePair[]? GetRunStatsAsAsKeysValuePairArray() => m_runStats.GetKeysValuePairArray();
 
     public void ResetStatValues() => m_runStats.ResetValues();
 

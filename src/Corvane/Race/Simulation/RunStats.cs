@@ -6,7 +6,7 @@ namespace Corvane.Race.Simulation;
 public sealed class RunStats
 {
     private readonly List<KeysValuePair> m_stats = [];
-    private readonly KeysValuePair?[][] m_arrayPool = [new KeysValuePair?[4], new KeysValuePair?[8], new KeysValuePair?[16]];
+    private KeysValuePair[] m_worthSending = [];
 
     public void IncreaseStat(int value, string? keyOne, string? keyTwo, string? keyThree) => FindItem(keyOne, keyTwo, keyThree).Value += value;
 
@@ -21,7 +21,7 @@ public sealed class RunStats
     /// <summary>
     /// Those worth sending, or null when there are none: encode them at once, since the next call and a reset change the array.
     /// </summary>
-    public KeysValuePair?[]? GetKeysValuePairArray()
+    public KeysValuePair[]? GetKeysValuePairArray()
     {
         int count = 0;
         foreach (KeysValuePair item in m_stats)
@@ -32,17 +32,16 @@ public sealed class RunStats
         {
             return null;
         }
-        KeysValuePair?[] array = Array.FindLast(m_arrayPool, pooled => pooled.Length >= count) ?? new KeysValuePair?[count];
-        Array.Clear(array);
+        m_worthSending = m_worthSending.Length == count ? m_worthSending : new KeysValuePair[count];
         int place = 0;
         foreach (KeysValuePair item in m_stats)
         {
             if (IsWorthSending(item))
             {
-                array[place++] = item;
+                m_worthSending[place++] = item;
             }
         }
-        return array;
+        return m_worthSending;
     }
 
     /// <summary>Begins all counts anew.</summary>
