@@ -29,7 +29,7 @@ public sealed class PlayerStateRaceTests : IDisposable
         Assert.Equal(plain + 0.2f, fast, 3);
         Assert.Equal(3, RaceRunner.Racers.Player!.SessionPlayer!.UpgradeLevels.Speed);
         Assert.Equal(
-            [Characters.Zephro, Characters.Flimmo, Characters.Bulmo, Characters.Zarnox, Characters.Drelk, Characters.Ferrodyne],
+            [Characters.Zephro, Characters.Flimmo, Characters.Pimblet, Characters.Zarnox, Characters.Drelk, Characters.Ferrodyne],
             RaceRunner.Session.Players.Select(player => player.CharacterId));
     }
 

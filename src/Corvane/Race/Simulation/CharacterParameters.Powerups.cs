@@ -43,9 +43,6 @@ public sealed partial class CharacterParameters
 
     public int GetPowerupSpawnCount() => PrimaryPowerup.SpawnCount;
 
-    /// <summary>Whether the racer waits for an answer of this kind.</summary>
-    public bool IsPending(GlimletStatus status) => PrimaryPowerup.SpawnCount == (int)status;
-
     /// <summary>Puts a power-up where there is room; true when it went to the first slot. None at all empties both.</summary>
     public bool AssignPowerup(Glimlet powerup, int spawnCount, bool steal) => m_powerup.AssignPowerup(powerup, spawnCount, steal);
 

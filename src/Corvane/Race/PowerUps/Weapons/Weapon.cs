@@ -273,7 +273,7 @@ public abstract partial class Weapon : Visitable, IPoolable<Weapon>, IMagneticTr
 
     protected virtual void Update_Magnet(float dt)
     {
-        float share = StateTime / Math.Max(BaseValue(GlimletBaseValueType.MagnetTimeToReachCharacter), 0.01f);
+        float share = StateTime / Math.Max(Owner.Params.PowerupMagnetTimeToReachCharacter, 0.01f);
         if (share > 1)
         {
             m_magnetTarget.OrNull()?.CollectMagnetisedWeapon(m_type);

@@ -17,7 +17,7 @@ public sealed class WeaponPlaceable : Weapon
 
     public override string LayerName => "WeaponStatic";
 
-    public override int DurationMS => (int)(BaseValue(GlimletBaseValueType.PlaceableLifetimeDurationInMS) * DurationModifier);
+    public override int DurationMS => (int)(Owner.Params.PowerupPlaceableLifetimeDurationInMS * DurationModifier);
 
     public override float GetVelocity() => 0;
 

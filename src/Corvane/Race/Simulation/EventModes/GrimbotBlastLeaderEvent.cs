@@ -65,7 +65,8 @@ public sealed class GrimbotBlastLeaderEvent(Character owner, GameplayModifierDef
         {
             session.CurrentRunData.IncreaseRunStat("Destroyed.Grimbot", session.ScoringKey);
         }
-        bool isAtWork = WeaponManager.Instance!.ActiveWeapons(Owner.CharacterSessionIndex).Any(weapon => weapon.Type == Glimlet);
+        WeaponManager weapons = WeaponManager.Instance!;
+        bool isAtWork = weapons.PendingWeapons(Owner.CharacterSessionIndex).Concat(weapons.ActiveWeapons(Owner.CharacterSessionIndex)).Any(weapon => weapon.Type == Glimlet);
         bool completes = CurrentBuildUp + 1 >= TargetBuildUp;
         if ((isAtWork && !definition.CanBuildUpWhileGlimletActive) || (!own && completes && !definition.CanTeammatesActivateGlimlet))
         {

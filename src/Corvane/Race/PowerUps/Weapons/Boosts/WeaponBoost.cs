@@ -19,12 +19,12 @@ public class WeaponBoost : Weapon
 
     public override string? LayerName => null;
 
-    public override int DurationMS => (int)(BaseValue(GlimletBaseValueType.BoostDurationInSecs) * 1000 * DurationModifier);
+    public override int DurationMS => (int)(Owner.Params.PowerupBoostDurationInMS * DurationModifier);
 
     /// <summary>The square of the distance within which rivals are hit; 0 for none.</summary>
     public float HitRangeSqr { get; private set; }
 
-    public float InvincibilityDurationInSecs => TimeUtils.DeltaMillisecondsToSeconds(DurationMS) + BaseValue(GlimletBaseValueType.InvincibilityDurationOffsetSec);
+    public float InvincibilityDurationInSecs => TimeUtils.DeltaMillisecondsToSeconds(DurationMS) + TimeUtils.DeltaMillisecondsToSeconds(Owner.Params.PowerupInvincibilityDurationOffsetInMS);
 
     /// <summary>The boost carries its owner unseen.</summary>
     protected bool HideOwnerOnActivation { get; set; }

@@ -26,7 +26,7 @@ public sealed class WeaponProjectileDrill : WeaponBoost
     protected override void Update_Tracking(float dt)
     {
         base.Update_Tracking(dt);
-        AlignToOwner(BaseValue(GlimletBaseValueType.ProjectileDrillOversteerMultiplier));
+        AlignToOwner(Owner.Params.PowerupProjectileDrillOversteerMultiplier);
         TrackLocation?.Set(Owner);
     }
 

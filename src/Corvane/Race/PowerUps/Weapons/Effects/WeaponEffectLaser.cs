@@ -30,7 +30,7 @@ public sealed class WeaponEffectLaser : WeaponEffect
     private Character? m_target;
     private Quaternion m_currentLaserRotation = Quaternion.Identity;
 
-    public override int DurationMS => (int)(BaseValue(GlimletBaseValueType.LaserDurationInSecs) * 1000 * DurationModifier);
+    public override int DurationMS => (int)(Owner.Params.PowerupLaserDurationInMS * DurationModifier);
 
     protected override void Enter_Tracking()
     {

@@ -21,7 +21,7 @@ public sealed class WeaponEffectLightning : WeaponEffect
     private float m_hitRadius;
     private bool m_cancelled;
 
-    public override int DurationMS => (int)(BaseValue(GlimletBaseValueType.LightningStrikeDelay) * 1000 * DurationModifier);
+    public override int DurationMS => (int)(Owner.Params.PowerupLightningStrikeDelayInSecs * 1000 * DurationModifier);
 
     public override void Remove()
     {

@@ -6,7 +6,7 @@ namespace Corvane.Race.PowerUps;
 /// <summary>Rivals lose the road's help with steering, and the player among them sees bubbles.</summary>
 public sealed class WeaponEffectSoundwave : WeaponEffect
 {
-    public override int DurationMS => (int)(BaseValue(GlimletBaseValueType.DurationObscureScreen) * 1000 * DurationModifier);
+    public override int DurationMS => (int)(Owner.Params.PowerupObscureScreenDurationInSecs * 1000 * DurationModifier);
 
     protected override void Enter_Tracking()
     {

@@ -16,7 +16,7 @@ public abstract class WeaponProjectile : Weapon
 
     public override string? LayerName => "WeaponDynamic";
 
-    public override int DurationMS => (int)(BaseValue(GlimletBaseValueType.ProjectileLifetimeDurationInMS) * DurationModifier);
+    public override int DurationMS => (int)(Owner.Params.PowerupProjectileLifetimeDurationInMS * DurationModifier);
 
     /// <summary>The piece of track that it is on.</summary>
     public abstract RuntimeTrackPiece? GetCurrentPiece();

@@ -95,7 +95,7 @@ public abstract class WeaponProjectileBehaviour : WeaponProjectile
         m_syncAIMemory.SetPersistentField(AIMemoryTypes.Position, m_syncObjectLocation);
         m_syncAIMemory.SetPersistentField(AIMemoryTypes.DesiredSpeed, m_mass);
         m_syncAIMemory.SetInputField(AIMemoryTypes.Speed, GetVelocity());
-        m_networkBlendDuration = m_networkBlendTime = BaseValue(GlimletBaseValueType.ProjectileBlendDurationInMS) / 1000;
+        m_networkBlendDuration = m_networkBlendTime = TimeUtils.DeltaMillisecondsToSeconds(Owner.Params.PowerupProjectileBlendDurationInMS);
 
         // no projectile flies longer than its life, whatever the message says
         float behind = Math.Clamp(TimeUtils.DeltaMillisecondsToSeconds(RaceTimeMs - triggerTime), 0, TimeUtils.DeltaMillisecondsToSeconds(DurationMS));

@@ -27,19 +27,19 @@ public sealed class WeaponProjectileBomb : WeaponProjectileBehaviour
 
     private enum SubState { Launched, Bouncing, Falling }
 
-    public override float ColliderActiveDelay => BaseValue(GlimletBaseValueType.ProjectileBombColliderActiveDelay);
+    public override float ColliderActiveDelay => Owner.Params.PowerupProjectileBombColliderActiveDelay;
 
-    private static float BounceMS => Math.Max(BaseValue(GlimletBaseValueType.ProjectileBombLandBounceTime) * 1000, 1);
+    private float BounceMS => Math.Max(Owner.Params.PowerupProjectileBombLandBounceTimeInSecs * 1000, 1);
 
-    private static float RestMS => BaseValue(GlimletBaseValueType.ProjectileBombLandDetonateTime) * 1000;
+    private float RestMS => Owner.Params.PowerupProjectileBombLandDetonateTimeInSecs * 1000;
 
     /// <summary>Whether there is no road below.</summary>
     private bool IsOverJump => GetCurrentPiece() is { } piece && piece.Spline.GetKnotType(piece.Spline.GetPositionOnSplineWithDistance(TrackLocation!.SplineDistance).m_knotIndex) == KnotTrackType.Jump;
 
     public override float GetVelocity()
     {
-        float start = (m_ownerFireVelocity == 0 ? Owner.CurrentSpeed : m_ownerFireVelocity) + (BaseValue(GlimletBaseValueType.ProjectileBombAdditionalVelocity) * VelocityModifier);
-        return m_bounceIndex < 0 ? start : start * MathF.Pow(BaseValue(GlimletBaseValueType.ProjectileBombLandBounceVelocityMultiplier), m_bounceIndex + 1);
+        float start = (m_ownerFireVelocity == 0 ? Owner.CurrentSpeed : m_ownerFireVelocity) + (Owner.Params.PowerupProjectileBombAdditionalVelocity * VelocityModifier);
+        return m_bounceIndex < 0 ? start : start * MathF.Pow(Owner.Params.PowerupProjectileBombLandBounceVelocityMultiplier, m_bounceIndex + 1);
     }
 
     protected override bool CanDisperse() => RaceTimeMs >= DisperseTimeMs;
@@ -53,7 +53,7 @@ public sealed class WeaponProjectileBomb : WeaponProjectileBehaviour
     protected override void Enter_Tracking()
     {
         m_ownerFireVelocity = Owner.CurrentSpeed;
-        m_arcHeight = BaseValue(GlimletBaseValueType.ProjectileBombArcHeight);
+        m_arcHeight = Owner.Params.PowerupProjectileBombArcHeight;
         (m_subState, m_bounceIndex, m_fallDelayMS, m_arcProgress, m_willFallForever) = (SubState.Launched, -1, 0, 0, false);
         base.Enter_Tracking();
     }
@@ -164,7 +164,7 @@ public sealed class WeaponProjectileBomb : WeaponProjectileBehaviour
             }
             return;
         }
-        float bounces = (1 - (left / BounceMS)) * BaseValue(GlimletBaseValueType.ProjectileBombLandBounceCount);
+        float bounces = (1 - (left / BounceMS)) * Owner.Params.PowerupProjectileBombLandBounceCount;
         int index = (int)bounces;
         if (index != m_bounceIndex && IsFalling)
         {
@@ -173,7 +173,7 @@ public sealed class WeaponProjectileBomb : WeaponProjectileBehaviour
         }
         if (index != m_bounceIndex)
         {
-            m_arcHeight *= BaseValue(GlimletBaseValueType.ProjectileBombLandBounceArcHeightMultiplier);
+            m_arcHeight *= Owner.Params.PowerupProjectileBombLandBounceArcHeightMultiplier;
             m_bounceIndex = index;
             TriggerAudio(m_landAudioClip);
             TriggerPFX(m_landFX, true);

@@ -15,7 +15,7 @@ public sealed class WeaponProjectileHoming : WeaponProjectileBehaviour
     protected override void Enter_Tracking()
     {
         m_velocityCharacter = m_velocity = Owner.CurrentSpeed;
-        m_velocityTarget = BaseValue(GlimletBaseValueType.ProjectileHomingVelocity) * VelocityModifier;
+        m_velocityTarget = Owner.Params.PowerupProjectileHomingVelocity * VelocityModifier;
         m_velocityBlendTime = 0;
         TrackAIMemory.SetInputField(AIMemoryTypes.CharacterID, Target.OrNull()?.CharacterSessionIndex ?? -1);
         TrackAIMemory.SetPersistentField(AIMemoryTypes.Steering, 0f);
@@ -28,7 +28,7 @@ public sealed class WeaponProjectileHoming : WeaponProjectileBehaviour
         {
             m_velocityCharacter = Math.Max(m_velocityCharacter, Owner.CurrentSpeed);
             m_velocityBlendTime += dt;
-            float duration = Math.Max(BaseValue(GlimletBaseValueType.ProjectileHomingBlendDurationInMS) / 1000, 0.001f);
+            float duration = Math.Max(Owner.Params.PowerupProjectileHomingBlendDurationInMS / 1000f, 0.001f);
             m_velocity = Maths.Lerp(m_velocityCharacter, m_velocityTarget, m_velocityBlendTime / duration);
         }
         base.Update_Tracking(dt);

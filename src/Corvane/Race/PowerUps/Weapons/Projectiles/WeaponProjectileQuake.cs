@@ -36,7 +36,7 @@ public sealed class WeaponProjectileQuake : WeaponProjectileBehaviour
     private static QuakePatterns Patterns(string file) => s_patterns ??= QuakePatterns.Load(file);
 
     public override float GetVelocity() =>
-        (m_ownerFireVelocity == 0 ? Owner.CurrentSpeed : m_ownerFireVelocity) + (BaseValue(GlimletBaseValueType.ProjectileQuakeAdditionalVelocity) * VelocityModifier);
+        (m_ownerFireVelocity == 0 ? Owner.CurrentSpeed : m_ownerFireVelocity) + (Owner.Params.PowerupProjectileQuakeAdditionalVelocity * VelocityModifier);
 
     /// <summary>The place, the shared number and the first number of the obstacles, as the race server tells them all devices.</summary>
     public void SetObstaclePatternData(int trackPieceID, float splineDistance, int randomIndex, int spawnNetworkID) =>
@@ -58,7 +58,7 @@ public sealed class WeaponProjectileQuake : WeaponProjectileBehaviour
     {
         base.Enter_Tracking();
         m_ownerFireVelocity = Owner.CurrentSpeed;
-        m_arcHeight = BaseValue(GlimletBaseValueType.ProjectileQuakeArcHeight);
+        m_arcHeight = Owner.Params.PowerupProjectileQuakeArcHeight;
         RuntimeTrackPiece piece = GetCurrentPiece()!;
         RuntimeTrackPiece leftmost = ZKR_SplineUtilities.GetLane(piece, Direction.Left, int.MaxValue)!;
         RuntimeTrackPiece middle = ZKR_SplineUtilities.GetLane(leftmost, Direction.Right, (ZKR_SplineUtilities.GetLaneCount(piece) / 2) + 1)!;
@@ -157,7 +157,7 @@ public sealed class WeaponProjectileQuake : WeaponProjectileBehaviour
     /// <summary>The higher the power-up's level, the more obstacles stay.</summary>
     private void Thin(List<TrackObjectLocation> places, int lanes, Rng random)
     {
-        float divisor = BaseValue(GlimletBaseValueType.ProjectileQuakeBaseLevelModifier) - LevelModifier;
+        float divisor = Owner.Params.PowerupProjectileQuakeBaseLevelModifer - LevelModifier;
         int allowed = divisor <= 0 ? places.Count : (int)MathF.Ceiling(lanes * lanes / divisor);
         while (places.Count > allowed)
         {
@@ -171,7 +171,7 @@ public sealed class WeaponProjectileQuake : WeaponProjectileBehaviour
         {
             return;
         }
-        long lifetime = TimeUtils.SecondsToMilliseconds(BaseValue(GlimletBaseValueType.ProjectileQuakeObstacleLifetime));
+        long lifetime = Owner.Params.PowerupProjectileQuakeObstacleLifetimeInMS;
         for (int i = 0; i < places.Count; i++)
         {
             float angle = random.Range(0, QuarterTurns) * 90;

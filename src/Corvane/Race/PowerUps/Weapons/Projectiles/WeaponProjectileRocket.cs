@@ -10,7 +10,7 @@ public sealed class WeaponProjectileRocket : WeaponProjectileBehaviour
     private float m_ownerFireVelocity;
 
     public override float GetVelocity() =>
-        (m_ownerFireVelocity == 0 ? Owner.CurrentSpeed : m_ownerFireVelocity) + (BaseValue(GlimletBaseValueType.ProjectileRocketAdditionalVelocity) * VelocityModifier);
+        (m_ownerFireVelocity == 0 ? Owner.CurrentSpeed : m_ownerFireVelocity) + (Owner.Params.PowerupProjectileRocketAdditionalVelocity * VelocityModifier);
 
     protected override void Enter_Dropping()
     {
