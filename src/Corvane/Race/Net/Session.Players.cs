@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Meta;
 using Corvane.Race.Net.Actions;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
@@ -66,6 +67,11 @@ public sealed partial class Session
 
     /// <summary>How many other teams a computer driver leads.</summary>
     public int GetAIOpponentCount() => m_players.Count(player => player.Role == CharacterRoles.OpponentAIDominant);
+
+    /// <summary>Whether rivals that are driven by the computer have to do without the parts that were chosen for their karts.</summary>
+    public bool ShouldDisableOpponentAICarPartStats() =>
+        ProcessManager.GetSystem<ClientSettingsManager>()!.GetSettingAsBool(ClientSettingsGroupTypes.Features, ClientSettingsTypes.DisableOpponentAICarPartStats)
+        && (RaceMode == RaceMode.Solo4P || (RaceMode == RaceMode.Team2P && GetAIOpponentCount() == 1));
 
     /// <summary>Lets a callback hear of messages about a player.</summary>
     public void AddPlayerEventHandler<M>(int index, Action<M> callback) => PlayerAt(index).AddEventHandler(callback);

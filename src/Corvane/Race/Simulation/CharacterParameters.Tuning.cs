@@ -1,6 +1,7 @@
 using Corvane.Data;
 using Corvane.Data.Drivers;
 using Corvane.Meta;
+using Corvane.Race.Net;
 using Tarvo.Enums;
 using CharacterUpgradeData = ClientDataApi.CharacterUpgradeData;
 
@@ -11,6 +12,7 @@ public sealed partial class CharacterParameters
 {
     private static readonly GachaCardType[] s_cardTypes = [GachaCardType.CharacterSpeed, GachaCardType.CharacterTechnique, GachaCardType.CharacterPower];
 
+    private CarPartDefinition[] m_carParts = [];
     private float m_totalSpeedCap = 100;
     private float m_acceleration = 20;
     private float m_startAcceleration = 40;
@@ -67,6 +69,7 @@ public sealed partial class CharacterParameters
         m_character = character;
         m_race = GameDefinitionsLoader.RaceSettings.Settings;
         m_characterDefinition = CharacterDefinition.Get(character.CharacterID) ?? throw new InvalidDataException($"There is no driver {character.CharacterID.GetString()}");
+        m_carParts = CarPartsOf(character);
         TierDefinition? tier = TierDefinition.Get(hostTier);
         Mass = m_characterDefinition.Mass;
         TrackMaxSpeed = GetStat(data => data.MaxSpeed) + (tier?.CharacterMaxSpeedReduction ?? 0);
@@ -84,6 +87,15 @@ public sealed partial class CharacterParameters
         ActivateSynergyPerk();
         InitialiseRings();
         GrindPenaltyEnabled = true;
+    }
+
+    private static CarPartDefinition[] CarPartsOf(Character character)
+    {
+        bool isPlain = character.IsAI && character.IsOpponent && SessionManager.CurrentSession!.ShouldDisableOpponentAICarPartStats();
+        IEnumerable<CarPart> parts = isPlain
+            ? CarPartsManager.GetInitialCarPartsForCharacter(character.CharacterID).Select(pair => pair.CarPart)
+            : character.SessionPlayer!.CarParts.Parts.Values;
+        return [.. parts.Select(CarPartDefinition.Get).OfType<CarPartDefinition>()];
     }
 
     private void InitialiseAccelerations()
@@ -120,9 +132,9 @@ public sealed partial class CharacterParameters
         {
             sum += m_characterDefinition.GetUpgradeData(type, boosted: m_character.SynergyLevel != CharactersManager.SynergyLevel.None) is { } data ? getter(data) : 0;
         }
-        foreach (CarPart part in m_character.SessionPlayer?.CarParts.Parts.Values ?? Enumerable.Empty<CarPart>())
+        foreach (CarPartDefinition part in m_carParts)
         {
-            sum += CarPartDefinition.Get(part) is { } definition ? getter(definition.Handling) : 0;
+            sum += getter(part.Handling);
         }
         return sum;
     }
