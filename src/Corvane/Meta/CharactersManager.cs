@@ -1,6 +1,7 @@
 using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Data.Drivers;
+using StateServerApi;
 using Tarvo.Enums;
 
 namespace Corvane.Meta;
@@ -44,6 +45,15 @@ public sealed partial class CharactersManager : ComponentSingleton<CharactersMan
         }
         return to >= 0;
     }
+
+    /// <summary>Makes the teams that were put together here the player's own.</summary>
+    public void UpdateCharacterLoadouts() => PlayerStateManager.Instance!.LocalPlayerState.RepopulateCharacterLoadouts([
+        .. CachedLoadouts.Select(loadout => new LoadoutsCharacter
+        {
+            Type = loadout.Key,
+            CharacterSlots = [.. loadout.Value.Select(slot => new SlotsCharacter { Type = slot.CharacterSlot, Character = slot.Character })],
+        }),
+    ]);
 
     /// <summary>The place of a driver, or of a variant of it, in a team; -1 when there is none.</summary>
     public int GetCachedCharacterSlotIndex(CharacterLoadout loadout, Characters character) =>

@@ -1,5 +1,6 @@
 using Corvane.App;
 using Corvane.Input;
+using Corvane.Meta;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -7,7 +8,7 @@ namespace Corvane.Tests;
 public class SettingsTests
 {
     [Fact]
-    public void Settings_and_changed_controls_are_there_after_a_restart()
+    public void Settings_changed_controls_and_the_team_are_there_after_a_restart()
     {
         string before = Paths.Writable;
         Paths.Writable = Directory.CreateTempSubdirectory().FullName;
@@ -18,11 +19,15 @@ public class SettingsTests
                 SaveKeeper.Open();
                 SettingsManager.Instance!.SetSteeringScheme(SteeringScheme.MiniWheel);
                 SettingsManager.Instance.MusicEnabled = false;
+                CharactersManager.Instance!.SwitchCharacterCache(CharactersManager.PlayerLoadout, Characters.Zephro, Characters.Kestra);
+                CharactersManager.Instance.UpdateCharacterLoadouts();
                 QXInputModule.Current!.GetInputMonitor<InputMonitor>()!.CurrentBindings.CurrentInputBindings[0].RemapGameInput(GameInput.SteerLeft, KeyCode.J);
             }
             using var rig = new InputRig();
             SaveKeeper.Open();
             Assert.Equal((SteeringScheme.MiniWheel, false, -80f), (SettingsManager.Instance!.SteeringScheme, SettingsManager.Instance.MusicEnabled, AudioMixer.GetFloat("musicVolume")));
+
+            Assert.Equal(Characters.Kestra, CharactersManager.Instance!.GetCurrentCharacter());
 
             Assert.True(QXInputModule.Current!.GlyphLookupSystem.TryGetGlyphForGameInput(GameInput.SteerLeft, InputType.Keyboard, out Sprite? glyph));
             Assert.Equal("input_key", glyph.Name);

@@ -10,8 +10,8 @@ public sealed class PlayerState(Record record)
 {
     private readonly Dictionary<Characters, CharacterState> m_characters = Read(record.Characters, one => one.Type, one => new CharacterState(one));
     private readonly Dictionary<Glimlet, GlimletState> m_glimlets = Read(record.Glimlets, one => one.Type, one => new GlimletState(one));
-    private readonly Dictionary<CharacterLoadout, LoadoutState> m_loadouts = Read(record.CharacterLoadouts, one => one.Type, one => new LoadoutState(one));
-    private readonly Dictionary<GlimletLoadout, GlimletLoadoutState> m_glimletLoadouts = Read(record.GlimletLoadouts, one => one.Type, one => new GlimletLoadoutState(one));
+    private Dictionary<CharacterLoadout, LoadoutState> m_loadouts = ReadLoadouts(record.CharacterLoadouts);
+    private Dictionary<GlimletLoadout, GlimletLoadoutState> m_glimletLoadouts = ReadLoadouts(record.GlimletLoadouts);
 
     public CharacterLoadout ActiveCharacterLoadout => record.ActiveCharacterLoadout;
 
@@ -26,8 +26,21 @@ public sealed class PlayerState(Record record)
     public GlimletLoadoutState GetGlimletLoadoutState(GlimletLoadout loadout) =>
         m_glimletLoadouts.TryGetOrNew(loadout, () => new GlimletLoadoutState(new LoadoutsGlimlet { Type = loadout }));
 
+    /// <summary>Takes other teams of drivers over.</summary>
+    public void RepopulateCharacterLoadouts(LoadoutsCharacter?[] loadouts) => (record.CharacterLoadouts, m_loadouts) = (loadouts, ReadLoadouts(loadouts));
+
+    /// <summary>Takes other sets of power-ups over.</summary>
+    public void RepopulateGlimletLoadouts(LoadoutsGlimlet?[] loadouts) => (record.GlimletLoadouts, m_glimletLoadouts) = (loadouts, ReadLoadouts(loadouts));
+
+    /// <summary>What the player has put together, as a record of its own.</summary>
+    public Record GetLoadouts() => new() { CharacterLoadouts = record.CharacterLoadouts, GlimletLoadouts = record.GlimletLoadouts };
+
     /// <summary>How much the player has of something; 0 when the state does not name it.</summary>
     public int GetResourceAmount(Tarvo.Enums.Resources resource) => record.Resources?.FirstOrDefault(one => one?.Type == resource)?.Amount ?? 0;
+
+    private static Dictionary<CharacterLoadout, LoadoutState> ReadLoadouts(LoadoutsCharacter?[]? loadouts) => Read(loadouts, one => one.Type, one => new LoadoutState(one));
+
+    private static Dictionary<GlimletLoadout, GlimletLoadoutState> ReadLoadouts(LoadoutsGlimlet?[]? loadouts) => Read(loadouts, one => one.Type, one => new GlimletLoadoutState(one));
 
     private static Dictionary<TKey, TState> Read<TRecord, TKey, TState>(TRecord?[]? records, Func<TRecord, TKey> key, Func<TRecord, TState> read)
         where TRecord : class

@@ -1,5 +1,6 @@
 using Corvane.Backend.Player;
 using Corvane.Data.Cards;
+using StateServerApi;
 using Tarvo.Enums;
 
 namespace Corvane.Race.PowerUps;
@@ -20,6 +21,15 @@ public sealed partial class GlimletManager
     public CachedGlimletSlot[] GetCachedGlimletSlots(GlimletLoadout loadout) => CachedLoadouts[loadout];
 
     public void UpdateGlimletCache(GlimletLoadout loadout, int slotIndex, Glimlet glimlet) => CachedLoadouts[loadout][slotIndex].Glimlet = glimlet;
+
+    /// <summary>Makes the sets that were put together here the player's own.</summary>
+    public void UpdateGlimletLoadouts() => PlayerStateManager.Instance!.LocalPlayerState.RepopulateGlimletLoadouts([
+        .. CachedLoadouts.Select(loadout => new LoadoutsGlimlet
+        {
+            Type = loadout.Key,
+            GlimletSlots = [.. loadout.Value.Select(slot => new SlotsGlimlet { Type = slot.GlimletSlot, Glimlet = slot.Glimlet })],
+        }),
+    ]);
 
     public bool IsGlimletInCachedLoadout(Glimlet glimlet, GlimletLoadout loadout) => Array.Exists(CachedLoadouts[loadout], slot => slot.Glimlet == glimlet);
 

@@ -43,6 +43,7 @@ public sealed class PowerupSetup : Component
             {
                 manager.UpdateGlimletCache(m_loadout, i, i + 1 < Slots.Length ? Slots[i + 1].Glimlet : powerup);
             }
+            manager.UpdateGlimletLoadouts();
         }
         Refresh(powerup);
     }

@@ -51,6 +51,7 @@ public sealed class TeamSetup : Component
     private void Pick(Characters driver)
     {
         CharactersManager.Instance!.SwitchCharacterCache(m_loadout, Team[m_slot].Character, driver);
+        CharactersManager.Instance.UpdateCharacterLoadouts();
         AudioClip? cheer = Engine.Resources.Load<AudioClip>($"{CharacterDefinition.Get(driver)?.Tag}_cheer");
         UISoundEffectManager.Instance.OrNull()?.PlayAudioClipWithSemitoneOffset(cheer, 0);
         Refresh();
