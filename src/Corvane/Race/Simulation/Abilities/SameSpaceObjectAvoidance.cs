@@ -39,7 +39,7 @@ public sealed class SameSpaceObjectAvoidance(CharacterBase character, IReadOnlyL
         if (m_ssoaCharacterList.Count > 0)
         {
             character.TouchCharacter();
-            character.GetComponent<CharacterEmitters>()?.SetLocalPositionOverride(CharacterEmitters.Location.SSOA, TouchedPoint());
+            character.Emitters.SetLocalPositionOverride(CharacterEmitters.Location.SSOA, TouchedPoint());
         }
     }
 
