@@ -21,6 +21,28 @@ public sealed class ContentFitter : Component, ILayoutController
     protected internal override void OnEnable() => LayoutPass.Mark((RectTransform)Transform);
 }
 
+/// <summary>Makes its element as wide as a text in it needs, with room beside the text.</summary>
+public sealed class TextFitter : Component, ILayoutElement, ILayoutController
+{
+    public Text Text { get; set; } = null!;
+
+    /// <summary>What is left of the text and right of it together.</summary>
+    public float Room { get; set; }
+
+    public float PreferredSize(int axis) => axis == 0 ? Text.PreferredSize(0) + Room : -1;
+
+    public void Arrange(int axis)
+    {
+        if (axis == 0)
+        {
+            var element = (RectTransform)Transform;
+            element.SetSize(element.Rect.Size with { X = PreferredSize(0) });
+        }
+    }
+
+    protected internal override void OnEnable() => LayoutPass.Mark((RectTransform)Transform);
+}
+
 /// <summary>Keeps the proportions of its element: as large as fits its parent, or so large that it covers it.</summary>
 public sealed class AspectFitter : Component, ILayoutController
 {
