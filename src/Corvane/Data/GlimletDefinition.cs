@@ -64,6 +64,9 @@ public sealed class GlimletDefinition(Record record) : DataDefinition<Glimlet, G
     /// <summary>The name of the weapon's template.</summary>
     public string PowerupTemplate => record.PowerupTemplate ?? "";
 
+    /// <summary>The name of the small model that shows a use which is held.</summary>
+    public string PendingPowerupTemplate => record.PendingPowerupTemplate ?? "";
+
     public Rarities Rarity => record.Rarity;
 
     public GlimletCategory Category => record.GlimletCategory;

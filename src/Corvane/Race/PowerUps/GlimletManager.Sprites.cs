@@ -1,14 +1,16 @@
-using System.Text.RegularExpressions;
+using Corvane.Data;
 using Tarvo.Enums;
 
 namespace Corvane.Race.PowerUps;
 
 public sealed partial class GlimletManager
 {
-    /// <summary>The picture of a power-up, or null for none.</summary>
-    public static Sprite? GetRaceSpriteFor(Glimlet glimlet) =>
-        glimlet == PowerupNone ? null : Engine.Resources.Load<Sprite>("power_up" + WordStart().Replace(glimlet.ToString(), word => "_" + word.Value.ToLowerInvariant()));
+    /// <summary>A power-up's picture in menus, or null for none.</summary>
+    public static Sprite? GetSpriteFor(Glimlet glimlet) => GlimletDefinition.Get(glimlet)?.Icon;
 
-    [GeneratedRegex("[A-Z]")]
-    private static partial Regex WordStart();
+    /// <summary>Its picture on the button that fires it.</summary>
+    public static Sprite? GetRaceSpriteFor(Glimlet glimlet) => GlimletDefinition.Get(glimlet)?.RaceIcon;
+
+    /// <summary>Its picture in messages of the race.</summary>
+    public static Sprite? GetHudSpriteFor(Glimlet glimlet) => GlimletDefinition.Get(glimlet)?.HudIcon;
 }

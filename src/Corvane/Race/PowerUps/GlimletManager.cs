@@ -13,8 +13,10 @@ public sealed partial class GlimletManager : ComponentSingleton<GlimletManager>
     public static bool QueryBaseParameterBool(GlimletBaseValueType parameter) => Query(parameter, "bool")?.BoolValue ?? false;
 
     /// <summary>The weapon of a power-up, to be copied; null for one that has none.</summary>
-    public static SceneObject? GetPowerupTemplateFor(Glimlet powerup) =>
-        GlimletDefinition.Get(powerup)?.PowerupTemplate is { Length: > 0 } name ? Engine.Resources.Load<SceneObject>(name) : null;
+    public static SceneObject? GetPowerupTemplateFor(Glimlet powerup) => LoadTemplate(GlimletDefinition.Get(powerup)?.PowerupTemplate);
+
+    /// <summary>The small model that shows a use which is held; null for one that has none.</summary>
+    public static SceneObject? GetPendingPowerupTemplateFor(Glimlet powerup) => LoadTemplate(GlimletDefinition.Get(powerup)?.PendingPowerupTemplate);
 
     /// <summary>Fires the power-up that a racer holds, if it may be used now.</summary>
     public static void TriggerPowerup(Character character, bool isDebug = false)
@@ -36,6 +38,8 @@ public sealed partial class GlimletManager : ComponentSingleton<GlimletManager>
         QXEventDispatch.UnregisterAllInterests(this);
         base.OnDestroy();
     }
+
+    private static SceneObject? LoadTemplate(string? name) => string.IsNullOrEmpty(name) ? null : Engine.Resources.Load<SceneObject>(name);
 
     private static GlimletBaseValueDefinition? Query(GlimletBaseValueType parameter, string kind)
     {

@@ -72,7 +72,7 @@ public partial class Character
     }
 
     /// <summary>The race server has let the racer fire.</summary>
-    public void OnWeaponFire(Glimlet powerupType, int spawnCount, int level, Character? target, long triggerTime, int networkId) =>
+    public virtual void OnWeaponFire(Glimlet powerupType, int spawnCount, int level, Character? target, long triggerTime, int networkId) =>
         WeaponManager.Instance.OrNull()?.OnFire(powerupType, spawnCount, level, this, target, triggerTime, networkId);
 
     /// <summary>Takes a power-up from a team-mate; true when it is for the second slot.</summary>

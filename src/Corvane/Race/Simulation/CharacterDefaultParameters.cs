@@ -1,5 +1,6 @@
 using Corvane.Data;
 using Corvane.Race.Presentation;
+using Corvane.Race.Simulation.Abilities;
 using Corvane.Race.Simulation.Trails;
 using RaceData = ClientDataApi.RaceData;
 
@@ -30,6 +31,7 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
     private readonly ViewTarget? m_targetAttackTemplate;
     private readonly Glow? m_teamHighlightTemplate;
     private readonly SlipstreamTrailProvider? m_defaultSlipstreamProviderTemplate;
+    private readonly PowerupPreviewer? m_powerupPreviewerTemplate;
 
     /// <summary>The layers of what racers drive through.</summary>
     public int TrackObjectColliderLayers { get; private set; }
@@ -119,6 +121,17 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
         ViewTarget? marker = m_targetAttackTemplate == null ? null : Instantiate(m_targetAttackTemplate, Transform);
         marker.OrNull()?.Setup(null);
         return marker;
+    }
+
+    /// <summary>Makes what shows the power-up that the player holds, at a place of its racer.</summary>
+    public PowerupPreviewer? InstantiatePendingPowerup(CharacterEmitters.Location location, CharacterEmitters emitters)
+    {
+        PowerupPreviewer? previewer = m_powerupPreviewerTemplate == null ? null : Instantiate(m_powerupPreviewerTemplate, emitters.Transform);
+        if (previewer != null)
+        {
+            emitters.Attach(location, previewer.Transform);
+        }
+        return previewer;
     }
 
     protected override void Awake()

@@ -1,12 +1,13 @@
 using Corvane.Data;
 using Corvane.Meta;
 using Corvane.Race.Net;
+using Corvane.Race.Simulation.Abilities;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;
 
 /// <summary>A racer that this device drives. The player's own one also aims, and keeps count of how it drove.</summary>
-public sealed class CharacterLocal : Character
+public sealed partial class CharacterLocal : Character
 {
     private SeekerStrikeTarget? m_seekerStrikeTarget;
     private bool m_isSolo;
@@ -41,59 +42,8 @@ public sealed class CharacterLocal : Character
         {
             m_seekerStrikeTarget = SceneObject.AddComponent<SeekerStrikeTarget>();
             m_seekerStrikeTarget.Setup(this);
+            m_powerupPreviewer = CharacterDefaultParameters.Instance!.InstantiatePendingPowerup(m_powerupPreviewSpawnLocation, GetComponent<CharacterEmitters>()!);
         }
-    }
-
-    /// <summary>Counts boxes for the player, also those that bring nothing.</summary>
-    public override bool CollectPowerup(out bool secondary)
-    {
-        if (IsFriendlyDominant && SessionManager.CurrentSession is { IsRunning: true } session)
-        {
-            session.CurrentRunData.IncreaseRunStat("Collide", "PowerupBox", RunData.TeamOnlineKey());
-        }
-        return base.CollectPowerup(out secondary);
-    }
-
-    /// <summary>What arrives after the finish is too late.</summary>
-    public override bool AssignPowerup(Glimlet powerup, int spawnCount, bool instant, bool steal)
-    {
-        if (IsFinished)
-        {
-            return false;
-        }
-        bool tookPrimary = base.AssignPowerup(powerup, spawnCount, instant, steal);
-        if (tookPrimary && powerup != 0 && IsFriendlyDominant)
-        {
-            QXEventDispatch.GenerateEvent("OnPlayerPowerupAwarded");
-        }
-        return tookPrimary;
-    }
-
-    public override bool GiftPowerup(Glimlet powerup, int count, int giverIndex, bool debug = false)
-    {
-        if (IsFinished)
-        {
-            return false;
-        }
-        bool secondary = base.GiftPowerup(powerup, count, giverIndex, debug);
-        if (IsFriendlyDominant)
-        {
-            QXEventDispatch.GenerateEvent("OnPlayerPowerupGiftPending");
-        }
-        return secondary;
-    }
-
-    public override void StealPowerup(IReadOnlyList<int> sessionIndices)
-    {
-        if (IsFinished)
-        {
-            return;
-        }
-        if (IsFriendlyDominant)
-        {
-            QXEventDispatch.GenerateEvent("OnPlayerPowerupStealPending");
-        }
-        base.StealPowerup(sessionIndices);
     }
 
     public override void OnCharacterFinished()
