@@ -1,6 +1,5 @@
 using System.Collections;
 using Corvane.Race.PowerUps;
-using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
@@ -50,7 +49,7 @@ internal sealed class GlimletPreview(Glimlet glimlet, string chargeStart, string
             slot.CurrentState = Slot.State.Charging;
             RoutineUtils.StopUtilRoutine(ref m_playSlotAnimationRoutines[i]);
             m_playSlotAnimationRoutines[i] = RoutineUtils.RunRoutine(Charge(slot));
-            slot.ChargePfx.OrNull()?.Play();
+            ParticleManager.Instance.OrNull()?.PlayAndTrackParticle(slot.ChargePfx, priorityEffect: false);
         }
     }
 
@@ -72,7 +71,7 @@ internal sealed class GlimletPreview(Glimlet glimlet, string chargeStart, string
                 slot.Root.SetActive(i < count);
                 slot.CurrentState = i < count ? Slot.State.Ready : Slot.State.Inactive;
             }
-            slot.ChargePfx.OrNull()?.Stop();
+            ParticleManager.Instance.OrNull()?.StopAndDeactivateParticle(slot.ChargePfx);
         }
     }
 
@@ -91,7 +90,7 @@ internal sealed class GlimletPreview(Glimlet glimlet, string chargeStart, string
     {
         slot.CurrentState = Slot.State.Expiring;
         slot.Holder.OrNull()?.Stop();
-        slot.ExpirePfx.OrNull()?.Play();
+        ParticleManager.Instance.OrNull()?.PlayAndTrackParticle(slot.ExpirePfx, priorityEffect: false);
         slot.ScaleOut();
     }
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using Corvane.Race.Net;
-using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
@@ -190,7 +189,6 @@ public sealed class PowerupPreviewer : Component
         {
             effect = effect.OrNull() ?? Instantiate(template);
             effect.Transform.SetParent(anchor.Transform, keepWorld: false);
-            effect.SceneObject.SetActive(true);
         }
     }
 
