@@ -12,12 +12,15 @@ public sealed class WeaponEffectLightning : WeaponEffect
     private readonly Vector3 m_activeEffectOffset = new(0, 7, 0);
     private readonly SceneObject? m_cloudTemplate;
     private readonly SceneObject? m_boltTemplate;
+    private readonly SceneObject? m_lockOnTemplate;
+    private readonly SceneObject? m_targetTemplate;
     private readonly float m_forwardSmoothTime = 0.01f;
     private readonly float m_forwardMaxSpeed = 75;
     private readonly float m_forwardMaxOffset = 2;
     private readonly float m_lateralSmoothTime = 0.1f;
     private readonly float m_upSmoothTime = 0.1f;
     private readonly float m_boltSeconds = 0.35f;
+    private readonly float m_cloudGrowthSeconds = 0.35f;
     private float m_hitRadius;
     private bool m_cancelled;
 
@@ -30,6 +33,8 @@ public sealed class WeaponEffectLightning : WeaponEffect
             if (s_characterTrackers.Remove(victim.CharacterSessionIndex, out CharacterTracker? tracker))
             {
                 Destroy(tracker.Cloud.OrNull());
+                Destroy(tracker.LockOn.OrNull());
+                Destroy(tracker.Target.OrNull());
             }
         }
         base.Remove();
@@ -61,13 +66,13 @@ public sealed class WeaponEffectLightning : WeaponEffect
         {
             if (PickLeadingOpponent() is { } victim)
             {
-                var tracker = new CharacterTracker
+                s_characterTrackers[victim.CharacterSessionIndex] = new CharacterTracker
                 {
                     Position = victim.CurrentPosition + Vector3.Transform(m_activeEffectOffset, victim.TrackMovementController.SplineRotation),
-                    Cloud = m_cloudTemplate.OrNull() is { } template ? Instantiate(template, Transform.Parent) : null,
+                    Cloud = Show(m_cloudTemplate),
+                    LockOn = victim.IsFriendlyDominant ? Show(m_lockOnTemplate) : null,
+                    Target = victim.IsFriendlyDominant ? Show(m_targetTemplate) : null,
                 };
-                tracker.Cloud.OrNull()?.SetActive(true);
-                s_characterTrackers[victim.CharacterSessionIndex] = tracker;
                 victim.ActivateEffect(ShouldBeGhosted ? CharacterEffectType.CharacterLightningGhostedTrackerLoop : CharacterEffectType.CharacterLightningTrackerLoop, true);
             }
         }
@@ -76,7 +81,16 @@ public sealed class WeaponEffectLightning : WeaponEffect
     protected override void Update_Tracking(float dt)
     {
         base.Update_Tracking(dt);
-        FollowVictims(dt);
+        FollowVictims(dt, Maths.Clamp01(StateTime / m_cloudGrowthSeconds));
+        foreach (Character victim in TargetedOpponents)
+        {
+            if (s_characterTrackers.TryGetValue(victim.CharacterSessionIndex, out CharacterTracker? tracker))
+            {
+                bool isInside = IsInsideHitRadius(victim, tracker);
+                tracker.LockOn.OrNull()?.SetActive(isInside);
+                tracker.Target.OrNull()?.SetActive(!isInside);
+            }
+        }
     }
 
     protected override void Exit_Tracking()
@@ -93,6 +107,7 @@ public sealed class WeaponEffectLightning : WeaponEffect
                 victim.ActivateEffect(CharacterEffectType.CharacterLightningHit, true);
                 ShowBolt(tracker);
             }
+            HideMarkers(victim);
         }
         m_cancelled = false;
         Owner.ActivateEffect(CharacterEffectType.CharacterLightningLoop, false);
@@ -113,7 +128,20 @@ public sealed class WeaponEffectLightning : WeaponEffect
     protected override void Update_Disperse(float dt)
     {
         base.Update_Disperse(dt);
-        FollowVictims(dt);
+        FollowVictims(dt, Maths.Clamp01(1 - ((StateTime - m_boltSeconds) / m_cloudGrowthSeconds)));
+    }
+
+    /// <summary>A victim's magnet draws the clouds down.</summary>
+    protected override void UpdateMagnetToCharacter(Character target, float share, float dt)
+    {
+        foreach (Character victim in TargetedOpponents)
+        {
+            if (s_characterTrackers.TryGetValue(victim.CharacterSessionIndex, out CharacterTracker? tracker))
+            {
+                tracker.Position = Vector3.Lerp(tracker.Position, victim.CurrentPosition, 1 - MathF.Pow(1 - Maths.Clamp01(share), dt * 60));
+                PlaceCloud(victim, tracker, 1 - Maths.Clamp01(share));
+            }
+        }
     }
 
     /// <summary>Whoever charges the lightning must stay unharmed.</summary>
@@ -135,26 +163,57 @@ public sealed class WeaponEffectLightning : WeaponEffect
         }
     }
 
+    /// <summary>A copy of a template in the race; null without one.</summary>
+    private SceneObject? Show(SceneObject? template)
+    {
+        SceneObject? made = template == null ? null : Instantiate(template, Transform.Parent);
+        made.OrNull()?.SetActive(true);
+        return made;
+    }
+
+    private static void HideMarkers(Character victim)
+    {
+        if (s_characterTrackers.TryGetValue(victim.CharacterSessionIndex, out CharacterTracker? tracker))
+        {
+            tracker.LockOn.OrNull()?.SetActive(false);
+            tracker.Target.OrNull()?.SetActive(false);
+        }
+    }
+
+    /// <summary>The bolt hangs on the cloud, so that it stays before the eyes of whoever drives there.</summary>
     private void ShowBolt(CharacterTracker tracker)
     {
-        if (m_boltTemplate.OrNull() is { } template)
+        if (tracker.Cloud.OrNull() is { } cloud && Show(m_boltTemplate) is { } bolt)
         {
-            SceneObject bolt = Instantiate(template, Transform.Parent);
-            bolt.SetActive(true);
-            bolt.Transform.Position = tracker.Position - m_activeEffectOffset;
+            bolt.Transform.SetParent(cloud.Transform, keepWorld: false);
+            bolt.Transform.LocalPosition = -m_activeEffectOffset;
             RoutineUtils.Delay(() => Destroy(bolt), m_boltSeconds);
         }
     }
 
-    private void FollowVictims(float dt)
+    private void FollowVictims(float dt, float cloudSize)
     {
         foreach (Character victim in TargetedOpponents)
         {
             if (s_characterTrackers.TryGetValue(victim.CharacterSessionIndex, out CharacterTracker? tracker))
             {
                 Follow(victim, tracker, dt);
+                PlaceCloud(victim, tracker, cloudSize);
             }
         }
+    }
+
+    private void PlaceCloud(Character victim, CharacterTracker tracker, float size)
+    {
+        Quaternion road = victim.TrackMovementController.SplineRotation;
+        if (tracker.Cloud.OrNull()?.Transform is { } cloud)
+        {
+            cloud.SetPositionAndRotation(tracker.Position, road);
+            cloud.LocalScale = new Vector3(size);
+        }
+        Vector3 ground = tracker.Position - Vector3.Transform(m_activeEffectOffset, road);
+        tracker.LockOn.OrNull()?.Transform.SetPositionAndRotation(ground, road);
+        tracker.Target.OrNull()?.Transform.SetPositionAndRotation(ground, road);
     }
 
     /// <summary>The cloud follows at once along the road, where it trails by two metres at most, and a little later to the side.</summary>
@@ -169,7 +228,6 @@ public sealed class WeaponEffectLightning : WeaponEffect
         Vector3 l = Maths.SmoothDamp(default, lateral, ref tracker.LateralVelocity, m_lateralSmoothTime, float.PositiveInfinity, dt);
         Vector3 u = Maths.SmoothDamp(default, up, ref tracker.UpVelocity, m_upSmoothTime, float.PositiveInfinity, dt);
         tracker.Position -= f + l + u;
-        tracker.Cloud.OrNull()?.Transform.SetPositionAndRotation(tracker.Position, victim.TrackMovementController.SplineRotation);
     }
 
     /// <summary>How far the cloud is ahead of, beside and above its place over the victim.</summary>
@@ -194,5 +252,9 @@ public sealed class WeaponEffectLightning : WeaponEffect
         public Vector3 LateralVelocity;
         public Vector3 UpVelocity;
         public SceneObject? Cloud;
+
+        /// <summary>Shows the player on the road that the bolt would strike, or that it would miss.</summary>
+        public SceneObject? LockOn;
+        public SceneObject? Target;
     }
 }
