@@ -18,7 +18,7 @@ public sealed class ModelView : Component
         {
             return;
         }
-        m_renderer = m_renderer.OrNull() ?? SceneObject.AddComponent<MeshRenderer>();
+        m_renderer = m_renderer.OrNull() ?? GetComponent<MeshRenderer>().OrNull() ?? SceneObject.AddComponent<MeshRenderer>();
         (m_renderer.Mesh, m_renderer.FarMeshes) = (model.Mesh(0), [(18, model.Mesh(1)), (40, model.Mesh(2)), (80, model.Mesh(3))]);
         (m_renderer.ShadowMesh, m_renderer.CullDistance) = (model.Mesh(3), m_cullDistance);
     }

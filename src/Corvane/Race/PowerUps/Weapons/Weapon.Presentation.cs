@@ -31,7 +31,11 @@ public abstract partial class Weapon
     private readonly SceneObject? m_disperseMesh;
     private readonly AudioClip? m_disperseAudioClip;
     private readonly CameraStates m_disperseCamera = CameraStates.Following;
+    private readonly Scaler? m_trackingScaler;
     private readonly List<MeshRenderer> m_renderers = [];
+
+    /// <summary>How solid each of them is by itself.</summary>
+    private float[] m_rendererAlphas = [];
 
     private long m_blinkTimeMs;
     private long m_blinkDelayMs;
@@ -130,11 +134,17 @@ public abstract partial class Weapon
         }
     }
 
+    private void FindRenderers()
+    {
+        GetComponentsInChildren(true, m_renderers);
+        m_rendererAlphas = [.. m_renderers.Select(renderer => renderer.Alpha)];
+    }
+
     private void SetAlpha(float alpha)
     {
-        foreach (MeshRenderer renderer in m_renderers)
+        for (int i = 0; i < m_renderers.Count; i++)
         {
-            renderer.Alpha = alpha;
+            m_renderers[i].Alpha = m_rendererAlphas[i] * alpha;
         }
     }
 

@@ -175,7 +175,7 @@ public abstract partial class Weapon : Visitable, IPoolable<Weapon>, IMagneticTr
     protected override void Awake()
     {
         m_stateMachine = new StateMachine<ProjectileState>(this);
-        GetComponentsInChildren(true, m_renderers);
+        FindRenderers();
     }
 
     protected override void OnEnable()
@@ -239,6 +239,7 @@ public abstract partial class Weapon : Visitable, IPoolable<Weapon>, IMagneticTr
                 WeaponManager.ReadyToSync(NetworkID, Owner, TrackLocation, GetVelocity());
             }
         }
+        m_trackingScaler.OrNull()?.Activate(reverse: false);
     }
 
     protected virtual void Update_Tracking(float dt)

@@ -9,7 +9,7 @@ namespace Corvane.Race.PowerUps;
 public sealed class WeaponEffectLaser : WeaponEffect
 {
     /// <summary>The beam is this much thinner while it has no target.</summary>
-    private const float WidthWithoutTarget = 0.5f;
+    private const float WidthWithoutTarget = 0.6f;
 
     private readonly LineRenderer[] m_lineRenderers = [];
     private readonly ParticleSystem? m_beamEndCapFX;
