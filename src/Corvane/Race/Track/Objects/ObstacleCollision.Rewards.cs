@@ -5,7 +5,7 @@ using Tarvo.Enums;
 namespace Corvane.Race.Track;
 
 /// <summary>What racers get for breaking an obstacle.</summary>
-public sealed partial class ObstacleCollision
+public partial class ObstacleCollision
 {
     private readonly bool m_givePowerUpOnDestructionWithCharacter;
     private readonly bool m_givePowerUpOnDestructionWithGlimlet;

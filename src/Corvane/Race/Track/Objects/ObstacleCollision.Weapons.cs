@@ -6,7 +6,7 @@ using Tarvo.Enums;
 namespace Corvane.Race.Track;
 
 /// <summary>An obstacle that a weapon has thrown up: it has an owner, and goes for good.</summary>
-public sealed partial class ObstacleCollision
+public partial class ObstacleCollision
 {
     private readonly float m_removeDelaySeconds;
     private Glimlet m_weaponType;

@@ -7,7 +7,7 @@ using Tarvo.Enums;
 namespace Corvane.Race.Track;
 
 /// <summary>Something solid in the way. It may break when it is hit, reward whoever broke it, and come back.</summary>
-public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCollision>
+public partial class ObstacleCollision : Visitable, IPoolable<ObstacleCollision>
 {
     /// <summary>What does not break hits the same racer again only after this while, however long they touch.</summary>
     private const float ContactSeconds = 1;
@@ -15,11 +15,11 @@ public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCol
 
     private readonly Density m_collisionType = Density.Medium;
     private readonly SceneObject? m_meshRoot;
-    private readonly ParticleSystem? m_collisionEffect;
     private readonly bool m_isDestructible = true;
     private readonly float m_respawnTime;
     private readonly float m_activeDelayAfterRespawn;
     private readonly CharacterEffectType m_characterHitEffectType;
+    private readonly EngineEvent m_onRespawn = new();
     private readonly CollisionCooldown m_contacts = new(ContactSeconds);
     private readonly List<TrackObjectLocation> m_objectLocations = [];
     private Routine? m_respawnRoutine;
@@ -115,7 +115,7 @@ public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCol
         if (m_respawnRoutine is null)
         {
             ShowMesh(m_respawnTime == 0 && m_weaponType == 0);
-            m_collisionEffect.OrNull()?.Play();
+            PlayCollisionFX();
             if (m_respawnTime > 0)
             {
                 Respawn(addToTrackObjects: true);
@@ -137,7 +137,13 @@ public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCol
         m_respawnRoutine = StartRoutine(RespawnSteps(addToTrackObjects));
     }
 
-    protected override void Awake() => Collider = GetComponentInChildren<Collider>(true);
+    protected override void Awake()
+    {
+        Collider = GetComponentInChildren<Collider>(true);
+        UseEffects(true);
+    }
+
+    protected override void OnDestroy() => UseEffects(false);
 
     protected override void Update()
     {
@@ -161,6 +167,7 @@ public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCol
         {
             yield return null;
         }
+        PlayRespawnFX();
         yield return new WaitForSeconds(m_activeDelayAfterRespawn);
         for (int i = 0; addToTrackObjects && i < m_objectLocations.Count; i++)
         {
@@ -169,5 +176,6 @@ public sealed partial class ObstacleCollision : Visitable, IPoolable<ObstacleCol
         ShowMesh(true);
         SetColliderActive(true);
         (m_respawnRoutine, m_expired, SpawnTimeMs) = (null, false, RaceMilliseconds);
+        m_onRespawn.Invoke();
     }
 }

@@ -1,0 +1,150 @@
+using System.Collections;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>An effect of parts that begin together. When the last one has ended, the effect goes back to its pool.</summary>
+public sealed class FXGroup : Component, IPoolable<FXGroup>, IPoolableLink<FXGroup>
+{
+    private readonly UpdateType m_updateType;
+    private readonly float m_updateIntervalSeconds = 0.1f;
+    private readonly FXCore[] m_effects = [];
+    private readonly FXGroup[] m_subgroups = [];
+    private Action? m_onStopCallback;
+    private Routine? m_updateProcess;
+    private int m_activeEffects;
+    private bool m_releaseOnStop;
+    private IPool<FXGroup>? m_linkedPool;
+
+    public enum UpdateType { Update, Fixed, Late, Timed }
+
+    public FXCore.State ActiveState { get; private set; }
+
+    private static float Now => (float)Time.Now;
+
+    public bool Play(params IFXCoreParams[] parameters) => Play(revertFirst: false, releaseOnStop: true, parameters);
+
+    /// <summary>Begins the effect; false while it plays, or when it has not been made ready again.</summary>
+    public bool Play(bool revertFirst, bool releaseOnStop, IFXCoreParams[] parameters)
+    {
+        if (revertFirst)
+        {
+            Revert(stopFirst: false);
+        }
+        else if (ActiveState != FXCore.State.Ready)
+        {
+            return false;
+        }
+        m_releaseOnStop = releaseOnStop;
+        foreach (FXCore effect in m_effects)
+        {
+            IFXCoreParams? own = effect.ParamsType is { } type ? Array.Find(parameters, parameter => parameter.GetType() == type) : null;
+            if (effect.OnStart(Now, own))
+            {
+                m_activeEffects++;
+                effect.CallOnStop(OnPartEnded);
+            }
+        }
+        foreach (FXGroup group in m_subgroups)
+        {
+            if (group.Play(parameters))
+            {
+                m_activeEffects++;
+                group.CallOnStop(OnPartEnded);
+            }
+        }
+        ActiveState = FXCore.State.Active;
+        StopRoutine(m_updateProcess);
+        m_updateProcess = StartRoutine(UpdateParts());
+        return true;
+    }
+
+    public bool Stop()
+    {
+        if (ActiveState != FXCore.State.Active)
+        {
+            return false;
+        }
+        Array.ForEach(m_effects, static effect => effect.OnStop(Now));
+        Array.ForEach(m_subgroups, static group => group.Stop());
+        End();
+        return true;
+    }
+
+    /// <summary>Makes the effect ready to play again.</summary>
+    public bool Revert(bool stopFirst = false)
+    {
+        if (ActiveState == FXCore.State.Ready)
+        {
+            return false;
+        }
+        if (stopFirst)
+        {
+            End();
+        }
+        m_onStopCallback = null;
+        Array.ForEach(m_effects, effect => effect.OnReset(stopFirst));
+        Array.ForEach(m_subgroups, group => group.Revert(stopFirst));
+        StopRoutine(m_updateProcess);
+        (m_activeEffects, ActiveState) = (0, FXCore.State.Ready);
+        return true;
+    }
+
+    public void CallOnStop(Action? action) => m_onStopCallback = action;
+
+    public bool LinkToPool(IPool<FXGroup> pool)
+    {
+        m_linkedPool = pool;
+        return true;
+    }
+
+    public bool ReleaseToPool() => m_linkedPool?.DespawnInstance(this) == true;
+
+    public void ClearInstance()
+    {
+        Revert();
+        m_onStopCallback = null;
+    }
+
+    private void OnPartEnded()
+    {
+        if (--m_activeEffects <= 0)
+        {
+            End();
+        }
+    }
+
+    private void End()
+    {
+        if (ActiveState != FXCore.State.Active)
+        {
+            return;
+        }
+        ActiveState = FXCore.State.Ended;
+        StopRoutine(m_updateProcess);
+        m_activeEffects = 0;
+        m_onStopCallback?.Invoke();
+        if (m_releaseOnStop)
+        {
+            ReleaseToPool();
+        }
+    }
+
+    private IEnumerator UpdateParts()
+    {
+        object? wait = m_updateType switch
+        {
+            UpdateType.Fixed => new WaitForFixedUpdate(),
+            UpdateType.Late => new WaitForEndOfFrame(),
+            UpdateType.Timed => new WaitForSeconds(m_updateIntervalSeconds),
+            _ => null,
+        };
+        while (m_activeEffects > 0)
+        {
+            foreach (FXCore effect in m_effects)
+            {
+                effect.OnUpdate(Now);
+            }
+            yield return wait;
+        }
+    }
+}
