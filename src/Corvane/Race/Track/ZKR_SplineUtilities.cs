@@ -279,7 +279,7 @@ public static class ZKR_SplineUtilities
     }
 
     /// <summary>From the lane's middle to the vehicle's corner on a side. The more the vehicle stands across, the more its length counts.</summary>
-    private static Vector3 GetSplineToCollisionPoint(Direction direction, Vector3 position, Quaternion rotation, in SplinePosition splinePosition, Vector3 right, float halfLength, float halfWidth)
+    public static Vector3 GetSplineToCollisionPoint(Direction direction, Vector3 position, Quaternion rotation, in SplinePosition splinePosition, Vector3 right, float halfLength, float halfWidth)
     {
         (Vector3 point, Quaternion road) = (splinePosition.m_position, Quaternion.Identity);
         splinePosition.GetTransform(ref point, ref road);
