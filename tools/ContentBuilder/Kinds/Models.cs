@@ -12,7 +12,7 @@ internal sealed class Models : IContentKind
     private const float SmallestOnFarKarts = 0.7f;
 
     /// <summary>How far surfaces may move in each grade: as much as a pixel shows where the grade begins to serve.</summary>
-    private static readonly float[] s_tolerances = [0, 0.01f, 0.02f, 0.05f, 0.12f];
+    private static readonly float[] s_tolerances = [0, 0.01f, 0.02f, 0.05f, 0.15f];
 
     /// <summary>What the recipes of a content folder are called.</summary>
     public static HashSet<string> NamesIn(string source)

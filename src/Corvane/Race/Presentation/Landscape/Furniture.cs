@@ -5,7 +5,7 @@ namespace Corvane.Race.Presentation;
 /// <summary>Sets plants, houses, posts, boards and everything else that stands beside or lies on the road.</summary>
 internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
 {
-    private const float TileSize = 32;
+    private const float TileSize = 20;
 
     /// <summary>A thing lower than this ends near; nobody misses it from afar.</summary>
     private const float LowHeight = 2.6f;
@@ -16,7 +16,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
     private const double SharpRadius = 130;
 
     /// <summary>From afar a thing is drawn with fewer triangles: each grade serves from its distance on.</summary>
-    private static readonly (int Grade, float From)[] s_grades = [(1, 0), (2, 15), (3, 50), (4, 110)];
+    private static readonly (int Grade, float From)[] s_grades = [(1, 0), (2, 12), (3, 35), (4, 75)];
 
     /// <summary>Where a lamp burns, and its colour.</summary>
     private static readonly Vector3 s_flame = new(-1.7f, 3.8f, 0);

@@ -8,7 +8,7 @@ internal sealed class GroundMesh
     private const int Margin = 260;
 
     /// <summary>Land so many metres from all roads is never seen from near: it has half as many points along each side.</summary>
-    private const float Remote = 60;
+    private const float Remote = 35;
 
     /// <summary>Places around a square of four cells, in clockwise order.</summary>
     private static readonly (int Column, int Row)[] s_around = [(0, 0), (0, 1), (0, 2), (1, 2), (2, 2), (2, 1), (2, 0), (1, 0)];

@@ -1,0 +1,68 @@
+using Corvane.App;
+using Corvane.Race.Net;
+
+namespace Corvane.Tests;
+
+/// <summary>A race with its picture, on the course with the most plants. How long frames take is measured by tools/Pictures.</summary>
+public sealed class DrawnRaceTests : IDisposable
+{
+    private const double Frame = 1 / 60.0;
+
+    private readonly GameWindow m_game = new(320, 180, offscreen: true) { IsDrawing = false };
+
+    public DrawnRaceTests()
+    {
+        Game.Load();
+        Rng.Shared.Seed(1);
+        PracticeRace.Start("glissade_track_Medium_exported");
+        for (int i = 0; i < 3000 && SessionManager.CurrentSession is not { IsRunning: true }; i++)
+        {
+            m_game.Host.RunFrame(Frame);
+        }
+        Run(120);
+    }
+
+    public void Dispose() => m_game.Dispose();
+
+    /// <summary>A card that is computed draws so many in time, and the way to them is the way to sixty frames a second.</summary>
+    [Fact]
+    public void A_lap_shows_at_most_sixty_thousand_triangles_on_average()
+    {
+        const int pictures = 80;
+        long triangles = 0;
+        for (int i = 0; i < pictures; i++)
+        {
+            Run(30);
+            m_game.IsDrawing = true;
+            Run(1);
+            m_game.IsDrawing = false;
+            triangles += m_game.DrawnTriangles;
+        }
+        Assert.InRange(triangles / pictures, 20_000, 60_000);
+    }
+
+    /// <summary>The running clock makes a text in each frame; everything else is there already.</summary>
+    [Fact]
+    public void A_drawn_frame_allocates_next_to_nothing()
+    {
+        m_game.IsDrawing = true;
+        Run(300);
+        var allocated = new long[300];
+        for (int i = 0; i < allocated.Length; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            Run(1);
+            allocated[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Array.Sort(allocated);
+        Assert.InRange(allocated[allocated.Length / 2], 0, 3000);
+    }
+
+    private void Run(int frames)
+    {
+        for (; frames > 0; frames--)
+        {
+            m_game.Host.RunFrame(Frame);
+        }
+    }
+}
