@@ -5,7 +5,9 @@ using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using Corvane.Data;
 using Corvane.Input;
+using Corvane.Localisation;
 using Corvane.Race.Net;
+using Corvane.Screens;
 using Engine;
 using Quillon;
 using SkiaSharp;
@@ -27,6 +29,7 @@ using Tarvo.Enums;
 //   hold=KEY, release=KEY, press=KEY               click=X,Y, hold=X,Y, move=X,Y, release=X,Y   from the lower left
 //   scheme=SteeringScheme                          menu              opens the menus
 //   size=1280x960     another size of the picture   scene=NAME      loads a scene beside the others, such as s_kit
+//   language=German   speaks another language       page=NAME         opens the menus on a page, such as settings
 //   quality=PROFILE   draws with another profile, such as performance_low
 int[] size = [.. (args.FirstOrDefault(arg => arg.StartsWith("size=", StringComparison.Ordinal)) ?? "size=1280x720")[5..].Split('x').Select(int.Parse)];
 (int width, int height) = (size[0], size[1]);
@@ -88,6 +91,12 @@ foreach (string command in args.Skip(1))
             break;
         case "menu":
             QXEventDispatch.GenerateEvent("InitialGameLoadComplete");
+            break;
+        case "language":
+            Language.OverrideLanguage(Enum.Parse<Languages>(value));
+            break;
+        case "page":
+            MenuScenes.Reopen(value);
             break;
         case "quality":
             ProcessManager.GetSystem<ScalablePerformance>()!.SetPerformanceProfile(value);

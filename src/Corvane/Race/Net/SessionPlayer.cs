@@ -128,7 +128,7 @@ public sealed partial class SessionPlayer
     {
         if (Role is not (CharacterRoles.FriendlyDominant or CharacterRoles.OpponentDominant or CharacterRoles.OpponentAIDominant))
         {
-            return CharacterId.GetString();
+            return Data.CharacterDefinition.Get(CharacterId)?.Name ?? "";
         }
         if (IsFriendlyDominant && info.Name is null)
         {

@@ -1,5 +1,4 @@
 using Corvane.Data;
-using Corvane.Localisation;
 using Corvane.Ui;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -55,11 +54,11 @@ public sealed class ViewCharacterState : ViewBase
         }
         if (m_characterName != null)
         {
-            m_characterName.Content = Character.GetString();
+            m_characterName.Content = definition.Name;
         }
         if (m_profileName != null)
         {
-            m_profileName.Content = StringTable.GetString(StringTable.GetStringID("PROFILE_" + definition.CharacterProfile.GetString()));
+            m_profileName.Content = definition.ProfileTypeName;
         }
     }
 }

@@ -1,5 +1,4 @@
 using Corvane.Data;
-using Corvane.Localisation;
 using Corvane.Race.PowerUps;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -33,17 +32,14 @@ public sealed class ViewGlimletState : ViewBase
 
     public Button Button => GetComponent<Button>()!;
 
-    public static string NameOf(Glimlet glimlet) => StringTable.GetString(StringTable.GetStringID("POWER_UP_" + glimlet.GetString()));
-
-    public static string DescriptionOf(Glimlet glimlet) => StringTable.GetString(StringTable.GetStringID($"POWER_UP_{glimlet.GetString()}_TEXT"));
-
     /// <summary>Marks the card as one of those that are taken along.</summary>
     public void SetSelected(bool selected) => m_selectedMark.SetActive(selected);
 
     protected override void OnSetup(ViewParameters? viewParams)
     {
-        m_background.Colour = s_categoryColours[GlimletDefinition.Get(Glimlet)!.Category];
+        GlimletDefinition definition = GlimletDefinition.Get(Glimlet)!;
+        m_background.Colour = s_categoryColours[definition.Category];
         m_icon.Sprite = GlimletManager.GetRaceSpriteFor(Glimlet);
-        m_name.Content = NameOf(Glimlet);
+        m_name.Content = definition.Name;
     }
 }

@@ -1,5 +1,4 @@
 using Corvane.Data;
-using Corvane.Localisation;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Lobby;
@@ -18,8 +17,8 @@ public sealed class DriverStats : Component
     public void Show(Characters character)
     {
         CharacterDefinition driver = CharacterDefinition.Get(character)!;
-        m_name.Content = character.GetString();
-        m_profile.Content = StringTable.GetString(StringTable.GetStringID("PROFILE_" + driver.CharacterProfile.GetString()));
+        m_name.Content = driver.Name;
+        m_profile.Content = driver.ProfileTypeName;
         Fill(m_speed, driver, one => one.GetUpgradeData(GachaCardType.CharacterSpeed)!.MaxSpeed);
         Fill(m_power, driver, one => one.Mass);
         Fill(m_technique, driver, one => one.GetUpgradeData(GachaCardType.CharacterTechnique)!.SteeringTrackingDelta);

@@ -55,6 +55,7 @@ public sealed class PowerupSetup : Component
             card.SetSelected(GlimletManager.Instance!.IsGlimletInCachedLoadout(card.Glimlet, m_loadout));
         }
         m_count.Content = string.Format(CultureInfo.CurrentCulture, StringTable.GetString(StringTable.GetStringID("LABEL_POWER_UPS_HINT")), Slots.Length);
-        m_description.Content = $"{ViewGlimletState.NameOf(described)}  <colour=#A9C8CF><size=80%>{ViewGlimletState.DescriptionOf(described)}</></>";
+        GlimletDefinition definition = GlimletDefinition.Get(described)!;
+        m_description.Content = $"{definition.Name}  <colour=#A9C8CF><size=80%>{definition.Description}</></>";
     }
 }

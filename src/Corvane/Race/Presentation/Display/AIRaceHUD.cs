@@ -1,3 +1,4 @@
+using Corvane.Data;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using Corvane.Ui;
@@ -59,7 +60,7 @@ public sealed class ViewAICharacter : ViewBase
         m_character = ((ViewAICharacterParams)viewParams!).Character;
         Characters driver = m_character.SessionPlayer!.CharacterId;
         m_characterImage.Sprite = DriverPortraits.GetFace(driver);
-        m_nameField.Content = driver.GetString();
+        m_nameField.Content = CharacterDefinition.Get(driver)!.Name;
         m_character.OnPowerupChanged += OnPowerupChanged;
         OnPowerupChanged(m_character.Params.GetPowerupType());
     }

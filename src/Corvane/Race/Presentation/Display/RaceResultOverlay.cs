@@ -1,5 +1,6 @@
 using System.Collections;
 using Corvane.App;
+using Corvane.Data;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
@@ -116,7 +117,7 @@ public sealed class PlayerRaceResultView : Component
     {
         Player = player;
         m_face.Show(player);
-        m_name.Content = player.CharacterId.GetString();
+        m_name.Content = CharacterDefinition.Get(player.CharacterId)!.Name;
         m_role.Identifier = StringTable.GetStringID(player.IsFriendlyDominant ? "LABEL_HUD_YOU" : player.IsFriendly ? "LABEL_RACE_TEAM_MATE" : "LABEL_RACE_RIVAL");
         if (player.IsFriendlyDominant)
         {
