@@ -20,7 +20,7 @@ public sealed class PowerupCarousel : Component
     {
         if (m_list.Middle is { View: ViewGlimletState middle })
         {
-            m_name.Content = ViewGlimletState.NameOf(middle.Glimlet);
+            m_name.Content = GlimletDefinition.Get(middle.Glimlet)!.Name;
         }
     }
 }
