@@ -80,6 +80,18 @@ public sealed class DeviceTests : IDisposable
         DeviceInput.Key(KeyCode.Backspace, true);
         Assert.Equal("", Frame(KeyCode.Backspace));
         Assert.Equal("", field.Value);
+        DeviceInput.Write("Mika ");
+        Assert.Equal("", Frame(KeyCode.A));
+        DeviceInput.Key(KeyCode.LeftControl, true);
+        foreach (KeyCode command in (KeyCode[])[KeyCode.A, KeyCode.C, KeyCode.V, KeyCode.V])
+        {
+            DeviceInput.Key(command, true);
+            Assert.Equal("", Frame(command));
+            DeviceInput.Key(command, false);
+            Assert.Equal("", Frame(command));
+        }
+        Assert.Equal("Mika Mika ", field.Value);
+        DeviceInput.Key(KeyCode.LeftControl, false);
         DeviceInput.Key(KeyCode.LeftShift, false);
         Assert.Equal("up", Frame(KeyCode.LeftShift));
         DeviceInput.Key(KeyCode.Return, true);

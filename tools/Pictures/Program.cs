@@ -27,6 +27,7 @@ using Tarvo.Enums;
 //   effect=TYPE,RACER   lets a racer show an effect, such as CharacterLandFromJump
 //   moment=TRIGGER,RACER   lets a racer's animators play what belongs to a moment, such as On_PlayerWin
 //   hold=KEY, release=KEY, press=KEY               click=X,Y, hold=X,Y, move=X,Y, release=X,Y   from the lower left
+//   write=TEXT         types into the field that was clicked
 //   scheme=SteeringScheme                          menu              opens the menus
 //   size=1280x960     another size of the picture   scene=NAME      loads a scene beside the others, such as s_kit
 //   language=German   speaks another language       page=NAME         opens the menus on a page, such as settings
@@ -77,6 +78,10 @@ foreach (string command in args.Skip(1))
             DeviceInput.Key(Enum.Parse<KeyCode>(value), true);
             game.Host.RunFrame(frame);
             DeviceInput.Key(Enum.Parse<KeyCode>(value), false);
+            game.Host.RunFrame(frame);
+            break;
+        case "write":
+            DeviceInput.Write(value);
             game.Host.RunFrame(frame);
             break;
         case "move":

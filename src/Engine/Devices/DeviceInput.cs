@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -6,6 +7,8 @@ namespace Engine;
 /// <summary>Presses keys and moves the mouse in a player's place, as the system would tell it: for tests and for pictures of the running game.</summary>
 public static unsafe class DeviceInput
 {
+    private static nint s_written;
+
     /// <summary>Connects a game to devices that only this class moves, with a picture of a known size.</summary>
     public static void Connect(GameHost host, int width, int height)
     {
@@ -19,6 +22,14 @@ public static unsafe class DeviceInput
     {
         key = new SDL_KeyboardEvent { type = down ? SDL_EventType.SDL_EVENT_KEY_DOWN : SDL_EventType.SDL_EVENT_KEY_UP, scancode = (SDL_Scancode)key, down = down },
     });
+
+    /// <summary>Writes as a keyboard does, whatever keys the letters need.</summary>
+    public static void Write(string text)
+    {
+        Marshal.FreeCoTaskMem(s_written);
+        s_written = Marshal.StringToCoTaskMemUTF8(text);                    // read only when the next frame begins
+        Push(new SDL_Event { text = new SDL_TextInputEvent { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = (byte*)s_written } });
+    }
 
     /// <summary>Presses or lets go of a mouse button (1 is the left one) at a place counted from the lower left corner.</summary>
     public static void MouseButton(byte button, bool down, Vector2 place) => Push(new SDL_Event

@@ -51,6 +51,20 @@ public sealed class RectTransform : Transform
         set => Change(ref m_sizeDelta, value);
     }
 
+    /// <summary>How far the lower left corner is from the lower left anchor.</summary>
+    public Vector2 OffsetMin
+    {
+        get => m_anchoredPosition - (m_sizeDelta * m_pivot);
+        set => SetOffsets(value, OffsetMax);
+    }
+
+    /// <summary>How far the upper right corner is from the upper right anchor.</summary>
+    public Vector2 OffsetMax
+    {
+        get => m_anchoredPosition + (m_sizeDelta * (Vector2.One - m_pivot));
+        set => SetOffsets(OffsetMin, value);
+    }
+
     /// <summary>The rectangle in its own space, in which the pivot is zero.</summary>
     public Rect Rect => new(-m_pivot.X * m_size.X, -m_pivot.Y * m_size.Y, m_size.X, m_size.Y);
 
@@ -83,6 +97,16 @@ public sealed class RectTransform : Transform
     {
         Vector3 local = InverseTransformPoint(Canvas?.PointAt(pixel) ?? new Vector3(pixel, 0));
         return new Vector2(local.X, local.Y);
+    }
+
+    /// <summary>Fills in the corners in the world: lower left, upper left, upper right, lower right.</summary>
+    public void GetWorldCorners(Span<Vector3> corners)
+    {
+        (Vector2 min, Vector2 max) = (Rect.Min, Rect.Max);
+        corners[0] = TransformPoint(new Vector3(min, 0));
+        corners[1] = TransformPoint(new Vector3(min.X, max.Y, 0));
+        corners[2] = TransformPoint(new Vector3(max, 0));
+        corners[3] = TransformPoint(new Vector3(max.X, min.Y, 0));
     }
 
     /// <summary>Gives the rectangle a size, wherever the anchors are.</summary>
@@ -165,6 +189,12 @@ public sealed class RectTransform : Transform
         {
             m_anchoredPosition = new Vector2(LocalPosition.X, LocalPosition.Y) - Hook;
         }
+    }
+
+    private void SetOffsets(Vector2 min, Vector2 max)
+    {
+        (m_sizeDelta, m_anchoredPosition) = (max - min, min + ((max - min) * m_pivot));
+        Refresh();
     }
 
     private void Change(ref Vector2 member, Vector2 value)

@@ -56,9 +56,47 @@ public sealed class TextInput : Selectable, IPointerClickHandler, IInitializePot
         }
     }
 
-    private bool IsEditing => ReferenceEquals(Active, this);
+    /// <summary>Says which characters may be written.</summary>
+    public Func<char, bool> Accepts
+    {
+        get => m_text.Accepts;
+        set => m_text.Accepts = value;
+    }
 
-    public void OnPointerClick(PointerEventData eventData) => Begin();
+    /// <summary>Whether the player writes in this field.</summary>
+    public bool IsEditing => ReferenceEquals(Active, this);
+
+    /// <summary>Lets the player write, with everything selected.</summary>
+    public void Activate()
+    {
+        if (!IsEditing && IsInteractable)
+        {
+            Active = this;
+            Screen.ListenForText(true);
+            m_text.SelectAll();
+            Show();
+        }
+    }
+
+    public void Deactivate()
+    {
+        if (IsEditing)
+        {
+            Active = null;
+            Screen.ListenForText(false);
+            m_text.MoveTo(m_text.Text.Length, select: false);
+            Show();
+            OnEndEdit.Invoke(m_text.Text);
+        }
+    }
+
+    public void MoveCaretToEnd()
+    {
+        m_text.MoveTo(m_text.Text.Length, select: false);
+        Show();
+    }
+
+    public void OnPointerClick(PointerEventData eventData) => Activate();
 
     public void OnInitializePotentialDrag(PointerEventData eventData)
     {
@@ -83,11 +121,11 @@ public sealed class TextInput : Selectable, IPointerClickHandler, IInitializePot
     {
         if (IsEditing)
         {
-            End();
+            Deactivate();
         }
         else
         {
-            Begin();
+            Activate();
         }
     }
 
@@ -101,7 +139,7 @@ public sealed class TextInput : Selectable, IPointerClickHandler, IInitializePot
 
     public override void OnDeselect(BaseEventData eventData)
     {
-        End();
+        Deactivate();
         base.OnDeselect(eventData);
     }
 
@@ -128,7 +166,7 @@ public sealed class TextInput : Selectable, IPointerClickHandler, IInitializePot
         }
         if (Array.Exists(s_endingKeys, Input.WasKeyTyped))
         {
-            End();
+            Deactivate();
         }
         Show();
     }
@@ -141,31 +179,8 @@ public sealed class TextInput : Selectable, IPointerClickHandler, IInitializePot
 
     protected internal override void OnDisable()
     {
-        End();
+        Deactivate();
         base.OnDisable();
-    }
-
-    private void Begin()
-    {
-        if (!IsEditing && IsInteractable)
-        {
-            Active = this;
-            Screen.ListenForText(true);
-            m_text.SelectAll();
-            Show();
-        }
-    }
-
-    private void End()
-    {
-        if (IsEditing)
-        {
-            Active = null;
-            Screen.ListenForText(false);
-            m_text.MoveTo(m_text.Text.Length, select: false);
-            Show();
-            OnEndEdit.Invoke(m_text.Text);
-        }
     }
 
     private void RunCommand()

@@ -42,6 +42,18 @@ public static class LayoutPass
         }
     }
 
+    /// <summary>Lays an element out at once, with all that it holds, for code that needs its size now.</summary>
+    public static void RebuildNow(RectTransform element)
+    {
+        if (!s_isRunning)
+        {
+            s_isRunning = true;
+            Arrange(element, 0);
+            Arrange(element, 1);
+            s_isRunning = false;
+        }
+    }
+
     /// <summary>The largest wish of an element's components, or the size that it has.</summary>
     public static float PreferredSize(RectTransform element, int axis)
     {
