@@ -1,0 +1,73 @@
+using Corvane.Race.PowerUps;
+using Corvane.Race.Presentation;
+using Corvane.Race.Simulation;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>What the player sees of the own power-ups and of those that rivals use.</summary>
+public sealed class PowerUpDisplayTests
+{
+    [Fact]
+    public void What_a_box_gives_is_shown_first_and_fired_then()
+    {
+        using RaceRunner race = Start();
+        Character player = RaceRunner.Racers.Player!;
+        Assert.True(player.CollectPowerup(out _));
+        Assert.True(race.RunUntil(() => player.Params.GetPowerupType() != 0, 2), "there was nothing in the box");
+        Assert.False(player.PowerupReadyToDeploy);
+        Assert.False(player.TriggerPowerup(out _, out _));
+        Assert.Equal(0, HeldModels());
+        Assert.True(race.RunUntil(() => player.PowerupReadyToDeploy, 2), "it was never shown");
+        race.Frames(30);
+        Assert.Equal(player.Params.GetPowerupSpawnCount(), HeldModels());
+
+        for (int uses = HeldModels(); uses > 0; uses--)
+        {
+            GlimletManager.TriggerPowerup(player);
+            race.Frames(90);
+        }
+        Assert.Equal(0, HeldModels());
+        Assert.Empty(race.Problems);
+    }
+
+    [Fact]
+    public void A_rivals_soundwave_covers_the_view_with_bubbles_that_can_be_burst()
+    {
+        using RaceRunner race = Start();
+        Character rival = RaceRunner.Racers.Characters.First(racer => racer.IsOpponent);
+        WeaponManager.Instance!.OnFire(Glimlet.ScreenEffectSoundwave, 1, 0, rival, null, RaceRunner.Session.FixedServerTimeMilliseconds, networkID: 0);
+        race.Frames(60);
+        ScreenObstruction[] bubbles = Bubbles();
+        Assert.InRange(bubbles.Length, 3, 8);
+
+        bubbles[0].HandleTap();
+        race.Frames(60);
+        Assert.Equal(bubbles.Length - 1, Bubbles().Length);
+        Assert.DoesNotContain(bubbles[0], Bubbles());
+        Assert.True(race.RunUntil(() => Bubbles().Length == 0, 8), "bubbles stay for ever");
+        Assert.Empty(race.Problems);
+    }
+
+    private static RaceRunner Start()
+    {
+        var race = new RaceRunner();
+        race.Start(player: true, powerups: [Glimlet.ProjectileRocket, Glimlet.ProjectileMine]);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 30));
+        race.Frames(30);
+        return race;
+    }
+
+    private static ScreenObstruction[] Bubbles() => FindAll<ScreenObstruction>();
+
+    /// <summary>The small models that hang at the player's kart.</summary>
+    private static int HeldModels() => FindAll<ModelView>().Count(model => model.Transform.Parent?.SceneObject.Name.StartsWith("held", StringComparison.Ordinal) == true);
+
+    /// <summary>Those that are shown.</summary>
+    private static T[] FindAll<T>() where T : Component
+    {
+        List<T> found = [];
+        Scenes.FindComponents(includeInactive: false, found);
+        return [.. found];
+    }
+}
