@@ -188,7 +188,8 @@ public abstract partial class Weapon : Visitable, IPoolable<Weapon>, IMagneticTr
 
     protected override void LateUpdate()
     {
-        if (!TimeScaler.IsTimePaused() && Owner != null)
+        // whoever leaves a race takes the track away before the last weapon
+        if (!TimeScaler.IsTimePaused() && Owner != null && TracksLoader.Instance.OrNull()?.CurrentTrack != null)
         {
             m_stateMachine.UpdateStateChanges();
             m_stateMachine.Update(Time.Delta);

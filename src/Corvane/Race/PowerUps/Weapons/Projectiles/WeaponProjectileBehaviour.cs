@@ -57,8 +57,7 @@ public abstract class WeaponProjectileBehaviour : WeaponProjectile
 
     protected override void Update_Tracking(float dt)
     {
-        // whoever leaves a race takes the track away before the last projectile
-        if (BehaviourActive && TrackLocation is { } location && TracksLoader.Instance.OrNull()?.CurrentTrack != null)
+        if (BehaviourActive && TrackLocation is { } location)
         {
             Vector3 before = location.Position;
             Step(location, dt);
