@@ -31,6 +31,7 @@ public sealed class PlayerStateRaceTests : IDisposable
         Assert.Equal(
             [Characters.Zephro, Characters.Flimmo, Characters.Pimblet, Characters.Zarnox, Characters.Drelk, Characters.Ferrodyne],
             RaceRunner.Session.Players.Select(player => player.CharacterId));
+        Assert.Equal(CarPart.ZarnoxRearPwr, RaceRunner.Session.Players[3].CarParts.Parts[CarPartType.Rear]);
     }
 
     [Theory]
