@@ -1,5 +1,8 @@
 using Corvane.Data;
+using Corvane.Data.Drivers;
+using Corvane.Meta;
 using Tarvo.Enums;
+using CharacterUpgradeData = ClientDataApi.CharacterUpgradeData;
 
 namespace Corvane.Screens.Lobby;
 
@@ -19,10 +22,14 @@ public sealed class DriverStats : Component
         CharacterDefinition driver = CharacterDefinition.Get(character)!;
         m_name.Content = driver.Name;
         m_profile.Content = driver.ProfileTypeName;
-        Fill(m_speed, driver, one => one.GetUpgradeData(GachaCardType.CharacterSpeed)!.MaxSpeed);
+        Fill(m_speed, driver, one => Handling(one, GachaCardType.CharacterSpeed, data => data.MaxSpeed));
         Fill(m_power, driver, one => one.Mass);
-        Fill(m_technique, driver, one => one.GetUpgradeData(GachaCardType.CharacterTechnique)!.SteeringTrackingDelta);
+        Fill(m_technique, driver, one => Handling(one, GachaCardType.CharacterTechnique, data => data.SteeringTrackingDelta));
     }
+
+    /// <summary>What the driver's cards and the parts of its kart bring together.</summary>
+    private static float Handling(CharacterDefinition driver, GachaCardType type, Func<CharacterUpgradeData, float> value) =>
+        value(driver.GetUpgradeData(type)!) + CharactersManager.GetCharacterState(driver.CharacterID).CarParts.Values.Sum(part => value(CarPartDefinition.Get(part)!.Handling));
 
     private static void Fill(Transform bar, CharacterDefinition driver, Func<CharacterDefinition, float> value)
     {
