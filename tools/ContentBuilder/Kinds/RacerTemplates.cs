@@ -1,3 +1,4 @@
+using System.Xml.Linq;
 using ClientDataApi;
 
 namespace ContentBuilder.Kinds;
@@ -13,12 +14,16 @@ internal sealed class RacerTemplates : IContentKind
         foreach (CharacterDefinition? driver in Definitions.Read(source).CharacterCards ?? [])
         {
             Dictionary<string, string> colours = Models.ColoursOf(driver!, Directory.GetFiles(Path.Combine(source, "models"), "*.xml"));
+            string own = OwnEffects(Path.Combine(source, "racers", $"{driver!.Tag}.xml"));
             foreach ((string suffix, string character, string controller) in s_forms)
             {
-                File.WriteAllText(Path.Combine(output, "templates", $"s_character_{driver!.Tag}{suffix}.xml"),
-                    $"<Use template=\"racer\" name=\"{driver.Tag}\" driver=\"{driver.Tag}\" primary=\"{colours["main"]}\" secondary=\"{colours["second"]}\">\n  <{character}/>\n  <{controller}/>\n</Use>\n");
+                File.WriteAllText(Path.Combine(output, "templates", $"s_character_{driver.Tag}{suffix}.xml"),
+                    $"<Use template=\"racer\" name=\"{driver.Tag}\" driver=\"{driver.Tag}\" primary=\"{colours["main"]}\" secondary=\"{colours["second"]}\">\n  <{character}>{own}</{character}>\n  <{controller}/>\n</Use>\n");
             }
         }
         return [];
     }
+
+    /// <summary>Some drivers show a thing or two differently from all others.</summary>
+    private static string OwnEffects(string file) => File.Exists(file) ? string.Concat(XElement.Load(file).Elements()) : "";
 }

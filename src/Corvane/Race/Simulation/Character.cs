@@ -16,6 +16,7 @@ public partial class Character : CharacterBase
     private const float CollisionEffectSeconds = 0.5f;
 
     private readonly CastHit[] m_physicsHitResults = new CastHit[16];
+    private readonly CharacterEffect[] m_effectOverrides = [];
     private ClientDataApi.RaceData m_race = new();
     private bool m_movementEnabled = true;
     private CharacterEmitters m_emitters = null!;
@@ -70,6 +71,7 @@ public partial class Character : CharacterBase
         Audio.Initialise(this);
         Emitters.AddPartOverrides(SpawnedCarParts);
         Emitters.Initialise(this, CharacterSetup.Colours, CharacterSetup.ParticleScale);
+        Array.ForEach(m_effectOverrides, effect => CharacterEffectController.Instance.OrNull()?.RegisterCharacterEffectOverride(this, effect));
         OnEffectTriggered += OnEffect;
         Controller.Initialise(this);
         ControllerFeedback.OrNull()?.Initialise(this);

@@ -37,8 +37,11 @@ public sealed class CharacterEffectController : ComponentSingleton<CharacterEffe
             ? effect : m_characterEffects.GetValueOrDefault(type);
 
     /// <summary>Gives a racer an effect of its own in place of everybody's.</summary>
-    public void RegisterCharacterEffectOverride(Character character, CharacterEffect effect) =>
+    public void RegisterCharacterEffectOverride(Character character, CharacterEffect effect)
+    {
+        effect.FindSound();
         m_characterEffectOverrides.TryGetOrNew(character)[effect.GetEffectType] = effect;
+    }
 
     protected override void Awake()
     {
