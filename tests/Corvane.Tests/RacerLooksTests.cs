@@ -1,6 +1,7 @@
 using Corvane.Data;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
+using Corvane.Race.Simulation.Trails;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -66,5 +67,20 @@ public sealed class RacerLooksTests : IDisposable
             look.AddTarget(renderer);
             return renderer;
         }
+    }
+
+    [Theory]
+    [InlineData(1.2f, 0.5f, true)]
+    [InlineData(1.3f, 0.5f, false)]
+    [InlineData(0, 1.5f, false)]
+    public void A_slipstream_is_as_wide_as_a_kart_and_ends_at_its_owner(float aside, float along, bool isInside)
+    {
+        m_race.Start(player: true);
+        SlipstreamTrailProvider? trail = null;
+        Assert.True(m_race.RunUntil(() => (trail ??= Scenes.FindComponent<SlipstreamTrailProvider>()) is { Pieces: [.., var before, var last] } && Vector3.Distance(before.Position, last.Position) > 3, 40));
+        (Vector3 from, Vector3 to) = (trail!.Pieces[^2].Position, trail.Pieces[^1].Position);
+        Transform player = RaceRunner.Racers.Player!.Transform;
+        player.Position = Vector3.Lerp(from, to, along) + (Vector3.Normalize(Vector3.Cross(Vector3.UnitY, to - from)) * aside);
+        Assert.Equal(isInside, trail.IsInTrail(RaceRunner.Racers.Player));
     }
 }
