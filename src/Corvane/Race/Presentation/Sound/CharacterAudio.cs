@@ -65,6 +65,10 @@ public sealed class CharacterAudio : Component
         }
         // rivals stand back, and equal engines do not merge into one
         (m_engineVolume, m_tune) = (0.5f, 0.95f + (0.02f * character.CharacterSessionIndex));
+        foreach (AudioAction transition in (AudioAction[])[m_introRevs, m_introAcceleration, m_accelerationShort, m_highRevs])
+        {
+            transition.Volume = m_engineVolume;
+        }
         foreach (AudioSource source in All)
         {
             source.SpatialBlend = 1;
@@ -239,9 +243,9 @@ public sealed class CharacterAudio : Component
 
     private void TriggerAudio(AudioSource source, AudioAction action, bool setStateTime)
     {
-        if (action.Clip is not { } clip)
+        if (action.Clip is not { } clip || (action.Loop && source.IsPlaying && source.Clip == clip))
         {
-            return;
+            return;                                            // an engine that runs already rises and falls with the speed
         }
         (source.Clip, source.Loop, source.Volume, source.Pitch) = (clip, action.Loop, action.Volume, action.Pitch);
         if (setStateTime)
