@@ -80,10 +80,11 @@ public sealed class InterfaceTests : IDisposable
     [Fact]
     public void A_list_without_an_end_goes_round_under_the_finger_and_comes_to_rest_on_an_entry()
     {
+        Screen.SetSize(1280, 720);                                          // two pixels for three units
         NumberList list = ShowList("snaps='true' loops='true'", 10);
         int snaps = 0;
         list.SnappingStarted.AddListener(() => snaps++);
-        var drag = new PointerEventData(new SceneObject("events").AddComponent<EventSystem>(), 0) { Delta = new Vector2(-50, 0) };
+        var drag = new PointerEventData(new SceneObject("events").AddComponent<EventSystem>(), 0) { Delta = new Vector2(-33.3f, 0) };
         list.OnBeginDrag(drag);
         for (int i = 0; i < 100; i++)                                       // four times round, and two entries further
         {
@@ -95,8 +96,12 @@ public sealed class InterfaceTests : IDisposable
         list.OnEndDrag(drag);
         Run(5);
         Assert.Equal(1, snaps);
-        Assert.Equal(150, list.Middle!.Root.ScreenRect.X, 0);
+        Assert.Equal(100, list.Middle!.Root.ScreenRect.X, 0);
         Assert.InRange(list.Content.Children.Count, 1, 7);
+
+        list.Reveal(list.GetHolderIfVisible(list.Middle!.ItemIndex + 1)!.Root, margin: 63);
+        Run(1);
+        Assert.Equal(100, list.Middle!.Root.ScreenRect.X, 0);
 
         list.Reset([]);
         Run(0.1);

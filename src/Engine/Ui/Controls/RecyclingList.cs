@@ -82,7 +82,7 @@ public abstract class RecyclingList<TItem, THolder> : ScrollRect
     {
         Items = items;
         Fit();
-        m_shown.ForEach(Release);
+        m_spare.AddRange(m_shown);
         m_shown.Clear();
         Fill();
     }
@@ -279,8 +279,6 @@ public abstract class RecyclingList<TItem, THolder> : ScrollRect
         holder.Root.SceneObject.SetActive(true);
         UpdateHolder(holder);
     }
-
-    private void Release(THolder holder) => m_spare.Add(holder);
 
     private void PlaceHolder(THolder holder) => LayoutGroup.Place(holder.Root, Axis, Room + (holder.Slot * Pitch), ItemSize);
 

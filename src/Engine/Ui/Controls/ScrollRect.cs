@@ -176,7 +176,7 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
     private void Glide(float seconds)
     {
         Vector2 place = Place, goal = m_target ?? Bound(place);
-        if (goal != place)
+        if (Vector2.DistanceSquared(place, goal) > 0.01f)
         {
             Vector2 next = goal + ((place - goal) * MathF.Exp(-seconds / ElasticSeconds));
             Place = Vector2.DistanceSquared(next, goal) < 0.05f ? goal : next;
