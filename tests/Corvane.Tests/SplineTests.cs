@@ -15,7 +15,8 @@ public class SplineTests
     public void A_baked_path_follows_its_curve(LightWeightSpline.SplineType type)
     {
         LightWeightSpline curve = Curve(type);
-        LightWeightSegmentedPath path = SegmentedPathBaker.Bake(curve);
+        var path = new LightWeightSegmentedPath();
+        path.PopulateFromOtherSpline(curve, new AdditionalData(null, null));
         Assert.Equal(curve.TotalLength, path.TotalLength, 0.5f);
         for (float distance = 0; distance < curve.TotalLength; distance += 3)
         {
@@ -25,16 +26,18 @@ public class SplineTests
             Assert.Equal(distance, on.m_splineDistance, 0.05f);
         }
         SplinePosition cut = path.GetPositionOnSplineWithDistance(55);
-        LightWeightSegmentedPath two = SegmentedPathBaker.InsertKnot(path, cut, KnotTrackType.Jump);
-        Assert.Equal((path.KnotCount + 1, KnotTrackType.Jump), (two.KnotCount, two.GetKnotType(cut.m_knotIndex + 1)));
-        Assert.Equal(path.TotalLength, two.TotalLength, 0.01f);
+        (int knots, float length) = (path.KnotCount, path.TotalLength);
+        path.InsertKnot(cut, KnotTrackType.Jump);
+        Assert.Equal((knots + 1, KnotTrackType.Jump), (path.KnotCount, path.GetKnotType(cut.m_knotIndex + 1)));
+        Assert.Equal(length, path.TotalLength, 0.01f);
     }
 
     [Theory]
     [MemberData(nameof(Types))]
     public void The_way_back_runs_over_the_same_points(LightWeightSpline.SplineType type)
     {
-        LightWeightSpline curve = Curve(type), back = curve.Invert();
+        LightWeightSpline curve = Curve(type), back = Curve(type);
+        back.Invert();
         for (float distance = 1; distance < curve.TotalLength; distance += 7)
         {
             Assert.InRange(Vector3.Distance(curve.GetPositionOnSplineWithDistance(distance).m_position, back.GetPositionOnSplineWithDistance(curve.TotalLength - distance).m_position), 0, 0.1f);
@@ -60,9 +63,50 @@ public class SplineTests
         Assert.InRange(Vector3.Distance(start.Position, runner.Position), 0, 0.05f);
     }
 
-    private static LightWeightSpline Curve(LightWeightSpline.SplineType type) => new(type, s_places.Select((place, i) =>
+    /// <summary>A path that is baked towards another curve ends exactly where, and as, that one begins.</summary>
+    [Theory]
+    [MemberData(nameof(Types))]
+    public void A_baked_path_runs_into_the_next_curve(LightWeightSpline.SplineType type)
     {
-        Vector3 way = (s_places[Math.Min(i + 1, s_places.Length - 1)] - s_places[Math.Max(i - 1, 0)]) / 6;
-        return new LightWeightSpline.Knot(new LightweightTransform(place, Maths.LookRotation(way)), KnotTrackType.Track, way, -way);
-    }));
+        LightWeightSpline curve = Curve(type), next = Curve(type, new Vector3(112, 0.5f, 57));
+        var path = new LightWeightSegmentedPath();
+        path.PopulateFromOtherSpline(curve, new AdditionalData(null, next));
+        next.GetTransformFromTValue(out Vector3 start, out Vector3 forward, 0, 0);
+        LightweightTransform end = path.GetKnotTransform(path.KnotCount - 1);
+        Assert.InRange(Vector3.Distance(start, end.Location), 0, 0.001f);
+        Assert.InRange(Vector3.Dot(forward, end.Forwards), 0.999f, 1.001f);
+        Assert.InRange(Vector3.Distance(start, path.GetPositionOnSplineWithDistance(path.TotalLength).m_position), 0, 0.001f);
+    }
+
+    [Fact]
+    public void Both_halves_of_a_curve_run_as_the_whole_and_stay_in_its_box()
+    {
+        var whole = new SplineControlsPoints(new(0, 0, 0), new(30, 0.5f, 10), new(-20, 1, 30), new(10, 2, 50));
+        (SplineControlsPoints first, SplineControlsPoints second) = (default, default);
+        Bezier.SplitSpline(ref first, ref second, whole, 0.4f);
+        Assert.Equal(Bezier.CalculateLength(whole), Bezier.CalculateLength(first) + Bezier.CalculateLength(second), 0.02f);
+        Bezier.CalculateBoundsAxisAligned(out Vector3 low, out Vector3 high, 10, whole);
+        for (float t = 0; t <= 1; t += 0.05f)
+        {
+            Vector3 point = Bezier.PointAlongSpline(t, whole);
+            Assert.InRange(Vector3.Distance(point, t < 0.4f ? Bezier.PointAlongSpline(t / 0.4f, first) : Bezier.PointAlongSpline((t - 0.4f) / 0.6f, second)), 0, 0.001f);
+            Assert.Equal(point, Vector3.Clamp(point, low - new Vector3(0.01f), high + new Vector3(0.01f)));
+            Assert.Equal(t, Bezier.FindNearestPointOnSpline(point, whole), 0.01f);
+        }
+    }
+
+    private static LightWeightSpline Curve(LightWeightSpline.SplineType type, Vector3 start = default)
+    {
+        LightWeightSpline curve = new SceneObject("curve").AddComponent<LightWeightSpline>();
+        curve.Transform.Position = start;
+        curve.Lay(type, [.. s_places.Select((place, i) =>
+        {
+            float way = (s_places[Math.Min(i + 1, s_places.Length - 1)] - s_places[Math.Max(i - 1, 0)]).Length() / 6;
+            Quaternion rotation = Maths.LookRotation(s_places[Math.Min(i + 1, s_places.Length - 1)] - s_places[Math.Max(i - 1, 0)]);
+            var knot = new LightWeightSpline.LightWeightKnot();
+            knot.Initialise(Matrix4x4.CreateFromQuaternion(rotation) * Matrix4x4.CreateTranslation(place), KnotTrackType.Track, 0, new Vector3(0, 0, -way), new Vector3(0, 0, way), []);
+            return knot;
+        })]);
+        return curve;
+    }
 }

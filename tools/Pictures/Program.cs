@@ -21,6 +21,7 @@ using Tarvo.Enums;
 //   speed=SECONDS     tells how long frames of the race take, over so many seconds, each followed by three that are not drawn
 //   speeds=SECONDS    the same for a race on every course
 //   sheet=NAME        saves all pictures so far as one, two in a row
+//   tour=METRES       sets the player down every so many metres of the course, and saves what is seen there as tour1.png and so on
 //   give=GLIMLET      hands the player a power-up  fire=GLIMLET      lets the player use one
 //   attack=GLIMLET    lets the rival furthest behind use one on the player
 //   from=DEGREES,METRES,RACER   looks at a racer from near by; 0 degrees is from behind, racer 0 the first
@@ -120,6 +121,13 @@ foreach (string command in args.Skip(1))
         case "sheet":
             SaveSheet(Path.Combine(folder, value + ".png"));
             break;
+        case "tour":
+            int sheets = 0;
+            foreach (SKBitmap sheet in new CourseTour(game, Look).Sheets(Number(value)))
+            {
+                Write(sheet, Path.Combine(folder, $"tour{++sheets}.png"));
+            }
+            break;
         case "give" or "fire":
             RaceCharactersManager.Instance!.Player!.ClearPowerup(instant: true, steal: false);
             RaceCharactersManager.Instance.Player.AssignPowerup(Enum.Parse<Glimlet>(value), 1, instant: true, steal: false);
@@ -168,11 +176,16 @@ static double Number(string text) => double.Parse(text, CultureInfo.InvariantCul
 
 void Save(string path)
 {
+    saved.Add(Look());
+    Write(saved[^1], path);
+}
+
+SKBitmap Look()
+{
     byte[] pixels = game.Window.ReadPicture();
     var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque));
     System.Runtime.InteropServices.Marshal.Copy(pixels, 0, bitmap.GetPixels(), pixels.Length);
-    saved.Add(bitmap);
-    Write(bitmap, path);
+    return bitmap;
 }
 
 void SaveSheet(string path)

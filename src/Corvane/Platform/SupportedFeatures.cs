@@ -26,6 +26,14 @@ public static class SupportedFeatures
         _ => true,
     };
 
+    /// <summary>How many rings may be seen at once.</summary>
+    public static int GetMaximumRenderedRings() => GetCurrentLocalSetting() switch
+    {
+        UserDefinedQualitySetting.Low => 32,
+        UserDefinedQualitySetting.Medium => 48,
+        _ => 64,
+    };
+
     /// <summary>How many effects may run at once.</summary>
     public static int GetPFXPoolSize() => GetCurrentLocalSetting() switch
     {

@@ -57,6 +57,10 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
         else if (character.IsFriendlyDominant)
         {
             LapsRemaining = Math.Min(LapsRemaining, left);
+            if (left == 1)
+            {
+                finishLine.TriggerFinishLineBanner();
+            }
             if (left < NumberOfLaps)
             {
                 OnLapCompleted.Invoke(left);

@@ -69,6 +69,9 @@ public sealed class ParticleSystem : Component
     /// <summary>How far from the object they begin at least.</summary>
     public float InnerRadius { get; set; }
 
+    /// <summary>What gets farther than this from the object, along an axis, comes back on its other side, so that a moving eye is always among them; 0 lets them go.</summary>
+    public Vector3 Around { get; set; }
+
     public float Gravity { get; set; }
 
     /// <summary>The share of their speed that they lose in a second.</summary>
@@ -166,6 +169,10 @@ public sealed class ParticleSystem : Component
             particle.Velocity += new Vector3(0, -Gravity * dt, 0) - (particle.Velocity * Math.Min(Drag * dt, 1));
             particle.Carried -= particle.Carried * Math.Min(Drag * dt, 1);
             particle.Position += (particle.Velocity + particle.Carried) * dt;
+            if (Around != default)
+            {
+                particle.Position = KeepAround(particle.Position);
+            }
             m_particles[i] = particle;
         }
         if (IsPlaying)
@@ -199,6 +206,16 @@ public sealed class ParticleSystem : Component
         {
             Add(Vector3.Lerp(m_lastPosition, Transform.Position, (i + 1f) / count));
         }
+    }
+
+    private Vector3 KeepAround(Vector3 place)
+    {
+        Vector3 centre = Transform.Position;
+        for (int axis = 0; axis < 3; axis++)
+        {
+            place[axis] = centre[axis] - Around[axis] + Maths.Repeat(place[axis] - centre[axis] + Around[axis], Around[axis] * 2);
+        }
+        return place;
     }
 
     private bool IsAnySeenBelow()

@@ -43,6 +43,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
         PlaceThings();
         PlacePosts();
         PlaceBoards();
+        PlacePiers();
         Put("arch", course.Main.Frame(0).Position, course.Main.Heading(0));
         foreach (RoadFrame pad in course.Rows.Where(row => row.Kind == "Pads").SelectMany(course.Stand))
         {
@@ -181,6 +182,24 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
         }
     }
 
+    /// <summary>High bridges stand on piers, where no other road runs below.</summary>
+    private void PlacePiers()
+    {
+        const double every = 32, highest = 3.5;
+        foreach (RoadStretch bridge in course.Stretches.Where(stretch => stretch.Deck is not null && !zone.FloatsInClouds))
+        {
+            RoadLine line = course.Roads[bridge.Road];
+            for (double s = bridge.Start + (every / 4); s < bridge.End; s += every)
+            {
+                Vector3 place = line.Frame(s).Position;
+                if (place.Y - Ground(place.X, place.Z) > highest && terrain.RoomBeside(bridge.Road, s, place with { Y = terrain.LowestRoad }) > 5)
+                {
+                    Put("pier", place, line.Heading(s));
+                }
+            }
+        }
+    }
+
     /// <summary>Scatters a plant beside the road, densest near it, and clear of all roads, waters and things.</summary>
     private void Plant(Planting plant)
     {
@@ -193,7 +212,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
             float size = m_random.Range(0.8f, 1.6f), away = plant.Nearest + ((plant.Farthest - plant.Nearest) * MathF.Pow(m_random.Range(0f, 1f), 1.7f));
             int side = m_random.Range(0, 2) == 0 ? -1 : 1;
             float thinning = m_random.Range(0f, 1f);
-            if (course.Stretches.FirstOrDefault(stretch => course.IsWithin([stretch], "", s)) is { } stretch && ((stretch.Deck is not null && !zone.FloatsInClouds) || thinning > stretch.Plants))
+            if (course.Stretches.FirstOrDefault(stretch => course.IsWithin([stretch], "", s)) is { } stretch && thinning > stretch.Plants)
             {
                 continue;
             }

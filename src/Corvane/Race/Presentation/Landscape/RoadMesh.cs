@@ -18,6 +18,7 @@ internal sealed class RoadMesh(Course course, RoadLook look, Terrain terrain)
     private static readonly Profile[] s_wall = [new(0.35f, 0, -1, 0), new(0.38f, 0.95f, -1, 0.3f), new(0.48f, 1.05f, 0, 1), new(0.78f, 1.05f, 0, 1), new(0.88f, 0.95f, 1, 0.3f), new(0.95f, -0.4f, 1, 0)];
     private static readonly Profile[] s_rail = [new(0.52f, 0.55f, -1, -0.4f), new(0.5f, 0.85f, -1, 0.4f), new(0.62f, 0.9f, 0, 1), new(0.66f, 0.55f, 1, 0)];
     private static readonly Profile[] s_deck = [new(0.35f, 0, 0, 1), new(0.95f, 0, 0.4f, 1), new(0.95f, -0.7f, 1, -0.2f)];
+    private static readonly Profile[] s_slab = [new(1, 0.1f, 1, 0), new(0.95f, -0.7f, 1, -0.2f)];
     private static readonly Profile[] s_verge = [new(1.02f, 0.06f, 0, 1), new(2.6f, 0.02f, 0, 1), new(4.6f, -0.1f, 0, 1), new(7.2f, -1.4f, 0, 1)];
     private static readonly Profile[] s_coarseVerge = [new(1.02f, 0.06f, 0, 1), new(4.6f, -0.1f, 0, 1), new(7.2f, -1.4f, 0, 1)];
 
@@ -67,6 +68,10 @@ internal sealed class RoadMesh(Course course, RoadLook look, Terrain terrain)
                 AddSurface(mesh, before, after, metres, grade);
                 AddSide(mesh, before, after, -1, metres, grade);
                 AddSide(mesh, before, after, 1, metres, grade);
+                if (!after.HasVerge)
+                {
+                    AddUnderside(mesh, before, after);
+                }
             }
             before = after;
         }
@@ -171,12 +176,25 @@ internal sealed class RoadMesh(Course course, RoadLook look, Terrain terrain)
         {
             Along(mesh, a, b, side, s_deck, _ => (look.Surface * 0.7f, 0), 1, 1, _ => 0.9f);
         }
+        else if (!b.HasVerge && b.Sides != "open")
+        {
+            Along(mesh, a, b, side, s_slab, _ => (look.Surface * 0.7f, 0), 1, 1, _ => 0.9f);
+        }
         if (!b.HasVerge || !a.HasVerge)
         {
             return;
         }
         float roomA = Math.Clamp(((side < 0 ? a.RoomLeft : a.RoomRight) - 1.1f) / 6.2f, 0.02f, 1), roomB = Math.Clamp(((side < 0 ? b.RoomLeft : b.RoomRight) - 1.1f) / 6.2f, 0.02f, 1);
         Along(mesh, a, b, side, grade == Grade.Fine ? s_verge : s_coarseVerge, q => (q == 0 ? look.VergeInner : look.Verge, 0), roomA, roomB, q => q == 0 ? 0.72f : 1);
+    }
+
+    /// <summary>A bridge is a slab that is also seen from below.</summary>
+    private void AddUnderside(MeshBuilder mesh, Row a, Row b)
+    {
+        const float thickness = 0.7f, beyond = 0.95f;
+        mesh.Quad(Corner(a, a.Left - beyond), Corner(a, a.Right + beyond), Corner(b, b.Right + beyond), Corner(b, b.Left - beyond));
+
+        MeshVertex Corner(Row row, float across) => new(row.Place(across, -thickness), -row.Up, Vector3.Lerp(look.Surface, Vector3.One, 0.3f), 0);
     }
 
     /// <summary>Draws a profile out along the road. Width beyond its first point may be narrowed.</summary>

@@ -33,13 +33,7 @@ public sealed class RaceSignals : Component
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {
         Session session = SessionManager.CurrentSession!;
-        int home = session.Players.Count(player => player.FinishedRace);
-        if (sessionIndex == session.PlayerIndex)
-        {
-            Play(home == 1 ? "finish_line_first" : "finish_line");
-            MusicManager.Instance.OrNull()?.PlayOutroMusic();
-        }
-        else if (home == 1)
+        if (sessionIndex != session.PlayerIndex && session.Players.Count(player => player.FinishedRace) == 1)
         {
             Play("first_home");
         }

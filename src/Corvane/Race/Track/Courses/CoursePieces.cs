@@ -200,7 +200,7 @@ public sealed class CoursePieces
             points.Add(FrameOfLane(from.Road, lane, from.S + (length * i / count)).Position);
         }
         points.Add(end);
-        return SegmentedPathBaker.JoinPoints(points);
+        return LightWeightSegmentedPath.OptimiseSegments(LightWeightSegmentedPath.PiecesBetween(points), out _);
     }
 
     /// <summary>A place on a lane, facing along the lane, which need not run straight along the road.</summary>

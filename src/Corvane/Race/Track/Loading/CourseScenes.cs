@@ -32,22 +32,24 @@ public sealed class CourseScenes : ISceneSource
     {
         var root = new SceneObject(course.Name);
         root.SetActive(false);
-        StartPoint[] grid = [.. AddGrid(course, root.Transform)];
-        root.AddComponent<TrackNew>().Build(course, CoursePieces.Build(course), grid[..^1], grid[^1]);
+        RuntimeTrackPiece[] pieces = CoursePieces.Build(course);
+        StartPoint[] grid = [.. AddGrid(course, pieces, root.Transform)];
+        root.AddComponent<TrackNew>().Build(course, pieces, grid[..^1], grid[^1]);
         AddRings(course, root);
         TrackSpawning spawning = root.AddComponent<TrackSpawning>();
         foreach (RoadRow row in course.Rows.Where(row => row.Kind != "Rings"))
         {
             spawning.Add(InstancesOf(course, row));
         }
-        Place<RuntimeFinishLine>("finish line", course.Main.Frame(0), root.Transform);
+        RoadFrame line = course.Main.Frame(0);
+        EngineObject.Instantiate(Engine.Resources.Load<SceneObject>("finish_line")!, line.Position, line.Rotation, root.Transform);
         Landscape.Build(course, root);
         AmbientSoundsController.Build(course, root.Transform);
         root.SetActive(true);
     }
 
     /// <summary>The places on the grid; the last one is the fallback.</summary>
-    private static IEnumerable<StartPoint> AddGrid(Course course, Transform parent)
+    private static IEnumerable<StartPoint> AddGrid(Course course, RuntimeTrackPiece[] pieces, Transform parent)
     {
         (StartPoint.FormationType Formation, (int Lane, double Behind)[] Places)[] formations =
         [
@@ -63,10 +65,16 @@ public sealed class CourseScenes : ISceneSource
             {
                 (int lane, double behind) = places[i];
                 StartPoint point = Place<StartPoint>("start", course.Main.Frame(-behind, Course.Slot(lane)), parent);
-                (point.Formation, point.FormationIndex) = (formation, i);
+                (point.Formation, point.FormationIndex, point.TrackPieceID) = (formation, i, pieces.MinBy(piece => DistanceTo(piece, point))!.Identifier);
                 yield return point;
             }
         }
+    }
+
+    private static float DistanceTo(RuntimeTrackPiece piece, Component thing)
+    {
+        piece.Spline.FindNearestPointOnSpline(thing.Transform.Position, null, out float squared, -1);
+        return squared;
     }
 
     private static void AddRings(Course course, SceneObject root)

@@ -62,7 +62,8 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
     /// <summary>Called by the track itself when it is created.</summary>
     public void RegisterTrack(TrackNew track) => CurrentTrack = track;
 
-    public static bool TrackExists(string trackName) => GetTrackDefinition(trackName) is not null;
+    /// <summary>Whether a track has this scene name or this name.</summary>
+    public static bool TrackExists(string trackName) => TrackDefinition.GetAll().Any(track => track.SceneName == trackName || track.TrackName == trackName);
 
     /// <summary>The definition of the track with this scene name, or null.</summary>
     public static TrackDefinition? GetTrackDefinition(string trackName) => trackName.Length == 0 ? null : TrackDefinition.Get(trackName);

@@ -1,6 +1,7 @@
 using System.Collections;
 using Corvane.Data;
 using Corvane.Race.Simulation;
+using Quillon.Objects;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Track;
@@ -9,8 +10,11 @@ namespace Corvane.Race.Track;
 public sealed class Dashpad : Visitable
 {
     private readonly float m_cooldownSeconds = 3;
+    private readonly SceneObject? m_chargedEffectTemplate;
+    private readonly SceneObject[] m_hideOnCharge = [];
     private CollisionCooldown m_collisionCooldown = null!;
     private Routine? m_chargeRoutine;
+    private SceneObject? m_chargedEffectInstance;
 
     /// <summary>Whether the pad gives its larger boost.</summary>
     public bool IsCharged => m_chargeRoutine is not null;
@@ -18,7 +22,8 @@ public sealed class Dashpad : Visitable
     /// <summary>Charges the pad for a while, anew if it is charged.</summary>
     public void Charge()
     {
-        StopRoutine(m_chargeRoutine);
+        EndCharge();
+        ShowCharge(true);
         m_chargeRoutine = StartRoutine(Discharge());
     }
 
@@ -36,13 +41,39 @@ public sealed class Dashpad : Visitable
         QXEventDispatch.RegisterInterest("OnRaceChunksLoaded", this);
     }
 
-    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
+    protected override void OnDestroy()
+    {
+        EndCharge();
+        QXEventDispatch.UnregisterAllInterests(this);
+    }
 
     private void Event_OnRaceChunksLoaded() => RaceWorldInformation.Instance.OrNull()?.AddTrackObject(TrackObjectTypes.BoostPad, this);
 
     private IEnumerator Discharge()
     {
         yield return new WaitForSeconds(GameDefinitionsLoader.RaceSettings.Settings.DashpaddingChargedDurationInSecs);
-        m_chargeRoutine = null;
+        EndCharge();
+    }
+
+    private void EndCharge()
+    {
+        if (m_chargeRoutine is not null)
+        {
+            ShowCharge(false);
+            this.SafeStopRoutine(ref m_chargeRoutine);
+        }
+    }
+
+    private void ShowCharge(bool isCharged)
+    {
+        if (isCharged && m_chargedEffectTemplate.OrNull() is { } template)
+        {
+            m_chargedEffectInstance = Instantiate(template, Transform);
+        }
+        else if (m_chargedEffectInstance.OrNull() is { } shown)
+        {
+            Destroy(shown);
+        }
+        Array.ForEach(m_hideOnCharge, thing => thing.SetActive(!isCharged));
     }
 }

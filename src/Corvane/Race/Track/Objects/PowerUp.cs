@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using Corvane.Race.Simulation.Abilities;
 using Tarvo.Enums;
@@ -9,10 +10,11 @@ namespace Corvane.Race.Track;
 public sealed class PowerUp : Visitable, IMagneticTrackObject
 {
     private readonly SceneObject m_model = null!;
-    private readonly float m_respawnScaleUpTime = 0.4f;
+    private readonly ParticleSystem? m_collectPFX;
     private Collider m_collider = null!;
     private MagneticObjectBehaviour m_magneticObjectBehaviour = null!;
     private TrackObjectLocation? m_objectLocation;
+    private float m_respawnScaleUpTime;
 
     public bool CanMagnetise(Character character, float magnetiseDistanceSqr) =>
         m_collider.Enabled && m_objectLocation is { } place && Vector3.DistanceSquared(place.Position, character.CurrentPosition) < magnetiseDistanceSqr;
@@ -34,6 +36,7 @@ public sealed class PowerUp : Visitable, IMagneticTrackObject
         m_collider.Enabled = false;
         RaceWorldInformation.Instance.OrNull()?.RemoveTrackObject(TrackObjectTypes.PowerUp, m_objectLocation);
         StartRoutine(Respawn(character.Params.PowerupCollectRespawnDelay));
+        m_collectPFX.OrNull()?.Play();
     }
 
     protected override void Awake()
@@ -42,6 +45,8 @@ public sealed class PowerUp : Visitable, IMagneticTrackObject
         m_magneticObjectBehaviour = GetComponent<MagneticObjectBehaviour>()!;
         QXEventDispatch.RegisterInterest("OnRaceChunksLoaded", this);
     }
+
+    protected override void Start() => m_respawnScaleUpTime = GlimletManager.QueryBaseParameterFloat(GlimletBaseValueType.RespawnScaleUpTime);
 
     protected override void OnEnable() => m_collider.Enabled = true;
 

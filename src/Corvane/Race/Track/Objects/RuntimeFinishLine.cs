@@ -1,21 +1,87 @@
+using System.Collections;
 using Corvane.Race.Net;
+using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 
 namespace Corvane.Race.Track;
 
-/// <summary>The line that ends laps and, after the last one, a racer's race.</summary>
+/// <summary>The line that ends laps and, after the last one, a racer's race. Whoever leads a team home first takes the ruby above it.</summary>
 public sealed class RuntimeFinishLine : Visitable
 {
+    private readonly SceneObject? m_ruby;
+    private readonly SceneObject? m_rubyCollectEffect;
+    private readonly float m_rubyCollectEffectDelay = 1;
+    private readonly float m_activateFinishLineDelay = 1;
+    private readonly AudioClip? m_finishFirst;
+    private readonly AudioClip? m_finishGeneric;
+    private readonly AudioClip? m_rubyCollect;
+    private readonly SceneObject? m_finishLineBanner;
+    private RuntimeCameraTrigger? m_finishCameraTrigger;
+    private bool m_rubyEffectTriggered;
+
     /// <summary>Comes when a finish line starts.</summary>
     public static event Action<RuntimeFinishLine>? OnFinishLineLoaded;
+
+    /// <summary>Hangs out the banner of the last lap, once the player is past the line.</summary>
+    public void TriggerFinishLineBanner() => StartRoutine(ShowLater(m_activateFinishLineDelay, m_finishLineBanner));
 
     /// <summary>Ends the race of a racer that this device simulates.</summary>
     public void TriggerEndOfRace(CharacterBase character)
     {
+        bool isPlayer = character.IsFriendlyDominant;
+        Play(character, m_rubyEffectTriggered ? m_finishGeneric : m_finishFirst);
+        if (!m_rubyEffectTriggered && character.IsDominant)
+        {
+            m_rubyEffectTriggered = true;
+            TriggerRubyEffect(character);
+        }
         character.OnCharacterFinished();
+        if (isPlayer)
+        {
+            MusicManager.Instance.OrNull()?.PlayOutroMusic();
+        }
         Session? session = SessionManager.CurrentSession;
         session?.PlayerFinished(character.CharacterSessionIndex, session.FixedServerTimeMilliseconds);
+        if (isPlayer)
+        {
+            CameraThrob.Throb(1);
+            m_finishCameraTrigger.OrNull()?.Activate();
+        }
     }
 
-    protected override void Start() => OnFinishLineLoaded?.Invoke(this);
+    /// <summary>Lets a racer take the ruby, a little after it crossed the line.</summary>
+    public void TriggerRubyEffect(CharacterBase character)
+    {
+        if (SceneObject.ActiveInHierarchy)
+        {
+            StartRoutine(TakeRuby(character));
+        }
+    }
+
+    protected override void Start()
+    {
+        m_finishCameraTrigger = m_finishCameraTrigger.OrNull() ?? (Transform.Parent.OrNull() ?? Transform).SceneObject.GetComponentInChildren<RuntimeCameraTrigger>(true);
+        OnFinishLineLoaded?.Invoke(this);
+    }
+
+    private static void Play(CharacterBase character, AudioClip? clip)
+    {
+        if (clip is not null && character is Character racer)
+        {
+            racer.Audio.GetAudioSource(isLooped: false, isTrackSurface: false).PlayOneShot(clip);
+        }
+    }
+
+    private static IEnumerator ShowLater(float delay, SceneObject? thing)
+    {
+        yield return new WaitForSeconds(delay);
+        thing.OrNull()?.SetActive(true);
+    }
+
+    private IEnumerator TakeRuby(CharacterBase character)
+    {
+        yield return ShowLater(m_rubyCollectEffectDelay, m_rubyCollectEffect);
+        m_ruby.OrNull()?.SetActive(false);
+        Play(character, m_rubyCollect);
+    }
 }

@@ -8,6 +8,8 @@ public sealed class SpeedGate : Visitable
 {
     private readonly float m_cooldownSeconds = 3;
     private readonly SceneObject? m_visualContainer;
+    private readonly SceneObject? m_pfxIdle;
+    private readonly ParticleSystem? m_pfxTriggered;
     private CollisionCooldown m_collisionCooldown = null!;
     private Collider m_collider = null!;
 
@@ -19,6 +21,7 @@ public sealed class SpeedGate : Visitable
         RaceWorldInformation.Instance.OrNull()?.AddTrackObject(TrackObjectTypes.SpeedRing, this);
         m_collider.Enabled = true;
         m_visualContainer.OrNull()?.SetActive(true);
+        m_pfxIdle.OrNull()?.SetActive(true);
     }
 
     public void Trigger(Character character)
@@ -26,6 +29,7 @@ public sealed class SpeedGate : Visitable
         if (m_collisionCooldown.TryCollide(character))
         {
             character.TriggerSpeedGate();
+            m_pfxTriggered.OrNull()?.Play();
         }
     }
 

@@ -3,8 +3,6 @@ namespace Corvane.Race.Track;
 /// <summary>A place on the grid.</summary>
 public sealed class StartPoint : Component
 {
-    private readonly int m_trackPieceID = TrackConstants.InvalidPieceID;
-
     /// <summary>Ways to line up for the start.</summary>
     public enum FormationType { TriangleATeam3Character = 1, TriangleBTeam3Character = 2, Line4Team1Character = 3, ForwardATeam1Character = 4 }
 
@@ -13,7 +11,10 @@ public sealed class StartPoint : Component
     /// <summary>The place within the formation.</summary>
     public int FormationIndex { get; internal set; }
 
+    /// <summary>The piece on which it lies.</summary>
+    public int TrackPieceID { get; internal set; } = TrackConstants.InvalidPieceID;
+
     public RuntimeTrackPiece? CurrentTrackPiece { get; private set; }
 
-    protected override void Start() => CurrentTrackPiece = TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.GetTrackPieceFromID(m_trackPieceID);
+    protected override void Start() => CurrentTrackPiece = TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.GetTrackPieceFromID(TrackPieceID);
 }

@@ -1,10 +1,11 @@
+using Corvane.Platform;
+
 namespace Corvane.Race.Track.Rings;
 
 /// <summary>Shows the rings nearest to the camera, all turning together.</summary>
 [ExecutionOrder(50)]
 public sealed class TrackRing3DRendering : Component
 {
-    private const int MaximumRingsToRender = 64;
     private const float RotationSpeed = 360;
 
     /// <summary>How far below a ring's middle the road is; its light lies there.</summary>
@@ -12,10 +13,13 @@ public sealed class TrackRing3DRendering : Component
 
     private static readonly Colour s_light = Colour.Parse("#16C2CF");
 
-    private readonly List<Ring> m_ringSequence = new(MaximumRingsToRender * 2);
+    private readonly List<Ring> m_ringSequence = [];
     private readonly List<MeshRenderer> m_shown = [];
     private Model? m_model;
     private float m_rotation;
+
+    /// <summary>More are not drawn; the nearest ones count.</summary>
+    public int MaximumRingsToRender { get; private set; } = 100;
 
     /// <summary>Adds a ring to those of this frame, the nearest first.</summary>
     public void AddRing(Ring ring)
@@ -35,7 +39,11 @@ public sealed class TrackRing3DRendering : Component
         }
     }
 
-    protected override void Awake() => m_model = SceneRenderer.Current is null ? null : Resources.Load<Model>("ring");
+    protected override void Awake()
+    {
+        MaximumRingsToRender = SupportedFeatures.GetMaximumRenderedRings();
+        m_model = SceneRenderer.Current is null ? null : Resources.Load<Model>("ring");
+    }
 
     protected override void LateUpdate()
     {

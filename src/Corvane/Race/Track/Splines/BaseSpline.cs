@@ -1,6 +1,6 @@
 namespace Corvane.Race.Track;
 
-/// <summary>What every kind of spline answers.</summary>
+/// <summary>What every kind of spline answers. Of a segment t is the curve's own parameter, the ratio the share of its length; both run from 0 to 1.</summary>
 public interface BaseSpline
 {
     int KnotCount { get; }
@@ -24,7 +24,6 @@ public interface BaseSpline
 
     SplinePosition GetPositionOnSplineWithDistance(float distance);
 
-    /// <summary>The share of a segment's length that lies before a curve parameter.</summary>
     float GetLinearRatioFromTValue(int knotIndex, float t);
 
     float GetTValueFromLinearRatio(int knotIndex, float segmentRatio);
@@ -33,7 +32,43 @@ public interface BaseSpline
 
     float GetKnotInverseLength(int knotIndex);
 
+    /// <summary>Follows the scene object on which the spline lies. What was baked lies still.</summary>
+    void RecalulatePositions() => throw new NotSupportedException("A baked path cannot be moved");
+
+    void GetTransformFromTValue(out Vector3 position, out Vector3 tangent, int knot, float t);
+
     void GetTransformFromTValue(out Vector3 position, out Quaternion rotation, int knot, float t);
 
     void GetTransformFromTValue(out Vector3 position, int knot, float t);
+
+    void GetTransformFromLinearRatio(out Vector3 position, out Vector3 tangent, int knot, float ratio) =>
+        GetTransformFromTValue(out position, out tangent, knot, GetTValueFromLinearRatio(knot, ratio));
+
+    void GetTransformFromLinearRatio(out Vector3 position, out Quaternion rotation, int knot, float ratio) =>
+        GetTransformFromTValue(out position, out rotation, knot, GetTValueFromLinearRatio(knot, ratio));
+
+    void GetTransformFromLinearRatio(out Vector3 position, int knot, float ratio) =>
+        GetTransformFromTValue(out position, knot, GetTValueFromLinearRatio(knot, ratio));
+}
+
+/// <summary>The splines before and after one, with which its ends shall run together.</summary>
+public sealed record AdditionalData(BaseSpline? m_previousSpline, BaseSpline? m_nextSpline);
+
+/// <summary>A curve from which segmented paths are baked.</summary>
+public interface EditorSpline : BaseSpline
+{
+    void GetTransformFromTValue(out Vector3 position, out Vector3 tangent, int knot, float t, AdditionalData? data);
+
+    void GetTransformFromTValue(out Vector3 position, out Quaternion rotation, int knot, float t, AdditionalData? data);
+
+    void GetTransformFromTValue(out Vector3 position, int knot, float t, AdditionalData? data);
+
+    void GetTransformFromLinearRatio(out Vector3 position, out Vector3 tangent, int knot, float ratio, AdditionalData? data) =>
+        GetTransformFromTValue(out position, out tangent, knot, GetTValueFromLinearRatio(knot, ratio), data);
+
+    void GetTransformFromLinearRatio(out Vector3 position, out Quaternion rotation, int knot, float ratio, AdditionalData? data) =>
+        GetTransformFromTValue(out position, out rotation, knot, GetTValueFromLinearRatio(knot, ratio), data);
+
+    void GetTransformFromLinearRatio(out Vector3 position, int knot, float ratio, AdditionalData? data) =>
+        GetTransformFromTValue(out position, knot, GetTValueFromLinearRatio(knot, ratio), data);
 }

@@ -4,28 +4,27 @@ namespace Corvane.Race.Track;
 /// The path that the race runs on: knots with short straight pieces between them, so that every question is a walk over straight lines.
 /// On it the curve parameter of a segment grows evenly with the distance.
 /// </summary>
-public sealed class LightWeightSegmentedPath : BaseSpline
+public sealed partial class LightWeightSegmentedPath : BaseSpline
 {
-    private readonly LightWeightKnot[] m_knots;
+    private LightWeightKnot[] m_knots = [];
 
-    public LightWeightSegmentedPath(LightWeightKnot[] knots)
+    /// <summary>An empty path, to be baked or laid directly.</summary>
+    public LightWeightSegmentedPath()
     {
-        m_knots = knots;
-        TotalLength = knots.Sum(knot => knot.Length);
-        TotalLengthInverse = 1 / TotalLength;
-        IsContinuous = Array.TrueForAll(knots, knot => knot.Type != KnotTrackType.None);
     }
+
+    public LightWeightSegmentedPath(LightWeightKnot[] knots) => SetKnots(knots);
 
     public IReadOnlyList<LightWeightKnot> Knots => m_knots;
 
     public int KnotCount => m_knots.Length;
 
-    public float TotalLength { get; }
+    public float TotalLength { get; private set; }
 
-    public float TotalLengthInverse { get; }
+    public float TotalLengthInverse { get; private set; }
 
     /// <summary>Whether all knots are part of the road.</summary>
-    public bool IsContinuous { get; }
+    public bool IsContinuous { get; private set; }
 
     public LightweightTransform GetKnotTransform(int index) => m_knots[index].Transform;
 
@@ -143,15 +142,48 @@ public sealed class LightWeightSegmentedPath : BaseSpline
     /// <summary>The end of the path when the plane cuts it nowhere.</summary>
     public SplinePosition FindAdjacentPointOnSpline(Vector3 position, Vector3 forward)
     {
+        const float there = 0.01f;
         for (int k = 0; k < m_knots.Length - 1; k++)
         {
             float before = Vector3.Dot(forward, position - m_knots[k].Transform.Location), after = Vector3.Dot(forward, position - m_knots[k + 1].Transform.Location);
-            if (before >= 0 != after >= 0 || before == 0)
+            if (Math.Abs(before) <= there || Math.Abs(after) <= there)
             {
-                return GetPositionFromTValue(k, before / (before - after));
+                return GetPositionFromTValue(k, Math.Abs(before) <= there ? 0 : 1);
+            }
+            if (before >= 0 != after >= 0)
+            {
+                return GetPositionFromTValue(k, FindAdjacentPointOnSegment(forward, position, k));
             }
         }
         return GetPositionFromTValue(Math.Max(0, m_knots.Length - 2), 1);
+    }
+
+    /// <summary>The t at which the straight line from a knot to the next one passes through a plane, or the end that is nearer to it.</summary>
+    public float FindAdjacentPointOnSegment(Vector3 forward, Vector3 pointOnPlane, int knotIndex)
+    {
+        float start = Vector3.Dot(forward, m_knots[knotIndex].Transform.Location), end = Vector3.Dot(forward, m_knots[knotIndex + 1].Transform.Location);
+        return Maths.InverseLerp(start, end, Vector3.Dot(forward, pointOnPlane));
+    }
+
+    /// <summary>Where the path passes straight ahead of a place, or behind it if that is asked for too.</summary>
+    public bool FindIntersectionPointOnSpline(Vector3 position, Quaternion rotation, out SplinePosition intersection, bool lookBack)
+    {
+        Vector3 right = Vector3.Transform(Vector3.UnitX, rotation), ahead = Vector3.Transform(Vector3.UnitZ, rotation);
+        for (int k = 0; k < m_knots.Length - 1; k++)
+        {
+            bool isRight = Vector3.Dot(right, position - m_knots[k].Transform.Location) >= 0;
+            if (isRight == Vector3.Dot(right, position - m_knots[k + 1].Transform.Location) >= 0)
+            {
+                continue;
+            }
+            intersection = GetPositionFromTValue(k, FindAdjacentPointOnSegment(right, position, k));
+            if (lookBack || Vector3.Dot(ahead, intersection.m_position - position) >= 0)
+            {
+                return true;
+            }
+        }
+        intersection = default;
+        return false;
     }
 
     public SplinePosition GetPositionOnSplineWithDistance(float distance)
@@ -182,15 +214,29 @@ public sealed class LightWeightSegmentedPath : BaseSpline
         position = points.Length == 0 ? m_knots[knot].Transform.Location : points[piece].Position + (points[piece].Direction * rest);
     }
 
-    /// <summary>Position and rotation: forward blends from piece to piece, up over the whole segment.</summary>
-    public void GetTransformFromTValue(out Vector3 position, out Quaternion rotation, int knot, float t)
+    /// <summary>The tangent blends from piece to piece.</summary>
+    public void GetTransformFromTValue(out Vector3 position, out Vector3 tangent, int knot, float t)
     {
         GetTransformFromTValue(out position, knot, t);
-        LightWeightKnot here = m_knots[knot];
         bool hasNext = knot + 1 < m_knots.Length && m_knots[knot + 1].Type != KnotTrackType.None;
-        LightWeightKnot next = hasNext ? m_knots[knot + 1] : here;
-        Vector3 up = hasNext ? Maths.Slerp(here.Transform.Up, next.Transform.Up, t) : here.Transform.Up;
-        rotation = Maths.LookRotation(Tangent(knot, t, next.Transform.Forwards), up);
+        tangent = Tangent(knot, t, m_knots[hasNext ? knot + 1 : knot].Transform.Forwards);
+    }
+
+    /// <summary>Forward is the tangent; up blends over the whole segment.</summary>
+    public void GetTransformFromTValue(out Vector3 position, out Quaternion rotation, int knot, float t)
+    {
+        GetTransformFromTValue(out position, out Vector3 tangent, knot, t);
+        Vector3 up = m_knots[knot].Transform.Up;
+        bool hasNext = knot + 1 < m_knots.Length && m_knots[knot + 1].Type != KnotTrackType.None;
+        rotation = Maths.LookRotation(tangent, hasNext ? Maths.Slerp(up, m_knots[knot + 1].Transform.Up, t) : up);
+    }
+
+    private void SetKnots(LightWeightKnot[] knots)
+    {
+        m_knots = knots;
+        TotalLength = knots.Sum(knot => knot.Length);
+        TotalLengthInverse = 1 / TotalLength;
+        IsContinuous = Array.TrueForAll(knots, knot => knot.Type != KnotTrackType.None);
     }
 
     private Vector3 Tangent(int knot, float t, Vector3 atEnd)

@@ -5,6 +5,9 @@ public struct SplinePosition
 {
     public bool m_valid;
     public Vector3 m_position;
+
+    /// <summary>From the spline to a place beside it.</summary>
+    public Vector3 m_offset;
     public BaseSpline? m_spline;
 
     /// <summary>The knot that starts the segment.</summary>

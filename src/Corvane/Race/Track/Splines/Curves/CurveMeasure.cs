@@ -16,8 +16,9 @@ public static class CurveMeasure
         float half = (start + end) * 0.5f;
         Vector3 a = point(start), b = point(end), middle = point(half);
         float length = Vector3.Distance(a, middle) + Vector3.Distance(b, middle);
-        return length <= StraightLength || Math.Abs(Vector3.Distance(a, b) - length) <= Exactness ? length
-            : CalculateSegmentLengthRecursive(point, start, half) + CalculateSegmentLengthRecursive(point, half, end);
+        // the last condition ends the search on curves so long that there is no number between two others
+        return length > StraightLength && Math.Abs(Vector3.Distance(a, b) - length) > Exactness && start < half && half < end
+            ? CalculateSegmentLengthRecursive(point, start, half) + CalculateSegmentLengthRecursive(point, half, end) : length;
     }
 
     /// <summary>The values of t at which each 1024th of the curve's length is reached.</summary>
@@ -44,17 +45,5 @@ public static class CurveMeasure
             table[i] = (j - 1 + (step > 0 ? Math.Clamp((wanted - passed[j - 1]) / step, 0, 1) : 0)) / TableSteps;
         }
         return table;
-    }
-
-    /// <summary>The t of the point nearest to a place: halves the steps until they are as small as asked.</summary>
-    public static float FindNearestPoint(Func<float, Vector3> point, Vector3 place, float epsilon)
-    {
-        float t = 0.5f;
-        for (float step = 0.25f; step > epsilon; step *= 0.5f)
-        {
-            float here = Vector3.DistanceSquared(point(t), place), before = Vector3.DistanceSquared(point(t - step), place), after = Vector3.DistanceSquared(point(t + step), place);
-            t = here <= before && here <= after ? t : before < after ? t - step : t + step;
-        }
-        return t;
     }
 }

@@ -1,155 +1,155 @@
 namespace Corvane.Race.Track;
 
-/// <summary>A smooth curve through knots, from which segmented paths are baked. Lengths along it come from a table for each segment.</summary>
-public sealed class LightWeightSpline : BaseSpline
+/// <summary>A smooth curve on a scene object, from which segmented paths are baked. Lengths along it come from a table for each segment.</summary>
+public sealed partial class LightWeightSpline : Component, EditorSpline
 {
     private const float NearestEpsilon = 1e-5f;
 
-    private readonly SplineType m_type;
-    private readonly Knot[] m_knots;
-    private readonly float[] m_lengths;
-    private readonly float[][] m_tables;
+    /// <summary>A curve that joins another one is bent by that one's course so far from the joint.</summary>
+    private const float JoiningLength = 5;
 
-    public LightWeightSpline(SplineType type, IEnumerable<Knot> knots)
-    {
-        (m_type, m_knots) = (type, [.. knots]);
-        (m_lengths, m_tables) = (new float[m_knots.Length], new float[m_knots.Length][]);
-        for (int i = 0; i < m_knots.Length - 1; i++)
-        {
-            int knot = i;
-            m_tables[i] = CurveMeasure.ArcLengthTable(t => Point(knot, t), out m_lengths[i]);
-        }
-        TotalLength = m_lengths.Sum();
-    }
+    private SplineType m_type;
+    private LightWeightKnot[] m_knots = [];
+    private float m_totalLength;
 
     /// <summary>What bends the curve between its knots: their handles, or their neighbours.</summary>
     public enum SplineType { Bezier, CatmullRom }
 
+    public SplineType Type => m_type;
+
+    public IReadOnlyList<LightWeightKnot> Knots => m_knots;
+
     public int KnotCount => m_knots.Length;
 
-    public float TotalLength { get; }
+    public float TotalLength => m_totalLength;
 
-    public float TotalLengthInverse => 1 / TotalLength;
+    public float TotalLengthInverse => 1 / m_totalLength;
+
+    /// <summary>Lays the curve through knots, and measures its segments.</summary>
+    public void Lay(SplineType type, params LightWeightKnot[] knots)
+    {
+        (m_type, m_knots, m_totalLength) = (type, knots, 0);
+        RecalulatePositions();
+        for (int i = 0; i < knots.Length - 1; i++)
+        {
+            SplineControlsPoints controls = GetControlsForKnots(i, i + 1, null);
+            float[] table = CurveMeasure.ArcLengthTable(t => PointAlongSpline(t, ref controls), out float length);
+            knots[i].Initialise(knots[i].LocalTransform, knots[i].Type, length, knots[i].ControlPointPrev, knots[i].ControlPointNext, table);
+            m_totalLength += length;
+        }
+    }
+
+    public void RecalulatePositions()
+    {
+        Matrix4x4 world = Transform.LocalToWorld;
+        foreach (LightWeightKnot knot in m_knots)
+        {
+            knot.Place(world);
+        }
+    }
 
     public LightweightTransform GetKnotTransform(int index) => m_knots[index].Transform;
 
     public KnotTrackType GetKnotType(int index) => m_knots[index].Type;
 
-    public float GetKnotLength(int knotIndex) => m_lengths[knotIndex];
+    public float GetKnotLength(int knotIndex) => m_knots[knotIndex].Length;
 
-    public float GetKnotInverseLength(int knotIndex) => 1 / m_lengths[knotIndex];
+    public float GetKnotInverseLength(int knotIndex) => 1 / m_knots[knotIndex].Length;
 
-    public Vector3 Point(int knot, float t) => m_type == SplineType.Bezier ? Bezier.PointAlongSpline(t, GetControlsForKnots(knot)) : CatmullRom.PointAlongSpline(t, GetControlsForKnots(knot));
-
-    /// <summary>The direction of the curve, of length 1.</summary>
-    public Vector3 Tangent(int knot, float t) => m_type == SplineType.Bezier ? Bezier.TangentAlongSpline(t, GetControlsForKnots(knot)) : CatmullRom.TangentAlongSpline(t, GetControlsForKnots(knot));
+    public float GetKnotLUTValue(int knotIndex, int lutIndex) => m_knots[knotIndex].TLUT[lutIndex];
 
     public float GetLinearRatioFromTValue(int knotIndex, float t)
     {
-        float[] table = m_tables[knotIndex];
+        float[] table = m_knots[knotIndex].TLUT;
         int found = Array.BinarySearch(table, t);
         if (found >= 0)
         {
             return (float)found / CurveMeasure.TableSteps;
         }
         int next = ~found;
-        return next > CurveMeasure.TableSteps ? 1 : next == 0 ? 0 : (next - 1 + ((t - table[next - 1]) / (table[next] - table[next - 1]))) / CurveMeasure.TableSteps;
+        return next > CurveMeasure.TableSteps ? 1 : next <= 1 ? 0 : (next - 1 + ((t - table[next - 1]) / (table[next] - table[next - 1]))) / CurveMeasure.TableSteps;
     }
 
     public float GetTValueFromLinearRatio(int knotIndex, float segmentRatio)
     {
         float step = Maths.Clamp01(segmentRatio) * CurveMeasure.TableSteps;
-        int i = (int)step;
-        return i >= CurveMeasure.TableSteps ? 1 : Maths.Lerp(m_tables[knotIndex][i], m_tables[knotIndex][i + 1], step - i);
+        (int i, LightWeightKnot knot) = ((int)step, m_knots[knotIndex]);
+        return i >= CurveMeasure.TableSteps ? 1 : Maths.Lerp(knot.GetLUTValue(i), knot.GetLUTValue(i + 1), step - i);
     }
 
-    public void GetTransformFromTValue(out Vector3 position, int knot, float t) => position = Point(knot, t);
-
-    public void GetTransformFromTValue(out Vector3 position, out Quaternion rotation, int knot, float t)
+    /// <summary>What shapes the segment between two knots. At the ends of the curve the neighbours, if given, have their say.</summary>
+    public SplineControlsPoints GetControlsForKnots(int knot0, int knot1, AdditionalData? data)
     {
-        position = Point(knot, t);
-        Vector3 up = Vector3.Lerp(m_knots[knot].Transform.Up, m_knots[knot + 1].Transform.Up, GetLinearRatioFromTValue(knot, t));
-        rotation = Maths.LookRotation(Tangent(knot, t), up);
-    }
-
-    public SplinePosition FindNearestPointOnSpline(Vector3 position)
-    {
-        (SplinePosition nearest, float best) = (default, float.MaxValue);
-        for (int i = 0; i < m_knots.Length - 1; i++)
-        {
-            int knot = i;
-            float t = CurveMeasure.FindNearestPoint(at => Point(knot, at), position, NearestEpsilon), distance = Vector3.DistanceSquared(Point(i, t), position);
-            if (distance < best)
-            {
-                (nearest, best) = (At(i, t), distance);
-            }
-        }
-        return nearest;
-    }
-
-    /// <summary>An empty place when the plane cuts the curve nowhere.</summary>
-    public SplinePosition FindAdjacentPointOnSpline(Vector3 position, Vector3 forward)
-    {
-        for (int i = 0; i < m_knots.Length - 1; i++)
-        {
-            float before = Ahead(i, 0);
-            if (before >= 0 == Ahead(i, 1) >= 0)
-            {
-                continue;
-            }
-            (float low, float high) = (0, 1);
-            while (high - low > NearestEpsilon)
-            {
-                float middle = (low + high) / 2;
-                (low, high) = Ahead(i, middle) >= 0 == before >= 0 ? (middle, high) : (low, middle);
-            }
-            return At(i, low);
-        }
-        return default;
-
-        float Ahead(int knot, float t) => Vector3.Dot(forward, position - Point(knot, t));
-    }
-
-    /// <summary>An empty place past the end.</summary>
-    public SplinePosition GetPositionOnSplineWithDistance(float distance)
-    {
-        for (int i = 0; i < m_knots.Length - 1; distance -= m_lengths[i++])
-        {
-            if (distance < m_lengths[i])
-            {
-                return At(i, GetTValueFromLinearRatio(i, distance / m_lengths[i]));
-            }
-        }
-        return default;
-    }
-
-    /// <summary>The same curve the other way round.</summary>
-    public LightWeightSpline Invert() => new(m_type, m_knots.Reverse().Select((knot, i) => new Knot(
-        new LightweightTransform(knot.Transform.Location, knot.Transform.Orientation * Maths.AngleAxis(180, Vector3.UnitY)),
-        i < m_knots.Length - 1 ? m_knots[m_knots.Length - 2 - i].Type : KnotTrackType.Track, knot.TangentPrev, knot.TangentNext)));
-
-    private SplineControlsPoints GetControlsForKnots(int knot)
-    {
-        (Knot from, Knot to) = (m_knots[knot], m_knots[knot + 1]);
+        (LightWeightKnot from, LightWeightKnot to) = (m_knots[knot0], m_knots[knot1]);
         (Vector3 start, Vector3 end) = (from.Transform.Location, to.Transform.Location);
-        return m_type == SplineType.Bezier ? new SplineControlsPoints(start, start + from.TangentNext, end + to.TangentPrev, end)
-            : new SplineControlsPoints(m_knots[Math.Max(knot - 1, 0)].Transform.Location, start, end, m_knots[Math.Min(knot + 2, m_knots.Length - 1)].Transform.Location);
-    }
-
-    private SplinePosition At(int knot, float t)
-    {
-        float ratio = GetLinearRatioFromTValue(knot, t), distance = m_lengths.AsSpan(0, knot).ToArray().Sum() + (ratio * m_lengths[knot]);
-        return new SplinePosition
+        (int last, BaseSpline? next) = (m_knots.Length - 1, data?.m_nextSpline);
+        if (next is not null && knot1 == last)
         {
-            m_valid = true, m_position = Point(knot, t), m_spline = this, m_knotIndex = knot, m_t = t,
-            m_segmentRatio = ratio, m_segmentDistance = ratio * m_lengths[knot], m_splineDistance = distance, m_splineRatio = distance / TotalLength,
-        };
+            end = next.GetHeadKnotTransform().Location;
+        }
+        if (m_type == SplineType.Bezier)
+        {
+            return new SplineControlsPoints(start, start + from.TangentNext, end + to.TangentPrev, end);
+        }
+        Vector3 before = knot0 > 0 ? m_knots[knot0 - 1].Transform.Location : data?.m_previousSpline is { } previous ? NearEnd(previous) : start;
+        Vector3 after = knot1 < last ? m_knots[knot1 + 1].Transform.Location : next is not null ? NearStart(next) : end;
+        return new SplineControlsPoints(before, start, end, knot1 == last - 1 && next is not null ? next.GetHeadKnotTransform().Location : after);
     }
 
-    /// <summary>A place that the curve runs through.</summary>
-    /// <param name="Transform">Where it is, and which way is up there.</param>
-    /// <param name="Type">What lies under the segment that begins here.</param>
-    /// <param name="TangentNext">From the knot to its outgoing handle.</param>
-    /// <param name="TangentPrev">From the knot to its incoming handle.</param>
-    public readonly record struct Knot(LightweightTransform Transform, KnotTrackType Type = KnotTrackType.Track, Vector3 TangentNext = default, Vector3 TangentPrev = default);
+    public Vector3 PointAlongSpline(float t, ref SplineControlsPoints controls) =>
+        m_type == SplineType.CatmullRom ? CatmullRom.PointAlongSpline(t, ref controls) : Bezier.PointAlongSpline(t, controls);
+
+    public Vector3 TangentAlongSpline(float t, ref SplineControlsPoints controls) =>
+        m_type == SplineType.CatmullRom ? CatmullRom.TangentAlongSpline(t, ref controls) : Bezier.TangentAlongSpline(t, controls);
+
+    public float PointAndTangentAlongSpline(out Vector3 point, out Vector3 tangent, float t, ref SplineControlsPoints controls) =>
+        m_type == SplineType.CatmullRom ? CatmullRom.PointAndTangentAlongSpline(out point, out tangent, t, ref controls) : Bezier.PointAndTangentAlongSpline(out point, out tangent, t, controls);
+
+    public void GetTransformFromTValue(out Vector3 position, out Vector3 tangent, int knot, float t) => GetTransformFromTValue(out position, out tangent, knot, t, null);
+
+    public void GetTransformFromTValue(out Vector3 position, out Quaternion rotation, int knot, float t) => GetTransformFromTValue(out position, out rotation, knot, t, null);
+
+    public void GetTransformFromTValue(out Vector3 position, int knot, float t) => GetTransformFromTValue(out position, knot, t, null);
+
+    public void GetTransformFromTValue(out Vector3 position, out Vector3 tangent, int knot, float t, AdditionalData? data)
+    {
+        SplineControlsPoints controls = GetControlsForKnots(knot, knot + 1, data);
+        PointAndTangentAlongSpline(out position, out tangent, t, ref controls);
+    }
+
+    public void GetTransformFromTValue(out Vector3 position, out Quaternion rotation, int knot, float t, AdditionalData? data)
+    {
+        GetTransformFromTValue(out position, out Vector3 tangent, knot, t, data);
+        rotation = Maths.LookRotation(tangent, Maths.Lerp(m_knots[knot].Transform.Up, m_knots[knot + 1].Transform.Up, GetLinearRatioFromTValue(knot, t)));
+    }
+
+    public void GetTransformFromTValue(out Vector3 position, int knot, float t, AdditionalData? data)
+    {
+        SplineControlsPoints controls = GetControlsForKnots(knot, knot + 1, data);
+        position = PointAlongSpline(t, ref controls);
+    }
+
+    /// <summary>The point that lies at a share of the segment's length.</summary>
+    public Vector3 PointOnSegmentUsingLinearTime(int segmentStartKnot, SplineControlsPoints curveControls, float t) =>
+        PointAlongSpline(GetTValueFromLinearRatio(segmentStartKnot, t), ref curveControls);
+
+    /// <summary>Turns the curve round: it runs over the same points, the other way.</summary>
+    public void Invert()
+    {
+        var turned = new LightWeightKnot[m_knots.Length];
+        for (int i = 0; i < turned.Length; i++)
+        {
+            turned[^(i + 1)] = m_knots[i].Turned(segment: i > 0 ? m_knots[i - 1] : null);
+        }
+        m_knots = turned;
+        RecalulatePositions();
+    }
+
+    protected override void Awake() => RecalulatePositions();
+
+    private static Vector3 NearEnd(BaseSpline previous) => previous.GetKnotLength(previous.KnotCount - 2) > JoiningLength
+        ? previous.GetPositionOnSplineWithDistance(previous.TotalLength - JoiningLength).m_position : previous.GetKnotTransform(previous.KnotCount - 2).Location;
+
+    private static Vector3 NearStart(BaseSpline next) =>
+        next.GetKnotLength(0) > JoiningLength ? next.GetPositionOnSplineWithDistance(JoiningLength).m_position : next.GetKnotTransform(1).Location;
 }

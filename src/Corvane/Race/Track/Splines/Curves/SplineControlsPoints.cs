@@ -7,4 +7,11 @@ public struct SplineControlsPoints(Vector3 controlPt0, Vector3 controlPt1, Vecto
     public Vector3 controlPt1 = controlPt1;
     public Vector3 controlPt2 = controlPt2;
     public Vector3 controlPt3 = controlPt3;
+
+    /// <summary>Whether the coefficients below belong to the points. Who changes a point lowers it.</summary>
+    public bool m_cacheSet;
+    public Vector3 m_cacheVector1;
+    public Vector3 m_cacheVector2;
+    public Vector3 m_cacheVector3;
+    public Vector3 m_cacheVector4;
 }
