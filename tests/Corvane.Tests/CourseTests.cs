@@ -3,6 +3,7 @@ using Corvane.Data;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
+using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -65,6 +66,7 @@ public class CourseTests
         });
         Assert.True(race.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 10), "the race hangs");
         Assert.Contains(race.Problems, problem => problem.Contains("nowhere_track_Easy_exported", StringComparison.Ordinal));
+        Assert.True(race.RunUntil(() => MenuSystem.Instance.OrNull()?.CurrentPage.OrNull()?.Identifier == "race_error", 5), "the player is not told");
         race.Start();
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20), "no race after the one that failed");
     }

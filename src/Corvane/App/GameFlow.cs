@@ -110,8 +110,8 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         yield return m_loading;
         if (m_loading.Failure is { } failure)
         {
-            LeaveRace();
             QXEventDispatch.GenerateEvent("OnRaceLoadingFailed", failure.Message);
+            LeaveRace();
             yield break;
         }
         Engine.Resources.UnloadUnused();

@@ -8,16 +8,25 @@ public sealed class MenuScenes : Component
 {
     private const string MenuScene = "s_menu";
 
-    /// <summary>Unloads the menus and opens them again on a page.</summary>
-    public static void Reopen(string page)
+    private bool m_raceFailed;
+
+    /// <summary>Unloads the menus, if they are open, and opens them again on a page.</summary>
+    /// <param name="page">The page.</param>
+    /// <param name="message">A page that lies over it, or null.</param>
+    public static void Reopen(string page, string? message = null)
     {
         MenuSystem.OpenOn = page;
-        RoutineUtils.RunRoutine(Steps());
+        RoutineUtils.RunRoutine(Steps(message));
 
-        static IEnumerator Steps()
+        static IEnumerator Steps(string? message)
         {
             yield return Scenes.UnloadAsync(MenuScene);
             yield return Scenes.LoadAsync(MenuScene);
+            if (message is not null)
+            {
+                yield return null;
+                MenuSystem.Instance.OrNull()?.MoveToPage(message);
+            }
         }
     }
 
@@ -25,6 +34,7 @@ public sealed class MenuScenes : Component
     {
         QXEventDispatch.RegisterInterest("InitialGameLoadComplete", this);
         QXEventDispatch.RegisterInterest("OnStartRaceCountdown", this);
+        QXEventDispatch.RegisterInterest("OnRaceLoadingFailed", this);
         QXEventDispatch.RegisterInterest("OnTrackUnloadingFinished", this);
     }
 
@@ -40,13 +50,15 @@ public sealed class MenuScenes : Component
         }
     }
 
+    private void Event_OnRaceLoadingFailed(string message) => m_raceFailed = true;
+
     private void Event_OnTrackUnloadingFinished()
     {
         if (App.GameFlow.Instance!.RacesAgain)
         {
             return;
         }
-        MenuSystem.OpenOn = "lobby_setup";
-        Scenes.LoadAsync(MenuScene);
+        Reopen("lobby_setup", m_raceFailed ? "race_error" : null);
+        m_raceFailed = false;
     }
 }

@@ -12,16 +12,31 @@ public static class TrackMaps
     private const float Margin = 34;
 
     private static readonly Vector2 s_size = new(432, 252);
+    private static readonly SKColor s_unknown = new(0x0C, 0x2C, 0x36);
     private static readonly Dictionary<string, Sprite> s_maps = [];
 
     public static Sprite Get(TrackDefinition track)
     {
         if (!s_maps.TryGetValue(track.SceneName, out Sprite? map))
         {
-            Course course = new CourseScenes(Path.Combine(Paths.Shipped, "tracks")).Read(track.SceneName);
-            s_maps[track.SceneName] = map = Sprite.FromDrawing(s_size, canvas => Draw(canvas, course, ZoneLook.Load(course.Zone)));
+            s_maps[track.SceneName] = map = Sprite.FromDrawing(s_size, DrawingOf(track));
         }
         return map;
+    }
+
+    /// <summary>A course that cannot be read has an empty map; it is not to cost the player the others.</summary>
+    private static Action<SKCanvas> DrawingOf(TrackDefinition track)
+    {
+        try
+        {
+            Course course = new CourseScenes(Path.Combine(Paths.Shipped, "tracks")).Read(track.SceneName);
+            return canvas => Draw(canvas, course, ZoneLook.Load(course.Zone));
+        }
+        catch (CourseException damage)
+        {
+            QXOutput.LogError($"Track '{track.SceneName}' has no map: {damage.Message}");
+            return canvas => canvas.Clear(s_unknown);
+        }
     }
 
     private static void Draw(SKCanvas canvas, Course course, ZoneLook zone)

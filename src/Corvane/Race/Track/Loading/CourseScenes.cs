@@ -1,4 +1,4 @@
-using System.Xml.Linq;
+using System.Xml;
 using Corvane.Race.Presentation;
 using Corvane.Race.Track.Courses;
 using Corvane.Race.Track.Rings;
@@ -16,7 +16,10 @@ public sealed class CourseScenes : ISceneSource
     {
         foreach (string file in Directory.GetFiles(folder, "*.xml"))
         {
-            m_files[(string)XDocument.Load(file).Root!.Attribute("scene")!] = file;
+            if (SceneOf(file) is { } scene)
+            {
+                m_files[scene] = file;
+            }
         }
         m_scenes = [.. m_files.Keys.Order(StringComparer.Ordinal)];
     }
@@ -24,9 +27,25 @@ public sealed class CourseScenes : ISceneSource
     public int IndexOf(string name) => Array.IndexOf(m_scenes, name);
 
     /// <summary>The course that a scene is made of.</summary>
-    public Course Read(string scene) => new(m_files[scene]);
+    public Course Read(string scene) => new(m_files.GetValueOrDefault(scene) ?? throw new CourseException($"there is no course for '{scene}'"));
 
     public void Fill(Scene scene) => Build(Read(scene.Name));
+
+    /// <summary>Reads the first line only. A file that is damaged farther on fails when its course is loaded, and harms no other.</summary>
+    private static string? SceneOf(string file)
+    {
+        try
+        {
+            using var reader = XmlReader.Create(file);
+            reader.MoveToContent();
+            return reader.GetAttribute("scene");
+        }
+        catch (XmlException damage)
+        {
+            QXOutput.LogError($"Course '{file}' cannot be read: {damage.Message}");
+            return null;
+        }
+    }
 
     private static void Build(Course course)
     {
