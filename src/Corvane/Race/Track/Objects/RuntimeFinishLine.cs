@@ -66,7 +66,7 @@ public sealed class RuntimeFinishLine : Visitable
 
     private static void Play(CharacterBase character, AudioClip? clip)
     {
-        if (clip is not null && character is Character racer)
+        if (clip != null && character is Character racer)
         {
             racer.Audio.GetAudioSource(isLooped: false, isTrackSurface: false).PlayOneShot(clip);
         }
