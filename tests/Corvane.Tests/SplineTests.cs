@@ -44,6 +44,27 @@ public class SplineTests
         }
     }
 
+    [Theory]
+    [InlineData(15, 1, 5, 15)]
+    [InlineData(-4, 0, 6, 6)]
+    [InlineData(500, 2, 10, 30)]
+    [InlineData(-500, 0, 0, 0)]
+    public void A_tracker_crosses_knots_and_stops_at_the_ends(float distance, int knot, float onSegment, float onSpline)
+    {
+        LightWeightKnot[] knots = [.. Enumerable.Range(0, 4).Select(i => new LightWeightKnot(new LightweightTransform(new Vector3(0, 0, i * 10), Quaternion.Identity), KnotTrackType.Track,
+            i < 3 ? LightWeightSegmentedPath.PiecesBetween([new(0, 0, i * 10), new(0, 0, (i + 1) * 10)]) : []))];
+        var path = new LightWeightSegmentedPath(knots);
+        float start = distance > 0 ? 0 : 10;
+        var tracker = new Tracker(path.GetPositionOnSplineWithDistance(start));
+        SplinePosition ahead = tracker.CalculateDeltaFromCurrentPosition(distance);
+        Assert.Equal(start, tracker.SplineDistance);
+        tracker.IsReverse = distance < 0;
+        tracker.AdvanceDistanceAlongSpline(Math.Abs(distance), null);
+        Assert.Equal((knot, onSegment, onSpline), (tracker.KnotIndex, tracker.SegmentDistance, tracker.SplineDistance));
+        Assert.Equal(new Vector3(0, 0, onSpline), tracker.SplinePosition.m_position);
+        Assert.Equal(tracker.SplinePosition, ahead);
+    }
+
     /// <summary>A runner on the real track: forward and back again over many pieces ends where it began.</summary>
     [Fact]
     public void A_lane_runner_crosses_pieces_both_ways()
@@ -53,12 +74,12 @@ public class SplineTests
         Assert.True(race.RunUntil(() => TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull() is not null, 10));
         race.Frames(2);
         RuntimeTrackPiece piece = TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(7)!;
-        (LaneRunnerNew runner, LaneRunnerNew start) = (new(piece, 20), new(piece, 20));
-        runner.Advance(150);
+        (LaneRunnerNew runner, LaneRunnerNew start) = (LaneRunnerNew.CreateLaneRunner(piece, 20f), LaneRunnerNew.CreateLaneRunner(piece, 20f));
+        runner.AdvanceDistanceAlongSpline(150);
         Assert.NotSame(piece, runner.Piece);
         Assert.True(runner.DistanceToLaneRunner(start, 5, out float ahead));
         Assert.Equal(150, ahead, 0.1f);
-        runner.Advance(-150);
+        runner.AdvanceDistanceAlongSpline(-150);
         Assert.Same(piece, runner.Piece);
         Assert.InRange(Vector3.Distance(start.Position, runner.Position), 0, 0.05f);
     }

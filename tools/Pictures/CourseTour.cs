@@ -21,24 +21,30 @@ internal sealed class CourseTour(GameWindow game, Func<SKBitmap> look)
     public IEnumerable<SKBitmap> Sheets(double every)
     {
         Course course = TracksLoader.Instance!.CurrentTrack!.Course!;
-        foreach (double[] places in Places(course.Main.Length, every).Chunk(Columns * Rows))
+        foreach ((string Road, double At)[] places in Places(course, every).Chunk(Columns * Rows))
         {
             var sheet = new SKBitmap(Columns * Width, (places.Length + Columns - 1) / Columns * Height);
             using var canvas = new SKCanvas(sheet);
             for (int i = 0; i < places.Length; i++)
             {
-                SetDown(course.Main.Frame(places[i]));
-                Draw(canvas, i % Columns * Width, i / Columns * Height, places[i]);
+                (string road, double at) = places[i];
+                RoadLine line = course.Roads[road];
+                (int first, int last) = course.Lanes(road, at);
+                SetDown(line.Frame(at, course.Offset(road, (first + last) / 2, at)));
+                Draw(canvas, i % Columns * Width, i / Columns * Height, string.Create(CultureInfo.InvariantCulture, $"{road} {at:0} m"));
             }
             yield return sheet;
         }
     }
 
-    private static IEnumerable<double> Places(double length, double every)
+    private static IEnumerable<(string Road, double At)> Places(Course course, double every)
     {
-        for (double place = 0; place < length; place += every)
+        foreach ((string road, RoadLine line) in course.Roads)
         {
-            yield return place;
+            for (double at = 0; at < line.Length; at += every)
+            {
+                yield return (road, at);
+            }
         }
     }
 
@@ -57,13 +63,13 @@ internal sealed class CourseTour(GameWindow game, Func<SKBitmap> look)
         game.Host.RunFrame(Frame);
     }
 
-    private void Draw(SKCanvas canvas, int x, int y, double place)
+    private void Draw(SKCanvas canvas, int x, int y, string place)
     {
         using SKBitmap seen = look();
         using SKImage picture = SKImage.FromBitmap(seen);
         canvas.DrawImage(picture, SKRect.Create(x, y, Width, Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         using var font = new SKFont(SKTypeface.Default, 26);
         using var paint = new SKPaint { Color = SKColors.Yellow };
-        canvas.DrawText(place.ToString("0 m", CultureInfo.InvariantCulture), x + 8, y + Height - 10, SKTextAlign.Left, font, paint);
+        canvas.DrawText(place, x + 8, y + Height - 10, SKTextAlign.Left, font, paint);
     }
 }
