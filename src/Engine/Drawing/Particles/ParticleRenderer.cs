@@ -5,8 +5,9 @@ namespace Engine;
 /// <summary>Draws all particles in one go, as a mesh that is made anew in each frame.</summary>
 internal sealed class ParticleRenderer(GL gl)
 {
-    /// <summary>Nearer than this, puffs are round.</summary>
+    /// <summary>Nearer than this, puffs are round, unless they are small.</summary>
     private const float Near = 14;
+    private const float SmallSize = 0.3f;
 
     /// <summary>Nearer than this they are smaller: nothing shall hide the road.</summary>
     private const float FullSize = 6;
@@ -42,7 +43,7 @@ internal sealed class ParticleRenderer(GL gl)
                 }
                 else
                 {
-                    AddPuff(Vector3.DistanceSquared(eye, particle.Position) < Near * Near ? s_nearPuff : s_farPuff, particle.Position, size / 2, paint, system.Lit ? Finish.Matt : Finish.Signal);
+                    AddPuff(size > SmallSize && Vector3.DistanceSquared(eye, particle.Position) < Near * Near ? s_nearPuff : s_farPuff, particle.Position, size / 2, paint, system.Lit ? Finish.Matt : Finish.Signal);
                 }
             }
         }

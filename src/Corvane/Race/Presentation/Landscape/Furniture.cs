@@ -205,21 +205,23 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
     {
         Model model = Resources.Load<Model>(plant.Model)!;
         float radius = Radius(model);
-        int many = (int)(plant.InHundredMetres * course.Main.Length / 100), placed = 0;
+        double length = course.Roads.Values.Sum(line => line.Length);
+        int many = (int)(plant.InHundredMetres * length / 100), placed = 0;
         for (int tries = 0; placed < many && tries < many * 12; tries++)
         {
-            double s = m_random.Range(0f, (float)course.Main.Length);
+            (string road, double s) = RoadPlace(m_random.Range(0f, (float)length));
+            RoadLine line = course.Roads[road];
             float size = m_random.Range(0.8f, 1.6f), away = plant.Nearest + ((plant.Farthest - plant.Nearest) * MathF.Pow(m_random.Range(0f, 1f), 1.7f));
             int side = m_random.Range(0, 2) == 0 ? -1 : 1;
             float thinning = m_random.Range(0f, 1f);
-            if (course.Stretches.FirstOrDefault(stretch => course.IsWithin([stretch], "", s)) is { } stretch && thinning > stretch.Plants)
+            if (course.Stretches.FirstOrDefault(stretch => course.IsWithin([stretch], road, s)) is { } stretch && thinning > stretch.Plants)
             {
                 continue;
             }
-            (double left, double right) = course.EdgesAt("", s);
-            Vector3 place = course.Main.Frame(s, side < 0 ? left - away : right + away).Position;
+            (double left, double right) = course.EdgesAt(road, s);
+            Vector3 place = line.Frame(s, side < 0 ? left - away : right + away).Position;
             (float height, _) = terrain.At(place.X, place.Z);
-            bool hidesBend = radius > 2.5f && away < 40 && course.Main.Curvature(s) * side > 1 / SharpRadius;
+            bool hidesBend = radius > 2.5f && away < 40 && line.Curvature(s) * side > 1 / SharpRadius;
             if (hidesBend || height < (zone.Water?.Level ?? -1000) + 0.4f || terrain.RoadAt(place.X, place.Z).Away < Math.Max(plant.Nearest - 0.5f, (radius * size) - 1.5f) || IsTaken(place, radius * size * 0.6f))
             {
                 continue;
@@ -231,6 +233,20 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
                 m_taken.Add((new Vector2(place.X, place.Z), radius * size * 0.5f));
             }
         }
+    }
+
+    /// <summary>The place at a distance along all roads, one after the other.</summary>
+    private (string Road, double S) RoadPlace(double distance)
+    {
+        foreach ((string road, RoadLine line) in course.Roads)
+        {
+            if (distance < line.Length)
+            {
+                return (road, distance);
+            }
+            distance -= line.Length;
+        }
+        return ("", 0);
     }
 
     private Repaint? RepaintOf(Thing thing) => thing.Name switch

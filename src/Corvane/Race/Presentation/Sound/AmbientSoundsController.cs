@@ -50,10 +50,7 @@ public sealed class AmbientSoundsController : Component
     protected override void OnDestroy()
     {
         QXEventDispatch.UnregisterAllInterests(this);
-        foreach ((string group, float level) in m_audioMixerGroups)
-        {
-            AudioMixer.SetFloat(group, level);
-        }
+        ResetAudioMixerLevels();
     }
 
     private static AudioSource Add(SceneObject place, string sound)
@@ -77,6 +74,15 @@ public sealed class AmbientSoundsController : Component
         if (sessionIndex == SessionManager.CurrentSession!.PlayerIndex)
         {
             FadeAudio(m_fadeOut);
+        }
+    }
+
+    /// <summary>Leaves the mixer as it was before the track.</summary>
+    private void ResetAudioMixerLevels()
+    {
+        foreach ((string group, float level) in m_audioMixerGroups)
+        {
+            AudioMixer.SetFloat(group, level);
         }
     }
 
