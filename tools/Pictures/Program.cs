@@ -8,6 +8,7 @@ using Corvane.Input;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Screens;
+using Corvane.Race.Track;
 using Engine;
 using Quillon;
 using SkiaSharp;
@@ -25,6 +26,7 @@ using Tarvo.Enums;
 //   give=GLIMLET      hands the player a power-up  fire=GLIMLET      lets the player use one
 //   attack=GLIMLET    lets the rival furthest behind use one on the player
 //   from=DEGREES,METRES,RACER   looks at a racer from near by; 0 degrees is from behind, racer 0 the first
+//   see=NAME          looks at the first thing of the track with this name, such as 'speed gate'
 //   effect=TYPE,RACER   lets a racer show an effect, such as CharacterLandFromJump
 //   moment=TRIGGER,RACER   lets a racer's animators play what belongs to a moment, such as On_PlayerWin
 //   hold=KEY, release=KEY, press=KEY               click=X,Y, hold=X,Y, move=X,Y, release=X,Y   from the lower left
@@ -145,7 +147,12 @@ foreach (string command in args.Skip(1))
             float[] place = [.. value.Split(',').Select(number => (float)Number(number)), 0, 0];
             SceneObject camera = Camera.Main!.SceneObject;
             Onlooker onlooker = camera.GetComponent<Onlooker>().OrNull() ?? camera.AddComponent<Onlooker>();
-            onlooker.Place = new Vector3(place[0], place[1], place[2]);
+            (onlooker.Place, onlooker.Thing) = (new Vector3(place[0], place[1], place[2]), null);
+            break;
+        case "see":
+            Transform thing = TracksLoader.Instance!.CurrentTrack!.Transform.Children.First(child => child.SceneObject.Name.StartsWith(value, StringComparison.Ordinal));
+            Onlooker watcher = Camera.Main!.SceneObject.AddComponent<Onlooker>();
+            (watcher.Place, watcher.Thing) = (new Vector3(0, 9, 0), thing);
             break;
         case "effect":
             RaceCharactersManager.Instance!.Characters[(int)Number(value.Split(',')[1])].ActivateEffect(Enum.Parse<CharacterEffectType>(value.Split(',')[0]), play: true);
