@@ -1,4 +1,11 @@
 using BenchmarkDotNet.Running;
 
-// dotnet run -c Release --project bench/Bench -- --filter '*Codec*'
-BenchmarkSwitcher.FromAssembly(typeof(Bench.CodecBenchmarks).Assembly).Run(args);
+// dotnet run -c Release --project bench/Bench -- --filter '*Codec*'      or: -- races
+if (args is ["races"])
+{
+    Bench.RaceMeasurement.Run();
+}
+else
+{
+    BenchmarkSwitcher.FromAssembly(typeof(Bench.CodecBenchmarks).Assembly).Run(args);
+}

@@ -77,4 +77,22 @@ public sealed class PowerUpTests
         Assert.True(race.RunUntil(() => struck.Count > 0, 8), "nobody was hit");
         Assert.DoesNotContain(struck, racer => !racer.IsOpponentTo(shooter));
     }
+
+    /// <summary>Leaders of some teams carry two power-ups.</summary>
+    [Fact]
+    public void TheSecondPowerUpIsFiredAfterTheFirst()
+    {
+        using var race = new RaceRunner();
+        race.Start(drivers: [Characters.Noctel, Characters.Vesque, Characters.Tolvek]);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 30));
+        Character leader = RaceRunner.Racers.GetDominantPlayerForTeam(Team.TeamA)!;
+        leader.AssignPowerup(Glimlet.ProjectileMine, 1, instant: true, steal: false);
+        leader.AssignPowerup(Glimlet.ProjectileRocket, 1, instant: true, steal: false);
+        foreach (Glimlet next in (Glimlet[])[Glimlet.ProjectileMine, Glimlet.ProjectileRocket])
+        {
+            Assert.True(leader.TriggerPowerup(out Glimlet fired, out int count));
+            Assert.Equal((next, 1), (fired, count));
+        }
+        Assert.False(leader.TriggerPowerup(out _, out _));
+    }
 }

@@ -34,7 +34,7 @@ internal sealed class RaceRunner : IDisposable
         Log.Written -= Hear;
     }
 
-    public void Start(string track = "dunmere_track_Easy_exported", bool player = false, int? laps = null, Glimlet[]? powerups = null, GameplayModifier[]? modifiers = null, RaceMode mode = RaceMode.Team2P)
+    public void Start(string track = "dunmere_track_Easy_exported", bool player = false, int? laps = null, Glimlet[]? powerups = null, GameplayModifier[]? modifiers = null, RaceMode mode = RaceMode.Team2P, Characters[]? drivers = null)
     {
         TrackDefinition definition = TrackDefinition.Get(track)!.Clone();
         definition.LapCount = laps ?? definition.LapCount;
@@ -42,7 +42,7 @@ internal sealed class RaceRunner : IDisposable
         {
             TrackDefinition = definition,
             RaceMode = mode,
-            CharactersTeamA = mode == RaceMode.TimeTrial1P ? [Characters.Zephro] : [Characters.Zephro, Characters.Flimmo, Characters.Gruntar],
+            CharactersTeamA = mode == RaceMode.TimeTrial1P ? [Characters.Zephro] : [.. drivers ?? [Characters.Zephro, Characters.Flimmo, Characters.Gruntar]],
             CharactersTeamB = mode == RaceMode.TimeTrial1P ? [] : [Characters.Kestra, Characters.Bulmo, Characters.Lirra],
             IncludeLocalPlayer = player,
             GameplayModifiers = modifiers ?? [],
