@@ -90,6 +90,7 @@ public sealed class PowerUpTests
         leader.AssignPowerup(Glimlet.ProjectileRocket, 1, instant: true, steal: false);
         foreach (Glimlet next in (Glimlet[])[Glimlet.ProjectileMine, Glimlet.ProjectileRocket])
         {
+            Assert.True(race.RunUntil(() => leader.PowerupReadyToDeploy, 5), $"{next} is never ready");
             Assert.True(leader.TriggerPowerup(out Glimlet fired, out int count));
             Assert.Equal((next, 1), (fired, count));
         }
