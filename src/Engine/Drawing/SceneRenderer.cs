@@ -22,6 +22,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     private readonly List<StaticScenery.Cell> m_visible = [];
     private readonly Vector4[] m_planes = new Vector4[5];
     private bool m_shadowsKnown;
+    private bool m_areSkiesKnown;
 
     /// <summary>Whether nobody has drawn to the window yet.</summary>
     private bool m_isFresh;
@@ -249,28 +250,37 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     private void DrawSky(Camera camera, Vector3 eye)
     {
         bool isPlain = Light.SkyShape.Z <= 0 && Vector3.Dot(camera.Transform.Forward, Light.ToSun) < SunAside;
-        Shader sky = isPlain ? m_plainSky : m_sky;
-        sky.Use();
-        SetLight(sky, Light, eye);
         Matrix4x4 turned = camera.View;
         turned.Translation = default;
-        sky.Set("uView", turned * camera.Projection);
+        turned *= camera.Projection;
+        Gl.Disable(EnableCap.CullFace);
+        if (!m_areSkiesKnown)
+        {
+            DrawDome(isPlain ? m_sky : m_plainSky, turned, eye);             // a shader's first use takes long: better now than when the sun comes into view
+            m_areSkiesKnown = true;
+        }
+        DrawDome(isPlain ? m_plainSky : m_sky, turned, eye);
+        Gl.Enable(EnableCap.CullFace);
+        if (EngineObject.IsAlive(Backdrop))
+        {
+            m_backdrop.Use();
+            SetLight(m_backdrop, Light, eye);
+            m_backdrop.Set("uView", turned);
+            Backdrop!.Draw(Gl);
+        }
+    }
+
+    private void DrawDome(Shader sky, in Matrix4x4 turned, Vector3 eye)
+    {
+        sky.Use();
+        SetLight(sky, Light, eye);
+        sky.Set("uView", turned);
         sky.Set("uZenith", Light.Zenith * Light.Zenith);
         sky.Set("uMiddle", Light.Middle * Light.Middle);
         sky.Set("uHorizon", Light.Horizon * Light.Horizon);
         sky.Set("uDisc", Light.Disc * Light.Disc);
         sky.Set("uSkyShape", Light.SkyShape);
-        Gl.Disable(EnableCap.CullFace);
         m_dome.Draw(Gl);
-        if (EngineObject.IsAlive(Backdrop))
-        {
-            Gl.Enable(EnableCap.CullFace);
-            m_backdrop.Use();
-            SetLight(m_backdrop, Light, eye);
-            m_backdrop.Set("uView", turned * camera.Projection);
-            Backdrop!.Draw(Gl);
-        }
-        Gl.Enable(EnableCap.CullFace);
     }
 
     private void SetLight(Shader shader, SceneLight light, Vector3 eye)
