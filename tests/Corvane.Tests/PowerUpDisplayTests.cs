@@ -32,6 +32,23 @@ public sealed class PowerUpDisplayTests
     }
 
     [Fact]
+    public void A_team_mates_gift_is_unwrapped_before_it_can_be_fired()
+    {
+        using RaceRunner race = Start();
+        Character player = RaceRunner.Racers.Player!, mate = RaceRunner.Racers.Characters.First(racer => racer.IsFriendly && racer != player);
+        mate.AssignPowerup(Glimlet.ProjectileMine, 2, instant: true, steal: false);
+        player.GiftPowerup(Glimlet.ProjectileMine, 2, mate.CharacterSessionIndex);
+        race.Frames(10);
+        Assert.Contains(FindAll<ModelView>(), model => model.SceneObject.Name == "gift");
+        Assert.False(player.PowerupReadyToDeploy);
+        Assert.True(race.RunUntil(() => player.PowerupReadyToDeploy, 3), "the gift never came");
+        race.Frames(60);
+        Assert.Equal(2, HeldModels());
+        Assert.DoesNotContain(FindAll<ModelView>(), model => model.SceneObject.Name == "gift");
+        Assert.Empty(race.Problems);
+    }
+
+    [Fact]
     public void A_rivals_soundwave_covers_the_view_with_bubbles_that_can_be_burst()
     {
         using RaceRunner race = Start();

@@ -23,7 +23,7 @@ using Tarvo.Enums;
 //   speeds=SECONDS    the same for a race on every course
 //   sheet=NAME        saves all pictures so far as one, two in a row
 //   tour=METRES       sets the player down every so many metres of the course, and saves what is seen there as tour1.png and so on
-//   give=GLIMLET      hands the player a power-up  fire=GLIMLET      lets the player use one
+//   give=GLIMLET      hands the player a power-up  fire=GLIMLET      lets the player use one; with several uses give=GLIMLET,3
 //   attack=GLIMLET    lets the rival furthest behind use one on the player
 //   from=DEGREES,METRES,RACER   looks at a racer from near by; 0 degrees is from behind, racer 0 the first
 //   see=NAME          looks at the first thing of the track with this name, such as 'speed gate'
@@ -132,7 +132,7 @@ foreach (string command in args.Skip(1))
             break;
         case "give" or "fire":
             RaceCharactersManager.Instance!.Player!.ClearPowerup(instant: true, steal: false);
-            RaceCharactersManager.Instance.Player.AssignPowerup(Enum.Parse<Glimlet>(value), 1, instant: true, steal: false);
+            RaceCharactersManager.Instance.Player.AssignPowerup(Enum.Parse<Glimlet>(value.Split(',')[0]), int.Parse(value.Split(',').ElementAtOrDefault(1) ?? "1", CultureInfo.InvariantCulture), instant: true, steal: false);
             if (parts[0] == "fire")
             {
                 GlimletManager.TriggerPowerup(RaceCharactersManager.Instance.Player);
