@@ -14,6 +14,7 @@ public static class Game
         StateServerApi.LoginResult login = ShippedData.Login(nameof(Languages.EnglishUS));
         DataManager.InitialiseDataFromLoginResult(login);
         ProcessManager.RegisterSystem(new ClientSettingsManager(), canReplace: true);
+        ProcessManager.RegisterSystem(new ChestsManager(), canReplace: true);
         Scenes.Source = new GameScenes();
         ConditionalOutput.Initialise();
         Scenes.Load("s_common");

@@ -101,6 +101,14 @@ public sealed class CharacterDefinition : DataDefinition<Characters, CharacterDe
         _ => throw new ArgumentOutOfRangeException(nameof(cardType)),
     };
 
+    public Rarities Rarity(TuneUpCard cardType) => cardType switch
+    {
+        TuneUpCard.Speed => Record.SpeedRarity,
+        TuneUpCard.Power => Record.PowerRarity,
+        TuneUpCard.Technique => Record.TechniqueRarity,
+        _ => throw new ArgumentOutOfRangeException(nameof(cardType)),
+    };
+
     /// <summary>Lets the driver drive in another way until it is called with null.</summary>
     public void OverrideProfile(CharacterProfile? profile) => m_overriddenProfile = profile;
 }

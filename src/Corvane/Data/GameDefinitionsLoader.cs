@@ -1,5 +1,10 @@
 using Corvane.Data.Cards;
 using Corvane.Data.Drivers;
+using Corvane.Data.LiveEvents;
+using Corvane.Data.Profile;
+using Corvane.Data.Progress;
+using Corvane.Data.Rewards;
+using Corvane.Data.Store;
 using GameDefinitions = ClientDataApi.GameDefinitions;
 using SteeringInputSettingsData = ClientDataApi.SteeringInputSettingsData;
 
@@ -11,7 +16,7 @@ public static class GameDefinitionsLoader
     /// <summary>The tuning of races.</summary>
     public static RaceDataDefinition RaceSettings { get; private set; } = new(new ClientDataApi.RaceData(), []);
 
-    /// <summary>Replaces all tables. Power-ups read their base values while they are made, so those come first.</summary>
+    /// <summary>Replaces all tables. Power-ups read their base values while they are made, and free gifts their rewards, so those come first.</summary>
     public static void Load(GameDefinitions definitions)
     {
         RaceSettings = new RaceDataDefinition(definitions.RaceData ?? throw new InvalidDataException("The definitions hold no race data"),
@@ -20,6 +25,9 @@ public static class GameDefinitionsLoader
         LoadCards(definitions);
         LoadDrivers(definitions);
         LoadRaces(definitions);
+        LoadRewards(definitions);
+        LoadProgress(definitions);
+        LoadProfiles(definitions);
     }
 
     private static void LoadPowerups(GameDefinitions definitions)
@@ -71,5 +79,41 @@ public static class GameDefinitionsLoader
         RaceGlimletBalanceDefinition.PopulateDictionary(definitions.RaceGlimletBalance, record => new RaceGlimletBalanceDefinition(record), definition => definition.RaceGlimletBalance);
         RaceServerTerritoryDefinition.PopulateDictionary(definitions.RaceServerTerritories, record => new RaceServerTerritoryDefinition(record), definition => definition.TerritoryIndex);
         RaceTypeDefinition.PopulateDictionary(definitions.RaceType, record => new RaceTypeDefinition(record), definition => definition.RaceType);
+    }
+
+    private static void LoadRewards(GameDefinitions definitions)
+    {
+        RewardScheduleDefinition.PopulateDictionary(definitions.RewardScheduleItems);
+        ResourceDefinition.PopulateDictionary(definitions.Resources, record => new ResourceDefinition(record), definition => definition.Resource);
+        FreeGiftsDefinition.PopulateDictionary(definitions.FreeGifts, record => new FreeGiftsDefinition(record), definition => definition.FreeGift);
+        ProgressionRewardDefinition.PopulateDictionary(definitions.ProgressionRewards, record => new ProgressionRewardDefinition(record), definition => definition.ProgressionReward);
+        StoreSubPageDefinition.PopulateDictionary(definitions.StoreSubPages, record => new StoreSubPageDefinition(record), definition => definition.StoreSubPage);
+        StoreBundleDefinition.PopulateDictionary(definitions.StoreBundles, record => new StoreBundleDefinition(record), definition => definition.StoreBundleID);
+        EventDefinition.PopulateDictionary(definitions.Events, record => new EventDefinition(record), definition => definition.EventType);
+        EventNotificationTypeDefinition.PopulateDictionary(definitions.EventNotificationTypes, record => new EventNotificationTypeDefinition(record), definition => definition.EventNotificationType);
+    }
+
+    private static void LoadProgress(GameDefinitions definitions)
+    {
+        PlayerLevelDefinition.PopulateDictionary(definitions.PlayerLevels, record => new PlayerLevelDefinition(record), definition => definition.Level);
+        QuestDefinition.PopulateDictionary(definitions.QuestDefinitions, record => new QuestDefinition(record), definition => definition.QuestId);
+        FTUEPhaseDefinition.PopulateDictionary(definitions.FtuePhases, record => new FTUEPhaseDefinition(record), definition => definition.FTUEPhase);
+        FeatureRestrictionDefinition.PopulateDictionary(definitions.FeatureRestrictions, record => new FeatureRestrictionDefinition(record), definition => definition.FeatureRestriction);
+        NotificationDefinition.PopulateDictionary(definitions.Notifications, record => new NotificationDefinition(record), definition => definition.Notification);
+        LocationTypeDefinition.PopulateDictionary(definitions.LocationType, record => new LocationTypeDefinition(record), definition => definition.LocationType);
+        LocationDefinition.PopulateDictionary(definitions.Location, record => new LocationDefinition(record), definition => definition.Location);
+        PodiumRaceCoinAllocationDefinition.PopulateDictionary(definitions.RaceCoinAllocations, record => new PodiumRaceCoinAllocationDefinition(record), definition => definition.TypeOfAllocation);
+        PrivateLobbyRoleDefinition.PopulateDictionary(definitions.PrivateLobbyRoles, record => new PrivateLobbyRoleDefinition(record), definition => definition.Role);
+    }
+
+    private static void LoadProfiles(GameDefinitions definitions)
+    {
+        ProfileBadgeDefinition.PopulateDictionary(definitions.ProfileBadges, record => new ProfileBadgeDefinition(record), definition => definition.ProfileItem);
+        ProfileBadgeTierDefinition.PopulateDictionary(definitions.ProfileBadgeTiers, record => new ProfileBadgeTierDefinition(record), definition => definition.ProfileBadgeTier);
+        ProfileColourDefinition.PopulateDictionary(definitions.ProfileColours, record => new ProfileColourDefinition(record), definition => definition.ProfileItem);
+        ProfileFrameDefinition.PopulateDictionary(definitions.ProfileFrames, record => new ProfileFrameDefinition(record), definition => definition.ProfileItem);
+        ProfilePatternDefinition.PopulateDictionary(definitions.ProfilePatterns, record => new ProfilePatternDefinition(record), definition => definition.ProfileItem);
+        ProfileTitleDefinition.PopulateDictionary(definitions.ProfileTitles, record => new ProfileTitleDefinition(record), definition => definition.ProfileItem);
+        ProfileLoadoutDefinition.PopulateDictionary(definitions.ProfileLoadouts, record => new ProfileLoadoutDefinition(record), definition => definition.ProfileLoadout);
     }
 }

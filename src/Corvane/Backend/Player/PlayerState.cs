@@ -13,6 +13,8 @@ public sealed class PlayerState(Record record)
     private Dictionary<CharacterLoadout, LoadoutState> m_loadouts = ReadLoadouts(record.CharacterLoadouts);
     private Dictionary<GlimletLoadout, GlimletLoadoutState> m_glimletLoadouts = ReadLoadouts(record.GlimletLoadouts);
 
+    public Tiers Tier => record.Tier;
+
     public CharacterLoadout ActiveCharacterLoadout => record.ActiveCharacterLoadout;
 
     public GlimletLoadout ActiveGlimletLoadout => record.ActiveGlimletLoadout;

@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Data.Progress;
 using Corvane.Data.Drivers;
 using Corvane.Meta;
 using Corvane.Race.Net;
@@ -78,7 +79,7 @@ public sealed partial class CharacterParameters
         float grind = GetStat(data => data.GrindSpeedReduction) + (tier?.CharacterGrindSpeedReduction ?? 0);
         m_grindSpeedReduction = grind == 0 ? m_race.GrindSpeedReduction : grind;
         m_splineInfluence = character.IsFriendlyDominant ? m_race.BasePlayerSplineInfluence : character.IsLocal ? m_race.AiSplineInfluence : m_race.NetworkSplineInfluence;
-        DamageDurationRingReduction = Array.Find(DataManager.GameDefinitions?.PlayerLevels ?? [], level => level?.Level == character.SessionPlayer!.PlayerLevel)?.DamageDurationRingReduction ?? 0;
+        DamageDurationRingReduction = PlayerLevelDefinition.Get(character.SessionPlayer!.PlayerLevel)?.DamageDurationRingReduction ?? 0;
         DamageDurationMultiplier = Profile == CharacterProfile.Aggressive && !character.IsDominant ? m_race.AggressiveDamageMultiplier : 1;
         InitialiseAccelerations();
         InitialiseSteering();

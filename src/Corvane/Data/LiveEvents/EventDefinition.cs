@@ -1,0 +1,119 @@
+using Corvane.Data.Rewards;
+using Corvane.Localisation;
+using Tarvo.Enums;
+using Record = ClientDataApi.EventDefinition;
+
+namespace Corvane.Data.LiveEvents;
+
+/// <summary>A live event: when it runs, for whom, what it looks like, and what it does to the game.</summary>
+public sealed class EventDefinition : DataDefinition<Events, EventDefinition>
+{
+    private readonly Record m_definitionData;
+
+    public EventDefinition(Record record)
+    {
+        m_definitionData = record;
+        AllEventEffects = [.. record.EventEffects?.OfType<ClientDataApi.EventEffect>().Select(effect => new EventEffect(record.Event, effect)) ?? []];
+        EventCondition = record.EventCondition is { } condition ? new EventConditionDefinition(condition) : null;
+    }
+
+    public Events EventType => m_definitionData.Event;
+
+    public EventGroup EventGroup => m_definitionData.EventGroup;
+
+    /// <summary>The event that it is a part of; 0 for none.</summary>
+    public Events ParentEvent => m_definitionData.ParentEvent;
+
+    public bool IsChildEvent => ParentEvent != 0;
+
+    /// <summary>The parts of the event, in the order of the data.</summary>
+    public IReadOnlyList<EventDefinition> ChildEvents => [.. GetAll().Where(other => other.ParentEvent == EventType)];
+
+    public bool IsCompositeEvent => ChildEvents.Count > 0;
+
+    /// <summary>The groups of players whom the event tells apart; none when it is for everybody alike.</summary>
+    public IReadOnlyList<Segments> Segments => m_definitionData.Segments ?? [];
+
+    public bool IsSegmented => Segments.Count > 0;
+
+    public IReadOnlyList<EventEffect> AllEventEffects { get; }
+
+    /// <summary>The effects that are the same for all players.</summary>
+    public IEnumerable<EventEffect> UnsegmentEventEffects => AllEventEffects.Where(effect => effect.Segment == 0);
+
+    /// <summary>The content that it needs; empty for none.</summary>
+    public string AssetBundleName => m_definitionData.AssetBundle ?? "";
+
+    public string AssetBundleVersionHash => m_definitionData.AssetBundleVersionHash ?? "";
+
+    /// <summary>How long before its start it is announced, and how long after its end it stays to be seen.</summary>
+    public float AnnounceHours => m_definitionData.AnnounceHours;
+
+    public float CooldownHours => m_definitionData.CooldownHours;
+
+    public TimeSpan Duration => TimeSpan.FromHours(m_definitionData.DurationHours);
+
+    /// <summary>When it starts after its parent.</summary>
+    public TimeSpan ChildStartOffset => TimeSpan.FromHours(m_definitionData.ChildStartHours);
+
+    /// <summary>There is something of it to look at.</summary>
+    public bool HasVisuals => AllEventEffects.Any(effect =>
+        effect.Type is EventEffectTypes.Progress or EventEffectTypes.Leaderboard or EventEffectTypes.LeaderboardGrouped or EventEffectTypes.GlobalModifier);
+
+    public Strings NameID => m_definitionData.Label is { Name: not 0 } label ? label.Name : Strings.NONE;
+
+    public Strings DescriptionID => m_definitionData.Label is { Description: not 0 } label ? label.Description : Strings.NONE;
+
+    public Sprite? HeaderImage => m_definitionData.Image?.Main.Asset<Sprite>();
+
+    public Sprite? RestrictionIcon => m_definitionData.Image?.LockedIcon.Asset<Sprite>();
+
+    public EventConditionDefinition? EventCondition { get; }
+
+    /// <summary>How scores of the event are rated, or null.</summary>
+    public ClientDataApi.EventScoreRating? EventScoreRating => m_definitionData.EventScoreRating;
+
+    /// <summary>Whether it is announced before it, when it starts, while it runs, and at its end; and the texts for it.</summary>
+    public bool HasInterstitialPre => m_definitionData.HasInterstitialPre;
+
+    public bool HasInterstitialStart => m_definitionData.HasInterstitialStart;
+
+    public bool HasInterstitialDuring => m_definitionData.HasInterstitialDuring;
+
+    public bool HasInterstitialEnd => m_definitionData.HasInterstitialEnd;
+
+    public string AnnouncementPre => StringTable.GetString(m_definitionData.Label?.Body1 ?? 0);
+
+    public string AnnouncementStart => StringTable.GetString(m_definitionData.Label?.Body2 ?? 0);
+
+    public string AnnouncementDuring => StringTable.GetString(m_definitionData.Label?.Body3 ?? 0);
+
+    public string AnnouncementEnd => StringTable.GetString(m_definitionData.Label?.Body4 ?? 0);
+
+    /// <summary>What players read who may not take part.</summary>
+    public string Restriction => StringTable.GetString(m_definitionData.Label?.LockedDescription ?? 0);
+
+    /// <summary>The place among the events, the lowest first.</summary>
+    public int Priority => m_definitionData.Priority;
+
+    /// <summary>What the event does for a group of players, if need be only what is of some types.</summary>
+    public List<EventEffect> GetEffectsForSegment(Segments segment, params EventEffectTypes[] types)
+    {
+        Segments own = Segments.Contains(segment) ? segment : 0;
+        return [.. AllEventEffects.Where(effect => (!IsSegmented || effect.Segment == 0 || effect.Segment == own) && (types.Length == 0 || types.Contains(effect.Type)))];
+    }
+
+    /// <summary>The rewards of the first effect of a type for a group of players, or null.</summary>
+    public IReadOnlyList<RewardScheduleDefinition>? GetRewardScheduleForSegmentEffectType(Segments segment, EventEffectTypes type) =>
+        GetEffectsForSegment(segment, type) is [{ } effect, ..] ? RewardScheduleDefinition.Get(effect.RewardSchedule) : null;
+
+    /// <summary>Whether a player may take part, and as whom. Of several groups the first one in the event's own order counts.</summary>
+    public EventEligiblity GetEventEligibility(IReadOnlyCollection<Segments>? playerSegments)
+    {
+        Segments segment = Segments.FirstOrDefault(one => playerSegments?.Contains(one) == true);
+        return new EventEligiblity(segment, IsSegmented, !IsSegmented || segment != 0);
+    }
+}
+
+/// <summary>Whether a player may take part in an event, and in which group of players.</summary>
+public readonly record struct EventEligiblity(Segments Segment, bool IsSegmented, bool IsEligible);
