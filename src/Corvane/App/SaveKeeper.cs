@@ -18,6 +18,7 @@ public sealed class SaveKeeper : Component
         s_store = new QXPropertyStore(Key, 0, FileName);
         ProcessManager.RegisterSystem(s_store, canReplace: true);
         DataStore.Initialise();
+        AppState.Initialise();
         QXPropertyStore.Load();
     }
 
@@ -33,6 +34,7 @@ public sealed class SaveKeeper : Component
 
     protected override void OnDestroy()
     {
+        AppState.Shutdown();
         DataStore.Shutdown();
         s_store?.Shutdown();
         s_store = null;

@@ -58,52 +58,53 @@ public static class DataManager
         }
     }
 
-    private static bool InitialiseLocalisationData(byte[]? data, int crc)
+    private static bool InitialiseLocalisationData(byte[]? data, int crc) => Take(data, crc, LocalisationDataStoreID, blob =>
     {
-        if (Decode(data, LocalisationDataStoreID, LocalisationDefinitions.decode) is not { } definitions)
-        {
-            return false;
-        }
-        LocalisationDefinitions = definitions;
+        LocalisationDefinitions = LocalisationDefinitions.decode(blob);
         QXEventDispatch.GenerateEvent("OnReceivedLocalisationTable");
-        return data is not null && DataStore.Store(data, LocalisationDataStoreID, crc);
-    }
+    });
 
-    private static bool InitialiseGameDefinitions(byte[]? data, int crc)
+    private static bool InitialiseGameDefinitions(byte[]? data, int crc) => Take(data, crc, GameDefinitionsDataStoreID, blob =>
     {
-        if (Decode(data, GameDefinitionsDataStoreID, GameDefinitions.decode) is not { } definitions)
+        GameDefinitions? before = GameDefinitions;
+        GameDefinitions = GameDefinitions.decode(blob);
+        try
         {
-            return false;
+            GameDefinitionsLoader.Load(GameDefinitions);
         }
-        GameDefinitions = definitions;
-        GameDefinitionsLoader.Load(definitions);
-        return data is not null && DataStore.Store(data, GameDefinitionsDataStoreID, crc);
-    }
+        catch when (before is not null)
+        {
+            GameDefinitions = before;
+            GameDefinitionsLoader.Load(before);
+            throw;
+        }
+    });
 
     /// <summary>
-    /// Decodes what the server sent, else what this device keeps. A damaged copy is dropped: its checksum would keep the server
-    /// from sending a sound one. Null when there is neither; the game then goes on with what it has.
+    /// Uses what the server sent, else what this device keeps, and tells whether it was new. A damaged copy is dropped: its checksum
+    /// would keep the server from sending a sound one. Where there is neither, the game goes on with what it has.
     /// </summary>
-    private static T? Decode<T>(byte[]? received, string identifier, Func<byte[], T> decode) where T : class
+    private static bool Take(byte[]? received, int crc, string identifier, Action<byte[]> use)
     {
         if (received is not null)
         {
-            return decode(received);
+            use(received);
+            return DataStore.Store(received, identifier, crc);
         }
         if (DataStore.Retrieve(identifier) is not { } kept)
         {
             QXOutput.LogError($"The login brought no {identifier}, and none are kept");
-            return null;
+            return false;
         }
         try
         {
-            return decode(kept);
+            use(kept);
         }
-        catch (IndexOutOfRangeException failure)
+        catch (Exception failure) when (failure is IndexOutOfRangeException or InvalidDataException or ArgumentException)
         {
             QXOutput.LogError($"The kept {identifier} are damaged and will be fetched again: {failure.Message}");
             DataStore.Drop(identifier);
-            return null;
         }
+        return false;
     }
 }

@@ -1,4 +1,5 @@
 using ClientDataApi;
+using Corvane.Data.Bundles;
 using Corvane.Ui.Kit;
 
 namespace Corvane.Data;
@@ -6,8 +7,9 @@ namespace Corvane.Data;
 /// <summary>What the names in definitions lead to. It is looked up when it is needed, so that a race without pictures loads none.</summary>
 internal static class DefinitionAssets
 {
-    /// <summary>The asset of a name; an empty name means none.</summary>
-    public static T? Asset<T>(this string? name) where T : class => string.IsNullOrEmpty(name) ? null : Resources.Load<T>(name);
+    /// <summary>The asset of a name, from a bundle that lists it or else from what the game always has. An empty name means none.</summary>
+    public static T? Asset<T>(this string? name) where T : class =>
+        string.IsNullOrEmpty(name) ? null : AssetManager.Instance.OrNull()?.LoadAsset<T>(name) ?? Resources.Load<T>(name);
 
     /// <summary>White where the data gives no colour.</summary>
     public static Colour ToColour(this Color? colour) => colour is null ? Colour.White : ZKRUIUtils.ConvertFromAPIColorToEngineColor(colour);

@@ -30,6 +30,9 @@ public sealed class StringTable : ComponentSingleton<StringTable>
     /// <summary>The languages on offer, in the order in which they are shown.</summary>
     public static IReadOnlyList<LanguageDefinition> GetSupportedLanguages() => Instance.OrNull()?.m_supportedLanguages ?? [];
 
+    /// <summary>A language on offer, or null.</summary>
+    public LanguageDefinition? GetLanguageDefintion(Languages language) => Array.Find(m_supportedLanguages, one => one.Language == language);
+
     /// <summary>Takes the texts that came with the login.</summary>
     public void Event_OnReceivedLocalisationTable()
     {
@@ -54,17 +57,28 @@ public sealed class StringTable : ComponentSingleton<StringTable>
         base.OnDestroy();
     }
 
-    /// <summary>Shows the shipped texts of a language, and numbers as it writes them. One that cannot be read leaves all as it is.</summary>
-    private void OnLanguageChanged(Languages language)
+    /// <summary>The shipped texts of a language; the English ones where they cannot be read, and null when there are none either.</summary>
+    public static LocalisationDefinitions? LoadLanguageDefinition(Languages language)
     {
+        string path = Path.Combine(Paths.Shipped, ShippedData.LanguageStrings(language.GetString()));
         try
         {
-            Install(LocalisationDefinitions.decode(File.ReadAllBytes(Path.Combine(Paths.Shipped, ShippedData.LanguageStrings(language.GetString())))));
-            CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(m_supportedLanguages.FirstOrDefault(one => one.Language == language)?.CultureCode ?? "");
+            return LocalisationDefinitions.decode(File.ReadAllBytes(path));
         }
-        catch (Exception failure) when (failure is IOException or IndexOutOfRangeException or CultureNotFoundException)
+        catch (Exception failure) when (failure is IOException or IndexOutOfRangeException)
         {
-            QXOutput.LogError($"The texts of {language.GetString()} cannot be read: {failure.Message}");
+            QXOutput.LogError($"Unable to load strings file: {path}");
+            return language == Languages.EnglishUS ? null : LoadLanguageDefinition(Languages.EnglishUS);
+        }
+    }
+
+    /// <summary>Shows the texts of a language, and numbers as it writes them.</summary>
+    private void OnLanguageChanged(Languages language)
+    {
+        if (LoadLanguageDefinition(language) is { } definitions)
+        {
+            Install(definitions);
+            CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(GetLanguageDefintion(language)?.CultureCode ?? "");
         }
     }
 

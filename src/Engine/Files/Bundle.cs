@@ -4,26 +4,33 @@ using System.Xml.Linq;
 namespace Engine;
 
 /// <summary>
-/// Assets that come and go together, packed into one file with the folders of the game's content: "sprites/cog.sprite", "templates/hat.xml".
+/// Assets that come and go together: a folder, or one packed file, with the folders of the game's content in it: "sprites/cog.sprite",
+/// "templates/hat.xml".
 /// </summary>
 public sealed class Bundle : EngineObject
 {
     private readonly Dictionary<string, object> m_loaded = [];
     private readonly string m_folder;
+    private readonly bool m_isUnpacked;
     private SceneObject? m_shelf;
 
     private Bundle(string file, string folder)
     {
-        (Name, m_folder) = (Path.GetFileNameWithoutExtension(file), folder);
+        (Name, m_folder, m_isUnpacked) = (Path.GetFileNameWithoutExtension(file), folder, file != folder);
         AssetPaths = [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Select(path => Path.GetRelativePath(folder, path).Replace('\\', '/')).Order(StringComparer.Ordinal)];
     }
 
     public IReadOnlyList<string> AssetPaths { get; }
 
-    /// <summary>Unpacks a file on another thread. The operation fails when it is none, or damaged.</summary>
+    /// <summary>Opens a folder, or unpacks a file on another thread. The operation fails when there is neither, or the file is damaged.</summary>
     public static BundleLoad LoadAsync(string file)
     {
         var load = new BundleLoad();
+        if (Directory.Exists(file))
+        {
+            Dispatcher.AddTask(() => load.Complete(new Bundle(file, file)));
+            return load;
+        }
         Task.Run(() =>
         {
             string folder = Directory.CreateTempSubdirectory("bundle").FullName;
@@ -73,7 +80,10 @@ public sealed class Bundle : EngineObject
     internal override void DestroyNow()
     {
         m_loaded.Clear();
-        Directory.Delete(m_folder, recursive: true);
+        if (m_isUnpacked)
+        {
+            Directory.Delete(m_folder, recursive: true);
+        }
         base.DestroyNow();
     }
 

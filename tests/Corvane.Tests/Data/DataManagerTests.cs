@@ -21,10 +21,14 @@ public class DataManagerTests
         Assert.False(DataManager.InitialiseDataFromLoginResult(bare));
         Assert.NotSame(before, TierDefinition.Get(Tiers.Tier1));
 
-        DataStore.Store([3, 1, 2], DataManager.GameDefinitionsDataStoreID, 6);
-        DataManager.InitialiseDataFromLoginResult(bare);
-        Assert.Equal(DataStore.InvalidCRC, DataManager.GetStoredGameDefinitionsCRC());
-        Assert.NotNull(TierDefinition.Get(Tiers.Tier1));
+        // Bytes that mean nothing, and definitions without what every race needs.
+        foreach (byte[] damaged in new byte[][] { [3, 1, 2], new ClientDataApi.GameDefinitions().encode() })
+        {
+            DataStore.Store(damaged, DataManager.GameDefinitionsDataStoreID, 6);
+            DataManager.InitialiseDataFromLoginResult(bare);
+            Assert.Equal(DataStore.InvalidCRC, DataManager.GetStoredGameDefinitionsCRC());
+            Assert.NotNull(TierDefinition.Get(Tiers.Tier1));
+        }
     }
 
     [Fact]

@@ -21,8 +21,11 @@ public sealed class LanguageTests : IDisposable
         Language.OverrideLanguage(Languages.German);
         Assert.Equal(("Los!", "1,5", 1, true), (StringTable.GetString(go), 1.5.ToString(System.Globalization.CultureInfo.CurrentCulture), changes, Language.IsLanguageOverriden()));
 
-        // The game ships without that one: the texts on show stay.
+        Assert.Equal(("1.234.567", "1,2 Mio."), (LanguageUtils.FormatNumber(1234567), LanguageUtils.FormatNumber(1200000, 2, abbreviate: true)));
+
+        // The game ships without that one: English stands in.
         Language.OverrideLanguage(Languages.Klingon);
-        Assert.Equal("Los!", StringTable.GetString(go));
+        Assert.Equal(("Go!", "1.23M", "999.99K"),
+            (StringTable.GetString(go), LanguageUtils.FormatNumber(1234567, 2, abbreviate: true), LanguageUtils.FormatNumber(999999, 2, abbreviate: true)));
     }
 }

@@ -1,0 +1,36 @@
+using StateServerApi;
+
+namespace Corvane.Backend;
+
+/// <summary>The state server's clock, by which everything runs that ends or returns at a certain time. Until it has answered, the device's clock counts.</summary>
+public static class ServerTime
+{
+    private static long s_timeAdjustmentMS;
+
+    /// <summary>The server has told its time.</summary>
+    public static bool IsTimeSynced { get; private set; }
+
+    public static DateTime CurrentTime => DateTime.UtcNow.AddMilliseconds(s_timeAdjustmentMS);
+
+    /// <summary>In Unix milliseconds.</summary>
+    public static long CurrentTimeMS => DeviceTimeMS + s_timeAdjustmentMS;
+
+    private static long DeviceTimeMS => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+
+    public static bool HasUnixTimeBeenPassed(long unixTime) => CurrentTimeMS >= unixTime;
+
+    /// <summary>Takes the server's answer, whose time is that of the middle between question and answer. An empty answer changes nothing.</summary>
+    /// <param name="response">The answer.</param>
+    /// <param name="unixTimeOfRequest">The device's time when it asked.</param>
+    public static void ServerTimeResponse(ServerTimeResult response, long unixTimeOfRequest)
+    {
+        if (response.ServerTime == 0)
+        {
+            return;
+        }
+        long now = DeviceTimeMS;
+        s_timeAdjustmentMS = response.ServerTime + ((now - unixTimeOfRequest) / 2) - now;
+        IsTimeSynced = true;
+        QXEventDispatch.GenerateEvent("OnSynchronisedServerTime");
+    }
+}

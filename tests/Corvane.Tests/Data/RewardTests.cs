@@ -1,0 +1,106 @@
+using ClientDataApi;
+using Corvane.Data;
+using Corvane.Data.Chests;
+using Corvane.Data.LiveEvents;
+using Corvane.Data.Rewards;
+using Corvane.Data.Store;
+using Tarvo.Enums;
+using ChestTypeRecord = ClientDataApi.ChestTypeDefinition;
+using Resources = Tarvo.Enums.Resources;
+
+namespace Corvane.Tests;
+
+public class RewardTests
+{
+    [Fact]
+    public void A_chest_names_what_is_certain_and_counts_the_rest_by_rarity()
+    {
+        LoadCards();
+        var chest = new Data.Chests.ChestTypeDefinition(new ChestTypeRecord
+        {
+            RarityMinimums =
+            [
+                new() { GachaDrawType = GachaDrawType.Character, Rarity = Rarities.Rare, Minimum = 5 },
+                new() { GachaDrawType = GachaDrawType.Glimlet, Rarity = Rarities.Common, Minimum = 1 },
+                new() { GachaDrawType = GachaDrawType.CarPart, Rarity = Rarities.Mythical, Minimum = 1 },
+            ],
+            ChestSubTypeData =
+            [
+                new() { GachaDrawType = GachaDrawType.SoftCurrencyA, TotalCardsMinimum = 100, TotalCardsMaximum = 200 },
+                new()
+                {
+                    GachaDrawType = GachaDrawType.Character,
+                    DrawsData = [new() { Rarity = Rarities.Rare, CardsMinimum = 2, SpecificCards = [(GachaCard)1, (GachaCard)2, 0, (GachaCard)3, (GachaCard)4] }],
+                },
+            ],
+        }, new());
+
+        Assert.Equal((6, Rarities.Rare, 1, 3), (chest.TotalCards, chest.MaxRarityGuaranteed, chest.MinimumGoldCarParts, chest.MinimumNonSpecificRareCharacterCards));
+        Assert.Equal(
+            [
+                (GachaDrawType.SoftCurrencyA, 100, 0, 0), (GachaDrawType.Character, 6, Characters.Zephro, 0), (GachaDrawType.Character, 2, Characters.Drelk, 0),
+                (GachaDrawType.Character, 3, 0, Rarities.Rare), (GachaDrawType.Glimlet, 1, 0, Rarities.Common), (GachaDrawType.CarPart, 1, (Characters)0, Rarities.Mythical),
+            ],
+            chest.GetAllRewardViewParameters(simplified: false).Select(reward => (reward.DrawType, reward.RewardAmountMin, reward.TargetCharacter, reward.Rarity)));
+    }
+
+    [Fact]
+    public void A_bundle_costs_and_gives_what_its_tier_says_and_makes_whole_drivers_of_their_cards()
+    {
+        var bundle = new Data.Store.StoreBundleDefinition(new()
+        {
+            StoreBundleType = StoreBundleType.Item,
+            CostAndContents =
+            [
+                new()
+                {
+                    Costs = [new() { Type = Resources.HardCurrencyA, Amount = 10 }],
+                    Contents =
+                    [
+                        Content(StoreBundleCategory.Resource, (int)Resources.SoftCurrencyA, 500),
+                        Content(StoreBundleCategory.RandomCarPartSet, 0, 2),
+                        Content(StoreBundleCategory.CharacterSpeed, (int)Characters.Zephro, 1),
+                        Content(StoreBundleCategory.CharacterPower, (int)Characters.Zephro, 2),
+                        Content(StoreBundleCategory.CharacterTechnique, (int)Characters.Zephro, 3),
+                    ],
+                },
+                new() { Tier = Tiers.Tier3, Costs = [new() { Type = Resources.HardCurrencyA, Amount = 12 }] },
+            ],
+        });
+
+        Assert.Equal((10, 12, 10), (bundle.GetCost(out _), bundle.GetCostForTier(Tiers.Tier3, out _), bundle.GetCostForTier(Tiers.Tier5, out _)));
+        Assert.Equal((-10, 500), (bundle.ResourceChanges.Changes[Resources.HardCurrencyA], bundle.ResourceChanges.Changes[Resources.SoftCurrencyA]));
+        Assert.Equal([new CharacterChange(Characters.Zephro, 6, MadeOfSubParts: true)], bundle.ResourceChanges.Characters);
+        Assert.Empty(bundle.ResourceChanges.CharacterCards);
+        Assert.Equal([(StoreBundleCategory.Resource, 500), (StoreBundleCategory.Character, 6), (StoreBundleCategory.RandomCarPart, 6)],
+            bundle.GetAllRewardViewParameters(simplified: true).Select(reward => (reward.BundleCategory, reward.RewardAmountMin)));
+    }
+
+    [Fact]
+    public void An_event_does_to_each_group_of_players_what_is_meant_for_it()
+    {
+        var race = new Data.LiveEvents.EventDefinition(new()
+        {
+            Segments = [Segment(1), Segment(2)],
+            EventEffects = [new() { StoreLayout = "all" }, new() { StoreLayout = "first", Segment = Segment(1) }],
+        });
+
+        Assert.Equal((2, 1, 1), (race.GetEffectsForSegment(Segment(1)).Count, race.GetEffectsForSegment(Segment(2)).Count, race.GetEffectsForSegment(Segment(3)).Count));
+        Assert.Equal(new EventEligiblity(Segment(1), IsSegmented: true, IsEligible: true), race.GetEventEligibility([Segment(2), Segment(1)]));
+        Assert.False(race.GetEventEligibility(null).IsEligible);
+    }
+
+    private static Segments Segment(int number) => (Segments)number;
+
+    private static StoreBundleContent Content(StoreBundleCategory category, int item, int quantity) => new() { Category = category, Item = item, Quantity = quantity };
+
+    /// <summary>All three cards of one driver, and one of another.</summary>
+    private static void LoadCards() => Data.Cards.GatchaCardDefinition.PopulateDictionary<GachaCardDefinition>(
+        [
+            new() { GachaCard = (GachaCard)1, GachaCardType = GachaCardType.CharacterSpeed, Target = (int)Characters.Zephro },
+            new() { GachaCard = (GachaCard)2, GachaCardType = GachaCardType.CharacterPower, Target = (int)Characters.Zephro },
+            new() { GachaCard = (GachaCard)3, GachaCardType = GachaCardType.CharacterTechnique, Target = (int)Characters.Zephro },
+            new() { GachaCard = (GachaCard)4, GachaCardType = GachaCardType.CharacterTechnique, Target = (int)Characters.Drelk },
+        ],
+        record => new Data.Cards.GatchaCardDefinition(record), card => card.GatchaCard);
+}
