@@ -33,6 +33,25 @@ public sealed class InterfaceTests : IDisposable
     }
 
     [Fact]
+    public void A_page_that_is_turned_round_begins_at_the_right_with_all_that_comes_into_it()
+    {
+        SceneObject page = Show("""
+            <Object rect="bottomleft 400x300">
+              <Object rect="left 100x50 10,0"><Object rect="bottomright 20x20 -5,5"/></Object>
+            </Object>
+            """);
+        ((RectTransform)page.Transform).Mirror(true);
+        var row = (RectTransform)page.Transform.Children[0];
+        EngineObject.Instantiate(row.SceneObject, page.Transform);
+        Run(1);
+
+        Assert.All(page.Transform.Children, child => Assert.Equal(("1810,125,100,50", "1815,130,20,20"), (Describe(((RectTransform)child).ScreenRect), Describe(((RectTransform)child.Children[0]).ScreenRect))));
+        Assert.Equal(new Vector2(10, 0), row.AnchoredPosition);
+        row.LocalPosition += new Vector3(-30, 0, 0);
+        Assert.Equal(new Vector2(40, 0), row.AnchoredPosition);
+    }
+
+    [Fact]
     public void Long_content_scrolls_within_its_edges_and_shows_what_is_asked_for()
     {
         SceneObject window = Show("""

@@ -255,13 +255,17 @@ public sealed class Text : Graphic, ILayoutElement
         return size;
     }
 
-    /// <summary>Paragraphs that run to the left begin at the right edge; a single line stays beside what it names.</summary>
+    /// <summary>
+    /// Paragraphs that run to the left begin at the right edge; a single line stays beside what it names, which is on its other side where
+    /// the interface is turned round.
+    /// </summary>
     private void PlaceLine((string Text, int Start) line, float baseLine, float size, bool leftwards)
     {
         ShapedLine shaped = TextShaper.Shape(line.Text, Weight, leftwards ? 1 : 0);
         float x = Alignment switch
         {
-            TextAlignment.Left when leftwards && Lines > 1 => Rect.Max.X - (WidthOf(line) * size),
+            TextAlignment.Right when RectTransform.IsMirrored => Rect.X,
+            TextAlignment.Left when RectTransform.IsMirrored || (leftwards && Lines > 1) => Rect.Max.X - (WidthOf(line) * size),
             TextAlignment.Centre => Rect.Centre.X - (WidthOf(line) * size / 2),
             TextAlignment.Right => Rect.Max.X - (WidthOf(line) * size),
             _ => Rect.X,

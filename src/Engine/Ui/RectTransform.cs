@@ -13,6 +13,7 @@ public sealed class RectTransform : Transform
     private Vector2 m_sizeDelta = new(100);
     private Vector2 m_size;
     private bool m_isPlacing;
+    private bool m_isTurned;
 
     /// <summary>Comes when the rectangle has another size.</summary>
     public event Action? Resized;
@@ -66,7 +67,10 @@ public sealed class RectTransform : Transform
     }
 
     /// <summary>The rectangle in its own space, in which the pivot is zero.</summary>
-    public Rect Rect => new(-m_pivot.X * m_size.X, -m_pivot.Y * m_size.Y, m_size.X, m_size.Y);
+    public Rect Rect => new(-(IsMirrored ? 1 - m_pivot.X : m_pivot.X) * m_size.X, -m_pivot.Y * m_size.Y, m_size.X, m_size.Y);
+
+    /// <summary>The element stands as far from the right as its anchors and position say from the left, and all in it likewise.</summary>
+    public bool IsMirrored { get; private set; }
 
     /// <summary>The box around the rectangle in the world, which is in pixels from the lower left on canvases over the picture.</summary>
     public Rect ScreenRect
@@ -87,7 +91,14 @@ public sealed class RectTransform : Transform
     private Vector2 ParentSize => (Parent as RectTransform)?.m_size ?? default;
 
     /// <summary>The point between the anchors on which the pivot hangs, in the parent's space.</summary>
-    private Vector2 Hook => ((Parent as RectTransform)?.Rect.Min ?? default) + (ParentSize * (m_anchorMin + ((m_anchorMax - m_anchorMin) * m_pivot)));
+    private Vector2 Hook
+    {
+        get
+        {
+            Vector2 share = m_anchorMin + ((m_anchorMax - m_anchorMin) * m_pivot);
+            return ((Parent as RectTransform)?.Rect.Min ?? default) + (ParentSize * (IsMirrored ? new Vector2(1 - share.X, share.Y) : share));
+        }
+    }
 
     /// <summary>How many pixels one of the element's units has.</summary>
     public float PixelsPerUnit => Canvas is { IsInWorld: true } canvas ? LossyScale.X / canvas.Root.LossyScale.X * canvas.ScaleFactor : LossyScale.X;
@@ -107,6 +118,13 @@ public sealed class RectTransform : Transform
         corners[1] = TransformPoint(new Vector3(min.X, max.Y, 0));
         corners[2] = TransformPoint(new Vector3(max, 0));
         corners[3] = TransformPoint(new Vector3(max.X, min.Y, 0));
+    }
+
+    /// <summary>Turns the element round with all that is in it, now and later, for readers who begin at the right.</summary>
+    public void Mirror(bool isMirrored)
+    {
+        m_isTurned = isMirrored;
+        FollowParent();
     }
 
     /// <summary>Gives the rectangle a size, wherever the anchors are.</summary>
@@ -137,7 +155,7 @@ public sealed class RectTransform : Transform
     {
         Vector2 parent = ParentSize, size = (parent * (m_anchorMax - m_anchorMin)) + m_sizeDelta;
         m_isPlacing = true;
-        LocalPosition = new Vector3(Hook + m_anchoredPosition, LocalPosition.Z);
+        LocalPosition = new Vector3(Hook + Turned(m_anchoredPosition), LocalPosition.Z);
         m_isPlacing = false;
         Canvas?.SetDirty();
         if (size == m_size)
@@ -154,6 +172,7 @@ public sealed class RectTransform : Transform
 
     protected internal override void OnEnable()
     {
+        FollowParent();
         Refresh();
         FindCanvas();
         LayoutPass.Mark(this);
@@ -161,6 +180,7 @@ public sealed class RectTransform : Transform
 
     protected override void OnParentChanged()
     {
+        FollowParent();
         Refresh();
         FindCanvas();
     }
@@ -187,7 +207,7 @@ public sealed class RectTransform : Transform
     {
         if (!m_isPlacing)
         {
-            m_anchoredPosition = new Vector2(LocalPosition.X, LocalPosition.Y) - Hook;
+            m_anchoredPosition = Turned(new Vector2(LocalPosition.X, LocalPosition.Y) - Hook);
         }
     }
 
@@ -196,6 +216,23 @@ public sealed class RectTransform : Transform
         (m_sizeDelta, m_anchoredPosition) = (max - min, min + ((max - min) * m_pivot));
         Refresh();
     }
+
+    /// <summary>An element is turned round by itself, or with what it is in.</summary>
+    private void FollowParent()
+    {
+        bool isMirrored = m_isTurned || Parent is RectTransform { IsMirrored: true };
+        if (IsMirrored != isMirrored)
+        {
+            IsMirrored = isMirrored;
+            Refresh();
+            foreach (Transform child in Children)
+            {
+                (child as RectTransform)?.FollowParent();
+            }
+        }
+    }
+
+    private Vector2 Turned(Vector2 way) => IsMirrored ? new Vector2(-way.X, way.Y) : way;
 
     private void Change(ref Vector2 member, Vector2 value)
     {

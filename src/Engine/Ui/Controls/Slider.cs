@@ -57,7 +57,8 @@ public sealed class Slider : Selectable, IInitializePotentialDragHandler, IDragH
     private void Follow(PointerEventData eventData)
     {
         RectTransform way = Fill.OrNull()?.Parent as RectTransform ?? (RectTransform)Transform;
-        Change(float.Lerp(Least, Most, Maths.InverseLerp(way.Rect.X, way.Rect.Max.X, way.FromScreen(eventData.Position).X)));
+        float share = Maths.InverseLerp(way.Rect.X, way.Rect.Max.X, way.FromScreen(eventData.Position).X);
+        Change(float.Lerp(Least, Most, way.IsMirrored ? 1 - share : share));
     }
 
     private void Change(float value)

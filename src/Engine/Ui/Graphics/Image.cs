@@ -58,6 +58,13 @@ public sealed class Image : Graphic, ILayoutElement
         set => Change(ref field, value);
     }
 
+    /// <summary>The picture points along the lines of text, so that it turns round where these run to the left. Sliced ones always do.</summary>
+    public bool IsDirectional
+    {
+        get;
+        set => Change(ref field, value);
+    }
+
     /// <summary>A whole picture wants its own size; a plain or sliced one fits any.</summary>
     public float PreferredSize(int axis) => Sprite is { } sprite && sprite.Border == default ? sprite.Size[axis] : -1;
 
@@ -71,6 +78,19 @@ public sealed class Image : Graphic, ILayoutElement
     }
 
     protected override void Populate(UiMesh mesh)
+    {
+        AddSprite(mesh);
+        if (RectTransform.IsMirrored && (IsDirectional || Type == ImageType.Filled || Sprite is { } sprite && sprite.Border != default))
+        {
+            float sum = Rect.X + Rect.Max.X;
+            foreach (ref UiVertex vertex in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(mesh.Vertices))
+            {
+                vertex.Position = new Vector2(sum - vertex.Position.X, vertex.Position.Y);
+            }
+        }
+    }
+
+    private void AddSprite(UiMesh mesh)
     {
         Rect rect = Rect;
         if (Sprite is not { } sprite)
