@@ -15,6 +15,7 @@ public static class Game
         DataManager.InitialiseDataFromLoginResult(login);
         ProcessManager.RegisterSystem(new ClientSettingsManager(), canReplace: true);
         ProcessManager.RegisterSystem(new ChestsManager(), canReplace: true);
+        ProcessManager.RegisterSystem(new ProgressionRewardManager(), canReplace: true);
         Scenes.Source = new GameScenes();
         ConditionalOutput.Initialise();
         Scenes.Load("s_common");

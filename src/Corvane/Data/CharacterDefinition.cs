@@ -54,15 +54,34 @@ public sealed class CharacterDefinition : DataDefinition<Characters, CharacterDe
 
     public string Name => StringTable.GetString(NameStringID);
 
-    public string FullName => StringTable.GetString(Record.Label?.FullName ?? 0);
+    public Strings FullNameStringID => Record.Label?.FullName ?? 0;
 
-    public string Description => StringTable.GetString(Record.Label?.Description ?? 0);
+    public Strings DescriptionStringID => Record.Label?.Description ?? 0;
+
+    /// <summary>What the player reads while the driver is locked.</summary>
+    public Strings UnlockRequirementID => Record.Label?.UnlockRequirement ?? 0;
+
+    public string FullName => StringTable.GetString(FullNameStringID);
+
+    public string Description => StringTable.GetString(DescriptionStringID);
 
     public string ProfileTypeName => StringTable.GetString(ProfileDefinition?.NameStringID ?? 0);
 
     public Sprite? MainImageSprite => Record.Image?.Main.Asset<Sprite>();
 
+    public Sprite? CroppedMainImageSprite => Record.Image?.CroppedMain.Asset<Sprite>();
+
     public Sprite? ThumbImageSprite => Record.Image?.Icon.Asset<Sprite>();
+
+    public Sprite? SecondaryImageSprite => Record.Image?.SecondaryIcon.Asset<Sprite>();
+
+    public Sprite? RaceIconImageSprite => Record.Image?.RaceIcon.Asset<Sprite>();
+
+    public Sprite? MenuIconImageSprite => Record.Image?.Menu.Asset<Sprite>();
+
+    public Sprite? AttackIconImageSprite => Record.Image?.AttackIcon.Asset<Sprite>();
+
+    public Sprite? DriversImageSprite => Record.Image?.Singular.Asset<Sprite>();
 
     /// <summary>What the driver calls when it takes over the kart.</summary>
     public AudioClip? SwitchedInAudioClipENG => Record.SwitchedInAudioClipENG.Asset<AudioClip>();
@@ -75,6 +94,9 @@ public sealed class CharacterDefinition : DataDefinition<Characters, CharacterDe
     public IReadOnlyList<Characters> Variants => Record.Variants ?? [];
 
     public bool HasCharacterVariants => Variants.Count > 0;
+
+    /// <summary>Whether one of the variants is on offer.</summary>
+    public bool HasVisibleVariants => Variants.Any(variant => Get(variant)?.VisibleToPlayer == true);
 
     /// <summary>The synergy teams that the driver belongs to.</summary>
     public IReadOnlyList<SynergyTeam> SynergyTeams => Record.SynergyTeams ?? (Record.SynergyTeam == 0 ? [] : [Record.SynergyTeam]);

@@ -24,6 +24,28 @@ public sealed class TrackDefinition : DataDefinition<string, TrackDefinition>
 
     public string ZoneName => StringTable.GetString(Record.Label?.Description ?? 0);
 
+    /// <summary>Names of sprites.</summary>
+    public string TrackImage => Record.Image?.Main ?? "";
+
+    public string ZoneImage => Record.Image?.Icon ?? "";
+
+    public string TrackMapImage => Record.Image?.RaceIcon ?? "";
+
+    /// <summary>The pieces for the grid, for all laps, for the last one, and for the time after it.</summary>
+    public AudioClip? ZoneMusicIntro => Record.ZoneMusicIntro.Asset<AudioClip>();
+
+    public AudioClip? ZoneMusicLap => Record.ZoneMusicLap.Asset<AudioClip>();
+
+    public AudioClip? ZoneMusicFinalLap => Record.ZoneMusicFinalLap.Asset<AudioClip>();
+
+    public AudioClip? ZoneMusicOutro => Record.ZoneMusicOutro.Asset<AudioClip>();
+
+    public Colour TrackColourA => Record.TrackColourA.ToColour();
+
+    public Colour TrackColourB => Record.TrackColourB.ToColour();
+
+    public Colour TrackColourC => Record.TrackColourC.ToColour();
+
     public Difficulty Difficulty => Record.Difficulty;
 
     /// <summary>The tier that unlocks the track.</summary>

@@ -90,6 +90,24 @@ public class RewardTests
         Assert.False(race.GetEventEligibility(null).IsEligible);
     }
 
+    [Theory]
+    [InlineData(25, 10, new[] { 0.5f }, true)]                              // from a quarter to three quarters of the second stage
+    [InlineData(25, 10, new[] { 0.8f }, false)]
+    [InlineData(25, 10, new float[0], true)]
+    [InlineData(40, 5, new float[0], false)]                                // beyond the last stage
+    public void Progress_is_announced_when_it_passes_a_mark(int progress, int delta, float[] marks, bool expected)
+    {
+        using var host = new GameHost();
+        var reward = (ProgressionReward)1;
+        Data.Rewards.ProgressionRewardDefinition.PopulateDictionary<ClientDataApi.ProgressionRewardDefinition>(
+            [new() { ProgressionReward = reward, Requirements = [10, 30] }], record => new Data.Rewards.ProgressionRewardDefinition(record), one => one.ProgressionReward);
+        new SceneObject("player").AddComponent<Backend.Player.PlayerStateManager>().RefreshFromAccountState(new() { ProgressionRewards = [new() { Type = reward, Progress = progress }] });
+        var manager = new Meta.ProgressionRewardManager();
+        Assert.False(manager.ShouldDisplayToast(reward, marks));
+        manager.UpdateDelta(reward, delta);
+        Assert.Equal(expected, manager.ShouldDisplayToast(reward, marks));
+    }
+
     private static Segments Segment(int number) => (Segments)number;
 
     private static StoreBundleContent Content(StoreBundleCategory category, int item, int quantity) => new() { Category = category, Item = item, Quantity = quantity };

@@ -40,6 +40,9 @@ public sealed class PlayerState(Record record)
     /// <summary>How much the player has of something; 0 when the state does not name it.</summary>
     public int GetResourceAmount(Tarvo.Enums.Resources resource) => record.Resources?.FirstOrDefault(one => one?.Type == resource)?.Amount ?? 0;
 
+    /// <summary>How far the player has come with a long-term reward, or null.</summary>
+    public ProgressionRewardState? GetProgressionRewardState(ProgressionReward reward) => record.ProgressionRewards?.FirstOrDefault(one => one?.Type == reward);
+
     private static Dictionary<CharacterLoadout, LoadoutState> ReadLoadouts(LoadoutsCharacter?[]? loadouts) => Read(loadouts, one => one.Type, one => new LoadoutState(one));
 
     private static Dictionary<GlimletLoadout, GlimletLoadoutState> ReadLoadouts(LoadoutsGlimlet?[]? loadouts) => Read(loadouts, one => one.Type, one => new GlimletLoadoutState(one));

@@ -14,6 +14,17 @@ public sealed class CharacterProfileDefinition(ClientDataApi.CharacterProfile re
 
     public Strings HUDStringID => record.Label?.FullName ?? 0;
 
+    /// <summary>The frames of a driver's card: as it is, in a dialog, at the highest level, ready for the next one, and selected.</summary>
+    public Sprite? DefaultFrameImage => record.Image?.CardFrame.Asset<Sprite>();
+
+    public Sprite? DialogFrameImage => record.Image?.SecondCardFrame.Asset<Sprite>();
+
+    public Sprite? MaxedFrameImage => record.Image?.ThirdCardFrame.Asset<Sprite>();
+
+    public Sprite? UpgradableFrameImage => record.Image?.FourthCardFrame.Asset<Sprite>();
+
+    public Sprite? SelectedFrameImage => record.Image?.FifthCardFrame.Asset<Sprite>();
+
     public Colour ProfileMainColor { get; } = record.ProfileColour.ToColour();
 
     public Colour ProfileGradientColourStart { get; } = record.ProfileGradientColourStart.ToColour();

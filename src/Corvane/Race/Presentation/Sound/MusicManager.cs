@@ -39,7 +39,7 @@ public sealed class MusicManager : Component
         StopRoutine(m_transition);
         StopRoutine(m_queuedMusic);
         LoadZone(track);
-        SwitchMusicInstantly(Find(track.Record.ZoneMusicIntro), false, 1);
+        SwitchMusicInstantly(track.ZoneMusicIntro, false, 1);
     }
 
     /// <summary>Plays the zone's music from the start on; a race of one lap begins with that of the last lap.</summary>
@@ -136,15 +136,13 @@ public sealed class MusicManager : Component
     private void LoadZone(TrackDefinition track)
     {
         (AudioClip? oldLap, AudioClip? oldFinalLap) = (m_lapClip, m_finalLapClip);
-        (m_lapClip, m_finalLapClip, m_outroClip) = (Find(track.Record.ZoneMusicLap), Find(track.Record.ZoneMusicFinalLap), Find(track.Record.ZoneMusicOutro));
+        (m_lapClip, m_finalLapClip, m_outroClip) = (track.ZoneMusicLap, track.ZoneMusicFinalLap, track.ZoneMusicOutro);
         if (oldLap != m_lapClip)
         {
             Destroy(oldLap);
             Destroy(oldFinalLap);
         }
     }
-
-    private static AudioClip? Find(string? name) => string.IsNullOrEmpty(name) ? null : Resources.Load<AudioClip>(name);
 
     private void Event_InitialGameLoadComplete()
     {
