@@ -28,5 +28,7 @@ public sealed class LocalisedUIString : Component
 
     protected override void OnDisable() => StringTable.StringsTableHandlers -= Refresh;
 
-    private void Refresh() => GetComponent<Text>()!.Content = StringTable.GetString(m_shown);
+    /// <summary>An id without a text is seen by whoever tries the page.</summary>
+    private void Refresh() => GetComponent<Text>()!.Content =
+        StringTable.AreStringsLoaded && m_shown is not (0 or Strings.NONE) && !StringTable.StringExists(m_shown) ? "NO STRING_ID SET" : StringTable.GetString(m_shown);
 }
