@@ -8,6 +8,9 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     /// <summary>The cosine from which on neither the sun nor its glow is in the picture.</summary>
     private const float SunAside = 0.3f;
 
+    /// <summary>So many triangles are handed over at a time: without a graphics card, the other cores then paint them while this one prepares the next.</summary>
+    private const int Portion = 10_000;
+
     private readonly Shader m_track;
     private readonly Shader m_surface;
     private readonly Shader m_sky;
@@ -172,10 +175,18 @@ public sealed unsafe partial class SceneRenderer : IDisposable
         SetLight(m_track, Light, eye);
         m_track.Set("uView", view);
         m_track.Set("uAlpha", 1f);
+        Gl.Flush();
+        int waiting = 0;
         foreach (StaticScenery.Cell cell in m_visible)
         {
             cell.Mesh.Draw(Gl);
             DrawnTriangles += cell.Mesh.TriangleCount;
+            waiting += cell.Mesh.TriangleCount;
+            if (waiting > Portion)
+            {
+                Gl.Flush();
+                waiting = 0;
+            }
         }
         DrawnTriangles += m_particles.Draw(camera, eye);
     }
