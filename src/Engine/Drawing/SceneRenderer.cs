@@ -208,7 +208,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
             }
             if (opacity < 1)
             {
-                m_sorted.Add(new SortedThing(thing, mesh, distance));
+                m_sorted.Add(new SortedThing(thing, mesh, distance * Quality.Preset.DetailDistance));
                 continue;
             }
             thing.SetSeen();
