@@ -24,6 +24,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     private readonly StretchedPicture m_stretched;
     private readonly List<StaticScenery.Cell> m_visible = [];
     private readonly Vector4[] m_planes = new Vector4[5];
+    private SceneLight m_racerLight = new SceneLight().ForRacers();
     private bool m_shadowsKnown;
     private bool m_areSkiesKnown;
 
@@ -54,7 +55,11 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     public GL Gl { get; }
 
     /// <summary>The light of the place that is shown.</summary>
-    public SceneLight Light { get; set; } = new();
+    public SceneLight Light
+    {
+        get;
+        set => (field, m_racerLight) = (value, value.ForRacers());
+    } = new();
 
     /// <summary>Hills and clouds that move along with the eye, before the sky.</summary>
     public Mesh? Backdrop { get; set; }
@@ -196,7 +201,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     {
         FindPlanes(view);
         m_surface.Use();
-        SetLight(m_surface, Light.ForRacers(), eye);
+        SetLight(m_surface, m_racerLight, eye);
         m_surface.Set("uView", view);
         foreach (MeshRenderer thing in MeshRenderer.All)
         {

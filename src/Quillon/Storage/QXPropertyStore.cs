@@ -118,9 +118,10 @@ public sealed partial class QXPropertyStore : ISystem
         {
             return false;
         }
-        if (store.m_delayedSaveRoutine is not { IsDone: false })
+        bool isPending = store.m_delayedSaveRoutine is { IsDone: false };
+        store.m_delayedCanResolveConflicts = canResolveConflicts || (isPending && store.m_delayedCanResolveConflicts);
+        if (!isPending)
         {
-            store.m_delayedCanResolveConflicts = canResolveConflicts;
             store.m_delayedSaveRoutine = RoutineUtils.RunRoutine(store.SaveAtEndOfFrame());
         }
         return store.m_delayedSaveRoutine is not null || store.SaveActive(canResolveConflicts);
