@@ -42,42 +42,6 @@ public sealed class PowerUpTests
         Assert.Empty(race.Problems);
     }
 
-    /// <summary>A shot from behind stops a rival; team-mates are spared.</summary>
-    [Theory]
-    [InlineData(Glimlet.ProjectileRocket, 12)]
-    [InlineData(Glimlet.ProjectileHoming, 30)]
-    [InlineData(Glimlet.ProjectileLightning, 30)]
-    [InlineData(Glimlet.ProjectileLaser, 20)]
-    [InlineData(Glimlet.BoostGrimbotBlast, 4)]
-    public void ARivalAheadIsHit(Glimlet powerup, float ahead)
-    {
-        using var race = new RaceRunner();
-        race.Start();
-        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 30));
-        race.Frames(120);
-        Character shooter = RaceRunner.Racers.Characters.First(racer => racer.SessionPlayer!.TeamID == Team.TeamA);
-        Character victim = RaceRunner.Racers.Characters.First(racer => racer.IsOpponentTo(shooter));
-        var struck = new List<Character>();
-        foreach (Character racer in RaceRunner.Racers.Characters)
-        {
-            racer.OnEffectTriggered += (effect, play) =>
-            {
-                if (play && effect == CharacterEffectType.CharacterWeaponHit)
-                {
-                    struck.Add(racer);
-                }
-            };
-        }
-        Vector3 place = shooter.CurrentPosition + (shooter.Transform.Forward * ahead);
-        victim.SetTransform(place, shooter.CurrentRotation);
-        victim.TrackMovementController.SnapToTrack(place, shooter.CurrentRotation);
-        race.Frames(2);
-        shooter.AssignPowerup(powerup, 1, instant: true, steal: false);
-        GlimletManager.TriggerPowerup(shooter);
-        Assert.True(race.RunUntil(() => struck.Count > 0, 8), "nobody was hit");
-        Assert.DoesNotContain(struck, racer => !racer.IsOpponentTo(shooter));
-    }
-
     /// <summary>Leaders of some teams carry two power-ups.</summary>
     [Fact]
     public void TheSecondPowerUpIsFiredAfterTheFirst()

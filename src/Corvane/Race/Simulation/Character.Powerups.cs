@@ -95,9 +95,13 @@ public partial class Character
         AssignPowerup(powerup, spawnNumber, instant, steal: false);
     }
 
-    /// <summary>The race server says what the racer holds.</summary>
+    /// <summary>The race server says what the racer holds. A shot that still waits for its answer will never get one.</summary>
     public virtual void SyncState(Glimlet powerup, int spawnNumber)
     {
+        if (WeaponManager.Instance is { } weapons)
+        {
+            weapons.RemoveProjectiles(weapons.PendingWeapons(CharacterSessionIndex));
+        }
         if (spawnNumber != 0)
         {
             AssignPowerup(powerup, spawnNumber, instant: false, steal: false);
@@ -114,7 +118,7 @@ public partial class Character
         if (Params.CanCollectPowerup(out _))
         {
             Params.SetPowerupCollectPending();
-            QXEventDispatch.GenerateEvent("OnCharacterWeaponMagnetPending", (this, powerup));
+            QXEventDispatch.GenerateEvent("OnCharacterWeaponMagnetPending", this, powerup);
             SessionPlayer!.GetActionMessage<PowerupCollectActionMessage>(ActionType.PowerupCollect)?.Send(powerup, isSecondary: false);
         }
     }
@@ -140,6 +144,10 @@ public partial class Character
             ActivateEffect(CharacterEffectType.CharacterPowerupGhostStealFail, true);
             return;
         }
+        if (RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(opponentIndex) is not { } victim)
+        {
+            return;
+        }
         if (forceSteal && Params.GetPowerupType() != 0)
         {
             ClearPowerup(instant: true, steal: false);
@@ -148,11 +156,10 @@ public partial class Character
         {
             return;
         }
-        Character? victim = RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(opponentIndex);
-        victim.OrNull()?.ClearPowerup(instant: false, steal: false);
+        victim.ClearPowerup(instant: false, steal: false);
         AssignPowerup(powerup, spawnNumber, instant: false, steal: true);
         ActivateEffect(CharacterEffectType.CharacterPowerupGhostStealSuccess, true);
-        if (victim.OrNull()?.IsFriendlyDominant == true)
+        if (victim.IsFriendlyDominant)
         {
             RunData.IncreaseRunStat("PowerupStolenWithGhost", powerup.GetString());
             QXEventDispatch.GenerateEvent("OnPlayerPowerupStolen");

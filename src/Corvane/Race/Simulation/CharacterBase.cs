@@ -88,6 +88,9 @@ public abstract partial class CharacterBase : Component
 
     public Quaternion PreviousRotation { get; private set; } = Quaternion.Identity;
 
+    /// <summary>How the racer was turned when another device, which drives it, last told of it.</summary>
+    public Quaternion LastNetworkRotation { get; set; } = Quaternion.Identity;
+
     /// <summary>Whether the racer was in the air at the start of this frame.</summary>
     public bool WasInAir { get; private set; }
 

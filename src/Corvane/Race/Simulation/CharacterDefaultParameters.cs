@@ -142,6 +142,6 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
         (SteeringMaxAngle, OversteeringMaxAngle) = (race.SteeringAngleMax, race.OversteeringAngleMax);
         (DriftSteeringMaxAngle, DriftOversteeringMaxAngle) = (race.DriftSteeringAngleMax, race.DriftOversteeringAngleMax);
         DriftBoostChargeIntervals = race.DriftBoostChargeIntervals;
-        TrackObjectColliderLayers = Layers.Mask("Powerup");
+        TrackObjectColliderLayers = Layers.Mask("Powerup", "Placeables");
     }
 }

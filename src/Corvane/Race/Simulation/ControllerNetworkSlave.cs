@@ -95,6 +95,7 @@ public sealed class ControllerNetworkSlave : ControllerCharacter
             return;
         }
         (m_previousSnapshot, m_currentSnapshot) = (m_currentSnapshot, snapshot);
+        Character.LastNetworkRotation = snapshot.Rotation;
         var place = MainTrackMovementController.PieceSpline.At(piece, snapshot.SplineDistance, snapshot.RibbonOffset);
         if (!HasTwoSnapshots)
         {

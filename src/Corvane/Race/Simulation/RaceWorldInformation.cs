@@ -13,6 +13,7 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
     private const float UnsafeOffsetFromFinish = 5;
 
     private readonly Dictionary<int, TrackWorldChunk> m_chunks = [];
+    private readonly List<TrackObjectLocation> m_projectiles = [];
     private readonly Dictionary<int, TrackObjectLocation> m_characterLocations = [];
     private readonly Dictionary<int, float> m_characterLapDistanceRemaining = [];
     private readonly Dictionary<int, bool> m_characterLapCountAllowed = [];
@@ -24,6 +25,9 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
     public float TotalTrackLength { get; private set; }
 
     public RuntimeFinishLine? FinishLine { get; private set; }
+
+    /// <summary>Everything that flies; it is in no chunk, since it soon leaves any.</summary>
+    public IReadOnlyList<TrackObjectLocation> Projectiles => m_projectiles;
 
     public bool ChunksInitialised { get; private set; }
 
@@ -144,11 +148,23 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
         return collision;
     }
 
-    public void AddTrackObject(TrackObjectTypes type, TrackObjectLocation location) => m_chunks[location.TrackChunkID].Objects.TryGetOrNew(type).Add(location);
+    public void AddTrackObject(TrackObjectTypes type, TrackObjectLocation location)
+    {
+        if (type == TrackObjectTypes.WeaponProjectile)
+        {
+            m_projectiles.Add(location);
+            return;
+        }
+        m_chunks.TryGetOrNew(location.TrackChunkID, () => new TrackWorldChunk(location.TrackChunkID)).Objects.TryGetOrNew(type).Add(location);
+    }
 
     public void RemoveTrackObject(TrackObjectTypes type, TrackObjectLocation? location)
     {
-        if (location is not null && m_chunks.TryGetValue(location.TrackChunkID, out TrackWorldChunk? chunk) && chunk.Objects.TryGetValue(type, out List<TrackObjectLocation>? ofType))
+        if (type == TrackObjectTypes.WeaponProjectile)
+        {
+            m_projectiles.Remove(location!);
+        }
+        else if (location is not null && m_chunks.TryGetValue(location.TrackChunkID, out TrackWorldChunk? chunk) && chunk.Objects.TryGetValue(type, out List<TrackObjectLocation>? ofType))
         {
             ofType.Remove(location);
         }

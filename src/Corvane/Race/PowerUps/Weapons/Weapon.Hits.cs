@@ -8,6 +8,8 @@ namespace Corvane.Race.PowerUps;
 /// <summary>Whom a weapon hits, and what happens when it meets things on the track.</summary>
 public abstract partial class Weapon
 {
+    private static readonly CastHit[] s_sweepHits = new CastHit[16];
+
     private readonly bool m_collideWithObjects = true;
     private readonly bool m_collideWithPlayers;
     private readonly bool m_disperseOnPlayerCollision = true;
@@ -86,7 +88,7 @@ public abstract partial class Weapon
                 WeaponManager.SendObstacleCollision(NetworkID, Owner, obstacle, time);
                 OnContact_Obstacle(obstacle, time, shouldDisperse: true);
                 break;
-            case RuntimeFinishLine:
+            case RuntimeFinishLine when EndsAtFinishLine:
                 ForceDisperse();
                 break;
             case Weapon other:
@@ -97,6 +99,21 @@ public abstract partial class Weapon
 
     /// <summary>Another device has seen this weapon touch an obstacle.</summary>
     public void OnContactNetwork(ObstacleCollision obstacle, long collisionTimeMilliseconds) => OnContact_Obstacle(obstacle, collisionTimeMilliseconds, shouldDisperse: true);
+
+    /// <summary>Touches everything on a way, however fast it was covered.</summary>
+    protected void Sweep(Vector3 from, Vector3 to, float radius)
+    {
+        Vector3 way = to - from;
+        float length = way.Length();
+        int hits = length < 1e-4f ? 0 : Physics.SphereCast(from, radius, way / length, length, s_sweepHits, WeaponManager.TrackObjectColliderLayers, triggers: true);
+        for (int i = 0; i < hits; i++)
+        {
+            if (s_sweepHits[i].Collider is { } collider && !ReferenceEquals(collider.SceneObject, SceneObject))
+            {
+                OnContact(collider);
+            }
+        }
+    }
 
     protected virtual bool CanBeMagnetisedToCharacter(Character character, float magnetDistanceSqr) =>
         Vector3.DistanceSquared(character.Transform.Position, Transform.Position) < magnetDistanceSqr;

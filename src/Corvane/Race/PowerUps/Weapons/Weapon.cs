@@ -83,6 +83,12 @@ public abstract partial class Weapon : Visitable, IPoolable<Weapon>, IMagneticTr
     /// <summary>Seconds after its release before it can hit racers.</summary>
     public virtual float ColliderActiveDelay => 0;
 
+    /// <summary>Whether the finish line stops it. What a racer carries goes on with the racer.</summary>
+    protected virtual bool EndsAtFinishLine => true;
+
+    /// <summary>Where the owner points: a racer of another device as that one last said.</summary>
+    protected Quaternion OwnerRotation => Owner.IsLocal ? Owner.Transform.Rotation : Owner.LastNetworkRotation;
+
     protected static RaceWorldInformation World => RaceWorldInformation.Instance!;
 
     protected static long RaceTimeMs => SessionManager.CurrentSession?.FixedServerTimeMilliseconds ?? 0;
@@ -175,6 +181,7 @@ public abstract partial class Weapon : Visitable, IPoolable<Weapon>, IMagneticTr
     protected override void Awake()
     {
         m_stateMachine = new StateMachine<ProjectileState>(this);
+        SceneObject.Layer = LayerName is { } layer ? Layers.Find(layer) : SceneObject.Layer;
         FindRenderers();
     }
 
@@ -275,14 +282,19 @@ public abstract partial class Weapon : Visitable, IPoolable<Weapon>, IMagneticTr
 
     protected virtual void Update_Magnet(float dt)
     {
-        float share = StateTime / Math.Max(Owner.Params.PowerupMagnetTimeToReachCharacter, 0.01f);
-        if (share > 1)
+        if (m_magnetTarget.OrNull() is not { } target)
         {
-            m_magnetTarget.OrNull()?.CollectMagnetisedWeapon(m_type);
             Remove();
             return;
         }
-        UpdateMagnetToCharacter(m_magnetTarget!, share, dt);
+        float share = StateTime / Math.Max(target.Params.PowerupMagnetTimeToReachCharacter, 0.01f);
+        if (share > 1)
+        {
+            target.CollectMagnetisedWeapon(m_type);
+            Remove();
+            return;
+        }
+        UpdateMagnetToCharacter(target, share, dt);
     }
 
     /// <summary>Moves the weapon by a growing share of the way; the shares are meant for a sixtieth of a second.</summary>

@@ -14,6 +14,9 @@ public sealed class FacesCamera : Component
     private readonly float m_hideFrom = 90;
     private readonly float m_width = 204;
 
+    /// <summary>Until its first frame is over, nobody knows how large it is.</summary>
+    protected override void OnEnable() => Transform.LocalScale = default;
+
     protected override void LateUpdate()
     {
         if (Camera.Main is not { } camera)

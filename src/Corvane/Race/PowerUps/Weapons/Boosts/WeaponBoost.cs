@@ -7,6 +7,7 @@ namespace Corvane.Race.PowerUps;
 /// <summary>A power-up that stays with its owner: it makes it faster, and may harm rivals who come near. A hit on the owner ends it.</summary>
 public class WeaponBoost : Weapon
 {
+    private readonly bool m_hideOwnerOnActivation;
     private readonly bool m_useFiringParams = true;
     private readonly FiringParameters m_firingParams = new();
     private readonly FiringParametersPerRole[] m_firingParamsPerRole = [];
@@ -28,6 +29,8 @@ public class WeaponBoost : Weapon
 
     /// <summary>The boost carries its owner unseen.</summary>
     protected bool HideOwnerOnActivation { get; set; }
+
+    protected override bool EndsAtFinishLine => false;
 
     public override float GetVelocity() => Owner.CurrentSpeed;
 
@@ -78,6 +81,7 @@ public class WeaponBoost : Weapon
     {
         CharacterParameters.PowerupModifier modifier = Owner.Params.GetPowerupModifiers(Type);
         (m_splineInfluence, HitRangeSqr) = (modifier.m_splineInfluence, modifier.m_range * modifier.m_range);
+        HideOwnerOnActivation = m_hideOwnerOnActivation;
         m_activeFiringParams = Array.Find(m_firingParamsPerRole, role => role.m_characterRole == Owner.SessionPlayer?.Role) ?? m_firingParams;
     }
 

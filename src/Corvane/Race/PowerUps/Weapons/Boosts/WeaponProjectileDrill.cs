@@ -7,6 +7,14 @@ namespace Corvane.Race.PowerUps;
 /// <summary>The owner turns into a drill that throws rivals aside and breaks what stands in its way.</summary>
 public sealed class WeaponProjectileDrill : WeaponBoost
 {
+    /// <summary>The drill's head is so far before its owner, and so wide.</summary>
+    private const float HeadDistance = 1.4f;
+    private const float HeadRadius = 1.4f;
+
+    private Vector3 m_previousHead;
+
+    private Vector3 Head => Transform.Position + (Transform.Forward * HeadDistance);
+
     public override TrackObjectTypes TrackObjectType => TrackObjectTypes.WeaponProjectile;
 
     public override string LayerName => "WeaponDynamic";
@@ -21,6 +29,7 @@ public sealed class WeaponProjectileDrill : WeaponBoost
         base.Enter_Tracking();
         TrackLocation = new TrackObjectLocation(Owner);
         Owner.Invincibility.Trigger(InvincibilityDurationInSecs, false, false);
+        m_previousHead = Transform.Position;
     }
 
     protected override void Update_Tracking(float dt)
@@ -28,7 +37,13 @@ public sealed class WeaponProjectileDrill : WeaponBoost
         base.Update_Tracking(dt);
         AlignToOwner(Owner.Params.PowerupProjectileDrillOversteerMultiplier);
         TrackLocation?.Set(Owner);
+        Sweep(m_previousHead, Head, HeadRadius);
+        m_previousHead = Head;
     }
+
+    /// <summary>The drill breaks what it touches and goes on.</summary>
+    protected override void OnContact_Obstacle(ObstacleCollision obstacle, long collisionTimeMilliseconds, bool shouldDisperse) =>
+        base.OnContact_Obstacle(obstacle, collisionTimeMilliseconds, shouldDisperse: false);
 
     protected override void Enter_Disperse()
     {

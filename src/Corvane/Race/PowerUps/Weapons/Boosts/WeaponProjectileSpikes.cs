@@ -19,7 +19,6 @@ public sealed class WeaponProjectileSpikes : WeaponBoost
     private readonly AnimationCurve m_disperseScaleCurve = AnimationCurve.EaseInOut(0, 1, 5, 0);
     private readonly float m_attackStateTime = 0.1f;
     private readonly float m_attackDirectionDotCharacterMin = 0.9f;
-    private readonly CastHit[] m_physicsHitResults = new CastHit[16];
     private readonly List<SkinnedMeshRenderer> m_trackingMeshes = [];
     private Vector3 m_previousPosition;
     private float m_trackingTime;
@@ -40,7 +39,7 @@ public sealed class WeaponProjectileSpikes : WeaponBoost
     {
         base.Update_Tracking(dt);
         PlaceSpikes(m_trackingRadiusCurve, m_trackingScaleCurve, strikes: true, dt);
-        BreakObstacles();
+        Sweep(m_previousPosition, Transform.Position, m_collisionRadius);
         m_previousPosition = Transform.Position;
     }
 
@@ -98,24 +97,5 @@ public sealed class WeaponProjectileSpikes : WeaponBoost
             }
         }
         return false;
-    }
-
-    private void BreakObstacles()
-    {
-        TrackLocation = null;
-        Vector3 way = Transform.Position - m_previousPosition;
-        float length = way.Length();
-        if (length < 1e-4f || World.GetLocationForCharacterIndex(Owner.CharacterSessionIndex) is not { } location || !World.HasTrackObjects(location.TrackChunkID))
-        {
-            return;
-        }
-        int hits = Physics.SphereCast(m_previousPosition, m_collisionRadius, way / length, length, m_physicsHitResults, WeaponManager.TrackObjectColliderLayers, triggers: true);
-        for (int i = 0; i < hits; i++)
-        {
-            if (m_physicsHitResults[i].Collider is { } collider)
-            {
-                OnContact(collider);
-            }
-        }
     }
 }

@@ -32,12 +32,19 @@ public sealed class WeaponEffectLaser : WeaponEffect
 
     public override int DurationMS => (int)(Owner.Params.PowerupLaserDurationInMS * DurationModifier);
 
+    protected override void Enter_Dropping()
+    {
+        m_target = null;
+        base.Enter_Dropping();
+        DisperseEffects(0);
+    }
+
     protected override void Enter_Tracking()
     {
         base.Enter_Tracking();
         CharacterParameters.PowerupModifier modifier = Owner.Params.GetPowerupModifiers(Type);
         (m_maxTargetDistanceSqr, m_maxTargetCosineAngle) = (modifier.m_range * modifier.m_range, MathF.Cos(modifier.m_angle * Maths.DegreesToRadians));
-        (m_target, m_currentLaserRotation) = (null, Owner.Transform.Rotation);
+        (m_target, m_currentLaserRotation) = (null, OwnerRotation);
     }
 
     protected override void Update_Tracking(float dt)
@@ -123,13 +130,13 @@ public sealed class WeaponEffectLaser : WeaponEffect
     {
         Vector3 way = racer.CurrentPosition - Owner.Transform.Position;
         float threshold = Owner.IsDominant ? m_maxTargetCosineAngle : 0;
-        return way.LengthSquared() > m_maxTargetDistanceSqr || Vector3.Dot(Owner.Transform.Forward, Maths.Normalise(way)) > threshold ? way.LengthSquared() : m_maxTargetDistanceSqr;
+        return way.LengthSquared() > m_maxTargetDistanceSqr || Vector3.Dot(Vector3.Transform(Vector3.UnitZ, OwnerRotation), Maths.Normalise(way)) > threshold ? way.LengthSquared() : m_maxTargetDistanceSqr;
     }
 
     /// <summary>The beam follows its target, or swings back to straight ahead.</summary>
     private void Turn(float dt) => m_currentLaserRotation = m_target is { } target
         ? Maths.LookRotation(Maths.Normalise(target.CurrentPosition - Owner.Transform.Position), Owner.Transform.Up)
-        : Quaternion.Lerp(m_currentLaserRotation, Owner.Transform.Rotation, Maths.Clamp01(dt * m_rotationLerpMultiplier));
+        : Quaternion.Lerp(m_currentLaserRotation, OwnerRotation, Maths.Clamp01(dt * m_rotationLerpMultiplier));
 
     /// <summary>Lays the beam on the road, metre by metre, with a point wherever its height changes; it ends at the road's edge.</summary>
     private Vector3 WalkAlongRoad(float length)

@@ -23,6 +23,7 @@ public sealed class WeaponEffectLightning : WeaponEffect
     private readonly float m_cloudGrowthSeconds = 0.35f;
     private float m_hitRadius;
     private bool m_cancelled;
+    private (CharacterEffectType Loop, CharacterEffectType Expire) m_cloudEffects;
 
     public override int DurationMS => (int)(Owner.Params.PowerupLightningStrikeDelayInSecs * 1000 * DurationModifier);
 
@@ -60,6 +61,9 @@ public sealed class WeaponEffectLightning : WeaponEffect
     {
         base.Enter_Tracking();
         m_cancelled = false;
+        m_cloudEffects = ShouldBeGhosted
+            ? (CharacterEffectType.CharacterLightningGhostedTrackerLoop, CharacterEffectType.CharacterLightningGhostedTrackerExpire)
+            : (CharacterEffectType.CharacterLightningTrackerLoop, CharacterEffectType.CharacterLightningTrackerExpire);
         Owner.ActivateEffect(CharacterEffectType.CharacterLightningLoop, true);
         m_hitRadius = Owner.Params.GetPowerupModifiers(Type).m_range;
         for (int i = 0; i < SpawnCount; i++)
@@ -73,7 +77,7 @@ public sealed class WeaponEffectLightning : WeaponEffect
                     LockOn = victim.IsFriendlyDominant ? Show(m_lockOnTemplate) : null,
                     Target = victim.IsFriendlyDominant ? Show(m_targetTemplate) : null,
                 };
-                victim.ActivateEffect(ShouldBeGhosted ? CharacterEffectType.CharacterLightningGhostedTrackerLoop : CharacterEffectType.CharacterLightningTrackerLoop, true);
+                victim.ActivateEffect(m_cloudEffects.Loop, true);
             }
         }
     }
@@ -147,7 +151,7 @@ public sealed class WeaponEffectLightning : WeaponEffect
     /// <summary>Whoever charges the lightning must stay unharmed.</summary>
     private void Event_CharacterHit(int playerIndex, Glimlet glimletType, ObstacleCollision.Density density)
     {
-        if (State == ProjectileState.Tracking && playerIndex == Owner.CharacterSessionIndex && (glimletType != 0 || density != ObstacleCollision.Density.None))
+        if (State is ProjectileState.Dropping or ProjectileState.Tracking && playerIndex == Owner.CharacterSessionIndex && (glimletType != 0 || density != ObstacleCollision.Density.None))
         {
             m_cancelled = true;
             ForceDisperse();
@@ -158,8 +162,8 @@ public sealed class WeaponEffectLightning : WeaponEffect
     {
         foreach (Character victim in TargetedOpponents)
         {
-            victim.ActivateEffect(CharacterEffectType.CharacterLightningTrackerLoop, false);
-            victim.ActivateEffect(CharacterEffectType.CharacterLightningTrackerExpire, true);
+            victim.ActivateEffect(m_cloudEffects.Loop, false);
+            victim.ActivateEffect(m_cloudEffects.Expire, true);
         }
     }
 

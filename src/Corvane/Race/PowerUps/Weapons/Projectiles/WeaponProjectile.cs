@@ -8,7 +8,6 @@ namespace Corvane.Race.PowerUps;
 public abstract class WeaponProjectile : Weapon
 {
     private readonly bool m_isCollidable = true;
-    private readonly CastHit[] m_physicsHitResults = new CastHit[16];
 
     public Vector3 PreviousPosition { get; private set; }
 
@@ -38,26 +37,7 @@ public abstract class WeaponProjectile : Weapon
         base.Update_Tracking(dt);
         if (m_isCollidable)
         {
-            Sweep(PreviousPosition, CharacterDefaultParameters.Instance!.ColliderSphereRadius);
-        }
-    }
-
-    /// <summary>Touches everything between an earlier place and the present one.</summary>
-    private void Sweep(Vector3 from, float radius)
-    {
-        Vector3 way = Transform.Position - from;
-        float length = way.Length();
-        if (length < 1e-4f || TrackLocation is null || !World.HasTrackObjects(TrackLocation.TrackChunkID))
-        {
-            return;
-        }
-        int hits = Physics.SphereCast(from, radius, way / length, length, m_physicsHitResults, WeaponManager.TrackObjectColliderLayers, triggers: true);
-        for (int i = 0; i < hits; i++)
-        {
-            if (m_physicsHitResults[i].Collider is { } collider && !ReferenceEquals(collider.SceneObject, SceneObject))
-            {
-                OnContact(collider);
-            }
+            Sweep(PreviousPosition, Transform.Position, CharacterDefaultParameters.Instance!.ColliderSphereRadius);
         }
     }
 }

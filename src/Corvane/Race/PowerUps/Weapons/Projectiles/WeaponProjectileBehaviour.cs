@@ -49,7 +49,7 @@ public abstract class WeaponProjectileBehaviour : WeaponProjectile
     {
         (IsFalling, BehaviourActive) = (false, true);
         TrackLocation = new TrackObjectLocation(Owner);
-        TrackLocation.Set(TrackLocation.TrackChunkID, TrackLocation.TrackPieceID, TrackLocation.SplineDistance, TrackLocation.RibbonOffset, TrackLocation.Position, TrackLocation.Rotation, this);
+        TrackLocation.Set(TrackLocation.TrackChunkID, TrackLocation.TrackPieceID, TrackLocation.SplineDistance, TrackLocation.RibbonOffset, TrackLocation.Position, OwnerRotation, this);
         m_trackAIMemory.SetPersistentField(AIMemoryTypes.Position, TrackLocation);
         m_trackAIMemory.SetPersistentField(AIMemoryTypes.DesiredSpeed, m_mass);
         base.Enter_Tracking();
@@ -133,7 +133,11 @@ public abstract class WeaponProjectileBehaviour : WeaponProjectile
         Quaternion rotation = Quaternion.Lerp(location.Rotation, other.Rotation, share);
         Vector3 position = Vector3.Lerp(location.Position, other.Position, share), up = Vector3.Transform(Vector3.UnitY, rotation);
         RuntimeTrackPiece? piece = GetCurrentPiece();
-        SplinePosition place = ZKR_SplineUtilities.GetClosestSplinePositionFromAllSplines(position, ref piece, up);
+        SplinePosition place = ZKR_SplineUtilities.GetClosestSplinePositionFromAdjacentSplines(position, ref piece, up, TrackConstants.Direction.Forward, lookBack: true);
+        if (!place.m_valid)
+        {
+            place = ZKR_SplineUtilities.GetClosestSplinePositionFromAllSplines(position, ref piece, up);
+        }
         if (piece is null)
         {
             return;

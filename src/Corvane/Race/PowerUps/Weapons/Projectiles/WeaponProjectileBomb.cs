@@ -10,6 +10,10 @@ public sealed class WeaponProjectileBomb : WeaponProjectileBehaviour
     /// <summary>Metres that a lost bomb sinks in a second.</summary>
     private const float SinkingSpeed = 60;
 
+    /// <summary>So many seconds after the explosion, whoever drives into it is still hit.</summary>
+    private const float BlastSeconds = 0.4f;
+
+    private readonly SphereCollider? m_explosionCollider;
     private readonly ParticleSystem? m_hitTrackEdgeFX;
     private readonly AudioClip? m_hitTrackEdgeAudioClip;
     private readonly ParticleSystem? m_landFX;
@@ -48,6 +52,12 @@ public sealed class WeaponProjectileBomb : WeaponProjectileBehaviour
     {
         (m_ownerFireVelocity, m_bounceIndex) = (0, -1);
         base.Enter_Dropping();
+    }
+
+    protected override void OnDrop()
+    {
+        base.OnDrop();
+        SetBlast(false);
     }
 
     protected override void Enter_Tracking()
@@ -89,6 +99,7 @@ public sealed class WeaponProjectileBomb : WeaponProjectileBehaviour
     protected override void Enter_Disperse()
     {
         base.Enter_Disperse();
+        SetBlast(true);
         float range = Owner.Params.GetPowerupModifiers(Type).m_range;
         foreach (Character racer in RaceCharactersManager.Instance!.Characters)
         {
@@ -97,6 +108,15 @@ public sealed class WeaponProjectileBomb : WeaponProjectileBehaviour
                 TryHitCharacter(racer);
             }
         }
+    }
+
+    protected override void Update_Disperse(float dt)
+    {
+        if (StateTime > BlastSeconds)
+        {
+            SetBlast(false);
+        }
+        base.Update_Disperse(dt);
     }
 
     protected override void UpdateFallStatus(Vector3 before, TrackObjectLocation now, float dt)
@@ -179,6 +199,15 @@ public sealed class WeaponProjectileBomb : WeaponProjectileBehaviour
             TriggerPFX(m_landFX, true);
         }
         m_arcProgress = bounces - index;
+    }
+
+    private void SetBlast(bool active)
+    {
+        if (m_explosionCollider != null)
+        {
+            m_explosionCollider.Radius = Owner.Params.PowerupProjectileBombExplosionRadius * RadiusModifier;
+            m_explosionCollider.Enabled = active;
+        }
     }
 
     private void BeginFall() => (m_subState, m_falltimeMS) = (SubState.Falling, RaceTimeMs);

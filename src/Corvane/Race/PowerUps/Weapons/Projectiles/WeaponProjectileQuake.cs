@@ -111,7 +111,7 @@ public sealed class WeaponProjectileQuake : WeaponProjectileBehaviour
         List<QuakePattern> fitting = all.For(ZKR_SplineUtilities.GetLaneCount(piece));
         QuakePattern pattern = fitting[random.Range(0, fitting.Count)];
         SplinePosition place = piece.Spline.GetPositionOnSplineWithDistance(distance);
-        for (int i = 0; i < all.MostLanes && ZKR_SplineUtilities.GetAdjacentSpline(ref piece, ref place, null, Direction.Left); i++)
+        for (int i = 0; i < all.MostLanes && ChangeLane(ref piece, ref place, Direction.Left); i++)
         {
         }
         var places = new List<TrackObjectLocation>();
@@ -147,11 +147,23 @@ public sealed class WeaponProjectileQuake : WeaponProjectileBehaviour
                 place.GetTransform(ref position, ref rotation);
                 places.Add(new TrackObjectLocation(piece.ChunkID, piece.Identifier, place.m_splineDistance, 0, position, rotation));
             }
-            if (!ZKR_SplineUtilities.GetAdjacentSpline(ref piece, ref place, null, Direction.Right))
+            if (!ChangeLane(ref piece, ref place, Direction.Right))
             {
                 return;
             }
         }
+    }
+
+    /// <summary>Goes to the same place on the lane beside; false on the outermost one.</summary>
+    private static bool ChangeLane(ref RuntimeTrackPiece piece, ref SplinePosition place, Direction direction)
+    {
+        if (piece.GetLaneChangePiece(direction, place.m_splineDistance) is not { } beside)
+        {
+            return false;
+        }
+        piece = beside;
+        place = beside.Spline.FindNearestPointOnSpline(place.m_position, null, out _, place.m_knotIndex);
+        return true;
     }
 
     /// <summary>The higher the power-up's level, the more obstacles stay.</summary>

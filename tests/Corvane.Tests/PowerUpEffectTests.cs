@@ -1,0 +1,240 @@
+using Corvane.Race.PowerUps;
+using Corvane.Race.Simulation;
+using Corvane.Race.Track;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>What each power-up does to others and to whoever uses it, seen from those whom it concerns.</summary>
+public sealed class PowerUpEffectTests : IDisposable
+{
+    private readonly RaceRunner m_race = new();
+    private readonly List<Character> m_struck = [];
+    private readonly Character m_user;
+    private readonly Character m_rival;
+
+    public PowerUpEffectTests()
+    {
+        m_race.Start();
+        Assert.True(m_race.RunUntil(() => RaceRunner.Session.IsRunning, 30));
+        m_race.Frames(240);
+        m_user = RaceRunner.Racers.Characters.First(racer => racer.SessionPlayer!.TeamID == Team.TeamA);
+        m_rival = RaceRunner.Racers.Characters.First(racer => racer.IsOpponentTo(m_user));
+        foreach (Character racer in RaceRunner.Racers.Characters)
+        {
+            racer.Params.OnSpeedSet += (_, why) =>
+            {
+                if (why == CharacterParameters.SpeedOverrideType.Damage)
+                {
+                    m_struck.Add(racer);
+                }
+            };
+        }
+    }
+
+    public void Dispose()
+    {
+        Assert.Empty(m_race.Problems);
+        m_race.Dispose();
+    }
+
+    /// <summary>The rival is so many metres ahead, or behind, when the power-up goes off.</summary>
+    [Theory]
+    [InlineData(Glimlet.ProjectileRocket, 12)]
+    [InlineData(Glimlet.ProjectileHoming, 30)]
+    [InlineData(Glimlet.ProjectileLightning, 30)]
+    [InlineData(Glimlet.ProjectileLaser, 20)]
+    [InlineData(Glimlet.BoostGrimbotBlast, 4)]
+    [InlineData(Glimlet.BoostDrill, 8)]
+    [InlineData(Glimlet.ProjectileSpikes, 4)]
+    [InlineData(Glimlet.ProjectileTrail, -8)]
+    public void A_rival_near_by_is_slowed_and_no_team_mate(Glimlet powerup, float ahead)
+    {
+        Put(m_rival, m_user, ahead);
+        Fire(m_user, powerup);
+        Assert.True(m_race.RunUntil(() => m_struck.Count > 0, 8), "nobody was hit");
+        Assert.DoesNotContain(m_struck, racer => !racer.IsOpponentTo(m_user));
+    }
+
+    [Fact]
+    public void A_mine_lies_in_wait_for_rivals_and_lets_the_own_team_pass()
+    {
+        Fire(m_user, Glimlet.ProjectileMine);
+        m_race.Frames(90);
+        Weapon mine = WeaponManager.Instance!.ActiveWeapons(m_user.CharacterSessionIndex).Single();
+        Character mate = RaceRunner.Racers.Characters.First(racer => racer != m_user && racer.IsFriendlyTo(m_user));
+        PutBefore(mate, mine);
+        m_race.Frames(20);
+        Assert.Empty(m_struck);
+        PutBefore(m_rival, mine);
+        m_race.Frames(20);
+        Assert.Equal([m_rival], m_struck.Distinct());
+    }
+
+    [Fact]
+    public void A_bomb_hits_whoever_is_near_when_it_goes_off()
+    {
+        foreach (Character racer in RaceRunner.Racers.Characters.Where(racer => racer != m_user))
+        {
+            Put(racer, m_user, -40);
+        }
+        Fire(m_user, Glimlet.ProjectileBomb);
+        Weapon bomb = m_user.Params.ActiveWeapons.Single();
+        Assert.True(m_race.RunUntil(() => bomb.State == Weapon.ProjectileState.Tracking, 2));
+        Assert.True(m_race.RunUntil(() => RaceRunner.Session.FixedServerTimeMilliseconds >= bomb.DisperseTimeMs - 20, 8));
+        Assert.Empty(m_struck);
+        Vector3 aside = bomb.Transform.Position + (bomb.Transform.Right * 3);
+        m_rival.SetTransform(aside, m_rival.CurrentRotation);
+        m_race.Frames(4);
+        Assert.Contains(m_rival, m_struck);
+    }
+
+    /// <summary>No two slabs share a place, the outermost lanes have some as well, and racers do not drive through them.</summary>
+    [Fact]
+    public void A_quake_bars_the_road_to_rivals()
+    {
+        Fire(m_user, Glimlet.ProjectileQuake);
+        Assert.True(m_race.RunUntil(() => Slabs().Length > 0, 12), "no slab came up");
+        m_race.Frames(30);
+        ObstacleCollision[] slabs = Slabs();
+        Assert.All(slabs, slab => Assert.DoesNotContain(slabs, other => other != slab && Vector3.Distance(other.Transform.Position, slab.Transform.Position) < 2.5f));
+        m_struck.Clear();
+        PutBefore(m_user, slabs[0]);
+        m_race.Frames(20);
+        Assert.DoesNotContain(m_user, m_struck);
+        PutBefore(m_rival, slabs[0]);
+        m_race.Frames(20);
+        Assert.Contains(m_rival, m_struck);
+        Assert.True(m_race.RunUntil(() => Slabs().Length == 0, 12), "the slabs stay");
+    }
+
+    /// <summary>The vortex takes a rival's rocket out of the air; its owner then holds that rocket, and the vortex is over.</summary>
+    [Fact]
+    public void A_vortex_catches_what_rivals_fire()
+    {
+        Character defender = RaceRunner.Racers.Characters.First(racer => racer.IsFriendly), attacker = RaceRunner.Racers.Characters.First(racer => racer.IsOpponent);
+        defender.ClearPowerup(instant: true, steal: false);
+        Fire(defender, Glimlet.ShieldVortex);
+        Weapon vortex = defender.Params.ActiveWeapons.Single();
+        Assert.True(m_race.RunUntil(() => vortex.State == Weapon.ProjectileState.Tracking, 2));
+        Put(attacker, defender, -20);
+        Fire(attacker, Glimlet.ProjectileRocket);
+        Assert.True(m_race.RunUntil(() => defender.Params.GetPowerupType() == Glimlet.ProjectileRocket, 4), "the rocket was not caught");
+        Assert.DoesNotContain(defender, m_struck);
+        Assert.True(vortex.IsDisperseStateActiveOrPending);
+    }
+
+    [Fact]
+    public void A_ghost_passes_through_obstacles_and_ends_with_the_rivals_power_up()
+    {
+        Fire(m_user, Glimlet.ShieldGhost);
+        Weapon ghost = m_user.Params.ActiveWeapons.Single();
+        Assert.True(m_race.RunUntil(() => ghost.State == Weapon.ProjectileState.Tracking, 2));
+        Assert.False(m_user.CollectPowerup(out _));
+        for (int frame = 0; frame < 600 && ghost.State != Weapon.ProjectileState.Disperse; frame++)
+        {
+            Put(m_rival, m_user, 3);
+            m_rival.ClearPowerup(instant: true, steal: false);
+            m_rival.AssignPowerup(Glimlet.ProjectileMine, 2, instant: true, steal: false);
+            m_race.Frames(1);
+        }
+        Assert.True(m_race.RunUntil(() => m_user.Params.GetPowerupType() == Glimlet.ProjectileMine, 1), "nothing was stolen");
+        Assert.Equal((Glimlet)0, m_rival.Params.GetPowerupType());
+    }
+
+    [Fact]
+    public void An_invincible_racer_is_faster_and_takes_no_harm()
+    {
+        float speed = m_user.CurrentSpeed;
+        Fire(m_user, Glimlet.BoostInvincibility);
+        m_race.Frames(60);
+        Put(m_rival, m_user, -12);
+        Fire(m_rival, Glimlet.ProjectileRocket);
+        m_race.Frames(90);
+        Assert.DoesNotContain(m_user, m_struck);
+        Assert.True(m_user.CurrentSpeed > speed + 3, $"{speed} m/s, then {m_user.CurrentSpeed}");
+    }
+
+    [Fact]
+    public void A_speed_boost_makes_its_owner_faster_and_harms_nobody()
+    {
+        float speed = m_user.CurrentSpeed;
+        Put(m_rival, m_user, 3);
+        Fire(m_user, Glimlet.BoostSpeed);
+        m_race.Frames(75);
+        Assert.True(m_user.CurrentSpeed > speed + 5, $"{speed} m/s, then {m_user.CurrentSpeed}");
+        Assert.Empty(m_struck);
+    }
+
+    /// <summary>Without the road's help rivals have to steer by themselves for a while.</summary>
+    [Fact]
+    public void A_soundwave_takes_the_roads_help_from_rivals_alone()
+    {
+        Fire(m_user, Glimlet.ScreenEffectSoundwave);
+        m_race.Frames(60);
+        Assert.All(RaceRunner.Racers.Characters.Where(racer => !racer.Params.IsSpeedBoosting), racer => Assert.Equal(racer.IsOpponentTo(m_user), racer.Params.SplineInfluence == 0));
+        Assert.True(m_race.RunUntil(() => m_user.Params.ActiveWeapons.Count == 0, 12));
+        m_race.Frames(1);
+        Assert.All(RaceRunner.Racers.Characters, racer => Assert.NotEqual(0, racer.Params.SplineInfluence));
+    }
+
+    /// <summary>A lost answer must not keep a racer from firing.</summary>
+    [Fact]
+    public void Once_the_server_says_what_a_racer_holds_it_can_fire_again()
+    {
+        WeaponManager.Instance!.Warmup(Glimlet.ProjectileRocket, 1, -1, m_user, null, RaceRunner.Session.FixedServerTimeMilliseconds + 250);
+        m_user.AssignPowerup(Glimlet.ProjectileRocket, 1, instant: true, steal: false);
+        Assert.False(WeaponManager.Instance.CanActivateWeapon(m_user));
+        m_user.SyncState(Glimlet.ProjectileRocket, 1);
+        Assert.True(WeaponManager.Instance.CanActivateWeapon(m_user));
+    }
+
+    [Fact]
+    public void Whoever_is_hit_while_charging_lightning_strikes_nobody()
+    {
+        Put(m_rival, m_user, 30);
+        Fire(m_user, Glimlet.ProjectileLightning);
+        m_race.Frames(3);
+        m_user.TakeObstacleHit(ObstacleCollision.Density.Medium, 0);
+        m_race.Frames(60 * 6);
+        Assert.DoesNotContain(m_rival, m_struck);
+    }
+
+    private static ObstacleCollision[] Slabs()
+    {
+        List<RumbletObstacleCollision> slabs = [];
+        Scenes.FindComponents(includeInactive: false, slabs);
+        return [.. slabs];
+    }
+
+    private static void Fire(Character racer, Glimlet powerup)
+    {
+        racer.ClearPowerup(instant: true, steal: false);
+        racer.AssignPowerup(powerup, 1, instant: true, steal: false);
+        GlimletManager.TriggerPowerup(racer);
+    }
+
+    /// <summary>Puts one racer so many metres before another.</summary>
+    private static void Put(Character racer, Character other, float ahead) => Put(racer, other.CurrentPosition + (other.Transform.Forward * ahead), other.CurrentRotation);
+
+    /// <summary>Puts a racer so near before something on the road that it cannot but drive into it.</summary>
+    private static void PutBefore(Character racer, Component thing)
+    {
+        Quaternion road = RaceWorldInformation.GetObjectLocation(thing) is var location && TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(location.TrackPieceID) is { } piece
+            ? RoadAt(piece, location.SplineDistance) : Quaternion.Identity;
+        Put(racer, thing.Transform.Position - (Vector3.Transform(Vector3.UnitZ, road) * 4), road);
+    }
+
+    private static Quaternion RoadAt(RuntimeTrackPiece piece, float distance)
+    {
+        (Vector3 position, Quaternion road) = (default, Quaternion.Identity);
+        piece.Spline.GetPositionOnSplineWithDistance(distance).GetTransform(ref position, ref road);
+        return road;
+    }
+
+    private static void Put(Character racer, Vector3 place, Quaternion rotation)
+    {
+        racer.SetTransform(place, rotation);
+        racer.TrackMovementController.SnapToTrack(place, rotation);
+    }
+}
