@@ -1,0 +1,93 @@
+using System.Net;
+using Server.Faults;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Tests;
+
+/// <summary>Who a player is, and whether what they have is still there.</summary>
+public sealed class AccountTests : IDisposable
+{
+    private readonly TemporaryFolder m_folder = new();
+
+    public void Dispose() => m_folder.Dispose();
+
+    [Fact]
+    public async Task A_player_finds_everything_again_after_a_restart_and_another_one_has_their_own()
+    {
+        long id;
+        byte[] state;
+        string? token;
+        await using (GameServer server = await GameServer.Start(m_folder.Path))
+        {
+            using Visitor anna = await Visitor.Enter(server, "Anna"), ben = await Visitor.Enter(server, "Ben");
+            await anna.Do("/PlayerSetFlag", new SetFlagRequest { Flag = Flags.AdvertInterstitialDisabled, Value = true }, UpdateTypes.SetFlag);
+            PlayerState annas = anna.State;
+            Assert.NotEqual(annas.AccountId, ben.State.AccountId);
+            Assert.Null(ben.State.Flags);
+            (id, state, token) = (annas.AccountId, annas.encode(), anna.Token);
+        }
+        await using GameServer again = await GameServer.Start(m_folder.Path);
+        using var returned = new Visitor(again, "Anna") { Token = token };
+        Assert.Equal(state, returned.State.encode());
+        LoginResult login = await returned.Login();
+        Assert.Equal(id, login.State!.AccountId);
+        Assert.False(login.State.NewAccount);
+        Assert.DoesNotContain(returned.Token!, string.Concat(m_folder.Accounts.Select(File.ReadAllText)));
+        Assert.NotEqual(token, returned.Token);
+        using var stranger = new Visitor(again, "") { Token = token };
+        using HttpResponseMessage answer = await stranger.Post("/PlayerStateRefresh", []);
+        Assert.Equal((HttpStatusCode)440, answer.StatusCode);
+    }
+
+    [Fact]
+    public async Task A_damaged_account_is_set_aside_and_the_version_before_it_counts()
+    {
+        await using (GameServer server = await GameServer.Start(m_folder.Path))
+        {
+            using Visitor anna = await Visitor.Enter(server);
+            await anna.Do("/PlayerSetFlag", new SetFlagRequest { Flag = Flags.AdvertInterstitialDisabled, Value = true }, UpdateTypes.SetFlag);
+        }
+        string file = Assert.Single(m_folder.Accounts);
+        File.WriteAllText(file, File.ReadAllText(file)[..1000]);
+        await using GameServer again = await GameServer.Start(m_folder.Path);
+        using Visitor returned = await Visitor.Enter(again);
+        Assert.Equal(long.Parse(Path.GetFileNameWithoutExtension(file)), returned.State.AccountId);
+        Assert.True(returned.State.Flags!.Single()!.Value);
+        Assert.Single(Directory.GetFiles(Path.Combine(m_folder.Path, "accounts", "aside")));
+    }
+
+    [Fact]
+    public async Task Two_players_on_one_device_make_a_conflict_that_the_game_settles()
+    {
+        await using GameServer server = await GameServer.Start(m_folder.Path);
+        using Visitor anna = await Visitor.Enter(server, "Anna"), ben = await Visitor.Enter(server, "Ben");
+        (long annas, long bens) = (anna.State.AccountId, ben.State.AccountId);
+        using var both = new Visitor(server, "Anna") { GameId = ben.GameId };
+        LoginResult conflict = await both.Login();
+        Assert.True(conflict.Conflict);
+        Assert.Null(conflict.State);
+        Assert.Null(conflict.AccessToken);
+        Assert.Equal([annas, bens], conflict.ConflictStates!.Select(state => state!.AccountId));
+        Assert.Equal(bens, (await both.Login($"{bens}")).State!.AccountId);
+        Assert.Equal(bens, (await both.Login()).State!.AccountId);
+    }
+
+    [Fact]
+    public async Task Updates_come_until_they_are_confirmed()
+    {
+        await using GameServer server = await GameServer.Start(m_folder.Path);
+        using Visitor anna = await Visitor.Enter(server);
+        var request = new SetFlagRequest { Flag = Flags.AdvertInterstitialDisabled, Value = true };
+        Result first = await anna.Ask("/PlayerSetFlag", request), second = await anna.Ask("/PlayerSetFlag", request);
+        Assert.Equal(2, second.StateUpdates!.Length);
+        Assert.True(second.StateUpdates[0]!.Time < second.StateUpdates[1]!.Time);
+        Assert.Equal(2, (await anna.Login()).State!.UnseenUpdates!.Length);
+        await anna.Confirm(first);
+        Assert.Equal(second.StateUpdates[1]!.UpdateId, (await anna.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!.Single()!.UpdateId);
+        await anna.Confirm(second);
+        Assert.Null((await anna.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates);
+        server.Faults.Add("/PlayerGetUpdates", Fault.Twice);
+        Assert.Equal(second.StateUpdates[1]!.UpdateId, (await anna.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!.Single()!.UpdateId);
+    }
+}

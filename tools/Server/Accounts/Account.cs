@@ -1,0 +1,53 @@
+using System.Text.Json.Serialization;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Accounts;
+
+/// <summary>All that is kept of one player.</summary>
+public sealed class Account
+{
+    /// <summary>By this secret the player's device finds the account again.</summary>
+    public string GameId { get; set; } = "";
+
+    public List<DeviceAccount> DeviceAccounts { get; set; } = [];
+
+    /// <summary>A digest of the token that the last login handed out; the token itself is kept nowhere.</summary>
+    public string? TokenDigest { get; set; }
+
+    public long Created { get; set; }
+
+    /// <summary>The time of the latest change; each one is later than the one before.</summary>
+    public long LastUpdateTime { get; set; }
+
+    /// <summary>Boxes for places that hold one only; the next one comes when that is opened.</summary>
+    public List<WaitingChest> WaitingChests { get; set; } = [];
+
+    /// <summary>The most trophies since the season began.</summary>
+    public int SeasonPeak { get; set; }
+
+    public List<NotificationSetting> NotificationSettings { get; set; } = [];
+
+    public PlayerState State { get; set; } = new();
+
+    /// <summary>What the file of the account holds.</summary>
+    [JsonIgnore]
+    public byte[] Saved { get; set; } = [];
+
+    /// <summary>The update that the game confirmed last, for faults that send it again.</summary>
+    [JsonIgnore]
+    public PlayerStateUpdate? LastSeen { get; set; }
+
+    [JsonIgnore]
+    public long Id => State.AccountId;
+
+    /// <summary>One request after the other changes an account.</summary>
+    [JsonIgnore]
+    public SemaphoreSlim Turn { get; } = new(1);
+}
+
+/// <summary>An account of the device's platform by which a player is known.</summary>
+public sealed record DeviceAccount(DeviceAccountTypes Type, string Id);
+
+/// <summary>A box that waits for its place.</summary>
+public sealed record WaitingChest(ChestOrigin Place, ChestType Type);

@@ -1,0 +1,187 @@
+using Microsoft.AspNetCore.Http;
+using Protocol;
+using Server.Accounts;
+using Server.Faults;
+using Server.Rules;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server;
+
+/// <summary>Takes the calls of games, finds out whose they are, and has the rules answer them one after the other.</summary>
+internal sealed class FrontDoor(GameServer server)
+{
+    private const string GatekeeperPath = "/gatekeeper", TimePath = "/system/serverTime";
+
+    /// <summary>The status that the game takes for a token that is no longer good.</summary>
+    private const int TokenExpired = 440;
+
+    public async Task Answer(HttpContext context)
+    {
+        string path = context.Request.Path;
+        Fault? fault = server.Faults.Take(path);
+        if (fault?.What == Fault.Kind.Refused)
+        {
+            context.Abort();
+            return;
+        }
+        if (fault?.What == Fault.Kind.Status)
+        {
+            context.Response.StatusCode = (int)fault.Amount;
+            return;
+        }
+        try
+        {
+            byte[] body = await Read(context.Request);
+            if (path == GatekeeperPath)
+            {
+                await context.Response.WriteAsJsonAsync(Admit(fault));
+            }
+            else
+            {
+                await Deliver(context, fault, path switch
+                {
+                    TimePath => new ServerTimeResult { ServerTime = server.Clock.Now }.encode(),
+                    GameServer.LoginPath => (await Login(body, fault)).encode(),
+                    _ => await Play(path, context.Request.Headers.Authorization, body, fault) is { } result ? result.encode() : null,
+                });
+            }
+        }
+        catch (BadHttpRequestException mistake)
+        {
+            context.Response.StatusCode = mistake.StatusCode;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Console.Error.WriteLine($"{path} failed: {failure}");
+            context.Response.StatusCode = StatusCodes.Status500InternalServerError;
+        }
+    }
+
+    private object Admit(Fault? fault) => fault?.What switch
+    {
+        Fault.Kind.OldVersion => new { code = (int)ErrorCodes.VersionOutOfDate },
+        Fault.Kind.Maintenance => new { code = (int)ErrorCodes.MaintainenceMode },
+        Fault.Kind.Error => new { code = (int)fault.Code },
+        _ => new { code = 0, environment = GameServer.Environment, server = server.Url },
+    };
+
+    private async Task<Result> Login(byte[] body, Fault? fault)
+    {
+        LoginRequest request = RuleTable.Decode<LoginRequest>(body);
+        if (Refusal(fault) is { } refusal)
+        {
+            return refusal;
+        }
+        return await Guard(server.LoginTurn, () =>
+        {
+            (Account? account, Result result) = fault?.What == Fault.Kind.Ban ? (null, LoginRules.Ban()) : LoginRules.Login(server, request);
+            if (account is null)
+            {
+                return result;
+            }
+            server.Accounts.Save(account);
+            return fault?.What == Fault.Kind.Conflict ? LoginRules.Conflict(account, NewPlayer.Create(server)) : result;
+        });
+    }
+
+    /// <summary>The answer to a player's call; null if the server does not know the token.</summary>
+    private async Task<Result?> Play(string path, string? token, byte[] body, Fault? fault)
+    {
+        Func<Call, byte[], Result> rule = RuleTable.Find(path) ?? throw new BadHttpRequestException("No such call", StatusCodes.Status404NotFound);
+        if (server.Accounts.FindByToken(token) is not { } account)
+        {
+            return null;
+        }
+        if (Refusal(fault) is { } refusal)
+        {
+            return refusal;
+        }
+        Result result = await Guard(account.Turn, () =>
+        {
+            var call = new Call(server, account);
+            try
+            {
+                TimeRules.CatchUp(call);
+                return rule(call, body);
+            }
+            finally
+            {
+                server.Accounts.Save(account);
+            }
+        });
+        if (fault?.What == Fault.Kind.Twice && account.LastSeen is { } old)
+        {
+            result.StateUpdates = [old, .. result.StateUpdates ?? []];
+        }
+        result.RedirectionUri = fault?.What == Fault.Kind.Redirect ? server.Url.Replace("127.0.0.1", "localhost") : null;
+        return result;
+    }
+
+    /// <summary>Runs one thing at a time. What the rules do not allow is no more than a failure to the game, which goes on.</summary>
+    private static async Task<Result> Guard(SemaphoreSlim turn, Func<Result> work)
+    {
+        await turn.WaitAsync();
+        try
+        {
+            return work();
+        }
+        catch (RuleBrokenException refusal)
+        {
+            return Refuse(refusal.Code, Severity.Info);
+        }
+        finally
+        {
+            turn.Release();
+        }
+    }
+
+    private static Result? Refusal(Fault? fault) => fault?.What switch
+    {
+        Fault.Kind.OldVersion => Refuse(ErrorCodes.PlayerMaintenanceOverUpgraded, Severity.Fatal),
+        Fault.Kind.Maintenance => Refuse(ErrorCodes.MaintainenceMode, Severity.Fatal),
+        Fault.Kind.Error => Refuse(fault.Code, fault.Severity),
+        _ => null,
+    };
+
+    private static Result Refuse(ErrorCodes code, Severity severity) => new() { Error = new QXError { ErrorCode = code, Severity = severity, DebugMessage = $"{code}" } };
+
+    private static async Task<byte[]> Read(HttpRequest request)
+    {
+        using var body = new MemoryStream();
+        await request.Body.CopyToAsync(body);
+        return body.ToArray();
+    }
+
+    /// <summary>Sends the answer, as well as the fault allows.</summary>
+    private static async Task Deliver(HttpContext context, Fault? fault, byte[]? answer)
+    {
+        if (answer is null)
+        {
+            context.Response.StatusCode = TokenExpired;
+            return;
+        }
+        switch (fault?.What)
+        {
+            case Fault.Kind.Late:
+                await Task.Delay(TimeSpan.FromSeconds(fault.Amount), context.RequestAborted);
+                break;
+            case Fault.Kind.Silent:
+                await Task.Delay(Timeout.Infinite, context.RequestAborted).ContinueWith(_ => { }, TaskScheduler.Default);
+                return;
+            case Fault.Kind.Garbled:
+                answer = [.. Enumerable.Repeat((byte)0x7F, Math.Max(16, answer.Length))];
+                break;
+        }
+        context.Response.ContentType = "application/octet-stream";
+        context.Response.ContentLength = answer.Length;
+        if (fault?.What == Fault.Kind.Cut)
+        {
+            await context.Response.Body.WriteAsync(answer.AsMemory(0, answer.Length / 2));
+            await context.Response.Body.FlushAsync();
+            context.Abort();
+            return;
+        }
+        await context.Response.Body.WriteAsync(answer);
+    }
+}

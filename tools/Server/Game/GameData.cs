@@ -1,0 +1,59 @@
+using System.Buffers.Binary;
+using System.Security.Cryptography;
+using ClientDataApi;
+using Protocol;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Game;
+
+/// <summary>The game as it was built: its definitions, its texts and what a new player has.</summary>
+public sealed class GameData
+{
+    private readonly string m_folder;
+
+    private GameData(string folder, OnlineSettings online)
+    {
+        m_folder = folder;
+        Online = online;
+        DefinitionBytes = Read("Game Definitions/game_definitions.bytes");
+        Definitions = GameDefinitions.decode(DefinitionBytes);
+    }
+
+    public GameDefinitions Definitions { get; }
+
+    public byte[] DefinitionBytes { get; }
+
+    public OnlineSettings Online { get; }
+
+    public ClientDataApi.GlobalSettings Settings => Definitions.GlobalSettings!;
+
+    /// <summary>Finds the built content beside the program or beside a folder above it.</summary>
+    public static GameData Load()
+    {
+        for (DirectoryInfo? folder = new(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
+        {
+            string content = Path.Combine(folder.FullName, "content");
+            if (File.Exists(Path.Combine(content, ".stamp")))
+            {
+                return new GameData(content, OnlineSettings.Read(Path.Combine(AppContext.BaseDirectory, "online.json")));
+            }
+        }
+        throw new DirectoryNotFoundException("The game's content is missing: build tools/ContentBuilder first");
+    }
+
+    /// <summary>A number that tells one content from another; never 0, which stands for none.</summary>
+    public static int ChecksumOf(byte[] content) => BinaryPrimitives.ReadInt32LittleEndian(SHA256.HashData(content)) | 1;
+
+    /// <summary>The texts of a language, or English ones where there are none.</summary>
+    public byte[] Texts(Languages language)
+    {
+        string name = $"Language Strings/{language}.bytes";
+        return Read(File.Exists(Path.Combine(m_folder, name)) ? name : $"Language Strings/{Languages.EnglishUS}.bytes");
+    }
+
+    /// <summary>What the game gives a player who has never reached a server.</summary>
+    public PlayerState MakeOfflinePlayer() => PlayerState.decode(Read("Default Player State/default_player_state.bytes"));
+
+    private byte[] Read(string name) => File.ReadAllBytes(Path.Combine(m_folder, name));
+}

@@ -1,0 +1,69 @@
+using System.Net;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.Extensions.Logging;
+using Server.Accounts;
+using Server.Faults;
+using Server.Game;
+
+namespace Server;
+
+/// <summary>The state server and race server of one machine. It answers nobody else.</summary>
+public sealed class GameServer : IAsyncDisposable
+{
+    /// <summary>The port on which a game at home looks for it.</summary>
+    public const int UsualPort = 7390;
+
+    internal const string Environment = "home";
+    internal const string LoginPath = "/accounts/login";
+    private const int LargestRequest = 64 * 1024;
+
+    private readonly WebApplication m_application;
+
+    private GameServer(string folder, int? seed, int port)
+    {
+        Accounts = new AccountStore(folder);
+        Chance = new Chance(seed);
+        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
+        builder.Logging.ClearProviders();
+        builder.WebHost.ConfigureKestrel(options =>
+        {
+            options.Listen(IPAddress.Loopback, port);
+            options.Limits.MaxRequestBodySize = LargestRequest;
+        });
+        m_application = builder.Build();
+        m_application.Run(new FrontDoor(this).Answer);
+    }
+
+    /// <summary>The address that a game is told to use.</summary>
+    public string Url => m_application.Urls.Single();
+
+    /// <summary>What is to go wrong.</summary>
+    public FaultList Faults { get; } = new();
+
+    public ServerClock Clock { get; } = new();
+
+    internal AccountStore Accounts { get; }
+
+    internal Chance Chance { get; }
+
+    /// <summary>Logins come one after the other, so that nobody is made twice.</summary>
+    internal SemaphoreSlim LoginTurn { get; } = new(1);
+
+    internal GameData Game { get; } = GameData.Load();
+
+    /// <summary>Starts a server that keeps its accounts in a folder.</summary>
+    /// <param name="folder">Made if it is not there.</param>
+    /// <param name="seed">With one, luck decides the same each time.</param>
+    /// <param name="port">0 for any free one.</param>
+    public static async Task<GameServer> Start(string folder, int? seed = null, int port = 0)
+    {
+        var server = new GameServer(folder, seed, port);
+        await server.m_application.StartAsync();
+        return server;
+    }
+
+    public async ValueTask DisposeAsync() => await m_application.DisposeAsync();
+}

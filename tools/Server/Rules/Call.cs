@@ -1,0 +1,35 @@
+using Server.Accounts;
+using Server.Game;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Rules;
+
+/// <summary>What a rule has to go by: whose call it is, the game as it was built, the time, and luck.</summary>
+internal sealed class Call(GameServer server, Account account)
+{
+    public GameServer Server => server;
+
+    public Account Account => account;
+
+    /// <summary>Rules change it as they like; the game hears of all that is new in it.</summary>
+    public PlayerState State => account.State;
+
+    public GameData Game => server.Game;
+
+    public Chance Chance => server.Chance;
+
+    public long Now { get; } = server.Clock.Now;
+
+    /// <summary>Ends a rule that does not allow what was asked for; nothing changes.</summary>
+    public static void Require(bool condition, ErrorCodes refusal)
+    {
+        if (!condition)
+        {
+            throw new RuleBrokenException(refusal);
+        }
+    }
+
+    /// <summary>Something that has to be there for the rule to apply.</summary>
+    public static T Require<T>(T? thing, ErrorCodes refusal) where T : class => thing ?? throw new RuleBrokenException(refusal);
+}

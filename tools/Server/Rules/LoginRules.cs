@@ -1,0 +1,75 @@
+using Server.Accounts;
+using Server.Game;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Rules;
+
+/// <summary>Finds out who is asking, or makes a new player, and hands over all that the game needs.</summary>
+internal static class LoginRules
+{
+    /// <summary>Answers a login. The account that it is about, if there is one, has to be saved.</summary>
+    public static (Account? Account, Result Result) Login(GameServer server, LoginRequest request)
+    {
+        Identity identity = request.Identity ?? new Identity();
+        DeviceAccount? device = string.IsNullOrEmpty(identity.DeviceAccountId) ? null : new DeviceAccount(identity.DeviceAccountType, identity.DeviceAccountId);
+        Account? byDevice = server.Accounts.FindByDevice(device), byGame = server.Accounts.FindByGameId(identity.GameId);
+        Account? account = byDevice ?? byGame;
+        if (byDevice is not null && byGame is not null && byDevice != byGame)
+        {
+            if (string.IsNullOrEmpty(request.ResolveGameIdConflict))
+            {
+                return (null, Conflict(byDevice, byGame));
+            }
+            account = new[] { byDevice, byGame }.FirstOrDefault(one => $"{one.Id}" == request.ResolveGameIdConflict) ?? throw new RuleBrokenException(ErrorCodes.AccountConflictResolutionInvalidId);
+            byDevice.DeviceAccounts.Remove(device!);
+        }
+        bool isNew = account is null;
+        account ??= NewPlayer.Create(server);
+        if (device is not null && !account.DeviceAccounts.Contains(device))
+        {
+            account.DeviceAccounts.Add(device);
+        }
+        return (account, Welcome(server, account, isNew, request));
+    }
+
+    public static Result Ban() => new() { LoginResult = new LoginResult { Ban = new PlayerBan { Banned = true, IsPermanentBan = true } } };
+
+    /// <summary>Two players claim this device; theirs is the choice.</summary>
+    public static Result Conflict(Account byDevice, Account byGame) => new()
+    {
+        LoginResult = new LoginResult { Conflict = true, ConflictStates = [UpdateRules.Snapshot(byDevice.State), UpdateRules.Snapshot(byGame.State)] },
+    };
+
+    private static Result Welcome(GameServer server, Account account, bool isNew, LoginRequest request)
+    {
+        var call = new Call(server, account);
+        PlayerState state = account.State;
+        (state.PreviousLoginTime, state.LastLoginTime) = (state.LastLoginTime, call.Now);
+        TimeRules.CatchUp(call);
+        PlayerState snapshot = state.Copy();
+        snapshot.NewAccount = isNew;
+        byte[] texts = server.Game.Texts(request.Language), schedules = EventCalendarRules.Schedules(call);
+        int textChecksum = GameData.ChecksumOf(texts), definitionChecksum = GameData.ChecksumOf(server.Game.DefinitionBytes);
+        return new Result
+        {
+            LoginResult = new LoginResult
+            {
+                State = snapshot,
+                AccessToken = AccountStore.MakeToken(account),
+                GameId = account.GameId,
+                AccountCreated = account.Created,
+                DeviceAccountTypes = [.. account.DeviceAccounts.Select(one => one.Type).Distinct()],
+                ClientSettingsGroups = [],
+                EventSchedules = schedules,
+                EventSchedulesCRC = GameData.ChecksumOf(schedules),
+                ServerEnvironmentName = GameServer.Environment,
+                GameDefinitions = request.GameDefinitionsCrc == definitionChecksum ? null : server.Game.DefinitionBytes,
+                GameDefinitionsCrc = definitionChecksum,
+                LocalisationData = request.LocalisationDataCrc == textChecksum ? null : texts,
+                LocalisationDataCrc = textChecksum,
+            },
+            NotificationSettingsResult = SettingsRules.Notifications(call),
+        };
+    }
+}

@@ -1,0 +1,35 @@
+using Server.Accounts;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Rules;
+
+/// <summary>What somebody has who plays online for the first time.</summary>
+internal static class NewPlayer
+{
+    public static Account Create(GameServer server)
+    {
+        PlayerState state = server.Game.MakeOfflinePlayer();
+        LendNothing(state);
+        Chest welcome = state.Chest(ChestOrigin.VictorySlot0);
+        (welcome.Status, welcome.UnlockedCount, welcome.ChestType, welcome.ChestCategory) = (ChestStatus.Unlocked, 1, ChestType.WelcomeChest, ChestCategory.Welcome);
+        return server.Accounts.Add(state, server.Clock.Now);
+    }
+
+    /// <summary>Practice lends all power-ups. Online a player begins with those of the first set, which all sets hold then.</summary>
+    private static void LendNothing(PlayerState state)
+    {
+        SlotsGlimlet?[] first = state.GlimletLoadouts!.First(set => set!.Type == state.ActiveGlimletLoadout)!.GlimletSlots!;
+        foreach (LoadoutsGlimlet? set in state.GlimletLoadouts!)
+        {
+            set!.GlimletSlots = [.. first.Select(slot => slot!.Copy())];
+        }
+        foreach (PlayerGlimlet? glimlet in state.Glimlets!)
+        {
+            if (!first.Any(slot => slot!.Glimlet == glimlet!.Type))
+            {
+                state.Cards(glimlet!.Type).Level = 0;
+            }
+        }
+    }
+}

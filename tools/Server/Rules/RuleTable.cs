@@ -1,0 +1,65 @@
+using Microsoft.AspNetCore.Http;
+using Protocol;
+using Server.Accounts;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Rules;
+
+/// <summary>Leads from the path of a call to the rule that answers it.</summary>
+internal static class RuleTable
+{
+    private static readonly Dictionary<string, Func<Call, byte[], Result>> s_rules = new()
+    {
+        ["/PlayerGetUpdates"] = Answers<GetUpdatesRequest>(UpdateRules.GetUpdates),
+        ["/PlayerAckUpdates"] = Answers<AckUpdatesRequest>(UpdateRules.Acknowledge),
+        ["/PlayerStateRefresh"] = Answers<PlayerStateRefreshRequest>(UpdateRules.Refresh),
+        ["/PlayerProfile"] = Answers<PlayerProfileRequest>(UpdateRules.ShowProfile),
+        ["/PlayerSetFlag"] = Changes<SetFlagRequest>(UpdateTypes.SetFlag, SettingsRules.SetFlag),
+        ["/PlayerSetLegalData"] = Changes<SetLegalDataRequest>(UpdateTypes.SetLegalData, SettingsRules.SetLegalData),
+        ["/PlayerSetAnalyticsConsentData"] = Changes<SetAnalyticsConsentDataRequest>(UpdateTypes.SetAnalyticsConsentData, SettingsRules.SetAnalyticsConsent),
+        ["/PlayerSetAnalyticsSessionData"] = Changes<SetAnalyticsSessionDataRequest>(UpdateTypes.SetAnalyticsSessionData, SettingsRules.SetAnalyticsSession),
+        ["/PlayerNotificationSettings"] = Answers<NotificationSettingsRequest>(SettingsRules.SetNotifications),
+        ["/FTUESetFTUEPhasesComplete"] = Changes<SetFTUEPhasesComplete>(UpdateTypes.FTUE, SettingsRules.CompleteLessons),
+        ["/DebugCancelFTUE"] = Changes<PlayerStateRefreshRequest>(UpdateTypes.FTUE, (call, _) => SettingsRules.CompleteAllLessons(call)),
+        ["/PlayerMarkClientNotificationsSeen"] = Changes<MarkClientNotificationsSeenRequest>(UpdateTypes.ClientNotificationsMarkedSeen, SettingsRules.MarkSeen),
+        ["/LeaderboardGetLeaderboardSuffix"] = Answers<AppleLeaderboardGetLeaderboardSuffixRequest>(
+            (_, _) => new Result { AppleLeaderboardGetLeaderboardSuffixResult = new AppleLeaderboardGetLeaderboardSuffixResult { Suffix = "" } }),
+    };
+
+    public static Func<Call, byte[], Result>? Find(string path) => s_rules.GetValueOrDefault(path);
+
+    /// <summary>A rule that answers with a result of its own.</summary>
+    private static Func<Call, byte[], Result> Answers<T>(Func<Call, T, Result> rule) where T : Message<T>, new() => (call, body) => rule(call, Decode<T>(body));
+
+    /// <summary>A rule that changes the player's state. The game learns of it by an update of this type, even if nothing is new.</summary>
+    private static Func<Call, byte[], Result> Changes<T>(UpdateTypes type, Action<Call, T> rule) where T : Message<T>, new() => (call, body) =>
+    {
+        T request = Decode<T>(body);
+        var change = new StateChange(call.Account);
+        try
+        {
+            rule(call, request);
+        }
+        catch
+        {
+            change.Undo();
+            throw;
+        }
+        change.Finish(type, call.Now, evenIfEmpty: true);
+        return UpdateRules.AllUnseen(call);
+    };
+
+    /// <summary>Reads a request; one that makes no sense is refused.</summary>
+    public static T Decode<T>(byte[] body) where T : Message<T>, new()
+    {
+        try
+        {
+            return Message<T>.decode(body);
+        }
+        catch (IndexOutOfRangeException damage)
+        {
+            throw new BadHttpRequestException($"Not a {typeof(T).Name}", damage);
+        }
+    }
+}
