@@ -39,7 +39,7 @@ public sealed class PlayerStateRaceTests : IDisposable
     [InlineData(TopRank, 0, false)]
     public void Experience_leads_to_the_next_rank_but_not_beyond_the_last(int rank, int expected, bool ranksUp)
     {
-        Start(driver => driver.Rank = new CharacterRank { Level = rank, Xp = 1_000_000 });
+        Start(driver => driver.Rank = new StateServerApi.CharacterRank { Level = rank, Xp = 1_000_000 });
         RunData run = RaceRunner.Session.CurrentRunData;
         run.AddNetworkPlayerFinishDataAndSort(RaceRunner.Session.LocalPlayer, 1000, didFinish: true, isLocalPlayer: true);
         Assert.Equal((expected, ranksUp), (run.LocalPlayerPositionData!.XPDelta, run.LocalPlayerPositionData.CharacterRankUp));

@@ -1,3 +1,4 @@
+using Corvane.Backend.Player;
 using Corvane.Data;
 
 namespace Corvane.App;
@@ -20,6 +21,11 @@ public sealed class SaveKeeper : Component
         DataStore.Initialise();
         AppState.Initialise();
         QXPropertyStore.Load();
+        PlayerStateFile.Open();
+        if (PlayerStateFile.Load() is { } state)
+        {
+            PlayerStateManager.Instance!.RefreshFromAccountState(state);
+        }
     }
 
     protected override void OnApplicationFocus(bool focused)
@@ -36,6 +42,7 @@ public sealed class SaveKeeper : Component
     {
         AppState.Shutdown();
         DataStore.Shutdown();
+        PlayerStateFile.Close();
         s_store?.Shutdown();
         s_store = null;
     }

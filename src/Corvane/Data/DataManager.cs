@@ -17,6 +17,9 @@ public static class DataManager
     /// <summary>The checksum of the schedules; 0 without any.</summary>
     public static int EventSchedulesCRC { get; private set; }
 
+    /// <summary>When seasons begin and end, as the server said last; null before it did.</summary>
+    public static SeasonSchedules? SeasonSchedules { get; private set; }
+
     public static GameDefinitions? GameDefinitions { get; private set; }
 
     public static LocalisationDefinitions? LocalisationDefinitions { get; private set; }
@@ -48,6 +51,9 @@ public static class DataManager
             QXEventDispatch.GenerateEvent("EventSchedulesUpdated");
         }
     }
+
+    /// <summary>Takes the schedules of seasons that came with an answer of the server.</summary>
+    public static void UpdateSeasonSchedules(byte[] seasonSchedules) => SeasonSchedules = SeasonSchedules.decode(seasonSchedules);
 
     private static void InitialiseEventSchedules(byte[]? eventSchedules, int eventSchedulesCRC, LoginResult loginResult)
     {

@@ -1,4 +1,5 @@
 using Corvane.Data.Cards;
+using Corvane.Data.Chests;
 using Corvane.Data.Drivers;
 using Corvane.Data.LiveEvents;
 using Corvane.Data.Profile;
@@ -85,6 +86,7 @@ public static class GameDefinitionsLoader
     {
         RewardScheduleDefinition.PopulateDictionary(definitions.RewardScheduleItems);
         ResourceDefinition.PopulateDictionary(definitions.Resources, record => new ResourceDefinition(record), definition => definition.Resource);
+        ChestDefinitions.Populate(definitions);
         FreeGiftsDefinition.PopulateDictionary(definitions.FreeGifts, record => new FreeGiftsDefinition(record), definition => definition.FreeGift);
         ProgressionRewardDefinition.PopulateDictionary(definitions.ProgressionRewards, record => new ProgressionRewardDefinition(record), definition => definition.ProgressionReward);
         StoreSubPageDefinition.PopulateDictionary(definitions.StoreSubPages, record => new StoreSubPageDefinition(record), definition => definition.StoreSubPage);

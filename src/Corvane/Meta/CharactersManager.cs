@@ -47,7 +47,7 @@ public sealed partial class CharactersManager : ComponentSingleton<CharactersMan
     }
 
     /// <summary>Makes the teams that were put together here the player's own.</summary>
-    public void UpdateCharacterLoadouts() => PlayerStateManager.Instance!.LocalPlayerState.RepopulateCharacterLoadouts([
+    public void UpdateCharacterLoadouts() => PlayerStateManager.Instance!.KeepCharacterLoadouts(PlayerLoadout, [
         .. CachedLoadouts.Select(loadout => new LoadoutsCharacter
         {
             Type = loadout.Key,

@@ -50,7 +50,7 @@ public sealed class ProgressionRewardManager : ISystem
         return false;
     }
 
-    private static StateServerApi.ProgressionRewardState? GetProgressionRewardState(ProgressionReward reward) =>
+    private static ProgressionRewardState? GetProgressionRewardState(ProgressionReward reward) =>
         PlayerStateManager.Instance.OrNull()?.LocalPlayerState.GetProgressionRewardState(reward);
 
     private void Event_OnProgressionRewardDataIngested(ProgressionReward reward, int delta) => UpdateDelta(reward, delta);

@@ -1,3 +1,5 @@
+using Tarvo.Enums;
+
 namespace Corvane.Platform;
 
 /// <summary>The game's one door to analytics: an operation for each kind of event. Without a service behind it nothing is collected.</summary>
@@ -7,4 +9,8 @@ public static class MetricsCollector
     public static event Action<string, IReadOnlyList<string>>? Collected;
 
     public static void SettingsUpdatedEvent(string setting, string oldValue, string newValue) => Collected?.Invoke("SettingsUpdated", [setting, oldValue, newValue]);
+
+    /// <summary>The player got more of a resource.</summary>
+    public static void PlayerStateCurrencyGain(Tarvo.Enums.Resources resource, int gain) =>
+        Collected?.Invoke("PlayerStateCurrencyGain", [resource.GetString(), gain.ToString(System.Globalization.CultureInfo.InvariantCulture)]);
 }

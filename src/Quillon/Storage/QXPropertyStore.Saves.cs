@@ -94,7 +94,7 @@ public sealed partial class QXPropertyStore
             bool isNewFile = !LoadOrKeepAside(FileType.Primary, properties, saveIdentifier) && !LoadOrKeepAside(FileType.Backup, properties, saveIdentifier);
             if (notifyHandlers)
             {
-                CallEach(s_loadHandlers, handler => handler(properties, isNewFile));
+                s_loadHandlers.CallEach(handler => handler(properties, isNewFile));
             }
         }
         finally

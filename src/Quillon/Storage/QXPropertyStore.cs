@@ -156,7 +156,7 @@ public sealed partial class QXPropertyStore : ISystem
             m_currentState = State.Reset;
             IsLoaded = false;
             ActiveProperties.Properties.Clear();
-            CallEach(s_loadHandlers, handler => handler(ActiveProperties, isNewFile: true));
+            s_loadHandlers.CallEach(handler => handler(ActiveProperties, isNewFile: true));
             m_currentState = State.None;
         }
     }
@@ -197,9 +197,9 @@ public sealed partial class QXPropertyStore : ISystem
         bool isSettled, isWritten;
         try
         {
-            CallEach(s_saveHandlers, handler => handler(ActiveProperties));
+            s_saveHandlers.CallEach(handler => handler(ActiveProperties));
             isSettled = ResolveConflicts(canResolveConflicts);
-            CallEach(s_afterConflictsResolvedHandlers, handler => handler(ActiveProperties));
+            s_afterConflictsResolvedHandlers.CallEach(handler => handler(ActiveProperties));
             isWritten = SavePropertyData(m_activeSaveIdentifier, ActiveProperties);
         }
         finally
@@ -210,7 +210,7 @@ public sealed partial class QXPropertyStore : ISystem
         {
             return false;
         }
-        CallEach(s_saveSuccessHandlers, handler => handler(ActiveProperties));
+        s_saveSuccessHandlers.CallEach(handler => handler(ActiveProperties));
         return true;
     }
 
@@ -220,29 +220,13 @@ public sealed partial class QXPropertyStore : ISystem
         bool isModified = false, conflictsResolved = false, changesApplied = false;
         if (canResolveConflicts)
         {
-            CallEach(s_modifySaveHandlers, handler => isModified = handler(ActiveProperties, ref conflictsResolved));
+            s_modifySaveHandlers.CallEach(handler => isModified = handler(ActiveProperties, ref conflictsResolved));
         }
         if (!isModified || s_resolveConflictHandlers is null)
         {
             return true;
         }
-        CallEach(s_resolveConflictHandlers, handler => handler(ActiveProperties, conflictsResolved, ref changesApplied));
+        s_resolveConflictHandlers.CallEach(handler => handler(ActiveProperties, conflictsResolved, ref changesApplied));
         return conflictsResolved || changesApplied;
-    }
-
-    /// <summary>A handler that fails is logged, and the next one is called.</summary>
-    private static void CallEach<T>(T? handlers, Action<T> call) where T : Delegate
-    {
-        foreach (Delegate handler in handlers?.GetInvocationList() ?? [])
-        {
-            try
-            {
-                call((T)handler);
-            }
-            catch (Exception failure)
-            {
-                QXOutput.LogException(failure, handler.Target, handler.Method.Name);
-            }
-        }
     }
 }

@@ -1,54 +1,145 @@
-using Quillon.Collections;
+using Corvane.Localisation;
 using StateServerApi;
 using Tarvo.Enums;
 using Record = StateServerApi.PlayerState;
 
 namespace Corvane.Backend.Player;
 
-/// <summary>What a player owns and has put together, as a login told it. Whatever it does not name is there, with nothing in it.</summary>
-public sealed class PlayerState(Record record)
+/// <summary>What the server keeps for a player: who it is, what it owns, and what it has put together. Whatever the server does not name is there, with nothing in it.</summary>
+public partial class PlayerState
 {
-    private readonly Dictionary<Characters, CharacterState> m_characters = Read(record.Characters, one => one.Type, one => new CharacterState(one));
-    private readonly Dictionary<Glimlet, GlimletState> m_glimlets = Read(record.Glimlets, one => one.Type, one => new GlimletState(one));
-    private Dictionary<CharacterLoadout, LoadoutState> m_loadouts = ReadLoadouts(record.CharacterLoadouts);
-    private Dictionary<GlimletLoadout, GlimletLoadoutState> m_glimletLoadouts = ReadLoadouts(record.GlimletLoadouts);
+    private string m_playerName = "";
 
-    public Tiers Tier => record.Tier;
+    /// <summary>The state of somebody else, or one to choose from.</summary>
+    public PlayerState(Record snapshot) => Populate(snapshot);
 
-    public CharacterLoadout ActiveCharacterLoadout => record.ActiveCharacterLoadout;
+    private protected PlayerState()
+    {
+    }
 
-    public GlimletLoadout ActiveGlimletLoadout => record.ActiveGlimletLoadout;
+    public long AccountId { get; private set; }
 
-    public CharacterState GetCharacterState(Characters character) => m_characters.TryGetOrNew(character, () => new CharacterState(new PlayerCharacter { Type = character }));
+    public string AccountIdString => AccountId.ToString(System.Globalization.CultureInfo.InvariantCulture);
 
-    public GlimletState GetGlimletState(Glimlet glimlet) => m_glimlets.TryGetOrNew(glimlet, () => new GlimletState(new PlayerGlimlet { Type = glimlet }));
+    /// <summary>The name that others see. While it is not known, a word for who the player is to the local one.</summary>
+    public virtual string PlayerName => m_playerName.Length > 0 ? m_playerName : StringTable.GetString(Strings.LABEL_TEAM_RIVAL);
 
-    public LoadoutState GetLoadoutState(CharacterLoadout loadout) => m_loadouts.TryGetOrNew(loadout, () => new LoadoutState(new LoadoutsCharacter { Type = loadout }));
+    /// <summary>The league; 0 before the first one.</summary>
+    public Tiers Tier { get; private set; }
 
-    public GlimletLoadoutState GetGlimletLoadoutState(GlimletLoadout loadout) =>
-        m_glimletLoadouts.TryGetOrNew(loadout, () => new GlimletLoadoutState(new LoadoutsGlimlet { Type = loadout }));
+    /// <summary>The player's age, and what the player last agreed to; zeros for what is not known.</summary>
+    public ConsentState Consent { get; private set; } = s_noConsent;
 
-    /// <summary>Takes other teams of drivers over.</summary>
-    public void RepopulateCharacterLoadouts(LoadoutsCharacter?[] loadouts) => (record.CharacterLoadouts, m_loadouts) = (loadouts, ReadLoadouts(loadouts));
+    /// <summary>-1 when it is not known.</summary>
+    public int Age => Consent.Age > 0 ? Consent.Age : -1;
 
-    /// <summary>Takes other sets of power-ups over.</summary>
-    public void RepopulateGlimletLoadouts(LoadoutsGlimlet?[] loadouts) => (record.GlimletLoadouts, m_glimletLoadouts) = (loadouts, ReadLoadouts(loadouts));
+    public DateTime LastAgeSetTime => StateChange.ToTime(Consent.LastAgeSetTime);
 
-    /// <summary>What the player has put together, as a record of its own.</summary>
-    public Record GetLoadouts() => new() { CharacterLoadouts = record.CharacterLoadouts, GlimletLoadouts = record.GlimletLoadouts };
+    public CharacterLoadout ActiveCharacterLoadout { get; private set; }
+
+    public GlimletLoadout ActiveGlimletLoadout { get; private set; }
+
+    /// <summary>How often the trophies of a race were doubled lately, when last, and whether it was the last race.</summary>
+    public int DoubleTrophyRaceRewardCount { get; private set; }
+
+    public long LastDoubleTrophyRaceRewardTime { get; private set; }
+
+    public bool IsLastTrophyRaceRewardDoubled { get; private set; }
+
+    public StateDictionary<Characters, CharacterState, PlayerCharacter> Characters { get; } =
+        new(record => record.Type, type => new() { Type = type }, record => new CharacterState(record));
+
+    public StateDictionary<CharacterLoadout, LoadoutState, LoadoutsCharacter> Loadouts { get; } =
+        new(record => record.Type, type => new() { Type = type }, record => new LoadoutState(record));
+
+    public StateDictionary<Glimlet, GlimletState, PlayerGlimlet> Glimlets { get; } =
+        new(record => record.Type, type => new() { Type = type }, record => new GlimletState(record));
+
+    public StateDictionary<GlimletLoadout, GlimletLoadoutState, LoadoutsGlimlet> GlimletLoadouts { get; } =
+        new(record => record.Type, type => new() { Type = type }, record => new GlimletLoadoutState(record));
+
+    public ResourceStateDictionary Resources { get; } = new();
+
+    public StateDictionary<ChestOrigin, ChestState, Chest> Chests { get; } =
+        new(record => record.Type, type => new() { Type = type }, record => new ChestState(record));
+
+    public StateDictionary<Counters, CounterState, PlayerCounter> Counters { get; } =
+        new(record => record.Type, type => new() { Type = type }, record => new CounterState(record));
+
+    public StateDictionary<string, AppleLeaderboardState, AppleLeaderboard> AppleLeaderboards { get; } =
+        new(record => record.Type ?? "", type => new() { Type = type }, record => new AppleLeaderboardState(record));
+
+    public StateDictionary<CarPart, CarPartState, PlayerCarPart> CarParts { get; } =
+        new(record => record.Type, type => new() { Type = type }, record => new CarPartState(record));
+
+    /// <summary>What can dress the banner, of all kinds.</summary>
+    public StateDictionary<ProfileItem, ProfileItemState, StateServerApi.ProfileItemState> ProfileItems { get; } =
+        new(record => record.Type, type => new() { Type = type }, record => new ProfileItemState(record));
+
+    /// <summary>What does dress it.</summary>
+    public ProfileLoadoutState ProfileLoadout { get; private set; } = new();
+
+    public StateDictionary<ProgressionReward, ProgressionRewardState, StateServerApi.ProgressionRewardState> ProgressionRewards { get; } =
+        new(record => record.Type, type => new() { Type = type }, record => new ProgressionRewardState(record));
+
+    /// <summary>The driver whom the player races with; 0 for none.</summary>
+    public Characters SelectedCharacter => GetActiveLoadoutState().CharacterSlots.GetValueOrDefault(CharacterSlot.Slot1);
+
+    /// <summary>The name as the server keeps it; empty for none.</summary>
+    private protected string StoredName => m_playerName;
+
+    public CharacterState GetCharacterState(Characters character) => Characters.Get(character);
+
+    public GlimletState GetGlimletState(Glimlet glimlet) => Glimlets.Get(glimlet);
+
+    public LoadoutState GetLoadoutState(CharacterLoadout loadout) => Loadouts.Get(loadout);
+
+    public LoadoutState GetActiveLoadoutState() => GetLoadoutState(ActiveCharacterLoadout);
+
+    public GlimletLoadoutState GetGlimletLoadoutState(GlimletLoadout loadout) => GlimletLoadouts.Get(loadout);
+
+    public GlimletLoadoutState GetActiveGlimletLoadoutState() => GetGlimletLoadoutState(ActiveGlimletLoadout);
+
+    public CounterState GetCounterState(Counters counter) => Counters.Get(counter);
+
+    public CarPartState GetCarPartState(CarPart carPart) => CarParts.Get(carPart);
+
+    public ProfileItemState GetProfileItemState(ProfileItem item) => ProfileItems.Get(item);
+
+    public ProgressionRewardState GetProgressionRewardState(ProgressionReward reward) => ProgressionRewards.Get(reward);
+
+    /// <summary>A place for chests, or null when the player does not have it.</summary>
+    public ChestState? GetChestState(ChestOrigin origin) => Chests.GetValueOrDefault(origin);
 
     /// <summary>How much the player has of something; 0 when the state does not name it.</summary>
-    public int GetResourceAmount(Tarvo.Enums.Resources resource) => record.Resources?.FirstOrDefault(one => one?.Type == resource)?.Amount ?? 0;
+    public int GetResourceAmount(Tarvo.Enums.Resources resource) => Resources.GetValueOrDefault(resource)?.Amount ?? 0;
 
-    /// <summary>How far the player has come with a long-term reward, or null.</summary>
-    public ProgressionRewardState? GetProgressionRewardState(ProgressionReward reward) => record.ProgressionRewards?.FirstOrDefault(one => one?.Type == reward);
+    /// <summary>So many drivers, the most used first; null where there are no more.</summary>
+    public CharacterState?[] GetMostUsedCharacters(int count)
+    {
+        CharacterState?[] most = [.. Characters.Values.OrderByDescending(driver => driver.UseCount).ThenBy(driver => driver.CharacterDefinition?.Name, StringComparer.CurrentCulture).Take(count)];
+        Array.Resize(ref most, count);
+        return most;
+    }
 
-    private static Dictionary<CharacterLoadout, LoadoutState> ReadLoadouts(LoadoutsCharacter?[]? loadouts) => Read(loadouts, one => one.Type, one => new LoadoutState(one));
+    /// <summary>When trophies can be doubled again, so long after the last time; false when they never were.</summary>
+    public bool TryGetNextDoubleTrophyResetTime(int minutes, out DateTime time)
+    {
+        time = LastDoubleTrophyRaceRewardTime == 0 ? default : StateChange.ToTime(LastDoubleTrophyRaceRewardTime).AddMinutes(minutes);
+        return LastDoubleTrophyRaceRewardTime != 0;
+    }
 
-    private static Dictionary<GlimletLoadout, GlimletLoadoutState> ReadLoadouts(LoadoutsGlimlet?[]? loadouts) => Read(loadouts, one => one.Type, one => new GlimletLoadoutState(one));
+    /// <summary>Puts the teams of a state in place of these.</summary>
+    public void RepopulateCharacterLoadouts(Record snapshot)
+    {
+        ActiveCharacterLoadout = snapshot.ActiveCharacterLoadout;
+        Loadouts.Populate(snapshot.CharacterLoadouts);
+    }
 
-    private static Dictionary<TKey, TState> Read<TRecord, TKey, TState>(TRecord?[]? records, Func<TRecord, TKey> key, Func<TRecord, TState> read)
-        where TRecord : class
-        where TKey : notnull =>
-        records?.OfType<TRecord>().DistinctBy(key).ToDictionary(key, read) ?? [];
+    /// <summary>Puts the sets of power-ups of a state in place of these.</summary>
+    public void RepopulateGlimletLoadouts(Record snapshot)
+    {
+        ActiveGlimletLoadout = snapshot.ActiveGlimletLoadout;
+        GlimletLoadouts.Populate(snapshot.GlimletLoadouts);
+    }
 }

@@ -1,48 +1,77 @@
+using Corvane.Backend.Requests;
+using Corvane.Data;
+using Corvane.Data.Store;
+using StateServerApi;
+using Tarvo.Enums;
 using Record = StateServerApi.PlayerState;
 
 namespace Corvane.Backend.Player;
 
-/// <summary>Holds the state of the player who is logged in. What the player put together without a server stays on this device.</summary>
-public sealed class PlayerStateManager : ComponentSingleton<PlayerStateManager>
+/// <summary>Holds the state of the player who is logged in, and keeps it as the server has it.</summary>
+public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateManager>
 {
-    private const string LoadoutsKey = "PlayerStateLoadouts";
+    private bool m_stateUpdateActive = true;
 
-    public PlayerState LocalPlayerState { get; private set; } = new(new Record());
+    /// <summary>Comes when a batch of updates has had all its effects.</summary>
+    public FastAction<LocalPlayerState>? LocalPlayerStateUpdated { get; set; }
 
-    /// <summary>Takes the state that came with a login.</summary>
-    public void RefreshFromAccountState(Record state) => LocalPlayerState = new PlayerState(state);
+    /// <summary>The updates that bring what a race was worth, by the place of the player's team.</summary>
+    public static IReadOnlyList<UpdateTypes> RaceResultUpdateTypes { get; } = [UpdateTypes.RaceResultFirst, UpdateTypes.RaceResultSecond, UpdateTypes.RaceResultOther];
+
+    /// <summary>Always there; empty before the first login.</summary>
+    public LocalPlayerState LocalPlayerState { get; } = new();
+
+    /// <summary>Takes the state that came with a login, and what the player chose without the server since the last one.</summary>
+    public void RefreshFromAccountState(Record snapshot)
+    {
+        LocalPlayerState.PopulateFromAPI(snapshot);
+        if (snapshot.UnseenUpdates is { Length: > 0 } unseen)
+        {
+            OnStateUpdates([.. unseen.OfType<PlayerStateUpdate>()]);
+        }
+    }
+
+    /// <summary>Takes updates or leaves them to the server: it sends them again until they are taken.</summary>
+    public void ToggleStateUpdate(bool active) => m_stateUpdateActive = active;
+
+    /// <summary>Asks the server for updates that have not come yet.</summary>
+    public void DoGetNewUpdates()
+    {
+        if (m_stateUpdateActive)
+        {
+            RESTQueue.PostWithAuthorization(Endpoints.PlayerGetUpdates, new GetUpdatesRequest { EventSchedulesCRC = DataManager.EventSchedulesCRC }, RESTDispatch.BinaryResponseHandler);
+        }
+    }
 
     protected override void Awake()
     {
         base.Awake();
-        QXPropertyStore.AddLoadHandler(OnPropertyStoreLoad);
-        QXPropertyStore.AddSaveHandler(OnPropertyStoreSave);
+        RESTDispatch.OnStateUpdates += OnStateUpdates;
+        StoreBundleDefinition.LocalPlayerTier = () => LocalPlayerState.Tier;
     }
 
     protected override void OnDestroy()
     {
-        QXPropertyStore.RemoveLoadHandler(OnPropertyStoreLoad);
-        QXPropertyStore.RemoveSaveHandler(OnPropertyStoreSave);
+        RESTDispatch.OnStateUpdates -= OnStateUpdates;
         base.OnDestroy();
     }
 
-    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
+    private static void DoAckUpdates(IEnumerable<PlayerStateUpdate> updates) => RESTQueue.PostWithAuthorization(
+        Endpoints.PlayerAckUpdates, new AckUpdatesRequest { UpdateIds = [.. updates.Select(update => update.UpdateId ?? "")] }, RESTDispatch.BinaryResponseHandler, addToFront: true);
+
+    /// <summary>Tells the server that the updates have come, and applies them in the order in which things happened.</summary>
+    private void OnStateUpdates(IReadOnlyList<PlayerStateUpdate> updates)
     {
-        if (properties.GetProperty(LoadoutsKey)?.Value is not { Length: > 0 } text)
+        if (!m_stateUpdateActive)
         {
             return;
         }
-        try
+        PlayerStateUpdate[] sorted = [.. updates.OrderBy(update => update.Time)];
+        DoAckUpdates(sorted);
+        foreach (PlayerStateUpdate update in sorted)
         {
-            Record saved = Record.decode(Convert.FromBase64String(text));
-            LocalPlayerState.RepopulateCharacterLoadouts(saved.CharacterLoadouts ?? []);
-            LocalPlayerState.RepopulateGlimletLoadouts(saved.GlimletLoadouts ?? []);
+            LocalPlayerState.IngestUpdate(update);
         }
-        catch (Exception failure) when (failure is FormatException or IndexOutOfRangeException)
-        {
-            QXOutput.LogError($"The teams that were put together cannot be read: {failure.Message}");
-        }
+        LocalPlayerStateUpdated.Invoke(LocalPlayerState);
     }
-
-    private void OnPropertyStoreSave(QXPropertyList properties) => properties.AddProperty(LoadoutsKey, Convert.ToBase64String(LocalPlayerState.GetLoadouts().encode()));
 }

@@ -57,8 +57,8 @@ public sealed class RarityDefinition : DataDefinition<Rarities, RarityDefinition
 
         public int MaxLevel => record.MaxLevel;
 
-        /// <summary>What leads from a level to the next one.</summary>
-        public RarityCardLevelDefinition GetRarityCardLevelDefinition(int level) => m_levelDefinitions[level];
+        /// <summary>What leads from a level to the next one, or null.</summary>
+        public RarityCardLevelDefinition? GetRarityCardLevelDefinition(int level) => m_levelDefinitions.ElementAtOrDefault(level);
     }
 
     /// <summary>The step from one level to the next.</summary>

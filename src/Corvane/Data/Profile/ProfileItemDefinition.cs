@@ -18,6 +18,11 @@ public interface IProfileItemDefinition
     Strings Name { get; }
 
     int SortOrder { get; }
+
+    /// <summary>Which of the player's stashes holds its level.</summary>
+    GachaCardType GachaCardType { get; }
+
+    GachaInventoryType GachaInventoryType { get; }
 }
 
 /// <summary>Finds items of all kinds.</summary>
@@ -53,7 +58,6 @@ public abstract class ProfileItemDefinition<T>(Record record) : DataDefinition<P
 
     public int SortOrder => Record.SortOrder;
 
-    /// <summary>Which of the player's stashes holds its level.</summary>
     public GachaCardType GachaCardType => Record.GachaCardType;
 
     public GachaInventoryType GachaInventoryType => Record.GachaInventoryType;

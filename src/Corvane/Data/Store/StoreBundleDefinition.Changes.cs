@@ -1,7 +1,7 @@
+using Corvane.Data.Chests;
 using Corvane.Data.Drivers;
 using Corvane.Data.Profile;
 using Corvane.Data.Rewards;
-using Corvane.Meta;
 using Tarvo.Enums;
 using StoreBundleContent = ClientDataApi.StoreBundleContent;
 using Resource = Tarvo.Enums.Resources;
@@ -65,7 +65,7 @@ public sealed partial class StoreBundleDefinition
             : m_externalRewardViewParamList ??= ContainsOnlyChest && ChestDefinition is { } chest ? chest.GetAllRewardViewParameters(simplified: false) : List(changes, simplified);
     }
 
-    private Chests.ChestTypeDefinition? ChestDefinition => ProcessManager.GetSystem<ChestsManager>()?.GetChestTypeDefinition(Chest);
+    private ChestTypeDefinition? ChestDefinition => ChestDefinitions.GetChestTypeDefinition(Chest);
 
     private static void Add(StoreBundleContent content, StoreBundleResourceChange changes)
     {
@@ -103,7 +103,7 @@ public sealed partial class StoreBundleDefinition
                 changes.ProfileTitles.Add(ProfileChange(item, quantity));
                 break;
             case StoreBundleCategory.ChestCategory:
-                changes.Chest = ProcessManager.GetSystem<ChestsManager>()?.GetChestTypeFromCategory((ChestCategory)item) ?? 0;
+                changes.Chest = ChestDefinitions.GetChestTypeFromCategory((ChestCategory)item, PlayerTier);
                 break;
             case StoreBundleCategory.Chest:
                 changes.Chest = (ChestType)item;

@@ -1,4 +1,3 @@
-using Corvane.Backend.Player;
 using Corvane.Localisation;
 using Tarvo.Enums;
 using Record = ClientDataApi.StoreBundleDefinition;
@@ -73,7 +72,10 @@ public sealed partial class StoreBundleDefinition(Record record) : DataDefinitio
     /// <summary>What players of the local player's tier get.</summary>
     public IReadOnlyList<ClientDataApi.StoreBundleContent?> StoreBundleContent => GetContentAndCosts(PlayerTier)?.Contents ?? [];
 
-    private static Tiers PlayerTier => PlayerStateManager.Instance.OrNull()?.LocalPlayerState.Tier ?? 0;
+    /// <summary>Tells the league of the local player, whose prices count.</summary>
+    public static Func<Tiers> LocalPlayerTier { get; set; } = () => 0;
+
+    private static Tiers PlayerTier => LocalPlayerTier();
 
     /// <summary>The entry of a tier, else the one for all tiers, else null.</summary>
     public StoreTierContentAndCost? GetContentAndCosts(Tiers tier)

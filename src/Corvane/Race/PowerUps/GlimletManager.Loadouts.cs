@@ -23,7 +23,7 @@ public sealed partial class GlimletManager
     public void UpdateGlimletCache(GlimletLoadout loadout, int slotIndex, Glimlet glimlet) => CachedLoadouts[loadout][slotIndex].Glimlet = glimlet;
 
     /// <summary>Makes the sets that were put together here the player's own.</summary>
-    public void UpdateGlimletLoadouts() => PlayerStateManager.Instance!.LocalPlayerState.RepopulateGlimletLoadouts([
+    public void UpdateGlimletLoadouts() => PlayerStateManager.Instance!.KeepGlimletLoadouts(PlayerLoadout, [
         .. CachedLoadouts.Select(loadout => new LoadoutsGlimlet
         {
             Type = loadout.Key,

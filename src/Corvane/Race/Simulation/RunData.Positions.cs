@@ -150,7 +150,7 @@ public sealed partial class RunData
             gained *= multiplier;
         }
         int required = CharacterDefinition.Get(record.Character)?.GetRankXPRequired(record.SessionPlayerData.CharacterRank + 1) ?? 0;
-        int needed = Math.Max(0, required - CharactersManager.GetCharacterState(record.Character).Rank.Xp);
+        int needed = Math.Max(0, required - CharactersManager.GetCharacterState(record.Character).Rank.XP);
         record.CharacterRankUp = required > 0 && gained >= needed;
         record.XPDelta = Math.Min(gained, needed);
         if (record.SessionPlayerData.IsFriendly)

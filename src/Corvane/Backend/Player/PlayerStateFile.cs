@@ -1,0 +1,76 @@
+using Corvane.Data;
+using Quillon.Files;
+using Record = StateServerApi.PlayerState;
+
+namespace Corvane.Backend.Player;
+
+/// <summary>The player's state as this device keeps it, for games without a server. Until it is opened nothing is kept, and every player is a new one.</summary>
+public static class PlayerStateFile
+{
+    private const string FileName = "default_player_state.bytes";
+
+    private static bool s_isOpen;
+
+    private static string FilePath => Path.Combine(Paths.Writable, FileName);
+
+    /// <summary>Keeps the state from now on.</summary>
+    public static void Open() => s_isOpen = true;
+
+    public static void Close() => s_isOpen = false;
+
+    /// <summary>Writes the state. Where that fails, the one before it stays.</summary>
+    public static void Save(Record state)
+    {
+        if (!s_isOpen)
+        {
+            return;
+        }
+        try
+        {
+            SafeFile.Replace(FilePath, state.encode());
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            QXOutput.LogError($"The player's state cannot be kept: {failure.Message}");
+        }
+    }
+
+    /// <summary>The state that was kept, or null. One that cannot be read is set aside.</summary>
+    public static Record? Load()
+    {
+        try
+        {
+            return s_isOpen && File.Exists(FilePath) ? Record.decode(File.ReadAllBytes(FilePath)) : null;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or IndexOutOfRangeException)
+        {
+            QXOutput.LogError($"The player's state cannot be read: {failure.Message}");
+            SetAside();
+            return null;
+        }
+    }
+
+    /// <summary>The state of somebody who plays for the first time.</summary>
+    public static Record LoadDefault() => Record.decode(File.ReadAllBytes(Path.Combine(Paths.Shipped, ShippedData.DefaultPlayerState)));
+
+    /// <summary>Forgets the player.</summary>
+    public static void Delete()
+    {
+        if (s_isOpen)
+        {
+            File.Delete(FilePath);
+        }
+    }
+
+    private static void SetAside()
+    {
+        try
+        {
+            File.Move(FilePath, FilePath + ".damaged", overwrite: true);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            QXOutput.LogError($"It cannot be set aside either: {failure.Message}");
+        }
+    }
+}

@@ -1,0 +1,73 @@
+using System.Net;
+using System.Net.Http.Headers;
+
+namespace Corvane.Backend.Requests;
+
+/// <summary>Sends requests over the network.</summary>
+public sealed class HTTPRequestBehaviour : RequestBehaviour
+{
+    private const HttpStatusCode LoginTimeOut = (HttpStatusCode)440;
+
+    private static readonly HttpClient s_client = new(new SocketsHttpHandler { AllowAutoRedirect = false, PooledConnectionLifetime = TimeSpan.FromMinutes(5) }) { Timeout = Timeout.InfiniteTimeSpan };
+
+    public override void Send(Request request, BinaryResponseCallback callback) => Task.Run(async () =>
+    {
+        (Status status, byte[]? data) = await Exchange(request).ConfigureAwait(false);
+        Dispatcher.AddTask(() => callback(status, data));
+    });
+
+    /// <summary>What came of a request, whatever happens to it.</summary>
+    private static async Task<(Status Status, byte[]? Data)> Exchange(Request request)
+    {
+        var body = new TrackedContent(request.Body ?? [], request.ContentType);
+        try
+        {
+            using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(request.Timeout));
+            using HttpRequestMessage message = Write(request, body);
+            using HttpResponseMessage answer = await s_client.SendAsync(message, patience.Token).ConfigureAwait(false);
+            byte[] data = await answer.Content.ReadAsByteArrayAsync(patience.Token).ConfigureAwait(false);
+            return answer.StatusCode != HttpStatusCode.OK ? (DecodeStatus(answer.StatusCode), data.Length > 0 ? data : null)
+                : data.Length > 0 ? (Status.Success, data)
+                : (Status.MalformedResponse, null);
+        }
+        catch (Exception failure) when (failure is HttpRequestException or OperationCanceledException or IOException or InvalidOperationException or FormatException)
+        {
+            return (body.IsSent ? Status.Timeout : Status.ConnectionFailure, null);
+        }
+    }
+
+    private static HttpRequestMessage Write(Request request, TrackedContent body)
+    {
+        var message = new HttpRequestMessage(request.Body is null ? HttpMethod.Get : HttpMethod.Post, request.Uri) { Content = request.Body is null ? null : body };
+        message.Headers.Accept.Add(new MediaTypeWithQualityHeaderValue(request.ContentType));
+        if (request.AccessToken is { Length: > 0 } token)
+        {
+            message.Headers.TryAddWithoutValidation("Authorization", token);
+        }
+        return message;
+    }
+
+    private static Status DecodeStatus(HttpStatusCode code) => code switch
+    {
+        HttpStatusCode.Unauthorized => Status.Unauthorized,
+        HttpStatusCode.Forbidden => Status.Forbidden,
+        HttpStatusCode.NotFound => Status.NotFound,
+        HttpStatusCode.InternalServerError => Status.ServerError,
+        LoginTimeOut => Status.LoginTimeOut,
+        _ => Status.UnknownError,
+    };
+
+    /// <summary>A body that remembers whether it left this device: the server may then have acted on it.</summary>
+    private sealed class TrackedContent : ByteArrayContent
+    {
+        public TrackedContent(byte[] content, string contentType) : base(content) => Headers.ContentType = new MediaTypeHeaderValue(contentType);
+
+        public bool IsSent { get; private set; }
+
+        protected override async Task SerializeToStreamAsync(Stream stream, TransportContext? context, CancellationToken cancellationToken)
+        {
+            await base.SerializeToStreamAsync(stream, context, cancellationToken).ConfigureAwait(false);
+            IsSent = true;
+        }
+    }
+}

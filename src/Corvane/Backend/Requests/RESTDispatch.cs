@@ -1,0 +1,164 @@
+using ClientDataApi;
+using Corvane.Backend.Player;
+using Corvane.Data;
+using StateServerApi;
+using Tarvo.Enums;
+using static Corvane.Backend.Requests.RequestBehaviour;
+
+namespace Corvane.Backend.Requests;
+
+/// <summary>
+/// Reads the answers of the state server, and hands each part of them to whoever it concerns: errors first, then changes of the player's state and news,
+/// and last the answer itself to whoever asked.
+/// </summary>
+public static class RESTDispatch
+{
+    /// <summary>Comes when a request failed, with what the server said about it, if anything.</summary>
+    public static event Action<Status, QXError?>? OnError;
+
+    public static event Action<IReadOnlyList<PlayerStateUpdate>>? OnStateUpdates;
+
+    public static event Action<GetEventDataResult>? OnGetEventDataResult;
+
+    /// <summary>Comes with new schedules, which the <see cref="DataManager"/> holds.</summary>
+    public static event Action<SeasonSchedules>? OnSeasonSchedules;
+
+    public static event Action<NotificationSettingsResult>? OnNotificationSettingsResult;
+
+    /// <summary>What became of a request that changes the player's state.</summary>
+    public enum ErrorState
+    {
+        None = 0,
+
+        /// <summary>There was no answer that could be read.</summary>
+        ErrorOccured = 1,
+
+        /// <summary>Nothing was changed.</summary>
+        NoMatchingUpdates = 2,
+
+        /// <summary>The server refused it.</summary>
+        ServerError = 3,
+    }
+
+    /// <summary>When whoever asked gets the answer.</summary>
+    public enum CallbackPriority
+    {
+        /// <summary>Before anything in it has had its effect.</summary>
+        First = 0,
+
+        /// <summary>After everything has.</summary>
+        Last = 1,
+    }
+
+    /// <summary>A handler for requests whose answer nobody waits for.</summary>
+    public static void BinaryResponseHandler(Status status, byte[]? responseData) => CreateBinaryResponseHandler((_, _) => { })(status, responseData);
+
+    /// <summary>A handler that gives the whole answer to a callback; null when there was none that could be read.</summary>
+    public static BinaryResponseCallback CreateBinaryResponseHandler(Action<Status, Result?> callback, CallbackPriority callbackPriority = CallbackPriority.Last) => (status, data) =>
+    {
+        Result? result = Read(status, data);
+        if (RESTQueue.ResendsLast)
+        {
+            return;
+        }
+        if (callbackPriority == CallbackPriority.First)
+        {
+            callback(status, result);
+        }
+        if (result is not null)
+        {
+            Announce(result);
+        }
+        if (callbackPriority == CallbackPriority.Last)
+        {
+            callback(status, result);
+        }
+    };
+
+    /// <summary>A handler for requests that change the player's state: gives the latest change of the expected type, which has had its effect by then.</summary>
+    public static BinaryResponseCallback CreateBinaryResponseHandler(UpdateTypes updateType, Action<UpdateTypes, PlayerStateUpdate?, ErrorState> callback) =>
+        CreateBinaryResponseHandler(updateType, (type, update, state, _) => callback(type, update, state));
+
+    /// <summary>The same with what the server said when it refused.</summary>
+    public static BinaryResponseCallback CreateBinaryResponseHandler(UpdateTypes updateType, Action<UpdateTypes, PlayerStateUpdate?, ErrorState, QXError?> callback) => (status, data) =>
+    {
+        PlayerStateUpdate? latest = null;
+        LocalPlayerState? playerState = PlayerStateManager.Instance.OrNull()?.LocalPlayerState;
+        playerState?.RegisterInterestUpdate(updateType, Take);
+        CreateBinaryResponseHandler((_, result) =>
+        {
+            playerState?.DeregisterInterestUpdate(updateType, Take);
+            ErrorState state = result is null ? ErrorState.ErrorOccured
+                : result.Error is not null ? ErrorState.ServerError
+                : latest is null ? ErrorState.NoMatchingUpdates
+                : ErrorState.None;
+            callback(updateType, state == ErrorState.None ? latest : null, state, result?.Error);
+        })(status, data);
+
+        void Take(UpdateTypes type, PlayerStateUpdate update) => latest = update;
+    };
+
+    /// <summary>Reads an answer, and reports what is wrong with it.</summary>
+    private static Result? Read(Status status, byte[]? data)
+    {
+        if (status == Status.Dropped)
+        {
+            return null;
+        }
+        if (data is null)
+        {
+            ReportError(status, null);
+            return null;
+        }
+        try
+        {
+            var result = Result.decode(data);
+            if (result.Error is not null || status != Status.Success)
+            {
+                ReportError(status, result.Error ?? new QXError { ErrorCode = ErrorCodes.Unknown });
+            }
+            return result;
+        }
+        catch (IndexOutOfRangeException failure)
+        {
+            QXOutput.LogError($"The state server's answer cannot be read ({status}): {failure.Message}");
+            ReportError(status, new QXError { ErrorCode = ErrorCodes.ResponseDecodingError, Severity = Severity.Fatal });
+            return null;
+        }
+    }
+
+    private static void ReportError(Status status, QXError? error)
+    {
+        if (error?.Severity >= Severity.Error && status != Status.LoginTimeOut)
+        {
+            QXOutput.LogError(string.IsNullOrEmpty(error.DebugMessage) ? error.ErrorCode.GetString() : error.DebugMessage);
+        }
+        OnError.CallEach(listener => listener(status, error));
+    }
+
+    private static void Announce(Result result)
+    {
+        if (result.StateUpdates?.OfType<PlayerStateUpdate>().ToArray() is { Length: > 0 } updates)
+        {
+            OnStateUpdates.CallEach(listener => listener(updates));
+        }
+        if (result.GetEventDataResult is { } eventData)
+        {
+            OnGetEventDataResult.CallEach(listener => listener(eventData));
+        }
+        DataManager.UpdateEventSchedules(result.EventSchedules, result.EventSchedulesCRC);
+        if (result.RedirectionUri is { } address)
+        {
+            EndpointManager.OnRedirectUriExists(address);
+        }
+        if (result.SeasonSchedules is { } schedules)
+        {
+            DataManager.UpdateSeasonSchedules(schedules);
+            OnSeasonSchedules.CallEach(listener => listener(DataManager.SeasonSchedules!));
+        }
+        if (result.NotificationSettingsResult is { } settings)
+        {
+            OnNotificationSettingsResult.CallEach(listener => listener(settings));
+        }
+    }
+}

@@ -1,0 +1,123 @@
+using Protocol;
+using Tarvo.Enums;
+using static Corvane.Backend.Requests.RequestBehaviour;
+
+namespace Corvane.Backend.Requests;
+
+/// <summary>Sends the game's requests to the state server one after another. Each is answered exactly once.</summary>
+public static class RESTQueue
+{
+    private static readonly List<RESTCall> s_queue = [];
+    private static RESTCall? s_callInProgress;
+
+    /// <summary>A request is under way.</summary>
+    public static bool CallInProgress => s_callInProgress is not null;
+
+    /// <summary>The request under way will be sent again, so that its answer does not count.</summary>
+    internal static bool ResendsLast { get; private set; }
+
+    internal static IEnumerable<RESTPrediction.PredicitionData> Predictions => s_queue.Select(call => call.PredictionMetaData).OfType<RESTPrediction.PredicitionData>();
+
+    /// <summary>Asks the state server for something in the player's name. Without such an endpoint the answer is a failure, too.</summary>
+    /// <param name="endPoint">What is asked.</param>
+    /// <param name="request">What it takes, as it is now; null for nothing.</param>
+    /// <param name="callback">Takes the answer: one of the handlers that <see cref="RESTDispatch"/> makes.</param>
+    /// <param name="predictionMetaData">What it will change, for <see cref="RESTPrediction"/>.</param>
+    /// <param name="addToFront">It comes before all that still wait.</param>
+    /// <param name="timeout">The seconds after which nobody waits any longer.</param>
+    public static void PostWithAuthorization(
+        Endpoints endPoint,
+        EncodableMessage? request,
+        BinaryResponseCallback callback,
+        RESTPrediction.PredicitionData? predictionMetaData = null,
+        bool addToFront = false,
+        float timeout = Request.DefaultTimeout)
+    {
+        var call = new RESTCall(endPoint, request?.encode() ?? [], callback, timeout) { PredictionMetaData = predictionMetaData };
+        s_queue.Insert(addToFront && s_queue.Count > 0 ? 1 : s_queue.Count, call);
+        SendNext();
+    }
+
+    /// <summary>Drops all that waits, and says so to whoever asked. What is under way is still answered.</summary>
+    public static void Clear()
+    {
+        RESTCall[] waiting = [.. s_queue.Where(call => call != s_callInProgress)];
+        s_queue.RemoveAll(call => call != s_callInProgress);
+        foreach (RESTCall call in waiting)
+        {
+            Answer(call, Status.Dropped, null);
+        }
+    }
+
+    /// <summary>Sends the request under way once more when its answer has come: somebody else answers now.</summary>
+    public static void ResendLast() => ResendsLast = CallInProgress;
+
+    /// <summary>Forgets everything: the game begins anew, and nobody who asked is there any more.</summary>
+    internal static void Reset()
+    {
+        s_queue.Clear();
+        (s_callInProgress, ResendsLast) = (null, false);
+    }
+
+    private static void SendNext()
+    {
+        if (s_callInProgress is null && s_queue.Count > 0)
+        {
+            s_callInProgress = s_queue[0];
+            Send(s_queue[0]);
+        }
+    }
+
+    private static void Send(RESTCall call)
+    {
+        if (EndpointManager.TryGetEndPoint(call.EndPoint, out Uri? uri))
+        {
+            RESTClient.Send(new Request(uri, call.Body, RESTClient.AccessToken, call.Timeout, call.EndPoint), (status, data) => OnAnswer(call, status, data));
+        }
+        else
+        {
+            OnAnswer(call, Status.Dropped, null);
+        }
+    }
+
+    private static void OnAnswer(RESTCall call, Status status, byte[]? data)
+    {
+        if (call != s_callInProgress)
+        {
+            return;
+        }
+        Answer(call, status, data);
+        if (ResendsLast)
+        {
+            ResendsLast = false;
+            Send(call);
+            return;
+        }
+        // What the answer made others ask for is in the queue before the next request is chosen.
+        Dispatcher.AddTask(() =>
+        {
+            s_queue.Remove(call);
+            s_callInProgress = null;
+            SendNext();
+        });
+    }
+
+    private static void Answer(RESTCall call, Status status, byte[]? data)
+    {
+        call.PredictionMetaData = null;
+        call.Callback.CallEach(callback => callback(status, data));
+    }
+
+    private sealed class RESTCall(Endpoints endPoint, byte[] body, BinaryResponseCallback callback, float timeout)
+    {
+        public Endpoints EndPoint => endPoint;
+
+        public byte[] Body => body;
+
+        public BinaryResponseCallback Callback => callback;
+
+        public float Timeout => timeout;
+
+        public RESTPrediction.PredicitionData? PredictionMetaData { get; set; }
+    }
+}
