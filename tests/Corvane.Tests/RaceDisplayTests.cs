@@ -1,7 +1,9 @@
 using Corvane.App;
 using Corvane.Race.Net;
+using Corvane.Race.PowerUps;
 using Corvane.Race.Presentation;
 using Quillon;
+using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
@@ -41,6 +43,50 @@ public sealed class RaceDisplayTests
         race.Frames(10);
         Assert.True(race.RunUntil(() => GameFlow.Instance!.RaceInProgress && RaceRunner.Session.IsRunning, 30));
         Assert.Empty(race.Problems);
+    }
+
+    /// <summary>The others still drive: that must not come to a standstill, and nobody is listed twice.</summary>
+    [Fact]
+    public void Once_through_the_player_cannot_stop_the_race_and_a_repeated_report_adds_nothing()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true, laps: 3);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        race.Frames(60);
+        Session session = RaceRunner.Session;
+        session.PlayerFinished(session.PlayerIndex, session.FixedServerTimeMilliseconds);
+        race.Frames(10);
+        session.ReceivePlayerFinished(session.PlayerIndex, session.FixedServerTimeMilliseconds, finished: true);
+        race.Frames(150);
+        Assert.Equal(6, FindAll<PlayerRaceResultView>().Count(row => row.IsActiveAndEnabled));
+        Find<RacePausing>().Action_OnGamePause();
+        race.Frames(10);
+        Assert.False(TimeScaler.IsTimePaused());
+        Assert.Empty(race.Problems);
+    }
+
+    [Fact]
+    public void Whoever_carries_two_power_ups_sees_both()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true, drivers: [Characters.Noctel, Characters.Vesque, Characters.Tolvek]);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        Assert.DoesNotContain(Glimlet.ProjectileRocket, Shown());
+        RaceRunner.Racers.Player!.AssignPowerup(Glimlet.ProjectileMine, 1, instant: false, steal: false);
+        RaceRunner.Racers.Player.AssignPowerup(Glimlet.ProjectileRocket, 1, instant: false, steal: false);
+        race.Frames(90);
+        Assert.Equal<HashSet<Glimlet>>([Glimlet.ProjectileMine, Glimlet.ProjectileRocket], Shown());
+
+        GlimletManager.TriggerPowerup(RaceRunner.Racers.Player);
+        race.Frames(90);
+        Assert.Equal<HashSet<Glimlet>>([Glimlet.ProjectileRocket], Shown());
+
+        static HashSet<Glimlet> Shown() => [.. FindAll<PowerUpButton>().SelectMany(button =>
+        {
+            List<Image> pictures = [];
+            button.GetComponentsInChildren(includeInactive: false, pictures);
+            return GlimletManager.GlimletIDs.Where(glimlet => pictures.Exists(picture => picture.Sprite == GlimletManager.GetRaceSpriteFor(glimlet)));
+        })];
     }
 
     /// <summary>The words of the countdown in the order in which they appeared.</summary>

@@ -31,7 +31,7 @@ public sealed partial class SessionPlayer
         TeamID = info.Team != 0 ? info.Team : s_teams[info.TeamId];
         Role = RoleOf(info, session.LocalPlayer is not { } local || local.TeamID == TeamID);
         RegisterActionHandlers(info.SetupType != PlayerSetupType.NetworkControlled);
-        Name = NameOf(session.RaceMode, info, aiIndex);
+        Name = NameOf(session, info, aiIndex);
     }
 
     public int Index { get; }
@@ -123,10 +123,12 @@ public sealed partial class SessionPlayer
         _ => sameTeam ? CharacterRoles.FriendlySupportive : CharacterRoles.OpponentAISupportive,
     };
 
-    /// <summary>Leaders bear their players' names; who only helps bears its driver's.</summary>
-    private string NameOf(RaceMode mode, PlayerInformation info, int aiIndex)
+    /// <summary>Leaders bear their players' names; who only helps bears its driver's, and so do all in a race without other people.</summary>
+    private string NameOf(Session session, PlayerInformation info, int aiIndex)
     {
-        if (Role is not (CharacterRoles.FriendlyDominant or CharacterRoles.OpponentDominant or CharacterRoles.OpponentAIDominant))
+        RaceMode mode = session.RaceMode;
+        if (Role is not (CharacterRoles.FriendlyDominant or CharacterRoles.OpponentDominant or CharacterRoles.OpponentAIDominant)
+            || (Role == CharacterRoles.OpponentAIDominant && session.IsLocalConnection && info.Name is null))
         {
             return Data.CharacterDefinition.Get(CharacterId)?.Name ?? "";
         }

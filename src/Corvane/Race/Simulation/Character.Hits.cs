@@ -14,6 +14,9 @@ namespace Corvane.Race.Simulation;
 /// <summary>What weapons, obstacles and the road's edge do to a racer, and how it is spared.</summary>
 public partial class Character
 {
+    /// <summary>Milliseconds after the start in which all are still close together: a hit lasts half as long then, and costs no rings.</summary>
+    private const long GentleStart = 10000;
+
     private readonly int[] m_ignoredLayerCollisions = new int[32];
     private bool m_shouldQueueDamage;
     private (float SpeedOverride, float Duration)? m_queuedDamage;
@@ -30,6 +33,8 @@ public partial class Character
 
     /// <summary>The racer that this one aims at, or null.</summary>
     public virtual Character? TargetCharacter => null;
+
+    private static bool HasJustStarted => SessionManager.CurrentSession?.RunningTimeMilliseconds < GentleStart;
 
     private MagnetComponent Magnet => field ??= new MagnetComponent(this);
 
@@ -63,7 +68,10 @@ public partial class Character
             CountForPlayer("HitBy", weapon.GetString());
         }
         TellOfHit(SessionManager.CurrentSession?.GetPlayer(aggressorId), weapon);
-        LoseRings();
+        if (!HasJustStarted)
+        {
+            LoseRings();
+        }
         return true;
     }
 
@@ -179,7 +187,7 @@ public partial class Character
         {
             RunData.IncreaseRunStat("Use", "SuperDamage");
         }
-        return Math.Max(full - reduction, least) * multiplier;
+        return Math.Max(full - reduction, least) * multiplier * (HasJustStarted ? 0.5f : 1);
     }
 
     /// <summary>A racer in a jump flies on and is slowed once it is back on the road.</summary>

@@ -39,7 +39,7 @@ public sealed partial class CharacterLocal
 
     public void SetPendingPowerup() => m_powerupPreviewer.OrNull()?.SetPending();
 
-    /// <summary>What arrives after the finish is too late.</summary>
+    /// <summary>What arrives after the finish is too late. A power-up for the second slot is told like one for the first; only that one is shown at the kart.</summary>
     public override bool AssignPowerup(Glimlet powerup, int spawnCount, bool instant, bool steal)
     {
         if (IsFinished)
@@ -47,11 +47,11 @@ public sealed partial class CharacterLocal
             return false;
         }
         bool tookPrimary = base.AssignPowerup(powerup, spawnCount, instant, steal);
-        if (!tookPrimary || GlimletDefinition.Get(powerup) is null)
+        if (GlimletDefinition.Get(powerup) is null)
         {
             return false;
         }
-        if (spawnCount > 0)
+        if (tookPrimary && spawnCount > 0)
         {
             m_powerupPreviewer.OrNull()?.SetSelected(powerup, spawnCount, instant);
         }

@@ -11,7 +11,7 @@ namespace Corvane.Race.Presentation;
 public sealed class Countdown : Component
 {
     private const long MillisecondsPerCountdownIndex = 1000;
-    private const float GoSeconds = 2;
+    private const float GoSeconds = 1;
 
     /// <summary>A race that goes on after a pause counts a fixed step in each frame, of which there are meant to be sixty a second.</summary>
     private const float FramesPerSecond = 60;
@@ -21,10 +21,12 @@ public sealed class Countdown : Component
     private readonly AnimationCurve m_alphaCurve = new();
     private readonly AnimationCurve m_scaleCurve = new();
     private readonly EngineEvent m_onCountdownComplete = new();
+    private readonly CanvasGroup? m_covered;
     private readonly ViewTargetTeam? m_teamAViewTemplate;
     private readonly ViewTargetTeam? m_teamBViewTemplate;
     private int m_numberCount;
     private Routine? m_countDown;
+    private Routine? m_uncovering;
     private ViewTargetTeam? m_teamAView;
     private ViewTargetTeam? m_teamBView;
 
@@ -54,6 +56,7 @@ public sealed class Countdown : Component
     private void Event_OnCountdownInterrupted()
     {
         this.SafeStopRoutine(ref m_countDown);
+        SetCovered(false);
     }
 
     private void Event_ShowTeamA() => ShowTeam(ref m_teamAView, m_teamAViewTemplate, Team.TeamA);
@@ -77,6 +80,8 @@ public sealed class Countdown : Component
 
     private IEnumerator CountDown(Session session, bool useFixedTime)
     {
+        StopRoutine(m_uncovering);
+        SetCovered(true);
         double remaining = useFixedTime ? m_numberCount * MillisecondsPerCountdownIndex : session.StartTimeMilliseconds - session.FixedServerTimeMilliseconds;
         float interval = m_numberCount == 0 ? 0 : Math.Min((long)remaining / m_numberCount, MillisecondsPerCountdownIndex);
         for (int next = m_numberCount; useFixedTime ? remaining >= 1 : !session.IsRunning;)
@@ -96,6 +101,22 @@ public sealed class Countdown : Component
         MusicManager.Instance.OrNull()?.PlayLapMusic(RaceManager.Instance!.NumberOfLaps);
         Show(m_countdownItems[0], GoSeconds);
         m_onCountdownComplete.Invoke();
+        m_uncovering = StartRoutine(Uncover());
+    }
+
+    private IEnumerator Uncover()
+    {
+        yield return new WaitForRealSeconds(GoSeconds);
+        SetCovered(false);
+    }
+
+    /// <summary>What has its place where the countdown stands waits until that has gone.</summary>
+    private void SetCovered(bool covered)
+    {
+        if (m_covered != null)
+        {
+            m_covered.Alpha = covered ? 0 : 1;
+        }
     }
 
     private void Show(CountdownItem item, float seconds)

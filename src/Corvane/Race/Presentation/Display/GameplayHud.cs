@@ -5,16 +5,22 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>The race display's own part: who is in the lead.</summary>
+/// <summary>The race display's own part: who is in the lead, and what only some races have.</summary>
 public sealed class GameplayHud : Component
 {
     private readonly SceneObject m_leaderBanner = null!;
     private readonly ApplyTeamColours m_applyTeamColours = null!;
     private readonly DriverFace m_teamLeadDominant = null!;
     private readonly LocalisedUIString m_winningTeamText = null!;
+    private readonly SceneObject m_secondaryGlimletButton = null!;
+    private readonly string m_ownTeamLeads = "LABEL_HUD_FEEDBACK_TEAM_WINNING";
     private int m_leadingTeamIndex = -1;
 
+    protected override void Awake() => QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
+
     protected override void Start() => m_leaderBanner.SetActive(false);
+
+    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 
     protected override void Update()
     {
@@ -22,7 +28,7 @@ public sealed class GameplayHud : Component
         {
             return;
         }
-        int leader = racers.GetLeadingTeamCaptainIndex();
+        int leader = racers.GetLeadingSoloParticipant();
         if (leader < 0 || leader == m_leadingTeamIndex)
         {
             return;
@@ -32,6 +38,10 @@ public sealed class GameplayHud : Component
         m_leaderBanner.SetActive(true);
         m_applyTeamColours.SetTeam(player.TeamID);
         m_teamLeadDominant.Show(player);
-        m_winningTeamText.Identifier = leader == session.PlayerIndex ? Strings.LABEL_HUD_FEEDBACK_YOU_WINNING : Strings.LABEL_HUD_FEEDBACK_RIVAL_WINNING;
+        m_winningTeamText.Identifier = leader == session.PlayerIndex ? Strings.LABEL_HUD_FEEDBACK_YOU_WINNING
+            : player.IsFriendly ? StringTable.GetStringID(m_ownTeamLeads) : Strings.LABEL_HUD_FEEDBACK_RIVAL_WINNING;
     }
+
+    private void Event_CharacterLoadingComplete() =>
+        m_secondaryGlimletButton.SetActive(RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.Params.ActiveFullSynergyPerk == SynergyFullTeamPerk.DualGlimlet);
 }

@@ -1,6 +1,7 @@
 using Corvane.Input;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
+using Quillon.Collections;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
@@ -8,9 +9,12 @@ namespace Corvane.Race.Presentation;
 /// <summary>Shows the power-up that the player holds, and fires it.</summary>
 public class PowerUpButton : Component
 {
-    private readonly Button m_button = null!;
+    private readonly Button? m_button;
     private readonly SceneObject m_emptySceneObject = null!;
     private readonly SceneObject m_pendingCollectSceneObject = null!;
+    private readonly Image[] m_pendingCollectImages = [];
+    private readonly SceneObject? m_giftingSceneObject;
+    private readonly SceneObject? m_stealingSceneObject;
     private readonly SceneObject m_assignedSceneObject = null!;
     private readonly Pop m_assignedPop = null!;
     private readonly Image m_assignedImage = null!;
@@ -18,13 +22,21 @@ public class PowerUpButton : Component
     private readonly SceneObject m_assignedCount = null!;
     private readonly float m_leftHandLandscapePadding;
     private Glimlet m_shown;
-    private bool m_containsItem;
 
-    private static Character? Player => RaceCharactersManager.Instance.OrNull()?.Player.OrNull();
+    /// <summary>While anybody listens, a press goes there in place of firing; the last answer says whether the button looks anew at what is held.</summary>
+    public static event Func<bool>? ButtonOverride;
 
-    public bool CanInteract => m_containsItem;
+    public bool CanInteract { get; private set; }
 
-    public void SetButtonInteraction(bool interactable) => m_button.Interactable = interactable;
+    protected static Character? Player => RaceCharactersManager.Instance.OrNull()?.Player.OrNull();
+
+    public void SetButtonInteraction(bool interactable)
+    {
+        if (m_button != null)
+        {
+            m_button.Interactable = interactable;
+        }
+    }
 
     public virtual void Deactivate() => SetButtonInteraction(false);
 
@@ -37,23 +49,18 @@ public class PowerUpButton : Component
         {
             return;
         }
-        Glimlet held = player.Params.GetPowerupType();
-        bool isPending = player.Params.GetPowerupSpawnCount() < 0;
-        m_containsItem = held != 0;
-        if (!isPending && m_containsItem && !player.PowerupReadyToDeploy)
+        PowerupUses held = player.Params.PrimaryPowerup;
+        CanInteract = held.GlimletId != 0;
+        bool isReady = CanInteract && held.SpawnCount > 0 && player.PowerupReadyToDeploy;
+        SetButtonInteraction(isReady);
+        if (isReady || !CanInteract || held.SpawnCount < 0)
         {
-            return;
+            Show(held, player is CharacterLocal { IsGifting: true });
         }
-        bool canFire = m_containsItem && !isPending;
-        SetButtonInteraction(canFire);
-        m_emptySceneObject.SetActive(!m_containsItem && !isPending);
-        m_pendingCollectSceneObject.SetActive(isPending);
-        m_assignedSceneObject.SetActive(canFire);
-        if (canFire)
+        else if (held.GlimletId != m_shown)
         {
-            ShowAssigned(held, player.Params.GetPowerupSpawnCount());
+            m_assignedSceneObject.SetActive(false);        // the next one has moved up, but is not to be seen yet
         }
-        m_shown = canFire ? held : 0;
     }
 
     protected override void OnEnable()
@@ -85,13 +92,51 @@ public class PowerUpButton : Component
         }
     }
 
-    private void ShowAssigned(Glimlet held, int uses)
+    /// <summary>Shows a slot: empty, waiting in one of three ways, or with something to fire.</summary>
+    /// <param name="slot">What it holds; a count below zero says what it waits for.</param>
+    /// <param name="isGifting">Whether a team-mate's gift is on its way.</param>
+    protected void Show(PowerupUses slot, bool isGifting)
+    {
+        bool isCollecting = slot.SpawnCount == (int)GlimletStatus.PowerupCollectPending, isStealing = slot.SpawnCount == (int)GlimletStatus.PowerupStealPending;
+        isGifting |= slot.SpawnCount is (int)GlimletStatus.PowerupGiftSentPending or (int)GlimletStatus.PowerupGiftReceivePending;
+        bool isPending = isCollecting || isGifting || isStealing, isAssigned = slot.GlimletId != 0 && !isPending;
+        if (isCollecting && !m_pendingCollectSceneObject.ActiveSelf)
+        {
+            FillRoulette();
+        }
+        m_emptySceneObject.SetActive(slot.GlimletId == 0 && !isPending);
+        m_pendingCollectSceneObject.SetActive(isCollecting);
+        m_giftingSceneObject.OrNull()?.SetActive(isGifting);
+        m_stealingSceneObject.OrNull()?.SetActive(isStealing);
+        m_assignedSceneObject.SetActive(isAssigned);
+        if (isAssigned)
+        {
+            ShowAssigned(slot);
+        }
+        m_shown = isAssigned ? slot.GlimletId : 0;
+    }
+
+    /// <summary>While the race server decides, the player sees what there may be in the box.</summary>
+    private void FillRoulette()
+    {
+        if (GlimletManager.Instance is { } cards)
+        {
+            List<Glimlet> loadout = [.. cards.GetActiveCachedGlimletSlots().Select(slot => slot.Glimlet).Where(glimlet => glimlet != 0)];
+            loadout.Shuffle();
+            for (int i = 0; i < Math.Min(m_pendingCollectImages.Length, loadout.Count); i++)
+            {
+                m_pendingCollectImages[i].Sprite = GlimletManager.GetRaceSpriteFor(loadout[i]);
+            }
+        }
+    }
+
+    private void ShowAssigned(PowerupUses held)
     {
         QXEventDispatch.GenerateEvent("OnPowerUpButtonAssigned");
-        m_assignedImage.Sprite = GlimletManager.GetRaceSpriteFor(held);
-        m_assignedText.Content = uses >= 2 ? $"x{uses}" : "";
-        m_assignedCount.SetActive(uses >= 2);
-        if (held != m_shown)
+        m_assignedImage.Sprite = GlimletManager.GetRaceSpriteFor(held.GlimletId);
+        m_assignedText.Content = held.SpawnCount >= 2 ? $"x{held.SpawnCount}" : "";
+        m_assignedCount.SetActive(held.SpawnCount >= 2);
+        if (held.GlimletId != m_shown)
         {
             m_assignedPop.Play();
         }
@@ -99,14 +144,22 @@ public class PowerUpButton : Component
 
     private void TriggerPowerup()
     {
-        if (m_button.Interactable && m_containsItem && Player is { } player)
+        if (ButtonOverride is { } instead)
+        {
+            if (instead())
+            {
+                RefreshContent();
+            }
+            return;
+        }
+        if (m_button is { Interactable: true } && CanInteract && Player is { } player)
         {
             GlimletManager.TriggerPowerup(player);
             RefreshContent();
         }
     }
 
-    private void OnFire(float value) => TriggerPowerup();
+    private void OnFire(float value) => Action_ButtonPressed();
 
     private void Event_CharacterLoadingComplete() => RefreshContent();
 
@@ -118,7 +171,7 @@ public class PowerUpButton : Component
 
     private void Event_OnPlayerPowerupStolen() => RefreshContent();
 
-    private void Event_OnPowerUpButtonPressed() => TriggerPowerup();
+    private void Event_OnPowerUpButtonPressed() => Action_ButtonPressed();
 
     private void Event_OnCharacterPowerupCollectPending(Character character)
     {

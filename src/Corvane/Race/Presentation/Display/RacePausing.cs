@@ -12,9 +12,10 @@ public sealed class RacePausing : Component
     private readonly PauseDialog m_dialog = null!;
     private bool m_isPaused;
 
+    /// <summary>Whoever is through has nothing to pause: only the results are left.</summary>
     public void Action_OnGamePause()
     {
-        if (!m_isPaused && SessionManager.CurrentSession?.IsRunning == true)
+        if (!m_isPaused && SessionManager.CurrentSession is { IsRunning: true, LocalPlayer.FinishedRace: false })
         {
             QXEventDispatch.GenerateEvent("OnGamePause");
         }

@@ -28,6 +28,7 @@ public sealed class RaceResultOverlay : Component
     private readonly float m_secondsToFadeItems = 0.24f;
     private readonly float m_rowHeight = 112;
     private readonly List<PlayerRaceResultView> m_playerPositionViews = [];
+    private bool m_isThrough;
 
     public void Action_RaceAgain() => GameFlow.Instance!.RestartRace();
 
@@ -44,8 +45,9 @@ public sealed class RaceResultOverlay : Component
 
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {
-        if (sessionIndex == SessionManager.CurrentSession?.PlayerIndex)
+        if (sessionIndex == SessionManager.CurrentSession?.PlayerIndex && !m_isThrough)
         {
+            m_isThrough = true;
             StartRoutine(ShowResults());
         }
         else if (m_playerPositionViews.Count > 0)
@@ -117,7 +119,7 @@ public sealed class PlayerRaceResultView : Component
     {
         Player = player;
         m_face.Show(player);
-        m_name.Content = CharacterDefinition.Get(player.CharacterId)!.Name;
+        m_name.Content = player.IsFriendlyDominant ? CharacterDefinition.Get(player.CharacterId)!.Name : player.Name;
         m_role.Identifier = StringTable.GetStringID(player.IsFriendlyDominant ? "LABEL_HUD_YOU" : player.IsFriendly ? "LABEL_RACE_TEAM_MATE" : "LABEL_RACE_RIVAL");
         if (player.IsFriendlyDominant)
         {

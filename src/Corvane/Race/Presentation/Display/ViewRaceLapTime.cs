@@ -30,10 +30,11 @@ public sealed class ViewRaceLapTime : Component
 public sealed class SpeedReadout : Component
 {
     private readonly Text m_text = null!;
-    private readonly CachedPrecisionFloat m_speed = new(1);
+    private readonly CachedInt m_speed = new();
 
+    /// <summary>Whole numbers: tenths would only flicker.</summary>
     protected override void Update()
     {
-        m_text.Content = m_speed.GetString((RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.CurrentSpeed ?? 0) * Data.GameDefinitionsLoader.RaceSettings.Settings.UiSpeedMultiplier);
+        m_text.Content = m_speed.GetString((int)((RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.CurrentSpeed ?? 0) * Data.GameDefinitionsLoader.RaceSettings.Settings.UiSpeedMultiplier));
     }
 }

@@ -9,6 +9,13 @@ namespace Corvane.Race.Presentation;
 public sealed class RacerModel : Component
 {
     private const float FarFrom = 40;
+
+    /// <summary>How solid a racer is while it flickers.</summary>
+    private const float FlickerAlpha = 0.4f;
+
+    /// <summary>Others grow thin this near before the camera, and are gone at half the way.</summary>
+    private const float InTheWay = 5;
+
     private const float FrontWheelRadius = 0.33f;
     private const float RearWheelRadius = 0.42f;
     private const float SteeringWheelTurn = 80;
@@ -110,13 +117,24 @@ public sealed class RacerModel : Component
             m_isGolden = golden;
             Gild(golden);
         }
-        (Vector3 tint, float alpha) = (Flash > 0.5f ? s_flash : Vector3.One, m_character.IsVisible ? 1 : 0);
+        (Vector3 tint, float alpha) = (Flash > 0.5f ? s_flash : Vector3.One, Alpha());
         foreach (MeshRenderer part in m_parts)
         {
             (part.Tint, part.Alpha) = (tint, alpha);
         }
         (m_whole.Tint, m_whole.Alpha) = (tint, alpha);
         Flash = 0;
+    }
+
+    private float Alpha()
+    {
+        if (!m_character.IsVisible)
+        {
+            return 0;
+        }
+        float alpha = m_character.IsVisibleSet(CharacterBase.VisibleFlag.Invincibility) ? FlickerAlpha : 1;
+        return m_character.IsFriendlyDominant || Camera.Main is not { } camera
+            ? alpha : alpha * Maths.Clamp01((Vector3.Distance(camera.Transform.Position, m_character.Transform.Position) / InTheWay * 2) - 1);
     }
 
     private void Gild(bool golden)
