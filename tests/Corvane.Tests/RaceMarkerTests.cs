@@ -28,7 +28,7 @@ public sealed class RaceMarkerTests : IDisposable
     public void Everyone_but_the_player_bears_a_team_and_the_rival_leader_a_name()
     {
         Assert.Equal(RaceRunner.Racers.Characters.Where(racer => racer != Player), RaceRunner.Racers.Characters.Where(racer => racer.GetComponentInChildren<ViewTeamPlayerIndicator>() != null));
-        Assert.Contains(' ', Rival.SessionPlayer!.Name);
+        Assert.Equal("Kestra", Rival.SessionPlayer!.Name);
         Assert.Empty(m_race.Problems);
     }
 
