@@ -5,8 +5,11 @@ namespace Corvane.Data;
 /// <summary>Answers what the game knows of tracks, their difficulties and the surfaces of their roads.</summary>
 public static class TrackManager
 {
+    /// <summary>The tracks that players may choose, in their order.</summary>
+    public static IEnumerable<TrackDefinition> OnOffer => TrackDefinition.GetAll().Where(track => track.IncludeInTracksArray);
+
     /// <summary>How many tracks are on offer.</summary>
-    public static int TrackCount => TrackDefinition.GetAll().Count(track => track.IncludeInTracksArray);
+    public static int TrackCount => OnOffer.Count();
 
     public static TrackDefinition? GetDefinition(Tracks track) => TrackDefinition.GetAll().FirstOrDefault(definition => definition.TrackType == track);
 

@@ -33,7 +33,7 @@ public sealed class LobbyFlow : GuiPageContent
 
     private enum TabTitle { Track, Team, Powerups, RivalTeam, Overview }
 
-    private static TrackDefinition SelectedTrack => TrackDefinition.GetAll().ElementAt(s_selectedTrackIndex);
+    private static TrackDefinition SelectedTrack => TrackManager.OnOffer.ElementAt(s_selectedTrackIndex);
 
     public override void OnShow()
     {
@@ -77,7 +77,7 @@ public sealed class LobbyFlow : GuiPageContent
     private void InitialiseOptions()
     {
         SceneObject template = Engine.Resources.Load<SceneObject>(m_trackPreviewTemplate)!;
-        foreach (TrackDefinition track in TrackDefinition.GetAll())
+        foreach (TrackDefinition track in TrackManager.OnOffer)
         {
             TrackDataView entry = Instantiate(template, m_trackPreviewContainer).GetComponent<TrackDataView>()!;
             entry.SetUp(track, (view, _) => SelectTrack(m_trackPreviewEntries.IndexOf(view)));
