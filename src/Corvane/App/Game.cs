@@ -1,4 +1,5 @@
 using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Meta;
 using Languages = Tarvo.Enums.Languages;
@@ -11,6 +12,8 @@ public static class Game
     public static void Load()
     {
         OpenContent();
+        RESTQueue.Reset();
+        RESTClient.SetRESTMode(RESTClient.RESTMode.Offline);
         StateServerApi.LoginResult login = ShippedData.Login(nameof(Languages.EnglishUS));
         DataManager.InitialiseDataFromLoginResult(login);
         ProcessManager.RegisterSystem(new ClientSettingsManager(), canReplace: true);

@@ -1,8 +1,115 @@
+using System.Globalization;
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
+using Corvane.Data;
+using Corvane.Localisation;
+using Corvane.Platform;
+using StateServerApi;
+using Tarvo.Enums;
+using PlayerState = Corvane.Backend.Player.PlayerState;
+
 namespace Corvane.Backend;
 
-/// <summary>Who the player is to the servers.</summary>
-public static class AccountManager
+/// <summary>Logs the player in, and knows who it is to the servers.</summary>
+public sealed partial class AccountManager : ComponentSingleton<AccountManager>
 {
+    /// <summary>Without an account.</summary>
+    public const long InvalidAccountId = 0;
+
+    private const float LoginTimeoutSeconds = 15;
+
+    private readonly HashSet<DeviceAccountTypes> m_deviceAccounts = [];
+    private AccountManagerStatus m_preLoginRequestStatus;
+
+    /// <summary>Comes when the player is logged in and the state is there.</summary>
+    public event Action? OnLoggedIn;
+
+    /// <summary>Comes when this device knows two players: the one of the platform's account, and the one who played here last. <see cref="RequestLogin"/> settles it.</summary>
+    public event Action<PlayerState, PlayerState>? OnConflict;
+
+    public event Action<PlayerBan>? OnBanned;
+
+    /// <summary>Comes when the server's answer to the login makes no sense.</summary>
+    public event Action? OnLoginFailed;
+
+    public enum AccountManagerStatus { None, Started, LoggingIn, FailedError, FailedTimeout, ConflictResolution, LoggedIn, RegisteringDeviceAccount, LinkCodeRequest, LinkCodeSubmit, Stopped, Banned }
+
     /// <summary>The account that is logged in; 0 for none.</summary>
-    public static long AccountId => 0;
+    public static long AccountId => Instance.OrNull()?.m_accountId ?? InvalidAccountId;
+
+    public static bool IsAccountIdValid => AccountId != InvalidAccountId;
+
+    /// <summary>The account that was logged in last since the program started; empty for none.</summary>
+    public static string LastValidAccountIdString { get; private set; } = "";
+
+    public AccountManagerStatus Status { get; private set; } = AccountManagerStatus.Started;
+
+    /// <summary>The login has made the account.</summary>
+    public bool NewAccount { get; private set; }
+
+    /// <summary>The name of the place where the server runs; empty before the login.</summary>
+    public string ServerEnvironment { get; private set; } = "";
+
+    /// <summary>The platform's account of this device leads to the player.</summary>
+    public bool IsCurrentDeviceAccountRegistered => m_deviceAccounts.Contains(QXDeviceAccount.AccountType);
+
+    /// <summary>The address of the state server, without a slash at its end.</summary>
+    internal string Url { get; set; } = "";
+
+    /// <summary>Logs in: with the state server, or with what this device keeps. Refused while a login is under way or the player is in.</summary>
+    /// <param name="resolutionAccountId">After a conflict, the account that the player chose of the two; 0 for the one that was played here last.</param>
+    /// <param name="asDeviceAccount">As the one who is signed in on this device.</param>
+    public bool RequestLogin(long resolutionAccountId = InvalidAccountId, bool asDeviceAccount = true)
+    {
+        if (Status is AccountManagerStatus.LoggingIn or AccountManagerStatus.LoggedIn or AccountManagerStatus.Stopped or AccountManagerStatus.Banned)
+        {
+            QXOutput.LogError($"Trying to log in when {Status}");
+            return false;
+        }
+        (m_preLoginRequestStatus, Status) = (Status, AccountManagerStatus.LoggingIn);
+        var login = new LoginRequest
+        {
+            Identity = GetIdentity(asDeviceAccount),
+            ResolveGameIdConflict = resolutionAccountId == InvalidAccountId ? null : resolutionAccountId.ToString(CultureInfo.InvariantCulture),
+            ClientDataApiHash = long.Parse(App.MasterManifest.ApiHashes.ClientDataApi, CultureInfo.InvariantCulture),
+            RaceServerApiHash = long.Parse(App.MasterManifest.ApiHashes.RaceserverApi, CultureInfo.InvariantCulture),
+            StateServerApiHash = long.Parse(App.MasterManifest.ApiHashes.StateServerApi, CultureInfo.InvariantCulture),
+            LocalisationDataCrc = DataManager.GetStoredLocalisationCRC(),
+            GameDefinitionsCrc = DataManager.GetStoredGameDefinitionsCRC(),
+            Language = Language.GetLanguage(),
+            Platform = QXDeviceAccount.PurchasePlatform,
+            ClientVersion = App.MasterManifest.VersionNumber,
+        };
+        var request = new Request(RESTClient.IsOffline ? EndpointManager.OfflineUrl : new Uri(Url + "/accounts/login"), login.encode(), Timeout: LoginTimeoutSeconds, Endpoint: Endpoints.AccountLogin);
+        RESTClient.Send(request, RESTDispatch.CreateBinaryResponseHandler(OnLoginAnswer));
+        return true;
+    }
+
+    /// <summary>Asks for a code by which another device joins this account. The callback gets it with its end, or null.</summary>
+    public void RequestLinkCode(Action<string?, DateTime> callback) => RESTQueue.PostWithAuthorization(
+        Endpoints.AccountLinkCode,
+        new LinkCodeRequest { AccountId = AccountId },
+        RESTDispatch.CreateBinaryResponseHandler((_, result) => callback(result?.LinkCodeResult?.Code, StateChange.ToTime(result?.LinkCodeResult?.Expiry ?? 0))));
+
+    /// <summary>Joins this device to the account that issued a code. The callback tells whether it did; the next login is the other player's.</summary>
+    public void RequestSubmitLinkCode(string linkCode, Action<bool> callback) => RESTQueue.PostWithAuthorization(
+        Endpoints.AccountLink,
+        new LinkAccountRequest { Identity = GetIdentity(asDeviceAccount: true), LinkCode = linkCode },
+        RESTDispatch.CreateBinaryResponseHandler((_, result) => callback(result?.LinkAccountResult is not null)));
+
+    /// <summary>Ties the platform's account to the player. The callback gets what the server said; null when it said nothing.</summary>
+    public void RequestRegisterDeviceAccount(Action<RegisterDeviceAccountResult?> callback) => RESTQueue.PostWithAuthorization(
+        Endpoints.AccountRegisterDeviceAccount,
+        new RegisterDeviceAccountRequest { DeviceAccountId = QXDeviceAccount.AccountId, DeviceAccountType = QXDeviceAccount.AccountType },
+        RESTDispatch.CreateBinaryResponseHandler((_, result) =>
+        {
+            if (result?.RegisterDeviceAccountResult is { AccountConflict: false, ExternalAccountConflict: false })
+            {
+                m_deviceAccounts.Add(QXDeviceAccount.AccountType);
+            }
+            callback(result?.RegisterDeviceAccountResult);
+        }));
+
+    /// <summary>Takes note that the connection is lost.</summary>
+    internal void OnError(AccountManagerStatus status) => Status = status;
 }

@@ -1,3 +1,4 @@
+using Corvane.Backend.Requests;
 using StateServerApi;
 
 namespace Corvane.Backend;
@@ -6,6 +7,7 @@ namespace Corvane.Backend;
 public static class ServerTime
 {
     private static long s_timeAdjustmentMS;
+    private static Uri? s_uri;
 
     /// <summary>The server has told its time.</summary>
     public static bool IsTimeSynced { get; private set; }
@@ -18,6 +20,38 @@ public static class ServerTime
     private static long DeviceTimeMS => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 
     public static bool HasUnixTimeBeenPassed(long unixTime) => CurrentTimeMS >= unixTime;
+
+    /// <summary>Asks a state server for its time, and the same one again at each refresh.</summary>
+    public static void InitialiseAndRefreshServerTime(string url)
+    {
+        s_uri = new Uri(url + "/system/serverTime");
+        RefreshServerTime();
+    }
+
+    /// <summary>Asks again, since the device's clock may have been set. Without an answer the old difference counts.</summary>
+    public static void RefreshServerTime()
+    {
+        if (s_uri is null || RESTClient.IsOffline)
+        {
+            return;
+        }
+        long unixTimeOfRequest = DeviceTimeMS;
+        RESTClient.Send(new Request(s_uri), (status, data) =>
+        {
+            if (status != RequestBehaviour.Status.Success || data is null)
+            {
+                return;
+            }
+            try
+            {
+                ServerTimeResponse(ServerTimeResult.decode(data), unixTimeOfRequest);
+            }
+            catch (IndexOutOfRangeException failure)
+            {
+                QXOutput.LogError($"The server's time cannot be read: {failure.Message}");
+            }
+        });
+    }
 
     /// <summary>Takes the server's answer, whose time is that of the middle between question and answer. An empty answer changes nothing.</summary>
     /// <param name="response">The answer.</param>

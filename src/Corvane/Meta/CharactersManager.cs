@@ -1,4 +1,5 @@
 using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Data.Drivers;
 using StateServerApi;
@@ -47,13 +48,18 @@ public sealed partial class CharactersManager : ComponentSingleton<CharactersMan
     }
 
     /// <summary>Makes the teams that were put together here the player's own.</summary>
-    public void UpdateCharacterLoadouts() => PlayerStateManager.Instance!.KeepCharacterLoadouts(PlayerLoadout, [
-        .. CachedLoadouts.Select(loadout => new LoadoutsCharacter
+    public void UpdateCharacterLoadouts() => RESTQueue.PostWithAuthorization(
+        Endpoints.CardsSetCharacterLoadouts,
+        new SetCharacterLoadouts
         {
-            Type = loadout.Key,
-            CharacterSlots = [.. loadout.Value.Select(slot => new SlotsCharacter { Type = slot.CharacterSlot, Character = slot.Character })],
-        }),
-    ]);
+            ActiveCharacterLoadout = PlayerLoadout,
+            UpdatedLoadouts = [.. CachedLoadouts.Select(loadout => new UpdateCharacterLoadout
+            {
+                CharacterLoadout = loadout.Key,
+                Updates = [.. loadout.Value.Select(slot => new UpdateCharacterSlot { CharacterSlot = slot.CharacterSlot, Character = slot.Character })],
+            })],
+        },
+        RESTDispatch.BinaryResponseHandler);
 
     /// <summary>The place of a driver, or of a variant of it, in a team; -1 when there is none.</summary>
     public int GetCachedCharacterSlotIndex(CharacterLoadout loadout, Characters character) =>

@@ -37,6 +37,7 @@ public sealed partial class LocalPlayerState
 
     private void PopulateOwn(Record snapshot)
     {
+        LastLoginTime = snapshot.LastLoginTime;
         ExperimentGroupId = snapshot.ExperimentGroupId ?? "";
         Segments = snapshot.Segments ?? [];
         FTUE = new FTUEState(snapshot.Ftue);
@@ -91,5 +92,24 @@ public sealed partial class LocalPlayerState
         QXEventDispatch.GenerateEvent("PlayerEventEnrolmentsUpdated");
         QXEventDispatch.GenerateEvent("PlayerSeasonStateUpdated");
         QXEventDispatch.GenerateEvent("AnalyticsStateUpdated");
+    }
+
+    public override Record ToRecord()
+    {
+        Record record = base.ToRecord();
+        record.LastLoginTime = LastLoginTime;
+        record.ExperimentGroupId = ExperimentGroupId;
+        record.Segments = [.. Segments];
+        record.Ftue = FTUE.ToRecord();
+        record.Quests = Quests.ToRecords();
+        record.QuestData = QuestData.ToRecord();
+        record.Events = PlayerEvents.ToRecords();
+        record.Flags = Flags.ToRecords();
+        record.TimeStamps = TimeStamps.ToRecords();
+        record.ClientNotifications = [.. ClientNotifications.Select(one => new PlayerClientNotification { ClientNotificationCategory = one.NotificationCategory, Payload = one.Payload })];
+        record.FreeGifts = FreeGifts.ToRecords();
+        record.Seasons = SeasonStates.ToRecord();
+        record.Analytics = Analytics.ToRecord();
+        return record;
     }
 }

@@ -45,8 +45,8 @@ public sealed partial class LocalPlayerState : PlayerState
 
     public FreeGiftsStateDictionary FreeGifts { get; } = new();
 
-    /// <summary>What was done without the server.</summary>
-    public OfflinePlayerData OfflinePlayerData { get; } = new();
+    /// <summary>When the server last greeted the player, in Unix milliseconds.</summary>
+    public long LastLoginTime { get; private set; }
 
     public FlagState GetFlagState(Flags flag) => Flags.Get(flag);
 
@@ -87,7 +87,6 @@ public sealed partial class LocalPlayerState : PlayerState
     public void PopulateFromAPI(Record snapshot)
     {
         Populate(snapshot);
-        OfflinePlayerData.PlayerState = snapshot;
         PopulateOwn(snapshot);
         foreach (PlayerStateUpdate update in snapshot.UnseenUpdates?.OfType<PlayerStateUpdate>().Where(update => !m_ingestedIds.Contains(update.UpdateId ?? "")) ?? [])
         {

@@ -123,4 +123,30 @@ public partial class PlayerState
 
     private void TakeDoubledTrophies(int count, long lastTime, bool isLast) =>
         (DoubleTrophyRaceRewardCount, LastDoubleTrophyRaceRewardTime, IsLastTrophyRaceRewardDoubled) = (count, lastTime, isLast);
+
+    /// <summary>A record of the whole state.</summary>
+    public virtual Record ToRecord() => new()
+    {
+        AccountId = AccountId,
+        PlayerName = m_playerName,
+        Tier = Tier,
+        Consent = Consent,
+        DoubleTrophyRaceRewardCount = DoubleTrophyRaceRewardCount,
+        LastDoubleTrophyRaceRewardTime = LastDoubleTrophyRaceRewardTime,
+        IsLastTrophyRaceRewardDoubled = IsLastTrophyRaceRewardDoubled,
+        Characters = Characters.ToRecords(),
+        ActiveCharacterLoadout = ActiveCharacterLoadout,
+        CharacterLoadouts = Loadouts.ToRecords(),
+        Glimlets = Glimlets.ToRecords(),
+        ActiveGlimletLoadout = ActiveGlimletLoadout,
+        GlimletLoadouts = GlimletLoadouts.ToRecords(),
+        Resources = Resources.ToRecords(),
+        Chests = Chests.ToRecords(),
+        Counters = Counters.ToRecords(),
+        AppleLeaderboards = AppleLeaderboards.ToRecords(),
+        CarParts = CarParts.ToRecords(),
+        ProfileItems = ProfileItems.ToRecords(),
+        ProfileLoadout = ProfileLoadout.ToRecord(),
+        ProgressionRewards = ProgressionRewards.ToRecords(),
+    };
 }

@@ -1,4 +1,3 @@
-using Corvane.Data;
 using Quillon.Files;
 using Record = StateServerApi.PlayerState;
 
@@ -19,7 +18,7 @@ public static class PlayerStateFile
     public static void Close() => s_isOpen = false;
 
     /// <summary>Writes the state. Where that fails, the one before it stays.</summary>
-    public static void Save(Record state)
+    public static void Save(LocalPlayerState state)
     {
         if (!s_isOpen)
         {
@@ -27,7 +26,7 @@ public static class PlayerStateFile
         }
         try
         {
-            SafeFile.Replace(FilePath, state.encode());
+            SafeFile.Replace(FilePath, state.ToRecord().encode());
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -49,9 +48,6 @@ public static class PlayerStateFile
             return null;
         }
     }
-
-    /// <summary>The state of somebody who plays for the first time.</summary>
-    public static Record LoadDefault() => Record.decode(File.ReadAllBytes(Path.Combine(Paths.Shipped, ShippedData.DefaultPlayerState)));
 
     /// <summary>Forgets the player.</summary>
     public static void Delete()

@@ -11,6 +11,7 @@ namespace Corvane.Backend.Player;
 public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateManager>
 {
     private bool m_stateUpdateActive = true;
+    private bool m_isAsking;
 
     /// <summary>Comes when a batch of updates has had all its effects.</summary>
     public FastAction<LocalPlayerState>? LocalPlayerStateUpdated { get; set; }
@@ -21,14 +22,19 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
     /// <summary>Always there; empty before the first login.</summary>
     public LocalPlayerState LocalPlayerState { get; } = new();
 
-    /// <summary>Takes the state that came with a login, and what the player chose without the server since the last one.</summary>
+    /// <summary>Takes the state that came with a login, and tells the server what the player chose without it since the last one.</summary>
     public void RefreshFromAccountState(Record snapshot)
     {
         LocalPlayerState.PopulateFromAPI(snapshot);
-        if (snapshot.UnseenUpdates is { Length: > 0 } unseen)
+        if (snapshot.UnseenUpdates?.OfType<PlayerStateUpdate>().ToArray() is { Length: > 0 } unseen)
         {
-            OnStateUpdates([.. unseen.OfType<PlayerStateUpdate>()]);
+            OnStateUpdates(unseen);
         }
+        if (!RESTClient.IsOffline)
+        {
+            OfflineChoices.Tell(snapshot);
+        }
+        PlayerStateFile.Save(LocalPlayerState);
     }
 
     /// <summary>Takes updates or leaves them to the server: it sends them again until they are taken.</summary>
@@ -37,9 +43,11 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
     /// <summary>Asks the server for updates that have not come yet.</summary>
     public void DoGetNewUpdates()
     {
-        if (m_stateUpdateActive)
+        if (m_stateUpdateActive && !m_isAsking)
         {
-            RESTQueue.PostWithAuthorization(Endpoints.PlayerGetUpdates, new GetUpdatesRequest { EventSchedulesCRC = DataManager.EventSchedulesCRC }, RESTDispatch.BinaryResponseHandler);
+            m_isAsking = true;
+            RESTQueue.PostWithAuthorization(
+                Endpoints.PlayerGetUpdates, new GetUpdatesRequest { EventSchedulesCRC = DataManager.EventSchedulesCRC }, RESTDispatch.CreateBinaryResponseHandler((_, _) => m_isAsking = false));
         }
     }
 
@@ -56,6 +64,16 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
         base.OnDestroy();
     }
 
+    protected override void OnApplicationFocus(bool focused)
+    {
+        if (!focused)
+        {
+            PlayerStateFile.Save(LocalPlayerState);
+        }
+    }
+
+    protected override void OnApplicationQuit() => PlayerStateFile.Save(LocalPlayerState);
+
     private static void DoAckUpdates(IEnumerable<PlayerStateUpdate> updates) => RESTQueue.PostWithAuthorization(
         Endpoints.PlayerAckUpdates, new AckUpdatesRequest { UpdateIds = [.. updates.Select(update => update.UpdateId ?? "")] }, RESTDispatch.BinaryResponseHandler, addToFront: true);
 
@@ -67,11 +85,18 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
             return;
         }
         PlayerStateUpdate[] sorted = [.. updates.OrderBy(update => update.Time)];
-        DoAckUpdates(sorted);
+        if (!RESTClient.IsOffline)
+        {
+            DoAckUpdates(sorted);
+        }
         foreach (PlayerStateUpdate update in sorted)
         {
             LocalPlayerState.IngestUpdate(update);
         }
         LocalPlayerStateUpdated.Invoke(LocalPlayerState);
+        if (RESTClient.IsOffline)
+        {
+            PlayerStateFile.Save(LocalPlayerState);
+        }
     }
 }

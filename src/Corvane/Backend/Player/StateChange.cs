@@ -22,6 +22,9 @@ internal static class StateChange
     /// <summary>A moment that the server sent; the beginning of 1970 for one that no calendar has.</summary>
     public static DateTime ToTime(long unixTime) => TimeUtils.TryGetFromUnixTime(unixTime, out DateTime time) ? time : TimeUtils.Epoch;
 
+    /// <summary>The moment as it is sent.</summary>
+    public static long ToUnixTime(this DateTime time) => TimeUtils.ToUnixTimeMs(time);
+
     /// <summary>Whether the operation replaces values.</summary>
     public static bool Sets(this UpdateOperations operation, bool reverse) => operation == UpdateOperations.Set && !reverse;
 }

@@ -25,6 +25,9 @@ public class StateDictionary<TKey, TValue, TUpdateType>(Func<TUpdateType, TKey> 
         }
     }
 
+    /// <summary>A record for each.</summary>
+    public TUpdateType[] ToRecords() => [.. Values.Select(value => value.ToRecord())];
+
     /// <summary>Applies the changes that an update brings for this kind, if any.</summary>
     public virtual void IngestUpdate(TUpdateType?[]? records, UpdateOperations operation, bool reverse)
     {

@@ -10,4 +10,7 @@ public abstract class StateValueContainer<TUpdateType>
     /// In reverse, an increment is taken back and a set does nothing.
     /// </summary>
     public abstract void IngestUpdate(TUpdateType record, UpdateOperations operation, bool reverse);
+
+    /// <summary>A record of everything that is known.</summary>
+    public abstract TUpdateType ToRecord();
 }

@@ -11,6 +11,9 @@ public static class EndpointManager
     private static readonly Dictionary<Endpoints, Uri> s_definitions = [];
     private static Uri? s_baseUrl;
 
+    /// <summary>Stands for the server while there is none.</summary>
+    internal static Uri OfflineUrl { get; } = new("http://offline");
+
     /// <summary>Puts the paths of the game's data behind the address of a server.</summary>
     public static void Initialise(string baseUrl)
     {
@@ -22,10 +25,11 @@ public static class EndpointManager
         }
     }
 
-    /// <summary>The address of an endpoint; a missing one is reported.</summary>
+    /// <summary>The address of an endpoint; a missing one is reported. Without a server there is but one for all.</summary>
     public static bool TryGetEndPoint(Endpoints endPoint, [NotNullWhen(true)] out Uri? endPointUri)
     {
-        if (!s_definitions.TryGetValue(endPoint, out endPointUri))
+        endPointUri = RESTClient.IsOffline ? OfflineUrl : null;
+        if (endPointUri is null && !s_definitions.TryGetValue(endPoint, out endPointUri))
         {
             QXOutput.LogError(s_definitions.Count == 0 ? "Missing endpoints data." : $"Missing endpoint in data: {endPoint.GetString()}");
         }

@@ -26,9 +26,8 @@ public sealed class HTTPRequestBehaviour : RequestBehaviour
             using HttpRequestMessage message = Write(request, body);
             using HttpResponseMessage answer = await s_client.SendAsync(message, patience.Token).ConfigureAwait(false);
             byte[] data = await answer.Content.ReadAsByteArrayAsync(patience.Token).ConfigureAwait(false);
-            return answer.StatusCode != HttpStatusCode.OK ? (DecodeStatus(answer.StatusCode), data.Length > 0 ? data : null)
-                : data.Length > 0 ? (Status.Success, data)
-                : (Status.MalformedResponse, null);
+            // An answer that says nothing but yes is empty.
+            return answer.StatusCode == HttpStatusCode.OK ? (Status.Success, data) : (DecodeStatus(answer.StatusCode), data.Length > 0 ? data : null);
         }
         catch (Exception failure) when (failure is HttpRequestException or OperationCanceledException or IOException or InvalidOperationException or FormatException)
         {

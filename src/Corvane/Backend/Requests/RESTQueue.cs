@@ -31,9 +31,18 @@ public static class RESTQueue
         BinaryResponseCallback callback,
         RESTPrediction.PredicitionData? predictionMetaData = null,
         bool addToFront = false,
+        float timeout = Request.DefaultTimeout) => PostWithAuthorization(endPoint, request?.encode() ?? [], callback, predictionMetaData, addToFront, timeout);
+
+    /// <summary>The same with a request that is written already.</summary>
+    internal static void PostWithAuthorization(
+        Endpoints endPoint,
+        byte[] body,
+        BinaryResponseCallback callback,
+        RESTPrediction.PredicitionData? predictionMetaData = null,
+        bool addToFront = false,
         float timeout = Request.DefaultTimeout)
     {
-        var call = new RESTCall(endPoint, request?.encode() ?? [], callback, timeout) { PredictionMetaData = predictionMetaData };
+        var call = new RESTCall(endPoint, body, callback, timeout) { PredictionMetaData = predictionMetaData };
         s_queue.Insert(addToFront && s_queue.Count > 0 ? 1 : s_queue.Count, call);
         SendNext();
     }

@@ -1,4 +1,5 @@
 using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
 using Corvane.Data.Cards;
 using StateServerApi;
 using Tarvo.Enums;
@@ -23,13 +24,18 @@ public sealed partial class GlimletManager
     public void UpdateGlimletCache(GlimletLoadout loadout, int slotIndex, Glimlet glimlet) => CachedLoadouts[loadout][slotIndex].Glimlet = glimlet;
 
     /// <summary>Makes the sets that were put together here the player's own.</summary>
-    public void UpdateGlimletLoadouts() => PlayerStateManager.Instance!.KeepGlimletLoadouts(PlayerLoadout, [
-        .. CachedLoadouts.Select(loadout => new LoadoutsGlimlet
+    public void UpdateGlimletLoadouts() => RESTQueue.PostWithAuthorization(
+        Endpoints.CardsSetGlimletLoadouts,
+        new SetGlimletLoadouts
         {
-            Type = loadout.Key,
-            GlimletSlots = [.. loadout.Value.Select(slot => new SlotsGlimlet { Type = slot.GlimletSlot, Glimlet = slot.Glimlet })],
-        }),
-    ]);
+            ActiveGlimletLoadout = PlayerLoadout,
+            UpdatedLoadouts = [.. CachedLoadouts.Select(loadout => new UpdateGlimletLoadout
+            {
+                GlimletLoadout = loadout.Key,
+                Updates = [.. loadout.Value.Select(slot => new UpdateGlimletSlot { GlimletSlot = slot.GlimletSlot, Glimlet = slot.Glimlet })],
+            })],
+        },
+        RESTDispatch.BinaryResponseHandler);
 
     public bool IsGlimletInCachedLoadout(Glimlet glimlet, GlimletLoadout loadout) => Array.Exists(CachedLoadouts[loadout], slot => slot.Glimlet == glimlet);
 

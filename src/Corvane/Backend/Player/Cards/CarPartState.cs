@@ -30,4 +30,6 @@ public sealed class CarPartState(PlayerCarPart record) : StateValueContainer<Pla
     public RarityDefinition.RarityCardLevelDefinition? GetRarityCardLevelDefinition(GachaCardType cardType) => Ladder.Step;
 
     public override void IngestUpdate(PlayerCarPart record, UpdateOperations operation, bool reverse) => m_playerStashes.IngestUpdate(record.Stashes, operation, reverse);
+
+    public override PlayerCarPart ToRecord() => new() { Type = Type, Stashes = m_playerStashes.ToRecords() };
 }

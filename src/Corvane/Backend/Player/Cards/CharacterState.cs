@@ -118,6 +118,16 @@ public sealed class CharacterState : StateValueContainer<PlayerCharacter>, IGatc
         }
     }
 
+    public override PlayerCharacter ToRecord() => new()
+    {
+        Type = Type,
+        Stashes = m_playerStashes.ToRecords(),
+        Uses = UseCount,
+        Wins = WinCount,
+        Rank = new StateServerApi.CharacterRank { Level = Rank.Level, Xp = Rank.XP },
+        CarParts = [.. m_carParts.Select(part => new CarPartTypePair { Type = part.Key, Value = part.Value })],
+    };
+
     private CardLadder Ladder(GachaCardType cardType) => new(CharacterDefinition?.Rarity(cardType), GachaInventoryType.Character, GetStash(cardType));
 
     private void TakeCarParts(PlayerCharacter record)

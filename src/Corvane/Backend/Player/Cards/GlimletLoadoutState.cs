@@ -26,6 +26,9 @@ public sealed class GlimletLoadoutState : StateValueContainer<LoadoutsGlimlet>
         }
     }
 
+    public override LoadoutsGlimlet ToRecord() =>
+        new() { Type = Type, GlimletSlots = [.. GlimletSlots.Select(slot => new SlotsGlimlet { Type = slot.Key, Glimlet = slot.Value })] };
+
     private void Take(LoadoutsGlimlet record)
     {
         foreach (SlotsGlimlet slot in record.GlimletSlots?.OfType<SlotsGlimlet>().Where(slot => slot.Glimlet != 0) ?? [])

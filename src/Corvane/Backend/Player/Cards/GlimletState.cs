@@ -57,4 +57,7 @@ public sealed class GlimletState(PlayerGlimlet record) : StateValueContainer<Pla
         Activated = operation.Apply(reverse, Activated, record.Activated, record.ActivatedIsSet);
         EffectTriggered = operation.Apply(reverse, EffectTriggered, record.EffectTriggered, record.EffectTriggeredIsSet);
     }
+
+    public override PlayerGlimlet ToRecord() =>
+        new() { Type = Type, Stashes = m_playerStashes.ToRecords(), Uses = UseCount, Activated = Activated, EffectTriggered = EffectTriggered };
 }

@@ -26,6 +26,9 @@ public sealed class LoadoutState : StateValueContainer<LoadoutsCharacter>
         }
     }
 
+    public override LoadoutsCharacter ToRecord() =>
+        new() { Type = Type, CharacterSlots = [.. CharacterSlots.Select(slot => new SlotsCharacter { Type = slot.Key, Character = slot.Value })] };
+
     private void Take(LoadoutsCharacter record)
     {
         foreach (SlotsCharacter slot in record.CharacterSlots?.OfType<SlotsCharacter>().Where(slot => slot.Character != 0) ?? [])

@@ -19,4 +19,12 @@ internal sealed class PlayerStashes
             m_playerStashes[stash.Type] = this[stash.Type].Apply(stash, operation, reverse);
         }
     }
+
+    public Record[] ToRecords() => [.. m_playerStashes.Select(stash => new Record
+    {
+        Type = stash.Key,
+        Level = stash.Value.Level,
+        Amount = stash.Value.Amount,
+        LevelWhenLastViewedSkills = stash.Value.LevelWhenLastViewedSkills,
+    })];
 }

@@ -30,4 +30,6 @@ public sealed class ProfileItemState(Record record) : StateValueContainer<Record
     public RarityDefinition.RarityCardLevelDefinition? GetRarityCardLevelDefinition(GachaCardType cardType) => Ladder.Step;
 
     public override void IngestUpdate(Record record, UpdateOperations operation, bool reverse) => m_playerStashes.IngestUpdate(record.Stashes, operation, reverse);
+
+    public override Record ToRecord() => new() { Type = Type, Stashes = m_playerStashes.ToRecords() };
 }

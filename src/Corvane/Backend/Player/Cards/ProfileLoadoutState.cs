@@ -1,3 +1,4 @@
+using StateServerApi;
 using Tarvo.Enums;
 using Record = StateServerApi.ProfileLoadout;
 
@@ -50,4 +51,12 @@ public sealed class ProfileLoadoutState : StateValueContainer<Record>
             (Pattern, PatternColour) = (pattern.Pattern, pattern.Colour);
         }
     }
+
+    public override Record ToRecord() => new()
+    {
+        Title = Title,
+        Badges = [.. Badges.Zip(BadgeTiers, (badge, tier) => new BadgeLoadout { Badge = badge, Tier = tier })],
+        Frame = new FrameLoadout { Frame = Frame, Colour = FrameColour },
+        Pattern = new PatternLoadout { Pattern = Pattern, Colour = PatternColour },
+    };
 }

@@ -90,4 +90,17 @@ public sealed class ChestState : StateValueContainer<Chest>
             ChestBehaviour = record.ChestBehaviour != 0 ? record.ChestBehaviour : ChestBehaviour;
         }
     }
+
+    public override Chest ToRecord() => new()
+    {
+        Type = Origin,
+        Status = Status,
+        UnlockTime = UnlockTime.ToUnixTime(),
+        UnlockedCount = UnlockedCount,
+        ChestType = Type,
+        Multiplier = Multiplier,
+        ChestCategory = ChestCategory,
+        ChestBehaviour = ChestBehaviour,
+        OpeningMessageId = OpeningMessageId,
+    };
 }

@@ -16,4 +16,6 @@ public sealed class CounterState(PlayerCounter record) : StateValueContainer<Pla
             QXEventDispatch.GenerateEvent(record.Type == Counters.IAPCount ? "IAPCountUpdated" : "RacesWonUpdated");
         }
     }
+
+    public override PlayerCounter ToRecord() => new() { Type = record.Type, Value = Value };
 }

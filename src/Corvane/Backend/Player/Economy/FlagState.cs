@@ -9,4 +9,6 @@ public sealed class FlagState(PlayerFlag record) : StateValueContainer<PlayerFla
     public bool Value { get; private set; } = record.Value;
 
     public override void IngestUpdate(PlayerFlag record, UpdateOperations operation, bool reverse) => Value = operation.Sets(reverse) ? record.Value : Value;
+
+    public override PlayerFlag ToRecord() => new() { Type = record.Type, Value = Value };
 }

@@ -69,4 +69,13 @@ public sealed class FreeGiftState(FreeGift record) : StateValueContainer<FreeGif
             QXEventDispatch.GenerateEvent("FreeGiftsStateUpdated", Type);
         }
     }
+
+    public override FreeGift ToRecord() => new()
+    {
+        Type = Type,
+        CycleIndex = CycleIndex,
+        CycleScore = CycleScore,
+        LastCycleResetTime = LastCycleResetTime.ToUnixTime(),
+        LastClaimedGiftTime = LastClaimedGiftTime.ToUnixTime(),
+    };
 }

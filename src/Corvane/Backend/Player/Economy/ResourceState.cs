@@ -27,4 +27,6 @@ public sealed class ResourceState(Resource record) : StateValueContainer<Resourc
             Platform.MetricsCollector.PlayerStateCurrencyGain(Type, Amount - before);
         }
     }
+
+    public override Resource ToRecord() => new() { Type = Type, Amount = Amount };
 }

@@ -10,4 +10,6 @@ public sealed class TimeStampState(PlayerTimeStamp record) : StateValueContainer
 
     public override void IngestUpdate(PlayerTimeStamp record, UpdateOperations operation, bool reverse) =>
         Value = operation.Sets(reverse) ? StateChange.ToTime(record.Value) : Value;
+
+    public override PlayerTimeStamp ToRecord() => new() { Type = record.Type, Value = Value.ToUnixTime() };
 }

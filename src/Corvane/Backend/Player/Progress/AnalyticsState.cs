@@ -21,4 +21,6 @@ public sealed class AnalyticsState(Record? record = null) : StateValueContainer<
             SessionId = string.IsNullOrEmpty(record.SessionId) ? SessionId : record.SessionId;
         }
     }
+
+    public override Record ToRecord() => new() { ConsentState = ConsentState, BootCount = BootCount, SessionId = SessionId };
 }

@@ -6,8 +6,11 @@ namespace Corvane.Backend.Player;
 /// <summary>The player's entries in one of the platform's leaderboards.</summary>
 public sealed class AppleLeaderboardState : StateValueContainer<AppleLeaderboard>
 {
+    private readonly string? m_name;
+
     public AppleLeaderboardState(AppleLeaderboard record)
     {
+        m_name = record.Type;
         Type = Enum.TryParse(record.Type, out LeaderboardIdentifier type) ? type : 0;
         Value = [.. record.Value?.OfType<AppleLeaderboardEntry>() ?? []];
     }
@@ -28,4 +31,6 @@ public sealed class AppleLeaderboardState : StateValueContainer<AppleLeaderboard
             OnAppleLeaderboardChanged.Invoke(Type, Value);
         }
     }
+
+    public override AppleLeaderboard ToRecord() => new() { Type = m_name, Value = [.. Value] };
 }

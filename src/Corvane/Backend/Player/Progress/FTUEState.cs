@@ -34,5 +34,7 @@ public sealed class FTUEState(FTUE? record = null) : StateValueContainer<FTUE>
         }
     }
 
+    public override FTUE ToRecord() => new() { ActivePhase = ActivePhase, CompletedPhases = [.. CompletedPhases] };
+
     internal static bool IsSet(IReadOnlyList<int> words, int bit) => (words.ElementAtOrDefault(bit / WordSize) & (1 << (bit % WordSize))) != 0;
 }

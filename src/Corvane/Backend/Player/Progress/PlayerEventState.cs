@@ -67,4 +67,19 @@ public sealed class PlayerEventState : StateValueContainer<Record>
         Rewards = record.Rewards is { } rewards ? [.. rewards.OfType<EventReward>()] : Rewards;
         RewardsFinalised = record.RewardsFinalisedIsSet || record.RewardsFinalised ? record.RewardsFinalised : RewardsFinalised;
     }
+
+    public override Record ToRecord() => new()
+    {
+        Type = Type,
+        EventId = EventId,
+        Event = Event,
+        Segment = Segment,
+        Status = Status,
+        Purchases = [.. Purchases],
+        Score = Score,
+        Start = Start.ToUnixTime(),
+        End = End?.ToUnixTime() ?? 0,
+        Rewards = [.. Rewards],
+        RewardsFinalised = RewardsFinalised,
+    };
 }

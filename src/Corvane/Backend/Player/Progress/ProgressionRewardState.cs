@@ -23,4 +23,6 @@ public sealed class ProgressionRewardState(Record record) : StateValueContainer<
             QXEventDispatch.GenerateEvent("OnProgressionRewardDataIngested", Type, Progress - before);
         }
     }
+
+    public override Record ToRecord() => new() { Type = Type, CompletedTiers = CompletedTiers, Progress = Progress };
 }

@@ -11,4 +11,6 @@ public sealed class QuestDataState(QuestData? record = null) : StateValueContain
 
     public override void IngestUpdate(QuestData record, UpdateOperations operation, bool reverse) =>
         QuestDismissResetTime = operation.Apply(reverse, QuestDismissResetTime, record.DismissalExpireTime, isSet: true);
+
+    public override QuestData ToRecord() => new() { DismissalExpireTime = QuestDismissResetTime.ToUnixTime() };
 }

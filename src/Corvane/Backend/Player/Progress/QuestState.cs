@@ -75,6 +75,19 @@ public sealed class QuestState : StateValueContainer<Record>, IComparable<QuestS
             var (waits, otherWaits) => waits.CompareTo(otherWaits),
         };
 
+    public override Record ToRecord() => new()
+    {
+        Type = Slot,
+        Quest = Quest,
+        QuestType = Type,
+        Status = Status,
+        UnlockTime = UnlockTime.ToUnixTime(),
+        Progress = (int)Progress,
+        Parameters = [.. DescriptionParameters],
+        Expiry = Expiry.ToUnixTime(),
+        SpecialResetIndex = SpecialResetIndex,
+    };
+
     public override void IngestUpdate(Record record, UpdateOperations operation, bool reverse)
     {
         // A negative progress stands for none, and is not taken off.

@@ -21,4 +21,6 @@ public sealed class SeasonState(Record? record = null) : StateValueContainer<Rec
         Score = operation.Apply(reverse, Score, record.Score, record.ScoreIsSet);
         LastChangeTime = operation.Apply(reverse, LastChangeTime, record.LastChangeTime, record.LastChangeTimeIsSet);
     }
+
+    public override Record ToRecord() => new() { Season = Season, Progress = Progress, Score = Score, LastChangeTime = LastChangeTime.ToUnixTime() };
 }

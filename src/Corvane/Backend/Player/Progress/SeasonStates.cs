@@ -26,4 +26,6 @@ public sealed class SeasonStates(Record? record = null) : StateValueContainer<Re
             QXEventDispatch.GenerateEvent("PlayerSeasonStateUpdated");
         }
     }
+
+    public override Record ToRecord() => new() { Current = Current.ToRecord(), Previous = Previous.ToRecord() };
 }

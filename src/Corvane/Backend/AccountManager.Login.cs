@@ -1,0 +1,114 @@
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
+using Corvane.Data;
+using Corvane.Platform;
+using StateServerApi;
+using PlayerState = Corvane.Backend.Player.PlayerState;
+
+namespace Corvane.Backend;
+
+/// <summary>What a login brings, and what this device keeps of it.</summary>
+public sealed partial class AccountManager
+{
+    private const string KeyGameID = "gameid";
+    private const string KeyPreviousLoginDeviceAccountId = "previousLoginDeviceAccountId";
+
+    private long m_accountId;
+
+    /// <summary>By which the server finds the player who played here last; empty for none.</summary>
+    private string m_gameId = "";
+
+    private string m_previousLoginDeviceAccountId = "";
+
+    protected override void Awake()
+    {
+        base.Awake();
+        QXPropertyStore.AddLoadHandler(OnPropertyStoreLoad);
+        QXPropertyStore.AddSaveHandler(OnPropertyStoreSave);
+        OfflineChoices.Initialise();
+    }
+
+    protected override void OnDestroy()
+    {
+        OfflineChoices.Shutdown();
+        QXPropertyStore.RemoveLoadHandler(OnPropertyStoreLoad);
+        QXPropertyStore.RemoveSaveHandler(OnPropertyStoreSave);
+        base.OnDestroy();
+    }
+
+    private Identity GetIdentity(bool asDeviceAccount)
+    {
+        bool isSignedIn = asDeviceAccount && QXDeviceAccount.IsSignedIn;
+        // Somebody else who signs in on this device does not become the player who was here before.
+        bool isOther = isSignedIn && m_previousLoginDeviceAccountId.Length > 0 && m_previousLoginDeviceAccountId != QXDeviceAccount.AccountId;
+        return new Identity
+        {
+            GameId = isOther ? null : m_gameId,
+            DeviceAccountId = isSignedIn ? QXDeviceAccount.AccountId : null,
+            DeviceAccountType = isSignedIn ? QXDeviceAccount.AccountType : 0,
+        };
+    }
+
+    private void OnLoginAnswer(RequestBehaviour.Status _, Result? result)
+    {
+        if (Status != AccountManagerStatus.LoggingIn)
+        {
+            // The connection is lost, and the player knows.
+            return;
+        }
+        LoginResult login = result?.LoginResult ?? new LoginResult();
+        if (login.Conflict)
+        {
+            Status = AccountManagerStatus.ConflictResolution;
+            OnConflict?.Invoke(new PlayerState(login.ConflictStates?.ElementAtOrDefault(0) ?? new()), new PlayerState(login.ConflictStates?.ElementAtOrDefault(1) ?? new()));
+        }
+        else if (login.Ban is { Banned: true } ban)
+        {
+            Status = AccountManagerStatus.Banned;
+            OnBanned?.Invoke(ban);
+        }
+        else if (login.State is null)
+        {
+            QXOutput.LogError("Login response did not contain expected data ('loginResult.state')");
+            Status = AccountManagerStatus.FailedError;
+            OnLoginFailed?.Invoke();
+        }
+        else
+        {
+            Enter(login, login.State);
+        }
+    }
+
+    private void Enter(LoginResult login, StateServerApi.PlayerState state)
+    {
+        RESTClient.AccessToken = login.AccessToken;
+        bool isSaveDue = DataManager.InitialiseDataFromLoginResult(login) || m_preLoginRequestStatus == AccountManagerStatus.ConflictResolution;
+        DataManager.InitialiseClientSettingsGroups(login.ClientSettingsGroups);
+        if (!RESTClient.IsOffline)
+        {
+            EndpointManager.Initialise(Url);
+            isSaveDue |= m_gameId != login.GameId || m_previousLoginDeviceAccountId != QXDeviceAccount.AccountId;
+            (m_gameId, m_previousLoginDeviceAccountId) = (login.GameId ?? m_gameId, QXDeviceAccount.AccountId);
+        }
+        (m_accountId, NewAccount, ServerEnvironment) = (state.AccountId, state.NewAccount, login.ServerEnvironmentName ?? "");
+        m_deviceAccounts.Clear();
+        m_deviceAccounts.UnionWith(login.DeviceAccountTypes ?? []);
+        Status = AccountManagerStatus.LoggedIn;
+        LastValidAccountIdString = PlayerStateManager.Instance!.LocalPlayerState.AccountIdString;
+        PlayerStateManager.Instance.RefreshFromAccountState(state);
+        if (isSaveDue)
+        {
+            QXPropertyStore.SaveImmediate();
+        }
+        OnLoggedIn?.Invoke();
+    }
+
+    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile) =>
+        (m_gameId, m_previousLoginDeviceAccountId) = (properties.AsString(KeyGameID), properties.AsString(KeyPreviousLoginDeviceAccountId));
+
+    private void OnPropertyStoreSave(QXPropertyList properties)
+    {
+        properties.AddProperty(KeyGameID, m_gameId);
+        properties.AddProperty(KeyPreviousLoginDeviceAccountId, m_previousLoginDeviceAccountId);
+    }
+}

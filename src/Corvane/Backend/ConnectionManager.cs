@@ -1,0 +1,116 @@
+using Corvane.Backend.Requests;
+using Corvane.Data;
+using StateServerApi;
+using Tarvo.Enums;
+using static Corvane.Backend.AccountManager;
+
+namespace Corvane.Backend;
+
+/// <summary>Connects the game to its servers, and decides what a trouble with them means for the player.</summary>
+public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
+{
+    private static readonly TimeSpan s_usualIdleLimit = TimeSpan.FromMinutes(1);
+
+    private DateTime? m_pausedSince;
+
+    /// <summary>Comes when the servers do not serve this version of the game any more.</summary>
+    public event Action? OnUpdateRequired;
+
+    /// <summary>Comes with a text that the player should read before going on.</summary>
+    public event Action<Strings>? OnWarning;
+
+    /// <summary>Comes when the game cannot go on with the servers: how it ended, and what they said about it, if anything.</summary>
+    public event Action<RequestBehaviour.Status, QXError?>? OnFailed;
+
+    /// <summary>Comes when the game was left alone for so long that it should begin anew.</summary>
+    public event Action? OnIdleTooLong;
+
+    /// <summary>Whether what the player does right now can go on without a server, as a race against computer drivers can.</summary>
+    public Func<bool> CanTurnOffline { get; set; } = () => false;
+
+    /// <summary>Asks the gatekeeper for a state server. The callback comes when there is one to log in to.</summary>
+    public void ConnectToGatekeeper(Action onComplete) => URLManager.RequestEntryFromGatekeeper(settings => OnGateKeeperResponse(settings, onComplete));
+
+    /// <summary>Lets this device answer from now on in place of the servers. What was just asked is asked again.</summary>
+    public static void TurnOffline()
+    {
+        RESTClient.SetRESTMode(RESTClient.RESTMode.Offline);
+        RESTQueue.ResendLast();
+    }
+
+    protected override void OnDestroy()
+    {
+        RESTDispatch.OnError -= OnError;
+        base.OnDestroy();
+    }
+
+    protected override void OnApplicationPause(bool paused) => m_pausedSince = paused ? DateTime.UtcNow : m_pausedSince;
+
+    protected override void OnApplicationFocus(bool focused)
+    {
+        if (focused && DateTime.UtcNow - m_pausedSince > IdleLimit() && !RESTClient.IsOffline && !CanTurnOffline())
+        {
+            OnIdleTooLong?.Invoke();
+        }
+        if (focused)
+        {
+            ServerTime.RefreshServerTime();
+        }
+        m_pausedSince = null;
+    }
+
+    private static TimeSpan IdleLimit() =>
+        DataManager.GameDefinitions?.GlobalSettings?.TimeIdleToForceRestartSeconds is { } seconds and > 0 ? TimeSpan.FromSeconds(seconds) : s_usualIdleLimit;
+
+    private void OnGateKeeperResponse(ConnectionSettings settings, Action onComplete)
+    {
+        if (settings.ErrorCode == ErrorCodes.VersionOutOfDate)
+        {
+            OnUpdateRequired?.Invoke();
+        }
+        else if (settings.URL is { } url)
+        {
+            ServerTime.InitialiseAndRefreshServerTime(url);
+            RESTDispatch.OnError -= OnError;
+            RESTDispatch.OnError += OnError;
+            AccountManager.Instance!.Url = url;
+            onComplete();
+        }
+        else
+        {
+            OnFailed?.Invoke(settings.Status, settings.ErrorCode == 0 ? null : new QXError { ErrorCode = settings.ErrorCode });
+        }
+    }
+
+    private void OnError(RequestBehaviour.Status status, QXError? error)
+    {
+        if (error?.ErrorCode == ErrorCodes.PlayerMaintenanceOverUpgraded)
+        {
+            AccountManager.Instance.OrNull()?.OnError(AccountManagerStatus.FailedError);
+            OnUpdateRequired?.Invoke();
+        }
+        else if (error is null or { Severity: Severity.Error or Severity.Fatal })
+        {
+            Lose(status, error);
+        }
+        else if (error is { Severity: Severity.Warn, LocalisationId: not 0 })
+        {
+            OnWarning?.Invoke(error.LocalisationId);
+        }
+    }
+
+    /// <summary>The servers are lost. Nothing that follows can make it worse, so that nobody listens any more.</summary>
+    private void Lose(RequestBehaviour.Status status, QXError? error)
+    {
+        RESTDispatch.OnError -= OnError;
+        AccountManager.Instance.OrNull()?.OnError(status == RequestBehaviour.Status.Timeout ? AccountManagerStatus.FailedTimeout : AccountManagerStatus.FailedError);
+        if (CanTurnOffline())
+        {
+            TurnOffline();
+        }
+        else
+        {
+            OnFailed?.Invoke(status, error);
+        }
+    }
+}

@@ -1,0 +1,83 @@
+using System.Text.Json;
+using Corvane.Backend.Player;
+using Tarvo.Enums;
+using Record = StateServerApi.PlayerState;
+
+namespace Corvane.Backend.Requests;
+
+/// <summary>
+/// What the player chose while there was no server, as the requests that it has yet to hear. They are part of the save. At the next login they count
+/// unless the player was logged in somewhere else since.
+/// </summary>
+public static class OfflineChoices
+{
+    private const string Key = "OfflineChoices";
+
+    /// <summary>Requests of which only the latest counts.</summary>
+    private static readonly Endpoints[] s_replaced =
+    [
+        Endpoints.CardsSetCharacterLoadouts, Endpoints.CardsSetGlimletLoadouts, Endpoints.PlayerSetLegalData,
+        Endpoints.PlayerSetAnalyticsConsentData, Endpoints.PlayerSetAnalyticsSessionData,
+    ];
+
+    private static List<Choice> s_choices = [];
+
+    /// <summary>Joins the save of this device.</summary>
+    public static void Initialise()
+    {
+        s_choices = [];
+        QXPropertyStore.AddLoadHandler(OnPropertyStoreLoad);
+        QXPropertyStore.AddSaveHandler(OnPropertyStoreSave);
+    }
+
+    public static void Shutdown()
+    {
+        QXPropertyStore.RemoveLoadHandler(OnPropertyStoreLoad);
+        QXPropertyStore.RemoveSaveHandler(OnPropertyStoreSave);
+    }
+
+    /// <summary>Remembers a choice of the player whose state this is.</summary>
+    internal static void Add(Request request, LocalPlayerState player)
+    {
+        byte[] body = request.Body ?? [];
+        s_choices.RemoveAll(other => other.Endpoint == request.Endpoint && (s_replaced.Contains(request.Endpoint) || other.Body.SequenceEqual(body)));
+        // A device whose clock is slow has still been chosen on after the last login that it knows of.
+        s_choices.Add(new Choice(request.Endpoint, body, player.AccountId, Math.Max(ServerTime.CurrentTimeMS, player.LastLoginTime + 1)));
+        QXPropertyStore.SaveDelayed();
+    }
+
+    /// <summary>Tells the server, to which the player has just logged in. What it does not hear waits for the next login.</summary>
+    internal static void Tell(Record player)
+    {
+        s_choices = [.. from choice in s_choices
+                        where choice.Time > player.PreviousLoginTime && (choice.AccountId == 0 || choice.AccountId == player.AccountId)
+                        select choice with { AccountId = player.AccountId, Time = player.LastLoginTime + 1 }];
+        foreach (Choice choice in s_choices)
+        {
+            RESTQueue.PostWithAuthorization(choice.Endpoint, choice.Body, RESTDispatch.CreateBinaryResponseHandler((_, result) =>
+            {
+                if (result is not null && s_choices.Remove(choice))
+                {
+                    QXPropertyStore.SaveDelayed();
+                }
+            }));
+        }
+    }
+
+    private static void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
+    {
+        try
+        {
+            s_choices = JsonSerializer.Deserialize<List<Choice>>(properties.AsString(Key, "[]")) ?? [];
+        }
+        catch (JsonException failure)
+        {
+            QXOutput.LogError($"What was chosen without a server cannot be read: {failure.Message}");
+        }
+    }
+
+    private static void OnPropertyStoreSave(QXPropertyList properties) => properties.AddProperty(Key, JsonSerializer.Serialize(s_choices));
+
+    /// <summary>A request, whose it was, and when it was made in Unix milliseconds.</summary>
+    private sealed record Choice(Endpoints Endpoint, byte[] Body, long AccountId, long Time);
+}

@@ -1,0 +1,52 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Corvane.Backend.Requests;
+using Tarvo.Enums;
+
+namespace Corvane.Backend;
+
+/// <summary>Asks the gatekeeper which state server serves this game, and whether it does.</summary>
+public static class URLManager
+{
+    private const string ProjectID = "zkr";
+
+    /// <summary>The address of the gatekeeper; null for a game that has no server.</summary>
+    public static Uri? GatekeeperURL { get; set; }
+
+    /// <summary>Asks. The callback comes exactly once.</summary>
+    public static void RequestEntryFromGatekeeper(Action<ConnectionSettings> callback)
+    {
+        if (GatekeeperURL is not { } gatekeeper)
+        {
+            callback(new ConnectionSettings(RequestBehaviour.Status.ConnectionFailure));
+            return;
+        }
+        byte[] question = JsonSerializer.SerializeToUtf8Bytes(new { clientVersion = App.MasterManifest.VersionNumber, buildCode = App.MasterManifest.BuildCode, project = ProjectID });
+        RESTClient.Send(new Request(gatekeeper, question) { ContentType = Request.Json }, (status, data) => callback(DecodeResponse(status, data)));
+    }
+
+    /// <summary>Reads the answer. One that says neither yes nor no is a refusal.</summary>
+    internal static ConnectionSettings DecodeResponse(RequestBehaviour.Status status, byte[]? data)
+    {
+        if (status != RequestBehaviour.Status.Success || data is null)
+        {
+            return new ConnectionSettings(status);
+        }
+        try
+        {
+            JsonNode? answer = JsonNode.Parse(data);
+            if (answer?["code"]?.GetValue<int>() is { } code and not 0)
+            {
+                return new ConnectionSettings(status, (ErrorCodes)code);
+            }
+            string? server = answer?["payload"]?["servers"] is JsonArray { Count: > 0 } servers ? servers[^1]?["gs"]?.GetValue<string>() : answer?["server"]?.GetValue<string>();
+            return answer?["code"] is null || string.IsNullOrEmpty(server)
+                ? new ConnectionSettings(status, ErrorCodes.InvalidParameters)
+                : new ConnectionSettings(status, Environment: answer["environment"]?.GetValue<string>(), URL: server.TrimEnd('/'));
+        }
+        catch (Exception failure) when (failure is JsonException or InvalidOperationException or FormatException)
+        {
+            return new ConnectionSettings(status, ErrorCodes.InvalidParameters);
+        }
+    }
+}
