@@ -13,7 +13,11 @@ internal static class NewPlayer
         LendNothing(state);
         Chest welcome = state.Chest(ChestOrigin.VictorySlot0);
         (welcome.Status, welcome.UnlockedCount, welcome.ChestType, welcome.ChestCategory) = (ChestStatus.Unlocked, 1, ChestType.WelcomeChest, ChestCategory.Welcome);
-        return server.Accounts.Add(state, server.Clock.Now);
+        Account account = server.Accounts.Add(state, server.Clock.Now);
+        TimeRules.CatchUp(new Call(server, account));
+        // the game gets all of it at once
+        state.UnseenUpdates = null;
+        return account;
     }
 
     /// <summary>Practice lends all power-ups. Online a player begins with those of the first set, which all sets hold then.</summary>

@@ -6,10 +6,16 @@ namespace Server.Rules;
 /// <summary>What comes about by itself as time passes.</summary>
 internal static class TimeRules
 {
+    /// <summary>Milliseconds by which waits end early that the game counts, too: it asks as soon as it thinks that the time is up.</summary>
+    public const long Tolerance = 2000;
+
     /// <summary>Brings an account up to now.</summary>
     public static void CatchUp(Call call)
     {
         var change = new StateChange(call.Account);
+        ChestRules.CatchUp(call);
+        QuestRules.CatchUp(call);
+        GiftRules.CatchUp(call);
         change.Finish(UpdateTypes.AccountMaintenance, call.Now, evenIfEmpty: false);
     }
 }

@@ -1,0 +1,190 @@
+using Protocol;
+using Server.Accounts;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Tests;
+
+/// <summary>What a player can win, buy and choose between races, and what no game can talk the server into.</summary>
+public sealed class RuleTests : IAsyncLifetime
+{
+    private readonly TemporaryFolder m_folder = new();
+    private GameServer m_server = null!;
+    private Visitor m_anna = null!;
+
+    /// <summary>What the server keeps, for a test to change.</summary>
+    private PlayerState State => m_server.Accounts.All.Single().State;
+
+    public async ValueTask InitializeAsync()
+    {
+        m_server = await GameServer.Start(m_folder.Path, seed: 1);
+        m_anna = await Visitor.Enter(m_server);
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        m_anna.Dispose();
+        await m_server.DisposeAsync();
+        m_folder.Dispose();
+    }
+
+    [Fact]
+    public async Task Boxes_open_one_after_the_other_and_show_what_they_gave()
+    {
+        int coins = Amount(Resources.SoftCurrencyA);
+        PlayerStateUpdate update = await m_anna.Do("/ChestsOpenChest", new OpenChestRequest { ChestOrigin = ChestOrigin.VictorySlot0 }, UpdateTypes.OpenChest);
+        Assert.Equal(coins + 100, Amount(Resources.SoftCurrencyA));
+        Assert.Equal([UpdateOperations.Inc, UpdateOperations.Set], update.Updates!.Select(one => one!.Operation));
+        Assert.Equal(100, update.Updates![0]!.Delta!.Resources!.Single()!.Amount);
+        Assert.Equal([(GachaCardType.SoftCurrencyA, 100), (GachaCardType.Glimlet, 8)], update.Updates[1]!.Delta!.LastChest!.Cards!.Select(kind => (kind!.Type, kind.Value!.Sum(card => card!.Value))));
+        Assert.Equal((ChestStatus.Inactive, 0), (State.Chest(ChestOrigin.VictorySlot0).Status, State.Chest(ChestOrigin.VictorySlot0).UnlockedCount));
+
+        Lock(ChestOrigin.VictorySlot0, ChestType.ZKRTuneUpCTier01, ChestCategory.Silver);
+        Lock(ChestOrigin.VictorySlot1, ChestType.ZKRTuneUpSTier01, ChestCategory.Emerald);
+        var first = new UnlockChestRequest { ChestOrigin = ChestOrigin.VictorySlot0 };
+        var second = new UnlockChestRequest { ChestOrigin = ChestOrigin.VictorySlot1 };
+        await m_anna.Do("/ChestsUnlockChest", first, UpdateTypes.UnlockChest);
+        await m_anna.Fail("/ChestsUnlockChest", second, ErrorCodes.ChestCantUnlockAnotherChestUnlocking);
+        await m_anna.Fail("/ChestsOpenChest", new OpenChestRequest { ChestOrigin = ChestOrigin.VictorySlot0 }, ErrorCodes.ChestLockedCantOpen);
+        m_server.Clock.Advance(TimeSpan.FromMinutes(1));
+        Chest told = (await m_anna.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!.Single()!.Updates!.Single()!.Delta!.Chests!.Single()!;
+        Assert.Equal((ChestOrigin.VictorySlot0, ChestStatus.Unlocked, 1), (told.Type, told.Status, told.UnlockedCount));
+
+        // three prisms for ten minutes: one for the last three
+        await m_anna.Do("/ChestsUnlockChest", second, UpdateTypes.UnlockChest);
+        m_server.Clock.Advance(TimeSpan.FromMinutes(7));
+        State.Resource(Resources.HardCurrencyA).Amount = 0;
+        var finish = new FinishUnlockingChestWithBundleRequest { ChestOrigin = ChestOrigin.VictorySlot1 };
+        await m_anna.Fail("/ChestsFinishUnlockingChestWithBundle", finish, ErrorCodes.ResourceInsufficientAmount);
+        State.Resource(Resources.HardCurrencyA).Amount = 1;
+        await m_anna.Do("/ChestsFinishUnlockingChestWithBundle", finish, UpdateTypes.FinishUnlockChest);
+        Assert.InRange(Amount(Resources.HardCurrencyA), 3, 5);
+    }
+
+    [Fact]
+    public async Task A_quest_pays_once_and_the_next_one_comes_in_its_time()
+    {
+        Assert.Equal(4, State.Quests!.Select(one => one!.Quest).Distinct().Count());
+        var collect = new CollectQuestRequest { QuestSlot = QuestSlot.Slot2 };
+        var renew = new NewQuestRequest { QuestSlot = QuestSlot.Slot2 };
+        await m_anna.Fail("/QuestCollect", collect, ErrorCodes.QuestCollectionWrongStatus);
+        (State.Quest(QuestSlot.Slot2).Status, State.Quest(QuestSlot.Slot2).Progress) = (QuestStatus.Complete, 5);
+        PlayerStateUpdate update = await m_anna.Do("/QuestCollect", collect, UpdateTypes.QuestCollection);
+        Assert.NotEmpty(update.Updates!.Last()!.Delta!.LastChest!.Cards!);
+        await m_anna.Fail("/QuestCollect", collect, ErrorCodes.QuestCollectionWrongStatus);
+        await m_anna.Fail("/QuestNew", renew, ErrorCodes.QuestCollectionWrongStatus);
+        m_server.Clock.Advance(TimeSpan.FromHours(1));
+        Quests old = State.Quest(QuestSlot.Slot2).Quest;
+        QuestState told = (await m_anna.Do("/QuestNew", renew, UpdateTypes.QuestAssignment)).Updates!.Single()!.Delta!.Quests!.Single()!;
+        Assert.NotEqual(old, told.Quest);
+        Assert.Equal((QuestStatus.InProgress, 0, true), (told.Status, told.Progress, told.ProgressIsSet));
+
+        var dismiss = new DismissQuestRequest { QuestSlot = QuestSlot.Slot2 };
+        Assert.NotEqual(told.Quest, (await m_anna.Do("/QuestDismiss", dismiss, UpdateTypes.QuestDismiss)).Updates!.Single()!.Delta!.Quests!.Single()!.Quest);
+        await m_anna.Fail("/QuestDismiss", dismiss, ErrorCodes.QuestDismissalError);
+    }
+
+    [Fact]
+    public async Task Gifts_go_on_where_they_were_after_a_missed_day_and_begin_again_after_the_seventh()
+    {
+        var claim = new ClaimGiftRequest { FreeGiftType = FreeGiftType.DailyFreeGift };
+        var kinds = new List<int>();
+        for (int day = 0; day < 8; day++)
+        {
+            kinds.Add((await m_anna.Do("/ClaimGift", claim, UpdateTypes.FreeGiftClaimed)).Updates!.Last()!.Delta!.LastChest!.Cards!.Length);
+            m_server.Clock.Advance(TimeSpan.FromMinutes(1));
+            await m_anna.Fail("/ClaimGift", claim, ErrorCodes.FreeGiftsMaxCycleClaimReached);
+            m_server.Clock.Advance(TimeSpan.FromDays(day == 3 ? 2 : 1));
+        }
+        // coins, or coins and cards
+        Assert.Equal([1, 2, 1, 2, 2, 2, 2, 1], kinds);
+    }
+
+    [Fact]
+    public async Task Cards_and_coins_make_a_power_up_better_and_experience_a_driver()
+    {
+        var upgrade = new UpgradeCardRequest { Target = (int)Glimlet.ProjectileRocket, GachaCardType = GachaCardType.Glimlet };
+        await m_anna.Fail("/CardsUpgradeCard", upgrade, ErrorCodes.CardsCannotUpgradeNotEnoughCards);
+        State.Cards(Glimlet.ProjectileRocket).Amount = 5;
+        int coins = Amount(Resources.SoftCurrencyA);
+        await m_anna.Do("/CardsUpgradeCard", upgrade, UpdateTypes.UpgradeCard);
+        Assert.Equal((2, 1, coins - 90, 5), (State.Cards(Glimlet.ProjectileRocket).Level, State.Cards(Glimlet.ProjectileRocket).Amount, Amount(Resources.SoftCurrencyA), Amount(Resources.XP)));
+
+        var rankUp = new RankUpCharacterRequest { Character = Characters.Zephro };
+        await m_anna.Fail("/CharacterRankUp", rankUp, ErrorCodes.RankNotEnoughXP);
+        State.Character(Characters.Zephro).Rank!.Xp = 45;
+        await m_anna.Do("/CharacterRankUp", rankUp, UpdateTypes.CharacterRankUp);
+        Assert.Equal((1, 5, coins - 60), (State.Character(Characters.Zephro).Rank!.Level, State.Character(Characters.Zephro).Rank!.Xp, Amount(Resources.SoftCurrencyA)));
+    }
+
+    [Fact]
+    public async Task The_store_sells_for_its_own_price()
+    {
+        State.Resource(Resources.SoftCurrencyA).Amount = 1300;
+        await m_anna.Do("/StorePurchaseBundle", new PurchaseBundleRequest { Bundle = StoreBundles.StoreGlimletSlot1Orange, Quantity = 1 }, UpdateTypes.BundlePurchase);
+        await m_anna.Do("/StorePurchaseBundle", new PurchaseBundleRequest { Bundle = StoreBundles.StoreFrameSlot5Chevrons, Quantity = 1 }, UpdateTypes.BundlePurchase);
+        Assert.Equal((0, 10, true), (Amount(Resources.SoftCurrencyA), State.Cards(Glimlet.ProjectileRocket).Amount, State.Owns(ProfileItem.ChevronFrame)));
+        await m_anna.Do("/ProfileLoadoutSetProfileLoadout", Banner(ProfileItem.ChevronFrame), UpdateTypes.UpdateProfileLoadout);
+        Assert.Equal(ProfileItem.ChevronFrame, m_anna.State.ProfileLoadout!.Frame!.Frame);
+    }
+
+    public static TheoryData<string, EncodableMessage, ErrorCodes> Cheats => new()
+    {
+        { "/ChestsUnlockChest", new UnlockChestRequest { ChestOrigin = ChestOrigin.VictorySlot0 }, ErrorCodes.ChestNotLockedCantUnlock },
+        { "/ChestsUnlockChest", new UnlockChestRequest { ChestOrigin = ChestOrigin.Season }, ErrorCodes.ChestDoesntExist },
+        { "/ChestsOpenChest", new OpenChestRequest { ChestOrigin = ChestOrigin.VictorySlot1 }, ErrorCodes.ChestLockedCantOpen },
+        { "/ChestsDebugForceOpenChest", new OpenChestRequest { ChestOrigin = ChestOrigin.VictorySlot1 }, ErrorCodes.ChestLockedCantOpen },
+        { "/ChestsFinishUnlockingChestWithBundle", new FinishUnlockingChestWithBundleRequest { ChestOrigin = ChestOrigin.VictorySlot1 }, ErrorCodes.ChestCantReduceTimeNotUnlocking },
+        { "/QuestNew", new NewQuestRequest { QuestSlot = QuestSlot.Slot1 }, ErrorCodes.QuestCollectionWrongStatus },
+        { "/QuestCollect", new CollectQuestRequest { QuestSlot = QuestSlot.Event }, ErrorCodes.QuestCollectionWrongStatus },
+        { "/ClaimGift", new ClaimGiftRequest { FreeGiftType = FreeGiftType.Giveaway }, ErrorCodes.FreeGiftsDisabled },
+        { "/StorePurchaseBundle", new PurchaseBundleRequest { Bundle = StoreBundles.DailyGiftSuperRare, Quantity = 1 }, ErrorCodes.StoreBundleDisabled },
+        { "/StorePurchaseBundle", new PurchaseBundleRequest { Bundle = StoreBundles.StoreGlimletSlot1Orange, Quantity = -1 }, ErrorCodes.StoreIllegalQuantity },
+        { "/StorePurchaseBundle", new PurchaseBundleRequest { Bundle = StoreBundles.StoreGlimletSlot1Orange, Quantity = 100 }, ErrorCodes.ResourceInsufficientAmount },
+        { "/CardsUpgradeCard", new UpgradeCardRequest { Target = (int)Glimlet.ProjectileLightning, GachaCardType = GachaCardType.Glimlet }, ErrorCodes.LoadoutItemLocked },
+        { "/CardsUpgradeCard", new UpgradeCardRequest { Target = (int)Characters.Zephro, GachaCardType = GachaCardType.CharacterSpeed }, ErrorCodes.CardsCannotUpgradeMaxLevelReached },
+        { "/CharacterRankUp", new RankUpCharacterRequest { Character = (Characters)1 }, ErrorCodes.LoadoutItemLocked },
+        { "/CardsSetGlimletLoadouts", PowerUps(Glimlet.ProjectileLightning), ErrorCodes.LoadoutItemLocked },
+        { "/CardsSetGlimletLoadouts", PowerUps(Glimlet.BoostSpeed), ErrorCodes.InvalidParameters },
+        { "/CardsSetCharacterLoadouts", Drivers((Characters)1), ErrorCodes.LoadoutItemLocked },
+        { "/CardsSetCharacterLoadouts", Drivers(Characters.Flimmo), ErrorCodes.InvalidParameters },
+        { "/CardsSelectCharacterCarParts", Part(CarPartType.Front, CarPart.FlimmoFrontNeu), ErrorCodes.CarPartCharacterMismatch },
+        { "/CardsSelectCharacterCarParts", Part(CarPartType.Rear, CarPart.ZephroFrontNeu), ErrorCodes.CarPartTypeMismatch },
+        { "/ProfileLoadoutSetProfileLoadout", Banner(ProfileItem.StarsFrame), ErrorCodes.ProfileItemNotUnlocked },
+        { "/ProfileLoadoutSetProfileLoadout", Banner(ProfileItem.Progress1), ErrorCodes.ProfileItemTypeInvalid },
+    };
+
+    [Theory]
+    [MemberData(nameof(Cheats), DisableDiscoveryEnumeration = true)]
+    public Task Nobody_gets_what_is_not_theirs(string path, EncodableMessage request, ErrorCodes reason) => m_anna.Fail(path, request, reason);
+
+    private int Amount(Resources type) => State.Resource(type).Amount;
+
+    private void Lock(ChestOrigin place, ChestType type, ChestCategory category)
+    {
+        Chest chest = State.Chest(place);
+        (chest.Status, chest.ChestType, chest.ChestCategory) = (ChestStatus.Locked, type, category);
+    }
+
+    private static SetGlimletLoadouts PowerUps(Glimlet first) => new()
+    {
+        ActiveGlimletLoadout = GlimletLoadout.Loadout1,
+        UpdatedLoadouts = [new UpdateGlimletLoadout { GlimletLoadout = GlimletLoadout.Loadout1, Updates = [new UpdateGlimletSlot { GlimletSlot = GlimletSlot.Slot1, Glimlet = first }, null] }, null],
+    };
+
+    private static SetCharacterLoadouts Drivers(Characters first) => new()
+    {
+        ActiveCharacterLoadout = CharacterLoadout.Loadout1,
+        UpdatedLoadouts = [new UpdateCharacterLoadout { CharacterLoadout = CharacterLoadout.Loadout1, Updates = [new UpdateCharacterSlot { CharacterSlot = CharacterSlot.Slot1, Character = first }] }],
+    };
+
+    private static SelectCharacterCarPartsRequest Part(CarPartType place, CarPart part) => new() { Character = Characters.Zephro, CarParts = [new CarPartTypePair { Type = place, Value = part }] };
+
+    private static ProfileLoadoutSetProfileLoadout Banner(ProfileItem frame) => new()
+    {
+        Badges = [new BadgeLoadout()],
+        Title = ProfileItem.Progress1,
+        Frame = new FrameLoadout { Frame = frame, Colour = ProfileItem.BlueColour },
+        Pattern = new PatternLoadout { Pattern = ProfileItem.DefaultPattern, Colour = ProfileItem.RedColour },
+    };
+}

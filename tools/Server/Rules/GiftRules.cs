@@ -1,0 +1,48 @@
+using ClientDataApi;
+using Server.Accounts;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Rules;
+
+/// <summary>Gifts for those who come back each day. Who misses a day goes on where they were.</summary>
+internal static class GiftRules
+{
+    private const long Minute = 60_000, Day = 24 * 60 * Minute;
+
+    public static void Claim(Call call, ClaimGiftRequest request)
+    {
+        FreeGiftsDefinition definition = Call.Require(Array.Find(call.Game.Definitions.FreeGifts!, one => one!.FreeGift == request.FreeGiftType && one.Enabled), ErrorCodes.FreeGiftsDisabled);
+        FreeGift gift = call.State.FreeGift(definition.FreeGift);
+        Call.Require(gift.CycleScore < definition.RewardsPerCycle, ErrorCodes.FreeGiftsMaxCycleClaimReached);
+        Call.Require(gift.LastClaimedGiftTime + (definition.ClaimCooldownInMinutes * Minute) <= call.Now + TimeRules.Tolerance, ErrorCodes.FreeGiftsCooldownActive);
+        int taken = gift.CycleScore + (definition.RewardsPerCycle * gift.CycleIndex);
+        RewardScheduleDefinition step = Call.Require(Steps(call, definition).FirstOrDefault(one => one.Requirement > taken), ErrorCodes.FreeGiftsInvalidRewardId);
+        (gift.CycleScore, gift.LastClaimedGiftTime) = (gift.CycleScore + 1, call.Now);
+        call.Give(step.Reward);
+    }
+
+    /// <summary>Begins a new day of gifts; after the last gift comes the first.</summary>
+    public static void CatchUp(Call call)
+    {
+        foreach (FreeGiftsDefinition definition in (call.Game.Definitions.FreeGifts ?? []).OfType<FreeGiftsDefinition>().Where(one => one.Enabled))
+        {
+            FreeGift gift = call.State.FreeGift(definition.FreeGift);
+            long today = call.Now + TimeRules.Tolerance - (definition.DailyResetTimeInMinutes * Minute);
+            long dayStart = today - (today % Day) + (definition.DailyResetTimeInMinutes * Minute);
+            if (gift.LastCycleResetTime >= dayStart)
+            {
+                continue;
+            }
+            gift.LastCycleResetTime = Math.Max(call.Now, dayStart);
+            if (gift.CycleScore > 0)
+            {
+                int next = gift.CycleIndex + 1;
+                (gift.CycleScore, gift.CycleIndex) = (0, next * definition.RewardsPerCycle < Steps(call, definition).Max(one => one.Requirement) ? next : 0);
+            }
+        }
+    }
+
+    private static IEnumerable<RewardScheduleDefinition> Steps(Call call, FreeGiftsDefinition definition) =>
+        call.Game.Definitions.RewardScheduleItems!.OfType<RewardScheduleDefinition>().Where(one => one.RewardSchedule == definition.RewardSchedule).OrderBy(one => one.Requirement);
+}

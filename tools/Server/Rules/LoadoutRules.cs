@@ -1,0 +1,95 @@
+using ClientDataApi;
+using Server.Accounts;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Rules;
+
+/// <summary>Whom and what a player takes into a race, and how they look. Only what they own can be chosen.</summary>
+internal static class LoadoutRules
+{
+    public static void SetDrivers(Call call, SetCharacterLoadouts request)
+    {
+        foreach (UpdateCharacterLoadout change in (request.UpdatedLoadouts ?? []).OfType<UpdateCharacterLoadout>())
+        {
+            LoadoutsCharacter set = Call.Require(Array.Find(call.State.CharacterLoadouts!, one => one!.Type == change.CharacterLoadout), ErrorCodes.InvalidParameters);
+            foreach (UpdateCharacterSlot place in (change.Updates ?? []).OfType<UpdateCharacterSlot>().Where(place => place.Character != 0))
+            {
+                Call.Require(call.State.Owns(place.Character), ErrorCodes.LoadoutItemLocked);
+                Call.Require(Array.Find(set.CharacterSlots!, one => one!.Type == place.CharacterSlot), ErrorCodes.InvalidParameters).Character = place.Character;
+            }
+            Call.Require(set.CharacterSlots!.DistinctBy(slot => slot!.Character).Count() == set.CharacterSlots!.Length, ErrorCodes.InvalidParameters);
+        }
+        if (request.ActiveCharacterLoadout != 0)
+        {
+            Call.Require(call.State.CharacterLoadouts!.Any(set => set!.Type == request.ActiveCharacterLoadout), ErrorCodes.InvalidParameters);
+            call.State.ActiveCharacterLoadout = request.ActiveCharacterLoadout;
+        }
+    }
+
+    public static void SetPowerUps(Call call, SetGlimletLoadouts request)
+    {
+        foreach (UpdateGlimletLoadout change in (request.UpdatedLoadouts ?? []).OfType<UpdateGlimletLoadout>())
+        {
+            LoadoutsGlimlet set = Call.Require(Array.Find(call.State.GlimletLoadouts!, one => one!.Type == change.GlimletLoadout), ErrorCodes.InvalidParameters);
+            foreach (UpdateGlimletSlot place in (change.Updates ?? []).OfType<UpdateGlimletSlot>().Where(place => place.Glimlet != 0))
+            {
+                Call.Require(call.State.Owns(place.Glimlet), ErrorCodes.LoadoutItemLocked);
+                Call.Require(Fits(call, place), ErrorCodes.LoadoutItemTooRare);
+                Call.Require(Array.Find(set.GlimletSlots!, one => one!.Type == place.GlimletSlot), ErrorCodes.InvalidParameters).Glimlet = place.Glimlet;
+            }
+            Call.Require(set.GlimletSlots!.DistinctBy(slot => slot!.Glimlet).Count() == set.GlimletSlots!.Length, ErrorCodes.InvalidParameters);
+        }
+        if (request.ActiveGlimletLoadout != 0)
+        {
+            Call.Require(call.State.GlimletLoadouts!.Any(set => set!.Type == request.ActiveGlimletLoadout), ErrorCodes.InvalidParameters);
+            call.State.ActiveGlimletLoadout = request.ActiveGlimletLoadout;
+        }
+    }
+
+    public static void SelectParts(Call call, SelectCharacterCarPartsRequest request)
+    {
+        Call.Require(call.State.Owns(request.Character), ErrorCodes.LoadoutItemLocked);
+        PlayerCharacter driver = call.State.Character(request.Character);
+        foreach (CarPartTypePair chosen in (request.CarParts ?? []).OfType<CarPartTypePair>().Where(pair => pair.Value != 0))
+        {
+            CarPartDefinition part = Call.Require(Array.Find(call.Game.Definitions.CarParts!, one => one!.CarPart == chosen.Value), ErrorCodes.InvalidParameters);
+            Call.Require(part.Character == request.Character, ErrorCodes.CarPartCharacterMismatch);
+            Call.Require(part.CarPartType == chosen.Type, ErrorCodes.CarPartTypeMismatch);
+            driver.CarParts = [.. (driver.CarParts ?? []).Where(pair => pair!.Type != chosen.Type), chosen];
+        }
+    }
+
+    public static void SetBanner(Call call, ProfileLoadoutSetProfileLoadout request)
+    {
+        foreach (BadgeLoadout badge in request.Badges!.OfType<BadgeLoadout>().Where(badge => badge.Badge != 0))
+        {
+            RequireItem(call, badge.Badge, ProfileItemType.ProfileBadge);
+            int level = Call.Require(Array.Find(call.Game.Definitions.ProfileBadgeTiers!, one => one!.ProfileBadgeTier == badge.Tier), ErrorCodes.ProfileLoadoutInvalid).Level;
+            Call.Require(level <= call.State.Cards(badge.Badge, GachaCardType.ProfileBadge).Level, ErrorCodes.ProfileItemNotUnlocked);
+        }
+        RequireItem(call, request.Title, ProfileItemType.ProfileTitle);
+        RequireItem(call, request.Frame!.Frame, ProfileItemType.ProfileFrame);
+        RequireItem(call, request.Frame.Colour, ProfileItemType.ProfileColour);
+        RequireItem(call, request.Pattern!.Pattern, ProfileItemType.ProfilePattern);
+        RequireItem(call, request.Pattern.Colour, ProfileItemType.ProfileColour);
+        call.State.ProfileLoadout = new StateServerApi.ProfileLoadout { Badges = request.Badges, Title = request.Title, Frame = request.Frame, Pattern = request.Pattern };
+    }
+
+    private static void RequireItem(Call call, ProfileItem item, ProfileItemType kind)
+    {
+        Call.Require(Cards.FindProfileItem(call, item)?.ProfileItemType == kind, ErrorCodes.ProfileItemTypeInvalid);
+        Call.Require(call.State.Owns(item), ErrorCodes.ProfileItemNotUnlocked);
+    }
+
+    /// <summary>Whether a power-up is not too rare for its place at the player's level.</summary>
+    private static bool Fits(Call call, UpdateGlimletSlot place)
+    {
+        int level = call.State.Resource(Resources.Level).Amount;
+        Rarities most = Call.Require(Array.Find(call.Game.Definitions.GlimletSlotRarity!, one => one!.GlimletSlot == place.GlimletSlot), ErrorCodes.LoadoutNoSlotRarityData)
+            .RarityData!.Where(one => one!.PlayerLevel <= level).MaxBy(one => one!.PlayerLevel)?.Rarity ?? 0;
+        return Order(call, Array.Find(call.Game.Definitions.Glimlets!, one => one!.Glimlet == place.Glimlet)!.Rarity) <= Order(call, most);
+    }
+
+    private static int Order(Call call, Rarities rarity) => Array.Find(call.Game.Definitions.Rarities!, one => one!.Rarity == rarity)?.Order ?? -1;
+}

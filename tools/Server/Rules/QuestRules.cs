@@ -1,0 +1,79 @@
+using ClientDataApi;
+using Server.Accounts;
+using Server.Game;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Rules;
+
+/// <summary>Tasks that races fulfil.</summary>
+internal static class QuestRules
+{
+    private const long Minute = 60_000;
+
+    /// <summary>Pays for a quest that is done. The place gets a new one after a while.</summary>
+    public static void Collect(Call call, CollectQuestRequest request)
+    {
+        QuestState quest = Find(call, request.QuestSlot);
+        Call.Require(quest.Status == QuestStatus.Complete, ErrorCodes.QuestCollectionWrongStatus);
+        (quest.Status, quest.UnlockTime) = (QuestStatus.Unlocking, call.Now + (call.Game.Settings.QuestUnlockDelayInMinutes * Minute));
+        call.Give(Define(call, quest.Quest).Reward);
+    }
+
+    /// <summary>Gives a place its next quest once its time has come.</summary>
+    public static void Renew(Call call, NewQuestRequest request)
+    {
+        QuestState quest = Find(call, request.QuestSlot);
+        Call.Require(quest.Status == QuestStatus.Unlocking && quest.UnlockTime <= call.Now + TimeRules.Tolerance, ErrorCodes.QuestCollectionWrongStatus);
+        Assign(call, quest);
+    }
+
+    /// <summary>Exchanges a quest for another one, once in a while.</summary>
+    public static void Dismiss(Call call, DismissQuestRequest request)
+    {
+        QuestState quest = Find(call, request.QuestSlot);
+        QuestData data = call.State.QuestData ??= new QuestData();
+        Call.Require(quest.Status == QuestStatus.InProgress && data.DismissalExpireTime <= call.Now + TimeRules.Tolerance, ErrorCodes.QuestDismissalError);
+        call.Pay(Define(call, quest.Quest).RefreshCost);
+        data.DismissalExpireTime = call.Now + (call.Game.Settings.QuestDismissResetTimeInMinutes * Minute);
+        Assign(call, quest);
+    }
+
+    /// <summary>Gives a quest to each place that has never had one and that the player's level opens.</summary>
+    public static void CatchUp(Call call)
+    {
+        int level = call.State.Resource(Resources.Level).Amount;
+        foreach (QuestSlotDefinition slot in (call.Game.Definitions.QuestSlots ?? []).OfType<QuestSlotDefinition>().Where(slot => slot.LevelRequirement <= level))
+        {
+            if (call.State.Quest(slot.QuestSlot) is { Quest: 0 } quest)
+            {
+                Assign(call, quest);
+            }
+        }
+    }
+
+    public static QuestDefinition Define(Call call, Quests quest) => Call.Require(Array.Find(call.Game.Definitions.QuestDefinitions!, one => one!.Quest == quest), ErrorCodes.QuestEvaluatorMissing);
+
+    private static QuestState Find(Call call, QuestSlot slot) => Call.Require(Array.Find(call.State.Quests ?? [], one => one!.Type == slot && one.Quest != 0), ErrorCodes.QuestCollectionWrongStatus);
+
+    /// <summary>Draws a quest that the player can do and has in no other place, and begins it.</summary>
+    private static void Assign(Call call, QuestState quest)
+    {
+        HashSet<Quests> taken = [.. call.State.Quests!.Select(one => one!.Quest)];
+        QuestDefinition chosen = call.Chance.Pick([.. call.Game.Definitions.QuestDefinitions!.OfType<QuestDefinition>().Where(one =>
+            !taken.Contains(one.Quest) && call.Game.Online.Quests.TryGetValue(one.Quest, out QuestCount? count) && (count.Needs is not { } needed || call.State.Owns(needed)))]);
+        (quest.Quest, quest.QuestType, quest.Status, quest.Progress) = (chosen.Quest, chosen.QuestType, QuestStatus.InProgress, 0);
+        quest.Parameters = DrawParameters(call, chosen);
+    }
+
+    /// <summary>The numbers in a quest's text. A quest that is about a driver names one from the player's sets.</summary>
+    private static int[] DrawParameters(Call call, QuestDefinition quest)
+    {
+        if (quest.QuestScoring is not [{ ScoringType: ScoringTypes.BattleWithRacer }, ..])
+        {
+            return [];
+        }
+        Characters[] drivers = [.. call.State.CharacterLoadouts!.SelectMany(set => set!.CharacterSlots!).Select(slot => slot!.Character).Distinct()];
+        return [(int)call.Chance.Pick(drivers)];
+    }
+}
