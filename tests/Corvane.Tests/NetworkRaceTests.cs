@@ -1,12 +1,15 @@
 using System.Diagnostics;
 using System.Globalization;
-using Peers;
 using RaceServerAPI;
+using Server;
+using Server.Races;
 
 namespace Corvane.Tests;
 
+using Race = Server.Races.Race;
+
 /// <summary>Two games, each a process of its own, race each other through a server.</summary>
-public class NetworkRaceTests
+public sealed class NetworkRaceTests : IDisposable
 {
     private const int RaceSeconds = 7;
 
@@ -14,6 +17,10 @@ public class NetworkRaceTests
     private const int EnoughMoments = 250;
     private const int Aftermath = 500;
     private const string Track = "dunmere_track_Easy_exported";
+
+    private readonly string m_folder = Directory.CreateTempSubdirectory("server").FullName;
+
+    public void Dispose() => Directory.Delete(m_folder, recursive: true);
 
     [Fact]
     public async Task Each_game_sees_the_others_racers_where_they_are_whatever_the_way_is_like()
@@ -27,47 +34,58 @@ public class NetworkRaceTests
     [Fact]
     public async Task A_broken_connection_comes_back_and_rubbish_does_no_harm()
     {
-        await using var server = new RaceServer(Track, 2 * RaceSeconds, new Weather(Rubbish: true));
-        await server.Start();
-        Task<string[][]> games = Task.WhenAll(Play(server.Url, "0"), Play(server.Url, "1"));
-        while (!server.Race.IsRunning && !games.IsCompleted)
+        await using GameServer server = await GameServer.Start(m_folder);
+        server.Races.Weather = new Weather(Rubbish: true);
+        Race race = Open(server, 2 * RaceSeconds);
+        Task<string[][]> games = Task.WhenAll(Play(server.Races.Url, "0"), Play(server.Races.Url, "1"));
+        while (!race.IsRunning && !games.IsCompleted)
         {
             await Task.Delay(100, TestContext.Current.CancellationToken);
         }
         await Task.Delay(1500, TestContext.Current.CancellationToken);
-        server.DropAll();
+        server.Races.DropAll();
         Assert.All(await games, report => Assert.Equal("end Finished", report[^1]));
-        Assert.Equal(2, server.Race.Reconnections);
+        Assert.Equal(2, race.Reconnections);
     }
 
     [Fact]
     public async Task Players_who_meet_in_a_lobby_race_each_other()
     {
-        await using var server = new RaceServer(Track, 1, new Weather());
-        await server.Start();
-        string[][] reports = await Task.WhenAll(Play(server.Url, "host"), Play(server.Url, "guest"));
+        await using GameServer server = await GameServer.Start(m_folder);
+        server.Races.Longest = 1000;
+        string[][] reports = await Task.WhenAll(Play(server.Races.Url, "host"), Play(server.Races.Url, "guest"));
         Assert.All(reports, report => Assert.Equal("end Finished", report[^1]));
-        Assert.True(server.Race.IsOver);
     }
 
     /// <param name="weather">What the way is like.</param>
     /// <param name="tolerance">Metres by which a racer may usually be elsewhere than it is seen.</param>
-    private static async Task Compare(Weather weather, float tolerance)
+    private async Task Compare(Weather weather, float tolerance)
     {
-        await using var server = new RaceServer(Track, RaceSeconds, weather);
-        await server.Start();
-        string[][] reports = await Task.WhenAll(Play(server.Url, "0"), Play(server.Url, "1"));
+        await using GameServer server = await GameServer.Start(m_folder);
+        server.Races.Weather = weather;
+        Race race = Open(server, RaceSeconds);
+        string[][] reports = await Task.WhenAll(Play(server.Races.Url, "0"), Play(server.Races.Url, "1"));
         foreach (string[] report in reports)
         {
             Assert.Equal("", string.Join('\n', report.Where(line => line.StartsWith("problem", StringComparison.Ordinal))));
             Assert.Equal("end Finished", report[^1]);
             Assert.Equal(6, report.Where(line => line.StartsWith("fires", StringComparison.Ordinal)).Select(line => line[..7]).Distinct().Count());
         }
-        Assert.True(server.Race.Actions[ActionType.PowerupProjectileFire] >= 6);
-        long[] stalls = [.. server.Stalls, .. reports.SelectMany(report => report).Where(line => line.StartsWith("stall", StringComparison.Ordinal)).Select(line => long.Parse(line[6..]))];
+        Assert.True(race.Actions[ActionType.PowerupProjectileFire] >= 6);
+        long[] stalls = [.. server.Races.Stalls, .. reports.SelectMany(report => report).Where(line => line.StartsWith("stall", StringComparison.Ordinal)).Select(line => long.Parse(line[6..]))];
         float[] errors = [.. Errors(reports[0], reports[1], stalls).Concat(Errors(reports[1], reports[0], stalls)).Order()];
         Assert.True(errors.Length < EnoughMoments || errors[errors.Length / 2] < tolerance, $"{weather}: {errors.ElementAtOrDefault(errors.Length / 2)} m in {errors.Length} moments");
     }
+
+    /// <summary>A race of two players who need no accounts.</summary>
+    private static Race Open(GameServer server, int seconds) => server.Races.Open(new RaceSetup
+    {
+        Id = "race",
+        Track = Track,
+        Countdown = 1500,
+        Longest = seconds * 1000,
+        Teams = [.. new[] { "0", "1" }.Select(token => server.Races.MakeTeam(0, $"Player {token}", 3, token))],
+    });
 
     private static async Task<string[]> Play(string url, string role)
     {

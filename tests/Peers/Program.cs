@@ -8,25 +8,6 @@ using Quillon;
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 
-// Peers serve SECONDS DELAY JITTER LOSS [rubbish] [drop]: runs a race server, writes its address, and ends with the race.
-if (args[0] == "serve")
-{
-    var weather = new Weather(int.Parse(args[2]), int.Parse(args[3]), double.Parse(args[4]), args.Contains("rubbish"));
-    await using var server = new RaceServer("dunmere_track_Easy_exported", int.Parse(args[1]), weather);
-    await server.Start();
-    Console.WriteLine(server.Url);
-    for (int time = 0; !server.Race.IsOver; time += 100)
-    {
-        await Task.Delay(100);
-        if (time == 7000 && args.Contains("drop"))
-        {
-            server.DropAll();
-        }
-    }
-    await Task.Delay(1000);
-    return;
-}
-
 // Peers URL TOKEN: runs the game without a window as one player of a race on a server, and ends with the race.
 // Peers URL host, Peers URL guest: the same, but the two meet in a lobby first.
 Log.ToConsole = false;

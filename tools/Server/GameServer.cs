@@ -7,6 +7,7 @@ using Microsoft.Extensions.Logging;
 using Server.Accounts;
 using Server.Faults;
 using Server.Game;
+using Server.Races;
 
 namespace Server;
 
@@ -34,7 +35,10 @@ public sealed class GameServer : IAsyncDisposable
             options.Limits.MaxRequestBodySize = LargestRequest;
         });
         m_application = builder.Build();
+        m_application.UseWebSockets();
+        m_application.Map(RaceHost.Path, races => races.Run(context => Races!.Accept(context)));
         m_application.Run(new FrontDoor(this).Answer);
+        Races = new RaceHost(this, _ => Task.CompletedTask);
     }
 
     /// <summary>The address that a game is told to use.</summary>
@@ -43,9 +47,11 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>What is to go wrong.</summary>
     public FaultList Faults { get; } = new();
 
-    public ServerClock Clock { get; } = new();
+    public GameClock Clock { get; } = new();
 
     internal AccountStore Accounts { get; }
+
+    internal RaceHost Races { get; }
 
     internal Chance Chance { get; }
 
@@ -65,5 +71,9 @@ public sealed class GameServer : IAsyncDisposable
         return server;
     }
 
-    public async ValueTask DisposeAsync() => await m_application.DisposeAsync();
+    public async ValueTask DisposeAsync()
+    {
+        await Races.DisposeAsync();
+        await m_application.DisposeAsync();
+    }
 }

@@ -47,6 +47,9 @@ internal sealed class AccountStore
         return account;
     }
 
+    /// <summary>A text that nobody can guess.</summary>
+    public static string MakeSecret() => RandomNumberGenerator.GetHexString(32, lowercase: true);
+
     /// <summary>A new token for an account; the one before is worth nothing any more.</summary>
     public static string MakeToken(Account account)
     {
@@ -63,8 +66,6 @@ internal sealed class AccountStore
         m_accounts.TryRemove(account.Id, out _);
         new AccountFile(m_folder, account.Id).SetAside();
     }
-
-    private static string MakeSecret() => RandomNumberGenerator.GetHexString(32, lowercase: true);
 
     private static string Digest(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
 

@@ -1,6 +1,6 @@
 using RaceServerAPI;
 
-namespace Peers;
+namespace Server.Races;
 
 /// <summary>States and actions that are well formed and make no sense.</summary>
 internal static class Rubbish
@@ -8,7 +8,11 @@ internal static class Rubbish
     private static readonly int[] s_numbers = [int.MinValue, -2, -1, 0, 1, 2, 3, 7, 100, 70000, int.MaxValue];
     private static readonly float[] s_fractions = [float.NaN, float.PositiveInfinity, float.NegativeInfinity, float.MaxValue, -1e9f, -1, 0, 1, 1e9f];
 
-    public static PlayerSnapshot MakeSnapshot(long now) => new()
+    public static IEnumerable<PlayerSnapshot> MakeSnapshots(long now) => Enumerable.Range(0, 5).Select(_ => MakeSnapshot(now));
+
+    public static IEnumerable<PlayerAction> MakeActions(long now) => Enumerable.Range(0, 5).Select(_ => MakeAction(now));
+
+    private static PlayerSnapshot MakeSnapshot(long now) => new()
     {
         Time = MakeTime(now),
         PlayerIndex = MakeNumber(),
@@ -20,7 +24,7 @@ internal static class Rubbish
         Rotation = MakeNumber(),
     };
 
-    public static PlayerAction MakeAction(long now) => new()
+    private static PlayerAction MakeAction(long now) => new()
     {
         Time = MakeTime(now),
         ActionTime = MakeTime(now),

@@ -1,7 +1,7 @@
 namespace Server;
 
 /// <summary>The server's time. A test can set it forward, and everything that waits comes about at once.</summary>
-public sealed class ServerClock
+public sealed class GameClock
 {
     private long m_ahead;
 

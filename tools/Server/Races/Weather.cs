@@ -1,6 +1,4 @@
-using System.Net.WebSockets;
-
-namespace Peers;
+namespace Server.Races;
 
 /// <summary>What the way between a game and its server does to messages, each way.</summary>
 /// <param name="Delay">Milliseconds that every message takes.</param>
@@ -8,16 +6,6 @@ namespace Peers;
 /// <param name="Loss">The share of updates that never arrive.</param>
 /// <param name="Rubbish">Whether every update also carries states and actions that make no sense.</param>
 public sealed record Weather(int Delay = 0, int Jitter = 0, double Loss = 0, bool Rubbish = false);
-
-/// <summary>One game's connection.</summary>
-public sealed class Link(WebSocket socket, Weather weather)
-{
-    public WebSocket Socket => socket;
-
-    internal Way ToGame { get; } = new(weather);
-
-    internal Way FromGame { get; } = new(weather);
-}
 
 /// <summary>Messages under way, which come out as they arrive.</summary>
 internal sealed class Way(Weather weather)

@@ -1,0 +1,336 @@
+using System.Collections.Concurrent;
+using Protocol;
+using RaceServerAPI;
+
+namespace Server.Races;
+
+/// <summary>
+/// One race: leads all games through its states and passes on what they report. Every game drives its own team, and the first one also those
+/// of computers.
+/// </summary>
+internal sealed class Race
+{
+    private const int UpdateInterval = 50;
+
+    /// <summary>Milliseconds that the race waits for players, for games that load, and for a game whose connection broke.</summary>
+    private const int PatienceForPlayers = 10_000, PatienceForLoading = 60_000, PatienceForTheLost = 10_000;
+
+    /// <summary>Milliseconds that the others may still drive after the first player, and after the last one.</summary>
+    private const int AfterTheFirst = 30_000, AfterTheLast = 5_000;
+
+    /// <summary>No lap takes less.</summary>
+    private const int ShortestLap = 10_000;
+
+    private readonly PlayerInformation[] m_racers;
+    private readonly PlayerSnapshot?[] m_snapshots;
+    private readonly long[] m_finishTimes;
+
+    /// <summary>How far each racer has come, in no unit that means anything else.</summary>
+    private readonly double[] m_distances;
+    private readonly List<PlayerAction> m_actions = [];
+    private readonly HashSet<Team> m_ready = [];
+    private readonly bool m_hasRubbish;
+    private readonly long m_created;
+    private Phase m_phase;
+    private long m_phaseBegan;
+    private long m_nextUpdate;
+    private long m_startTime;
+    private long m_endTime = long.MaxValue;
+
+    /// <param name="setup">Who races where.</param>
+    /// <param name="referee">Decides what only a server can.</param>
+    /// <param name="hasRubbish">Whether every update also carries what makes no sense.</param>
+    /// <param name="now">The race clock, in milliseconds, as always here.</param>
+    public Race(RaceSetup setup, Func<IReadOnlyList<PlayerInformation>, Referee> referee, bool hasRubbish, long now)
+    {
+        (Setup, m_hasRubbish, m_created) = (setup, hasRubbish, now);
+        m_racers = [.. setup.Teams.SelectMany(team => team.Racers)];
+        for (int i = 0, first = 0; i < setup.Teams.Count; first += setup.Teams[i++].Racers.Length)
+        {
+            setup.Teams[i].First = first;
+            foreach (PlayerInformation racer in setup.Teams[i].Racers)
+            {
+                racer.TeamId = i;
+            }
+        }
+        (m_snapshots, m_finishTimes, m_distances) = (new PlayerSnapshot?[m_racers.Length], new long[m_racers.Length], new double[m_racers.Length]);
+        Referee = referee(m_racers);
+    }
+
+    private enum Phase { Filling, Loading, Synchronizing, Starting, Running, Ended, Over }
+
+    public RaceSetup Setup { get; }
+
+    public bool IsRunning => m_phase == Phase.Running;
+
+    /// <summary>Whether all is driven and the results wait to be announced.</summary>
+    public bool HasEnded => m_phase == Phase.Ended;
+
+    public bool IsOver => m_phase == Phase.Over;
+
+    /// <summary>How every racer did, by session index, once the race has ended.</summary>
+    public PlayerResult[] Results { get; private set; } = [];
+
+    /// <summary>What racers have reported beside their movement, by its kind.</summary>
+    public ConcurrentDictionary<ActionType, int> Actions { get; } = new();
+
+    /// <summary>How many times a game came back after its connection broke.</summary>
+    public int Reconnections { get; private set; }
+
+    private Referee Referee { get; }
+
+    private IEnumerable<Team> Connected => Setup.Teams.Where(team => team.IsPlaying && team.Link is not null);
+
+    /// <summary>Takes a game in that shows the right token.</summary>
+    public void Enter(Link link, string? token, long account, bool isReturning, long now)
+    {
+        if (Setup.Teams.FirstOrDefault(one => one.Admits(token, account)) is not { IsPlaying: true } team || (isReturning ? m_phase == Phase.Filling : m_phase != Phase.Filling))
+        {
+            link.Ending = CloseCode.CannotJoin;
+            return;
+        }
+        (team.Link, team.LostSince) = (link, 0);
+        if (isReturning)
+        {
+            Reconnections++;
+            link.Send(new Reconnected(), now);
+            link.Send(Referee.Holdings, now);
+            SendAll(new ClientConnected { PlayerIndexes = [.. Enumerable.Range(team.First, team.Racers.Length)] }, now, except: team);
+        }
+    }
+
+    /// <summary>A game's connection is gone.</summary>
+    public void Lose(Link link, long now)
+    {
+        if (Setup.Teams.FirstOrDefault(one => one.Link == link) is { } team)
+        {
+            (team.Link, team.LostSince) = (null, now);
+            foreach (int index in Enumerable.Range(team.First, team.Racers.Length))
+            {
+                SendAll(new ClientDisconnected { PlayerIndex = index }, now);
+            }
+        }
+    }
+
+    public void Handle(Link link, int messageId, ref NetworkBuffer buffer, long now)
+    {
+        if (Setup.Teams.FirstOrDefault(one => one.Link == link) is not { } team)
+        {
+            return;
+        }
+        switch (messageId)
+        {
+            case ClientClock.ID:
+                link.Send(new ServerClock { ServerTime = now, ClientTime = ClientClock.decode(ref buffer).ClientTime }, now);
+                break;
+            case LoadingProgress.ID:
+                SendAll(LoadingProgress.decode(ref buffer), now, except: team);
+                break;
+            case Loaded.ID when m_phase == Phase.Loading:
+            case Synchronized.ID when m_phase == Phase.Synchronizing:
+            case Started.ID when m_phase == Phase.Starting:
+                m_ready.Add(team);
+                break;
+            case Heartbeat.ID:
+                team.Statistics.Add(Heartbeat.decode(ref buffer).Stats, SecondsDriven(now));
+                break;
+            case Finished.ID when IsRunning:
+                Finish(team, Finished.decode(ref buffer), now);
+                break;
+            case Abandoned.ID:
+                team.HasLeft = true;
+                break;
+            case RunningClientUpdate.ID:
+                Take(team, RunningClientUpdate.decode(ref buffer).Snapshots ?? []);
+                break;
+            case RunningClientAction.ID when IsRunning:
+                Take(team, RunningClientAction.decode(ref buffer).Actions ?? []);
+                break;
+        }
+    }
+
+    public void Update(long now)
+    {
+        foreach (Team team in Setup.Teams.Where(team => team.LostSince > 0 && now - team.LostSince > PatienceForTheLost))
+        {
+            team.HasLeft = true;
+        }
+        switch (m_phase)
+        {
+            case Phase.Filling when Setup.Teams.All(team => !team.IsPlaying || team.Link is not null) || now - m_created > PatienceForPlayers:
+                Begin(now);
+                break;
+            case Phase.Loading when AllReady(now, PatienceForLoading, CloseCode.LoadingTimeout):
+                Enter(Phase.Synchronizing, new GameStateSynchronizing { Time = now }, now);
+                break;
+            case Phase.Synchronizing when AllReady(now, PatienceForTheLost, CloseCode.SyncTimeout):
+                m_startTime = now + Setup.Countdown;
+                Enter(Phase.Starting, new GameStateStarting { Time = now, StartingTime = m_startTime }, now);
+                break;
+            case Phase.Starting when AllReady(now, Setup.Countdown + PatienceForTheLost, CloseCode.StartTimeout):
+                m_endTime = now + Setup.Longest;
+                Enter(Phase.Running, new GameStateRunning { Time = now, EndingTime = m_endTime }, now);
+                break;
+            case Phase.Running:
+                Pass(now);
+                break;
+        }
+        if (m_phase < Phase.Ended && !Setup.Teams.Any(team => team.IsPlaying))
+        {
+            (m_phase, Results) = IsRunning ? (Phase.Ended, Judge(now)) : (Phase.Over, []);
+        }
+    }
+
+    /// <summary>Tells the games how the race ended; the players have their rewards by then.</summary>
+    public void Announce(long now)
+    {
+        SendAll(new GameStateFinished { Time = now, PlayerResults = Results }, now);
+        foreach (Team team in Connected)
+        {
+            team.Link!.Ending = CloseCode.Finished;
+        }
+        m_phase = Phase.Over;
+    }
+
+    /// <summary>Players who have not come are replaced, and the race is laid before the others.</summary>
+    private void Begin(long now)
+    {
+        foreach (Team missing in Setup.Teams.Where(team => team.Link is null))
+        {
+            missing.IsComputer = true;
+        }
+        foreach (Team team in Connected)
+        {
+            team.Link!.Send(new Connected
+            {
+                RaceId = Setup.Id,
+                PlayerIndexes = [team.First],
+                RaceInformation = new RaceInformation { Track = Setup.Track, Type = Setup.Type, Mode = Setup.Mode, Laps = Setup.Laps, GameplayModifiers = Setup.Modifiers, Players = [.. m_racers.Select((racer, index) => Describe(racer, index, team))] },
+            }, now);
+        }
+        Enter(Phase.Loading, new GameStateLoading { Time = now }, now);
+    }
+
+    /// <summary>A racer as it is to the game of one team.</summary>
+    private PlayerInformation Describe(PlayerInformation racer, int index, Team receiver)
+    {
+        var description = PlayerInformation.decode(racer.encode());
+        description.SetupType = index == receiver.First ? PlayerSetupType.HumanControlled : Drives(receiver, index) ? PlayerSetupType.AIControlled : PlayerSetupType.NetworkControlled;
+        return description;
+    }
+
+    /// <summary>Whether a racer belongs to what a team's game simulates.</summary>
+    private bool Drives(Team team, int index) => team.Contains(index) || (team == Setup.Teams.First(one => !one.IsComputer) && Setup.Teams.First(one => one.Contains(index)).IsComputer);
+
+    private void Enter(Phase phase, EncodableMessage message, long now)
+    {
+        (m_phase, m_phaseBegan) = (phase, now);
+        m_ready.Clear();
+        SendAll(message, now);
+    }
+
+    /// <summary>Whether every game has done its part. One that takes too long is left out.</summary>
+    private bool AllReady(long now, int patience, CloseCode reason)
+    {
+        if (now - m_phaseBegan > patience)
+        {
+            foreach (Team slow in Setup.Teams.Where(team => team.IsPlaying && !m_ready.Contains(team)))
+            {
+                slow.HasLeft = true;
+                slow.Link?.Ending = reason;
+            }
+        }
+        return Setup.Teams.Any(team => team.IsPlaying) && Setup.Teams.Where(team => team.IsPlaying).All(m_ready.Contains);
+    }
+
+    private double SecondsDriven(long now) => IsRunning ? Math.Max(0, now - m_startTime) / 1000.0 : 0;
+
+    private void Finish(Team team, Finished report, long now)
+    {
+        int index = report.PlayerIndex;
+        team.Statistics.Add(report.Stats, SecondsDriven(now));
+        if (index < 0 || index >= m_racers.Length || !Drives(team, index) || m_finishTimes[index] != 0 || report.RaceTimeMS < m_startTime + (Setup.Laps * ShortestLap))
+        {
+            return;
+        }
+        m_finishTimes[index] = Math.Min(report.RaceTimeMS, now);
+        Team[] players = [.. Setup.Teams.Where(one => one.IsPlaying)];
+        if (Array.Exists(players, one => one.First == index))
+        {
+            long end = Math.Min(m_endTime, now + (Array.TrueForAll(players, one => m_finishTimes[one.First] != 0) ? AfterTheLast : AfterTheFirst));
+            if (end < m_endTime)
+            {
+                m_endTime = end;
+                SendAll(new GameStateRunningUpdated { Time = now, EndingTime = end }, now);
+            }
+        }
+    }
+
+    private void Take(Team team, PlayerSnapshot?[] snapshots)
+    {
+        foreach (PlayerSnapshot? snapshot in snapshots)
+        {
+            if (snapshot is null || snapshot.PlayerIndex < 0 || snapshot.PlayerIndex >= m_racers.Length || !Drives(team, snapshot.PlayerIndex))
+            {
+                continue;
+            }
+            ref PlayerSnapshot? last = ref m_snapshots[snapshot.PlayerIndex];
+            if (snapshot.Time > (last?.Time ?? 0))
+            {
+                m_distances[snapshot.PlayerIndex] += Math.Max(0, snapshot.Speed) * (double)Math.Min(snapshot.Time - (last?.Time ?? snapshot.Time), 1000);
+                last = snapshot;
+            }
+        }
+    }
+
+    private void Take(Team team, PlayerAction?[] actions)
+    {
+        foreach (PlayerAction action in actions.OfType<PlayerAction>().Where(action => action.PlayerIndex >= 0 && action.PlayerIndex < m_racers.Length && Drives(team, action.PlayerIndex)))
+        {
+            Actions.AddOrUpdate(action.ActionType, 1, (_, count) => count + 1);
+            Referee.Judge(action);
+            m_actions.Add(action);
+        }
+    }
+
+    /// <summary>Passes on what has come in, and ends the race in time.</summary>
+    private void Pass(long now)
+    {
+        if (now >= m_nextUpdate)
+        {
+            m_nextUpdate = now + UpdateInterval;
+            foreach (Team team in Connected)
+            {
+                PlayerSnapshot?[] snapshots = [.. m_snapshots.Where((snapshot, index) => snapshot is not null && !Drives(team, index)), .. m_hasRubbish ? Rubbish.MakeSnapshots(now) : []];
+                PlayerAction[] actions = [.. m_actions, .. m_hasRubbish ? Rubbish.MakeActions(now) : []];
+                team.Link!.Send(new RunningServerUpdate { Snapshots = snapshots, Inboxes = actions.Length > 0 ? [new PlayerActionInbox { Actions = actions }] : null }, now, isUpdate: m_actions.Count == 0);
+            }
+            m_actions.Clear();
+        }
+        if (now >= m_endTime || Array.TrueForAll(m_finishTimes, time => time != 0))
+        {
+            (m_phase, Results) = (Phase.Ended, Judge(now));
+        }
+    }
+
+    /// <summary>Places all racers: first those who finished, then those who did not, as far as they came, and last those who left.</summary>
+    private PlayerResult[] Judge(long now)
+    {
+        PlayerResult[] results = [.. m_finishTimes.Select(time => new PlayerResult { Time = time != 0 ? time : now, Dnf = time == 0 })];
+        int place = 0;
+        foreach (int index in Enumerable.Range(0, results.Length)
+            .OrderBy(index => Setup.Teams.First(team => team.Contains(index)).HasLeft).ThenBy(index => results[index].Dnf).ThenBy(index => m_finishTimes[index]).ThenByDescending(index => m_distances[index]))
+        {
+            results[index].Position = place++;
+        }
+        return results;
+    }
+
+    private void SendAll(EncodableMessage message, long now, Team? except = null)
+    {
+        foreach (Team team in Connected.Where(team => team != except))
+        {
+            team.Link!.Send(message, now);
+        }
+    }
+}

@@ -1,0 +1,219 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Net.WebSockets;
+using Microsoft.AspNetCore.Http;
+using Protocol;
+using RaceServerAPI;
+using Server.Accounts;
+
+namespace Server.Races;
+
+/// <summary>Runs all races of the server. It makes the way to the games and back as bad as it is told.</summary>
+internal sealed class RaceHost : IAsyncDisposable
+{
+    public const string Path = "/race";
+
+    /// <summary>The race clock has nothing to do with anyone's own.</summary>
+    private const long ClockOffset = 7_000_000;
+
+    /// <summary>Milliseconds from which on a round of work counts as a stall of this machine.</summary>
+    private const int Stall = 30;
+
+    /// <summary>Milliseconds in which a game has to say who it is.</summary>
+    private const int PatienceForLogins = 10_000;
+
+    private readonly GameServer m_server;
+    private readonly ConcurrentDictionary<Link, Race?> m_links = new();
+    private readonly ConcurrentDictionary<string, Race> m_races = new();
+    private readonly CancellationTokenSource m_end = new();
+    private readonly Stopwatch m_clock = Stopwatch.StartNew();
+    private readonly Room m_room;
+    private readonly Func<Race, Task> m_reward;
+    private readonly Task m_work;
+
+    /// <param name="server">Whose races they are.</param>
+    /// <param name="reward">Gives the players of a race what it brings them, before they hear that it is over.</param>
+    public RaceHost(GameServer server, Func<Race, Task> reward)
+    {
+        (m_server, m_reward, m_room) = (server, reward, new Room(this));
+        m_work = Task.Run(Work);
+    }
+
+    /// <summary>What the way to games that come from now on is like.</summary>
+    public Weather Weather { get; set; } = new();
+
+    /// <summary>Milliseconds after which a race of the lobby ends, whoever still drives.</summary>
+    public int Longest { get; set; } = 600_000;
+
+    /// <summary>When this machine was too slow for a race to mean much, by the race clock.</summary>
+    public ConcurrentBag<long> Stalls { get; } = [];
+
+    public string Url => m_server.Url.Replace("http", "ws") + Path;
+
+    private long Now => m_clock.ElapsedMilliseconds + ClockOffset;
+
+    /// <summary>Opens a race; its players can come.</summary>
+    public Race Open(RaceSetup setup) =>
+        m_races[setup.Id] = new Race(setup, racers => new Referee(m_server.Game.Definitions, m_server.Chance, racers), Weather.Rubbish, Now);
+
+    /// <summary>The team of a player, or of somebody who has no account.</summary>
+    public Team MakeTeam(long accountId, string? name, int drivers, string? token = null) =>
+        new(accountId, isComputer: false, Racers.From(m_server.Game, m_server.Accounts.Find(accountId)?.State ?? m_server.Game.MakeOfflinePlayer(), drivers, name)) { Token = token ?? AccountStore.MakeSecret() };
+
+    /// <summary>Pulls every game's cable.</summary>
+    public void DropAll()
+    {
+        foreach (Link link in m_links.Keys)
+        {
+            link.Socket.Abort();
+        }
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await m_end.CancelAsync();
+        await m_work;
+    }
+
+    /// <summary>Serves one game's connection until it ends.</summary>
+    public async Task Accept(HttpContext context)
+    {
+        if (!context.WebSockets.IsWebSocketRequest)
+        {
+            context.Response.StatusCode = StatusCodes.Status400BadRequest;
+            return;
+        }
+        using WebSocket socket = await context.WebSockets.AcceptWebSocketAsync("chat");
+        var link = new Link(socket, Weather, Now);
+        m_links[link] = null;
+        var buffer = new byte[64 * 1024];
+        try
+        {
+            while (await socket.ReceiveAsync(buffer.AsMemory(), m_end.Token) is { MessageType: WebSocketMessageType.Binary, EndOfMessage: true } received)
+            {
+                lock (link)
+                {
+                    link.FromGame.Send(buffer[..received.Count], Now, isUpdate: buffer[0] == RunningClientUpdate.ID);
+                }
+            }
+            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, m_end.Token);
+        }
+        catch (Exception failure) when (failure is WebSocketException or OperationCanceledException)
+        {
+            // the game is gone, or this server ends
+        }
+        link.IsGone = true;
+    }
+
+    /// <summary>All races run here, one thing after the other.</summary>
+    private async Task Work()
+    {
+        for (long last = Now; !m_end.IsCancellationRequested; last = Now)
+        {
+            foreach ((Link link, Race? race) in m_links)
+            {
+                Hear(link, race);
+            }
+            foreach (Race race in m_races.Values)
+            {
+                race.Update(Now);
+                if (race.HasEnded)
+                {
+                    await m_reward(race);
+                    race.Announce(Now);
+                }
+                if (race.IsOver)
+                {
+                    m_races.TryRemove(race.Setup.Id, out _);
+                }
+            }
+            foreach (Link link in m_links.Keys)
+            {
+                await Deliver(link);
+            }
+            await Task.Delay(1);
+            if (Now - last > Stall && m_links.Count > 0)
+            {
+                Stalls.Add(Now);
+            }
+        }
+    }
+
+    /// <summary>Takes what has come from a game. What makes no sense ends its connection.</summary>
+    private void Hear(Link link, Race? race)
+    {
+        try
+        {
+            while (Arrived(link) is { } message)
+            {
+                var buffer = new NetworkBuffer(message);
+                int id = buffer.readVarInt32();
+                if (id is Login.ID or Reconnect.ID)
+                {
+                    race = Admit(link, ref buffer, isReturning: id == Reconnect.ID);
+                }
+                else if (race is not null)
+                {
+                    race.Handle(link, id, ref buffer, Now);
+                }
+                else
+                {
+                    m_room.Handle(link, id, ref buffer, Now);
+                }
+            }
+        }
+        catch (IndexOutOfRangeException)
+        {
+            link.Ending = CloseCode.DispatchFail;
+        }
+        if (link.IsGone)
+        {
+            m_links.TryRemove(link, out _);
+            race?.Lose(link, Now);
+        }
+        else if (race is null && !m_room.Contains(link) && Now - link.Began > PatienceForLogins)
+        {
+            link.Ending = CloseCode.InitialConnectTimeout;
+        }
+    }
+
+    private Race? Admit(Link link, ref NetworkBuffer buffer, bool isReturning)
+    {
+        // both messages have the same fields
+        Login login = Login.decode(ref buffer);
+        if (!m_races.TryGetValue(login.RaceId ?? "", out Race? race))
+        {
+            link.Ending = CloseCode.CannotJoin;
+            return null;
+        }
+        race.Enter(link, login.Token, login.PlayerId, isReturning, Now);
+        return m_links[link] = race;
+    }
+
+    private byte[]? Arrived(Link link)
+    {
+        lock (link)
+        {
+            return link.FromGame.Receive(Now);
+        }
+    }
+
+    private async Task Deliver(Link link)
+    {
+        try
+        {
+            while (link.ToGame.Receive(Now) is { } message)
+            {
+                await link.Socket.SendAsync(message, WebSocketMessageType.Binary, true, m_end.Token);
+            }
+            if (link.Ending is { } reason && link.ToGame.IsEmpty && link.Socket.State == WebSocketState.Open)
+            {
+                await link.Socket.CloseOutputAsync((WebSocketCloseStatus)reason, null, m_end.Token);
+            }
+        }
+        catch (Exception failure) when (failure is WebSocketException or OperationCanceledException or ObjectDisposedException)
+        {
+            link.IsGone = true;
+        }
+    }
+}

@@ -1,0 +1,30 @@
+using RaceServerAPI;
+using Server.Accounts;
+using Tarvo.Enums;
+
+namespace Server.Races;
+
+/// <summary>What is settled of a race before anyone is there.</summary>
+internal sealed class RaceSetup
+{
+    public string Id { get; init; } = AccountStore.MakeSecret();
+
+    /// <summary>The scene of the course.</summary>
+    public required string Track { get; init; }
+
+    public required IReadOnlyList<Team> Teams { get; init; }
+
+    public int Laps { get; init; } = 3;
+
+    public RaceType Type { get; init; } = RaceType.Online;
+
+    public RaceMode Mode { get; init; } = RaceMode.Team2P;
+
+    public GameplayModifier[] Modifiers { get; init; } = [];
+
+    /// <summary>Milliseconds from the moment when all are ready to the start.</summary>
+    public int Countdown { get; init; } = 8000;
+
+    /// <summary>Milliseconds after which the race ends, whoever still drives.</summary>
+    public int Longest { get; init; } = 600_000;
+}

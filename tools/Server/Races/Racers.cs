@@ -1,0 +1,90 @@
+using ClientDataApi;
+using RaceServerAPI;
+using Server.Accounts;
+using Server.Game;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Races;
+
+/// <summary>Makes the racers of a team from what its player has chosen.</summary>
+internal static class Racers
+{
+    /// <summary>A player's active set: its leader alone, or with all who help.</summary>
+    public static PlayerInformation[] From(GameData game, PlayerState state, int count, string? name)
+    {
+        PlayerPowerup[] powerUps = [.. state.GlimletLoadouts!.First(set => set!.Type == state.ActiveGlimletLoadout)!.GlimletSlots!.Select(slot => MakePowerUp(game, state, slot!.Glimlet))];
+        return [.. state.CharacterLoadouts!.First(set => set!.Type == state.ActiveCharacterLoadout)!.CharacterSlots!.Take(count).Select((slot, index) =>
+        {
+            PlayerCharacter driver = state.Character(slot!.Character);
+            int LevelOf(GachaCardType kind) => driver.Stashes?.FirstOrDefault(stash => stash!.Type == kind)?.Level ?? 0;
+            return new PlayerInformation
+            {
+                Online = true,
+                IsParticipant = true,
+                Name = index == 0 ? name : null,
+                PlayerId = state.AccountId,
+                PlayerLevel = state.Resource(Resources.Level).Amount,
+                Trophies = state.Resource(Resources.Trophies).Amount,
+                Character = slot.Character,
+                CharacterRank = driver.Rank?.Level ?? 0,
+                SpeedLevel = LevelOf(GachaCardType.CharacterSpeed),
+                PowerLevel = LevelOf(GachaCardType.CharacterPower),
+                TechniqueLevel = LevelOf(GachaCardType.CharacterTechnique),
+                CarParts = [.. (driver.CarParts ?? []).Select(part => new RaceServerAPI.CarPartTypePair { CarPartType = part!.Type, CarPart = part.Value })],
+                PlayerPowerups = powerUps,
+                ProfileLoadout = MakeBanner(state.ProfileLoadout),
+                TeamMemberStatus = index == 0 ? TeamMemberStatus.Dominant : TeamMemberStatus.Subservient,
+                IndexInTeam = index,
+            };
+        })];
+    }
+
+    /// <summary>Drivers of a computer who are about as strong as a player, and none of those who are taken.</summary>
+    public static PlayerInformation[] Invent(GameData game, Chance chance, PlayerState like, int count, HashSet<Characters> taken)
+    {
+        PlayerState state = game.MakeOfflinePlayer();
+        foreach (SlotsCharacter? slot in state.CharacterLoadouts!.First(set => set!.Type == state.ActiveCharacterLoadout)!.CharacterSlots!)
+        {
+            Characters[] all = [.. state.Characters!.Select(one => one!.Type)], free = [.. all.Where(one => !taken.Contains(one))];
+            slot!.Character = chance.Pick(free.Length > 0 ? free : all);
+            taken.Add(slot.Character);
+        }
+        Glimlet[] owned = [.. like.Glimlets!.Select(one => one!.Type).Where(like.Owns)];
+        List<Glimlet> left = [.. owned];
+        foreach (SlotsGlimlet? slot in state.GlimletLoadouts!.First(set => set!.Type == state.ActiveGlimletLoadout)!.GlimletSlots!)
+        {
+            slot!.Glimlet = chance.Pick<Glimlet>(left.Count > 0 ? left : owned);
+            left.Remove(slot.Glimlet);
+            state.Cards(slot.Glimlet).Level = like.Cards(slot.Glimlet).Level;
+        }
+        (state.Resource(Resources.Level).Amount, state.Resource(Resources.Trophies).Amount) = (like.Resource(Resources.Level).Amount, like.Resource(Resources.Trophies).Amount);
+        return From(game, state, count, null);
+    }
+
+    private static PlayerPowerup MakePowerUp(GameData game, PlayerState state, Glimlet type)
+    {
+        GlimletDefinition definition = Array.Find(game.Definitions.Glimlets!, one => one!.Glimlet == type)!;
+        int level = state.Cards(type).Level;
+        GlimletUpgrades? upgrade = definition.UpgradeData?.ElementAtOrDefault(level);
+        return new PlayerPowerup
+        {
+            Type = (PowerupServerMapping)definition.ServerMappingId,
+            Level = level,
+            ChanceDouble = upgrade?.ChanceDouble ?? 0,
+            ChanceTriple = upgrade?.ChanceTriple ?? 0,
+            DeploySequential = definition.DeploySequential,
+        };
+    }
+
+    private static RaceServerAPI.ProfileLoadout? MakeBanner(StateServerApi.ProfileLoadout? banner) => banner is null ? null : new RaceServerAPI.ProfileLoadout
+    {
+        Badges = [.. (banner.Badges ?? []).Select(badge => badge!.Badge)],
+        BadgeTiers = [.. (banner.Badges ?? []).Select(badge => badge!.Tier)],
+        Title = banner.Title,
+        Frame = banner.Frame?.Frame ?? 0,
+        FrameColour = banner.Frame?.Colour ?? 0,
+        Pattern = banner.Pattern?.Pattern ?? 0,
+        PatternColour = banner.Pattern?.Colour ?? 0,
+    };
+}

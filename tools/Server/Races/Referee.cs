@@ -1,0 +1,112 @@
+using System.Reflection;
+using ClientDataApi;
+using RaceServerAPI;
+using Tarvo.Enums;
+
+namespace Server.Races;
+
+/// <summary>Decides what only a server can: what a box holds, from whom something is stolen, and the numbers of things that are new in the race.</summary>
+internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadOnlyList<PlayerInformation> racers)
+{
+    private const int MostInARow = 16;
+
+    private static readonly PropertyInfo[] s_places = [.. typeof(RaceActionDefinition).GetProperties().Where(place => place.Name.StartsWith("Arg", StringComparison.Ordinal))];
+
+    private readonly Dictionary<int, (int Type, int Count)> m_held = [];
+    private int m_lastNumber;
+
+    /// <summary>What every racer holds.</summary>
+    public RunningServerResynchronise Holdings => new()
+    {
+        Players = [.. racers.Select((_, index) => new RunningPlayerResynchronise { PlayerIndex = index, Powerup = (PowerupServerMapping)m_held.GetValueOrDefault(index).Type, SpawnNumber = m_held.GetValueOrDefault(index).Count })],
+    };
+
+    /// <summary>Turns an action as a game sends it into what all games get.</summary>
+    public void Judge(PlayerAction action)
+    {
+        switch (action.ActionType)
+        {
+            case ActionType.PowerupCollect:
+                GiveFromBox(action);
+                break;
+            case ActionType.CharacterPowerupSteal:
+                Steal(action);
+                break;
+            case ActionType.PowerupProjectileFire:
+                RaceActionDefinition fire = Lengthen(action, RaceAction.ResultIntProjectileFire);
+                Use(action.PlayerIndex, Math.Max(1, Read(action, fire.ArgSpawnNumber)));
+                action.IntParams![fire.ArgNetworkID] = TakeNumbers(1);
+                break;
+            case ActionType.PowerupPatternSync:
+                RaceActionDefinition pattern = Lengthen(action, RaceAction.ResultIntWeaponPatternSync);
+                action.IntParams![pattern.ArgAbstractIDA] = TakeNumbers(Read(action, pattern.ArgSpawnNumber));
+                break;
+            case ActionType.CharacterPowerupGift:
+                RaceActionDefinition gift = Lengthen(action, RaceAction.ResultIntPowerupGift);
+                m_held[action.PlayerIndex] = (Math.Max(Read(action, gift.ArgPowerup), Read(action, gift.ArgSecondaryPowerup)), Read(action, gift.ArgSpawnNumber));
+                m_held.Remove(Read(action, gift.ArgOriginatorIndex));
+                break;
+        }
+    }
+
+    /// <summary>One of the racer's own power-ups, sometimes two or three of them; or a weapon that its magnet drew in, which somebody else has.</summary>
+    private void GiveFromBox(PlayerAction action)
+    {
+        RaceActionDefinition places = Lengthen(action, RaceAction.ResultIntPowerupCollect);
+        bool isSecondary = Read(action, places.ArgPowerup) < 0;
+        int caught = Math.Max(Read(action, places.ArgPowerup), Read(action, places.ArgSecondaryPowerup));
+        PlayerPowerup[] cards = [.. (caught > 0 ? racers.SelectMany(racer => racer.PlayerPowerups ?? []) : racers[action.PlayerIndex].PlayerPowerups ?? [])
+            .OfType<PlayerPowerup>().Where(card => caught <= 0 || (int)card.Type == caught)];
+        Array.Clear(action.IntParams!);
+        if (cards.Length == 0)
+        {
+            return;
+        }
+        PlayerPowerup card = chance.Pick(cards);
+        int count = caught > 0 ? 1 : chance.Happens(card.ChanceTriple) ? 3 : chance.Happens(card.ChanceDouble) ? 2 : 1;
+        action.IntParams![isSecondary ? places.ArgSecondaryPowerup : places.ArgPowerup] = (int)card.Type;
+        action.IntParams[isSecondary ? places.ArgSecondarySpawnNumber : places.ArgSpawnNumber] = count;
+        m_held[action.PlayerIndex] = ((int)card.Type, count);
+    }
+
+    /// <summary>Takes from the first of those named who holds anything.</summary>
+    private void Steal(PlayerAction action)
+    {
+        int victim = (action.IntParams ?? []).FirstOrDefault(index => index != action.PlayerIndex && m_held.GetValueOrDefault(index).Count > 0, -1);
+        action.IntParams = null;
+        if (victim >= 0)
+        {
+            RaceActionDefinition places = Lengthen(action, RaceAction.ResultIntPowerupSteal);
+            (int type, int count) = m_held[action.PlayerIndex] = m_held[victim];
+            m_held.Remove(victim);
+            (action.IntParams![places.ArgTargetIndex], action.IntParams[places.ArgPowerup], action.IntParams[places.ArgSpawnNumber]) = (victim, type, count);
+        }
+    }
+
+    private void Use(int index, int count)
+    {
+        if (m_held.TryGetValue(index, out (int Type, int Count) held))
+        {
+            m_held[index] = held.Count > count ? (held.Type, held.Count - count) : default;
+        }
+    }
+
+    /// <summary>The first of so many numbers in a row.</summary>
+    private int TakeNumbers(int count)
+    {
+        int first = m_lastNumber + 1;
+        m_lastNumber += Math.Clamp(count, 1, MostInARow);
+        return first;
+    }
+
+    private RaceActionDefinition Lengthen(PlayerAction action, RaceAction layout)
+    {
+        RaceActionDefinition places = Array.Find(definitions.RaceActions!, one => one!.RaceAction == layout)!;
+        int[] arguments = action.IntParams ?? [];
+        Array.Resize(ref arguments, Math.Max(arguments.Length, s_places.Max(place => (int)place.GetValue(places)!) + 1));
+        action.IntParams = arguments;
+        return places;
+    }
+
+    private static int Read(PlayerAction action, int place) => place >= 0 && place < action.IntParams!.Length ? action.IntParams[place] : 0;
+}

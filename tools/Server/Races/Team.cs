@@ -1,0 +1,41 @@
+using RaceServerAPI;
+using Server.Accounts;
+
+namespace Server.Races;
+
+/// <summary>One player's drivers in a race, or a computer's.</summary>
+/// <param name="accountId">Whose team it is; 0 for a computer's.</param>
+/// <param name="isComputer">Whether a computer leads it.</param>
+/// <param name="racers">Its leader first.</param>
+internal sealed class Team(long accountId, bool isComputer, PlayerInformation[] racers)
+{
+    public long AccountId => accountId;
+
+    /// <summary>By this the player's game proves that it belongs here.</summary>
+    public string Token { get; init; } = AccountStore.MakeSecret();
+
+    public PlayerInformation[] Racers => racers;
+
+    /// <summary>Whether a computer leads it, from the beginning or because nobody came.</summary>
+    public bool IsComputer { get; set; } = isComputer;
+
+    /// <summary>The game that drives it.</summary>
+    public Link? Link { get; set; }
+
+    /// <summary>When the connection broke; 0 while it stands.</summary>
+    public long LostSince { get; set; }
+
+    /// <summary>Set when its player is not coming back.</summary>
+    public bool HasLeft { get; set; }
+
+    /// <summary>The session index of its leader.</summary>
+    public int First { get; set; }
+
+    public Statistics Statistics { get; } = new();
+
+    public bool IsPlaying => !IsComputer && !HasLeft;
+
+    public bool Admits(string? shown, long account) => !IsComputer && shown == Token && account == accountId;
+
+    public bool Contains(int index) => index >= First && index < First + racers.Length;
+}
