@@ -60,6 +60,20 @@ public class HostileInputTests
         Assert.True(GC.GetAllocatedBytesForCurrentThread() - before < 100_000);
     }
 
+    /// <summary>Empty messages cost a byte each to send: they may not fill the memory of whoever reads them.</summary>
+    [Fact]
+    public void Thousands_of_empty_messages_are_refused_and_a_few_hundred_are_not()
+    {
+        Assert.Equal(400, RaceServerAPI.RunningServerUpdate.decode(Update(400)).Snapshots!.Length);
+        byte[] flood = Update(200_000);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Throws<IndexOutOfRangeException>(() => RaceServerAPI.RunningServerUpdate.decode(flood));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20L * flood.Length);
+
+        static byte[] Update(int count) =>
+            new RaceServerAPI.RunningServerUpdate { Snapshots = [.. Enumerable.Range(0, count).Select(_ => new RaceServerAPI.PlayerSnapshot())] }.encode();
+    }
+
     private static byte[] Damaged(byte[] sample, Random random)
     {
         var bytes = (byte[])sample.Clone();

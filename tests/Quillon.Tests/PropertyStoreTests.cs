@@ -111,6 +111,73 @@ public sealed class PropertyStoreTests : IDisposable
         Assert.Equal(("theirs", "mine"), (mine.GetPropertyValueFromSave("2", "Run"), OpenStore().GetPropertyValue("Run")));
     }
 
+    /// <summary>A flipped bit that hits the checksum's line, or anything before it, must never pass for a whole file.</summary>
+    [Fact]
+    public void No_flipped_bit_goes_unnoticed_while_there_is_a_backup()
+    {
+        QXPropertyStore store = OpenStore();
+        store.AddProperty("Run", 7);
+        store.AddProperty("Coins", 1200);
+        QXPropertyStore.Save();
+        byte[] primary = File.ReadAllBytes(Primary), backup = File.ReadAllBytes(Backup);
+        for (int bit = 0; bit < primary.Length * 8; bit++)
+        {
+            byte[] damaged = [.. primary];
+            damaged[bit / 8] ^= (byte)(1 << (bit % 8));
+            File.WriteAllBytes(Primary, damaged);
+            File.WriteAllBytes(Backup, backup);
+            QXPropertyList read = OpenStore().ActiveProperties;
+            Assert.Equal(("7", "1200"), (read.AsString("Run"), read.AsString("Coins")));
+        }
+    }
+
+    [Fact]
+    public void Two_games_that_save_at_once_lose_neither_version()
+    {
+        var games = new[] { new QXSaveMethodEncrypted(Key, "Primary"), new QXSaveMethodEncrypted(Key, "Primary") };
+        Array.ForEach(games, game => game.SaveData(QXPropertyStore.FileType.Primary, "first", ""));
+        using var start = new Barrier(2);
+        for (int round = 0; round < 30; round++)
+        {
+            string[] versions = [$"one {round}", $"two {round}"];
+            Parallel.For(0, 2, i =>
+            {
+                start.SignalAndWait();
+                Assert.True(games[i].SaveData(QXPropertyStore.FileType.Primary, versions[i], ""));
+            });
+            string[] kept = [.. Directory.GetFiles(m_folder).Select(file => ReadBack(file))];
+            Assert.All(versions, version => Assert.Contains(version, kept));
+        }
+    }
+
+    /// <summary>Older versions wrote no checksum: such a save is read, unless there is a backup that has one.</summary>
+    [Theory]
+    [InlineData(false, "older")]
+    [InlineData(true, "newer")]
+    public void A_save_without_a_checksum_counts_when_nothing_better_is_there(bool hasBackup, string expected)
+    {
+        QXPropertyStore store = OpenStore();
+        store.AddProperty("Run", "newer");
+        QXPropertyStore.Save();
+        var method = new QXSaveMethodEncrypted(Key, "Primary");
+        string[] lines = method.LoadData(QXPropertyStore.FileType.Primary, "")!.Replace("newer", "older", StringComparison.Ordinal).TrimEnd('\0', '\n').Split('\n');
+        method.SaveData(QXPropertyStore.FileType.Primary, string.Join('\n', lines[..^1]) + "\n", "");
+        if (!hasBackup)
+        {
+            File.Delete(Backup);
+        }
+        Assert.Equal(expected, OpenStore().GetPropertyValue("Run"));
+    }
+
+    private string ReadBack(string file)
+    {
+        string copy = Path.Combine(m_folder, "Primaryread");
+        File.Copy(file, copy);
+        string text = new QXSaveMethodEncrypted(Key, "Primary").LoadData(QXPropertyStore.FileType.Primary, "read")?.TrimEnd('\0') ?? "";
+        File.Delete(copy);
+        return text;
+    }
+
     private static QXPropertyStore OpenStore()
     {
         var store = new QXPropertyStore(Key, 0, "Primary");

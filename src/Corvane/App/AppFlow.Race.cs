@@ -15,7 +15,10 @@ public sealed partial class AppFlow
     {
         yield return ImportAITree.Instance!.WaitForTrees();
         yield return LoadSceneAsync(RaceScene);
-        yield return ProcessManager.GetSystemRef<RaceManager>().WaitForReady();
+        if (RaceManager.Instance is not { IsReady: true })
+        {
+            throw new InvalidOperationException("The race cannot begin");
+        }
         yield return LoadSceneAsync(RaceDisplay);
         QXEventDispatch.GenerateEvent("OnGameSceneLoadingFinished");
         yield return TracksLoader.Instance!.LoadTrack(trackName);

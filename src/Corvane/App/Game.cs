@@ -2,6 +2,7 @@ using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Meta;
+using Corvane.Platform;
 using Languages = Tarvo.Enums.Languages;
 
 namespace Corvane.App;
@@ -15,13 +16,20 @@ public static class Game
         RESTQueue.Reset();
         RESTClient.SetRESTMode(RESTClient.RESTMode.Offline);
         StateServerApi.LoginResult login = ShippedData.Login(nameof(Languages.EnglishUS));
-        DataManager.InitialiseDataFromLoginResult(login);
+        try
+        {
+            DataManager.InitialiseDataFromLoginResult(login);
+        }
+        catch (Exception failure) when (failure is IndexOutOfRangeException or InvalidDataException or ArgumentException or NullReferenceException)
+        {
+            throw new DamagedContentException(ShippedData.FindDamaged(nameof(Languages.EnglishUS)), failure);
+        }
         ProcessManager.RegisterSystem(new ClientSettingsManager(), canReplace: true);
         ProcessManager.RegisterSystem(new ChestsManager(), canReplace: true);
         ProcessManager.RegisterSystem(new ProgressionRewardManager(), canReplace: true);
         Scenes.Source = new GameScenes();
         ConditionalOutput.Initialise();
-        Scenes.Load("s_common");
+        DamagedContentException.Guard("s_common", () => Scenes.Load("s_common"));
         PlayerStateManager.Instance!.RefreshFromAccountState(login.State!);
     }
 
@@ -34,7 +42,7 @@ public static class Game
         ComponentTypes.Register(typeof(RoutineUtils).Assembly);
         ComponentTypes.Register(typeof(Game).Assembly);
         TimeMachineBehaviour.Inputs = new Input.TimelineInputs();
-        ProjectFile.Load(Path.Combine(Paths.Shipped, "project.xml"));
+        DamagedContentException.Guard("project.xml", () => ProjectFile.Load(Path.Combine(Paths.Shipped, "project.xml")));
         Sprite.RegisterFolder(Path.Combine(Paths.Shipped, "sprites"));
         AssetFolder.Register(Path.Combine(Paths.Shipped, "assets"));
         Model.Register(Path.Combine(Paths.Shipped, "meshes"));

@@ -39,7 +39,16 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
             return;
         }
         m_localSetup = setupData;
-        SessionManager.Instance!.StartLocalSession(setupData);
+        try
+        {
+            SessionManager.Instance!.StartLocalSession(setupData);
+        }
+        catch (InvalidDataException failure)
+        {
+            SessionManager.Instance!.EndSession(endOfRace: false);
+            QXEventDispatch.GenerateEvent("OnRaceLoadingFailed", failure.Message);
+            return;
+        }
         StartRace(setupData.TrackDefinition.SceneName);
     }
 

@@ -23,5 +23,24 @@ public static class ShippedData
         EventSchedules = [],
     };
 
-    private static byte[] Read(string file) => File.ReadAllBytes(Path.Combine(Paths.Shipped, file));
+    /// <summary>Which of the files of a login cannot be read, once one of them could not.</summary>
+    public static string FindDamaged(string language)
+    {
+        try
+        {
+            ClientDataApi.LocalisationDefinitions.decode(Read(LanguageStrings(language)));
+            return GameDefinitions;
+        }
+        catch (IndexOutOfRangeException)
+        {
+            return LanguageStrings(language);
+        }
+    }
+
+    private static byte[] Read(string file)
+    {
+        byte[] content = [];
+        Platform.DamagedContentException.Guard(file, () => content = File.ReadAllBytes(Path.Combine(Paths.Shipped, file)));
+        return content;
+    }
 }

@@ -5,6 +5,10 @@ namespace Protocol;
 /// <summary>What the generated messages need beyond plain values: field indexes, and messages within messages.</summary>
 public partial struct NetworkBuffer
 {
+    /// <summary>An empty message takes a byte to send and a hundred to keep: so many are always fine, and one more for every so many bytes that came.</summary>
+    private const int FreeHollowMessages = 500;
+    private const int BytesForHollowMessage = 16;
+
     internal static void require([NotNull] object? value, string field)
     {
         if (value is null)
@@ -55,6 +59,10 @@ public partial struct NetworkBuffer
         for (int i = 0; i < messages.Length; i++)
         {
             int length = readInt32();
+            if (length == 1 && ++m_hollowMessages > FreeHollowMessages + (m_capacity / BytesForHollowMessage))
+            {
+                throw Overrun();
+            }
             messages[i] = length == 0 ? null : Message<T>.decode(ref this, length - 1);
         }
         return messages;

@@ -15,6 +15,7 @@ public partial struct NetworkBuffer
     private readonly byte[] m_data;
     private readonly int m_start;
     private readonly int m_capacity;
+    private int m_hollowMessages;
     private int m_offset;
     private int m_limit;
 

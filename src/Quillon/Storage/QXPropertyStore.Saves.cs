@@ -6,6 +6,9 @@ namespace Quillon;
 /// <summary>The store's files: several saves side by side, told apart by an identifier.</summary>
 public sealed partial class QXPropertyStore
 {
+    /// <summary>What can be said of a file that was read.</summary>
+    private enum Soundness { Damaged, Unproven, Proven }
+
     public string GetSaveIdentifier() => m_activeSaveIdentifier;
 
     public IReadOnlyList<string> GetAllSaveIdentifiers() => m_propertyFileStorage.GetAllSaveIdentifiers();
@@ -91,7 +94,7 @@ public sealed partial class QXPropertyStore
         m_currentState = State.Loading;
         try
         {
-            bool isNewFile = !LoadOrKeepAside(FileType.Primary, properties, saveIdentifier) && !LoadOrKeepAside(FileType.Backup, properties, saveIdentifier);
+            bool isNewFile = !LoadSoundest(properties, saveIdentifier);
             if (notifyHandlers)
             {
                 s_loadHandlers.CallEach(handler => handler(properties, isNewFile));
@@ -103,16 +106,38 @@ public sealed partial class QXPropertyStore
         }
     }
 
-    private bool LoadOrKeepAside(FileType fileType, QXPropertyList properties, string saveIdentifier)
+    /// <summary>Reads the save, or its backup when that is sounder; false when neither can be used. What cannot be is kept aside, so that nothing is written over it.</summary>
+    private bool LoadSoundest(QXPropertyList properties, string saveIdentifier)
     {
         properties.Properties.Clear();
-        if (m_propertyFileStorage.LoadData(fileType, saveIdentifier) is { } content && TryReadContent(content, properties))
+        Soundness primary = Read(FileType.Primary, saveIdentifier, properties);
+        if (primary == Soundness.Proven)
         {
             return true;
         }
-        properties.Properties.Clear();
-        m_propertyFileStorage.KeepAside(fileType, saveIdentifier);
-        return false;
+        var older = new QXPropertyList();
+        Soundness backup = Read(FileType.Backup, saveIdentifier, older);
+        if (primary == Soundness.Damaged || backup == Soundness.Proven)
+        {
+            m_propertyFileStorage.KeepAside(FileType.Primary, saveIdentifier);
+            properties.Properties.Clear();
+            properties.Properties.AddRange(older.Properties);
+        }
+        if (backup == Soundness.Damaged)
+        {
+            m_propertyFileStorage.KeepAside(FileType.Backup, saveIdentifier);
+        }
+        return primary != Soundness.Damaged || backup != Soundness.Damaged;
+    }
+
+    private Soundness Read(FileType fileType, string saveIdentifier, QXPropertyList properties)
+    {
+        Soundness found = m_propertyFileStorage.LoadData(fileType, saveIdentifier) is { } content ? ReadContent(content, properties) : Soundness.Damaged;
+        if (found == Soundness.Damaged)
+        {
+            properties.Properties.Clear();
+        }
+        return found;
     }
 
     private bool SavePropertyData(string saveIdentifier, QXPropertyList properties)
@@ -141,24 +166,29 @@ public sealed partial class QXPropertyStore
         return content.Append(CultureInfo.InvariantCulture, $"{Checksum(content.ToString())}\n").ToString();
     }
 
-    private bool TryReadContent(string content, QXPropertyList properties)
+    /// <summary>Files without a checksum come from older versions, or have lost it: they count when nothing better is there, and nothing in them looks broken.</summary>
+    private Soundness ReadContent(string content, QXPropertyList properties)
     {
         string[] lines = content.Replace("\r\n", "\n", StringComparison.Ordinal).Split('\n');
         if (lines.Length < 3 || !int.TryParse(lines[0], CultureInfo.InvariantCulture, out int version) || version != m_clientVersion
             || !int.TryParse(lines[1], CultureInfo.InvariantCulture, out int count) || count < 0 || count > (lines.Length - 2) / 2)
         {
-            return false;
+            return Soundness.Damaged;
         }
         for (int i = 2; i < 2 + (2 * count); i += 2)
         {
             if (!uint.TryParse(lines[i], CultureInfo.InvariantCulture, out uint nameCRC))
             {
-                return false;
+                return Soundness.Damaged;
             }
             properties.AddProperty(null, nameCRC, lines[i + 1]);
         }
         string last = (lines.ElementAtOrDefault(2 + (2 * count)) ?? "").TrimEnd('\0');
-        return last.Length == 0 || last == Checksum(string.Join('\n', lines[..(2 + (2 * count))]) + "\n").ToString(CultureInfo.InvariantCulture);
+        if (last.Length == 0)
+        {
+            return content.TrimEnd('\0').AsSpan().ContainsAny('\0', '\uFFFD') ? Soundness.Damaged : Soundness.Unproven;
+        }
+        return last == Checksum(string.Join('\n', lines[..(2 + (2 * count))]) + "\n").ToString(CultureInfo.InvariantCulture) ? Soundness.Proven : Soundness.Damaged;
     }
 
     private static uint Checksum(string text) => QXCRC32.Generate(Encoding.UTF8.GetBytes(text));

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Quillon;
 
 /// <summary>What keeps saves safe from damage, full disks and other running games.</summary>
@@ -9,6 +11,7 @@ public partial class QXSaveMethodEncrypted
     private const int KeptReplacedFiles = 10;
 
     private static readonly TimeSpan s_longestWrite = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan s_longestTurn = TimeSpan.FromSeconds(1);
 
     public void KeepAside(QXPropertyStore.FileType fileType, string saveIdentifier)
     {
@@ -79,6 +82,32 @@ public partial class QXSaveMethodEncrypted
     }
 
     private static string AsideOf(string path, string name) => Path.Combine(Path.GetDirectoryName(path)!, $"{name} {DateTime.UtcNow:yyyyMMdd HHmmss.fffffff} {Path.GetFileName(path)}");
+
+    /// <summary>From looking for others' versions until its own is in place, a game must be the only one that saves. One that hangs is waited for briefly.</summary>
+    private static void Alone(string path, Action save)
+    {
+        using var turn = new Mutex(initiallyOwned: false, $"Corvane {QXCRC32.Generate(Encoding.UTF8.GetBytes(path))}");
+        bool isMine = false;
+        try
+        {
+            isMine = turn.WaitOne(s_longestTurn);
+        }
+        catch (AbandonedMutexException)
+        {
+            isMine = true;                                    // the other game ended while it saved
+        }
+        try
+        {
+            save();
+        }
+        finally
+        {
+            if (isMine)
+            {
+                turn.ReleaseMutex();
+            }
+        }
+    }
 
     /// <summary>Copies what another running game has written since this one last looked; of such copies the newest stay.</summary>
     private void KeepVersionOfOthers(string path)

@@ -47,9 +47,12 @@ public sealed partial class QXSaveMethodEncrypted(string key, string outputFileN
         {
             try
             {
-                KeepVersionOfOthers(path);
-                Replace(path, file);
-                m_knownVersions[path] = File.GetLastWriteTimeUtc(path);
+                Alone(path, () =>
+                {
+                    KeepVersionOfOthers(path);
+                    Replace(path, file);
+                    m_knownVersions[path] = File.GetLastWriteTimeUtc(path);
+                });
                 return true;
             }
             catch (Exception failure) when (IsFileTrouble(failure))

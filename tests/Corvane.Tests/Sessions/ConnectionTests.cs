@@ -1,5 +1,4 @@
 using Corvane.Race.Net;
-using Protocol;
 using static Corvane.Race.Net.ConnectionBase;
 
 namespace Corvane.Tests.Sessions;
@@ -79,37 +78,5 @@ public sealed class ConnectionTests : IDisposable
         var latency = new LatencyCalculator();
         Array.ForEach(samples, latency.Add);
         Assert.Equal(expected, latency.Value, 6);
-    }
-
-    private sealed class TestConnection : ConnectionBase
-    {
-        public List<byte[]> Pings { get; } = [];
-
-        public override bool RequiresRaceRewardFlow => true;
-
-        public void Open()
-        {
-            Initialise();
-            Connect(isReconnecting: false);
-            HandleConnected();
-        }
-
-        public void ReportOpen() => HandleConnected();
-
-        public void Report(int closeCode) => HandleDisconnected(closeCode, "");
-
-        public void Answer(byte[] pong) => HandlePong(pong);
-
-        protected override void DoInitialise() { }
-
-        protected override void DoConnect() { }
-
-        protected override void DoSendPing(byte[] payload) => Pings.Add(payload);
-
-        protected override void DoClose(int code, string reason) { }
-
-        protected override void DoSendMessage(EncodableMessage message, Action? callback) { }
-
-        protected override void DoForceDisconnect() { }
     }
 }

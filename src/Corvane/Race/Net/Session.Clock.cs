@@ -6,8 +6,12 @@ public sealed partial class Session
 {
     private const int MaxSynchronizations = 3;
 
-    /// <summary>Server time minus this device's time; it stays from one session to the next.</summary>
-    private static double s_serverTimeOffsetSeconds;
+    /// <summary>No clock shows more milliseconds, and no answer takes longer.</summary>
+    private const long LatestTime = 100_000_000_000_000;
+    private const long LongestAnswer = 30000;
+
+    /// <summary>Server time minus this device's time.</summary>
+    private double m_serverTimeOffsetSeconds;
 
     private readonly LatencyCalculator m_serverTimeOffsetCalculator = new();
     private int m_numSynchronizations;
@@ -31,18 +35,18 @@ public sealed partial class Session
 
     public long SystemTimeMilliseconds => TimeUtils.SecondsToMilliseconds(SystemTimeSeconds);
 
-    public double ServerTimeSeconds => SystemTimeSeconds + s_serverTimeOffsetSeconds;
+    public double ServerTimeSeconds => SystemTimeSeconds + m_serverTimeOffsetSeconds;
 
     public long ServerTimeMilliseconds => TimeUtils.SecondsToMilliseconds(ServerTimeSeconds);
 
     /// <summary>The race clock, with which actions and finishes are stamped.</summary>
     public long FixedServerTimeMilliseconds =>
-        IsLocalConnection ? ServerTimeMilliseconds : TimeUtils.SecondsToMilliseconds(TimeUtils.MillisecondsToSeconds(m_fixedUnscaledTime) + s_serverTimeOffsetSeconds);
+        IsLocalConnection ? ServerTimeMilliseconds : TimeUtils.SecondsToMilliseconds(TimeUtils.MillisecondsToSeconds(m_fixedUnscaledTime) + m_serverTimeOffsetSeconds);
 
-    public static long TimeOffsetMs
+    public long TimeOffsetMs
     {
-        get => TimeUtils.SecondsToMilliseconds(s_serverTimeOffsetSeconds);
-        set => s_serverTimeOffsetSeconds = TimeUtils.MillisecondsToSeconds(value);
+        get => TimeUtils.SecondsToMilliseconds(m_serverTimeOffsetSeconds);
+        set => m_serverTimeOffsetSeconds = TimeUtils.MillisecondsToSeconds(value);
     }
 
     /// <summary>The time on the wall in this frame. Once one of these three is set from outside, the session no longer reads its clocks.</summary>
@@ -85,6 +89,7 @@ public sealed partial class Session
         {
             return;
         }
+        Refuse("was told an impossible time to", clock.ServerTime is < 0 or > LatestTime || m_utcTime - clock.ClientTime is < 0 or > LongestAnswer);
         m_serverTimeOffsetCalculator.Add(TimeUtils.MillisecondsToSeconds(clock.ServerTime + ((m_utcTime - clock.ClientTime) / 2) - SystemTimeMilliseconds));
         if (++m_numSynchronizations < MaxSynchronizations)
         {

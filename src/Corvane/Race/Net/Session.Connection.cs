@@ -1,14 +1,33 @@
+using System.Collections;
 using NetworkBuffer = Protocol.NetworkBuffer;
 
 namespace Corvane.Race.Net;
 
 public sealed partial class Session
 {
-    /// <summary>Seconds of game time that a lost connection is waited for.</summary>
+    /// <summary>Seconds that a lost connection is waited for, whether the race stands still meanwhile or not.</summary>
     private const float TimeoutSeconds = 10;
+
+    /// <summary>Milliseconds of silence after which the server counts as gone: a running race says something many times a second, but others may load for long.</summary>
+    private const long SilenceWhileRacing = 8000;
+    private const long SilenceBefore = 60000;
 
     private Routine? m_timeoutRoutine;
     private bool m_hasGivenUp;
+    private long m_lastHeard;
+
+    /// <summary>A server that only answers pings is as good as gone.</summary>
+    private void DropSilentConnection()
+    {
+        if (IsLocalConnection || GameState == GameStateType.Finished || m_connection.State != ConnectionBase.ConnectionStateType.Connected)
+        {
+            m_lastHeard = m_utcTime;
+        }
+        else if (m_utcTime - m_lastHeard > (GameState >= GameStateType.Starting ? SilenceWhileRacing : SilenceBefore))
+        {
+            m_connection.Drop("The race server has fallen silent");
+        }
+    }
 
     private void ListenToConnection()
     {
@@ -23,13 +42,15 @@ public sealed partial class Session
 
     private void Connection_OnConnected()
     {
+        m_lastHeard = m_utcTime;
         SendLogin();
         CurrentRunData.RunHasEnded = false;
     }
 
+    /// <summary>The wait ends only once the server has answered.</summary>
     private void Connection_OnReconnected()
     {
-        StopReconnectTimeout();
+        m_lastHeard = m_utcTime;
         SendReconnect();
     }
 
@@ -55,6 +76,7 @@ public sealed partial class Session
 
     private void Connection_OnMessage(byte[] data)
     {
+        m_lastHeard = m_utcTime;
         try
         {
             var buffer = new NetworkBuffer(data);
@@ -73,7 +95,13 @@ public sealed partial class Session
     }
 
     private void StartReconnectTimeout() =>
-        m_timeoutRoutine ??= RoutineUtils.Delay(GiveUp, TimeoutSeconds);
+        m_timeoutRoutine ??= RoutineUtils.RunRoutine(GiveUpLater());
+
+    private IEnumerator GiveUpLater()
+    {
+        yield return new WaitForRealSeconds(TimeoutSeconds);
+        GiveUp();
+    }
 
     /// <summary>The next attempt that fails is the last.</summary>
     private void GiveUp()
@@ -82,5 +110,9 @@ public sealed partial class Session
         QXEventDispatch.GenerateEvent("ConnectionQualityChanged", ConnectionBase.ConnectionStatus.LostPermenantly);
     }
 
-    private void StopReconnectTimeout() => RoutineUtils.StopUtilRoutine(ref m_timeoutRoutine);
+    private void StopReconnectTimeout()
+    {
+        m_hasGivenUp = false;
+        RoutineUtils.StopUtilRoutine(ref m_timeoutRoutine);
+    }
 }

@@ -16,6 +16,11 @@ public sealed partial class Session
     /// <summary>So many milliseconds at most lie between an event of the race and the news of it.</summary>
     private const long MaxApart = 30000;
 
+    /// <summary>More race actions than this in a second no eight racers ever do.</summary>
+    private const int MostActionsASecond = 400;
+
+    private readonly FloodGate m_receivedActions = new(MostActionsASecond);
+
     private readonly PlayerSnapshot[] m_playerSnapshotsPool = [.. Enumerable.Range(0, MaxPlayers).Select(_ => new PlayerSnapshot())];
     private readonly PlayerSnapshot?[] m_playerSnapshotsToSend = new PlayerSnapshot?[MaxPlayers];
     private readonly List<SessionPlayer> m_participants = [];
@@ -193,6 +198,11 @@ public sealed partial class Session
     {
         if (action is null || GetPlayer(action.PlayerIndex) is not { } player)
         {
+            return;
+        }
+        if (!IsLocalConnection && !m_receivedActions.Admits(1))
+        {
+            m_connection.Leave("its racers do more than racers can");
             return;
         }
         try

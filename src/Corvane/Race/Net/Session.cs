@@ -12,6 +12,8 @@ namespace Corvane.Race.Net;
 /// </summary>
 public sealed partial class Session : Singleton<Session>
 {
+    private const int MostLaps = 50;
+
     private ConnectionBase m_connection = null!;
     private GameplayModifier[] m_gameplayModifiers = [];
     private bool m_connectedToRace;
@@ -76,6 +78,7 @@ public sealed partial class Session : Singleton<Session>
     {
         SampleClocks();
         m_connection.UpdateConnection();
+        DropSilentConnection();
         if (IsRunning)
         {
             UpdateRunningTime();
@@ -148,7 +151,16 @@ public sealed partial class Session : Singleton<Session>
     private void TakeTrack(RaceInformation race)
     {
         Track ??= TrackDefinition.Get(race.Track ?? "")?.Clone() ?? throw new InvalidDataException($"There is no track '{race.Track}'");
-        Track.LapCount = RaceType is RaceType.Online or RaceType.Private ? race.Laps : Track.LapCount;
+        Track.LapCount = RaceType switch
+        {
+            RaceType.Online or RaceType.Private => race.Laps,
+            RaceType.FTUE => RaceTypeDefinition.Get(RaceType.FTUE)?.LapsMin ?? Track.LapCount,
+            _ => Track.LapCount,
+        };
+        if (Track.LapCount is < 1 or > MostLaps)
+        {
+            throw new InvalidDataException($"There is no race of {Track.LapCount} laps");
+        }
     }
 
     private void Dispatcher_OnGameStateStarting(GameStateStarting starting)
@@ -181,7 +193,7 @@ public sealed partial class Session : Singleton<Session>
     private void Dispatcher_OnDispatchError(Exception failure, int type, ref NetworkBuffer buffer)
     {
         QXOutput.LogError($"Dispatcher Type: {type}, Error = {failure}");
-        if (failure is SessionStateException)
+        if (failure is SessionStateException || GameState < GameStateType.Loading)
         {
             m_connection.SendMessage(OutOfSync.GetEncodingInstance(), () => m_connection.Destroy(abnormal: true));
         }

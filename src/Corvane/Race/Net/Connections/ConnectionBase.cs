@@ -13,7 +13,12 @@ public abstract partial class ConnectionBase
     private const int CodeRunningTimeout = (int)RaceServerAPI.CloseCode.RunningTimeout;
     private const int PingPayloadLength = 9;
 
+    /// <summary>A race needs a few kilobytes at a time. A stalled game finds what came meanwhile all at once.</summary>
+    private const int LongestMessage = 64 * 1024;
+    private const int MostMessagesASecond = 1000;
+
     private readonly LatencyCalculator m_latencyCalculator = new();
+    private readonly FloodGate m_messages = new(MostMessagesASecond);
     private bool m_isReconnecting;
     private double m_disconnectTime;
     private long m_nextReconnectTime;
@@ -142,6 +147,27 @@ public abstract partial class ConnectionBase
         DoSendPing(payload);
     }
 
+    /// <summary>Breaks off an open connection that is of no use; its owner decides whether to try again.</summary>
+    public void Drop(string reason)
+    {
+        if (State == ConnectionStateType.Connected)
+        {
+            DoForceDisconnect();
+            HandleError(-3, reason);
+        }
+    }
+
+    /// <summary>Breaks off with a peer that means harm, and does not come back.</summary>
+    public void Leave(string reason)
+    {
+        if (State == ConnectionStateType.Connected)
+        {
+            QXOutput.LogError($"Left the server: {reason}");
+            DoForceDisconnect();
+            ProcessLoss(reconnect: false);
+        }
+    }
+
     /// <summary>Ends the connection, an open one in good order.</summary>
     public void Destroy(bool abnormal)
     {
@@ -254,7 +280,19 @@ public abstract partial class ConnectionBase
         }
     }
 
-    protected void HandleMessage(byte[] data) => OnConnectionMessage?.Invoke(data);
+    protected void HandleMessage(byte[] data)
+    {
+        if (State != ConnectionStateType.Connected)
+        {
+            return;
+        }
+        if (data.Length > LongestMessage || !m_messages.Admits(1))
+        {
+            Leave($"it sends more than any race needs, now {data.Length} bytes");
+            return;
+        }
+        OnConnectionMessage?.Invoke(data);
+    }
 
     /// <summary>The transport failed. Whether to go on is the owner's decision.</summary>
     protected void HandleError(int code, string? reason)

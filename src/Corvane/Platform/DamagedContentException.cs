@@ -1,0 +1,19 @@
+namespace Corvane.Platform;
+
+/// <summary>A file that the game ships with cannot be used. The message tells the player which one, and how to mend it.</summary>
+public sealed class DamagedContentException(string file, Exception? why)
+    : Exception($"The game's file '{file}' is missing or damaged: {why?.Message ?? "it is empty"}. Install the game again; what you have reached is kept.", why)
+{
+    /// <summary>Does something with a shipped file, and names that file if it cannot be done.</summary>
+    public static void Guard(string file, Action read)
+    {
+        try
+        {
+            read();
+        }
+        catch (Exception failure) when (failure is not DamagedContentException)
+        {
+            throw new DamagedContentException(file, failure);
+        }
+    }
+}

@@ -1,0 +1,133 @@
+using Corvane.App;
+using Corvane.Data;
+using Corvane.Platform;
+using Corvane.Race.Net;
+using Protocol;
+using RaceServerAPI;
+using Tarvo.Enums;
+using static Corvane.Race.Net.ConnectionBase;
+
+namespace Corvane.Tests.Sessions;
+
+/// <summary>No race server can freeze, bloat or strand a game.</summary>
+public sealed class HostileServerTests : IDisposable
+{
+    private readonly RaceRunner m_game = new();
+    private readonly TestConnection m_connection = new();
+
+    public void Dispose() => m_game.Dispose();
+
+    [Theory]
+    [InlineData(1001, 10)]
+    [InlineData(1, 100_000)]
+    public void A_server_that_sends_more_than_a_race_needs_is_left(int messages, int length)
+    {
+        Join();
+        for (int i = 0; i < messages; i++)
+        {
+            m_connection.Say(new byte[length]);
+        }
+        Assert.Equal((ConnectionStateType.Finished, ConnectionStatus.LostPermenantly), (m_connection.State, m_connection.Status));
+    }
+
+    [Fact]
+    public void Thousands_of_race_actions_are_neither_done_nor_waited_for()
+    {
+        Session session = Join();
+        RunTo(session, Session.GameStateType.Starting);
+        PlayerAction[] actions = [.. Enumerable.Range(0, 5000).Select(_ => new PlayerAction { PlayerIndex = 1, ActionType = ActionType.PowerupProjectileFire, IntParams = [], BoolParams = [] })];
+        int done = 0;
+        session.GetPlayer(1)!.AddActionHandler(ActionType.PowerupProjectileFire, _ => done++);
+        session.Dispatcher.TriggerOnRunningServerUpdate(new RunningServerUpdate { Inboxes = [new PlayerActionInbox { Actions = actions }] });
+        Assert.InRange(done, 1, 500);
+        Assert.Equal(ConnectionStateType.Finished, m_connection.State);
+    }
+
+    /// <summary>In a race it is waited for a while, since it may come back; before that there is nothing to wait for.</summary>
+    [Theory]
+    [InlineData(Session.GameStateType.Connected, 61_000, ConnectionStateType.Finished)]
+    [InlineData(Session.GameStateType.Starting, 9000, ConnectionStateType.ReconnectWait)]
+    public void A_server_that_only_answers_pings_is_as_good_as_gone(Session.GameStateType state, long silence, ConnectionStateType then)
+    {
+        Session session = Join();
+        RunTo(session, state);
+        session.UtcTime += silence / 2;
+        session.Update();
+        Assert.Equal(ConnectionStateType.Connected, m_connection.State);
+        session.UtcTime += silence / 2;
+        session.Update();
+        Assert.Equal(then, m_connection.State);
+    }
+
+    [Theory]
+    [InlineData(-5, 0)]
+    [InlineData(long.MaxValue, 0)]
+    [InlineData(1000, -100_000)]
+    public void Impossible_clocks_end_the_session(long serverTime, long clientTimeOffset)
+    {
+        Session session = Join();
+        RunTo(session, Session.GameStateType.Synchronizing);
+        Assert.Throws<SessionStateException>(() => session.Dispatcher.TriggerOnServerClock(new ServerClock { ServerTime = serverTime, ClientTime = session.UtcTime + clientTimeOffset }));
+    }
+
+    /// <summary>The clock of one race server must not rule the races after it.</summary>
+    [Fact]
+    public void After_a_race_by_a_young_clock_practice_races_start_as_ever()
+    {
+        Join().TimeOffsetMs = -90_000_000_000;
+        m_game.Start();
+        Assert.True(m_game.RunUntil(() => RaceRunner.Session.IsRunning, 30));
+    }
+
+    [Theory]
+    [InlineData(-3)]
+    [InlineData(0)]
+    [InlineData(2_000_000_000)]
+    public void A_race_of_impossible_length_does_not_begin_and_the_next_one_does(int laps)
+    {
+        m_game.Start(laps: laps);
+        m_game.Frames(5);
+        Assert.False(GameFlow.Instance!.RaceFlowInProgress);
+        Assert.Null(SessionManager.CurrentSession);
+        m_game.Start();
+        Assert.True(m_game.RunUntil(() => RaceRunner.Session.IsRunning, 30));
+    }
+
+    private Session Join()
+    {
+        Session session = SessionManager.Instance!.Session ?? new Session();
+        session.Initialise(m_connection);
+        m_connection.Open();
+        var player = new PlayerInformation { SetupType = PlayerSetupType.HumanControlled, TeamMemberStatus = TeamMemberStatus.Dominant, Online = true, IsParticipant = true };
+        var rival = new PlayerInformation { SetupType = PlayerSetupType.NetworkControlled, TeamMemberStatus = TeamMemberStatus.Dominant, TeamId = 1, Online = true, IsParticipant = true };
+        session.Dispatcher.TriggerOnConnected(new Connected
+        {
+            PlayerIndexes = [0],
+            RaceInformation = new RaceInformation { Type = RaceType.Online, Mode = RaceMode.Team2P, Laps = 3, Track = "dunmere_track_Easy_exported", Players = [player, rival] },
+        });
+        session.UtcTime += 0;                  // from here on time passes when the test says so
+        session.Update();
+        return session;
+    }
+
+    private static void RunTo(Session session, Session.GameStateType state)
+    {
+        Session.GameStateType[] way = [Session.GameStateType.Loading, Session.GameStateType.Loaded, Session.GameStateType.Synchronizing, Session.GameStateType.Synchronized, Session.GameStateType.Starting];
+        foreach (Session.GameStateType next in way.TakeWhile(next => next <= state))
+        {
+            switch (next)
+            {
+                case Session.GameStateType.Loading: session.Dispatcher.TriggerOnGameStateLoading(new GameStateLoading()); break;
+                case Session.GameStateType.Loaded: session.TrackLoaded(); break;
+                case Session.GameStateType.Synchronizing: session.Dispatcher.TriggerOnGameStateSynchronizing(new GameStateSynchronizing()); break;
+                case Session.GameStateType.Synchronized:
+                    for (int i = 0; i < 3; i++)
+                    {
+                        session.Dispatcher.TriggerOnServerClock(new ServerClock { ServerTime = 5000, ClientTime = session.UtcTime });
+                    }
+                    break;
+                default: session.Dispatcher.TriggerOnGameStateStarting(new GameStateStarting { StartingTime = 1_000_000 }); break;
+            }
+        }
+    }
+}

@@ -1,0 +1,39 @@
+using Corvane.Race.Net;
+using Protocol;
+
+namespace Corvane.Tests.Sessions;
+
+/// <summary>A connection whose other end is the test.</summary>
+internal sealed class TestConnection : ConnectionBase
+{
+    public List<byte[]> Pings { get; } = [];
+
+    public override bool RequiresRaceRewardFlow => true;
+
+    public void Open()
+    {
+        Initialise();
+        Connect(isReconnecting: false);
+        HandleConnected();
+    }
+
+    public void ReportOpen() => HandleConnected();
+
+    public void Report(int closeCode) => HandleDisconnected(closeCode, "");
+
+    public void Answer(byte[] pong) => HandlePong(pong);
+
+    public void Say(byte[] message) => HandleMessage(message);
+
+    protected override void DoInitialise() { }
+
+    protected override void DoConnect() { }
+
+    protected override void DoSendPing(byte[] payload) => Pings.Add(payload);
+
+    protected override void DoClose(int code, string reason) { }
+
+    protected override void DoSendMessage(EncodableMessage message, Action? callback) { }
+
+    protected override void DoForceDisconnect() { }
+}
