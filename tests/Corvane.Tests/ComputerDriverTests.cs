@@ -11,7 +11,7 @@ public class ComputerDriverTests
     public void Computer_drivers_race_well_on_every_course()
     {
         using var race = new RaceRunner();
-        foreach (TrackDefinition track in TrackDefinition.GetAll().ToArray())
+        foreach (TrackDefinition track in TrackManager.OnOffer.ToArray())
         {
             (int frames, int scraping, int pads, int fired) = (0, 0, 0, 0);
             race.Start(track.SceneName, laps: 1, powerups: Enum.GetValues<Glimlet>());

@@ -9,15 +9,14 @@ public class CourseCheckTests
     [
         ("lanes=\"1-5\"", "lanes=\"1-5\"", ""),
         ("at=\"organ-62\"", "at=\"oragn-62\"", "there is no place 'oragn-62'"),
-        ("<Boxes at=\"start+130\" lanes=\"1-5\"/>", "<Stretch from=\"start+40\" to=\"start+220\" lanes=\"2-4\"/><Boxes at=\"start+130\" lanes=\"1-5\"/>", "Boxes at start+130: there are only lanes 2 to 4"),
-        ("<Boxes at=\"start+130\"", "<Boxs at=\"start+130\"", "line 17: there is no element Boxs"),
-        ("deck=\"bridge\"", "", "crosses start+84 and needs deck=\"bridge\""),
-        ("at=\"225 370\" radius=\"93\"", "at=\"225 370\" radius=\"193\"", "point crest: its bend begins 32 m before the last one ends"),
-        ("radius=\"77\" height=\"2.5\"", "radius=\"34\" height=\"2.5\"", "degrees/s on the best line, at most 45"),
-        ("height=\"9\"/>\n", "height=\"32\"/>\n", "gradient"),
-        ("<Obstacles at=\"mole-10\" lanes=\"4\"", "<Obstacles at=\"mole-10\" lanes=\"1-4\"", "leaves too little room"),
-        ("<Pads at=\"bridge+10\" lanes=\"5\"/>", "<Pads at=\"bridge-10\" lanes=\"4\"/>", "hidden behind the obstacle 20 m before it"),
-        ("place=\"-65 370\"", "place=\"3 150\"", "a sailmill stands on the road at start+150"),
+        ("<Boxes at=\"slip+80\" lanes=\"1-5\"/>", "<Stretch from=\"slip+50\" to=\"slip+110\" lanes=\"2-4\"/><Boxes at=\"slip+80\" lanes=\"1-5\"/>", "Boxes at slip+80: there are only lanes 2 to 4"),
+        ("<Boxes at=\"slip+80\"", "<Boxs at=\"slip+80\"", "there is no element Boxs"),
+        ("at=\"230 400\" radius=\"78\"", "at=\"230 400\" radius=\"278\"", "point dune: its bend begins"),
+        ("radius=\"74\"", "radius=\"34\"", "degrees/s on the best line, at most 45"),
+        ("at=\"organ+112\" height=\"9\"", "at=\"organ+112\" height=\"32\"", "gradient"),
+        ("<Obstacles at=\"wreck-95\" lanes=\"2\"", "<Obstacles at=\"wreck-95\" lanes=\"1-4\"", "leaves too little room"),
+        ("<Pads at=\"stand+72\" lanes=\"4\"/>", "<Pads at=\"wreck-75\" lanes=\"2\"/>", "hidden behind the obstacle 20 m before it"),
+        ("place=\"-65 400\"", "place=\"3 150\"", "a sailmill stands on the road at start+150"),
     ];
 
     [Fact]

@@ -76,12 +76,12 @@ internal sealed class RaceRunner : IDisposable
     /// <summary>Takes the window away from the player, or gives it back.</summary>
     public void Focus(bool focused) => m_host.Focus(focused);
 
-    /// <summary>All components of all loaded scenes.</summary>
+    /// <summary>All components of all loaded scenes, but for the templates: those are read when first needed, and kept.</summary>
     public static int CountObjects()
     {
         List<Component> all = [];
         Scenes.FindComponents(includeInactive: true, all);
-        return all.Count;
+        return all.Count(component => component.Transform.Root.SceneObject.Name != "templates");
     }
 
     private void Hear(LogLine line)
