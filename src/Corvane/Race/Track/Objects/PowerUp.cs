@@ -17,7 +17,7 @@ public sealed class PowerUp : Visitable, IMagneticTrackObject
     private float m_respawnScaleUpTime;
 
     public bool CanMagnetise(Character character, float magnetiseDistanceSqr) =>
-        m_collider.Enabled && m_objectLocation is { } place && Vector3.DistanceSquared(place.Position, character.CurrentPosition) < magnetiseDistanceSqr;
+        SceneObject.ActiveInHierarchy && m_collider.Enabled && m_objectLocation is { } place && Vector3.DistanceSquared(place.Position, character.CurrentPosition) < magnetiseDistanceSqr;
 
     public bool Magnetise(Character character) => m_magneticObjectBehaviour.Magnetise(character, Collect);
 
