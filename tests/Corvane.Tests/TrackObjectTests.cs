@@ -102,6 +102,7 @@ public sealed class TrackObjectTests : IDisposable
     public void A_hit_scatters_the_rings_that_a_racer_has(int rings, CharacterEffectType shown)
     {
         Start();
+        m_race.Frames(10 * 60);                               // right after the start a hit costs no rings
         m_racer.Params.LoseRings();
         for (int i = 0; i < rings; i++)
         {

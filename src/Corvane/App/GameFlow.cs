@@ -124,7 +124,10 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
             yield break;
         }
         Engine.Resources.UnloadUnused();
-        SessionManager.CurrentSession!.TrackLoaded();
+        Session session = SessionManager.CurrentSession!;
+        session.CurrentRunData.IncreaseRunStat("TrackName", session.Track!.TrackTypeName);
+        session.CurrentRunData.IncreaseRunStat("TrackZone", session.Track.TrackZone.GetString());
+        session.TrackLoaded();
         RaceInProgress = true;
     }
 

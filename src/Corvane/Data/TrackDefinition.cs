@@ -31,6 +31,9 @@ public sealed class TrackDefinition : DataDefinition<string, TrackDefinition>
 
     public string TrackMapImage => Record.Image?.RaceIcon ?? "";
 
+    /// <summary>The template that shows at a kart what it holds on this course; empty for the usual one.</summary>
+    public string PowerupPreviewerName => Record.PowerupPreviewerName ?? "";
+
     /// <summary>The pieces for the grid, for all laps, for the last one, and for the time after it.</summary>
     public AudioClip? ZoneMusicIntro => Record.ZoneMusicIntro.Asset<AudioClip>();
 

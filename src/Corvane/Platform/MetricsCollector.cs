@@ -10,6 +10,11 @@ public static class MetricsCollector
 
     public static void SettingsUpdatedEvent(string setting, string oldValue, string newValue) => Collected?.Invoke("SettingsUpdated", [setting, oldValue, newValue]);
 
+    /// <summary>The connection to a race broke, and came back.</summary>
+    public static void RaceDisconnectEvent(string raceId) => Collected?.Invoke("RaceDisconnect", [raceId]);
+
+    public static void RaceReconnectEvent(string raceId) => Collected?.Invoke("RaceReconnect", [raceId]);
+
     /// <summary>The player got more of a resource.</summary>
     public static void PlayerStateCurrencyGain(Tarvo.Enums.Resources resource, int gain) =>
         Collected?.Invoke("PlayerStateCurrencyGain", [resource.GetString(), gain.ToString(System.Globalization.CultureInfo.InvariantCulture)]);

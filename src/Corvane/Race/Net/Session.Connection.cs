@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Platform;
 using NetworkBuffer = Protocol.NetworkBuffer;
 
 namespace Corvane.Race.Net;
@@ -51,12 +52,17 @@ public sealed partial class Session
     private void Connection_OnReconnected()
     {
         m_lastHeard = m_utcTime;
+        if (GameState >= GameStateType.Starting)
+        {
+            MetricsCollector.RaceReconnectEvent(RaceId);
+        }
         SendReconnect();
     }
 
     private bool Connection_OnLost(ConnectionBase.DisconnectionData data)
     {
         data.RaceState = (int)GameState;
+        MetricsCollector.RaceDisconnectEvent(RaceId);
         if (!CanReconnect || !data.CanReconnect || m_hasGivenUp)
         {
             QXEventDispatch.GenerateEvent("OnDisconnectWithNoReconnectIntent");

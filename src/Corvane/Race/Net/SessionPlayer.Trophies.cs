@@ -1,4 +1,7 @@
+using Corvane.Backend.Player;
+using Corvane.Data;
 using RaceServerAPI;
+using Tarvo.Enums;
 
 namespace Corvane.Race.Net;
 
@@ -27,6 +30,11 @@ public sealed partial class SessionPlayer
             gain += i == projection.Index ? 0 : beaten?.Contains(i) == true ? win[i] : lose[i];
         }
         hasDoubled = hasWon && projection.CanDoubleTrophyRaceReward;
-        return hasDoubled ? 2 * gain : gain;
+        return hasDoubled ? 2 * gain : hasWon ? gain : Math.Max(gain, LeastGainOfBeginners());
     }
+
+    /// <summary>Until the tutorial has led them further, players lose little in public races.</summary>
+    private static int LeastGainOfBeginners() =>
+        SessionManager.CurrentSession?.RaceType == RaceType.Online && PlayerStateManager.Instance.OrNull()?.LocalPlayerState.FTUE.IsPhaseComplete(FTUEPhase.CharacterUnlock260) == false
+            ? DataManager.GameDefinitions?.GlobalSettings?.MinimumTrophyChangeDuringFTUE ?? int.MinValue : int.MinValue;
 }

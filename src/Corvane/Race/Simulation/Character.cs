@@ -248,6 +248,15 @@ public partial class Character : CharacterBase
         m_emitters = GetComponent<CharacterEmitters>()!;
     }
 
+    /// <summary>A racer that stands still sweeps nothing; what comes to it is felt all the same.</summary>
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (IsInitialised && CurrentPosition == PreviousPosition && m_ignoredLayerCollisions[other.SceneObject.Layer] == 0)
+        {
+            TrackCollision.OnContactEnter(other);
+        }
+    }
+
     protected override void OnDestroy()
     {
         m_modifierEvents.ForEach(part => part.Stop());

@@ -2,6 +2,7 @@ using Corvane.Data;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation.Abilities;
 using Corvane.Race.Simulation.Trails;
+using Corvane.Race.Track;
 using RaceData = ClientDataApi.RaceData;
 
 namespace Corvane.Race.Simulation;
@@ -126,7 +127,10 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
     /// <summary>Makes what shows the power-up that the player holds, at a place of its racer.</summary>
     public PowerupPreviewer? InstantiatePendingPowerup(CharacterEmitters.Location location, CharacterEmitters emitters)
     {
-        PowerupPreviewer? previewer = m_powerupPreviewerTemplate == null ? null : Instantiate(m_powerupPreviewerTemplate, emitters.Transform);
+        PowerupPreviewer? template = TracksLoader.Instance.OrNull()?.CurrentTrackDefinition is { PowerupPreviewerName: { Length: > 0 } own }
+            ? Engine.Resources.Load<SceneObject>(own).OrNull()?.GetComponent<PowerupPreviewer>() : null;
+        template = template.OrNull() ?? m_powerupPreviewerTemplate;
+        PowerupPreviewer? previewer = template == null ? null : Instantiate(template, emitters.Transform);
         if (previewer != null)
         {
             emitters.Attach(location, previewer.Transform);

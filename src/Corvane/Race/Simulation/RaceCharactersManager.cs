@@ -70,17 +70,18 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
         return null;
     }
 
-    /// <summary>The leader of a team, or null.</summary>
+    /// <summary>The leader of a team, or null; of several the player's own racer.</summary>
     public Character? GetDominantPlayerForTeam(Team team)
     {
+        Character? leader = null;
         foreach (Character character in m_characters)
         {
-            if (character.IsDominant && character.SessionPlayer!.TeamID == team)
+            if (character.IsDominant && character.SessionPlayer!.TeamID == team && (leader is null || character.IsLocalPlayer))
             {
-                return character;
+                leader = character;
             }
         }
-        return null;
+        return leader;
     }
 
     /// <summary>A racer by its team and its place in it, or null.</summary>

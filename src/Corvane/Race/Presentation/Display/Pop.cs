@@ -9,10 +9,14 @@ public sealed class Pop : Component
     private readonly float m_seconds = 0.24f;
     private Routine? m_routine;
 
+    /// <summary>What is not seen stays as it is.</summary>
     public void Play()
     {
-        StopRoutine(m_routine);
-        m_routine = StartRoutine(Steps());
+        if (IsActiveAndEnabled)
+        {
+            StopRoutine(m_routine);
+            m_routine = StartRoutine(Steps());
+        }
     }
 
     private IEnumerator Steps()

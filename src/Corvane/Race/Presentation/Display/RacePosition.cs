@@ -26,8 +26,8 @@ public sealed class RacePosition : Component
     private readonly Pop m_pop = null!;
     private int m_previousRacePosition;
 
-    /// <summary>A place in words, from 1.</summary>
-    public static string RacePositionString(int place) => StringTable.GetString(s_places[Math.Clamp(place, 1, s_places.Length) - 1]);
+    /// <summary>A place in words, from 1; any other number is the last place.</summary>
+    public static string RacePositionString(int place) => StringTable.GetString(s_places[place >= 1 && place < s_places.Length ? place - 1 : ^1]);
 
     /// <summary>Shows a place, from 1.</summary>
     public void Show(int place)

@@ -61,7 +61,7 @@ public sealed class SlipstreamMayhemLeaderEvent(Character owner, GameplayModifie
             }
             m_nextTriggerTimeMs = next;
         }
-        if (!m_warningIndicator!.ActiveSelf && next - TimeUtils.DeltaSecondsToMilliseconds(definition.GlimletWarningDelaySec) < now)
+        if (!m_warningIndicator!.ActiveSelf && next >= now && next - TimeUtils.DeltaSecondsToMilliseconds(definition.GlimletWarningDelaySec) < now)
         {
             m_warningIndicator.SetActive(true);
             m_deactivateWarningTimeMs = next + WarningOverlapMs;

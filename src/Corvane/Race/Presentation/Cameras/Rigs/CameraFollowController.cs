@@ -39,7 +39,7 @@ public sealed class CameraFollowController : CameraProxy
         m_followCameraSlow.UpdateTransform(deltaTime);
         m_followCameraFast.UpdateTransform(deltaTime);
         float fullSpeed = GameDefinitionsLoader.RaceSettings.Settings.CameraTransitionAtCharacterSpeed;
-        m_currentLerpValue = Maths.SmoothDamp(m_currentLerpValue, TargetCharacter!.CurrentSpeed / Math.Max(fullSpeed, 1), ref m_currentLerpVelocity, m_speedCameraSmoothTime);
+        m_currentLerpValue = Maths.SmoothDamp(m_currentLerpValue, TargetCharacter!.CurrentSpeed / Math.Max(fullSpeed, 1), ref m_currentLerpVelocity, m_speedCameraSmoothTime * deltaTime);
         float share = Maths.Clamp01(m_slowToFastLerpCurve.Evaluate(m_currentLerpValue));
         LightweightTransform.Lerp(new LightweightTransform(m_followCameraSlow.Transform), new LightweightTransform(m_followCameraFast.Transform), share).ApplyTo(Transform);
         setFieldOfView(Maths.Lerp(m_followCameraSlow.getFieldOfView, m_followCameraFast.getFieldOfView, share));
