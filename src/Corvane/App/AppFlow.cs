@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Runtime.CompilerServices;
+using Corvane.Backend.Requests;
 
 namespace Corvane.App;
 
@@ -32,6 +33,9 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
     public FastAction<AppFlowPhase>? OnPhaseChanged { get; set; }
 
     public AppFlowPhase Phase { get; private set; }
+
+    /// <summary>Whether the game answers itself, since there is no server.</summary>
+    public static bool Offline => RESTClient.IsOffline;
 
     public bool IsGameReady => Phase == AppFlowPhase.GameReady;
 

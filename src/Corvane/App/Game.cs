@@ -1,8 +1,8 @@
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data;
-using Corvane.Meta;
 using Corvane.Platform;
+using Corvane.Ui.Binding;
 using Languages = Tarvo.Enums.Languages;
 
 namespace Corvane.App;
@@ -24,9 +24,7 @@ public static class Game
         {
             throw new DamagedContentException(ShippedData.FindDamaged(nameof(Languages.EnglishUS)), failure);
         }
-        ProcessManager.RegisterSystem(new ClientSettingsManager(), canReplace: true);
-        ProcessManager.RegisterSystem(new ChestsManager(), canReplace: true);
-        ProcessManager.RegisterSystem(new ProgressionRewardManager(), canReplace: true);
+        GameSystems.Register();
         Scenes.Source = new GameScenes();
         ConditionalOutput.Initialise();
         DamagedContentException.Guard("s_common", () => Scenes.Load("s_common"));
@@ -41,6 +39,7 @@ public static class Game
         Resources.Clear();
         ComponentTypes.Register(typeof(RoutineUtils).Assembly);
         ComponentTypes.Register(typeof(Game).Assembly);
+        ISceneBinding.ClassFor = BindingUtils.ClassFor;
         TimeMachineBehaviour.Inputs = new Input.TimelineInputs();
         DamagedContentException.Guard("project.xml", () => ProjectFile.Load(Path.Combine(Paths.Shipped, "project.xml")));
         Sprite.RegisterFolder(Path.Combine(Paths.Shipped, "sprites"));

@@ -6,7 +6,7 @@ namespace Engine;
 
 /// <summary>
 /// Makes scene objects from XML. An <c>Object</c> holds components, named by their classes, and further objects; attributes set fields
-/// and properties by name; <c>#id</c> leads to an object or component of the same file; <c>Use</c> puts a template in its place.
+/// and properties by name; <c>#id</c> leads to an object or component of the same file; <c>{#id.Member}</c> follows a value; <c>Use</c> puts a template in its place.
 /// </summary>
 public sealed partial class SceneReader
 {
@@ -143,6 +143,7 @@ public sealed partial class SceneReader
                     case "id": m_ids.Add(value, made); break;
                     case "layer": SetLayer(made, value, attribute); break;
                     case "tag": made.Tag = Tags.Exists(value) ? value : throw new FormatException($"the project has no tag '{value}'"); break;
+                    case "active" when value.StartsWith('{'): m_references.Add(At(attribute, () => Bind(made, nameof(SceneObject.SetActive), value, attribute))); break;
                     case "active": made.SetActive(bool.Parse(value)); break;
                     case "rect": ((RectTransform)made.Transform).Place(RectPlacement.Parse(value)); break;
                     case "position": made.Transform.LocalPosition = ValueReader.ReadVector3(value); break;
@@ -240,6 +241,10 @@ public sealed partial class SceneReader
         {
             m_references.Add(At(where, () => BindEvent(Members.Get(owner, member)!, text, where)));
         }
+        else if (text.StartsWith('{') && owner is Component component)
+        {
+            m_references.Add(At(where, () => Bind(component, member.Name, text, where)));
+        }
         else if (text.StartsWith('#') && (Nullable.GetUnderlyingType(type) ?? type) != typeof(Colour))
         {
             m_references.Add(At(where, () => Members.Set(owner, member, FindReferences(type, text, where))));
@@ -323,6 +328,26 @@ public sealed partial class SceneReader
         }
     }
 
+    /// <summary>Reads "{#id.Member}". What may be switched off is bound from the object above it, which stays awake.</summary>
+    private void Bind(EngineObject target, string member, string text, XAttribute where)
+    {
+        Match match = BindingPattern().Match(text);
+        if (!match.Success)
+        {
+            throw new ContentException(m_file, where, $"'{text}' should be {{#id.Member}} or {{!#id.Member}}");
+        }
+        var found = (EngineObject)FindReference(typeof(EngineObject), match.Groups[2].Value, where);
+        string name = match.Groups[3].Value;
+        IEnumerable<Component> candidates = found is Component component ? [component] : ((SceneObject)found).Components;
+        (Component source, Type? binding) = candidates.Select(candidate => (candidate, ISceneBinding.ClassFor?.Invoke(candidate.GetType(), name))).FirstOrDefault(pair => pair.Item2 is not null);
+        if (binding is null)
+        {
+            throw new ContentException(m_file, where, $"{(found is Component ? found.GetType().Name : $"'{match.Groups[2].Value}'")} has no bindable '{name}'");
+        }
+        SceneObject owner = target is SceneObject switched ? switched.Transform.Parent?.SceneObject ?? throw new FormatException("an object without a parent cannot be bound") : ((Component)target).SceneObject;
+        ((ISceneBinding)owner.AddHeld(binding)).Bind(source, name, target, member, match.Groups[1].Length > 0);
+    }
+
     private Component FindComponentWith(string id, string method, XAttribute where)
     {
         var found = (EngineObject)FindReference(typeof(EngineObject), id, where);
@@ -356,6 +381,9 @@ public sealed partial class SceneReader
 
     [GeneratedRegex(@"^#(\w+)\.(\w+)(\((.*)\))?$")]
     private static partial Regex CallPattern();
+
+    [GeneratedRegex(@"^\{(!?)#(\w+)\.(\w+)\}$")]
+    private static partial Regex BindingPattern();
 
     [GeneratedRegex(@"\$(\w+)(\|([^$]*))?")]
     private static partial Regex ParameterPattern();

@@ -1,0 +1,44 @@
+namespace Corvane.Ui.Binding;
+
+/// <summary>A step between the values that views publish and the controls that show them: it looks at its inputs anew whenever one changes.</summary>
+public abstract class BinderNode : Component
+{
+    private readonly Action m_onValueChanged;
+
+    protected BinderNode() => m_onValueChanged = TryRefresh;
+
+    /// <summary>What the node depends on.</summary>
+    protected abstract IEnumerable<BindReference> BindReferences { get; }
+
+    /// <summary>Reads the inputs and writes the result; comes at each change, and when the node is switched on.</summary>
+    protected abstract void Refresh();
+
+    protected override void OnEnable()
+    {
+        foreach (BindReference input in BindReferences)
+        {
+            input.GetIBindable()?.AddListener(m_onValueChanged);
+        }
+        TryRefresh();
+    }
+
+    protected override void OnDisable()
+    {
+        foreach (BindReference input in BindReferences)
+        {
+            input.GetIBindable()?.RemoveListener(m_onValueChanged);
+        }
+    }
+
+    private void TryRefresh()
+    {
+        try
+        {
+            Refresh();
+        }
+        catch (Exception failure)
+        {
+            BindingUtils.LogFailure(this, failure);
+        }
+    }
+}

@@ -1,0 +1,103 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace Corvane.Ui.Binding;
+
+/// <summary>Finds, reads and writes the public members that bindings name.</summary>
+public static class BindingUtils
+{
+    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly;
+
+    private static readonly Dictionary<(Type, string), MemberInfo?> s_members = [];
+
+    /// <summary>The public field of this name, or else the property or the method; the most derived one if there are several.</summary>
+    public static MemberInfo? GetMemberInfo(Type type, string memberName)
+    {
+        if (!s_members.TryGetValue((type, memberName), out MemberInfo? member))
+        {
+            member = First(own => own.GetField(memberName, Own)) ?? First(own => own.GetProperty(memberName, Own))
+                ?? First(own => Array.Find(own.GetMethods(Own), method => method.Name == memberName));
+            s_members[(type, memberName)] = member;
+        }
+        return member;
+
+        MemberInfo? First(Func<Type, MemberInfo?> find)
+        {
+            MemberInfo? found = null;
+            for (Type? own = type; own is not null && found is null; own = own.BaseType)
+            {
+                found = find(own);
+            }
+            return found;
+        }
+    }
+
+    /// <summary>The type that reading a field or property yields, or null.</summary>
+    public static Type? UnderlyingGetType(MemberInfo? member) => member switch
+    {
+        FieldInfo field => field.FieldType,
+        PropertyInfo { GetMethod.IsPublic: true } property => property.PropertyType,
+        _ => null,
+    };
+
+    /// <summary>The type that a member takes when it is written, or null.</summary>
+    public static Type? UnderlyingSetType(MemberInfo? member) => member switch
+    {
+        FieldInfo { IsInitOnly: false } field => field.FieldType,
+        PropertyInfo { SetMethod.IsPublic: true } property => property.PropertyType,
+        MethodInfo method when method.ReturnType == typeof(void) && method.GetParameters() is [{ } only] => only.ParameterType,
+        _ => null,
+    };
+
+    /// <summary>The type of the values of a <see cref="Bindable{T}"/>, or null for any other type.</summary>
+    public static Type? GetBindableValueType(Type? memberType) =>
+        memberType is { IsGenericType: true } && memberType.GetGenericTypeDefinition() == typeof(Bindable<>) ? memberType.GetGenericArguments()[0] : null;
+
+    public static object? GetMemberValue(MemberInfo? member, object target) => member switch
+    {
+        FieldInfo field => field.GetValue(target),
+        PropertyInfo property => property.GetValue(target, BindingFlags.DoNotWrapExceptions, null, null, null),
+        _ => null,
+    };
+
+    /// <summary>Writes a field or property, or calls a method with the value; a text is made for members that take one.</summary>
+    public static void SetMemberValue(MemberInfo? member, object target, object? value)
+    {
+        value = UnderlyingSetType(member) == typeof(string) ? Convert.ToString(value, CultureInfo.CurrentCulture) ?? "" : value;
+        switch (member)
+        {
+            case FieldInfo field: field.SetValue(target, value); break;
+            case PropertyInfo property: property.SetValue(target, value, BindingFlags.DoNotWrapExceptions, null, null, null); break;
+            case MethodInfo method: method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, [value], null); break;
+        }
+    }
+
+    /// <summary>The class of binding that follows a member: one that is told of changes, or else one that looks for them.</summary>
+    public static Type? ClassFor(Type source, string memberName) => GetMemberInfo(source, memberName) switch
+    {
+        { } member when GetBindableValueType(UnderlyingGetType(member)) is not null => typeof(SimpleBinder),
+        PropertyInfo { GetMethod.IsPublic: true } => typeof(BakedPropertyBinding),
+        _ => null,
+    };
+
+    /// <summary>Throws when a value cannot be written to a target; texts take everything.</summary>
+    internal static void Check(string name, Type value, BindTarget target, bool isInverted)
+    {
+        Type taken = target.TargetType ?? throw new FormatException("this cannot be bound");
+        if (isInverted && value != typeof(bool))
+        {
+            throw new FormatException($"{name} is a {value.Name}, which has no opposite");
+        }
+        if (taken != typeof(string) && !taken.IsAssignableFrom(value))
+        {
+            throw new FormatException($"{name} is a {value.Name}, not a {taken.Name}");
+        }
+    }
+
+    /// <summary>A binding that fails is told of, and whoever changed the value goes on.</summary>
+    internal static void LogFailure(Component binding, Exception failure)
+    {
+        QXOutput.LogError($"Error in binder {binding.SceneObject.Name} [{binding.GetType().FullName}]");
+        QXOutput.LogException(failure, binding);
+    }
+}

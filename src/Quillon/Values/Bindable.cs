@@ -1,0 +1,99 @@
+namespace Quillon;
+
+/// <summary>A value that a view publishes and controls show. The first one written is always announced, later ones when they differ.</summary>
+public sealed class Bindable<T> : Observable<T>, IBindable
+{
+    private readonly IEqualityComparer<T> m_comparer;
+
+    /// <summary>Replaced at each change, so that whoever is calling them goes through those of before. An array, since copied views keep their own.</summary>
+    private Action[] m_listeners = [];
+    private Bindable<T>? m_boundTo;
+    private T m_value;
+    private bool m_initialised;
+
+    public Bindable() : this(default(T)!)
+    {
+    }
+
+    public Bindable(IEqualityComparer<T> comparer) : this(default!, comparer)
+    {
+    }
+
+    public Bindable(T defaultValue, IEqualityComparer<T>? comparer = null) : base(defaultValue, comparer)
+    {
+        m_value = defaultValue;
+        m_comparer = comparer ?? EqualityComparer<T>.Default;
+    }
+
+    /// <summary>The value, or that of the bindable which this one follows; what is written meanwhile is dropped.</summary>
+    public new T Value
+    {
+        get => m_boundTo is { } followed ? followed.Value : m_value;
+        set
+        {
+            if (m_boundTo is null)
+            {
+                SetValue(value);
+            }
+        }
+    }
+
+    public static implicit operator T(Bindable<T> bindable) => bindable.Value;
+
+    public object? GetValue() => Value;
+
+    public Type GetBindableType() => typeof(T);
+
+    public void AddListener(Action listener) => m_listeners = [.. m_listeners, listener];
+
+    public void RemoveListener(Action listener)
+    {
+        int place = Array.IndexOf(m_listeners, listener);
+        if (place >= 0)
+        {
+            m_listeners = [.. m_listeners[..place], .. m_listeners[(place + 1)..]];
+        }
+    }
+
+    /// <summary>Announces a change inside the value.</summary>
+    public void MarkChanged()
+    {
+        FireChangeEvent();
+        ValueUpdated();
+    }
+
+    /// <summary>Follows another bindable from now on, or none.</summary>
+    public void BindTo(Bindable<T>? target)
+    {
+        if (ReferenceEquals(target, m_boundTo))
+        {
+            return;
+        }
+        m_boundTo?.RemoveListener(MarkChanged);
+        m_boundTo = target;
+        target?.AddListener(MarkChanged);
+        MarkChanged();
+    }
+
+    public void Unbind() => BindTo(null);
+
+    private void SetValue(T value)
+    {
+        if (m_initialised && m_comparer.Equals(m_value, value))
+        {
+            return;
+        }
+        m_value = value;
+        Assign(value);
+        FireChangeEvent();
+        m_initialised = true;
+    }
+
+    private void FireChangeEvent()
+    {
+        foreach (Action listener in m_listeners)
+        {
+            listener();
+        }
+    }
+}

@@ -1,0 +1,131 @@
+using System.Text.RegularExpressions;
+using Corvane.Ui.Binding;
+using Quillon;
+
+namespace Corvane.Tests;
+
+/// <summary>What views publish, and the controls of scene files that follow it.</summary>
+public sealed class BindingTests : IDisposable
+{
+    private readonly GameHost m_host = new();
+    private readonly string m_folder = Directory.CreateTempSubdirectory().FullName;
+
+    public BindingTests()
+    {
+        ComponentTypes.Register(typeof(ScoreView).Assembly);
+        ISceneBinding.ClassFor = BindingUtils.ClassFor;
+        Directory.CreateDirectory(Path.Combine(m_folder, "scenes"));
+        Directory.CreateDirectory(Path.Combine(m_folder, "templates"));
+        Write("templates/line.xml", """<Object name="line"><CanvasGroup alpha="0"/><Text content="$text"/></Object>""");
+    }
+
+    public void Dispose()
+    {
+        m_host.Dispose();
+        Directory.Delete(m_folder, recursive: true);
+    }
+
+    [Fact]
+    public void Controls_follow_what_a_view_publishes_also_in_copies_of_it()
+    {
+        Write("scenes/page.xml", """
+            <Scene>
+              <Object name="page" rect="fill">
+                <ScoreView id="view"/>
+                <Use template="line" name="score" text="{#view.Score}"/>
+                <Object name="medal" active="{#view.HasWon}" rect="fill"/>
+                <Object name="consolation" active="{!#view.HasWon}" rect="fill"/>
+                <Object name="rank" rect="fill"><Text content="{#view.Rank}"/></Object>
+              </Object>
+            </Scene>
+            """);
+        Scenes.Source = new SceneFolder(m_folder);
+        SceneObject first = Scenes.Load("page").Roots[0], second = EngineObject.Instantiate(first, null);
+        m_host.RunFrame(0.1);
+        Assert.Equal("0 - consolation 1", Seen(first));
+
+        ScoreView view = first.GetComponent<ScoreView>()!;
+        (view.Score.Value, view.HasWon.Value, view.Rank) = (7, true, 3);
+        m_host.RunFrame(0.1);
+
+        Assert.Equal(("7 medal - 3", "0 - consolation 1"), (Seen(first), Seen(second)));
+    }
+
+    [Fact]
+    public void A_binding_that_fails_does_not_hurt_whoever_changed_the_value()
+    {
+        Write("scenes/page.xml", """<Scene><Object><ScoreView id="view"/><ScoreView strict="{#view.Score}"/></Object></Scene>""");
+        Scenes.Source = new SceneFolder(m_folder);
+        Bindable<int> score = Scenes.Load("page").Roots[0].GetComponent<ScoreView>()!.Score;
+        List<string> told = [];
+        Log.Written += Hear;
+        int heard = 0;
+        score.AddListener(() => heard++);
+
+        score.Value = -1;
+
+        Log.Written -= Hear;
+        Assert.Equal(1, heard);
+        Assert.Contains(told, line => line.StartsWith("Error in binder", StringComparison.Ordinal));
+
+        void Hear(LogLine line) => told.Add(line.Text);
+    }
+
+    [Theory]
+    [InlineData("<Text content='{#view.Scor}'/>", "ScoreView has no bindable 'Scor'")]
+    [InlineData("<Text content='{view.Score}'/>", "should be {#id.Member}")]
+    [InlineData("<Text content='{#nobody.Score}'/>", "nothing with the id 'nobody'")]
+    [InlineData("<CanvasGroup interactable='{#view.Score}'/>", "interactable: Score is a Int32, not a Boolean")]
+    [InlineData("<Text content='{!#view.Score}'/>", "Score is a Int32, which has no opposite")]
+    [InlineData("<Object active='{#view.Score}'/>", "active: Score is a Int32, not a Boolean")]
+    public void A_wrong_binding_is_refused_with_file_and_line(string line, string expected)
+    {
+        Write("scenes/page.xml", $"<Scene>\n  <Object rect='fill'><ScoreView id='view'/>\n  {line}\n</Object></Scene>");
+
+        string mistake = Assert.Single(new SceneFolder(m_folder).FindMistakes());
+
+        Assert.Matches($@"page\.xml\(3\): .*{Regex.Escape(expected)}", mistake);
+    }
+
+    [Fact]
+    public void A_bindable_tells_its_first_value_and_then_only_changes_and_can_follow_another_one()
+    {
+        var own = new Bindable<int>();
+        var other = new Bindable<int>(5);
+        int heard = 0;
+        own.AddListener(() => heard++);
+        own.RemoveListener(() => heard = 100);
+        own.Value = 0;
+        own.Value = 0;
+        Assert.Equal(1, heard);
+
+        own.BindTo(other);
+        own.Value = 9;
+        other.Value = 6;
+        Assert.Equal((3, 6), (heard, own.Value));
+        own.Unbind();
+        other.Value = 7;
+        Assert.Equal((4, 0), (heard, own.Value));
+    }
+
+    private static string Seen(SceneObject page) => string.Join(' ', page.Transform.Children.Select(child =>
+        child.SceneObject.GetComponent<Text>()?.Content ?? (child.SceneObject.ActiveSelf ? child.Name : "-")));
+
+    private void Write(string file, string text) => File.WriteAllText(Path.Combine(m_folder, file), text);
+}
+
+/// <summary>Publishes one value of each kind that can be bound.</summary>
+public sealed class ScoreView : Component
+{
+    public Bindable<int> Score { get; } = new();
+
+    public Bindable<bool> HasWon { get; } = new();
+
+    public int Rank { get; set; } = 1;
+
+    public int Strict
+    {
+        get;
+        set => field = value >= 0 ? value : throw new InvalidOperationException("never less than nothing");
+    }
+}
