@@ -76,7 +76,7 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
         Character? leader = null;
         foreach (Character character in m_characters)
         {
-            if (character.IsDominant && character.SessionPlayer!.TeamID == team && (leader is null || character.IsLocalPlayer))
+            if (character.IsDominant && character.SessionPlayer!.TeamID == team && (leader == null || character.IsLocalPlayer))
             {
                 leader = character;
             }
