@@ -1,0 +1,118 @@
+using Corvane.Race.Simulation;
+using Engine;
+
+/// <summary>Plays the player's part on the keyboard as a person does: sees the road a moment late, and cannot tap faster than fingers can.</summary>
+internal sealed class KeyDriver(DrivingStyle style, Character racer)
+{
+    /// <summary>Seconds from seeing something to steering for it.</summary>
+    private const double Reaction = 0.2;
+
+    /// <summary>Seconds that a key stays as it is at least.</summary>
+    private const double ShortestTap = 0.08;
+
+    /// <summary>What is held is fired once in so many frames.</summary>
+    private const int TapFrames = 15;
+
+    /// <summary>Seconds in which the road turns a kart towards itself, whatever its driver does.</summary>
+    private const float RoadPull = 0.24f;
+
+    /// <summary>Seconds in which the driver wants to be where it should be.</summary>
+    private const float Patience = 0.7f;
+
+    /// <summary>Degrees by which the driver crosses the road at most.</summary>
+    private const float MostAcross = 8;
+
+    /// <summary>A road that turns by so many degrees a second is a bend, and below half of it none.</summary>
+    private const float Bend = 20;
+
+    private readonly RoadAhead m_road = new(racer);
+    private readonly Queue<(double Time, float Turn)> m_seen = new();
+    private float m_wanted;
+    private KeyCode? m_held;
+    private double m_changed;
+    private bool m_fires;
+    private bool m_isInBend;
+    private int m_bends;
+
+    /// <summary>Looks, decides and moves the fingers, once a frame.</summary>
+    public void Drive()
+    {
+        if (!style.Steers)
+        {
+            return;
+        }
+        CountBends();
+        m_seen.Enqueue((Time.Now, WantedTurn()));
+        while (m_seen.Peek().Time <= Time.Now - Reaction)
+        {
+            m_wanted = m_seen.Dequeue().Turn;
+        }
+        Steer(m_isInBend && style.MissedBend > 0 && m_bends % style.MissedBend == 0 ? null : KeyFor(m_wanted));
+        Fire(!m_fires && racer.Params.GetPowerupType() != 0 && Time.FrameNumber % TapFrames == 0);
+    }
+
+    public void LetGo()
+    {
+        m_changed = 0;
+        Steer(null);
+        Fire(false);
+    }
+
+    private void Fire(bool press)
+    {
+        if (press != m_fires)
+        {
+            DeviceInput.Key(KeyCode.Space, press);
+            m_fires = press;
+        }
+    }
+
+    private void CountBends()
+    {
+        float turn = Math.Abs(m_road.TurnRate(10));
+        m_bends += turn > Bend && !m_isInBend ? 1 : 0;
+        m_isInBend = turn > (m_isInBend ? Bend / 2 : Bend);
+    }
+
+    /// <summary>The degrees a second that lead with the road, and across it to where the driver wants to be.</summary>
+    private float WantedTurn()
+    {
+        float speed = Math.Max(racer.CurrentSpeed, 10);
+        float across = Math.Clamp(MathF.Atan(m_road.WayToTake() / (speed * Patience)) * 180 / MathF.PI, -MostAcross, MostAcross);
+        return m_road.TurnRate(speed * ((float)Reaction + 0.1f)) + (((2 * across) - m_road.Heading()) / RoadPull);
+    }
+
+    private KeyCode? KeyFor(float wanted)
+    {
+        CharacterParameters handling = racer.Params;
+        float now = handling.SteeringAngle;
+        if (handling.IsDrifting && now != 0)
+        {
+            bool holds = style.Drifts && !handling.IsDriftBoostReady;
+            float least = holds ? 30 : 0;
+            wanted = MathF.CopySign(Math.Max(wanted * Math.Sign(now), least), now);
+            if (!holds)
+            {
+                return null;                                               // ends the drift, and lets go of its boost
+            }
+        }
+        return Math.Abs(wanted) < 4 || (now * Math.Sign(wanted)) >= Math.Abs(wanted) ? null : wanted > 0 ? KeyCode.RightArrow : KeyCode.LeftArrow;
+    }
+
+    private void Steer(KeyCode? key)
+    {
+        if (key == m_held || Time.Now < m_changed + ShortestTap)
+        {
+            return;
+        }
+        if (m_held is { } old)
+        {
+            DeviceInput.Key(old, false);
+        }
+        if (key is { } next)
+        {
+            DeviceInput.Key(next, true);
+        }
+        (m_held, m_changed) = (key, Time.Now);
+    }
+}

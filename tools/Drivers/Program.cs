@@ -1,0 +1,84 @@
+using System.Globalization;
+using Corvane.App;
+using Corvane.Data;
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+using Engine;
+using Quillon.Collections;
+using Tarvo.Enums;
+
+// Drivers [STYLE] [RACES] [COURSE...]: drives races by pressed keys, without a window and as fast as it can, and tells how they end.
+//   STYLE    clean: a moment late, drifts, uses each power-up at once    plain: does not drift
+//            careless: misses every third bend    idle: touches no key    computers: nobody plays
+//   RACES    on each course, 4 unless told otherwise    COURSE    the beginning of a scene's name; all unless told otherwise
+const double frame = 1 / 60.0;
+const int mostSeconds = 400;
+string name = args.ElementAtOrDefault(0) ?? "clean";
+int races = int.Parse(args.ElementAtOrDefault(1) ?? "4", CultureInfo.InvariantCulture);
+string[] courses = [.. args.Skip(2)];
+DrivingStyle? style = Array.Find(DrivingStyle.All, style => style.Name == name);
+if (style is null && name != "computers")
+{
+    Console.Error.WriteLine($"Nobody drives like '{name}'.");
+    return 1;
+}
+using var host = new GameHost();
+DeviceInput.Connect(host, 1280, 720);
+Log.ToConsole = false;
+Game.Load();
+var results = new List<RaceResult>();
+for (int race = 0; race < races; race++)
+{
+    foreach (TrackDefinition course in TrackManager.OnOffer.Where(track => courses.Length == 0 || courses.Any(wanted => track.SceneName.StartsWith(wanted, StringComparison.Ordinal))).ToArray())
+    {
+        Rng.Shared.Seed((Environment.ProcessId * 1000) + results.Count);
+        results.Add(Race(course));
+        Console.WriteLine(ResultTable.Line(results[^1]));
+    }
+}
+ResultTable.Tell(name, results);
+return 0;
+
+RaceResult Race(TrackDefinition course)
+{
+    Characters[] drivers = [.. CharacterDefinition.GetAll().Select(driver => driver.CharacterID)];
+    drivers.Shuffle(Rng.Shared);
+    GameFlow.Instance!.StartLocalRace(new LocalSetupData
+    {
+        TrackDefinition = course,
+        CharactersTeamA = [.. drivers[..3].Select(driver => new LocalSetupData.CharacterData(driver))],
+        CharactersTeamB = [.. drivers[3..6].Select(driver => new LocalSetupData.CharacterData(driver))],
+        IncludeLocalPlayer = style is not null,
+    });
+    RunUntil(() => SessionManager.CurrentSession is { IsRunning: true });
+    Session session = SessionManager.CurrentSession!;
+    Character? player = style is null ? null : RaceCharactersManager.Instance!.Player;
+    var record = new RaceRecord(player);
+    var driver = player is null ? null : new KeyDriver(style!, player);
+    RunUntil(() =>
+    {
+        if (player?.SessionPlayer is { FinishedRace: false })
+        {
+            record.Look();
+            driver!.Drive();
+        }
+        return session.GameState == Session.GameStateType.Finished;
+    });
+    driver?.LetGo();
+    RaceResult result = record.Add(RaceResult.Of(session));
+    GameFlow.Instance.LeaveRace();
+    RunUntil(() => !GameFlow.Instance.RaceFlowInProgress);
+    return result;
+}
+
+void RunUntil(Func<bool> condition)
+{
+    for (double time = 0; !condition(); time += frame)
+    {
+        if (time > mostSeconds)
+        {
+            throw new TimeoutException("The race does not go on.");
+        }
+        host.RunFrame(frame);
+    }
+}
