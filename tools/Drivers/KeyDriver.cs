@@ -37,7 +37,7 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer)
     /// <summary>Looks, decides and moves the fingers, once a frame.</summary>
     public void Drive()
     {
-        if (!style.Steers)
+        if (!style.Steers || racer.SessionPlayer is not { FinishedRace: false })
         {
             return;
         }

@@ -26,6 +26,7 @@ using var host = new GameHost();
 DeviceInput.Connect(host, 1280, 720);
 Log.ToConsole = false;
 Game.Load();
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 var results = new List<RaceResult>();
 for (int race = 0; race < races; race++)
 {
@@ -33,7 +34,7 @@ for (int race = 0; race < races; race++)
     {
         Rng.Shared.Seed((Environment.ProcessId * 1000) + results.Count);
         results.Add(Race(course));
-        Console.WriteLine(ResultTable.Line(results[^1]));
+        ResultTable.Line(results[^1]);
     }
 }
 ResultTable.Tell(name, results);
@@ -46,26 +47,22 @@ RaceResult Race(TrackDefinition course)
     GameFlow.Instance!.StartLocalRace(new LocalSetupData
     {
         TrackDefinition = course,
-        CharactersTeamA = [.. drivers[..3].Select(driver => new LocalSetupData.CharacterData(driver))],
-        CharactersTeamB = [.. drivers[3..6].Select(driver => new LocalSetupData.CharacterData(driver))],
+        CharactersTeamA = [.. drivers[..3].Select(PracticeRace.DriverOf)],
+        CharactersTeamB = [.. drivers[3..6].Select(PracticeRace.DriverOf)],
         IncludeLocalPlayer = style is not null,
     });
     RunUntil(() => SessionManager.CurrentSession is { IsRunning: true });
     Session session = SessionManager.CurrentSession!;
-    Character? player = style is null ? null : RaceCharactersManager.Instance!.Player;
-    var record = new RaceRecord(player);
-    var driver = player is null ? null : new KeyDriver(style!, player);
+    RaceRecord[] racers = [.. RaceCharactersManager.Instance!.Characters.Select(racer => new RaceRecord(racer))];
+    KeyDriver? player = style is null ? null : new KeyDriver(style, RaceCharactersManager.Instance.Player!);
     RunUntil(() =>
     {
-        if (player?.SessionPlayer is { FinishedRace: false })
-        {
-            record.Look();
-            driver!.Drive();
-        }
+        Array.ForEach(racers, racer => racer.Look());
+        player?.Drive();
         return session.GameState == Session.GameStateType.Finished;
     });
-    driver?.LetGo();
-    RaceResult result = record.Add(RaceResult.Of(session));
+    player?.LetGo();
+    var result = new RaceResult(course, [.. racers.OrderBy(racer => racer.Place)]);
     GameFlow.Instance.LeaveRace();
     RunUntil(() => !GameFlow.Instance.RaceFlowInProgress);
     return result;

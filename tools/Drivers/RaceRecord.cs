@@ -1,40 +1,67 @@
 using System.Numerics;
+using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
 
-/// <summary>Counts what happens to the player while it races.</summary>
+/// <summary>Counts what happens to one racer while it races.</summary>
 internal sealed class RaceRecord
 {
     private const float Near = 40;
 
-    private readonly Character? m_player;
+    /// <summary>At this speed, in metres a second, those drive on whose race was broken off.</summary>
+    private const float UsualSpeed = 52;
+
+    private readonly Character m_racer;
+    private readonly SessionPlayer m_player;
     private int m_frames;
     private int m_scraping;
     private int m_company;
-    private int m_boosts;
-    private int m_hits;
 
-    public RaceRecord(Character? player)
+    public RaceRecord(Character racer)
     {
-        m_player = player;
-        if (player is not null)
+        (m_racer, m_player, Driver) = (racer, racer.SessionPlayer!, racer.CharacterID);
+        racer.OnEffectTriggered += (effect, starts) =>
         {
-            player.OnEffectTriggered += (effect, starts) =>
-            {
-                m_boosts += starts && effect == CharacterEffectType.CharacterDriftBoostTriggered ? 1 : 0;
-                m_hits += starts && effect == CharacterEffectType.CharacterWeaponHit ? 1 : 0;
-            };
-        }
+            Boosts += starts && effect == CharacterEffectType.CharacterDriftBoostTriggered ? 1 : 0;
+            Pads += starts && effect == CharacterEffectType.CharacterDashPadding ? 1 : 0;
+            Hits += starts && effect == CharacterEffectType.CharacterWeaponHit ? 1 : 0;
+        };
     }
 
-    /// <summary>To be called in each frame of the player's race.</summary>
+    public Characters Driver { get; }
+
+    public int Place => m_player.FinalPosition;
+
+    /// <summary>Whether the racer was driven by keys.</summary>
+    public bool IsPlayer => m_player.IsFriendlyDominant && !SessionManager.PlayerIsAI;
+
+    public int Boosts { get; private set; }
+
+    public int Pads { get; private set; }
+
+    public int Hits { get; private set; }
+
+    /// <summary>The share of the race that the racer scraped along the edge.</summary>
+    public double Scraping => m_scraping / Math.Max(1.0, m_frames);
+
+    /// <summary>The share of the race in which somebody was within 40 m.</summary>
+    public double Company => m_company / Math.Max(1.0, m_frames);
+
+    /// <summary>The time for the whole race, also of a racer that was still on its way when the race ended.</summary>
+    public double Seconds { get; private set; }
+
+    /// <summary>To be called in each frame of the race.</summary>
     public void Look()
     {
+        if (m_player.FinishedRace)
+        {
+            return;
+        }
         m_frames++;
-        m_scraping += m_player!.Params.IsGrinding ? 1 : 0;
-        m_company += RaceCharactersManager.Instance!.Characters.Any(racer => racer != m_player && Vector3.Distance(racer.CurrentPosition, m_player.CurrentPosition) < Near) ? 1 : 0;
+        m_scraping += m_racer.Params.IsGrinding ? 1 : 0;
+        m_company += RaceCharactersManager.Instance!.Characters.Any(other => other != m_racer && Vector3.Distance(other.CurrentPosition, m_racer.CurrentPosition) < Near) ? 1 : 0;
+        Session session = SessionManager.CurrentSession!;
+        Seconds = ((session.FixedServerTimeMilliseconds - session.StartTimeMilliseconds) / 1000.0)
+            + (Math.Max(0, RaceWorldInformation.Instance!.GetCharacterDistanceFromEnd(m_racer.CharacterSessionIndex)) / UsualSpeed);
     }
-
-    public RaceResult Add(RaceResult result) =>
-        result with { Boosts = m_boosts, Hits = m_hits, Scraping = m_scraping / Math.Max(1.0, m_frames), Company = m_company / Math.Max(1.0, m_frames) };
 }

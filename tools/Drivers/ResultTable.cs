@@ -1,57 +1,64 @@
-using System.Globalization;
-using Corvane.Data;
-using Tarvo.Enums;
-
 /// <summary>Writes races and what they have in common.</summary>
 internal static class ResultTable
 {
-    public static string Line(RaceResult race)
-    {
-        string order = string.Join(' ', race.Order.Select((racer, place) => string.Create(CultureInfo.InvariantCulture, $"{(place == race.Player ? "*" : "")}{racer.Driver} {racer.Seconds:F1}")));
-        return $"{race.Course.SceneName.Split('_')[0],-13}{order}" + (race.Player < 0 ? "" : $"   {race.Boosts} boosts, {race.Hits} hits, {100 * race.Scraping:F0} % scraping");
-    }
+    public static void Line(RaceResult race) => Console.WriteLine(
+        $"{race.CourseName,-13}{string.Join(' ', race.Order.Select(racer => $"{(racer.IsPlayer ? "*" : "")}{racer.Driver} {racer.Seconds:F1}"))}");
 
     public static void Tell(string style, IReadOnlyList<RaceResult> races)
     {
-        if (races[0].Player >= 0)
+        if (races[0].Player is not null)
         {
-            Console.WriteLine($"\n{style,-14}races  wins   gap/s  place  fourth or worse  last  company  boosts  hits  scraping");
-            foreach (IGrouping<Difficulty, RaceResult> level in races.GroupBy(race => race.Course.Difficulty).OrderBy(level => level.First().Course.Difficulty))
-            {
-                TellPlayer(level.Key.ToString(), [.. level]);
-            }
-            foreach (IGrouping<string, RaceResult> course in races.GroupBy(race => race.Course.SceneName.Split('_')[0]))
-            {
-                TellPlayer(course.Key, [.. course]);
-            }
-            TellPlayer("all", races);
-            Console.WriteLine($"the field's time follows the player's by {Correlation(races):F2}");
+            Console.WriteLine($"\n{style,-13}races  wins   gap/s  fourth or worse  last  company");
+            TellGroups(races, TellPlayer);
+            Console.WriteLine($"the others' times follow the player's by {Correlation(races):F2}");
+            Console.WriteLine($"\n{style,-13}  seconds  boosts  pads  hits  scraping");
+            TellGroups(races, (of, group) => TellDriving(of, [.. group.Select(race => race.Player!)]));
         }
-        Console.WriteLine("\nwins of computer drivers");
-        var computers = races.SelectMany(race => race.Order.Where((_, place) => place != race.Player).Select((racer, place) => (racer.Driver, First: place == 0, Behind: racer.Seconds - race.Order.Where((_, i) => i != race.Player).First().Seconds)));
-        foreach (var driver in computers.GroupBy(racer => racer.Driver).OrderByDescending(driver => driver.Average(racer => racer.First ? 1 : 0)))
-        {
-            Console.WriteLine($"{driver.Key,-14}{100 * driver.Average(racer => racer.First ? 1 : 0),5:F0} % of {driver.Count()}, {driver.Average(racer => racer.Behind):F1} s behind the first");
-        }
+        Console.WriteLine("\ncomputers      seconds  boosts  pads  hits  scraping");
+        TellGroups(races, (of, group) => TellDriving(of, [.. group.SelectMany(race => race.Computers)]));
+        TellComputers(races);
     }
 
-    private static void TellPlayer(string of, IReadOnlyList<RaceResult> races)
+    private static void TellGroups(IReadOnlyList<RaceResult> races, Action<string, IReadOnlyList<RaceResult>> tell)
     {
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{of,-14}{races.Count,5}{Percent(race => race.Player == 0),5:F0}%{races.Average(race => race.Gap),8:F1}{races.Average(race => race.Player + 1),7:F1}{Percent(race => race.Player >= 3),16:F0}%"
-            + $"{Percent(race => race.Player == 5),5:F0}%{100 * races.Average(race => race.Company),8:F0}%{races.Average(race => race.Boosts),8:F0}{races.Average(race => race.Hits),6:F1}{100 * races.Average(race => race.Scraping),9:F1}%"));
+        foreach (IGrouping<string, RaceResult> group in races.GroupBy(race => race.CourseName).Concat(races.GroupBy(race => race.Course.Difficulty.ToString())))
+        {
+            tell(group.Key, [.. group]);
+        }
+        tell("all", races);
+    }
 
-        double Percent(Func<RaceResult, bool> condition) => 100.0 * races.Count(condition) / races.Count;
+    private static void TellPlayer(string of, IReadOnlyList<RaceResult> races) => Console.WriteLine(
+        $"{of,-13}{races.Count,5}{Percent(races, race => race.PlayerPlace == 0),5:F0}%{races.Average(race => race.Gap),8:F1}{Percent(races, race => race.PlayerPlace >= 3),16:F0}%"
+        + $"{Percent(races, race => race.PlayerPlace == 5),5:F0}%{100 * races.Average(race => race.Player!.Company),8:F0}%");
+
+    private static void TellDriving(string of, IReadOnlyList<RaceRecord> racers) => Console.WriteLine(
+        $"{of,-13}{racers.Average(racer => racer.Seconds),9:F1}{racers.Average(racer => racer.Boosts),8:F1}{racers.Average(racer => racer.Pads),6:F1}{racers.Average(racer => racer.Hits),6:F1}"
+        + $"{100 * racers.Average(racer => racer.Scraping),9:F1}%");
+
+    private static void TellComputers(IReadOnlyList<RaceResult> races)
+    {
+        Console.WriteLine("\namong computers  races  wins  behind/s");
+        foreach (IGrouping<Tarvo.Enums.Characters, (RaceRecord Racer, double Behind)> driver in races
+            .SelectMany(race => race.Computers.Select(racer => (racer, racer.Seconds - race.Computers.Min(other => other.Seconds))))
+            .GroupBy(racer => racer.racer.Driver).OrderBy(driver => driver.Average(racer => racer.Item2)))
+        {
+            Console.WriteLine($"{driver.Key,-17}{driver.Count(),5}{Percent([.. driver], racer => racer.Behind == 0),5:F0}%{driver.Average(racer => racer.Behind),8:F1}");
+        }
     }
 
     /// <summary>How far the others' times follow the player's, courses apart: 1 when they always do, 0 when never.</summary>
     private static double Correlation(IReadOnlyList<RaceResult> races)
     {
-        (double Own, double Field)[] times = [.. races.GroupBy(race => race.Course.SceneName).SelectMany(course =>
+        (double Own, double Others)[] times = [.. races.GroupBy(race => race.CourseName).SelectMany(course =>
         {
-            double own = course.Average(race => race.Order[race.Player].Seconds), field = course.Average(race => race.FieldSeconds);
-            return course.Select(race => (race.Order[race.Player].Seconds - own, race.FieldSeconds - field));
+            double own = course.Average(race => race.Player!.Seconds), others = course.Average(Field);
+            return course.Select(race => (race.Player!.Seconds - own, Field(race) - others));
         })];
-        return times.Sum(time => time.Own * time.Field) / Math.Max(1e-9, Math.Sqrt(times.Sum(time => time.Own * time.Own) * times.Sum(time => time.Field * time.Field)));
+        return times.Sum(time => time.Own * time.Others) / Math.Max(1e-9, Math.Sqrt(times.Sum(time => time.Own * time.Own) * times.Sum(time => time.Others * time.Others)));
+
+        static double Field(RaceResult race) => race.Computers.Average(racer => racer.Seconds);
     }
+
+    private static double Percent<T>(IReadOnlyList<T> all, Func<T, bool> condition) => 100.0 * all.Count(condition) / all.Count;
 }

@@ -33,18 +33,22 @@ public static class PracticeRace
         });
     }
 
-    private static LocalSetupData.CharacterData[] DriversOf(CharacterLoadout loadout) =>
-        [.. CharactersManager.Instance!.GetCachedCharacterSlots(loadout).Select(slot => DataOf(CharactersManager.GetCharacterState(slot.Character)))];
-
-    /// <summary>A driver with its cards, its rank and the parts of its kart.</summary>
-    private static LocalSetupData.CharacterData DataOf(CharacterState state) => new(state.Type)
+    /// <summary>A driver as the player owns it, with its cards, its rank and the parts of its kart.</summary>
+    public static LocalSetupData.CharacterData DriverOf(Characters driver)
     {
-        SpeedLevel = state.Speed.Level,
-        PowerLevel = state.Power.Level,
-        TechniqueLevel = state.Technique.Level,
-        CharacterRank = state.Rank.Level,
-        CarParts = [.. state.CarParts.Select(part => new CarPartTypePair { CarPartType = part.Key, CarPart = part.Value })],
-    };
+        CharacterState state = CharactersManager.GetCharacterState(driver);
+        return new LocalSetupData.CharacterData(state.Type)
+        {
+            SpeedLevel = state.Speed.Level,
+            PowerLevel = state.Power.Level,
+            TechniqueLevel = state.Technique.Level,
+            CharacterRank = state.Rank.Level,
+            CarParts = [.. state.CarParts.Select(part => new CarPartTypePair { CarPartType = part.Key, CarPart = part.Value })],
+        };
+    }
+
+    private static LocalSetupData.CharacterData[] DriversOf(CharacterLoadout loadout) =>
+        [.. CharactersManager.Instance!.GetCachedCharacterSlots(loadout).Select(slot => DriverOf(slot.Character))];
 
     private static Glimlet[] PowerupsOf(GlimletLoadout loadout) => [.. GlimletManager.Instance!.GetCachedGlimletSlots(loadout).Select(slot => slot.Glimlet)];
 
