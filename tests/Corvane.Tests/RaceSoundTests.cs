@@ -1,5 +1,6 @@
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
+using Quillon;
 
 namespace Corvane.Tests;
 
@@ -32,5 +33,27 @@ public sealed class RaceSoundTests
         Assert.Contains(words, word => word.EndsWith("_overtake", StringComparison.Ordinal));
         Assert.Contains(words, word => word.EndsWith("_cheer", StringComparison.Ordinal));
         Assert.InRange(heard.Max(Math.Abs), 0.2f, 0.95f);
+    }
+
+    [Fact]
+    public void The_menus_have_their_music_before_and_after_a_race()
+    {
+        using var race = new RaceRunner();
+        QXEventDispatch.GenerateEvent("InitialGameLoadComplete");
+        race.Frames(60);
+        Assert.Contains("menu", Music());
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session?.IsRunning == true, 30));
+        race.Frames(120);
+        Assert.DoesNotContain("menu", Music());
+        Corvane.App.GameFlow.Instance!.LeaveRace();
+        Assert.True(race.RunUntil(() => Music().Contains("menu"), 10));
+    }
+
+    private static string[] Music()
+    {
+        List<AudioSource> all = [];
+        Scenes.FindComponents(includeInactive: false, all);
+        return [.. all.Where(source => source.IsPlaying).Select(source => source.Clip.OrNull()?.Name ?? "")];
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Race.Presentation;
 using Corvane.Ui.Framework;
 
 namespace Corvane.Screens;
@@ -58,6 +59,7 @@ public sealed class MenuScenes : Component
         {
             return;
         }
+        MusicManager.Instance.OrNull()?.PlayMenuMusic();
         Reopen("lobby_setup", m_raceFailed ? "race_error" : null);
         m_raceFailed = false;
     }

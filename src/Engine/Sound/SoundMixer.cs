@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Mixes all voices into one stream of left and right samples. Allocates nothing and waits for nobody.</summary>
 internal sealed class SoundMixer
 {
-    public const int MostVoices = 32;
+    public const int MostVoices = 64;
 
     /// <summary>Voices beyond the usual number, for sounds that begin while a replaced one still fades.</summary>
     private const int Spare = 8;

@@ -40,8 +40,8 @@ internal sealed class Voice
         (m_samples, m_channels, m_frames, m_loop) = (clip.Samples, clip.Channels, clip.Frames, loop);
         m_position = Math.Clamp(from * AudioClip.Rate, 0, Math.Max(0, m_frames - 1));
 
-        // a loop that is taken up in its middle comes in softly
-        (m_left, m_right, m_step) = from > 0 ? (0, 0, Pitch) : (Left, Right, Pitch);
+        // a loop begins in the middle of its waves, and so does what is taken up later on: both come in softly
+        (m_left, m_right, m_step) = loop || from > 0 ? (0, 0, Pitch) : (Left, Right, Pitch);
         m_isStopping = false;
         m_isPlaying = m_frames > 0;
         return ++m_turn;

@@ -13,6 +13,12 @@ public sealed class CharacterAudio : Component
     private const string Drift = "drift";
     private const int RingSounds = 8;
 
+    /// <summary>After the highest ring the scale goes on from here.</summary>
+    private const int RingSoundAfterLast = 5;
+
+    /// <summary>Rings that are taken together do not all sound: seven at once drown everything else.</summary>
+    private const float LeastRingSeconds = 0.06f;
+
     /// <summary>Rings in such quick succession climb up the scale.</summary>
     private const float RingSeriesSeconds = 1;
 
@@ -89,7 +95,12 @@ public sealed class CharacterAudio : Component
     /// <summary>A ring is taken; several in quick succession climb up the scale.</summary>
     public void TriggerRing()
     {
-        m_ring = Time.Now - m_lastRing < RingSeriesSeconds ? Math.Min(m_ring + 1, RingSounds - 1) : 0;
+        double since = Time.Now - m_lastRing;
+        if (since < LeastRingSeconds)
+        {
+            return;
+        }
+        m_ring = since >= RingSeriesSeconds ? 0 : m_ring + 1 < RingSounds ? m_ring + 1 : RingSoundAfterLast;
         m_lastRing = Time.Now;
         if (SoundTable.Find(nameof(CharacterEffectType.CharacterRingPickup), m_ring) is { } clip)
         {

@@ -30,7 +30,12 @@ public sealed class MusicManager : Component
 
     private AudioSource CurrentChannel => m_audioChannels[m_currentChannel];
 
-    public void PlayMenuMusic() => Transition(m_menuClip, 0, true, m_menuVolume);
+    /// <summary>Goes on with the menus' music, whatever a race still wanted to play.</summary>
+    public void PlayMenuMusic()
+    {
+        StopRoutine(m_queuedMusic);
+        Transition(m_menuClip, 0, true, m_menuVolume);
+    }
 
     /// <summary>Begins a race's music at once, while it loads.</summary>
     public void PlayIntroMusic(TrackDefinition track)
@@ -122,12 +127,10 @@ public sealed class MusicManager : Component
     /// <summary>Calls out the game's name over the music.</summary>
     public void CorvaneCallout() => CurrentChannel.PlayOneShot(m_titleCalloutClip);
 
-    protected override void Awake() => s_instance = this;
-
-    protected override void Start()
+    protected override void Awake()
     {
+        s_instance = this;
         QXEventDispatch.RegisterInterest("InitialGameLoadComplete", this);
-        CurrentChannel.Loop = true;
     }
 
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
@@ -157,7 +160,7 @@ public sealed class MusicManager : Component
         m_transition = StartRoutine(TransitionInto(clip, pause, loop, volume));
     }
 
-    /// <remarks>The pause is waited for twice, once for each side of the signal that it is left for.</remarks>
+    /// <remarks>The pause is meant twice, once for each side of the signal that it is left for; the fading is part of it.</remarks>
     private IEnumerator TransitionInto(AudioClip? clip, float pause, bool loop, float targetVolume)
     {
         while (CurrentChannel is { IsPlaying: true, Volume: > 0 } old)
@@ -166,9 +169,9 @@ public sealed class MusicManager : Component
             yield return null;
         }
         CurrentChannel.Stop();
-        if (pause > 0)
+        if ((pause * 2) - m_crossfadeDurationSeconds is > 0 and var silence)
         {
-            yield return new WaitForSeconds(pause * 2);
+            yield return new WaitForSeconds(silence);
         }
         m_currentChannel = (m_currentChannel + 1) % m_audioChannels.Length;
         SwitchMusicInstantly(clip, loop, targetVolume);

@@ -10,7 +10,6 @@ public sealed class RaceSignals : Component
     protected override void Awake()
     {
         QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
-        QXEventDispatch.RegisterInterest("OnPlayerPowerupAwarded", this);
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
     }
 
@@ -27,8 +26,6 @@ public sealed class RaceSignals : Component
             player.OnOvertakeCharacterIndex += _ => Play("overtake");
         }
     }
-
-    private void Event_OnPlayerPowerupAwarded() => Play("box_gives");
 
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {
