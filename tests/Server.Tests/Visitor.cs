@@ -14,6 +14,8 @@ internal sealed class Visitor(GameServer server, string device) : IDisposable
 
     public string? Token { get; set; }
 
+    public long AccountId { get; private set; }
+
     /// <summary>The player's state as the server has it now.</summary>
     public PlayerState State => Ask("/PlayerStateRefresh", new PlayerStateRefreshRequest()).Result.PlayerStateRefreshResult!.PlayerState!;
 
@@ -34,7 +36,7 @@ internal sealed class Visitor(GameServer server, string device) : IDisposable
             ResolveGameIdConflict = resolve,
         });
         LoginResult login = result.LoginResult!;
-        (Token, GameId) = (login.AccessToken ?? Token, login.GameId ?? GameId);
+        (Token, GameId, AccountId) = (login.AccessToken ?? Token, login.GameId ?? GameId, login.State?.AccountId ?? 0);
         return login;
     }
 

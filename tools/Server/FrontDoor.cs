@@ -18,6 +18,7 @@ internal sealed class FrontDoor(GameServer server)
 
     public async Task Answer(HttpContext context)
     {
+        server.LastCall = DateTime.UtcNow;
         string path = context.Request.Path;
         Fault? fault = server.Faults.Take(path);
         if (fault?.What == Fault.Kind.Refused)

@@ -1,12 +1,16 @@
+using System.Diagnostics;
+
 namespace Server;
 
-/// <summary>The server's time. A test can set it forward, and everything that waits comes about at once.</summary>
+/// <summary>The server's time. It never goes back. A test can set it forward, and everything that waits comes about at once.</summary>
 public sealed class GameClock
 {
+    private readonly long m_start = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+    private readonly Stopwatch m_running = Stopwatch.StartNew();
     private long m_ahead;
 
     /// <summary>Unix time in milliseconds.</summary>
-    public long Now => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + Interlocked.Read(ref m_ahead);
+    public long Now => m_start + m_running.ElapsedMilliseconds + Interlocked.Read(ref m_ahead);
 
     public void Advance(TimeSpan time) => Interlocked.Add(ref m_ahead, (long)time.TotalMilliseconds);
 }

@@ -8,6 +8,7 @@ using Server.Accounts;
 using Server.Faults;
 using Server.Game;
 using Server.Races;
+using Server.Rules;
 
 namespace Server;
 
@@ -38,7 +39,8 @@ public sealed class GameServer : IAsyncDisposable
         m_application.UseWebSockets();
         m_application.Map(RaceHost.Path, races => races.Run(context => Races!.Accept(context)));
         m_application.Run(new FrontDoor(this).Answer);
-        Races = new RaceHost(this, _ => Task.CompletedTask);
+        Races = new RaceHost(this, race => RaceRules.Reward(this, race));
+        Matchmaker = new Matchmaker(this);
     }
 
     /// <summary>The address that a game is told to use.</summary>
@@ -49,9 +51,14 @@ public sealed class GameServer : IAsyncDisposable
 
     public GameClock Clock { get; } = new();
 
+    /// <summary>When a game asked for something the last time.</summary>
+    internal DateTime LastCall { get; set; } = DateTime.UtcNow;
+
     internal AccountStore Accounts { get; }
 
     internal RaceHost Races { get; }
+
+    internal Matchmaker Matchmaker { get; }
 
     internal Chance Chance { get; }
 

@@ -28,7 +28,7 @@ internal sealed class Race
     /// <summary>How far each racer has come, in no unit that means anything else.</summary>
     private readonly double[] m_distances;
     private readonly List<PlayerAction> m_actions = [];
-    private readonly HashSet<Team> m_ready = [];
+    private readonly HashSet<RaceTeam> m_ready = [];
     private readonly bool m_hasRubbish;
     private readonly long m_created;
     private Phase m_phase;
@@ -79,7 +79,7 @@ internal sealed class Race
 
     private Referee Referee { get; }
 
-    private IEnumerable<Team> Connected => Setup.Teams.Where(team => team.IsPlaying && team.Link is not null);
+    private IEnumerable<RaceTeam> Connected => Setup.Teams.Where(team => team.IsPlaying && team.Link is not null);
 
     /// <summary>Takes a game in that shows the right token.</summary>
     public void Enter(Link link, string? token, long account, bool isReturning, long now)
@@ -151,7 +151,7 @@ internal sealed class Race
 
     public void Update(long now)
     {
-        foreach (Team team in Setup.Teams.Where(team => team.LostSince > 0 && now - team.LostSince > PatienceForTheLost))
+        foreach (RaceTeam team in Setup.Teams.Where(team => team.LostSince > 0 && now - team.LostSince > PatienceForTheLost))
         {
             team.HasLeft = true;
         }
@@ -185,7 +185,7 @@ internal sealed class Race
     public void Announce(long now)
     {
         SendAll(new GameStateFinished { Time = now, PlayerResults = Results }, now);
-        foreach (Team team in Connected)
+        foreach (RaceTeam team in Connected)
         {
             team.Link!.Ending = CloseCode.Finished;
         }
@@ -195,11 +195,11 @@ internal sealed class Race
     /// <summary>Players who have not come are replaced, and the race is laid before the others.</summary>
     private void Begin(long now)
     {
-        foreach (Team missing in Setup.Teams.Where(team => team.Link is null))
+        foreach (RaceTeam missing in Setup.Teams.Where(team => team.Link is null))
         {
             missing.IsComputer = true;
         }
-        foreach (Team team in Connected)
+        foreach (RaceTeam team in Connected)
         {
             team.Link!.Send(new Connected
             {
@@ -212,7 +212,7 @@ internal sealed class Race
     }
 
     /// <summary>A racer as it is to the game of one team.</summary>
-    private PlayerInformation Describe(PlayerInformation racer, int index, Team receiver)
+    private PlayerInformation Describe(PlayerInformation racer, int index, RaceTeam receiver)
     {
         var description = PlayerInformation.decode(racer.encode());
         description.SetupType = index == receiver.First ? PlayerSetupType.HumanControlled : Drives(receiver, index) ? PlayerSetupType.AIControlled : PlayerSetupType.NetworkControlled;
@@ -220,7 +220,7 @@ internal sealed class Race
     }
 
     /// <summary>Whether a racer belongs to what a team's game simulates.</summary>
-    private bool Drives(Team team, int index) => team.Contains(index) || (team == Setup.Teams.First(one => !one.IsComputer) && Setup.Teams.First(one => one.Contains(index)).IsComputer);
+    private bool Drives(RaceTeam team, int index) => team.Contains(index) || (team == Setup.Teams.First(one => !one.IsComputer) && Setup.Teams.First(one => one.Contains(index)).IsComputer);
 
     private void Enter(Phase phase, EncodableMessage message, long now)
     {
@@ -234,7 +234,7 @@ internal sealed class Race
     {
         if (now - m_phaseBegan > patience)
         {
-            foreach (Team slow in Setup.Teams.Where(team => team.IsPlaying && !m_ready.Contains(team)))
+            foreach (RaceTeam slow in Setup.Teams.Where(team => team.IsPlaying && !m_ready.Contains(team)))
             {
                 slow.HasLeft = true;
                 slow.Link?.Ending = reason;
@@ -245,16 +245,17 @@ internal sealed class Race
 
     private double SecondsDriven(long now) => IsRunning ? Math.Max(0, now - m_startTime) / 1000.0 : 0;
 
-    private void Finish(Team team, Finished report, long now)
+    private void Finish(RaceTeam team, Finished report, long now)
     {
         int index = report.PlayerIndex;
         team.Statistics.Add(report.Stats, SecondsDriven(now));
-        if (index < 0 || index >= m_racers.Length || !Drives(team, index) || m_finishTimes[index] != 0 || report.RaceTimeMS < m_startTime + (Setup.Laps * ShortestLap))
+        long time = Math.Min(report.RaceTimeMS, now);
+        if (index < 0 || index >= m_racers.Length || !Drives(team, index) || m_finishTimes[index] != 0 || time < m_startTime + (Setup.Laps * ShortestLap))
         {
             return;
         }
-        m_finishTimes[index] = Math.Min(report.RaceTimeMS, now);
-        Team[] players = [.. Setup.Teams.Where(one => one.IsPlaying)];
+        m_finishTimes[index] = time;
+        RaceTeam[] players = [.. Setup.Teams.Where(one => one.IsPlaying)];
         if (Array.Exists(players, one => one.First == index))
         {
             long end = Math.Min(m_endTime, now + (Array.TrueForAll(players, one => m_finishTimes[one.First] != 0) ? AfterTheLast : AfterTheFirst));
@@ -266,7 +267,7 @@ internal sealed class Race
         }
     }
 
-    private void Take(Team team, PlayerSnapshot?[] snapshots)
+    private void Take(RaceTeam team, PlayerSnapshot?[] snapshots)
     {
         foreach (PlayerSnapshot? snapshot in snapshots)
         {
@@ -283,7 +284,7 @@ internal sealed class Race
         }
     }
 
-    private void Take(Team team, PlayerAction?[] actions)
+    private void Take(RaceTeam team, PlayerAction?[] actions)
     {
         foreach (PlayerAction action in actions.OfType<PlayerAction>().Where(action => action.PlayerIndex >= 0 && action.PlayerIndex < m_racers.Length && Drives(team, action.PlayerIndex)))
         {
@@ -299,7 +300,7 @@ internal sealed class Race
         if (now >= m_nextUpdate)
         {
             m_nextUpdate = now + UpdateInterval;
-            foreach (Team team in Connected)
+            foreach (RaceTeam team in Connected)
             {
                 PlayerSnapshot?[] snapshots = [.. m_snapshots.Where((snapshot, index) => snapshot is not null && !Drives(team, index)), .. m_hasRubbish ? Rubbish.MakeSnapshots(now) : []];
                 PlayerAction[] actions = [.. m_actions, .. m_hasRubbish ? Rubbish.MakeActions(now) : []];
@@ -326,9 +327,9 @@ internal sealed class Race
         return results;
     }
 
-    private void SendAll(EncodableMessage message, long now, Team? except = null)
+    private void SendAll(EncodableMessage message, long now, RaceTeam? except = null)
     {
-        foreach (Team team in Connected.Where(team => team != except))
+        foreach (RaceTeam team in Connected.Where(team => team != except))
         {
             team.Link!.Send(message, now);
         }

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Diagnostics;
 using System.Net.WebSockets;
 using Microsoft.AspNetCore.Http;
 using Protocol;
@@ -26,7 +25,7 @@ internal sealed class RaceHost : IAsyncDisposable
     private readonly ConcurrentDictionary<Link, Race?> m_links = new();
     private readonly ConcurrentDictionary<string, Race> m_races = new();
     private readonly CancellationTokenSource m_end = new();
-    private readonly Stopwatch m_clock = Stopwatch.StartNew();
+    private readonly long m_began;
     private readonly Room m_room;
     private readonly Func<Race, Task> m_reward;
     private readonly Task m_work;
@@ -35,7 +34,7 @@ internal sealed class RaceHost : IAsyncDisposable
     /// <param name="reward">Gives the players of a race what it brings them, before they hear that it is over.</param>
     public RaceHost(GameServer server, Func<Race, Task> reward)
     {
-        (m_server, m_reward, m_room) = (server, reward, new Room(this));
+        (m_server, m_reward, m_room, m_began) = (server, reward, new Room(this), server.Clock.Now);
         m_work = Task.Run(Work);
     }
 
@@ -50,14 +49,14 @@ internal sealed class RaceHost : IAsyncDisposable
 
     public string Url => m_server.Url.Replace("http", "ws") + Path;
 
-    private long Now => m_clock.ElapsedMilliseconds + ClockOffset;
+    private long Now => m_server.Clock.Now - m_began + ClockOffset;
 
     /// <summary>Opens a race; its players can come.</summary>
     public Race Open(RaceSetup setup) =>
         m_races[setup.Id] = new Race(setup, racers => new Referee(m_server.Game.Definitions, m_server.Chance, racers), Weather.Rubbish, Now);
 
     /// <summary>The team of a player, or of somebody who has no account.</summary>
-    public Team MakeTeam(long accountId, string? name, int drivers, string? token = null) =>
+    public RaceTeam MakeTeam(long accountId, string? name, int drivers, string? token = null) =>
         new(accountId, isComputer: false, Racers.From(m_server.Game, m_server.Accounts.Find(accountId)?.State ?? m_server.Game.MakeOfflinePlayer(), drivers, name)) { Token = token ?? AccountStore.MakeSecret() };
 
     /// <summary>Pulls every game's cable.</summary>

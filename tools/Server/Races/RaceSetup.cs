@@ -12,7 +12,7 @@ internal sealed class RaceSetup
     /// <summary>The scene of the course.</summary>
     public required string Track { get; init; }
 
-    public required IReadOnlyList<Team> Teams { get; init; }
+    public required IReadOnlyList<RaceTeam> Teams { get; init; }
 
     public int Laps { get; init; } = 3;
 

@@ -58,7 +58,7 @@ internal sealed class Room(RaceHost host)
 
     private void Start(long now)
     {
-        Team[] teams = [.. m_guests.Select(guest => host.MakeTeam(guest.Player.PlayerId, guest.Player.Name, DriversOfATeam))];
+        RaceTeam[] teams = [.. m_guests.Select(guest => host.MakeTeam(guest.Player.PlayerId, guest.Player.Name, DriversOfATeam))];
         Race race = host.Open(new RaceSetup { Track = m_track, Teams = teams, Longest = host.Longest });
         for (int i = 0; i < teams.Length; i++)
         {

@@ -39,6 +39,28 @@ internal static class QuestRules
         Assign(call, quest);
     }
 
+    /// <summary>Adds a race to all quests that are under way.</summary>
+    /// <param name="call">Whose race it was.</param>
+    /// <param name="statistic">How often something came about in it.</param>
+    /// <param name="drivers">Who drove for the player.</param>
+    public static void Count(Call call, Func<string, int> statistic, Characters[] drivers)
+    {
+        foreach (QuestState quest in (call.State.Quests ?? []).OfType<QuestState>().Where(quest => quest.Status == QuestStatus.InProgress))
+        {
+            QuestDefinition definition = Define(call, quest.Quest);
+            int count = statistic(call.Game.Online.Quests[quest.Quest].Statistic);
+            (ScoringTypes scoring, int limit) = definition.QuestScoring is [{ } rule, ..] ? (rule.ScoringType, rule.ScoringLimit?.FirstOrDefault() ?? 0) : (ScoringTypes.Collect, 0);
+            quest.Progress = Math.Min(definition.Requirement, quest.Progress + scoring switch
+            {
+                ScoringTypes.BattleWithRacer => quest.Parameters is [var driver, ..] && drivers.Contains((Characters)driver) ? 1 : 0,
+                ScoringTypes.CollectInBattle => count >= limit ? 1 : 0,
+                ScoringTypes.CollectLessInBattle => count < limit ? 1 : 0,
+                _ => count,
+            });
+            quest.Status = quest.Progress >= definition.Requirement ? QuestStatus.Complete : quest.Status;
+        }
+    }
+
     /// <summary>Gives a quest to each place that has never had one and that the player's level opens.</summary>
     public static void CatchUp(Call call)
     {

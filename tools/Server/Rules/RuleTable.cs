@@ -38,6 +38,8 @@ internal static class RuleTable
         ["/QuestDismiss"] = Changes<DismissQuestRequest>(UpdateTypes.QuestDismiss, QuestRules.Dismiss),
         ["/ClaimGift"] = Changes<ClaimGiftRequest>(UpdateTypes.FreeGiftClaimed, GiftRules.Claim),
         ["/StorePurchaseBundle"] = Changes<PurchaseBundleRequest>(UpdateTypes.BundlePurchase, StoreRules.Purchase),
+        ["/RaceStart"] = Answers<StartRaceRequest>(RaceRules.Search),
+        ["/RaceCancel"] = Answers<CancelRaceRequest>(RaceRules.Cancel),
         ["/LeaderboardGetLeaderboardSuffix"] = Answers<AppleLeaderboardGetLeaderboardSuffixRequest>(
             (_, _) => new Result { AppleLeaderboardGetLeaderboardSuffixResult = new AppleLeaderboardGetLeaderboardSuffixResult { Suffix = "" } }),
     };

@@ -7,7 +7,7 @@ namespace Server.Races;
 /// <param name="accountId">Whose team it is; 0 for a computer's.</param>
 /// <param name="isComputer">Whether a computer leads it.</param>
 /// <param name="racers">Its leader first.</param>
-internal sealed class Team(long accountId, bool isComputer, PlayerInformation[] racers)
+internal sealed class RaceTeam(long accountId, bool isComputer, PlayerInformation[] racers)
 {
     public long AccountId => accountId;
 

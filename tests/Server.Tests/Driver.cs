@@ -1,0 +1,117 @@
+using System.Net.WebSockets;
+using Protocol;
+using RaceServerAPI;
+
+namespace Server.Tests;
+
+/// <summary>A game in a race, as the race server sees it: it answers what it must, and its racers finish when the test says so.</summary>
+internal sealed class Driver(GameServer server, Visitor player) : IDisposable
+{
+    private readonly ClientWebSocket m_socket = new();
+    private readonly Queue<Finished> m_finishes = [];
+    private long m_startTime;
+
+    /// <summary>The race as it was laid before this game.</summary>
+    public RaceInformation Race { get; private set; } = new();
+
+    public int Index { get; private set; }
+
+    public GameStateFinished? Result { get; private set; }
+
+    /// <summary>Searches for a race until there is one, and drives it.</summary>
+    /// <param name="mode">The kind of race.</param>
+    /// <param name="seconds">In which each of the player's drivers finishes. The rivals whom this game drives come behind them.</param>
+    /// <param name="statistics">What it reports at the end.</param>
+    public async Task Drive(Tarvo.Enums.RaceMode mode, int[] seconds, params KeysValuePair[] statistics)
+    {
+        var search = new StateServerApi.StartRaceRequest { RaceMode = mode, Pings = [] };
+        StateServerApi.StartRaceResult found;
+        while (!(found = (await player.Ask("/RaceStart", search)).StartRaceResult!).Success)
+        {
+            search.MatchmakingToken = found.MatchmakingToken;
+            await Task.Delay(50, TestContext.Current.CancellationToken);
+        }
+        m_socket.Options.AddSubProtocol("chat");
+        await m_socket.ConnectAsync(new Uri(found.Host!), TestContext.Current.CancellationToken);
+        await Send(new Login { RaceId = found.Id, Token = found.Token, PlayerId = player.AccountId });
+        while (await Receive() is { } message)
+        {
+            await React(message, seconds, statistics);
+        }
+    }
+
+    public void Dispose() => m_socket.Dispose();
+
+    private async Task React(object message, int[] seconds, KeysValuePair[] statistics)
+    {
+        switch (message)
+        {
+            case Connected connected:
+                (Race, Index) = (connected.RaceInformation!, connected.PlayerIndexes![0]);
+                break;
+            case GameStateLoading:
+                await Send(new Loaded());
+                break;
+            case GameStateSynchronizing:
+                await Send(new Synchronized());
+                break;
+            case GameStateStarting starting:
+                m_startTime = starting.StartingTime;
+                server.Clock.Advance(TimeSpan.FromMilliseconds(starting.StartingTime - starting.Time));
+                await Send(new Started());
+                break;
+            case GameStateRunning:
+                foreach (Finished finish in PlanFinishes(seconds, statistics).OrderBy(finish => finish.RaceTimeMS))
+                {
+                    m_finishes.Enqueue(finish);
+                }
+                await Send(new ClientClock());
+                break;
+            case ServerClock clock when m_finishes.TryDequeue(out Finished? next):
+                server.Clock.Advance(TimeSpan.FromMilliseconds(Math.Max(0, next.RaceTimeMS - clock.ServerTime)));
+                await Send(next);
+                await Send(new ClientClock());
+                break;
+            case GameStateFinished finished:
+                Result = finished;
+                break;
+        }
+    }
+
+    private IEnumerable<Finished> PlanFinishes(int[] seconds, KeysValuePair[] statistics)
+    {
+        for (int i = 0; i < Race.Players!.Length; i++)
+        {
+            int place = i - Index;
+            bool isOwn = place >= 0 && place < seconds.Length;
+            if (Race.Players[i]!.SetupType != PlayerSetupType.NetworkControlled)
+            {
+                yield return new Finished { PlayerIndex = i, RaceTimeMS = m_startTime + (1000 * (isOwn ? seconds[place] : seconds.Max() + i + 1)), Stats = place == 0 ? statistics : null };
+            }
+        }
+    }
+
+    private Task Send(EncodableMessage message)
+    {
+        var frame = new byte[NetworkBuffer.varInt32Length(message.MessageId) + message.encodedLength()];
+        var buffer = new NetworkBuffer(frame);
+        buffer.writeInt32(message.MessageId);
+        message.encode(ref buffer);
+        return m_socket.SendAsync(frame, WebSocketMessageType.Binary, true, TestContext.Current.CancellationToken);
+    }
+
+    /// <summary>The next message, or null when the server has closed the connection.</summary>
+    private async Task<object?> Receive()
+    {
+        var data = new byte[64 * 1024];
+        WebSocketReceiveResult received = await m_socket.ReceiveAsync(data, TestContext.Current.CancellationToken);
+        if (received.MessageType == WebSocketMessageType.Close)
+        {
+            return null;
+        }
+        var buffer = new NetworkBuffer(data, 0, received.Count);
+        object message = MessageClassFactory.createInstance(buffer.readInt32());
+        ((DecodableMessage)message).decodeInto(ref buffer);
+        return message;
+    }
+}

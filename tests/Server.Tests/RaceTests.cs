@@ -1,0 +1,70 @@
+using RaceServerAPI;
+using Server.Accounts;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Tests;
+
+/// <summary>Finding a race, driving it, and what it brings.</summary>
+public sealed class RaceTests : IAsyncLifetime
+{
+    private readonly TemporaryFolder m_folder = new();
+    private GameServer m_server = null!;
+    private Visitor m_anna = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        m_server = await GameServer.Start(m_folder.Path, seed: 1);
+        m_anna = await Visitor.Enter(m_server, "Anna");
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        m_anna.Dispose();
+        await m_server.DisposeAsync();
+        m_folder.Dispose();
+    }
+
+    [Fact]
+    public async Task A_won_race_pays_at_once_and_counts_for_quests()
+    {
+        PlayerState before = m_anna.State;
+        QuestState quest = m_server.Accounts.Find(m_anna.AccountId)!.State.Quest(QuestSlot.Slot1);
+        (quest.Quest, quest.Progress) = (Quests.VeryEasyCapsulesCollected, 4);
+        using var driver = new Driver(m_server, m_anna);
+        Task race = driver.Drive(RaceMode.Team2P, [70, 80, 75], Count(9, "Collected", "Rings"), Count(7, "Collide", "PowerupBox", "Online.Team2P"), Count(1_000_000, "Activated", "BoostSpeed"));
+        m_server.Clock.Advance(TimeSpan.FromSeconds(5));
+        await race;
+        Assert.Equal([0, 2, 1, 3, 4, 5], driver.Result!.PlayerResults!.Select(result => result!.Position));
+        Assert.Equal(PlayerSetupType.AIControlled, driver.Race.Players![3]!.SetupType);
+
+        PlayerStateUpdate update = (await m_anna.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!.Single(one => one!.UpdateType == UpdateTypes.RaceResultFirst)!;
+        PlayerStateDelta set = update.Updates![1]!.Delta!;
+        // the first win of a day counts double, as the game was told before
+        Assert.Equal((60, true, 1), (update.Updates[0]!.Delta!.Resources!.Single(one => one!.Type == Resources.Trophies)!.Amount, set.IsLastTrophyRaceRewardDoubled, set.DoubleTrophyRaceRewardCount));
+        Assert.Equal(40 + 9, update.Updates[0]!.Delta!.Resources!.Single(one => one!.Type == Resources.SoftCurrencyA)!.Amount);
+        Assert.Equal((ChestOrigin.VictorySlot1, ChestStatus.Locked, ChestCategory.Gold), (set.Chests!.Single()!.Type, set.Chests!.Single()!.Status, set.Chests!.Single()!.ChestCategory));
+        Assert.Equal((QuestStatus.Complete, 10), (set.Quests!.First()!.Status, set.Quests!.First()!.Progress));
+        Assert.Equal(Tiers.Tier1, set.Tier);
+
+        PlayerState after = m_anna.State;
+        Assert.Equal(30 + 9 + 12, after.Resource(Resources.XP).Amount - before.Resource(Resources.XP).Amount);
+        // the three go together, which doubles it
+        Assert.Equal([24, 8, 10], driver.Race.Players.Take(3).Select(racer => after.Character(racer!.Character).Rank!.Xp));
+        Assert.InRange(after.Counter(Counters.GlimletsActivated).Value, 1, 300);
+    }
+
+    [Fact]
+    public async Task Two_players_meet_and_the_second_loses_no_league()
+    {
+        using Visitor ben = await Visitor.Enter(m_server, "Ben");
+        m_server.Accounts.Find(ben.AccountId)!.State.Resource(Resources.Trophies).Amount = 4;
+        using Driver first = new(m_server, m_anna), second = new(m_server, ben);
+        await Task.WhenAll(first.Drive(RaceMode.Team2P, [60, 61, 62]), second.Drive(RaceMode.Team2P, [70, 71, 72]));
+        Assert.Equal([PlayerSetupType.NetworkControlled, PlayerSetupType.HumanControlled], new[] { first, second }.Select(one => first.Race.Players![second.Index == one.Index ? second.Index : first.Index]!.SetupType).Order().Reverse());
+        Assert.Equal((60, 0), (m_anna.State.Resource(Resources.Trophies).Amount, ben.State.Resource(Resources.Trophies).Amount));
+        Assert.Contains((await ben.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!, update => update!.UpdateType == UpdateTypes.RaceResultSecond);
+    }
+
+    private static KeysValuePair Count(int value, params string?[] keys) => new() { Keys = [.. keys, .. new string?[3 - keys.Length]], Value = value };
+}

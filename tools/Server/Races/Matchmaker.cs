@@ -1,0 +1,117 @@
+using ClientDataApi;
+using Server.Accounts;
+using Server.Rules;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Races;
+
+/// <summary>Brings players together who want the same kind of race, and fills up with computer drivers.</summary>
+internal sealed class Matchmaker(GameServer server)
+{
+    /// <summary>Milliseconds that a player waits for others, and after which one who does not ask any more is forgotten.</summary>
+    private const long PatienceForOthers = 5_000, PatienceForQuestions = 10_000;
+
+    private readonly Lock m_lock = new();
+    private readonly Dictionary<long, Seeker> m_seekers = [];
+
+    /// <summary>Puts a player in the queue, or tells one who is there how far it has come.</summary>
+    public StartRaceResult Search(Account account, StartRaceRequest request)
+    {
+        lock (m_lock)
+        {
+            long now = server.Clock.Now;
+            foreach (Seeker gone in m_seekers.Values.Where(one => now - one.LastAsked > PatienceForQuestions).ToArray())
+            {
+                m_seekers.Remove(gone.Account.Id);
+            }
+            // a token of 0 begins a search anew
+            if (!m_seekers.TryGetValue(account.Id, out Seeker? seeker) || request.MatchmakingToken != seeker.Token)
+            {
+                seeker = m_seekers[account.Id] = new Seeker(account, request, server.Chance.Between(1, int.MaxValue - 1), now);
+            }
+            seeker.LastAsked = now;
+            if (seeker.Race is null)
+            {
+                TryMatch(seeker, now);
+            }
+            if (seeker.Race is not { } race)
+            {
+                return new StartRaceResult { MatchPlayersWaiting = m_seekers.Values.Count(one => one.Suits(seeker)), MatchmakingToken = seeker.Token };
+            }
+            return new StartRaceResult
+            {
+                Success = true,
+                Id = race.Id,
+                Host = server.Races.Url,
+                Token = race.Teams.First(team => team.AccountId == account.Id).Token,
+                HostTier = seeker.HostTier,
+                MatchmakingToken = seeker.Token,
+            };
+        }
+    }
+
+    /// <summary>Takes a player out of the queue; false if their race stands already.</summary>
+    public bool Cancel(Account account)
+    {
+        lock (m_lock)
+        {
+            return m_seekers.TryGetValue(account.Id, out Seeker? seeker) && seeker.Race is null && m_seekers.Remove(account.Id);
+        }
+    }
+
+    /// <summary>Opens a race when enough players are there, or the first one has waited long enough.</summary>
+    private void TryMatch(Seeker seeker, long now)
+    {
+        RaceModeDefinition mode = server.Game.Definitions.RaceMode!.First(one => one!.RaceMode == seeker.Request.RaceMode)!;
+        Seeker[] players = [.. m_seekers.Values.Where(one => one.Suits(seeker)).OrderBy(one => one.Since).Take(mode.Teams)];
+        if (players.Length < mode.Teams && now - players[0].Since < PatienceForOthers)
+        {
+            return;
+        }
+        TierDefinition tier = players.Select(one => server.Game.Definitions.Tiers!.First(tier => tier!.Tier == one.Account.State.Tier)!).MinBy(one => one.TierIndex)!;
+        Tracks track = server.Chance.Pick(tier.TracksInRotation!);
+        List<RaceTeam> teams = [.. players.Select(one => server.Races.MakeTeam(one.Account.Id, one.Name, mode.CharactersPerTeam))];
+        HashSet<Characters> taken = [.. teams.SelectMany(team => team.Racers).Select(racer => racer.Character)];
+        while (teams.Count < mode.Teams)
+        {
+            teams.Add(new RaceTeam(0, isComputer: true, Racers.Invent(server.Game, server.Chance, players[0].Account.State, mode.CharactersPerTeam, taken)));
+        }
+        var race = new RaceSetup
+        {
+            Track = server.Game.Definitions.Tracks!.First(one => one!.Track == track)!.SceneName!,
+            Laps = tier.LeagueRaceLaps,
+            Mode = mode.RaceMode,
+            Modifiers = seeker.Request.GameplayModifiers ?? [],
+            Teams = teams,
+        };
+        TrophyRules.Project(server, race);
+        server.Races.Open(race);
+        foreach (Seeker player in players)
+        {
+            (player.Race, player.HostTier) = (race, tier.Tier);
+        }
+    }
+
+    /// <summary>A player in the queue.</summary>
+    private sealed class Seeker(Account account, StartRaceRequest request, int token, long since)
+    {
+        public Account Account => account;
+
+        public StartRaceRequest Request => request;
+
+        public int Token => token;
+
+        public long Since => since;
+
+        public string? Name { get; } = string.IsNullOrEmpty(request.PlayerName) ? null : request.PlayerName;
+
+        public long LastAsked { get; set; }
+
+        public RaceSetup? Race { get; set; }
+
+        public Tiers HostTier { get; set; }
+
+        public bool Suits(Seeker other) => Race is null && request.RaceMode == other.Request.RaceMode && (request.GameplayModifiers ?? []).Order().SequenceEqual((other.Request.GameplayModifiers ?? []).Order());
+    }
+}

@@ -1,0 +1,171 @@
+using ClientDataApi;
+using RaceServerAPI;
+using Server.Accounts;
+using Server.Races;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Rules;
+
+/// <summary>Finding a race, and what it brings.</summary>
+internal static class RaceRules
+{
+    private const long Minute = 60_000;
+
+    /// <summary>Counters and the statistics that they add up.</summary>
+    private static readonly (Counters Counter, string Statistic)[] s_counted =
+    [
+        (Counters.DistanceDriven, "Distance.Driven"), (Counters.TimeInSlipstream, "Slipstream.TimeInSeconds"), (Counters.TimeDriftBoosting, "DriftBoost.TimeInSeconds"),
+        (Counters.TimeDrifting, "Drifting.TimeInSeconds"), (Counters.GlimletsActivated, "Activated"), (Counters.HitByGlimlet, "HitBy"), (Counters.ChargedDashPadUses, "Use.Dashpad.Charged"),
+    ];
+
+    public static Result Search(Call call, StartRaceRequest request)
+    {
+        Call.Require(call.Game.Definitions.RaceMode!.Any(mode => mode!.RaceMode == request.RaceMode), ErrorCodes.RaceUnsupportedMode);
+        return new Result { StartRaceResult = call.Server.Matchmaker.Search(call.Account, request) };
+    }
+
+    public static Result Cancel(Call call, CancelRaceRequest request)
+    {
+        Call.Require(call.Server.Matchmaker.Cancel(call.Account), ErrorCodes.RaceFailedCancel);
+        return new Result();
+    }
+
+    /// <summary>Gives the players of a race what it brings them; when this is done, it is safe.</summary>
+    public static async Task Reward(GameServer server, Race race)
+    {
+        foreach (RaceTeam team in race.Setup.Teams.Where(team => !team.IsComputer))
+        {
+            if (server.Accounts.Find(team.AccountId) is { } account)
+            {
+                await account.Turn.WaitAsync();
+                try
+                {
+                    Reward(new Call(server, account), race, team);
+                    server.Accounts.Save(account);
+                }
+                finally
+                {
+                    account.Turn.Release();
+                }
+            }
+        }
+    }
+
+    private static void Reward(Call call, Race race, RaceTeam team)
+    {
+        TimeRules.CatchUp(call);
+        int[] places = [.. race.Results.Skip(team.First).Take(team.Racers.Length).Select(result => result.Position)];
+        int teamPlace = race.Setup.Teams.Count(other => other != team && race.Results[other.First].Position < places[0]);
+        var change = new StateChange(call.Account);
+        if (race.Setup.Type == RaceType.Online)
+        {
+            TrophyRules.Apply(call, team.Racers[0].TrophyProjection, race.Results, hasWon: teamPlace == 0 && !team.HasLeft);
+            if (!team.HasLeft)
+            {
+                Pay(call, team, places);
+                GiveVictoryBox(call, places[0]);
+            }
+        }
+        if (!team.HasLeft)
+        {
+            Count(call, race, team, places, teamPlace);
+        }
+        // the reward page counts things up itself
+        call.State.LastChest = null;
+        change.Finish(teamPlace switch { 0 => UpdateTypes.RaceResultFirst, 1 => UpdateTypes.RaceResultSecond, _ => UpdateTypes.RaceResultOther }, call.Now, evenIfEmpty: true);
+    }
+
+    /// <summary>Coins and experience by place, a coin for each ring, and rank experience for every driver.</summary>
+    private static void Pay(Call call, RaceTeam team, int[] places)
+    {
+        bool isFullTeam = IsFullTeam(call, team);
+        for (int i = 0; i < places.Length; i++)
+        {
+            CharacterRoles role = i == 0 ? CharacterRoles.FriendlyDominant : CharacterRoles.FriendlySupportive;
+            foreach (RacePlacementRewardDefinition reward in call.Game.Definitions.RacePlacementReward!.OfType<RacePlacementRewardDefinition>().Where(one => one.CharacterRole == role))
+            {
+                int amount = (reward.Amount ?? []).ElementAtOrDefault(places[i]);
+                if (reward.Resource != 0)
+                {
+                    call.Give(reward.Resource, amount);
+                }
+                else if (GrowthRules.NextRank(call, team.Racers[i].Character) is { } next)
+                {
+                    CharacterRank rank = call.State.Character(team.Racers[i].Character).Rank ??= new CharacterRank();
+                    rank.Xp = Math.Max(rank.Xp, Math.Min(next.RankXPRequired, rank.Xp + (amount * (isFullTeam ? reward.SynergyMultiplier : 1))));
+                }
+            }
+        }
+        call.Give(Resources.SoftCurrencyA, team.Statistics.Count("Collected.Rings"));
+    }
+
+    /// <summary>Whoever is first across the line finds a box, if there is room for it and the day has not brought too many.</summary>
+    private static void GiveVictoryBox(Call call, int place)
+    {
+        if (place != 0)
+        {
+            return;
+        }
+        PlayerTimeStamp began = call.State.TimeStamp(TimeStamps.LastVictoryChestLimitResetTime);
+        PlayerCounter count = call.State.Counter(Counters.VictoryChestCount), cycle = call.State.Counter(Counters.ChestCycleIndex);
+        if (began.Value + (call.Game.Settings.VictoryChestResetTimeMinutes * Minute) <= call.Now)
+        {
+            (began.Value, count.Value) = (call.Now, 0);
+        }
+        count.Value++;
+        Chest? free = Chests.VictorySlots.Select(call.State.Chest).FirstOrDefault(chest => chest.Status == ChestStatus.Inactive);
+        if (free is not null && count.Value <= call.Game.Settings.VictoryChestDailyLimit)
+        {
+            IReadOnlyList<ChestCategory> kinds = call.Game.Online.VictoryBoxes;
+            Chests.Fill(call, free, Chests.TypeOf(call, kinds[cycle.Value % kinds.Count]), ChestStatus.Locked);
+            cycle.Value++;
+        }
+    }
+
+    /// <summary>Adds the race to everything that counts races or what happened in them.</summary>
+    private static void Count(Call call, Race race, RaceTeam team, int[] places, int teamPlace)
+    {
+        PlayerState state = call.State;
+        bool isTrial = race.Setup.Mode == RaceMode.TimeTrial1P, hasFinished = !race.Results[team.First].Dnf;
+        if (isTrial)
+        {
+            state.Counter(Counters.TimeTrialsCompleted).Value += hasFinished ? 1 : 0;
+        }
+        else
+        {
+            state.Counter(Counters.RacesRun).Value++;
+            state.Counter(Counters.RacesWon).Value += teamPlace == 0 ? 1 : 0;
+            state.Counter(Counters.WinStreak).Value = teamPlace == 0 ? state.Counter(Counters.WinStreak).Value + 1 : 0;
+            state.Counter(Counters.FirstPlaceFinishes).Value += places[0] == 0 ? 1 : 0;
+            state.Counter(Counters.PodiumHatTricks).Value += places.Length == 3 && places.Max() == 2 ? 1 : 0;
+            state.Counter(Counters.FullSynergyRaces).Value += IsFullTeam(call, team) ? 1 : 0;
+        }
+        foreach ((Counters counter, string statistic) in s_counted)
+        {
+            state.Counter(counter).Value += team.Statistics.Count(statistic);
+        }
+        for (int i = 0; i < places.Length; i++)
+        {
+            PlayerCharacter driver = state.Character(team.Racers[i].Character);
+            (driver.Uses, driver.Wins) = (driver.Uses + 1, driver.Wins + (places[i] == 0 ? 1 : 0));
+        }
+        foreach (SlotsGlimlet? slot in state.GlimletLoadouts!.First(set => set!.Type == state.ActiveGlimletLoadout)!.GlimletSlots!)
+        {
+            PlayerGlimlet powerUp = state.Glimlet(slot!.Glimlet);
+            (powerUp.Uses, powerUp.Activated) = (powerUp.Uses + 1, powerUp.Activated + team.Statistics.Count($"Activated.{slot.Glimlet}"));
+        }
+        QuestRules.Count(call, statistic => statistic switch
+        {
+            "Race.Finished" => hasFinished ? 1 : 0,
+            "Race.First" => places[0] == 0 ? 1 : 0,
+            _ => team.Statistics.Count(statistic),
+        }, [.. team.Racers.Select(racer => racer.Character)]);
+    }
+
+    /// <summary>Whether all drivers of a team go together.</summary>
+    private static bool IsFullTeam(Call call, RaceTeam team) => team.Racers.Length > 1 && team.Racers
+        .Select(racer => Array.Find(call.Game.Definitions.CharacterCards!, one => one!.Character == racer.Character)!)
+        .Select(driver => driver.SynergyTeams is { Length: > 0 } teams ? teams : [driver.SynergyTeam])
+        .Aggregate((common, teams) => [.. common.Intersect(teams)]).Any(one => one != 0);
+}
