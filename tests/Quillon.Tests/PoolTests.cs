@@ -45,6 +45,15 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
+    public void An_instance_that_somebody_destroyed_is_replaced()
+    {
+        SceneObjectPool<Ball> pool = SceneObjectPool<Ball>.CreatePool(m_source, m_shelf, 1);
+        EngineObject.DestroyImmediate(pool.SpawnInstance()!.SceneObject);
+        Assert.True(EngineObject.IsAlive(pool.SpawnInstance()));
+        Assert.Null(pool.SpawnInstance());
+    }
+
+    [Fact]
     public void A_delay_dies_with_its_pool()
     {
         using var heard = new Heard();

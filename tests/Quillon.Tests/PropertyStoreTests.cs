@@ -80,10 +80,28 @@ public sealed class PropertyStoreTests : IDisposable
         QXPropertyStore.Save();
         Assert.True(store.TrySetPropertyValueOnSave("2", "Run", 5));
         File.WriteAllText(Path.Combine(m_folder, "My Primary.txt"), "mine");
+        File.WriteAllText(Path.Combine(m_folder, "Unreadable 20260101 101112.1234567 Primary2"), "old");
         Assert.Equal(("1", "5"), (store.GetPropertyValue("Run"), store.GetPropertyValueFromSave("2", "Run")));
         Assert.Equal(["", "2"], store.GetAllSaveIdentifiers().Order());
         store.WipeAllSaveFiles();
         Assert.Equal(["My Primary.txt"], Directory.GetFiles(m_folder).Select(Path.GetFileName));
+    }
+
+    [Fact]
+    public void Downloads_are_cleared_once_nobody_has_used_them_for_long_enough()
+    {
+        Assert.True(PlatformUtils.ClearCache());
+        Directory.CreateDirectory(PlatformUtils.DownloadFolder);
+        foreach ((string name, int age) in new[] { ("new", 10), ("old", 1000) })
+        {
+            string file = Path.Combine(PlatformUtils.DownloadFolder, name);
+            File.WriteAllText(file, name);
+            File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddSeconds(-age));
+        }
+        Assert.True(PlatformUtils.ClearCache(500));
+        Assert.Equal(["new"], Directory.GetFiles(PlatformUtils.DownloadFolder).Select(Path.GetFileName));
+        Assert.True(PlatformUtils.ClearCache());
+        Assert.Empty(Directory.GetFiles(PlatformUtils.DownloadFolder));
     }
 
     [Fact]

@@ -60,6 +60,16 @@ public sealed class SystemTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_starts_the_systems_hears_of_one_that_failed_once_all_were_called()
+    {
+        bool isLaterStarted = false;
+        ProcessManager.SubscribeToAction(new Service("a"), SystemAction.Initialise, _ => throw new InvalidOperationException("broken"));
+        ProcessManager.SubscribeToAction(new Service("b"), SystemAction.Initialise, _ => isLaterStarted = true);
+        Assert.Equal("broken", Assert.Throws<InvalidOperationException>(() => ProcessManager.ProcessSystemAction(SystemAction.Initialise)).Message);
+        Assert.Equal((true, false), (isLaterStarted, ProcessManager.SystemActionInProgress));
+    }
+
+    [Fact]
     public void A_second_singleton_is_refused_with_its_object()
     {
         Only first = new SceneObject("first").AddComponent<Only>();

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Collections.ObjectModel;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 
@@ -8,6 +9,9 @@ namespace Engine;
 internal static class Copier
 {
     private static readonly Dictionary<Type, FieldInfo[]> s_fields = [];
+
+    /// <summary>Collections of the platform that hold nothing but references to each other, so that they can be copied like our own.</summary>
+    private static readonly Type[] s_plainCollections = [typeof(LinkedList<>), typeof(LinkedListNode<>), typeof(ReadOnlyCollection<>)];
 
     public static T Copy<T>(T template, Transform? parent, bool keepWorld) where T : EngineObject => Copy(template, parent, copy =>
     {
@@ -101,7 +105,7 @@ internal static class Copier
             return true;
         }
         Type type = value.GetType();
-        if (value is EngineObject || type.IsPrimitive || type.IsEnum || Resources.IsAsset(type))
+        if (value is EngineObject || type.IsPrimitive || type.IsEnum || Resources.IsAsset(type) || type.IsDefined(typeof(SharedByCopiesAttribute), inherit: true))
         {
             copy = value;
             return true;
@@ -120,7 +124,7 @@ internal static class Copier
             copy = CopyList((IList)value, copies);
             return true;
         }
-        if (value is IDictionary dictionary && type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
+        if (value is IDictionary dictionary && BasesOf(type).Any(IsTable))
         {
             copy = CopyDictionary(dictionary, copies);
             return copy is not null;
@@ -159,21 +163,37 @@ internal static class Copier
         return copy;
     }
 
-    /// <summary>Null when something in it cannot be copied.</summary>
+    /// <summary>
+    /// Null when it, or something in it, cannot be copied. Entries are added anew, since the copies of keys have other hashes;
+    /// what a derived class keeps beside them is copied too.
+    /// </summary>
     private static IDictionary? CopyDictionary(IDictionary dictionary, Dictionary<object, object> copies)
     {
-        Type type = dictionary.GetType();
-        var copy = (IDictionary)Activator.CreateInstance(type, type.GetProperty(nameof(Dictionary<int, int>.Comparer))!.GetValue(dictionary))!;
+        if (MakeEmpty(dictionary) is not { } copy)
+        {
+            return null;
+        }
         copies[dictionary] = copy;
         foreach (DictionaryEntry entry in dictionary)
         {
             if (!TryCopyValue(entry.Key, copies, out object? key) || !TryCopyValue(entry.Value, copies, out object? value))
             {
+                copies.Remove(dictionary);
                 return null;
             }
             copy[key!] = value;
         }
+        CopyFields(dictionary, copy, copies);
         return copy;
+    }
+
+    /// <summary>A dictionary of the same class that compares keys in the same way; null when only its owner can make one.</summary>
+    private static IDictionary? MakeEmpty(IDictionary dictionary)
+    {
+        Type type = dictionary.GetType();
+        PropertyInfo comparer = type.GetProperty(nameof(Dictionary<int, int>.Comparer))!;
+        return (IDictionary?)(type.GetConstructor([comparer.PropertyType])?.Invoke([comparer.GetValue(dictionary)])
+            ?? type.GetConstructor(Type.EmptyTypes)?.Invoke(null));
     }
 
     private static object CopyPlain(object value, Dictionary<object, object> copies)
@@ -189,18 +209,27 @@ internal static class Copier
     }
 
     /// <summary>Only classes of the game and its engine are taken apart; the platform's own keep their secrets.</summary>
-    private static bool IsOurs(Type type) => type.Assembly != typeof(object).Assembly && type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true;
+    private static bool IsOurs(Type type) =>
+        (type.Assembly != typeof(object).Assembly && type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true)
+        || (type.IsGenericType && s_plainCollections.Contains(type.GetGenericTypeDefinition()));
+
+    private static bool IsTable(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>);
+
+    private static IEnumerable<Type> BasesOf(Type type)
+    {
+        for (Type? t = type; t is not null; t = t.BaseType)
+        {
+            yield return t;
+        }
+    }
 
     private static FieldInfo[] FieldsOf(Type type)
     {
         if (!s_fields.TryGetValue(type, out FieldInfo[]? fields))
         {
-            var found = new List<FieldInfo>();
-            for (Type? t = type; t is not null && t != typeof(Component) && t != typeof(EngineObject) && t != typeof(Transform) && t != typeof(object); t = t.BaseType)
-            {
-                found.AddRange(t.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly));
-            }
-            s_fields[type] = fields = [.. found];
+            s_fields[type] = fields = [.. BasesOf(type)
+                .TakeWhile(t => t != typeof(Component) && t != typeof(EngineObject) && t != typeof(Transform) && t != typeof(object) && !IsTable(t))
+                .SelectMany(t => t.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))];
         }
         return fields;
     }

@@ -53,7 +53,8 @@ public sealed class QXEngineCoreNativeBridge : IQXEngineCoreNativeBridge
     public string GetDeviceISO2CountryCode()
     {
         string culture = CultureInfo.CreateSpecificCulture(GetDeviceLanguageCode()).Name;
-        return culture.Contains('-', StringComparison.Ordinal) ? new RegionInfo(culture).TwoLetterISORegionName : UsualCountry;
+        string region = culture.Contains('-', StringComparison.Ordinal) ? new RegionInfo(culture).TwoLetterISORegionName : UsualCountry;
+        return region.Length == 2 ? region : UsualCountry;        // a language of a whole continent, or of no country, has a number
     }
 
     public int GetClientCode(out uint clientCode)

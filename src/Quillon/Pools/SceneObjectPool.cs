@@ -101,6 +101,7 @@ public sealed class SceneObjectPool<T> : IPool<T> where T : Component, IPoolable
     /// <summary>An active instance, or null when all are out and the pool may not grow.</summary>
     public T? SpawnInstance()
     {
+        m_instances.RemoveAll(entry => !EngineObject.IsAlive(entry.Instance) && s_objectLookup.Remove(entry.Instance));
         Entry? free = m_instances.Find(entry => !entry.IsSpawned);
         if (free is null && IsTemplatePoolInitialised && (m_instances.Count < m_maximumSize || m_behaviour.HasFlag(Behaviour.ExpandIfFull)))
         {

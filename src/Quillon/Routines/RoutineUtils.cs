@@ -15,8 +15,16 @@ public sealed class RoutineUtils : Component, ISystem
 
     public static bool IsNull => Instance == null;
 
-    /// <summary>Starts a sequence on the host; null when there is none.</summary>
-    public static Routine? RunRoutine(IEnumerator sequence) => Instance.OrNull()?.StartRoutine(sequence);
+    /// <summary>Starts a sequence on the host. Without one the sequence never runs; that is reported, and the answer is null.</summary>
+    public static Routine? RunRoutine(IEnumerator sequence)
+    {
+        if (Instance is { } host)
+        {
+            return host.StartRoutine(sequence);
+        }
+        QXOutput.LogError("There is no host for routines: what should have run is lost");
+        return null;
+    }
 
     /// <summary>Stops a routine and clears the caller's handle; without a host, both are left alone.</summary>
     public static void StopUtilRoutine(ref Routine? routine)

@@ -111,20 +111,24 @@ public sealed partial class QXPropertyStore : ISystem
 
     public static bool Save(bool canResolveConflicts = false) => SaveImmediate(canResolveConflicts);
 
-    /// <summary>Saves at the end of this frame, once however often it was asked for.</summary>
+    /// <summary>Saves at the end of this frame, once however often it was asked for, in the way that the first caller allowed.</summary>
     public static bool SaveDelayed(bool canResolveConflicts = false)
     {
         if (s_internalInstance is not { IsLoaded: true } store)
         {
             return false;
         }
-        bool isPending = store.m_delayedSaveRoutine is { IsDone: false };
-        store.m_delayedCanResolveConflicts = canResolveConflicts || (isPending && store.m_delayedCanResolveConflicts);
-        if (!isPending)
+        if (store.m_delayedSaveRoutine is { IsDone: false })
         {
-            store.m_delayedSaveRoutine = RoutineUtils.RunRoutine(store.SaveAtEndOfFrame());
+            return true;
         }
-        return store.m_delayedSaveRoutine is not null || store.SaveActive(canResolveConflicts);
+        if (RoutineUtils.IsNull)
+        {
+            return store.SaveActive(canResolveConflicts);
+        }
+        store.m_delayedCanResolveConflicts = canResolveConflicts;
+        store.m_delayedSaveRoutine = RoutineUtils.RunRoutine(store.SaveAtEndOfFrame());
+        return true;
     }
 
     /// <summary>Loads the active save of the primary store.</summary>

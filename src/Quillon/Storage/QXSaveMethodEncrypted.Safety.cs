@@ -83,6 +83,10 @@ public partial class QXSaveMethodEncrypted
 
     private static string AsideOf(string path, string name) => Path.Combine(Path.GetDirectoryName(path)!, $"{name} {DateTime.UtcNow:yyyyMMdd HHmmss.fffffff} {Path.GetFileName(path)}");
 
+    /// <summary>The names of this store's files that were put aside under the names of <see cref="AsideOf"/>.</summary>
+    private string[] FilesKeptAside() => !Directory.Exists(Paths.Writable) ? [] : [.. Directory.EnumerateFiles(Paths.Writable)
+        .Select(path => Path.GetFileName(path)).Where(name => name.Split(' ', 4) is [UnreadableName or ReplacedName, _, _, var original] && original.StartsWith(outputFileName, StringComparison.Ordinal))];
+
     /// <summary>From looking for others' versions until its own is in place, a game must be the only one that saves. One that hangs is waited for briefly.</summary>
     private static void Alone(string path, Action save)
     {

@@ -84,9 +84,10 @@ public sealed partial class QXSaveMethodEncrypted(string key, string outputFileN
         File.Delete(GetFilePath(QXPropertyStore.FileType.Backup, saveIdentifier));
     }
 
+    /// <summary>Deletes all saves, with what was kept of damaged and replaced ones.</summary>
     public void WipeAllSaveFiles()
     {
-        foreach (string name in SaveFiles())
+        foreach (string name in SaveFiles().Concat(FilesKeptAside()))
         {
             try
             {

@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Runtime.ExceptionServices;
 using Quillon.Collections;
 
 namespace Quillon;
@@ -189,7 +190,10 @@ public static class ProcessManager
     public static void ProcessSystemAction(ISystem system, SystemAction action, object? context = null) =>
         SubscribersOf(action).GetValueOrDefault(system)?.Invoke(context);
 
-    /// <summary>Broadcasts an action in order of subscription. A system that fails is logged, and the next one is called.</summary>
+    /// <summary>
+    /// Broadcasts an action in order of subscription. A system that fails is logged, and the next one is called. Afterwards the caller gets the first failure,
+    /// since a game whose systems have only half started is not ready; an update comes again with the next frame, so its failures are only logged.
+    /// </summary>
     public static void ProcessSystemAction(SystemAction action, object? context = null)
     {
         ICollection<KeyValuePair<ISystem, Action<object?>>> subscribers = SubscribersOf(action);
@@ -198,6 +202,7 @@ public static class ProcessManager
         subscribers.CopyTo(snapshot, 0);
         bool outer = SystemActionInProgress;
         SystemActionInProgress = true;
+        Exception? first = null;
         for (int i = 0; i < count; i++)
         {
             try
@@ -207,10 +212,15 @@ public static class ProcessManager
             catch (Exception failure)
             {
                 QXOutput.LogException(failure, snapshot[i].Key, action.ToString());
+                first ??= failure;
             }
         }
         SystemActionInProgress = outer;
         ArrayPool<KeyValuePair<ISystem, Action<object?>>>.Shared.Return(snapshot, clearArray: true);
+        if (first is not null && action != SystemAction.Update)
+        {
+            ExceptionDispatchInfo.Throw(first);
+        }
     }
 
     private static SystemInfo? Find(string name, bool autoRegister)

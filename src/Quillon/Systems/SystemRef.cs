@@ -3,6 +3,7 @@ using System.Collections;
 namespace Quillon;
 
 /// <summary>A handle to a system by its name. It may be taken before the system exists, and follows its replacement and removal.</summary>
+[SharedByCopies]
 public class SystemRef<T> : ISystemRef where T : class
 {
     private readonly Action? m_createCallback;

@@ -1,11 +1,8 @@
+using Quillon.Collections;
+
 namespace Quillon.Texts;
 
 // What a build for phones would be told. Nothing here builds one.
-
-public interface IValidatable
-{
-    void Validate();
-}
 
 /// <summary>A library in a version, written as "name:version".</summary>
 public class AndroidGradleDependency : IValidatable

@@ -15,9 +15,10 @@ internal static class BundleDownload
         {
             throw new InvalidDataException($"'{hash}' is no hash of a bundle");
         }
-        string file = Path.Combine(Paths.Writable, "AssetBundles", hash.ToLowerInvariant());
+        string file = Path.Combine(PlatformUtils.DownloadFolder, hash.ToLowerInvariant());
         if (File.Exists(file) && HashOf(await File.ReadAllBytesAsync(file).ConfigureAwait(false)) == Path.GetFileName(file))
         {
+            File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
             return file;
         }
         byte[] content = await s_client.GetByteArrayAsync(new Uri(address)).ConfigureAwait(false);
