@@ -7,7 +7,8 @@ using Microsoft.CodeAnalysis.Operations;
 namespace Engine.Analyser;
 
 /// <summary>
-/// Reports handlers of named events that take other arguments than the event brings: such a handler is never called, and nobody hears of it.
+/// Reports handlers of named events that take other arguments than the event brings: such a handler is skipped, and nobody hears of it.
+/// An event that is raised in two ways skips the handlers of the other way, so they must fit all of them.
 /// Events that this program does not raise by a written name are left alone.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
@@ -16,7 +17,7 @@ public sealed class EventHandlerAnalyser : DiagnosticAnalyzer
     private const string Prefix = "Event_";
 
     private static readonly DiagnosticDescriptor s_rule = new(
-        "ENGINE002", "Handler that does not fit its event", "'{0}' is never called: the event comes with ({1})",
+        "ENGINE002", "Handler that does not fit its event", "'{0}' is not called when the event comes with ({1})",
         "Correctness", DiagnosticSeverity.Warning, isEnabledByDefault: true, customTags: WellKnownDiagnosticTags.CompilationEnd);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => [s_rule];
@@ -47,9 +48,13 @@ public sealed class EventHandlerAnalyser : DiagnosticAnalyzer
             {
                 foreach (IMethodSymbol handler in handlers)
                 {
-                    if (raised.TryGetValue(handler.Name.Substring(Prefix.Length), out ConcurrentBag<ImmutableArray<ITypeSymbol>> ways) && !ways.Any(way => Fits(handler, way, end.Compilation)))
+                    if (!raised.TryGetValue(handler.Name.Substring(Prefix.Length), out ConcurrentBag<ImmutableArray<ITypeSymbol>> ways))
                     {
-                        end.ReportDiagnostic(Diagnostic.Create(s_rule, handler.Locations[0], handler.Name, string.Join(", ", ways.First().Select(type => type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat)))));
+                        continue;
+                    }
+                    foreach (string missed in ways.Where(way => !Fits(handler, way, end.Compilation)).Select(Describe).Distinct())
+                    {
+                        end.ReportDiagnostic(Diagnostic.Create(s_rule, handler.Locations[0], handler.Name, missed));
                     }
                 }
             });
@@ -66,6 +71,8 @@ public sealed class EventHandlerAnalyser : DiagnosticAnalyzer
             raised.GetOrAdd(name, _ => []).Add(method.TypeArguments);
         }
     }
+
+    private static string Describe(ImmutableArray<ITypeSymbol> arguments) => string.Join(", ", arguments.Select(type => type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat)));
 
     private static bool Fits(IMethodSymbol handler, ImmutableArray<ITypeSymbol> arguments, Compilation compilation) =>
         handler.Parameters.Length == arguments.Length

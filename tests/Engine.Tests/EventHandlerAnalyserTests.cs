@@ -11,9 +11,10 @@ public class EventHandlerAnalyserTests
         [.. ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator).Select(file => MetadataReference.CreateFromFile(file))];
 
     [Theory]
-    [InlineData("Event_Hit(int racer, string weapon)", """GenerateEvent("Hit", (1, "mine"))""", "'Event_Hit' is never called: the event comes with ((int, string))")]
-    [InlineData("Event_Hit(long racer)", """GenerateEvent("Hit", 1)""", "'Event_Hit' is never called: the event comes with (int)")]
-    [InlineData("Event_Hit()", """GenerateEvent("Hit", 1)""", "'Event_Hit' is never called: the event comes with (int)")]
+    [InlineData("Event_Hit(int racer, string weapon)", """GenerateEvent("Hit", (1, "mine"))""", "'Event_Hit' is not called when the event comes with ((int, string))")]
+    [InlineData("Event_Hit(long racer)", """GenerateEvent("Hit", 1)""", "'Event_Hit' is not called when the event comes with (int)")]
+    [InlineData("Event_Hit()", """GenerateEvent("Hit", 1)""", "'Event_Hit' is not called when the event comes with (int)")]
+    [InlineData("Event_Hit(int racer)", """GenerateEvent("Hit", 1); void Again() => Quillon.QXEventDispatch.GenerateEvent("Hit", 1, 2)""", "'Event_Hit' is not called when the event comes with (int, int)")]
     [InlineData("Event_Hit(int racer, object weapon)", """GenerateEvent("Hit", 1, "mine")""", null)]
     [InlineData("Event_Hit(int racer)", """GenerateEvent("Missed")""", null)]
     [InlineData("Event_Hit(int racer)", """GenerateEvent("Hit", new object[] { 1 })""", null)]
