@@ -89,7 +89,11 @@ internal sealed class FrontDoor(GameServer server)
     /// <summary>The answer to a player's call; null if the server does not know the token.</summary>
     private async Task<Result?> Play(string path, string? token, byte[] body, Fault? fault)
     {
-        Func<Call, byte[], Result> rule = RuleTable.Find(path) ?? throw new BadHttpRequestException("No such call", StatusCodes.Status404NotFound);
+        if (RuleTable.Find(path) is not { } rule)
+        {
+            // without an answer the game would take the whole server for lost
+            return server.Game.Definitions.Endpoints!.Any(one => one!.Path == path) ? Refuse(ErrorCodes.Unknown, Severity.Info) : throw new BadHttpRequestException("No such call", StatusCodes.Status404NotFound);
+        }
         if (server.Accounts.FindByToken(token) is not { } account)
         {
             return null;

@@ -115,16 +115,7 @@ internal sealed class RaceHost : IAsyncDisposable
             }
             foreach (Race race in m_races.Values)
             {
-                race.Update(Now);
-                if (race.HasEnded)
-                {
-                    await m_reward(race);
-                    race.Announce(Now);
-                }
-                if (race.IsOver)
-                {
-                    m_races.TryRemove(race.Setup.Id, out _);
-                }
+                await Advance(race);
             }
             foreach (Link link in m_links.Keys)
             {
@@ -135,6 +126,29 @@ internal sealed class RaceHost : IAsyncDisposable
             {
                 Stalls.Add(Now);
             }
+        }
+    }
+
+    /// <summary>Brings a race on. One that fails costs the others nothing.</summary>
+    private async Task Advance(Race race)
+    {
+        try
+        {
+            race.Update(Now);
+            if (race.HasEnded)
+            {
+                await m_reward(race);
+                race.Announce(Now);
+            }
+        }
+        catch (Exception failure)
+        {
+            Console.Error.WriteLine($"A race failed: {failure}");
+            m_races.TryRemove(race.Setup.Id, out _);
+        }
+        if (race.IsOver)
+        {
+            m_races.TryRemove(race.Setup.Id, out _);
         }
     }
 
@@ -161,8 +175,9 @@ internal sealed class RaceHost : IAsyncDisposable
                 }
             }
         }
-        catch (IndexOutOfRangeException)
+        catch (Exception failure)
         {
+            Console.Error.WriteLine($"A message made no sense: {failure.Message}");
             link.Ending = CloseCode.DispatchFail;
         }
         if (link.IsGone)
