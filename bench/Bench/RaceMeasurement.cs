@@ -23,7 +23,7 @@ public static class RaceMeasurement
     {
         Log.ToConsole = false;
         using var host = new GameHost();
-        Game.Load();
+        Game.Load(menus: false);
         Rng.Shared.Seed(1);
         foreach (TrackDefinition track in TrackDefinition.GetAll().ToArray())
         {

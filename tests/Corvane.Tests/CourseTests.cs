@@ -4,6 +4,7 @@ using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
 using Corvane.Ui.Framework;
+using Quillon;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -58,6 +59,7 @@ public class CourseTests
     public void A_course_that_cannot_load_ends_the_race_with_an_error()
     {
         using var race = new RaceRunner();
+        QXEventDispatch.GenerateEvent("InitialGameLoadComplete");
         GameFlow.Instance!.StartLocalRace(new LocalSetupData
         {
             TrackDefinition = new TrackDefinition(new ClientDataApi.TrackDefinition { SceneName = "nowhere_track_Easy_exported" }),
@@ -66,7 +68,7 @@ public class CourseTests
         });
         Assert.True(race.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 10), "the race hangs");
         Assert.Contains(race.Problems, problem => problem.Contains("nowhere_track_Easy_exported", StringComparison.Ordinal));
-        Assert.True(race.RunUntil(() => MenuSystem.Instance.OrNull()?.CurrentPage.OrNull()?.Identifier == "race_error", 5), "the player is not told");
+        Assert.True(race.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information), 5), "the player is not told");
         race.Start();
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20), "no race after the one that failed");
     }

@@ -28,7 +28,7 @@ public sealed class DamagedContentTests
             File.WriteAllBytes(Path.Combine(folder, file), [.. whole[..(whole.Length / 2)], .. new byte[] { 0xFF, 0xFF, 0xFF, 0xFF, 0x07 }]);
             Paths.Shipped = folder;
             using var host = new GameHost();
-            string message = Assert.Throws<DamagedContentException>(Game.Load).Message;
+            string message = Assert.Throws<DamagedContentException>(() => Game.Load(menus: false)).Message;
             Assert.Contains(Path.GetFileNameWithoutExtension(file), message);
             Assert.Contains("Install the game again", message);
         }

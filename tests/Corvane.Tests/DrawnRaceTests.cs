@@ -12,7 +12,7 @@ public sealed class DrawnRaceTests : IDisposable
 
     public DrawnRaceTests()
     {
-        Game.Load();
+        Game.Load(menus: false);
         Rng.Shared.Seed(1);
         PracticeRace.Start("glissade_track_Medium_exported");
         for (int i = 0; i < 3000 && SessionManager.CurrentSession is not { IsRunning: true }; i++)

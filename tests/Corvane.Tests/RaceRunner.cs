@@ -17,7 +17,7 @@ internal sealed class RaceRunner : IDisposable
     {
         Log.ToConsole = false;
         Log.Written += Hear;
-        Game.Load();
+        Game.Load(menus: false);
         Rng.Shared.Seed(1);
     }
 

@@ -19,7 +19,7 @@ Log.Written += line =>
     }
 };
 using var host = new GameHost();
-Game.Load();
+Game.Load(menus: false);
 Entrance.Enter(args[0], args[1]);
 var observer = new Observer();
 var clock = Stopwatch.StartNew();

@@ -25,7 +25,7 @@ if (style is null && name != "computers")
 using var host = new GameHost();
 DeviceInput.Connect(host, 1280, 720);
 Log.ToConsole = false;
-Game.Load();
+Game.Load(menus: false);
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 var results = new List<RaceResult>();
 for (int race = 0; race < races; race++)

@@ -7,7 +7,7 @@ using Corvane.Data;
 using Corvane.Input;
 using Corvane.Localisation;
 using Corvane.Race.Net;
-using Corvane.Screens;
+using Corvane.Ui.Framework;
 using Corvane.Race.Track;
 using Engine;
 using Quillon;
@@ -34,6 +34,7 @@ using Tarvo.Enums;
 //   scheme=SteeringScheme                          menu              opens the menus
 //   size=1280x960     another size of the picture   scene=NAME      loads a scene beside the others, such as s_kit
 //   language=German   speaks another language       page=NAME         opens the menus on a page, such as settings
+//   dialog=NAME       opens a dialog, such as control_remapping
 //   quality=PROFILE   draws with another profile, such as performance_low
 int[] size = [.. (args.FirstOrDefault(arg => arg.StartsWith("size=", StringComparison.Ordinal)) ?? "size=1280x720")[5..].Split('x').Select(int.Parse)];
 (int width, int height) = (size[0], size[1]);
@@ -44,7 +45,7 @@ var saved = new List<SKBitmap>();
 using var game = new GameWindow(width, height, offscreen: true);
 var speed = new FrameSpeed(game);
 DeviceInput.Connect(game.Host, width, height);
-Game.Load();
+Game.Load(menus: false);
 foreach (string command in args.Skip(1))
 {
     string[] parts = command.Split('=', 2);
@@ -104,7 +105,11 @@ foreach (string command in args.Skip(1))
             Language.OverrideLanguage(Enum.Parse<Languages>(value));
             break;
         case "page":
-            MenuScenes.Reopen(value);
+            QXEventDispatch.GenerateEvent("InitialGameLoadComplete");
+            MenuSystem.Instance.MoveToPage(Enum.Parse<MenuPageIdentifier>(value));
+            break;
+        case "dialog":
+            DialogSystem.Instance.ShowPage(Enum.Parse<DialogPageIdentifier>(value));
             break;
         case "quality":
             ProcessManager.GetSystem<ScalablePerformance>()!.SetPerformanceProfile(value);

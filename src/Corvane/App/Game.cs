@@ -3,6 +3,7 @@ using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Platform;
 using Corvane.Ui.Binding;
+using Corvane.Ui.Framework;
 using Languages = Tarvo.Enums.Languages;
 
 namespace Corvane.App;
@@ -10,7 +11,8 @@ namespace Corvane.App;
 /// <summary>Sets the game up on a host: its names, definitions and scenes. What draws, sounds and reads devices comes on top.</summary>
 public static class Game
 {
-    public static void Load()
+    /// <summary>Loads the game on the current host. With menus, it runs on until the first page is there.</summary>
+    public static void Load(bool menus = true)
     {
         OpenContent();
         RESTQueue.Reset();
@@ -29,12 +31,25 @@ public static class Game
         ConditionalOutput.Initialise();
         DamagedContentException.Guard("s_common", () => Scenes.Load("s_common"));
         PlayerStateManager.Instance!.RefreshFromAccountState(login.State!);
+        if (menus)
+        {
+            QXEventDispatch.GenerateEvent("InitialGameLoadComplete");
+            while (MenuSystem.Instance.IsTransitioning)
+            {
+                GameHost.Current!.RunFrame(1 / 60.0);
+            }
+        }
     }
 
     /// <summary>Makes the game's classes, names and assets known to its scene files.</summary>
     public static void OpenContent()
     {
         ProcessManager.ForceReset();
+        GuiPageRegistry.Reset();
+        MenuSystem.Reset();
+        DialogSystem.Reset();
+        OverlaySystem.Reset();
+        Dialogs.Reset();
         Protocol.MessageDispatcher.LogError = failure => QXOutput.LogError(failure);
         Resources.Clear();
         ComponentTypes.Register(typeof(RoutineUtils).Assembly);

@@ -13,7 +13,7 @@ public sealed class LanguageTests : IDisposable
     public void A_chosen_language_replaces_all_texts_and_the_way_of_writing_numbers()
     {
         using var host = new GameHost();
-        App.Game.Load();
+        App.Game.Load(menus: false);
         Strings go = StringTable.GetStringID("LABEL_COUNTDOWN_GO");
         Assert.Equal(["English", "Deutsch", "العربية"], StringTable.GetSupportedLanguages().Select(language => language.LocalisedName));
         int changes = 0;

@@ -7,9 +7,9 @@ internal sealed class InputRig : IDisposable
 {
     private readonly GameHost m_host = new();
 
-    public InputRig()
+    public InputRig(bool menus = false)
     {
-        Game.Load();
+        Game.Load(menus);
         DeviceInput.Connect(m_host, 1280, 720);
         Frames(2);
     }

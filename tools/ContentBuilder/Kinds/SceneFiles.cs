@@ -1,11 +1,20 @@
 using Corvane.App;
 using Engine;
+using Tarvo.Enums;
 
 namespace ContentBuilder.Kinds;
 
 /// <summary>Holds scenes, templates and assets against the built game: their classes, fields, references and calls must exist.</summary>
 internal sealed class SceneFiles : IContentKind
 {
+    private static readonly (string Prefix, string[] Names)[] s_pages =
+    [
+        ("s_menu_", Enum.GetNames<MenuPageIdentifier>()),
+        ("s_dialog_", Enum.GetNames<DialogPageIdentifier>()),
+        ("s_overlay_", Enum.GetNames<OverlayPageIdentifier>()),
+        ("s_subpage_", Enum.GetNames<SubPageIdentifier>()),
+    ];
+
     public IEnumerable<string> Build(string source, string output)
     {
         using var host = new GameHost();
@@ -13,6 +22,14 @@ internal sealed class SceneFiles : IContentKind
         Paths.Shipped = output;
         Game.OpenContent();
         AssetFolder.Register(Path.Combine(source, "assets"));
-        return new SceneFolder(source).FindMistakes().Concat(AssetFolder.FindMistakes(Path.Combine(source, "assets"))).Distinct().ToList();
+        return new SceneFolder(source).FindMistakes().Concat(AssetFolder.FindMistakes(Path.Combine(source, "assets"))).Concat(FindUnknownPages(source)).Distinct().ToList();
     }
+
+    /// <summary>A page whose scene has a name that the code does not know could never be opened.</summary>
+    private static IEnumerable<string> FindUnknownPages(string source) =>
+        from file in Directory.GetFiles(Path.Combine(source, "scenes"), "*.xml")
+        let scene = Path.GetFileNameWithoutExtension(file)
+        from kind in s_pages
+        where scene.StartsWith(kind.Prefix, StringComparison.Ordinal) && !kind.Names.Contains(scene[kind.Prefix.Length..])
+        select $"{file}(1): there is no page identifier '{scene[kind.Prefix.Length..]}'";
 }

@@ -1,6 +1,7 @@
 using Corvane.Data;
 using Corvane.Meta;
 using Corvane.Ui.Framework;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Home;
 
@@ -9,11 +10,15 @@ public sealed class HomeRunSubPage : GuiPageContent
 {
     private HomeStage m_stage = null!;
 
-    public override void OnShow() => m_stage.Show(CharacterDefinition.Get(CharactersManager.Instance!.GetCurrentCharacter())!);
+    public override void OnShow(GuiPageParameters? parameters)
+    {
+        base.OnShow(parameters);
+        m_stage.Show(CharacterDefinition.Get(CharactersManager.Instance!.GetCurrentCharacter())!);
+    }
 
-    public void Action_SelectPracticeRace() => MenuSystem.Instance!.MoveToPage("lobby_setup");
+    public void Action_SelectPracticeRace() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);
 
-    public void Action_OpenSettings() => MenuSystem.Instance!.MoveToPage("settings");
+    public void Action_OpenSettings() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
 
     public void Action_Exit() => Application.Quit();
 }

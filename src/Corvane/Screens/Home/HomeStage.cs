@@ -42,11 +42,10 @@ public sealed class HomeStage : Component
 
     protected override void Awake()
     {
-        if (SceneRenderer.Current is not { } picture)
+        if (SceneRenderer.Current is null)
         {
             return;
         }
-        (picture.Light, picture.Backdrop) = (s_light, null);
         foreach (Transform prop in Transform.Children)
         {
             if (prop != m_turntable)
@@ -55,6 +54,15 @@ public sealed class HomeStage : Component
             }
         }
         AddModel(m_turntable, "turntable", 0);
+    }
+
+    /// <summary>Other places have had their own light meanwhile.</summary>
+    protected override void OnEnable()
+    {
+        if (SceneRenderer.Current is { } picture)
+        {
+            (picture.Light, picture.Backdrop) = (s_light, null);
+        }
     }
 
     protected override void Update() => m_turntable.Rotate(new Vector3(0, DegreesPerSecond * Time.UnscaledDelta, 0));

@@ -35,8 +35,9 @@ public sealed class LobbyFlow : GuiPageContent
 
     private static TrackDefinition SelectedTrack => TrackManager.OnOffer.ElementAt(s_selectedTrackIndex);
 
-    public override void OnShow()
+    public override void OnShow(GuiPageParameters? parameters)
     {
+        base.OnShow(parameters);
         if (m_trackPreviewEntries.Count == 0)
         {
             InitialiseOptions();
@@ -72,7 +73,7 @@ public sealed class LobbyFlow : GuiPageContent
     /// <summary>The player is ready: the race begins.</summary>
     public void Action_ToggleReady() => StartPracticeRace();
 
-    public void Action_LeaveLobby() => MenuSystem.Instance!.ClosePage();
+    public void Action_LeaveLobby() => ParentPage.Close();
 
     private void InitialiseOptions()
     {

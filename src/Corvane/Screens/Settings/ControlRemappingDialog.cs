@@ -19,10 +19,12 @@ public sealed class ControlRemappingDialog : GuiPageContent
     private float m_axisInputThreshold = 0.8f;
     private InputModifier m_clampToPositiveModifier = null!;
     private InputModifier m_clampToNegativeModifier = null!;
-    private Text m_prompt = null!;
     private int m_currentRemapIndex;
     private int? m_joystickBeingRemapped;
     private bool m_readyToQueryInput;
+
+    /// <summary>Which control the player is to choose now.</summary>
+    public Bindable<string> Prompt { get; } = new();
 
     private static ActiveGameInputBindings Active => QXInputModule.Current!.GetInputMonitor<InputMonitor>()!.CurrentBindings;
 
@@ -30,21 +32,23 @@ public sealed class ControlRemappingDialog : GuiPageContent
 
     private GameInput CurrentGameInput => m_remappableGameInputs[m_currentRemapIndex];
 
-    public override void OnShow()
+    public override void OnShow(GuiPageParameters? parameters)
     {
+        base.OnShow(parameters);
         (m_currentRemapIndex, m_joystickBeingRemapped) = (0, null);
         m_newlyMappedKeyCodes.Clear();
         StartRoutine(WaitForNoInput());
     }
 
-    public override void OnHide()
+    public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
     {
         m_readyToQueryInput = false;
         StopAllRoutines();
         QXPropertyStore.SaveDelayed();
+        base.OnHide(parameters, reason);
     }
 
-    public void Action_Close() => MenuSystem.Instance!.ClosePage();
+    public void Action_Close() => ParentPage.Close();
 
     protected override void Update()
     {
@@ -68,7 +72,7 @@ public sealed class ControlRemappingDialog : GuiPageContent
     private IEnumerator WaitForNoInput()
     {
         m_readyToQueryInput = false;
-        m_prompt.Content = StringTable.GetString(StringTable.GetStringID("LABEL_REMAP_" + CurrentGameInput.GetString()));
+        Prompt.Value = StringTable.GetString(StringTable.GetStringID("LABEL_REMAP_" + CurrentGameInput.GetString()));
         do
         {
             yield return null;

@@ -1,5 +1,6 @@
 using Corvane.Data;
 using Corvane.Localisation;
+using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Settings;
@@ -26,6 +27,6 @@ public sealed class LanguageList : Component
     {
         Language.OverrideLanguage(language);
         QXPropertyStore.SaveDelayed();
-        MenuScenes.Reopen("settings");
+        MenuSystem.Instance.Reopen();
     }
 }

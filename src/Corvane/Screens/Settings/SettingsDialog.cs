@@ -18,8 +18,9 @@ public sealed class SettingsDialog : GuiPageContent
 
     private static SettingsManager Settings => SettingsManager.Instance!;
 
-    public override void OnShow()
+    public override void OnShow(GuiPageParameters? parameters)
     {
+        base.OnShow(parameters);
         m_musicToggle.IsOn = Settings.MusicEnabled;
         m_sfxToggle.IsOn = Settings.SfxEnabled;
         m_vibrationToggle.IsOn = Settings.VibrationEnabled;
@@ -28,7 +29,11 @@ public sealed class SettingsDialog : GuiPageContent
     }
 
     /// <summary>What was changed is kept at once, also if the game does not end well.</summary>
-    public override void OnHide() => QXPropertyStore.SaveDelayed();
+    public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
+    {
+        QXPropertyStore.SaveDelayed();
+        base.OnHide(parameters, reason);
+    }
 
     public void ToggleMusic(bool on) => Settings.MusicEnabled = on;
 
@@ -52,9 +57,9 @@ public sealed class SettingsDialog : GuiPageContent
 
     public void SetMiniWheelSteeringScheme() => SetScheme(SteeringScheme.MiniWheel, locked: true);
 
-    public void Action_RemapControls() => MenuSystem.Instance!.MoveToPage("control_remapping");
+    public void Action_RemapControls() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
 
-    public void Action_Close() => MenuSystem.Instance!.ClosePage();
+    public void Action_Close() => ParentPage.Close();
 
     private static void SetScheme(SteeringScheme scheme, bool locked)
     {

@@ -1,92 +1,186 @@
 using System.Collections;
+using Corvane.Input;
 
 namespace Corvane.Ui.Framework;
 
-/// <summary>What a page shows and does.</summary>
-public abstract class GuiPageContent : Component
+/// <summary>
+/// One screen of the interface, at the root of a scene of its own. It can be used from its first frame, while it still fades in, and is
+/// inactive while it is hidden. It wakes last of all in its scene.
+/// </summary>
+[ExecutionOrder(10000)]
+public abstract class GuiPage : Component
 {
-    /// <summary>Comes before the page is seen.</summary>
-    public virtual void OnShow() { }
-
-    public virtual void OnHide() { }
-}
-
-/// <summary>A page of the menus: its name, its content, and how it comes and goes.</summary>
-public sealed class GuiPage : Component
-{
-    private string m_identifier = "";
-    private CanvasGroup m_rootCanvasGroups = null!;
-    private GuiPageContent? m_content;
-    private Selectable? m_firstSelected;
-    private Camera? m_coveredCamera;
-    private float m_showDuration = 0.24f;
-    private float m_hideDuration = 0.12f;
-    private Routine? m_fade;
+    private readonly SceneObject[] m_objectsToActivate = [];
+    private readonly float m_showDuration = 0.24f;
+    private readonly float m_hideDuration = 0.12f;
+    private readonly List<GuiPageContent> m_content = [];
+    private CanvasGroup m_group = null!;
     private PageEntrance? m_entrance;
+    private Routine? m_fade;
+    private SceneObject? m_lastSelected;
 
-    public string Identifier => m_identifier;
+    public enum State { Hidden, Opening, Showing, Closing }
 
-    /// <summary>Whether nothing is seen behind the page, so that the camera there rests.</summary>
-    private bool Covers
+    public State CurrentState { get; private set; }
+
+    /// <summary>The scene that holds the page, by which the page is known.</summary>
+    public string SceneName { get; private set; } = "";
+
+    /// <summary>What the page was opened with.</summary>
+    public GuiPageParameters? PageParameters { get; private set; }
+
+    /// <summary>Whether pointer and keys may reach the page at the moment.</summary>
+    protected virtual bool IsUsable => true;
+
+    /// <summary>Shows the page and tells when it has faded in.</summary>
+    public void Show(GuiPageParameters? parameters, Action? onComplete = null)
     {
-        set
+        (CurrentState, PageParameters) = (State.Opening, parameters);
+        SetActive(true);
+        SetInteractable(IsUsable);
+        ForEachContent(content => content.OnShow(parameters));
+        m_lastSelected = null;
+        Select();
+        Fade(1, m_showDuration, () =>
         {
-            if (m_coveredCamera.OrNull() is { } camera)
-            {
-                camera.Enabled = !value;
-            }
+            CurrentState = State.Showing;
+            ForEachContent(content => content.ShowComplete(parameters));
+            onComplete?.Invoke();
+        });
+    }
+
+    /// <summary>Hides the page and tells when it is gone; at once when the app restarts.</summary>
+    public void Hide(UISystemClosureReason reason, Action? onComplete = null)
+    {
+        CurrentState = State.Closing;
+        SetInteractable(false);
+        if (reason == UISystemClosureReason.AppRestartClose || !IsActiveAndEnabled)
+        {
+            StopRoutine(m_fade);
+            Complete();
+        }
+        else
+        {
+            Fade(0, m_hideDuration, Complete);
+        }
+
+        void Complete()
+        {
+            CurrentState = State.Hidden;
+            m_group.Alpha = 0;
+            ForEachContent(content => content.OnHide(PageParameters, reason));
+            SetActive(false);
+            onComplete?.Invoke();
         }
     }
 
-    /// <summary>Shows the page; it can be used at once, while it still fades in.</summary>
-    public void Show()
+    /// <summary>Closes this very page; nothing when it is gone or going already.</summary>
+    public abstract void Close();
+
+    /// <summary>Does what the player expects of the way back.</summary>
+    public void GoBack()
     {
-        m_rootCanvasGroups.Interactable = m_rootCanvasGroups.BlocksRaycasts = true;
-        SceneObject.SetActive(true);
-        m_content.OrNull()?.OnShow();
-        Input.QXInputModule.Current.OrNull()?.SetSelectedSceneObjectWithMemory(m_firstSelected.OrNull()?.SceneObject);
-        Fade(1, m_showDuration);
+        if (m_group.Interactable && m_content.Count > 0)
+        {
+            m_content[0].OnBack();
+        }
     }
 
-    public void Hide()
+    /// <summary>Lets pointer and keys reach the page or not; the selection comes back with them.</summary>
+    public void SetInteractable(bool interactable)
     {
-        m_rootCanvasGroups.Interactable = m_rootCanvasGroups.BlocksRaycasts = false;
-        m_content.OrNull()?.OnHide();
-        Covers = false;
-        Fade(0, m_hideDuration);
+        if (!interactable && EventSystem.Current.OrNull()?.SelectedObject.OrNull() is { } selected && selected.Transform.IsChildOf(Transform))
+        {
+            m_lastSelected = selected;
+        }
+        m_group.Interactable = m_group.BlocksRaycasts = interactable;
+        if (interactable && CurrentState == State.Showing)
+        {
+            Select();
+        }
+    }
+
+    internal void Enter(GuiPageParameters? parameters) => ForEachContent(content => content.OnEnter(parameters));
+
+    protected override void Awake()
+    {
+        SceneName = SceneObject.Scene.Name;
+        m_group = GetComponent<CanvasGroup>().OrNull() ?? SceneObject.AddComponent<CanvasGroup>();
+        (m_group.Alpha, m_group.Interactable, m_group.BlocksRaycasts) = (0, false, false);
+        SceneObject.GetComponents(m_content);
+    }
+
+    protected override void Start()
+    {
+        GuiPageRegistry.Instance.RegisterGuiPage(this);
+        if (CurrentState == State.Hidden)
+        {
+            SetActive(false);
+        }
     }
 
     protected override void Update()
     {
-        if (m_rootCanvasGroups.Interactable)
+        if (m_group.Interactable)
         {
-            Input.QXInputModule.Current.OrNull()?.ReplaceHiddenSelection(Transform);
+            QXInputModule.Current.OrNull()?.ReplaceHiddenSelection(Transform);
         }
     }
 
-    private void Fade(float alpha, float seconds)
+    protected override void OnDestroy() => GuiPageRegistry.Instance.UnregisterGuiPage(this);
+
+    private void Select()
+    {
+        SceneObject? first = m_lastSelected.OrNull() is { ActiveInHierarchy: true } last ? last : m_content.Select(content => content.FirstSelected).FirstOrDefault(control => control != null).OrNull()?.SceneObject;
+        if (m_group.Interactable && first != null)
+        {
+            QXInputModule.Current.OrNull()?.SetSelectedSceneObjectWithMemory(first);
+        }
+    }
+
+    private void SetActive(bool active)
+    {
+        foreach (SceneObject part in m_objectsToActivate)
+        {
+            part.SetActive(active);
+        }
+        SceneObject.SetActive(active);
+    }
+
+    /// <summary>A content that fails does not keep the others, or the page, from going on.</summary>
+    private void ForEachContent(Action<GuiPageContent> call)
+    {
+        foreach (GuiPageContent content in m_content)
+        {
+            try
+            {
+                call(content);
+            }
+            catch (Exception failure)
+            {
+                QXOutput.LogException(failure, content);
+            }
+        }
+    }
+
+    private void Fade(float alpha, float seconds, Action onComplete)
     {
         StopRoutine(m_fade);
-        m_entrance ??= new PageEntrance(Transform);
-        m_entrance.Show(alpha > 0 ? 0 : PageEntrance.Duration);
-        m_fade = StartRoutine(FadeTo(alpha, seconds));
+        m_fade = StartRoutine(FadeTo(alpha, seconds, onComplete));
     }
 
-    private IEnumerator FadeTo(float alpha, float seconds)
+    private IEnumerator FadeTo(float alpha, float seconds, Action onComplete)
     {
-        float from = m_rootCanvasGroups.Alpha;
+        m_entrance ??= new PageEntrance(Transform);
+        float from = m_group.Alpha;
         for (float time = 0; time < Math.Max(seconds, alpha > 0 ? PageEntrance.Duration : 0); time += Time.UnscaledDelta)
         {
-            m_rootCanvasGroups.Alpha = float.Lerp(from, alpha, EaseUtilities.OutCubic(Maths.Clamp01(time / seconds)));
-            if (alpha > 0)
-            {
-                m_entrance!.Show(time);
-            }
+            m_group.Alpha = float.Lerp(from, alpha, EaseUtilities.OutCubic(Maths.Clamp01(time / seconds)));
+            m_entrance.Show(alpha > 0 ? time : PageEntrance.Duration);
             yield return null;
         }
-        m_rootCanvasGroups.Alpha = alpha;
-        m_entrance!.Show(PageEntrance.Duration);
-        Covers = alpha > 0;
-        SceneObject.SetActive(alpha > 0);
+        m_group.Alpha = alpha;
+        m_entrance.Show(PageEntrance.Duration);
+        onComplete();
     }
 }

@@ -1,55 +1,20 @@
-using Corvane.Input;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Framework;
 
-/// <summary>Shows one page of the menus at a time and leads back to the one before.</summary>
-public sealed class MenuSystem : ComponentSingleton<MenuSystem>
+/// <summary>The pages of the menus.</summary>
+public sealed class MenuSystem : PageStackSystem<MenuPage>
 {
-    private readonly Stack<GuiPage> m_open = [];
-    private GuiPage[] m_pages = [];
-    private string m_firstPage = "";
+    private MenuSystem() => OnGUIPageClosing += _ => GuiBackgroundManager.Instance.OrNull()?.SetBackgroundActive(GuiBackgroundManager.Active.Default);
 
-    /// <summary>The page on which the menus open next.</summary>
-    public static string? OpenOn { get; set; }
+    public static MenuSystem Instance { get; private set; } = new();
 
-    public GuiPage? CurrentPage => m_open.Count > 0 ? m_open.Peek() : null;
+    /// <summary>Shows a page over the current one, or in place of it. One that lies further down is gone back to.</summary>
+    public void MoveToPage(MenuPageIdentifier page, GuiPageParameters? data = null, bool replaceCurrent = false, Action<MenuPage>? onLoaded = null) =>
+        AddPage(GuiPageLoader.SceneOf(page), data, onLoaded, replaceCurrent);
 
-    /// <summary>Opens a page over the current one.</summary>
-    public void MoveToPage(string identifier)
-    {
-        GuiPage page = Array.Find(m_pages, page => page.Identifier == identifier).OrNull() ?? throw new ArgumentException($"There is no page '{identifier}'", nameof(identifier));
-        CurrentPage.OrNull()?.Hide();
-        m_open.Push(page);
-        page.Show();
-    }
+    /// <summary>Lays a page under all others, to which the way back leads in the end.</summary>
+    public void AddPageAtBase(MenuPageIdentifier page, GuiPageParameters? data = null) => InsertPage(GuiPageLoader.SceneOf(page), data, null, atBase: true);
 
-    /// <summary>Leaves the current page for the one before; the first one stays.</summary>
-    public void ClosePage()
-    {
-        if (m_open.Count > 1)
-        {
-            m_open.Pop().Hide();
-            m_open.Peek().Show();
-        }
-    }
-
-    protected override void Start()
-    {
-        MoveToPage(m_firstPage);
-        if (OpenOn is { } page && page != m_firstPage)
-        {
-            MoveToPage(page);
-        }
-        OpenOn = null;
-        ControlMapping.Subscribe(GameInput.Back, OnBack, InputTrigger.Down);
-    }
-
-    protected override void OnDestroy()
-    {
-        ControlMapping.Unsubscribe(GameInput.Back, OnBack);
-        base.OnDestroy();
-    }
-
-    private void OnBack(float value) => ClosePage();
+    internal static void Reset() => Instance = new MenuSystem();
 }

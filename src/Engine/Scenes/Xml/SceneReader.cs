@@ -80,7 +80,10 @@ public sealed partial class SceneReader
         return made;
     }
 
-    /// <summary>The template's own words stand in its file; those of the object itself may be given anew, the rest are its parameters.</summary>
+    /// <summary>
+    /// The template's own words stand in its file; those of the object itself may be given anew, the rest are its parameters. Objects in the
+    /// Use go into the one that the template calls "inside".
+    /// </summary>
     private SceneObject UseTemplate(XElement use, Transform? parent, Parameters outer)
     {
         string name = Text(use, "template", outer) ?? throw new ContentException(m_file, use, "Use lacks template");
@@ -101,6 +104,7 @@ public sealed partial class SceneReader
         (m_file, m_ids) = (file, new Ids(outerIds));
         m_openTemplates.Add(name);
         SceneObject made = ReadObject(root, parent, parameters);
+        Transform inside = (m_ids.FindOwn("inside") as SceneObject ?? made).Transform;
         m_openTemplates.Remove(name);
         (m_file, m_ids) = (outerFile, outerIds);
         ApplyAttributes(use, made, outer, parameters);
@@ -108,7 +112,7 @@ public sealed partial class SceneReader
         {
             if (child.Name.LocalName is "Object" or "Use")
             {
-                ReadObject(child, made.Transform, outer);
+                ReadObject(child, inside, outer);
             }
             else
             {
@@ -423,6 +427,8 @@ public sealed partial class SceneReader
                 throw new FormatException($"'{id}' stands in this file twice");
             }
         }
+
+        public EngineObject? FindOwn(string id) => m_objects.GetValueOrDefault(id);
 
         public EngineObject? Find(string id) => m_objects.GetValueOrDefault(id) ?? outer?.Find(id);
     }

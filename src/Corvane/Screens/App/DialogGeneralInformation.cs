@@ -1,0 +1,60 @@
+using Corvane.Ui.Framework;
+
+namespace Corvane.Screens.App;
+
+/// <summary>Shows a message or asks a question. An answer counts once, and closes the dialog before it has its effect.</summary>
+public sealed class DialogGeneralInformation : GuiPageContent<DialogGeneralInformationParameters>
+{
+    private DialogGeneralInformationParameters? m_properties;
+
+    public Bindable<string?> Title { get; } = new();
+
+    public Bindable<string?> Information { get; } = new();
+
+    public Bindable<string?> Confirmation { get; } = new();
+
+    public Bindable<string?> Error { get; } = new();
+
+    public Bindable<string?> PositiveLabel { get; } = new();
+
+    public Bindable<string?> NegativeLabel { get; } = new();
+
+    public Bindable<bool> PositiveButtonActive { get; } = new();
+
+    public Bindable<bool> NegativeButtonActive { get; } = new();
+
+    public Bindable<bool> CloseButtonActive { get; } = new();
+
+    public void Confirm() => Answer(m_properties?.m_confirmationCallback);
+
+    public void Decline() => Answer(m_properties?.m_declineCallback);
+
+    /// <summary>Back answers like the negative button; without one, and without the cross, the player has to choose.</summary>
+    public override void OnBack()
+    {
+        if (CloseButtonActive || NegativeButtonActive)
+        {
+            Decline();
+        }
+    }
+
+    protected override void OnShow(DialogGeneralInformationParameters parameters)
+    {
+        m_properties = parameters;
+        (Title.Value, Information.Value, Confirmation.Value, Error.Value) = (parameters.m_title, parameters.m_informationLabel, parameters.m_confirmationLabel, parameters.m_errorCode);
+        (PositiveLabel.Value, NegativeLabel.Value) = (parameters.m_positiveButtonLabel, parameters.m_negativeButtonLabel);
+        PositiveButtonActive.Value = parameters.m_confirmationCallback is not null || !string.IsNullOrEmpty(parameters.m_positiveButtonLabel);
+        NegativeButtonActive.Value = parameters.m_declineCallback is not null || !string.IsNullOrEmpty(parameters.m_negativeButtonLabel);
+        CloseButtonActive.Value = parameters.m_closeButtonEnabled;
+    }
+
+    private void Answer(Action? effect)
+    {
+        if (m_properties is not null)
+        {
+            m_properties = null;
+            ParentPage.Close();
+            effect?.Invoke();
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using Tarvo.Enums;
+
+namespace Corvane.Ui.Framework;
+
+/// <summary>Asks the player questions, one after the other, and closes and replaces dialogs when an answer comes late.</summary>
+public static class Dialogs
+{
+    private static readonly Queue<DialogGeneralInformationParameters> s_waiting = [];
+
+    /// <summary>Shows the question, or keeps it until the one before is answered.</summary>
+    public static void Ask(DialogGeneralInformationParameters question)
+    {
+        s_waiting.Enqueue(question);
+        ShowNext();
+    }
+
+    /// <summary>Puts another dialog in the place of this one; if this one has gone, it opens by itself.</summary>
+    public static void Replace(DialogPage page, DialogPageIdentifier identifier, GuiPageParameters? parameters)
+    {
+        if (ReferenceEquals(DialogSystem.Instance.CurrentPage, page) && page.CurrentState != GuiPage.State.Closing)
+        {
+            DialogSystem.Instance.ReplaceCurrent(identifier, parameters);
+            return;
+        }
+        Close(page);
+        DialogSystem.Instance.ShowPage(identifier, parameters);
+    }
+
+    /// <summary>Closes this very dialog; nothing when it has gone.</summary>
+    public static void Close(DialogPage page) => DialogSystem.Instance.ClosePage(page);
+
+    internal static void Reset()
+    {
+        s_waiting.Clear();
+        DialogSystem.Instance.OnGUIPageOpened += _ => ShowNext();
+        DialogSystem.Instance.OnSystemClosed += ShowNext;
+    }
+
+    /// <summary>Waits while dialogs come and go: the end of that calls again.</summary>
+    private static void ShowNext()
+    {
+        if (!DialogSystem.Instance.IsTransitioning && !DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information) && s_waiting.TryDequeue(out DialogGeneralInformationParameters? next))
+        {
+            DialogSystem.Instance.ShowPage(DialogPageIdentifier.general_information, next);
+        }
+    }
+}

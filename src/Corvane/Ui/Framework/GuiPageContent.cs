@@ -1,0 +1,60 @@
+namespace Corvane.Ui.Framework;
+
+/// <summary>What a page shows and does.</summary>
+public abstract class GuiPageContent : Component
+{
+    private readonly GuiBackgroundManager.Active m_backgroundActive = GuiBackgroundManager.Active.Default;
+    private readonly Selectable? m_firstSelectedObject;
+    private readonly Selectable[] m_firstSelectedObjectAlternatives = [];
+    private Action? m_atHide;
+
+    /// <summary>The page that this is part of.</summary>
+    public GuiPage ParentPage => GetComponentInParent<GuiPage>(includeInactive: true)!;
+
+    /// <summary>Where keys begin: the first one of those given that can be used now.</summary>
+    internal Selectable? FirstSelected =>
+        m_firstSelectedObjectAlternatives.Prepend(m_firstSelectedObject).FirstOrDefault(control => control.OrNull() is { IsActiveAndEnabled: true, IsInteractable: true });
+
+    /// <summary>Comes before the page is seen, also when the way back leads to it again.</summary>
+    public virtual void OnShow(GuiPageParameters? parameters) => GuiBackgroundManager.Instance.OrNull()?.SetBackgroundActive(m_backgroundActive);
+
+    /// <summary>Comes once the page has faded in.</summary>
+    public virtual void ShowComplete(GuiPageParameters? parameters) { }
+
+    /// <summary>Comes when an overlay that is shown already is asked for again.</summary>
+    public virtual void OnEnter(GuiPageParameters? parameters) { }
+
+    /// <summary>Comes once the page is not seen any more.</summary>
+    public virtual void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
+    {
+        Action? undo = m_atHide;
+        m_atHide = null;
+        undo?.Invoke();
+    }
+
+    /// <summary>The player wants to go back.</summary>
+    public virtual void OnBack() => ParentPage.Close();
+
+    /// <summary>Keeps the second half of what showing begins; it comes once, when the page is hidden.</summary>
+    protected void AtHide(Action undo) => m_atHide += undo;
+}
+
+/// <summary>Content that cannot do without its parameters: opened without them, it says so and closes its page.</summary>
+public abstract class GuiPageContent<T> : GuiPageContent where T : GuiPageParameters
+{
+    public sealed override void OnShow(GuiPageParameters? parameters)
+    {
+        base.OnShow(parameters);
+        if (parameters is T given)
+        {
+            OnShow(given);
+        }
+        else
+        {
+            QXOutput.LogError($"{GetType().Name} needs {typeof(T).Name}, not {parameters?.GetType().Name ?? "nothing"}");
+            ParentPage.Close();
+        }
+    }
+
+    protected abstract void OnShow(T parameters);
+}

@@ -1,0 +1,156 @@
+using System.Globalization;
+using Corvane.App;
+using Corvane.Ui.Framework;
+using Quillon;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>The menus as the player has them: real pages, opened and closed at the right and the wrong moment.</summary>
+public sealed class PageTests : IDisposable
+{
+    private readonly CultureInfo m_culture = CultureInfo.CurrentCulture;
+    private readonly InputRig m_game = new(menus: true);
+
+    private static string? Current => MenuSystem.Instance.CurrentPage?.SceneName;
+
+    public void Dispose()
+    {
+        m_game.Dispose();
+        CultureInfo.CurrentCulture = m_culture;
+    }
+
+    [Fact]
+    public void Pages_lead_there_and_back_whenever_they_are_asked()
+    {
+        Assert.Equal("s_menu_home_page", Current);
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+        m_game.Frames(3);
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);
+        m_game.Frames(120);
+        Assert.Equal("s_menu_lobby_setup", Current);
+
+        // a page that nobody has made leads nowhere, and harms nothing
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.player_stat);
+        m_game.Frames(120);
+        Assert.Equal("s_menu_lobby_setup", Current);
+
+        // the same page is left once, however often that is asked
+        MenuPage lobby = MenuSystem.Instance.CurrentPage!;
+        lobby.Close();
+        lobby.Close();
+        Press(KeyCode.Escape);
+        m_game.Frames(60);
+        Assert.Equal("s_menu_settings", Current);
+        Press(KeyCode.Escape);
+        m_game.Frames(60);
+        Assert.Equal("s_menu_home_page", Current);
+        Assert.Null(Scenes.Find("s_menu_settings"));
+    }
+
+    [Fact]
+    public void Every_question_is_answered_once_and_the_page_goes_on_where_it_was()
+    {
+        List<string> answers = [];
+        SceneObject? selected = EventSystem.Current!.SelectedObject;
+        Assert.NotNull(selected);
+        Ask("first");
+        Ask("second");
+        m_game.Frames(40);
+        Press(KeyCode.Return);
+        Press(KeyCode.Return);
+        m_game.Frames(60);
+        Assert.Equal(["first yes"], answers);
+        Press(KeyCode.Escape);
+        Press(KeyCode.Escape);
+        m_game.Frames(60);
+
+        Assert.Equal(["first yes", "second no"], answers);
+        Assert.True(DialogSystem.Instance.Empty);
+        Assert.Equal(selected, EventSystem.Current.SelectedObject);
+
+        void Ask(string question) => Dialogs.Ask(new DialogGeneralInformationParameters
+        {
+            m_title = question,
+            m_positiveButtonLabel = "yes",
+            m_negativeButtonLabel = "no",
+            m_confirmationCallback = () => answers.Add(question + " yes"),
+            m_declineCallback = () => answers.Add(question + " no"),
+        });
+    }
+
+    [Fact]
+    public void Every_page_wakes_up_without_an_error()
+    {
+        List<string> problems = [];
+        Log.Written += line => problems.AddRange(line.Type != LogType.Log ? [line.Text] : Array.Empty<string>());
+        string[] pages = [.. Directory.GetFiles(Path.Combine(Paths.Shipped, "scenes"), "*.xml").Select(Path.GetFileNameWithoutExtension).OfType<string>()
+            .Where(scene => scene != "s_menu_home_page" && (scene.StartsWith("s_menu_", StringComparison.Ordinal) || scene.StartsWith("s_dialog_", StringComparison.Ordinal)))];
+        Assert.NotEmpty(pages);
+        foreach (string page in pages)
+        {
+            Scenes.Load(page, LoadMode.Additive);
+            m_game.Frames(2);
+            Assert.True(GuiPageRegistry.Instance.GetGuiPageIfLoaded(page) is { SceneObject.ActiveSelf: false }, $"{page} has no page that waits");
+        }
+        Assert.Empty(problems);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Whoever_presses_at_random_finds_the_way_home(int seed)
+    {
+        List<string> problems = [];
+        Log.Written += Hear;
+        var random = new Random(seed);
+        KeyCode[] keys = [KeyCode.UpArrow, KeyCode.DownArrow, KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.Return, KeyCode.Return, KeyCode.Escape, KeyCode.Tab];
+        for (int i = 0; i < 1500; i++)
+        {
+            if (random.Next(3) == 0)
+            {
+                var place = new Vector2(random.Next(1280), random.Next(720));
+                DeviceInput.MouseButton(1, true, place);
+                m_game.Frames(random.Next(1, 3));
+                DeviceInput.MouseButton(1, false, place);
+            }
+            else
+            {
+                Press(keys[random.Next(keys.Length)]);
+            }
+            m_game.Frames(random.Next(1, 12));
+            if (GameFlow.Instance!.RaceFlowInProgress)
+            {
+                m_game.Frames(random.Next(30));
+                GameFlow.Instance.LeaveRace();
+            }
+        }
+        for (int i = 0; i < 20 && !(Current == "s_menu_home_page" && DialogSystem.Instance.Empty); i++)
+        {
+            m_game.Frames(60);
+            Press(KeyCode.Escape);
+        }
+        Log.Written -= Hear;
+        m_game.Frames(60);
+
+        Assert.Equal(("s_menu_home_page", GuiPage.State.Showing), (Current, MenuSystem.Instance.CurrentPage!.CurrentState));
+        Assert.Empty(problems);
+
+        void Hear(LogLine line)
+        {
+            if (line.Type != LogType.Log)
+            {
+                problems.Add(line.Text);
+            }
+        }
+    }
+
+    private void Press(KeyCode key)
+    {
+        DeviceInput.Key(key, true);
+        m_game.Frames(1);
+        DeviceInput.Key(key, false);
+        m_game.Frames(1);
+    }
+}
