@@ -1,15 +1,5 @@
 namespace Engine;
 
-/// <summary>How serious a line of the log is; the lower ones are the more serious. Exceptions always count.</summary>
-public enum LogType { Error, Assert, Warning, Log, Exception }
-
-/// <summary>A line of the log, and what it is about.</summary>
-public readonly record struct LogLine(LogType Type, string Text, object? About, Exception? Failure)
-{
-    /// <summary>The way to the failure; for other lines, to where this is asked.</summary>
-    public string StackTrace => Failure?.ToString() ?? Environment.StackTrace;
-}
-
 /// <summary>Where the engine says what happens. The game may listen to every line.</summary>
 public static class Log
 {

@@ -112,31 +112,3 @@ public sealed class Animator : Component
         }
     }
 }
-
-/// <summary>A state of an animator: a clip, and the state that follows when it has ended.</summary>
-public sealed class AnimatorState
-{
-    public string Name { get; set; } = "";
-
-    public AnimationClip? Clip { get; set; }
-
-    public float Speed { get; set; } = 1;
-
-    public string Next { get; set; } = "";
-}
-
-/// <summary>A trigger's way from one state, or from any, to another.</summary>
-public sealed class AnimatorTransition
-{
-    public string Trigger
-    {
-        get;
-        set => (field, Hash) = (value, Animator.StringToHash(value));
-    } = "";
-
-    public string From { get; set; } = "";
-
-    public string To { get; set; } = "";
-
-    internal int Hash { get; private set; }
-}

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Reflection;
-using SDL;
 using static SDL.SDL3;
 
 namespace Engine;

@@ -3,9 +3,6 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>How the window may be turned. A window's shape does not matter: it always counts as landscape.</summary>
-public enum ScreenOrientation { Portrait = 1, PortraitUpsideDown, LandscapeLeft, LandscapeRight, AutoRotation }
-
 /// <summary>The picture's size, and how large that is for the eye.</summary>
 public static unsafe class Screen
 {

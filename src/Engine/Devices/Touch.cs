@@ -1,11 +1,5 @@
 namespace Engine;
 
-/// <summary>How far a touch has come.</summary>
-public enum TouchPhase { Began, Moved, Stationary, Ended, Canceled }
-
-/// <summary>What touches: a finger on the screen, a device that points from elsewhere, a pen.</summary>
-public enum TouchType { Direct, Indirect, Stylus }
-
 /// <summary>A finger on the screen in one frame, or the held left mouse button.</summary>
 /// <param name="FingerId">Stays the same while the finger is down.</param>
 /// <param name="Position">Pixels from the lower left corner.</param>

@@ -1,11 +1,5 @@
 namespace Engine;
 
-/// <summary>What scene files can bind methods to.</summary>
-public interface IAuthoredEvent
-{
-    void Add(AuthoredCall call);
-}
-
 /// <summary>Something that code listens to and that scenes bind methods to. A listener that fails is logged; the next one is called.</summary>
 public sealed class EngineEvent : IAuthoredEvent
 {

@@ -116,16 +116,3 @@ public sealed class Bundle : EngineObject
         return m_shelf.Transform;
     }
 }
-
-/// <summary>A bundle on its way.</summary>
-public sealed class BundleLoad : AsyncOperation
-{
-    /// <summary>Null until the operation has ended, and when it failed.</summary>
-    public Bundle? Bundle { get; private set; }
-
-    internal void Complete(Bundle bundle)
-    {
-        Bundle = bundle;
-        Complete();
-    }
-}

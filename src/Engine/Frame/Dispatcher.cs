@@ -1,8 +1,5 @@
 namespace Engine;
 
-/// <summary>Work for the main thread, without arguments and without a result.</summary>
-public delegate void DispatcherTask();
-
 /// <summary>Takes work from any thread and runs it on the main thread at the end of the frame, in the order of adding.</summary>
 public static class Dispatcher
 {

@@ -1,8 +1,5 @@
 namespace Engine;
 
-/// <summary>The engine's own calls into a component.</summary>
-internal enum ComponentCall { Awake, OnEnable, Start, FixedUpdate, Update, LateUpdate, OnDisable, OnDestroy, OnApplicationQuit }
-
 /// <summary>What the scene objects of one running game share: whose turn it is, and what waits to be destroyed.</summary>
 internal static class World
 {

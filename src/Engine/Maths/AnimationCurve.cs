@@ -1,8 +1,5 @@
 namespace Engine;
 
-/// <summary>A point of a curve and the slopes before and after it.</summary>
-public record struct Keyframe(float Time, float Value, float InTangent = 0, float OutTangent = 0);
-
 /// <summary>A smooth curve through its keys. Before the first and after the last one it keeps their values.</summary>
 public sealed class AnimationCurve
 {

@@ -1,8 +1,5 @@
 namespace Engine;
 
-/// <summary>A colour at a place of a gradient.</summary>
-public record struct GradientKey(float Time, Colour Colour);
-
 /// <summary>Colours that run into each other from 0 to 1.</summary>
 public sealed class Gradient(params GradientKey[] keys)
 {

@@ -1,8 +1,5 @@
 namespace Engine;
 
-/// <summary>How a <see cref="MinMaxCurve"/> gives its values.</summary>
-public enum MinMaxCurveMode { Constant, Curve, TwoCurves, TwoConstants }
-
 /// <summary>A number that is fixed, follows a curve, or lies between two numbers or two curves. A single number or curve is the greater one.</summary>
 public sealed record MinMaxCurve
 {

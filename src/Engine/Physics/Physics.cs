@@ -1,11 +1,5 @@
 namespace Engine;
 
-/// <summary>What a cast met.</summary>
-/// <param name="Distance">How far the ray or shape had come.</param>
-/// <param name="Normal">Away from the surface that was met.</param>
-/// <param name="Point">Where it was met.</param>
-public readonly record struct CastHit(Collider Collider, float Distance, Vector3 Normal, Vector3 Point);
-
 /// <summary>Casts and overlaps among colliders. Nothing is ever simulated.</summary>
 public static class Physics
 {

@@ -1,8 +1,5 @@
 namespace Engine;
 
-/// <summary>Whether a loaded scene replaces the others or joins them.</summary>
-public enum LoadMode { Single, Additive }
-
 /// <summary>Loads, finds and unloads scenes.</summary>
 public static class Scenes
 {
@@ -259,14 +256,4 @@ public static class Scenes
 
         public AsyncOperation UnloadOperation { get; } = new();
     }
-}
-
-/// <summary>Knows the scenes of a game.</summary>
-public interface ISceneSource
-{
-    /// <summary>The scene's number, the same in each run, or -1 when there is no such scene.</summary>
-    int IndexOf(string name);
-
-    /// <summary>Creates the scene's objects and wakes them up once all are wired. Meanwhile what has no parent goes to this scene.</summary>
-    void Fill(Scene scene);
 }

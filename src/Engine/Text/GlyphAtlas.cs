@@ -41,8 +41,3 @@ internal static class GlyphAtlas
             new Rect((float)place.X / atlas.Width, (float)(place.Y + box.Height) / atlas.Height, (float)box.Width / atlas.Width, -(float)box.Height / atlas.Height));
     }
 }
-
-/// <summary>A glyph's place in the atlas.</summary>
-/// <param name="Box">Around the glyph's origin, in shares of the text size, upwards positive.</param>
-/// <param name="Texture">From the lower left corner.</param>
-internal sealed record GlyphPicture(Rect Box, Rect Texture);

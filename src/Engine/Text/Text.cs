@@ -1,10 +1,5 @@
 namespace Engine;
 
-/// <summary>Where lines stand in their rectangle.</summary>
-public enum TextAlignment { Left, Centre, Right }
-
-public enum VerticalAlignment { Top, Middle, Bottom }
-
 /// <summary>
 /// Shows text in its rectangle. What does not fit shrinks to three quarters, then breaks into lines, then ends in an ellipsis.
 /// Sizes are in canvas units; outline, shadow and added weight are shares of the text size.

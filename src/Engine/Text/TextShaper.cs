@@ -106,6 +106,3 @@ public static class TextShaper
 
     private readonly record struct Run(FontFace Face, byte Level, int Start, int End);
 }
-
-/// <summary>A line's glyphs; all measures are in shares of the text size.</summary>
-public sealed record ShapedLine(IReadOnlyList<ShapedGlyph> Glyphs, float Width, bool RightToLeft);

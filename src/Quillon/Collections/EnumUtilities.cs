@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Reflection;
 
 namespace Quillon.Collections;
 
@@ -27,14 +26,4 @@ public static class EnumUtilities
     }
 
     internal static int ToInt<T>(T value) where T : struct, Enum => unchecked((int)Convert.ToInt64(value, CultureInfo.InvariantCulture));
-}
-
-public static class GenericExtensions
-{
-    /// <summary>Whether every name of a value is marked obsolete.</summary>
-    public static bool IsObsolete<T>(this T value) where T : struct, Enum
-    {
-        FieldInfo[] names = [.. typeof(T).GetFields(BindingFlags.Public | BindingFlags.Static).Where(field => EqualityComparer<T>.Default.Equals((T)field.GetValue(null)!, value))];
-        return names.Length > 0 && Array.TrueForAll(names, field => field.IsDefined(typeof(ObsoleteAttribute)));
-    }
 }

@@ -1,11 +1,5 @@
 namespace Quillon.Collections;
 
-/// <summary>Something that can check itself.</summary>
-public interface IValidatable
-{
-    void Validate();
-}
-
 /// <summary>Questions to lists, answered by index, so that nothing is allocated. Walks ask for the length at each step.</summary>
 public static class ReadOnlyListExtensions
 {

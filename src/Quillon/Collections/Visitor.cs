@@ -1,15 +1,5 @@
 namespace Quillon.Collections;
 
-/// <summary>Something that a visitor can deal with.</summary>
-public interface Visitable
-{
-    /// <summary>Calls <see cref="Visitor.Visit"/> with itself as its own class.</summary>
-    void Accept(Visitor visitor, IVistorParams? args);
-}
-
-/// <summary>What a kind of visit passes along.</summary>
-public interface IVistorParams;
-
 /// <summary>Does something of its own with each exact type of element.</summary>
 public abstract class Visitor
 {

@@ -24,21 +24,3 @@ public abstract class DataAssetWithGuid : DataAsset, IEquatable<DataAssetWithGui
     /// <summary>For an editor: comes after a change of the fields.</summary>
     public virtual void EditorValidate() { }
 }
-
-/// <summary>A data asset whose state an editor would set back between two plays.</summary>
-public abstract class DataAssetWithReset : DataAssetWithGuid
-{
-    protected virtual void OnEnable() { }
-
-    protected virtual void OnDisable() { }
-}
-
-/// <summary>Would tell when an editor ends a play; the game itself never does.</summary>
-public sealed class EditorStateNotifier : DataAssetWithReset
-{
-    private const string ExitPlayModeID = "ExitPlayModeID";
-
-    public static void Register(Action callback, string id = ExitPlayModeID) { }
-
-    public static void Unregister(Action callback, string id = ExitPlayModeID) { }
-}

@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Text;
-
 namespace Quillon;
 
 /// <summary>Levels of speed, one after the other. Each lasts for an amount of progress, the last one for ever.</summary>
@@ -68,27 +65,5 @@ public sealed class SpeedDescriptor : Component
 
         /// <summary>The progress for which the level lasts.</summary>
         public float Duration { get; private set; }
-    }
-}
-
-/// <summary>Writes the speed over the progress to a file, for a look at it in a table.</summary>
-public sealed class SpeedGraphExaminer : Component
-{
-    private const float Step = 0.5f;
-
-    private readonly SpeedDescriptor? m_speedDescriptor = null;
-
-    public void LogOutGraph()
-    {
-        if (m_speedDescriptor == null)
-        {
-            return;
-        }
-        var graph = new StringBuilder("Time,Speed\n");
-        for (float time = 0; time <= m_speedDescriptor.GetMaxProgress(); time += Step)
-        {
-            graph.Append(CultureInfo.InvariantCulture, $"{time},{m_speedDescriptor.GetSpeedAtProgress(time)}\n");
-        }
-        File.WriteAllText(Engine.Paths.Writable + "/SpeedGraphLog.csv", graph.ToString());
     }
 }

@@ -1,19 +1,4 @@
-using System.Numerics;
-
 namespace Quillon;
-
-/// <summary>Whether the older layers still count for a value.</summary>
-public enum OperationAction { Continue, EarlyExit }
-
-/// <summary>What the newer layers have made of a value so far.</summary>
-public struct ResultCarrier<T>
-{
-    public bool HasValue { get; private set; }
-
-    public T? Value { get; private set; }
-
-    public void SetValue(T value) => (HasValue, Value) = (true, value);
-}
 
 /// <summary>How values of a type are combined, the newest first.</summary>
 public partial class StackableData

@@ -1,11 +1,5 @@
 namespace Quillon;
 
-/// <summary>Names one layer of a <see cref="StackableData"/> by its identity.</summary>
-public sealed class StackableDataHandle;
-
-/// <summary>How the layers of an id become one value.</summary>
-public enum RetrievalOperation { Base, Latest, LogicalAnd, LogicalOr, Multiply, Addition }
-
 /// <summary>
 /// Values by id in layers: whoever pushes a layer can take it away again, and readers see what all layers make together.
 /// Values of different types under one id do not know of each other.

@@ -2,13 +2,6 @@ using System.Reflection;
 
 namespace Quillon.Graphs;
 
-/// <summary>Marks the nested record that holds what a class is constructed with.</summary>
-[AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
-public class JSONCtorArgsAttribute : Attribute;
-
-/// <summary>A class that definitions may name: how it is made, and the record of its arguments for tools.</summary>
-public sealed record JSONFactoryClass(Type ClassType, MethodInfo ConstructInstanceMethod, Type? JSONCtorArgsType);
-
 /// <summary>Makes objects of registered classes from the names in definitions. Only what was registered for the purpose can be made.</summary>
 public static class JSONClassFactory
 {

@@ -2,9 +2,6 @@ using System.Diagnostics;
 
 namespace Quillon;
 
-/// <summary>Marks a category of messages that can be switched on and off by itself. Its key is its full name.</summary>
-public interface IConditionalLogger;
-
 /// <summary>Messages by category, for development builds. What was switched stays so on this device.</summary>
 public static class ConditionalOutput
 {

@@ -39,25 +39,3 @@ public sealed class ConditionalOutputSettings
         public bool Enabled { get; set; }
     }
 }
-
-/// <summary>What holds before content files can be read. A game may derive from it to change that.</summary>
-public class ConditionalOutputPreInitialiseSettings
-{
-    public virtual bool DefaultLogState => true;
-
-    public virtual ConditionalOutputSettings.UnhandledLogBehaviour PreInitialiseLogBehaviour => ConditionalOutputSettings.UnhandledLogBehaviour.ForceLog;
-
-    public virtual List<ConditionalOutputSettings.LogStateOverride> DefaultLogStateOverrides => [];
-
-    public ConditionalOutputSettings CreateConditionalOutputSettings() => new(DefaultLogState, PreInitialiseLogBehaviour, DefaultLogStateOverrides);
-}
-
-/// <summary>The content file with the settings.</summary>
-public sealed class ConditionalOutputConfiguration : SingleDataAsset
-{
-    public const string FileName = "ConditionalOutputConfiguration";
-
-    private readonly ConditionalOutputSettings m_conditionalOutputSettings = new();
-
-    public ConditionalOutputSettings ConditionalOutputSettings => m_conditionalOutputSettings;
-}

@@ -2,13 +2,6 @@ using System.Collections.Concurrent;
 
 namespace Quillon;
 
-/// <summary>A kept line of the log.</summary>
-public readonly record struct QXLogMessage(LogType Type, string Message, string? StackTrace)
-{
-    [System.Text.Json.Serialization.JsonIgnore]
-    public bool HasStackTrace => !string.IsNullOrEmpty(StackTrace);
-}
-
 /// <summary>Keeps what the game logs, from every thread, shows it to viewers, and writes it to files that players can send.</summary>
 public sealed partial class QXLogHandler : Component, ISystem
 {

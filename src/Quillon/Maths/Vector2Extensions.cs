@@ -37,8 +37,3 @@ public static class Vector2Extensions
         return v;
     }
 }
-
-public static class Vector2IntExtensions
-{
-    public static int MaxComponent(this Vector2Int v) => Math.Max(v.X, v.Y);
-}

@@ -1,14 +1,5 @@
 namespace Quillon;
 
-/// <summary>An exchange's view of its handles.</summary>
-public interface IExchangeHandle
-{
-    bool Valid { get; }
-
-    /// <summary>Sends the subscribers away, for good.</summary>
-    void Invalidate();
-}
-
 /// <summary>The subscribers of one message, in the order in which they came. One may stand there more than once.</summary>
 public abstract class ExchangeHandleBase<TCallback> : IExchangeHandle where TCallback : Delegate
 {

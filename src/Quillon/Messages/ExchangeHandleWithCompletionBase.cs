@@ -2,13 +2,6 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Quillon;
 
-/// <summary>An exchange's view of handles whose publishers wait.</summary>
-public interface ICompletionHandle
-{
-    /// <summary>Lets publications from now on tell who did not finish in time.</summary>
-    void EnableDebugInformation(bool enabled);
-}
-
 /// <summary>The subscribers of a message whose publisher waits for them, and its publications that are under way.</summary>
 public abstract class ExchangeHandleWithCompletionBase<TCallback> : ExchangeHandleBase<TCallback>, ICompletionHandle where TCallback : Delegate
 {

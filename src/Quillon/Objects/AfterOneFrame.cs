@@ -33,38 +33,3 @@ public abstract class AfterOneFrame : Component
         Act();
     }
 }
-
-public sealed class DestroyAfterOneFrame : AfterOneFrame
-{
-    private readonly Component?[] m_componentsToDestroy = [];
-    private readonly SceneObject?[] m_sceneObjectsToDestroy = [];
-
-    protected override void Act()
-    {
-        Array.ForEach(m_componentsToDestroy, Destroy);
-        Array.ForEach(m_sceneObjectsToDestroy, Destroy);
-    }
-}
-
-public sealed class DisableAfterOneFrame : AfterOneFrame
-{
-    private readonly Component?[] m_componentsToDisable = [];
-    private readonly SceneObject?[] m_sceneObjectsToDisable = [];
-
-    /// <summary>Switches everything on until the end of this frame.</summary>
-    public void EnableObjectsForOneFrame()
-    {
-        Switch(m_componentsToDisable, m_sceneObjectsToDisable, on: true);
-        ActAtFrameEnd();
-    }
-
-    protected override void Act() => Switch(m_componentsToDisable, m_sceneObjectsToDisable, on: false);
-}
-
-public sealed class EnableAfterOneFrame : AfterOneFrame
-{
-    private readonly Component?[] m_componentsToEnable = [];
-    private readonly SceneObject?[] m_sceneObjectsToEnable = [];
-
-    protected override void Act() => Switch(m_componentsToEnable, m_sceneObjectsToEnable, on: true);
-}

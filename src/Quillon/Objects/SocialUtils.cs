@@ -1,8 +1,5 @@
 namespace Quillon.Objects;
 
-/// <summary>Somebody whom a platform's social service knows.</summary>
-public sealed record SocialProfile(string Id, string UserName);
-
 /// <summary>Asks the platform's social service who somebody is. A desktop has none, so nobody is known.</summary>
 public static class SocialUtils
 {

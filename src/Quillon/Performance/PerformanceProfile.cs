@@ -1,21 +1,5 @@
 namespace Quillon;
 
-/// <summary>How much of something a device can bear.</summary>
-public enum QualityLevel { VeryLow = -200, Low = -100, Medium = 0, High = 100, VeryHigh = 200 }
-
-/// <summary>Something that can be had in several qualities; features compare by their names.</summary>
-public sealed class ScalableFeature : DataAsset
-{
-    public string ID { get; private set; } = "";
-}
-
-/// <summary>The quality of one feature.</summary>
-public sealed class PerformanceAttribute
-{
-    public ScalableFeature? Feature;
-    public QualityLevel Level;
-}
-
 /// <summary>Which quality a kind of device gets of each feature; Medium where nothing is said.</summary>
 public class PerformanceProfile : DataAssetWithGuid
 {

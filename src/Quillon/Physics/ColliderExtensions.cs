@@ -1,5 +1,3 @@
-using Quillon.Collections;
-
 namespace Quillon;
 
 /// <summary>Capsules and boxes in the world and in the frame of another object, and casts of whole colliders.</summary>

@@ -1,8 +1,5 @@
 namespace Quillon;
 
-/// <summary>How the units of an interface are fitted to a picture of another shape.</summary>
-public enum ScreenMatchMode { MatchWidthOrHeight, Expand, Shrink }
-
 /// <summary>The size of a pixel in units of the interface.</summary>
 public static class CanvasScalerExtensions
 {

@@ -2,30 +2,6 @@ using System.Collections;
 
 namespace Quillon;
 
-/// <summary>Gives instances of a template and takes them back.</summary>
-public interface IPool<T>
-{
-    T? SpawnInstance();
-
-    bool DespawnInstance(T instance);
-}
-
-/// <summary>A component that pools may keep.</summary>
-public interface IPoolable<T>
-{
-    /// <summary>Comes when the instance goes back: it must be as new.</summary>
-    void ClearInstance();
-}
-
-/// <summary>A poolable component that wants to know its pool.</summary>
-public interface IPoolableLink<T>
-{
-    bool LinkToPool(IPool<T> pool);
-
-    /// <summary>Gives the instance back to its pool; false when it has none.</summary>
-    bool ReleaseToPool();
-}
-
 /// <summary>Keeps copies of a template component for use again and again.</summary>
 public sealed class SceneObjectPool<T> : IPool<T> where T : Component, IPoolable<T>
 {

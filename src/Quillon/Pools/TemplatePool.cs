@@ -1,10 +1,5 @@
 namespace Quillon;
 
-public enum ObjectUpdateType { Enable, Disable }
-
-/// <summary>Is told what happens to an instance; pools of their own kind may call it.</summary>
-public delegate void UpdateSpawnedObjectCallback(ObjectUpdateType updateType);
-
 /// <summary>
 /// Keeps instances of a template in the scene. Those that are out lie under an active object, the others under an inactive one.
 /// What comes back moves there at the end of the frame, so that an instance which goes out again at once costs nothing.

@@ -4,9 +4,6 @@ using Quillon.Collections;
 
 namespace Quillon;
 
-/// <summary>The category of what the registry says of itself.</summary>
-public sealed class ProcessManagerLogger : IConditionalLogger;
-
 /// <summary>The registry through which every service of the game finds every other, and the life-cycle actions that it broadcasts.</summary>
 public static class ProcessManager
 {

@@ -1,11 +1,5 @@
 namespace Quillon;
 
-/// <summary>Is called at even intervals.</summary>
-public interface IUpdateSubscriber
-{
-    void OnUpdate(float delta);
-}
-
 /// <summary>Calls subscribers at intervals of their own, whatever the frame rate: late calls are made up for, one by one.</summary>
 /// <typeparam name="T">The kinds of time that a subscriber may choose from.</typeparam>
 public abstract class UpdatePublisher<T> : ISystem where T : struct, Enum

@@ -3,37 +3,6 @@ using Tarvo.Enums;
 
 namespace Quillon;
 
-public enum TimeMachineAction
-{
-    /// <summary>Only names a place.</summary>
-    Marker,
-    JumpToTime,
-    JumpToMarker,
-
-    /// <summary>Goes to the end of the clip with the same label.</summary>
-    JumpToEnd,
-
-    /// <summary>Notes that its condition was met; the timeline plays on.</summary>
-    Pause,
-}
-
-public enum TimeMachineCondition
-{
-    Always,
-
-    /// <summary>In the frame in which the player presses one of the clip's inputs.</summary>
-    Input,
-    Never,
-}
-
-/// <summary>Lets timelines hear the player; the game provides it.</summary>
-public interface ITimelineInputs
-{
-    void Subscribe(GameInput input, Action<Vector2> onPlace, Action<float> onDown);
-
-    void Unsubscribe(GameInput input, Action<Vector2> onPlace, Action<float> onDown);
-}
-
 /// <summary>What a clip does to its timeline, and when.</summary>
 public sealed class TimeMachineBehaviour
 {

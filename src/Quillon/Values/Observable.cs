@@ -1,12 +1,4 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Quillon;
-
-/// <summary>Something whose value others watch.</summary>
-public interface IObservable<T>
-{
-    event Action<T>? OnValueUpdated;
-}
 
 /// <summary>Holds a value and tells its observers when it changes. Assigning what it holds already tells nobody.</summary>
 public class Observable<T>(T defaultValue, IEqualityComparer<T>? comparer = null) : IObservable<T>
@@ -37,14 +29,4 @@ public class Observable<T>(T defaultValue, IEqualityComparer<T>? comparer = null
     public void ValueUpdated() => OnValueUpdated?.Invoke(Value);
 
     public override string ToString() => Value?.ToString() ?? "null";
-}
-
-public static class ObservableExtensions
-{
-    /// <summary>Gets the value if there is one.</summary>
-    public static bool TryGet<T>(this Observable<T> observable, [NotNullWhen(true)] out T? value) where T : class
-    {
-        value = observable.Value;
-        return value is not null;
-    }
 }

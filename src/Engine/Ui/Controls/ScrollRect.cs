@@ -1,8 +1,5 @@
 namespace Engine;
 
-/// <summary>What happens at the ends of a content that scrolls.</summary>
-public enum MovementType { Unrestricted, Elastic, Clamped }
-
 /// <summary>
 /// Moves a large content behind a window: by dragging, with momentum and elastic edges, by the wheel, or to what is selected.
 /// </summary>

@@ -1,19 +1,5 @@
 namespace Engine;
 
-/// <summary>Knows how large its element would like to be: text, pictures, groups.</summary>
-public interface ILayoutElement
-{
-    /// <summary>The size wanted on an axis (0 is the width), or a negative number for no wish. Heights may depend on the width.</summary>
-    float PreferredSize(int axis);
-}
-
-/// <summary>Sizes or places rectangles when something in them has changed.</summary>
-public interface ILayoutController
-{
-    /// <summary>Comes for the width first, then for the height; from the outside inwards.</summary>
-    void Arrange(int axis);
-}
-
 /// <summary>Brings the layout of interface branches up to date before they are drawn, each branch once.</summary>
 public static class LayoutPass
 {

@@ -48,9 +48,3 @@ public abstract class LinearLayout(int along) : LayoutGroup
 
     private static float FlexibleOf(RectTransform child) => child.SceneObject.GetComponent<LayoutElement>()?.Flexible ?? 0;
 }
-
-/// <summary>Places elements from left to right.</summary>
-public sealed class HorizontalLayout() : LinearLayout(0);
-
-/// <summary>Places elements from top to bottom.</summary>
-public sealed class VerticalLayout() : LinearLayout(1);

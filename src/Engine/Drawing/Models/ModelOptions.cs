@@ -1,0 +1,18 @@
+namespace Engine;
+
+/// <summary>What a model is built for: other colours, parts in place of those written "$name", and how fine it is.</summary>
+public sealed record ModelOptions
+{
+    public IReadOnlyDictionary<string, string> Colours { get; init; } = new Dictionary<string, string>();
+
+    public IReadOnlyDictionary<string, string> Parts { get; init; } = new Dictionary<string, string>();
+
+    /// <summary>1 is as authored; 0.62 and 0.4 are the same model with fewer triangles.</summary>
+    public float Detail { get; init; } = 1;
+
+    /// <summary>Solids smaller than this, in metres, are left out.</summary>
+    public float Smallest { get; init; }
+
+    /// <summary>How far in metres the surface may lie beside the one of the recipe, where that saves triangles.</summary>
+    public float Tolerance { get; init; }
+}

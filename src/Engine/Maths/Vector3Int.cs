@@ -1,0 +1,4 @@
+namespace Engine;
+
+/// <summary>Three whole numbers.</summary>
+public record struct Vector3Int(int X, int Y, int Z);

@@ -1,0 +1,3 @@
+namespace Engine;
+
+public interface ICancelHandler { void OnCancel(BaseEventData eventData); }

@@ -1,0 +1,3 @@
+namespace Engine;
+
+public interface IDeselectHandler { void OnDeselect(BaseEventData eventData); }

@@ -1,0 +1,3 @@
+namespace Engine;
+
+public interface IMoveHandler { void OnMove(AxisEventData eventData); }

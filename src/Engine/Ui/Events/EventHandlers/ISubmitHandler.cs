@@ -1,0 +1,3 @@
+namespace Engine;
+
+public interface ISubmitHandler { void OnSubmit(BaseEventData eventData); }

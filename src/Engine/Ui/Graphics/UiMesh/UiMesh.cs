@@ -1,0 +1,58 @@
+namespace Engine;
+
+/// <summary>The triangles of a canvas, or of one graphic while others change it.</summary>
+public sealed class UiMesh
+{
+    public List<UiVertex> Vertices { get; } = [];
+
+    /// <summary>Three for each triangle.</summary>
+    public List<int> Indices { get; } = [];
+
+    internal List<UiBatch> Batches { get; } = [];
+
+    /// <summary>Grows with each change, so that the graphics card gets only what is new.</summary>
+    internal int Version { get; private set; }
+
+    public void Clear()
+    {
+        Version++;
+        Vertices.Clear();
+        Indices.Clear();
+        Batches.Clear();
+    }
+
+    /// <summary>Makes a batch of what was added since the last one.</summary>
+    internal void EndBatch(MaskStep mask, Texture? texture = null)
+    {
+        int first = Batches.Count > 0 ? Batches[^1].FirstIndex + Batches[^1].IndexCount : 0;
+        if (Indices.Count > first)
+        {
+            Batches.Add(new UiBatch(first, Indices.Count - first, mask, texture));
+        }
+    }
+
+    /// <summary>Adds a rectangle with a part of an atlas; a part of no size makes it plain.</summary>
+    public void AddQuad(Rect rect, Rect texture, uint colour, uint second = 0, Vector3 look = default)
+    {
+        Vertices.Add(new UiVertex(rect.Min, texture.Min, colour, second, look));
+        Vertices.Add(new UiVertex(new Vector2(rect.X, rect.Max.Y), new Vector2(texture.X, texture.Max.Y), colour, second, look));
+        Vertices.Add(new UiVertex(rect.Max, texture.Max, colour, second, look));
+        Vertices.Add(new UiVertex(new Vector2(rect.Max.X, rect.Y), new Vector2(texture.Max.X, texture.Y), colour, second, look));
+        CloseQuad();
+    }
+
+    public void AddTriangle(int a, int b, int c)
+    {
+        Indices.Add(a);
+        Indices.Add(b);
+        Indices.Add(c);
+    }
+
+    /// <summary>Makes a rectangle of the last four vertices, given in a round.</summary>
+    public void CloseQuad()
+    {
+        int first = Vertices.Count - 4;
+        AddTriangle(first, first + 1, first + 2);
+        AddTriangle(first, first + 2, first + 3);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Quillon.Collections;
+
+/// <summary>What a kind of visit passes along.</summary>
+public interface IVistorParams;

@@ -1,0 +1,7 @@
+namespace Quillon;
+
+/// <summary>Settings that belong together.</summary>
+public interface ISystemConfigurationAssetCollection
+{
+    IReadOnlyList<SystemConfigurationAsset?> Assets { get; }
+}

@@ -1,0 +1,3 @@
+namespace Quillon.Editing;
+
+public sealed class BitMaskNonFlagsAttribute(Type propType) : FieldAttribute { public Type PropType => propType; }

@@ -1,0 +1,4 @@
+namespace Quillon.Editing;
+
+/// <summary>Whether all conditions must hold, or one.</summary>
+public enum ComparisonType { All, Any }

@@ -1,0 +1,3 @@
+namespace Quillon.Editing;
+
+public sealed class HashEnumAttribute(Type enumType) : FieldAttribute { public Type EnumType => enumType; }

@@ -1,0 +1,3 @@
+namespace Quillon.Editing;
+
+public sealed class HorizontalLineAttribute(int height) : FieldAttribute { public int Height => height; }

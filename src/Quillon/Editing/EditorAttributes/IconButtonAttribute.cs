@@ -1,0 +1,3 @@
+namespace Quillon.Editing;
+
+public sealed class IconButtonAttribute(string iconName) : FieldAttribute { public string IconName => iconName; }

@@ -1,0 +1,3 @@
+namespace Quillon.Editing;
+
+public sealed class PrefixAttribute(string prefix) : FieldAttribute { public string Prefix => prefix; }

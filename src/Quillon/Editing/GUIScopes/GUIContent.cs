@@ -1,0 +1,4 @@
+namespace Quillon.Editing;
+
+/// <summary>A label of such tools.</summary>
+public sealed record GUIContent(string? Text);

@@ -1,0 +1,3 @@
+namespace Quillon.Editing;
+
+public sealed class GUIVerticalCentreScope(bool isEnabled) : GUICentreScope(isEnabled, isHorizontal: false);

@@ -1,0 +1,8 @@
+namespace Quillon;
+
+public interface IManifestFileConfig
+{
+    string DefaultManifestPath => "/NativeAndroid~/AndroidManifest.xml";
+
+    string DefaultManifestTemplatePath => "/NativeAndroid~/TemplateAndroidManifest.xml";
+}

@@ -1,0 +1,7 @@
+namespace Quillon;
+
+/// <summary>A list of listeners of any kind.</summary>
+public interface IFastAction
+{
+    int GetInvocationListCount();
+}

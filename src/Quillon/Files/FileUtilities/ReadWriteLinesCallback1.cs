@@ -1,0 +1,3 @@
+namespace Quillon.Files;
+
+public delegate void ReadWriteLinesCallback1(List<string> lines);

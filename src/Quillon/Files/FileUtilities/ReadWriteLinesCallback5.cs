@@ -1,0 +1,3 @@
+namespace Quillon.Files;
+
+public delegate void ReadWriteLinesCallback5(List<string> lines1, List<string> lines2, List<string> lines3, List<string> lines4, List<string> lines5);

@@ -1,0 +1,6 @@
+using Quillon.Collections;
+
+namespace Quillon;
+
+/// <summary>The category of what the registry says of itself.</summary>
+public sealed class ProcessManagerLogger : IConditionalLogger;

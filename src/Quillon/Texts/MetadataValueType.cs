@@ -1,0 +1,3 @@
+namespace Quillon.Texts;
+
+public enum MetadataValueType { Value, Resource }

@@ -1,0 +1,7 @@
+namespace Quillon;
+
+/// <summary>Is called at even intervals.</summary>
+public interface IUpdateSubscriber
+{
+    void OnUpdate(float delta);
+}

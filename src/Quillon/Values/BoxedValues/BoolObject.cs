@@ -1,0 +1,3 @@
+namespace Quillon;
+
+public sealed class BoolObject : ValueObject<bool>;

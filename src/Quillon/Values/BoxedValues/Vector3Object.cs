@@ -1,0 +1,3 @@
+namespace Quillon;
+
+public sealed class Vector3Object : ValueObject<Vector3>;
