@@ -117,7 +117,10 @@ public sealed class PowerUpEffectTests : IDisposable
         Fire(defender, Glimlet.ShieldVortex);
         Weapon vortex = defender.Params.ActiveWeapons.Single();
         Assert.True(m_race.RunUntil(() => vortex.State == Weapon.ProjectileState.Tracking, 2));
-        Put(attacker, defender, -20);
+        foreach (Character other in RaceRunner.Racers.Characters.Where(racer => racer != defender))
+        {
+            Put(other, defender, other == attacker ? -20 : -40);      // nobody else is in the rocket's way
+        }
         Fire(attacker, Glimlet.ProjectileRocket);
         Assert.True(m_race.RunUntil(() => defender.Params.GetPowerupType() == Glimlet.ProjectileRocket, 4), "the rocket was not caught");
         Assert.DoesNotContain(defender, m_struck);
