@@ -1,0 +1,28 @@
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Corvane.Meta.Economy;
+
+/// <summary>The cards and resources that one change of the player's state brought, for whoever shows them.</summary>
+public sealed class ContentReceived
+{
+    /// <param name="update">The change; one that names nothing brought nothing.</param>
+    /// <param name="multiplier">How many times the usual amount it brought; the amounts count it already.</param>
+    public ContentReceived(PlayerStateUpdate update, int multiplier = 1)
+    {
+        LastChest? content = update.Updates?.FirstOrDefault(change => change is { Operation: UpdateOperations.Set, Delta.LastChest: not null })?.Delta?.LastChest;
+        Multiplier = multiplier;
+        GatchaCardDeltas =
+        [
+            .. from kind in content?.Cards ?? []
+               where kind is not null
+               from card in kind.Value ?? []
+               where card is not null
+               select new GatchaCardDelta(kind.Type, card.Type, card.Value, card.Source),
+        ];
+    }
+
+    public IReadOnlyList<GatchaCardDelta> GatchaCardDeltas { get; }
+
+    public int Multiplier { get; }
+}

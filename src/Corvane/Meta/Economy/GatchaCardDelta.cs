@@ -1,0 +1,38 @@
+using Corvane.Data;
+using Corvane.Data.Drivers;
+using Corvane.Data.Profile;
+using Tarvo.Enums;
+
+namespace Corvane.Meta.Economy;
+
+/// <summary>Cards of one kind, or an amount of a resource, that the player got.</summary>
+/// <param name="GatchaCardType">What kind of thing it is.</param>
+/// <param name="Target">Whom or what it is for, as its kind counts.</param>
+/// <param name="AmountDelta">How much of it came.</param>
+/// <param name="Source">Where it came from.</param>
+public readonly record struct GatchaCardDelta(GachaCardType GatchaCardType, int Target, int AmountDelta, int Source)
+{
+    public Rarities Rarity => GatchaCardType switch
+    {
+        GachaCardType.Glimlet => GlimletDefinition.Get((Glimlet)Target)?.Rarity ?? Rarities.Common,
+        GachaCardType.CharacterSpeed or GachaCardType.CharacterPower or GachaCardType.CharacterTechnique =>
+            CharacterDefinition.Get((Characters)Target)?.Rarity(GatchaCardType) ?? Rarities.Common,
+        GachaCardType.CarPart => CarPartDefinition.Get((CarPart)Target)?.Rarity ?? Rarities.Common,
+        _ when IsProfileItem => ProfileItemDefinition.Get((ProfileItem)Target).Rarity,
+        _ => Rarities.Common,
+    };
+
+    /// <summary>What it is called in statistics.</summary>
+    public string Name => GatchaCardType switch
+    {
+        GachaCardType.Glimlet => GlimletDefinition.Get((Glimlet)Target)?.Name ?? "",
+        GachaCardType.CharacterSpeed or GachaCardType.CharacterPower or GachaCardType.CharacterTechnique => CharacterDefinition.Get((Characters)Target)?.Name ?? "",
+        GachaCardType.CarPart => ((CarPart)Target).GetString(),
+        _ when IsProfileItem => ((ProfileItem)Target).GetString(),
+        _ => GatchaCardType.GetString(),
+    };
+
+    /// <summary>It dresses the player's banner.</summary>
+    public bool IsProfileItem => GatchaCardType is GachaCardType.ProfilePattern or GachaCardType.ProfileTitle or GachaCardType.ProfileFrame
+        or GachaCardType.ProfileBadge or GachaCardType.ProfileColour;
+}

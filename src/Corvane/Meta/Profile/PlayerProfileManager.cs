@@ -1,0 +1,50 @@
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
+using Corvane.Data.Profile;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Corvane.Meta.Profile;
+
+/// <summary>What the local player can dress the banner with, and how to do it.</summary>
+public static class PlayerProfileManager
+{
+    /// <summary>The places for badges on a banner.</summary>
+    public const int BadgeCount = 3;
+
+    /// <summary>What a badge can be brought to, from nothing to the best.</summary>
+    public static IReadOnlyList<ProfileBadgeTierDefinition> OrderedBadgeTiers => [.. ProfileBadgeTierDefinition.GetAll().OrderBy(tier => tier.Level)];
+
+    private static LocalPlayerState? Player => PlayerStateManager.Instance.OrNull()?.LocalPlayerState;
+
+    /// <summary>Whether the player still has to earn an item. An empty place never is locked.</summary>
+    public static bool IsProfileItemLocked(ProfileItem item) => item != 0 && Player?.GetProfileItemState(item).IsLocked() != false;
+
+    /// <summary>What the player has brought a badge to.</summary>
+    public static ProfileBadgeTier GetCurrentBadgeTier(ProfileItem badge) =>
+        OrderedBadgeTiers.LastOrDefault(tier => tier.Level <= LevelOf(badge))?.ProfileBadgeTier ?? 0;
+
+    /// <summary>What the player can bring a badge to next; 0 when it is at its best.</summary>
+    public static ProfileBadgeTier GetNextBadgeTier(ProfileItem badge) =>
+        OrderedBadgeTiers.FirstOrDefault(tier => tier.Level > LevelOf(badge))?.ProfileBadgeTier ?? 0;
+
+    /// <summary>Whether a badge has not come so far yet.</summary>
+    public static bool IsBadgeTierLocked(ProfileItem badge, ProfileBadgeTier tier) => badge != 0 && LevelOf(badge) < (ProfileBadgeTierDefinition.Get(tier)?.Level ?? 0);
+
+    /// <summary>Whether something on a banner still has to be earned.</summary>
+    public static bool IsLoadoutLocked(ProfileLoadoutState loadout) =>
+        new[] { loadout.Pattern, loadout.PatternColour, loadout.Frame, loadout.FrameColour, loadout.Title }.Any(IsProfileItemLocked)
+        || loadout.Badges.Zip(loadout.BadgeTiers).Any(place => IsBadgeTierLocked(place.First, place.Second));
+
+    /// <summary>Dresses the player's banner. The callback hears whether that worked.</summary>
+    public static void SetSelectedProfileItems(ProfileLoadoutState loadout, Action<bool>? callback = null)
+    {
+        StateServerApi.ProfileLoadout chosen = loadout.ToRecord();
+        RESTQueue.PostWithAuthorization(
+            Endpoints.ProfileLoadoutSetProfileLoadout,
+            new ProfileLoadoutSetProfileLoadout { Badges = chosen.Badges, Title = chosen.Title, Frame = chosen.Frame, Pattern = chosen.Pattern },
+            RESTDispatch.CreateBinaryResponseHandler(UpdateTypes.UpdateProfileLoadout, (_, update, _) => callback?.Invoke(update is not null)));
+    }
+
+    private static int LevelOf(ProfileItem badge) => Player?.GetProfileItemState(badge).GetStash(GachaCardType.ProfileBadge).Level ?? 0;
+}

@@ -1,0 +1,107 @@
+using Corvane.Backend.Player;
+using Corvane.Data.Progress;
+using Tarvo.Enums;
+using Resource = Tarvo.Enums.Resources;
+
+namespace Corvane.Meta.Progress;
+
+/// <summary>Lets the player see experience arrive: the shown amounts follow the true ones level by level, and each new level is announced.</summary>
+public sealed class PlayerXPManager : ComponentSingleton<PlayerXPManager>
+{
+    private const float TimeToApplyXPDeltaInSeconds = 0.66f;
+
+    /// <summary>What has not been shown to the end yet, the part that is being shown first.</summary>
+    private readonly Queue<PlayerXPDeltaPacket> m_deltaPackets = new();
+    private (int Level, int XP) m_lastKnown;
+    private bool m_pendingCalculation;
+    private float m_timer;
+
+    /// <summary>Comes with the old and the new level when the player has seen enough experience arrive for it.</summary>
+    public static FastAction<int, int>? OnLevelUp { get; set; }
+
+    /// <summary>Says whether the screen can show progress now. Without it, it always can.</summary>
+    public static Func<bool>? CanTriggerXPGainOrLevelUp { get; set; }
+
+    /// <summary>The level to show.</summary>
+    public int VisibleLevel => m_deltaPackets.TryPeek(out PlayerXPDeltaPacket packet) ? packet.StartingLevelValue : Actual.Level;
+
+    /// <summary>The experience within that level to show.</summary>
+    public int VisibleXP => m_deltaPackets.TryPeek(out PlayerXPDeltaPacket packet)
+        ? packet.StartingXPValue + (int)(packet.XPDelta * m_timer / TimeToApplyXPDeltaInSeconds)
+        : Actual.XP;
+
+    private static (int Level, int XP) Actual =>
+        PlayerStateManager.Instance.OrNull()?.LocalPlayerState is { } player ? (Math.Max(1, player.GetResourceAmount(Resource.Level)), player.GetResourceAmount(Resource.XP)) : (1, 0);
+
+    protected override void Awake()
+    {
+        base.Awake();
+        ResourceStateDictionary.OnXPOrLevelChanging += OnXPOrLevelChanging;
+        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+    }
+
+    protected override void OnDestroy()
+    {
+        ResourceStateDictionary.OnXPOrLevelChanging -= OnXPOrLevelChanging;
+        QXEventDispatch.UnregisterAllInterests(this);
+        base.OnDestroy();
+    }
+
+    protected override void Update()
+    {
+        if (m_deltaPackets.Count == 0 || CanTriggerXPGainOrLevelUp?.Invoke() == false)
+        {
+            return;
+        }
+        m_timer += Time.UnscaledDelta;
+        if (m_timer >= TimeToApplyXPDeltaInSeconds)
+        {
+            m_timer = 0;
+            PlayerXPDeltaPacket shown = m_deltaPackets.Dequeue();
+            if (shown.LevelDelta > 0)
+            {
+                OnLevelUp.Invoke(shown.StartingLevelValue, shown.StartingLevelValue + shown.LevelDelta);
+            }
+        }
+    }
+
+    private void OnXPOrLevelChanging(IReadOnlyList<StateServerApi.Resource> changes, UpdateOperations operation)
+    {
+        if (m_deltaPackets.Count == 0 && !m_pendingCalculation)
+        {
+            m_lastKnown = Actual;
+        }
+        m_pendingCalculation = true;
+    }
+
+    private void Event_PlayerStateIngestUpdateComplete()
+    {
+        if (m_pendingCalculation)
+        {
+            m_pendingCalculation = false;
+            QueueSteps(Actual);
+        }
+    }
+
+    /// <summary>Divides the way to the new amounts into levels. What was taken from the player is taken at once.</summary>
+    private void QueueSteps((int Level, int XP) target)
+    {
+        (int level, int experience) = m_lastKnown;
+        m_lastKnown = target;
+        if (target.CompareTo((level, experience)) < 0)
+        {
+            m_deltaPackets.Clear();
+            m_timer = 0;
+            return;
+        }
+        for (; level < target.Level; level++, experience = 0)
+        {
+            int required = PlayerLevelDefinition.Get(level)?.RequiredXPToLevelUp ?? 0;
+            m_deltaPackets.Enqueue(new PlayerXPDeltaPacket(level, experience, 1, Math.Max(0, required - experience)));
+        }
+        if (target.XP > experience)
+        {
+            m_deltaPackets.Enqueue(new PlayerXPDeltaPacket(level, experience, 0, target.XP - experience));
+        }
+    }
+}

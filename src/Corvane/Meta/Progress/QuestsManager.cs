@@ -1,0 +1,123 @@
+using Corvane.Backend;
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
+using Corvane.Data.Progress;
+using Corvane.Meta.Economy;
+using Protocol;
+using StateServerApi;
+using Tarvo.Enums;
+using QuestState = Corvane.Backend.Player.QuestState;
+
+namespace Corvane.Meta.Progress;
+
+/// <summary>The player's quests: collects and exchanges them, and fetches a new one as soon as a place is free again.</summary>
+public sealed class QuestsManager : ComponentSingleton<QuestsManager>
+{
+    private readonly Dictionary<QuestSlot, QuestStateSnapshotAndDelta> m_snapshotsAndDeltas = AllQuestSlots.ToDictionary(slot => slot, _ => new QuestStateSnapshotAndDelta());
+    private readonly RequestPace m_pace = new();
+    private bool m_ingesting;
+
+    /// <summary>The places for quests, in the order in which they are shown.</summary>
+    public static IReadOnlyList<QuestSlot> AllQuestSlots { get; } = (QuestSlot[])[QuestSlot.Slot1, QuestSlot.Slot2, QuestSlot.Slot3, QuestSlot.Slot4];
+
+    /// <summary>The player has the level for quests, and has been shown so.</summary>
+    public static bool QuestsAreActive =>
+        PlayerXPManager.Instance.OrNull()?.VisibleLevel >= (FeatureRestrictionDefinition.Get(FeatureRestriction.Quest)?.MinPlayerLevel ?? 0);
+
+    /// <summary>How long until a quest can be exchanged; zero when it can be now.</summary>
+    public static TimeSpan QuestDismissResetTimeRemaining =>
+        Player?.QuestData.QuestDismissResetTime - ServerTime.CurrentTime is { } remaining && remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero;
+
+    private static LocalPlayerState? Player => PlayerStateManager.Instance.OrNull()?.LocalPlayerState;
+
+    /// <summary>The quest in a place, or null when there has never been one.</summary>
+    public static QuestState? GetQuest(QuestSlot slot) => Player?.GetQuestState(slot) is { Status: not QuestStatus.Inactive } quest ? quest : null;
+
+    /// <summary>How many quests the player works on or can collect.</summary>
+    public static int GetNumActiveQuests() => AllQuestSlots.Count(slot => GetQuest(slot)?.Status is QuestStatus.Complete or QuestStatus.InProgress);
+
+    /// <summary>The free place that has a new quest soonest, or null. Those whose time has come already count only if wanted.</summary>
+    public static QuestState? GetNextRefreshingQuest(bool includeExpiredQuests) =>
+        AllQuestSlots.Select(GetQuest).OfType<QuestState>()
+            .Where(quest => quest.Status == QuestStatus.Unlocking && (includeExpiredQuests || !quest.UnlockTimeExpired))
+            .MinBy(quest => quest.RefreshTimeRemaining);
+
+    /// <summary>What the latest news changed in a place.</summary>
+    public QuestStateSnapshotAndDelta? GetQuestStateChanges(QuestSlot slot) => m_snapshotsAndDeltas.GetValueOrDefault(slot);
+
+    /// <summary>Collects a finished quest. The callback gets what it brought, or null when it could not be collected.</summary>
+    public static void CollectQuest(QuestSlot slot, Action<ContentReceived?>? callback = null) => Post(
+        Endpoints.QuestCollect, new CollectQuestRequest { QuestSlot = slot }, UpdateTypes.QuestCollection, update => callback?.Invoke(update is null ? null : new ContentReceived(update)));
+
+    /// <summary>Exchanges a quest for another one, which may cost something. The callback hears whether that worked.</summary>
+    public static void DismissQuest(QuestSlot slot, Action<bool>? callback = null) =>
+        Post(Endpoints.QuestDismiss, new DismissQuestRequest { QuestSlot = slot }, UpdateTypes.QuestDismiss, update => callback?.Invoke(update is not null));
+
+    /// <summary>Asks for a new quest in a place whose time has come. The callback hears whether there is one.</summary>
+    public static void RequestQuestRefresh(QuestSlot slot, Action<bool>? callback = null) =>
+        Post(Endpoints.QuestNew, new NewQuestRequest { QuestSlot = slot }, UpdateTypes.QuestAssignment, update => callback?.Invoke(update is not null));
+
+    protected override void Awake()
+    {
+        base.Awake();
+        QXEventDispatch.RegisterInterest("OnIngestingQuestUpdate", this);
+        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+    }
+
+    protected override void OnDestroy()
+    {
+        QXEventDispatch.UnregisterAllInterests(this);
+        base.OnDestroy();
+    }
+
+    /// <summary>Looks at the time itself instead of waiting for it, so that it does not matter how it passed.</summary>
+    protected override void Update()
+    {
+        if (!m_pace.MayAsk)
+        {
+            return;
+        }
+        foreach (QuestSlot slot in (QuestSlot[])AllQuestSlots)
+        {
+            if (GetQuest(slot)?.UnlockTimeExpired == true)
+            {
+                m_pace.Ask();
+                RequestQuestRefresh(slot, m_pace.TakeAnswer);
+                return;
+            }
+        }
+    }
+
+    private static void Post(Endpoints endpoint, EncodableMessage request, UpdateTypes type, Action<PlayerStateUpdate?> callback) =>
+        RESTQueue.PostWithAuthorization(endpoint, request, RESTDispatch.CreateBinaryResponseHandler(type, (_, update, _) => callback(update)));
+
+    private void Event_OnIngestingQuestUpdate()
+    {
+        if (m_ingesting)
+        {
+            return;
+        }
+        m_ingesting = true;
+        foreach ((QuestSlot slot, QuestStateSnapshotAndDelta changes) in m_snapshotsAndDeltas)
+        {
+            if (GetQuest(slot) is { } quest)
+            {
+                changes.SetSnapshot(quest);
+            }
+        }
+    }
+
+    private void Event_PlayerStateIngestUpdateComplete()
+    {
+        if (!m_ingesting)
+        {
+            return;
+        }
+        m_ingesting = false;
+        foreach ((QuestSlot slot, QuestStateSnapshotAndDelta changes) in m_snapshotsAndDeltas)
+        {
+            changes.SetDeltas(GetQuest(slot));
+        }
+        QXEventDispatch.GenerateEvent("OnQuestDataIngested");
+    }
+}

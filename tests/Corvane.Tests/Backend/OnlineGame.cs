@@ -1,0 +1,99 @@
+using System.Diagnostics;
+using Corvane.App;
+using Corvane.Backend;
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
+using Corvane.Platform;
+using Server;
+
+namespace Corvane.Tests;
+
+/// <summary>The real game without a window, and the real server, each with a folder of its own.</summary>
+internal sealed class OnlineGame : IAsyncDisposable
+{
+    private readonly string m_writableBefore = Paths.Writable;
+    private readonly string m_folder = Directory.CreateTempSubdirectory().FullName;
+    private GameHost m_host = null!;
+
+    private OnlineGame(GameServer server) => Server = server;
+
+    public GameServer Server { get; }
+
+    /// <summary>Everything that the game wrote to its log.</summary>
+    public List<string> Written { get; } = [];
+
+    public static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
+
+    /// <summary>A game that is not logged in yet.</summary>
+    public static async Task<OnlineGame> Start()
+    {
+        string accounts = Directory.CreateTempSubdirectory().FullName;
+        var game = new OnlineGame(await GameServer.Start(accounts, seed: 1));
+        Paths.Writable = game.m_folder;
+        QXDeviceAccount.SignIn("device", "Anna");
+        Log.ToConsole = false;
+        Log.Written += game.Hear;
+        game.Open();
+        return game;
+    }
+
+    /// <summary>The same after its login.</summary>
+    public static async Task<OnlineGame> LogIn()
+    {
+        OnlineGame game = await Start();
+        Assert.True(game.Connect(), string.Join('\n', game.Written));
+        return game;
+    }
+
+    /// <summary>Ends the game and starts it again, without the server.</summary>
+    public void Restart()
+    {
+        m_host.Dispose();
+        Open();
+    }
+
+    /// <summary>Logs in through the gatekeeper, and tells whether that worked.</summary>
+    public bool Connect()
+    {
+        URLManager.GatekeeperURL = new Uri(Server.Url + "/gatekeeper");
+        RESTClient.SetRESTMode(RESTClient.RESTMode.HTTP);
+        bool hasFailed = false;
+        ConnectionManager.Instance!.OnFailed += (_, _) => hasFailed = true;
+        ConnectionManager.Instance.ConnectToGatekeeper(() => AccountManager.Instance!.RequestLogin());
+        Assert.True(RunUntil(() => hasFailed || AccountManager.Instance!.Status == AccountManager.AccountManagerStatus.LoggedIn));
+        return !hasFailed;
+    }
+
+    /// <summary>Runs frames, in which simulated time passes, until something is the case; false when it is not after ten real seconds.</summary>
+    public bool RunUntil(Func<bool> condition)
+    {
+        for (var patience = Stopwatch.StartNew(); patience.Elapsed < TimeSpan.FromSeconds(10); Thread.Sleep(1))
+        {
+            m_host.RunFrame(RaceRunner.Frame);
+            if (condition())
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        m_host.Dispose();
+        RESTClient.SetRESTMode(RESTClient.RESTMode.Offline);
+        QXDeviceAccount.SignOut();
+        Log.Written -= Hear;
+        await Server.DisposeAsync();
+        Paths.Writable = m_writableBefore;
+    }
+
+    private void Open()
+    {
+        m_host = new GameHost();
+        Game.Load();
+        SaveKeeper.Open();
+    }
+
+    private void Hear(LogLine line) => Written.Add(line.Text);
+}

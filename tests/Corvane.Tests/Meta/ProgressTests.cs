@@ -1,0 +1,145 @@
+using Corvane.Backend;
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
+using Corvane.Data;
+using Corvane.Meta.Economy;
+using Corvane.Meta.Profile;
+using Corvane.Meta.Progress;
+using Quillon;
+using Server.Accounts;
+using StateServerApi;
+using Tarvo.Enums;
+using PlayerState = StateServerApi.PlayerState;
+using QuestState = Corvane.Backend.Player.QuestState;
+using Resource = Tarvo.Enums.Resources;
+
+namespace Corvane.Tests;
+
+/// <summary>How players get on: asked of the services, answered by the real server, seen in the player's state.</summary>
+public sealed class ProgressTests : IAsyncLifetime
+{
+    private OnlineGame m_game = null!;
+
+    private Account Account => m_game.Server.Accounts.Find(AccountManager.AccountId)!;
+
+    public async ValueTask InitializeAsync() => m_game = await OnlineGame.LogIn();
+
+    public ValueTask DisposeAsync() => m_game.DisposeAsync();
+
+    [Fact]
+    public void A_finished_quest_pays_once_and_its_place_has_a_new_one_when_the_time_has_come()
+    {
+        Change(state => (state.Quest(QuestSlot.Slot1).Status, state.Resource(Resource.Level).Amount) = (QuestStatus.Complete, 5));
+        QuestStateSnapshotAndDelta changes = QuestsManager.Instance!.GetQuestStateChanges(QuestSlot.Slot1)!;
+        Assert.Equal((QuestStatus.InProgress, QuestStatus.Complete, true), (changes.PreviousStatus, changes.Status, changes.ProgressDelta > 0));
+        Assert.NotNull(Wait<ContentReceived?>(answer => QuestsManager.CollectQuest(QuestSlot.Slot1, answer)));
+        Assert.Null(Wait<ContentReceived?>(answer => QuestsManager.CollectQuest(QuestSlot.Slot1, answer)));
+        QuestState quest = QuestsManager.GetNextRefreshingQuest(includeExpiredQuests: false)!;
+        Assert.Equal((QuestSlot.Slot1, QuestStatus.Unlocking), (quest.Slot, quest.Status));
+
+        m_game.Server.Clock.Advance(TimeSpan.FromHours(2));
+        ServerTime.RefreshServerTime();
+        Assert.True(m_game.RunUntil(() => QuestsManager.GetQuest(QuestSlot.Slot1)!.Status == QuestStatus.InProgress));
+        Assert.Null(QuestsManager.GetNextRefreshingQuest(includeExpiredQuests: true));
+    }
+
+    [Fact]
+    public void A_quest_can_be_exchanged_once_in_a_while()
+    {
+        Change(state => state.Resource(Resource.SoftCurrencyA).Amount = state.Resource(Resource.HardCurrencyA).Amount = 1000);
+        Quests before = QuestsManager.GetQuest(QuestSlot.Slot1)!.Quest;
+        Assert.True(Wait<bool>(answer => QuestsManager.DismissQuest(QuestSlot.Slot1, answer)));
+        Assert.NotEqual(before, QuestsManager.GetQuest(QuestSlot.Slot1)!.Quest);
+        Assert.True(QuestsManager.QuestDismissResetTimeRemaining > TimeSpan.FromHours(1));
+        Assert.False(Wait<bool>(answer => QuestsManager.DismissQuest(QuestSlot.Slot1, answer)));
+    }
+
+    [Fact]
+    public void Without_a_server_nothing_is_collected_and_the_answer_comes_at_once()
+    {
+        RESTClient.SetRESTMode(RESTClient.RESTMode.Offline);
+        Assert.Null(Wait<ContentReceived?>(answer => QuestsManager.CollectQuest(QuestSlot.Slot1, answer)));
+        Assert.False(Wait<bool>(answer => QuestsManager.DismissQuest(QuestSlot.Slot1, answer)));
+        Assert.False(Wait<bool>(answer => QuestsManager.RequestQuestRefresh(QuestSlot.Slot1, answer)));
+    }
+
+    [Fact]
+    public void Experience_is_shown_level_by_level_and_only_when_the_screen_allows_it()
+    {
+        Change(state => (state.Resource(Resource.Level).Amount, state.Resource(Resource.XP).Amount) = (4, 10));
+        PlayerXPManager experience = PlayerXPManager.Instance!;
+        Assert.True(m_game.RunUntil(() => (experience.VisibleLevel, experience.VisibleXP) == (4, 10)));
+        List<(int, int)> levels = [];
+        bool isAllowed = false;
+        PlayerXPManager.OnLevelUp = new FastAction<int, int>() + ((from, to) => levels.Add((from, to)));
+        PlayerXPManager.CanTriggerXPGainOrLevelUp = () => isAllowed;
+        try
+        {
+            Change(state => (state.Resource(Resource.Level).Amount, state.Resource(Resource.XP).Amount) = (6, 30));
+            Assert.Equal((4, 10), (experience.VisibleLevel, experience.VisibleXP));
+            isAllowed = true;
+            Assert.True(m_game.RunUntil(() => experience.VisibleLevel == 4 && experience.VisibleXP > 10));
+            Assert.True(m_game.RunUntil(() => (experience.VisibleLevel, experience.VisibleXP) == (6, 30)));
+            Assert.Equal([(4, 5), (5, 6)], levels);
+        }
+        finally
+        {
+            (PlayerXPManager.OnLevelUp, PlayerXPManager.CanTriggerXPGainOrLevelUp) = (null, null);
+        }
+    }
+
+    [Fact]
+    public void A_new_league_waits_to_be_shown_and_a_lost_one_does_not()
+    {
+        TiersSnapshotAndDelta change = TiersManager.Instance!.CurrentTierSnapshotAndDelta;
+        Tiers low = TiersManager.SortedTiers[1].Tier, high = TiersManager.SortedTiers[3].Tier;
+        Change(state => state.Tier = low);
+        Change(state => state.Tier = high);
+        Assert.Equal((low, high, 2, true), (change.CurrentTier, change.NewTier, change.TierDelta, change.Active));
+        Assert.Equal((high, TiersManager.SortedTiers[4].Tier), (TiersManager.CurrentTier, TiersManager.NextTier));
+        Change(state => state.Tier = low);
+        Assert.Equal((-2, false), (change.TierDelta, change.Active));
+    }
+
+    [Fact]
+    public void Leagues_begin_at_their_trophies()
+    {
+        foreach ((TierDefinition lower, TierDefinition higher) in TiersManager.SortedTiers.Zip(TiersManager.SortedTiers.Skip(1)))
+        {
+            Assert.Equal((lower.Tier, higher.Tier), (TiersManager.GetTierForTrophyAmount(higher.EntryTrophies - 1)!.Tier, TiersManager.GetTierForTrophyAmount(higher.EntryTrophies)!.Tier));
+        }
+        Assert.Equal(TiersManager.SortedTiers[0].Tier, TiersManager.GetTierForTrophyAmount(-5)!.Tier);
+    }
+
+    [Fact]
+    public void A_banner_is_dressed_with_what_was_earned_only()
+    {
+        ProfileItem title = Data.Profile.ProfileTitleDefinition.GetAll().First(one => PlayerProfileManager.IsProfileItemLocked(one.ProfileItem)).ProfileItem;
+        var banner = new ProfileLoadoutState(OnlineGame.Player.ProfileLoadout.ToRecord()) { Title = title };
+        Assert.True(PlayerProfileManager.IsLoadoutLocked(banner));
+        Assert.False(Wait<bool>(answer => PlayerProfileManager.SetSelectedProfileItems(banner, answer)));
+        Change(state => state.Cards(title, GachaCardType.ProfileTitle).Level = 1);
+        Assert.False(PlayerProfileManager.IsProfileItemLocked(title));
+        Assert.True(Wait<bool>(answer => PlayerProfileManager.SetSelectedProfileItems(banner, answer)));
+        Assert.Equal(title, OnlineGame.Player.ProfileLoadout.Title);
+    }
+
+    /// <summary>The answer to something that is asked of a service; it has to come exactly once.</summary>
+    private T Wait<T>(Action<Action<T>> ask)
+    {
+        var answers = new List<T>();
+        ask(answers.Add);
+        Assert.True(m_game.RunUntil(() => answers.Count > 0));
+        return Assert.Single(answers);
+    }
+
+    /// <summary>Changes what the server keeps, and lets the game ask for news.</summary>
+    private void Change(Action<PlayerState> make)
+    {
+        var change = new StateChange(Account);
+        make(Account.State);
+        change.Finish(UpdateTypes.Debug, m_game.Server.Clock.Now, evenIfEmpty: false);
+        PlayerStateManager.Instance!.DoGetNewUpdates();
+        Assert.True(m_game.RunUntil(() => !RESTQueue.CallInProgress));
+    }
+}
