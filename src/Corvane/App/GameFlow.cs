@@ -1,5 +1,6 @@
 using System.Collections;
 using Corvane.Input;
+using Corvane.Meta;
 using Corvane.Race.Net;
 using Tarvo.Enums;
 
@@ -90,6 +91,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     protected override void Awake()
     {
         base.Awake();
+        RequestPace.IsRacing = () => RaceLoadingInProgress || RaceInProgress;
         QXEventDispatch.RegisterInterest("OnEnterStarting", this);
         QXEventDispatch.RegisterInterest("OnEnterRunning", this);
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);

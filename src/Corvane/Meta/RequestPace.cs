@@ -13,8 +13,11 @@ internal sealed class RequestPace
     private double m_next;
     private bool m_isAsking;
 
+    /// <summary>Tells whether a race is loading or under way, which no answer should change.</summary>
+    public static Func<bool>? IsRacing { get; set; }
+
     /// <summary>Never without a server that knows the player.</summary>
-    public bool MayAsk => !m_isAsking && Time.UnscaledNow >= m_next && !RESTClient.IsOffline && AccountManager.IsAccountIdValid;
+    public bool MayAsk => !m_isAsking && Time.UnscaledNow >= m_next && !RESTClient.IsOffline && AccountManager.IsAccountIdValid && IsRacing?.Invoke() != true;
 
     public void Ask() => m_isAsking = true;
 

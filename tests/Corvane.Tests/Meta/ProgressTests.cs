@@ -7,9 +7,11 @@ using Corvane.Meta.Profile;
 using Corvane.Meta.Progress;
 using Quillon;
 using Server.Accounts;
+using Server.Faults;
 using StateServerApi;
 using Tarvo.Enums;
 using PlayerState = StateServerApi.PlayerState;
+using Season = Corvane.Meta.Progress.Season;
 using QuestState = Corvane.Backend.Player.QuestState;
 using Resource = Tarvo.Enums.Resources;
 
@@ -52,6 +54,32 @@ public sealed class ProgressTests : IAsyncLifetime
         Assert.NotEqual(before, QuestsManager.GetQuest(QuestSlot.Slot1)!.Quest);
         Assert.True(QuestsManager.QuestDismissResetTimeRemaining > TimeSpan.FromHours(1));
         Assert.False(Wait<bool>(answer => QuestsManager.DismissQuest(QuestSlot.Slot1, answer)));
+    }
+
+    [Fact]
+    public void A_server_that_gives_no_new_quest_is_asked_again_later_and_later()
+    {
+        for (int i = 0; i < 100; i++)
+        {
+            m_game.Server.Faults.Add("/QuestNew", Fault.Refused);
+        }
+        int refusals = 0;
+        RESTDispatch.OnError += Count;
+        try
+        {
+            Change(state => (state.Quest(QuestSlot.Slot1).Status, state.Quest(QuestSlot.Slot1).UnlockTime) = (QuestStatus.Unlocking, 1));
+            double end = Time.UnscaledNow + 25;
+            Assert.True(m_game.RunUntil(() => Time.UnscaledNow > end));
+            Assert.Equal(2, refusals);
+            m_game.Server.Faults.Clear();
+            Assert.True(m_game.RunUntil(() => QuestsManager.GetQuest(QuestSlot.Slot1)!.Status == QuestStatus.InProgress));
+        }
+        finally
+        {
+            RESTDispatch.OnError -= Count;
+        }
+
+        void Count(RequestBehaviour.Status status, QXError? error) => refusals++;
     }
 
     [Fact]
@@ -109,6 +137,36 @@ public sealed class ProgressTests : IAsyncLifetime
             Assert.Equal((lower.Tier, higher.Tier), (TiersManager.GetTierForTrophyAmount(higher.EntryTrophies - 1)!.Tier, TiersManager.GetTierForTrophyAmount(higher.EntryTrophies)!.Tier));
         }
         Assert.Equal(TiersManager.SortedTiers[0].Tier, TiersManager.GetTierForTrophyAmount(-5)!.Tier);
+    }
+
+    [Fact]
+    public void A_season_counts_for_the_higher_leagues_until_its_end()
+    {
+        long end = m_game.Server.Clock.Now + (60 * 60 * 1000);
+        DataManager.UpdateSeasonSchedules(new ClientDataApi.SeasonSchedules { Schedules = [new ClientDataApi.SeasonSchedule { Season = 3, End = end }] }.encode());
+        TierDefinition lowest = SeasonManager.LowestSeasonTier!;
+        Tiers below = TiersManager.SortedTiers[lowest.TierIndex - 1].Tier, farBelow = TiersManager.SortedTiers[lowest.TierIndex - 2].Tier;
+        foreach ((Tiers tier, int season, int progress, int score, CurrentSeasonState expected) in new[]
+        {
+            (lowest.Tier, 0, 0, 0, CurrentSeasonState.PreSeason),
+            (farBelow, 3, 0, 0, CurrentSeasonState.PreSeason),
+            (below, 3, 0, 0, CurrentSeasonState.Upsell),
+            (below, 3, 0, lowest.EntryTrophies, CurrentSeasonState.Qualification),
+            (lowest.Tier, 3, Season.SeasonProgressRequirement - 1, 0, CurrentSeasonState.Qualification),
+            (lowest.Tier, 3, Season.SeasonProgressRequirement, 0, CurrentSeasonState.MidSeason),
+        })
+        {
+            Change(state => (state.Tier, state.Seasons) = (tier, new StateServerApi.SeasonStates { Current = new StateServerApi.SeasonState { Season = season, Progress = progress, Score = score } }));
+            Assert.Equal(expected, SeasonManager.GetCurrentSeasonState());
+        }
+        Assert.InRange(SeasonManager.CurrentSeason.TimeRemainingToEnd, TimeSpan.FromMinutes(59), TimeSpan.FromMinutes(60));
+        Assert.False(SeasonManager.ShouldShowSeasonMayNotCountNotice);
+        m_game.Server.Clock.Advance(TimeSpan.FromMinutes(55));
+        ServerTime.RefreshServerTime();
+        Assert.True(m_game.RunUntil(() => SeasonManager.ShouldShowSeasonMayNotCountNotice));
+        m_game.Server.Clock.Advance(TimeSpan.FromMinutes(6));
+        ServerTime.RefreshServerTime();
+        Assert.True(m_game.RunUntil(() => SeasonManager.CurrentSeason.HasReachedEndTime));
     }
 
     [Fact]

@@ -1,0 +1,70 @@
+using Corvane.Backend;
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
+using Corvane.Data;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Corvane.Meta.Progress;
+
+/// <summary>The seasons in which players of the higher leagues earn a reward. When the latest one is over, asks the server for the next.</summary>
+public sealed class SeasonManager : ComponentSingleton<SeasonManager>
+{
+    /// <summary>Not all players ask in the same moment.</summary>
+    private const float LongestDelay = 10;
+
+    private readonly RequestPace m_pace = new();
+    private float m_delay = NewDelay();
+
+    public static Season CurrentSeason => new(PlayerStateManager.Instance.OrNull()?.LocalPlayerState.SeasonStates.Current.Season ?? 0);
+
+    public static Season PreviousSeason => new(PlayerStateManager.Instance.OrNull()?.LocalPlayerState.SeasonStates.Previous.Season ?? 0);
+
+    /// <summary>The lowest league that takes part, or null.</summary>
+    public static TierDefinition? LowestSeasonTier => TiersManager.SortedTiers.FirstOrDefault(tier => tier.SeasonParticipation);
+
+    public static bool HasPlayerEnteredSeason => GetCurrentSeasonState() is CurrentSeasonState.Qualification or CurrentSeasonState.MidSeason;
+
+    /// <summary>The season ends so soon that a race that begins now may not count.</summary>
+    public static bool ShouldShowSeasonMayNotCountNotice =>
+        HasPlayerEnteredSeason && CurrentSeason.TimeRemainingToEnd.TotalMinutes < (DataManager.GameDefinitions?.GlobalSettings?.SeasonMayNotCountNoticeMinutes ?? 0);
+
+    /// <summary>How far the player is in the season that runs.</summary>
+    public static CurrentSeasonState GetCurrentSeasonState()
+    {
+        Season season = CurrentSeason;
+        int missing = (LowestSeasonTier?.TierIndex ?? int.MaxValue) - (season.GetPeakTier()?.TierIndex ?? 0);
+        return season.SeasonNumber == 0 || missing > 1 ? CurrentSeasonState.PreSeason
+            : missing == 1 ? CurrentSeasonState.Upsell
+            : season.ProgressComplete ? CurrentSeasonState.MidSeason
+            : CurrentSeasonState.Qualification;
+    }
+
+    protected override void Update()
+    {
+        if (!m_pace.MayAsk || !IsLatestSeasonOver())
+        {
+            return;
+        }
+        m_delay -= Time.UnscaledDelta;
+        if (m_delay <= 0)
+        {
+            m_delay = NewDelay();
+            m_pace.Ask();
+            RESTQueue.PostWithAuthorization(
+                Endpoints.SeasonRefresh, new RefreshSeasonRequest(), RESTDispatch.CreateBinaryResponseHandler((_, _) => m_pace.TakeAnswer(hasHelped: !IsLatestSeasonOver())));
+        }
+    }
+
+    private static float NewDelay() => 1 + (Random.Shared.NextSingle() * (LongestDelay - 1));
+
+    private static bool IsLatestSeasonOver()
+    {
+        long end = 0;
+        foreach (ClientDataApi.SeasonSchedule? schedule in DataManager.SeasonSchedules?.Schedules ?? [])
+        {
+            end = Math.Max(end, schedule?.End ?? 0);
+        }
+        return end > 0 && ServerTime.HasUnixTimeBeenPassed(end);
+    }
+}
