@@ -50,6 +50,18 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
+    public void In_a_language_read_from_the_right_the_way_back_is_there()
+    {
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+        m_game.Frames(60);
+        Localisation.Language.OverrideLanguage(Languages.Arabic);
+        MenuSystem.Instance.Reopen();
+        m_game.Frames(60);
+        var back = (RectTransform)MenuSystem.Instance.CurrentPage!.Transform.Children[0];
+        Assert.InRange(back.ScreenRect.Centre.X, 1280 - 100, 1280);
+    }
+
+    [Fact]
     public void Every_question_is_answered_once_and_the_page_goes_on_where_it_was()
     {
         List<string> answers = [];
