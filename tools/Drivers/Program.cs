@@ -10,6 +10,7 @@ using Tarvo.Enums;
 // Drivers [STYLE] [RACES] [COURSE...]: drives races by pressed keys, without a window and as fast as it can, and tells how they end.
 //   STYLE    clean: a moment late, drifts, uses each power-up at once    plain: does not drift
 //            careless: misses every third bend    idle: touches no key    computers: nobody plays
+// Whole teams of friends race each other, in karts as a new player has them.
 //   RACES    on each course, 4 unless told otherwise    COURSE    the beginning of a scene's name; all unless told otherwise
 const double frame = 1 / 60.0;
 const int mostSeconds = 400;
@@ -42,13 +43,14 @@ return 0;
 
 RaceResult Race(TrackDefinition course)
 {
-    Characters[] drivers = [.. CharacterDefinition.GetAll().Select(driver => driver.CharacterID)];
-    drivers.Shuffle(Rng.Shared);
+    Characters[][] teams = [.. CharacterDefinition.GetAll().GroupBy(driver => driver.SynergyTeams[0]).Select(team => team.Select(driver => driver.CharacterID).ToArray())];
+    teams.Shuffle(Rng.Shared);
+    teams[0].Shuffle(Rng.Shared);
     GameFlow.Instance!.StartLocalRace(new LocalSetupData
     {
         TrackDefinition = course,
-        CharactersTeamA = [.. drivers[..3].Select(PracticeRace.DriverOf)],
-        CharactersTeamB = [.. drivers[3..6].Select(PracticeRace.DriverOf)],
+        CharactersTeamA = [.. teams[0].Select(PracticeRace.DriverOf)],
+        CharactersTeamB = [.. teams[1].Select(PracticeRace.DriverOf)],
         IncludeLocalPlayer = style is not null,
     });
     RunUntil(() => SessionManager.CurrentSession is { IsRunning: true });
