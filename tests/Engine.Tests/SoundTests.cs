@@ -81,7 +81,7 @@ public sealed class SoundTests : IDisposable
     public void When_all_voices_are_taken_the_quietest_makes_room()
     {
         AudioClip clip = Sine(AudioClip.Rate, 100);
-        AudioSource[] sources = [.. Enumerable.Range(1, 32).Select(i => Play(clip, loop: false, volume: i / 100f))];
+        AudioSource[] sources = [.. Enumerable.Range(1, 64).Select(i => Play(clip, loop: false, volume: i / 100f))];
         Frames(2);
         AudioSource loud = Play(clip, loop: false, volume: 1), faint = Play(clip, loop: false, volume: 0.001f);
         Frames(2);
