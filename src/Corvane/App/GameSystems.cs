@@ -1,4 +1,5 @@
 using Corvane.Meta;
+using Corvane.Meta.Platform;
 
 namespace Corvane.App;
 
@@ -14,6 +15,7 @@ public static class GameSystems
         () => new ClientSettingsManager(),
         () => new ChestsManager(),
         () => new ProgressionRewardManager(),
+        () => new ClientNotificationManager(),
     ];
 
     private static ISystem[] s_made = [];

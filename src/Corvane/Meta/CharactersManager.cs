@@ -16,6 +16,12 @@ public sealed partial class CharactersManager : ComponentSingleton<CharactersMan
     /// <summary>The team that the player races against in practice.</summary>
     public const CharacterLoadout PracticeRivalLoadout = CharacterLoadout.Loadout2;
 
+    /// <summary>The teams that are put together here have changed.</summary>
+    public static FastAction? OnCachedLoadoutUpdated { get; set; }
+
+    /// <summary>They have become the player's own.</summary>
+    public static FastAction? OnCharacterSwapComplete { get; set; }
+
     /// <summary>The drivers on offer, in the order of the data.</summary>
     public IReadOnlyList<Characters> ClientVisibleCharacterIDs { get; } =
         [.. CharacterDefinition.GetAll().Where(driver => driver.VisibleToPlayer).Select(driver => driver.CharacterID)];
@@ -30,7 +36,11 @@ public sealed partial class CharactersManager : ComponentSingleton<CharactersMan
     /// <summary>The driver whom the player races with.</summary>
     public Characters GetCurrentCharacter() => GetCachedCharacterSlots(PlayerLoadout)[0].Character;
 
-    public void UpdateCharacterCache(CharacterLoadout loadout, int slotIndex, Characters character) => CachedLoadouts[loadout][slotIndex].Character = character;
+    public void UpdateCharacterCache(CharacterLoadout loadout, int slotIndex, Characters character)
+    {
+        CachedLoadouts[loadout][slotIndex].Character = character;
+        OnCachedLoadoutUpdated.Invoke();
+    }
 
     /// <summary>Puts a new driver in an old one's place. When it is in the team already, the two change places, and that is the answer.</summary>
     public bool SwitchCharacterCache(CharacterLoadout loadout, Characters oldCharacter, Characters newCharacter)
@@ -47,8 +57,8 @@ public sealed partial class CharactersManager : ComponentSingleton<CharactersMan
         return to >= 0;
     }
 
-    /// <summary>Makes the teams that were put together here the player's own.</summary>
-    public void UpdateCharacterLoadouts() => RESTQueue.PostWithAuthorization(
+    /// <summary>Makes the teams that were put together here the player's own. The callback tells whether they are.</summary>
+    public void UpdateCharacterLoadouts(Action<bool>? callback = null) => RESTQueue.PostWithAuthorization(
         Endpoints.CardsSetCharacterLoadouts,
         new SetCharacterLoadouts
         {
@@ -59,7 +69,14 @@ public sealed partial class CharactersManager : ComponentSingleton<CharactersMan
                 Updates = [.. loadout.Value.Select(slot => new UpdateCharacterSlot { CharacterSlot = slot.CharacterSlot, Character = slot.Character })],
             })],
         },
-        RESTDispatch.BinaryResponseHandler);
+        RESTDispatch.CreateBinaryResponseHandler(UpdateTypes.UpdateCharacterLoadout, (_, update, _) =>
+        {
+            callback?.Invoke(update is not null);
+            if (update is not null)
+            {
+                OnCharacterSwapComplete.Invoke();
+            }
+        }));
 
     /// <summary>The place of a driver, or of a variant of it, in a team; -1 when there is none.</summary>
     public int GetCachedCharacterSlotIndex(CharacterLoadout loadout, Characters character) =>

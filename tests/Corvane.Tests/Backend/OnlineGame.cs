@@ -9,7 +9,7 @@ using Server;
 namespace Corvane.Tests;
 
 /// <summary>The real game without a window, and the real server, each with a folder of its own.</summary>
-internal sealed class OnlineGame : IAsyncDisposable
+internal sealed class OnlineGame : IDisposable
 {
     private readonly string m_writableBefore = Paths.Writable;
     private readonly string m_folder = Directory.CreateTempSubdirectory().FullName;
@@ -25,10 +25,10 @@ internal sealed class OnlineGame : IAsyncDisposable
     public static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
 
     /// <summary>A game that is not logged in yet.</summary>
-    public static async Task<OnlineGame> Start()
+    public static OnlineGame Start()
     {
         string accounts = Directory.CreateTempSubdirectory().FullName;
-        var game = new OnlineGame(await GameServer.Start(accounts, seed: 1));
+        var game = new OnlineGame(Task.Run(() => GameServer.Start(accounts, seed: 1)).GetAwaiter().GetResult());
         Paths.Writable = game.m_folder;
         QXDeviceAccount.SignIn("device", "Anna");
         Log.ToConsole = false;
@@ -38,9 +38,9 @@ internal sealed class OnlineGame : IAsyncDisposable
     }
 
     /// <summary>The same after its login.</summary>
-    public static async Task<OnlineGame> LogIn()
+    public static OnlineGame LogIn()
     {
-        OnlineGame game = await Start();
+        OnlineGame game = Start();
         Assert.True(game.Connect(), string.Join('\n', game.Written));
         return game;
     }
@@ -78,13 +78,14 @@ internal sealed class OnlineGame : IAsyncDisposable
         return false;
     }
 
-    public async ValueTask DisposeAsync()
+    public void Dispose()
     {
         m_host.Dispose();
         RESTClient.SetRESTMode(RESTClient.RESTMode.Offline);
         QXDeviceAccount.SignOut();
         Log.Written -= Hear;
-        await Server.DisposeAsync();
+        // The game's own thread must not wait for itself.
+        Task.Run(async () => await Server.DisposeAsync()).Wait();
         Paths.Writable = m_writableBefore;
     }
 

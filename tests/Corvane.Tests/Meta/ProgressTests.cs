@@ -18,15 +18,13 @@ using Resource = Tarvo.Enums.Resources;
 namespace Corvane.Tests;
 
 /// <summary>How players get on: asked of the services, answered by the real server, seen in the player's state.</summary>
-public sealed class ProgressTests : IAsyncLifetime
+public sealed class ProgressTests : IDisposable
 {
-    private OnlineGame m_game = null!;
+    private readonly OnlineGame m_game = OnlineGame.LogIn();
 
     private Account Account => m_game.Server.Accounts.Find(AccountManager.AccountId)!;
 
-    public async ValueTask InitializeAsync() => m_game = await OnlineGame.LogIn();
-
-    public ValueTask DisposeAsync() => m_game.DisposeAsync();
+    public void Dispose() => m_game.Dispose();
 
     [Fact]
     public void A_finished_quest_pays_once_and_its_place_has_a_new_one_when_the_time_has_come()

@@ -15,6 +15,9 @@ public sealed partial class GlimletManager
     /// <summary>What they hold for the rivals in practice.</summary>
     public const GlimletLoadout PracticeRivalLoadout = GlimletLoadout.Loadout2;
 
+    /// <summary>The sets that were put together here have become the player's own.</summary>
+    public static FastAction? OnGlimletSwapComplete { get; set; }
+
     private Dictionary<GlimletLoadout, CachedGlimletSlot[]> CachedLoadouts => field ??= GlimletLoadoutDefinition.GetAll().ToDictionary(loadout => loadout.LoadoutID, ReadLoadout);
 
     public static GlimletState GetGlimletState(Glimlet glimlet) => PlayerStateManager.Instance!.LocalPlayerState.GetGlimletState(glimlet);
@@ -23,8 +26,8 @@ public sealed partial class GlimletManager
 
     public void UpdateGlimletCache(GlimletLoadout loadout, int slotIndex, Glimlet glimlet) => CachedLoadouts[loadout][slotIndex].Glimlet = glimlet;
 
-    /// <summary>Makes the sets that were put together here the player's own.</summary>
-    public void UpdateGlimletLoadouts() => RESTQueue.PostWithAuthorization(
+    /// <summary>Makes the sets that were put together here the player's own. The callback tells whether they are.</summary>
+    public void UpdateGlimletLoadouts(Action<bool>? callback = null) => RESTQueue.PostWithAuthorization(
         Endpoints.CardsSetGlimletLoadouts,
         new SetGlimletLoadouts
         {
@@ -35,7 +38,14 @@ public sealed partial class GlimletManager
                 Updates = [.. loadout.Value.Select(slot => new UpdateGlimletSlot { GlimletSlot = slot.GlimletSlot, Glimlet = slot.Glimlet })],
             })],
         },
-        RESTDispatch.BinaryResponseHandler);
+        RESTDispatch.CreateBinaryResponseHandler(UpdateTypes.UpdateGlimletLoadout, (_, update, _) =>
+        {
+            callback?.Invoke(update is not null);
+            if (update is not null)
+            {
+                OnGlimletSwapComplete.Invoke();
+            }
+        }));
 
     public bool IsGlimletInCachedLoadout(Glimlet glimlet, GlimletLoadout loadout) => Array.Exists(CachedLoadouts[loadout], slot => slot.Glimlet == glimlet);
 

@@ -1,0 +1,49 @@
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
+using Corvane.Data.Store;
+using Resource = Tarvo.Enums.Resources;
+
+namespace Corvane.Meta.Economy;
+
+/// <summary>How much the player has of everything that can be counted, as the next purchase and the screen have to see it.</summary>
+public static class ResourceManager
+{
+    /// <summary>How long an amount usually stands still, in seconds.</summary>
+    public const float DefaultFreezeTimeSec = 10;
+
+    private static readonly Dictionary<Resource, (int Amount, double ExpiryTime)> s_frozenResources = [];
+
+    /// <summary>What the server said last, and what is bought already without its answer.</summary>
+    public static int GetResource(Resource type) => GetServerResourceAmount(type) + GetPendingClientResourceChanges(type);
+
+    public static int GetServerResourceAmount(Resource type) => PlayerStateManager.Instance.OrNull()?.LocalPlayerState.GetResourceAmount(type) ?? 0;
+
+    /// <summary>What the purchases that wait for the server will change.</summary>
+    public static int GetPendingClientResourceChanges(Resource type) => RESTPrediction.GetAllPredictionObjectsByType<StoreBundlePurchase>()
+        .Sum(purchase => purchase.Quantity * (StoreBundleDefinition.Get(purchase.StoreBundleID)?.ResourceChanges.Changes.GetValueOrDefault(type) ?? 0));
+
+    /// <summary>Whether the player can pay; never what has no price.</summary>
+    public static bool CanAfford(ResourceAmount? cost) => CanAfford(cost, out _);
+
+    /// <summary>The same with what is missing.</summary>
+    public static bool CanAfford(ResourceAmount? cost, out int shortfall)
+    {
+        shortfall = cost is null ? 0 : Math.Max(0, cost.Amount - GetResource(cost.Type));
+        return cost is not null && shortfall == 0;
+    }
+
+    /// <summary>The amount to show: it stands still while it is frozen.</summary>
+    public static int GetVisibleResource(Resource type) =>
+        s_frozenResources.TryGetValue(type, out var frozen) && Time.UnscaledNow < frozen.ExpiryTime ? frozen.Amount : GetResource(type);
+
+    /// <summary>Lets the shown amounts stand still for some seconds, so that a reward can be seen to arrive.</summary>
+    public static void FreezeAllResources(float duration)
+    {
+        foreach (Resource type in Enum.GetValues<Resource>())
+        {
+            s_frozenResources[type] = (GetVisibleResource(type), Time.UnscaledNow + duration);
+        }
+    }
+
+    public static void UnfreezeAllResources() => s_frozenResources.Clear();
+}

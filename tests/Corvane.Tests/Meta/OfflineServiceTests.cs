@@ -1,0 +1,32 @@
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
+using Corvane.Meta;
+using Corvane.Meta.Economy;
+using Corvane.Race.PowerUps;
+using Tarvo.Enums;
+using Resource = Tarvo.Enums.Resources;
+
+namespace Corvane.Tests;
+
+public sealed class OfflineServiceTests
+{
+    [Fact]
+    public void Without_a_server_every_service_says_no_and_nothing_waits()
+    {
+        using OnlineGame game = OnlineGame.Start();
+        var price = new ResourceAmount(Resource.SoftCurrencyA, 1);
+        var answers = new List<bool>();
+        void Hear(ContentReceived? content) => answers.Add(content is not null);
+
+        ChestsManager.OpenChest(ChestOrigin.VictorySlot0, Hear);
+        ChestsManager.UnlockChest(ChestOrigin.VictorySlot0, answers.Add);
+        ChestsManager.FinishUnlockingChest(ChestOrigin.VictorySlot0, price, Hear);
+        StoreManager.PurchaseStoreBundle(StoreBundles.StoreGlimletSlot1Orange, Hear);
+        FreeGiftManager.CollectGift(FreeGiftType.DailyFreeGift, Hear);
+        GlimletManager.Instance!.UpgradeGlimlet(Glimlet.ProjectileRocket, price, answers.Add);
+        CharactersManager.Instance!.UpgradeCharacterRank(Characters.Zephro, Hear);
+        Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
+        Assert.Equal(Enumerable.Repeat(false, 7), answers);
+        Assert.False(CharactersManager.Instance.CharacterUpgradeInProgress || GlimletManager.Instance.GlimletUpgradeInProgress || ChestsManager.IsUnlockChestInTheRestQueue());
+    }
+}
