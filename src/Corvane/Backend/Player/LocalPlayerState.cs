@@ -95,15 +95,13 @@ public sealed partial class LocalPlayerState : PlayerState
         AnnouncePopulation();
     }
 
-    /// <summary>Applies an update, and tells who waits for one of its type. One that was applied already is refused.</summary>
+    /// <summary>Applies an update, and tells who waits for one of its type. One that was applied already does nothing: the server repeats them until it knows that they have come.</summary>
     public void IngestUpdate(PlayerStateUpdate update)
     {
-        if (!m_ingestedIds.Add(update.UpdateId ?? ""))
+        if (m_ingestedIds.Add(update.UpdateId ?? ""))
         {
-            QXOutput.LogWarning($"Account {AccountIdString} is trying to ingest update {update.UpdateId} when it has already been ingested this session.");
-            return;
+            IngestOperations(update, reverse: false);
+            m_updateDelegates.GetValueOrDefault(update.UpdateType).Invoke(update.UpdateType, update);
         }
-        IngestOperations(update, reverse: false);
-        m_updateDelegates.GetValueOrDefault(update.UpdateType).Invoke(update.UpdateType, update);
     }
 }

@@ -31,6 +31,7 @@ public sealed class HTTPRequestBehaviour : RequestBehaviour
         }
         catch (Exception failure) when (failure is HttpRequestException or OperationCanceledException or IOException or InvalidOperationException or FormatException)
         {
+            Log.Warning($"{request} was not answered: {failure.Message}");
             return (body.IsSent ? Status.Timeout : Status.ConnectionFailure, null);
         }
     }
