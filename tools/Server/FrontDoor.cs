@@ -175,7 +175,7 @@ internal sealed class FrontDoor(GameServer server)
                 await Task.Delay(Timeout.Infinite, context.RequestAborted).ContinueWith(_ => { }, TaskScheduler.Default);
                 return;
             case Fault.Kind.Garbled:
-                answer = [.. Enumerable.Repeat((byte)0x7F, Math.Max(16, answer.Length))];
+                answer = [.. Enumerable.Repeat((byte)0x03, Math.Max(16, answer.Length))];
                 break;
         }
         context.Response.ContentType = "application/octet-stream";

@@ -6,9 +6,9 @@ namespace Corvane.Tests;
 public sealed class LoginTests
 {
     [Fact]
-    public async Task A_player_is_there_again_after_a_restart()
+    public void A_player_is_there_again_after_a_restart()
     {
-        await using OnlineGame game = await OnlineGame.LogIn();
+        using OnlineGame game = OnlineGame.LogIn();
         long account = AccountManager.AccountId;
         Assert.NotEqual(0, account);
         game.Restart();

@@ -67,9 +67,9 @@ public sealed class SameStateTests
     ];
 
     [Fact]
-    public async Task The_game_holds_what_the_server_holds_after_two_thousand_changes_lost_answers_and_new_logins()
+    public void The_game_holds_what_the_server_holds_after_two_thousand_changes_lost_answers_and_new_logins()
     {
-        await using OnlineGame game = await OnlineGame.LogIn();
+        using OnlineGame game = OnlineGame.LogIn();
         Account account = game.Server.Accounts.Find(AccountManager.AccountId)!;
         (string Path, Fault Fault)[] faults =
         [

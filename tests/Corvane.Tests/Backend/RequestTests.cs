@@ -1,0 +1,83 @@
+using Corvane.Backend;
+using Corvane.Backend.Requests;
+using Server.Faults;
+using StateServerApi;
+using Tarvo.Enums;
+using static Corvane.Backend.Requests.RESTDispatch;
+
+namespace Corvane.Tests;
+
+/// <summary>Whatever happens to a request, whoever asked gets one answer, and the next request is sent.</summary>
+public sealed class RequestTests
+{
+    [Fact]
+    public void Every_request_is_answered_exactly_once()
+    {
+        (Fault? Fault, ErrorState Expected)[] table =
+        [
+            (null, ErrorState.None),
+            (Fault.Late(0.3), ErrorState.None),
+            (Fault.Twice, ErrorState.None),
+            (Fault.Silent, ErrorState.ErrorOccured),
+            (Fault.Refused, ErrorState.ErrorOccured),
+            (Fault.Cut, ErrorState.ErrorOccured),
+            (Fault.Garbled, ErrorState.ErrorOccured),
+            (Fault.Status(500), ErrorState.ErrorOccured),
+            (Fault.Status(440), ErrorState.ErrorOccured),
+            (Fault.Error(ErrorCodes.InvalidParameters, Severity.Info), ErrorState.ServerError),
+            (Fault.OldVersion, ErrorState.ServerError),
+            (Fault.Redirect, ErrorState.None),
+        ];
+        using OnlineGame game = OnlineGame.LogIn();
+        Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
+        foreach ((Fault? fault, ErrorState expected) in table)
+        {
+            if (fault is not null)
+            {
+                game.Server.Faults.Add("/PlayerSetFlag", fault);
+            }
+            List<ErrorState> answers = [], later = [];
+            SetFlag(answers);
+            SetFlag(later);
+            Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
+            Assert.Equal((fault, $"{expected}", $"{ErrorState.None}"), (fault, string.Join(' ', answers), string.Join(' ', later)));
+        }
+    }
+
+    [Fact]
+    public void Requests_that_a_reload_drops_or_that_have_no_endpoint_are_answered_too()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
+        List<ErrorState> sent = [], dropped = [], unknown = [];
+        SetFlag(sent);
+        SetFlag(dropped);
+        RESTQueue.Clear();
+        Assert.Equal([ErrorState.ErrorOccured], dropped);
+        RESTQueue.PostWithAuthorization(Endpoints.PlayerRename, null, CreateBinaryResponseHandler(UpdateTypes.RenamePlayer, (_, _, state) => unknown.Add(state)));
+        Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
+        Assert.Equal([ErrorState.None], sent);
+        Assert.Equal([ErrorState.ErrorOccured], unknown);
+    }
+
+    [Fact]
+    public void What_was_under_way_when_the_server_was_lost_is_answered_once_by_this_device()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
+        ConnectionManager.Instance!.CanTurnOffline = () => true;
+        game.Server.Faults.Add("/PlayerSetLegalData", Fault.Refused);
+        List<ErrorState> answers = [];
+        RESTQueue.PostWithAuthorization(
+            Endpoints.PlayerSetLegalData, new SetLegalDataRequest { Age = 30 }, CreateBinaryResponseHandler(UpdateTypes.SetLegalData, (_, _, state) => answers.Add(state)));
+        Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
+        Assert.Equal([ErrorState.None], answers);
+        Assert.Equal((true, 30), (RESTClient.IsOffline, OnlineGame.Player.Age));
+    }
+
+    private static void SetFlag(List<ErrorState> answers) => RESTQueue.PostWithAuthorization(
+        Endpoints.PlayerSetFlag,
+        new SetFlagRequest { Flag = Enum.GetValues<Flags>()[0], Value = true },
+        CreateBinaryResponseHandler(UpdateTypes.SetFlag, (_, _, state) => answers.Add(state)),
+        timeout: 1);
+}
