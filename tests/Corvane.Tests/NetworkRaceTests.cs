@@ -57,6 +57,18 @@ public sealed class NetworkRaceTests : IDisposable
         Assert.All(reports, report => Assert.Equal("end Finished", report[^1]));
     }
 
+    [Fact]
+    public async Task Against_a_computer_the_players_game_drives_all()
+    {
+        await using GameServer server = await GameServer.Start(m_folder);
+        PlayerInformation[] rivals = Racers.Invent(server.Game, server.Chance, server.Game.MakeOfflinePlayer(), 3, []);
+        server.Races.Open(new RaceSetup { Id = "race", Track = Track, Countdown = 1500, Longest = 3000, Teams = [server.Races.MakeTeam(0, "Player", 3, "0"), new RaceTeam(0, isComputer: true, rivals)] });
+        string[] report = await Play(server.Races.Url, "0");
+        Assert.Equal("end Finished", report[^1]);
+        Assert.DoesNotContain(report, line => line.StartsWith("problem", StringComparison.Ordinal));
+        Assert.Equal(6, report.Where(line => line.StartsWith("own", StringComparison.Ordinal)).Select(line => line.Split(' ')[1]).Distinct().Count());
+    }
+
     /// <param name="weather">What the way is like.</param>
     /// <param name="tolerance">Metres by which a racer may usually be elsewhere than it is seen.</param>
     private async Task Compare(Weather weather, float tolerance)
