@@ -1,5 +1,6 @@
 using Corvane.App;
 using Corvane.Race.Net;
+using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Quillon;
 
@@ -48,6 +49,22 @@ public class RaceFlowTests
         }
         race.Start(laps: 1);
         Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 150));
+        Assert.Empty(race.Problems);
+    }
+
+    [Fact]
+    public void A_key_ends_the_intro_and_the_racers_are_counted_in_at_once()
+    {
+        using var race = new RaceRunner();
+        race.Start(laps: 1, player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Starting, 30));
+        race.ConnectDevices();
+        race.Frames(30);
+        Assert.Equal(CameraStates.CustomCamera, CameraStateMachine.Instance!.GetState);
+        DeviceInput.Key(KeyCode.Space, true);
+        race.Frames(2);
+        Assert.Equal(CameraStates.Following, CameraStateMachine.Instance!.GetState);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 4.5));
         Assert.Empty(race.Problems);
     }
 

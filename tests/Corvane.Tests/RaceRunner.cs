@@ -73,6 +73,9 @@ internal sealed class RaceRunner : IDisposable
         }
     }
 
+    /// <summary>Lets the test press keys.</summary>
+    public void ConnectDevices() => DeviceInput.Connect(m_host, 1280, 720);
+
     /// <summary>Takes the window away from the player, or gives it back.</summary>
     public void Focus(bool focused) => m_host.Focus(focused);
 

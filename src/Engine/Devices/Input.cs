@@ -44,6 +44,9 @@ public static class Input
     /// <summary>The connected gamepads; the place in this list is the gamepad's number.</summary>
     public static IReadOnlyList<string> GamepadNames => s_names;
 
+    /// <summary>Whether any key or button of any device went down in this frame.</summary>
+    public static bool AnyKeyDown => s_keys.AnyWentDown;
+
     /// <summary>Whether the key is held. Keys that write in a text field are that field's alone, here as below.</summary>
     /// <summary>How the device is held or shaken, in multiples of gravity; zero where nothing measures it.</summary>
     public static Vector3 Acceleration { get; private set; }

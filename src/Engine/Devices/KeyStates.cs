@@ -12,6 +12,10 @@ internal sealed class KeyStates(int count)
     private List<(int Key, bool Down)> m_waiting = [];
     private List<(int Key, bool Down)> m_due = [];
     private long m_frame = 1;
+    private long m_pressedAt;
+
+    /// <summary>Whether any key at all went down in this frame.</summary>
+    public bool AnyWentDown => m_pressedAt == m_frame;
 
     /// <summary>Whether the key was last pressed to write in a text field, and is nobody else's business until it goes down again.</summary>
     public bool IsTyped(int key) => (uint)key < m_isTyped.Length && m_isTyped[key];
@@ -46,6 +50,7 @@ internal sealed class KeyStates(int count)
         else if (m_held[key] != down)
         {
             (m_held[key], m_changedAt[key]) = (down, m_frame);
+            m_pressedAt = down ? m_frame : m_pressedAt;
             m_isTyped[key] = down ? TextInput.Active is not null && key < (int)KeyCode.MouseLeft : m_isTyped[key];
         }
     }

@@ -66,7 +66,8 @@ public sealed class Canvas : Component
     /// <summary>Whether the interface looks different from the last picture of it.</summary>
     public static bool HaveChanged => s_areOthers || s_all.Exists(static canvas => canvas.NeedsBuild);
 
-    private bool NeedsBuild => IsDirty || m_builtAfter != AtlasPacker.AllRestarts;
+    /// <summary>As long as a canvas in the world has no size, nobody sees it and its places cannot be told.</summary>
+    private bool NeedsBuild => (IsDirty || m_builtAfter != AtlasPacker.AllRestarts) && (!IsInWorld || Root.LossyScale.Y != 0);
 
     internal static void Redraw() => s_areOthers = true;
 

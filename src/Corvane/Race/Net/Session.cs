@@ -97,6 +97,15 @@ public sealed partial class Session : Singleton<Session>
         SendLoaded();
     }
 
+    /// <summary>Brings the start forward, which only a race without a server can do.</summary>
+    public void StartWithin(long milliseconds)
+    {
+        if (IsLocalConnection && GameState == GameStateType.Starting)
+        {
+            StartTimeMilliseconds = Math.Min(StartTimeMilliseconds, FixedServerTimeMilliseconds + milliseconds);
+        }
+    }
+
     /// <summary>Marks the race as over when the player leaves it.</summary>
     public void FlagRaceAsComplete() => CurrentRunData.HasFullRaceFinished = RaceFinishConfirmed = true;
 
