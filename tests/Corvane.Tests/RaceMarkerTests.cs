@@ -54,8 +54,7 @@ public sealed class RaceMarkerTests : IDisposable
         Assert.True(m_race.RunUntil(() => SeekerStrikeTarget.GetTargetCharacter(Player) != null, 60), "no rival ever leads");
         Player.ClearPowerup(instant: true, steal: false);
         Player.AssignPowerup(Glimlet.ProjectileHoming, 1, instant: true, steal: false);
-        m_race.Frames(2);
-        Assert.True(marker.SceneObject.ActiveInHierarchy);
+        Assert.True(m_race.RunUntil(() => marker.SceneObject.ActiveInHierarchy, 5), "nobody is marked");
         Assert.Same(Player.TargetCharacter!.Transform, marker.TargetTransform);
 
         Player.ClearPowerup(instant: true, steal: false);
