@@ -59,7 +59,7 @@ internal sealed class Room(RaceHost host)
     private void Start(long now)
     {
         RaceTeam[] teams = [.. m_guests.Select(guest => host.MakeTeam(guest.Player.PlayerId, guest.Player.Name, DriversOfATeam))];
-        Race race = host.Open(new RaceSetup { Track = m_track, Teams = teams, Countdown = 1500, Longest = host.Longest });
+        Race race = host.Open(new RaceSetup { Track = m_track, Teams = teams, Longest = host.Longest });
         for (int i = 0; i < teams.Length; i++)
         {
             m_guests[i].Link.Send(new LobbyGameStartData { RaceId = race.Setup.Id, Host = host.Url, Token = teams[i].Token }, now);

@@ -24,7 +24,7 @@ public sealed partial class Session
         {
             m_lastHeard = m_utcTime;
         }
-        else if (m_utcTime - m_lastHeard > (GameState >= GameStateType.Starting ? SilenceWhileRacing : SilenceBefore))
+        else if (m_utcTime - m_lastHeard > (IsRunning ? SilenceWhileRacing : SilenceBefore))
         {
             m_connection.Drop("The race server has fallen silent");
         }

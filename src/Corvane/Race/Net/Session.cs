@@ -86,6 +86,7 @@ public sealed partial class Session : Singleton<Session>
         else if (GameState == GameStateType.Starting && ServerTimeMilliseconds >= StartTimeMilliseconds)
         {
             Enter(GameStateType.Starting, GameStateType.Running, "tried to run");
+            m_lastHeard = m_utcTime;        // a server has nothing to say during the countdown
             m_connection.SendMessage(Started.GetEncodingInstance());
         }
     }
