@@ -43,10 +43,10 @@ public sealed class HostileServerTests : IDisposable
         Assert.Equal(ConnectionStateType.Finished, m_connection.State);
     }
 
-    /// <summary>In a race it is waited for a while, since it may come back; before that there is nothing to wait for.</summary>
+    /// <summary>In a race it is waited for a while, since it may come back; before that there is nothing to wait for. The countdown is silent anyway.</summary>
     [Theory]
     [InlineData(Session.GameStateType.Connected, 61_000, ConnectionStateType.Finished)]
-    [InlineData(Session.GameStateType.Starting, 9000, ConnectionStateType.ReconnectWait)]
+    [InlineData(Session.GameStateType.Starting, 61_000, ConnectionStateType.ReconnectWait)]
     public void A_server_that_only_answers_pings_is_as_good_as_gone(Session.GameStateType state, long silence, ConnectionStateType then)
     {
         Session session = Join();
