@@ -1,6 +1,7 @@
 using Corvane.Data;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Screens.Flow;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -31,8 +32,8 @@ public class ComputerDriverTests
             Assert.True(scraping < frames / 20, $"{track.SceneName}: drivers scrape along the edge for {100 * scraping / frames} % of the time");
             Assert.True(pads >= 3, $"{track.SceneName}: only {pads} dash pads taken");
             Assert.True(fired >= 4, $"{track.SceneName}: only {fired} power-ups fired");
-            Corvane.App.GameFlow.Instance!.LeaveRace();
-            Assert.True(race.RunUntil(() => !Corvane.App.GameFlow.Instance!.RaceFlowInProgress, 10));
+            GameFlow.Instance!.LeaveRace();
+            Assert.True(race.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 10));
         }
         Assert.Empty(race.Problems);
     }

@@ -1,8 +1,8 @@
-using Corvane.App;
 using Corvane.Data;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
+using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Quillon;
 using Tarvo.Enums;

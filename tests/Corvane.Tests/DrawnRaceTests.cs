@@ -1,5 +1,6 @@
 using Corvane.App;
 using Corvane.Race.Net;
+using Corvane.Screens.Flow;
 
 namespace Corvane.Tests;
 

@@ -1,8 +1,8 @@
-using Corvane.App;
 using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Screens.Flow;
 using StateServerApi;
 using Tarvo.Enums;
 

@@ -24,7 +24,7 @@ public sealed class PowerUpDisplayTests
 
         for (int uses = HeldModels(); uses > 0; uses--)
         {
-            GlimletManager.TriggerPowerup(player);
+            WeaponManager.TriggerPowerup(player);
             race.Frames(90);
         }
         Assert.Equal(0, HeldModels());

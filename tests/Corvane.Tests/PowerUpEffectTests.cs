@@ -220,7 +220,7 @@ public sealed class PowerUpEffectTests : IDisposable
     {
         racer.ClearPowerup(instant: true, steal: false);
         racer.AssignPowerup(powerup, 1, instant: true, steal: false);
-        GlimletManager.TriggerPowerup(racer);
+        WeaponManager.TriggerPowerup(racer);
     }
 
     /// <summary>Puts one racer so many metres before another.</summary>

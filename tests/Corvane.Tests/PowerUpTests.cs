@@ -28,7 +28,7 @@ public sealed class PowerUpTests
                 if (!racer.IsFinished && racer.Params.GetPowerupType() == 0 && !racer.Params.Ghosted)
                 {
                     racer.AssignPowerup(next, 1, instant: true, steal: false);
-                    GlimletManager.TriggerPowerup(racer);
+                    WeaponManager.TriggerPowerup(racer);
                 }
             }
             race.Frames(60);

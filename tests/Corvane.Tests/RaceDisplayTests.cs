@@ -1,7 +1,9 @@
-using Corvane.App;
+using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Presentation;
+using Corvane.Screens.Flow;
+using Corvane.Screens.Race;
 using Quillon;
 using Tarvo.Enums;
 
@@ -77,7 +79,7 @@ public sealed class RaceDisplayTests
         race.Frames(90);
         Assert.Equal<HashSet<Glimlet>>([Glimlet.ProjectileMine, Glimlet.ProjectileRocket], Shown());
 
-        GlimletManager.TriggerPowerup(RaceRunner.Racers.Player);
+        WeaponManager.TriggerPowerup(RaceRunner.Racers.Player);
         race.Frames(90);
         Assert.Equal<HashSet<Glimlet>>([Glimlet.ProjectileRocket], Shown());
 

@@ -1,7 +1,7 @@
-using Corvane.App;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
+using Corvane.Screens.Flow;
 using Quillon;
 
 namespace Corvane.Tests;

@@ -2,6 +2,7 @@ using Corvane.App;
 using Corvane.Data;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Screens.Flow;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;

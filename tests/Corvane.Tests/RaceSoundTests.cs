@@ -1,5 +1,5 @@
 using Corvane.Race.Presentation;
-using Corvane.Race.Simulation;
+using Corvane.Screens.Flow;
 using Quillon;
 
 namespace Corvane.Tests;
@@ -46,7 +46,7 @@ public sealed class RaceSoundTests
         Assert.True(race.RunUntil(() => RaceRunner.Session?.IsRunning == true, 30));
         race.Frames(120);
         Assert.DoesNotContain("menu", Music());
-        Corvane.App.GameFlow.Instance!.LeaveRace();
+        GameFlow.Instance!.LeaveRace();
         Assert.True(race.RunUntil(() => Music().Contains("menu"), 10));
     }
 

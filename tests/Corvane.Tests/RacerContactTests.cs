@@ -1,5 +1,5 @@
 using Corvane.Data;
-using Corvane.Meta;
+using Corvane.Meta.Platform;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Quillon;

@@ -84,7 +84,7 @@ internal sealed class Observer
         foreach (Character racer in RaceCharactersManager.Instance!.Characters.Where(racer => racer.IsLocal))
         {
             racer.AssignPowerup(Glimlet.ProjectileHoming, 1, instant: true, steal: false);
-            GlimletManager.TriggerPowerup(racer);
+            WeaponManager.TriggerPowerup(racer);
         }
     }
 }

@@ -3,6 +3,7 @@ using System.Globalization;
 using Corvane.App;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Screens.Flow;
 using Peers;
 using Quillon;
 

@@ -3,6 +3,7 @@ using Corvane.App;
 using Corvane.Data;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Screens.Flow;
 using Engine;
 using Quillon.Collections;
 using Tarvo.Enums;

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Corvane.App;
 using Corvane.Data;
 using Corvane.Race.Net;
+using Corvane.Screens.Flow;
 
 /// <summary>Tells how long the frames of a race take when they run as they do in a window, but as fast as they can.</summary>
 internal sealed class FrameSpeed(GameWindow game)

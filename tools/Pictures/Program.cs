@@ -1,14 +1,15 @@
 using System.Globalization;
 using System.Numerics;
 using Corvane.App;
-using Corvane.Race.PowerUps;
-using Corvane.Race.Simulation;
 using Corvane.Data;
 using Corvane.Input;
 using Corvane.Localisation;
 using Corvane.Race.Net;
-using Corvane.Ui.Framework;
+using Corvane.Race.PowerUps;
+using Corvane.Race.Simulation;
 using Corvane.Race.Track;
+using Corvane.Screens.Flow;
+using Corvane.Ui.Framework;
 using Engine;
 using Quillon;
 using SkiaSharp;
@@ -140,7 +141,7 @@ foreach (string command in args.Skip(1))
             RaceCharactersManager.Instance.Player.AssignPowerup(Enum.Parse<Glimlet>(value.Split(',')[0]), int.Parse(value.Split(',').ElementAtOrDefault(1) ?? "1", CultureInfo.InvariantCulture), instant: true, steal: false);
             if (parts[0] == "fire")
             {
-                GlimletManager.TriggerPowerup(RaceCharactersManager.Instance.Player);
+                WeaponManager.TriggerPowerup(RaceCharactersManager.Instance.Player);
             }
             break;
         case "attack":

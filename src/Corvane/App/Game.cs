@@ -2,6 +2,7 @@ using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Platform;
+using Corvane.Screens.Flow;
 using Corvane.Ui.Binding;
 using Corvane.Ui.Framework;
 using Languages = Tarvo.Enums.Languages;

@@ -71,14 +71,14 @@ public sealed partial class AccountManager : ComponentSingleton<AccountManager>
         {
             Identity = GetIdentity(asDeviceAccount),
             ResolveGameIdConflict = resolutionAccountId == InvalidAccountId ? null : resolutionAccountId.ToString(CultureInfo.InvariantCulture),
-            ClientDataApiHash = long.Parse(App.MasterManifest.ApiHashes.ClientDataApi, CultureInfo.InvariantCulture),
-            RaceServerApiHash = long.Parse(App.MasterManifest.ApiHashes.RaceserverApi, CultureInfo.InvariantCulture),
-            StateServerApiHash = long.Parse(App.MasterManifest.ApiHashes.StateServerApi, CultureInfo.InvariantCulture),
+            ClientDataApiHash = long.Parse(MasterManifest.ApiHashes.ClientDataApi, CultureInfo.InvariantCulture),
+            RaceServerApiHash = long.Parse(MasterManifest.ApiHashes.RaceserverApi, CultureInfo.InvariantCulture),
+            StateServerApiHash = long.Parse(MasterManifest.ApiHashes.StateServerApi, CultureInfo.InvariantCulture),
             LocalisationDataCrc = DataManager.GetStoredLocalisationCRC(),
             GameDefinitionsCrc = DataManager.GetStoredGameDefinitionsCRC(),
             Language = Language.GetLanguage(),
             Platform = QXDeviceAccount.PurchasePlatform,
-            ClientVersion = App.MasterManifest.VersionNumber,
+            ClientVersion = MasterManifest.VersionNumber,
         };
         var request = new Request(RESTClient.IsOffline ? EndpointManager.OfflineUrl : new Uri(Url + "/accounts/login"), login.encode(), Timeout: LoginTimeoutSeconds, Endpoint: Endpoints.AccountLogin);
         RESTClient.Send(request, RESTDispatch.CreateBinaryResponseHandler(OnLoginAnswer));

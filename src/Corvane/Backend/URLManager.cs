@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Corvane.Backend.Requests;
+using Corvane.Platform;
 using Tarvo.Enums;
 
 namespace Corvane.Backend;
@@ -21,7 +22,7 @@ public static class URLManager
             callback(new ConnectionSettings(RequestBehaviour.Status.ConnectionFailure));
             return;
         }
-        byte[] question = JsonSerializer.SerializeToUtf8Bytes(new { clientVersion = App.MasterManifest.VersionNumber, buildCode = App.MasterManifest.BuildCode, project = ProjectID });
+        byte[] question = JsonSerializer.SerializeToUtf8Bytes(new { clientVersion = MasterManifest.VersionNumber, buildCode = MasterManifest.BuildCode, project = ProjectID });
         RESTClient.Send(new Request(gatekeeper, question) { ContentType = Request.Json }, (status, data) => callback(DecodeResponse(status, data)));
     }
 

@@ -22,7 +22,7 @@ public static class DataManager
 
     public static GameDefinitions? GameDefinitions { get; private set; }
 
-    public static LocalisationDefinitions? LocalisationDefinitions { get; private set; }
+    public static LocalisationDefinitions? LocalisationDefinitions => Localisation.StringTable.Received;
 
     public static ClientSettingsGroupList? ClientSettingsGroups { get; private set; }
 
@@ -66,7 +66,7 @@ public static class DataManager
 
     private static bool InitialiseLocalisationData(byte[]? data, int crc) => Take(data, crc, LocalisationDataStoreID, blob =>
     {
-        LocalisationDefinitions = LocalisationDefinitions.decode(blob);
+        Localisation.StringTable.Received = LocalisationDefinitions.decode(blob);
         QXEventDispatch.GenerateEvent("OnReceivedLocalisationTable");
     });
 

@@ -1,6 +1,5 @@
 using ClientDataApi;
 using Corvane.Data.Bundles;
-using Corvane.Ui.Kit;
 
 namespace Corvane.Data;
 
@@ -12,5 +11,5 @@ internal static class DefinitionAssets
         string.IsNullOrEmpty(name) ? null : AssetManager.Instance.OrNull()?.LoadAsset<T>(name) ?? Resources.Load<T>(name);
 
     /// <summary>White where the data gives no colour.</summary>
-    public static Colour ToColour(this Color? colour) => colour is null ? Colour.White : ZKRUIUtils.ConvertFromAPIColorToEngineColor(colour);
+    public static Colour ToColour(this Color? colour) => colour is null ? Colour.White : new(colour.R / 255f, colour.G / 255f, colour.B / 255f, colour.A / 255f);
 }

@@ -1,4 +1,3 @@
-using Corvane.Race.Track;
 using Tarvo.Enums;
 using RaceData = ClientDataApi.RaceData;
 using SteeringInputSettingsData = ClientDataApi.SteeringInputSettingsData;
@@ -18,15 +17,6 @@ public sealed partial class RaceDataDefinition(RaceData raceSettings, SteeringIn
         new(raceSettings.QuantiseSplineDistanceMin, raceSettings.QuantiseSplineDistanceMax, raceSettings.QuantiseSplineDistancePrecision),
         new(raceSettings.QuantiseRibbonOffsetMin, raceSettings.QuantiseRibbonOffsetMax, raceSettings.QuantiseRibbonOffsetPrecision),
         new(raceSettings.QuantiseSpeedMin, raceSettings.QuantiseSpeedMax, raceSettings.QuantiseSpeedPrecision));
-
-    /// <summary>What a kind of road adds to a racer's speed.</summary>
-    public float TrackTypeAdditionalSpeed(KnotTrackType trackType) => trackType switch
-    {
-        KnotTrackType.ConveyorFast => Settings.ConveyorsFastAdditionalSpeed,
-        KnotTrackType.ConveyorSlow => Settings.ConveyorsSlowAdditionalSpeed,
-        KnotTrackType.Jump => Settings.JumpAdditionalSpeed,
-        _ => 0,
-    };
 
     /// <summary>How steering on the screen is measured for a sensitivity: the record for this screen's shape, else the one for all shapes.</summary>
     public SteeringInputSettingsData? GetSteeringInputData(SteeringSensitivity sensitivity)

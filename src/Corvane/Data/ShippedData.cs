@@ -1,3 +1,4 @@
+using Corvane.Localisation;
 using StateServerApi;
 
 namespace Corvane.Data;
@@ -8,16 +9,13 @@ public static class ShippedData
     public const string GameDefinitions = "Game Definitions/game_definitions.bytes";
     public const string DefaultPlayerState = "Default Player State/default_player_state.bytes";
 
-    /// <summary>The file of a language.</summary>
-    public static string LanguageStrings(string language) => $"Language Strings/{language}.bytes";
-
     /// <summary>What a login without a server brings.</summary>
     public static LoginResult Login(string language) => new()
     {
         State = PlayerState.decode(Read(DefaultPlayerState)),
         GameDefinitions = Read(GameDefinitions),
         GameDefinitionsCrc = DataManager.GetStoredGameDefinitionsCRC(),
-        LocalisationData = Read(LanguageStrings(language)),
+        LocalisationData = Read(StringTable.ShippedFile(language)),
         LocalisationDataCrc = DataManager.GetStoredLocalisationCRC(),
         ClientSettingsGroups = [],
         EventSchedules = [],
@@ -28,12 +26,12 @@ public static class ShippedData
     {
         try
         {
-            ClientDataApi.LocalisationDefinitions.decode(Read(LanguageStrings(language)));
+            ClientDataApi.LocalisationDefinitions.decode(Read(StringTable.ShippedFile(language)));
             return GameDefinitions;
         }
         catch (IndexOutOfRangeException)
         {
-            return LanguageStrings(language);
+            return StringTable.ShippedFile(language);
         }
     }
 

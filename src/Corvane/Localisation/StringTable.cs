@@ -1,6 +1,5 @@
 using System.Globalization;
 using ClientDataApi;
-using Corvane.Data;
 using Tarvo.Enums;
 
 namespace Corvane.Localisation;
@@ -13,6 +12,9 @@ public sealed class StringTable : ComponentSingleton<StringTable>
 
     /// <summary>Comes when the texts of a language were installed.</summary>
     public static FastAction? StringsTableHandlers { get; set; }
+
+    /// <summary>The texts that came with the last login, also for a table that wakes later.</summary>
+    public static LocalisationDefinitions? Received { get; set; }
 
     public static bool AreStringsLoaded => Instance.OrNull()?.m_strings is not null;
 
@@ -36,7 +38,7 @@ public sealed class StringTable : ComponentSingleton<StringTable>
     /// <summary>Takes the texts that came with the login.</summary>
     public void Event_OnReceivedLocalisationTable()
     {
-        if (DataManager.LocalisationDefinitions is { } definitions)
+        if (Received is { } definitions)
         {
             Install(definitions);
         }
@@ -57,10 +59,13 @@ public sealed class StringTable : ComponentSingleton<StringTable>
         base.OnDestroy();
     }
 
+    /// <summary>The shipped file with the texts of a language.</summary>
+    public static string ShippedFile(string language) => $"Language Strings/{language}.bytes";
+
     /// <summary>The shipped texts of a language; the English ones where they cannot be read, and null when there are none either.</summary>
     public static LocalisationDefinitions? LoadLanguageDefinition(Languages language)
     {
-        string path = Path.Combine(Paths.Shipped, ShippedData.LanguageStrings(language.GetString()));
+        string path = Path.Combine(Paths.Shipped, ShippedFile(language.GetString()));
         try
         {
             return LocalisationDefinitions.decode(File.ReadAllBytes(path));

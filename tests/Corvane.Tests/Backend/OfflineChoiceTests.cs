@@ -1,5 +1,5 @@
 using Corvane.Backend.Requests;
-using Corvane.Meta;
+using Corvane.Meta.Roster;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;

@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Meta.Roster;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -35,8 +36,8 @@ public class DataManagerTests
     public void Kart_parts_change_the_handling_in_the_terms_of_cards()
     {
         DataManager.InitialiseDataFromLoginResult(ShippedData.Login(nameof(Languages.EnglishUS)));
-        Assert.Equal(3, Meta.CarPartsManager.GetInitialCarPartsForCharacter(Characters.Drelk).Length);
-        Assert.All(Meta.CarPartsManager.GetInitialCarPartsForCharacter(Characters.Drelk), part => Assert.Equal(0, Data.Drivers.CarPartDefinition.Get(part.CarPart)!.Handling.MaxSpeed));
+        Assert.Equal(3, CarPartsManager.GetInitialCarPartsForCharacter(Characters.Drelk).Length);
+        Assert.All(CarPartsManager.GetInitialCarPartsForCharacter(Characters.Drelk), part => Assert.Equal(0, Data.Drivers.CarPartDefinition.Get(part.CarPart)!.Handling.MaxSpeed));
         Assert.True(Data.Drivers.CarPartDefinition.Get(CarPart.DrelkRearSpd)!.Handling.MaxSpeed > 0);
     }
 

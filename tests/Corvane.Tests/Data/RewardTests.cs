@@ -4,6 +4,7 @@ using Corvane.Data.Chests;
 using Corvane.Data.LiveEvents;
 using Corvane.Data.Rewards;
 using Corvane.Data.Store;
+using Corvane.Meta.Progress;
 using Tarvo.Enums;
 using ChestTypeRecord = ClientDataApi.ChestTypeDefinition;
 using Resources = Tarvo.Enums.Resources;
@@ -102,7 +103,7 @@ public class RewardTests
         Data.Rewards.ProgressionRewardDefinition.PopulateDictionary<ClientDataApi.ProgressionRewardDefinition>(
             [new() { ProgressionReward = reward, Requirements = [10, 30] }], record => new Data.Rewards.ProgressionRewardDefinition(record), one => one.ProgressionReward);
         new SceneObject("player").AddComponent<Backend.Player.PlayerStateManager>().RefreshFromAccountState(new() { ProgressionRewards = [new() { Type = reward, Progress = progress }] });
-        var manager = new Meta.ProgressionRewardManager();
+        var manager = new ProgressionRewardManager();
         Assert.False(manager.ShouldDisplayToast(reward, marks));
         manager.UpdateDelta(reward, delta);
         Assert.Equal(expected, manager.ShouldDisplayToast(reward, marks));

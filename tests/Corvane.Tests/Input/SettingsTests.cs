@@ -1,6 +1,6 @@
 using Corvane.App;
 using Corvane.Input;
-using Corvane.Meta;
+using Corvane.Meta.Roster;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;

@@ -1,8 +1,7 @@
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
-using Corvane.Meta;
 using Corvane.Meta.Economy;
-using Corvane.Race.PowerUps;
+using Corvane.Meta.Roster;
 using Tarvo.Enums;
 using Resource = Tarvo.Enums.Resources;
 

@@ -1,10 +1,9 @@
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data.Store;
-using Corvane.Meta;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Platform;
-using Corvane.Race.PowerUps;
+using Corvane.Meta.Roster;
 using Quillon;
 using Server.Accounts;
 using StateServerApi;

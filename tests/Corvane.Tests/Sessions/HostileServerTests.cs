@@ -1,7 +1,6 @@
-using Corvane.App;
 using Corvane.Data;
-using Corvane.Platform;
 using Corvane.Race.Net;
+using Corvane.Screens.Flow;
 using Protocol;
 using RaceServerAPI;
 using Tarvo.Enums;

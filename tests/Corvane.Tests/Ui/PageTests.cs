@@ -1,5 +1,5 @@
 using System.Globalization;
-using Corvane.App;
+using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Quillon;
 using Tarvo.Enums;

@@ -30,7 +30,7 @@ internal sealed partial class Texts : IContentKind
             mistakes.AddRange(from text in texts
                               where !english.TryGetValue(text.Key, out SourceNode? first) || CountPlaces(first) != CountPlaces(text.Value)
                               select $"{text.Value}: {text.Key} does not fit the English texts");
-            string target = Path.Combine(output, ShippedData.LanguageStrings(language.GetString()));
+            string target = Path.Combine(output, Corvane.Localisation.StringTable.ShippedFile(language.GetString()));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.WriteAllBytes(target, new LocalisationDefinitions
             {

@@ -36,7 +36,7 @@ public sealed class AssetManager : ComponentSingleton<AssetManager>
 
     /// <summary>Names the server from which further bundles come, and reads the catalogue of them.</summary>
     public void SetDependentBundlesUrl(string dependentBundlesBaseUrl) => LoadCatalogue(DownloadAssetBundleCatalogueFilename,
-        $"{dependentBundlesBaseUrl}{PlatformUtils.GetActivePlatformIdentifier()}/{App.MasterManifest.VersionNumber}/", bundlesAreLocal: false);
+        $"{dependentBundlesBaseUrl}{PlatformUtils.GetActivePlatformIdentifier()}/{MasterManifest.VersionNumber}/", bundlesAreLocal: false);
 
     /// <summary>Makes a shipped bundle known that stands in no catalogue.</summary>
     public void RegisterAutonomousBundle(string bundleName, string bundleHash) =>

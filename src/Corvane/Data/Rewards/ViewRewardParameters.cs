@@ -1,4 +1,3 @@
-using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Data.Rewards;

@@ -132,7 +132,7 @@ public sealed partial class ControllerAI : ControllerCharacter
         if (m_aiMemory.GetOutputField(AIMemoryTypes.ShouldFireItem, false))
         {
             m_aiMemory.SetOutputField(AIMemoryTypes.ShouldFireItem, false);
-            GlimletManager.TriggerPowerup(Character);
+            WeaponManager.TriggerPowerup(Character);
         }
         if (m_aiMemory.GetPersistentField<Character>(AIMemoryTypes.GiftRecipient) is { } recipient)
         {

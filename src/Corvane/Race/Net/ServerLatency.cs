@@ -2,8 +2,8 @@ using System.Collections;
 using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
-using Corvane.App;
 using Corvane.Data;
+using Corvane.Race.Simulation;
 
 namespace Corvane.Race.Net;
 
@@ -90,7 +90,7 @@ public sealed class ServerLatency : ComponentSingleton<ServerLatency>
                 address = search.Result;
                 Pings[index] = address is null ? MaxPing + ErrorDnsFailed : Pings[index];
             }
-            if (address is not null && GameFlow.Instance.OrNull()?.RaceInProgress != true)
+            if (address is not null && RaceManager.Instance.OrNull() is null)
             {
                 Task<int> echo = Echo(address);
                 double latest = Time.UnscaledNow + TimeOutSecs;

@@ -1,7 +1,7 @@
 using Corvane.Data;
-using Corvane.Meta;
+using Corvane.Meta.Platform;
+using Corvane.Meta.Roster;
 using Corvane.Race.Net.Actions;
-using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using RaceServerAPI;
 using Tarvo.Enums;

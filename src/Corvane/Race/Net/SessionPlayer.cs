@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Meta.Profile;
 using RaceServerAPI;
 using Tarvo.Enums;
 
@@ -142,7 +143,7 @@ public sealed partial class SessionPlayer
         }
         if (Role == CharacterRoles.OpponentAIDominant)
         {
-            return new Meta.NameGenerator((int)DateTime.UtcNow.Ticks).GetGeneratedName();
+            return new NameGenerator((int)DateTime.UtcNow.Ticks).GetGeneratedName();
         }
         return info.Name ?? Localisation.StringTable.GetString(Strings.LABEL_TEAM_RIVAL);
     }

@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.Net.Actions;
 using Corvane.Race.Simulation;
@@ -118,6 +119,15 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
 
     /// <summary>While the race loads, so that the first shot does not stutter.</summary>
     protected override void Start() => FillPools();
+
+    /// <summary>Fires the power-up that a racer holds, if it may be used now.</summary>
+    public static void TriggerPowerup(Character character, bool isDebug = false)
+    {
+        if (Instance is { } weapons && weapons.CanActivateWeapon(character) && character.TriggerPowerup(out Glimlet powerup, out int spawnCount) && character.IsLocal)
+        {
+            weapons.Activate(powerup, spawnCount, character, isDebug);
+        }
+    }
 
     protected override void OnDestroy()
     {

@@ -1,5 +1,5 @@
 using System.Collections;
-using Corvane.Meta;
+using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation.Abilities;

@@ -1,8 +1,7 @@
-using Corvane.Meta;
+using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation.Abilities;
-using Corvane.Race.Track;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;

@@ -3,6 +3,7 @@ using Corvane.Race.Presentation;
 using Corvane.Race.Simulation.Abilities;
 using Corvane.Race.Simulation.Trails;
 using Corvane.Race.Track;
+using Corvane.Ui.Kit;
 using RaceData = ClientDataApi.RaceData;
 
 namespace Corvane.Race.Simulation;

@@ -1,6 +1,6 @@
 using System.Collections;
 using Corvane.Data;
-using Corvane.Meta;
+using Corvane.Meta.Roster;
 using Corvane.Race.Ai;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;

@@ -1,4 +1,4 @@
-using Corvane.Race.PowerUps;
+using Corvane.Meta.Roster;
 using static Tarvo.Enums.GlimletBaseValueType;
 
 namespace Corvane.Race.Simulation;

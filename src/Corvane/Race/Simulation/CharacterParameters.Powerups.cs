@@ -1,5 +1,6 @@
 using Corvane.Data;
 using Corvane.Data.Cards;
+using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Tarvo.Enums;

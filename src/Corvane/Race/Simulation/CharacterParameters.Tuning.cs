@@ -1,7 +1,7 @@
 using Corvane.Data;
-using Corvane.Data.Progress;
 using Corvane.Data.Drivers;
-using Corvane.Meta;
+using Corvane.Data.Progress;
+using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Tarvo.Enums;
 using CharacterUpgradeData = ClientDataApi.CharacterUpgradeData;

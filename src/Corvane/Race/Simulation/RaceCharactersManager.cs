@@ -1,4 +1,5 @@
-using Corvane.Meta;
+using Corvane.Meta.Platform;
+using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Quillon.Collections;
 using Tarvo.Enums;

@@ -136,7 +136,12 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
         }
     }
 
-    private void Event_StartRunning() => RaceStartTime = SessionManager.CurrentSession!.StartTimeMilliseconds;
+    /// <summary>Nobody brings a power-up from the grid.</summary>
+    private void Event_StartRunning()
+    {
+        RaceStartTime = SessionManager.CurrentSession!.StartTimeMilliseconds;
+        RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.AssignPowerup(0, 0, instant: false, steal: false);
+    }
 
     /// <summary>A racer that starts just before the line crosses it once before its first lap.</summary>
     private void Event_CharacterLoadingComplete()

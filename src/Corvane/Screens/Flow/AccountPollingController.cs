@@ -1,8 +1,7 @@
-using Corvane.App;
 using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
-using Corvane.Meta;
+using Corvane.Meta.Platform;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Flow;

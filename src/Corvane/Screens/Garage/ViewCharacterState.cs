@@ -1,6 +1,6 @@
 using Corvane.Data;
-using Corvane.Ui;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;

@@ -1,5 +1,5 @@
 using Corvane.Data;
-using Corvane.Race.PowerUps;
+using Corvane.Meta.Roster;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 

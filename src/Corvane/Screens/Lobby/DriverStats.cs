@@ -1,6 +1,6 @@
 using Corvane.Data;
 using Corvane.Data.Drivers;
-using Corvane.Meta;
+using Corvane.Meta.Roster;
 using Tarvo.Enums;
 using CharacterUpgradeData = ClientDataApi.CharacterUpgradeData;
 

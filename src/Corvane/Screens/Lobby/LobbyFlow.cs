@@ -1,12 +1,11 @@
 using System.Globalization;
-using Corvane.App;
 using Corvane.Data;
 using Corvane.Localisation;
-using Corvane.Meta;
-using Corvane.Race.PowerUps;
+using Corvane.Meta.Roster;
+using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
-using Corvane.Ui;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 
 namespace Corvane.Screens.Lobby;
 

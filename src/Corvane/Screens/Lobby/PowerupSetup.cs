@@ -1,7 +1,7 @@
 using System.Globalization;
 using Corvane.Data;
 using Corvane.Localisation;
-using Corvane.Race.PowerUps;
+using Corvane.Meta.Roster;
 using Corvane.Screens.Garage;
 using Tarvo.Enums;
 

@@ -1,5 +1,5 @@
 using Corvane.Data;
-using Corvane.Meta;
+using Corvane.Meta.Roster;
 using Corvane.Screens.Garage;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;

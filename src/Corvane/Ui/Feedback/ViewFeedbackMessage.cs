@@ -1,7 +1,7 @@
 using System.Collections;
 using Corvane.Localisation;
-using Corvane.Race.Presentation;
-using Corvane.Race.PowerUps;
+using Corvane.Meta.Roster;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Feedback;

@@ -3,7 +3,7 @@ using Corvane.Localisation;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
-namespace Corvane.Ui;
+namespace Corvane.Ui.Kit;
 
 /// <summary>Leads the player's way back: out of the dialog on top, else to the page before, and from the first page out of the game.</summary>
 public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>

@@ -1,7 +1,7 @@
 using Corvane.Data;
 using Tarvo.Enums;
 
-namespace Corvane.Ui;
+namespace Corvane.Ui.Kit;
 
 /// <summary>Pictures of the drivers, taken of their models when they are first needed.</summary>
 public static class DriverPortraits

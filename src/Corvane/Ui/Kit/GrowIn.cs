@@ -1,7 +1,7 @@
 using System.Collections;
 using Tarvo.Enums;
 
-namespace Corvane.Ui;
+namespace Corvane.Ui.Kit;
 
 /// <summary>Lets an element grow to its size whenever it appears, as dialogs do.</summary>
 public sealed class GrowIn : Component

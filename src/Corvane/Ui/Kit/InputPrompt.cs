@@ -1,7 +1,7 @@
 using Corvane.Input;
 using Tarvo.Enums;
 
-namespace Corvane.Ui;
+namespace Corvane.Ui.Kit;
 
 /// <summary>Shows which key or button does something; it is gone while the player uses mouse or fingers.</summary>
 public sealed class InputPrompt : Component

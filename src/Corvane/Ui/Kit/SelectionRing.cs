@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Corvane.Ui;
+namespace Corvane.Ui.Kit;
 
 /// <summary>Draws the eye to what is selected: the ring closes around it and breathes slowly.</summary>
 public sealed class SelectionRing : Component

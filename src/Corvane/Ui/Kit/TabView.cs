@@ -1,7 +1,7 @@
 using Corvane.Input;
 using Tarvo.Enums;
 
-namespace Corvane.Ui;
+namespace Corvane.Ui.Kit;
 
 /// <summary>Shows one of several parts of a page. The name of the open part cannot be pressed, which makes it look chosen.</summary>
 public sealed class TabView : Component

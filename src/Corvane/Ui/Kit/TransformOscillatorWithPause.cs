@@ -1,4 +1,4 @@
-namespace Corvane.Ui;
+namespace Corvane.Ui.Kit;
 
 /// <summary>Lets its object swing around the place where it stands, and wait on its way.</summary>
 public sealed class TransformOscillatorWithPause : Component

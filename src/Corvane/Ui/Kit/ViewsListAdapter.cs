@@ -1,6 +1,6 @@
 using Corvane.Ui.Framework;
 
-namespace Corvane.Ui;
+namespace Corvane.Ui.Kit;
 
 /// <summary>A view in a recycling list, which shows one entry after the other.</summary>
 public sealed class ViewBaseViewsHolder : ItemHolder

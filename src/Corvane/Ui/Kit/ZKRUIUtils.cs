@@ -1,4 +1,5 @@
 using ClientDataApi;
+using Corvane.Data;
 
 namespace Corvane.Ui.Kit;
 
@@ -6,5 +7,5 @@ namespace Corvane.Ui.Kit;
 public static class ZKRUIUtils
 {
     /// <summary>Turns a colour of the game's data, with parts up to 255, into one to draw with.</summary>
-    public static Colour ConvertFromAPIColorToEngineColor(Color colour) => new(colour.R / 255f, colour.G / 255f, colour.B / 255f, colour.A / 255f);
+    public static Colour ConvertFromAPIColorToEngineColor(Color colour) => colour.ToColour();
 }

@@ -1,4 +1,4 @@
-using Corvane.Race.PowerUps;
+using Corvane.Meta.Roster;
 using Corvane.Race.Track;
 using RaceServerAPI;
 using Tarvo.Enums;

@@ -1,5 +1,6 @@
 using System.Collections;
 using Corvane.Data;
+using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Race.Simulation.Abilities;

@@ -1,8 +1,8 @@
 using Corvane.Data;
-using Corvane.Race.PowerUps;
+using Corvane.Meta.Roster;
 using Corvane.Race.Simulation;
-using Corvane.Ui;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;

@@ -1,6 +1,7 @@
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;

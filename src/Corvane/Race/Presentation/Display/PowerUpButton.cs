@@ -1,4 +1,5 @@
 using Corvane.Input;
+using Corvane.Meta.Roster;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using Quillon.Collections;
@@ -154,7 +155,7 @@ public class PowerUpButton : Component
         }
         if (m_button is { Interactable: true } && CanInteract && Player is { } player)
         {
-            GlimletManager.TriggerPowerup(player);
+            WeaponManager.TriggerPowerup(player);
             RefreshContent();
         }
     }

@@ -1,4 +1,5 @@
 using Corvane.Race.Net;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;

@@ -2,6 +2,7 @@ using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;

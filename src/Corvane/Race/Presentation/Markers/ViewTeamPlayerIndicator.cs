@@ -1,5 +1,6 @@
 using Corvane.Race.Simulation;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 
 namespace Corvane.Race.Presentation;
 

@@ -1,5 +1,5 @@
 using Corvane.Race.Simulation;
-using Corvane.Ui;
+using Corvane.Ui.Kit;
 
 namespace Corvane.Race.Track;
 

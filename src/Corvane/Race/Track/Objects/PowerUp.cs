@@ -1,5 +1,5 @@
 using System.Collections;
-using Corvane.Race.PowerUps;
+using Corvane.Meta.Roster;
 using Corvane.Race.Simulation;
 using Corvane.Race.Simulation.Abilities;
 using Tarvo.Enums;

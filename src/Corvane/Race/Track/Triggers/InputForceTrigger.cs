@@ -13,7 +13,7 @@ public sealed class InputForceTrigger : RacerTrigger
     {
         if (m_forcePowerup && m_filter.AffectsCharacter(character))
         {
-            GlimletManager.TriggerPowerup(character);
+            WeaponManager.TriggerPowerup(character);
         }
     }
 }

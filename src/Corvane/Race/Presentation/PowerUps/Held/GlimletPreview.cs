@@ -1,5 +1,5 @@
 using System.Collections;
-using Corvane.Race.PowerUps;
+using Corvane.Meta.Roster;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;

@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Input;
 using Corvane.Platform;
 using Corvane.Race.Simulation;
 using Corvane.Race.Simulation.Abilities;

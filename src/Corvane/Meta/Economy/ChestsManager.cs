@@ -1,0 +1,104 @@
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
+using Corvane.Data.Chests;
+using Corvane.Meta.Economy;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Corvane.Meta.Economy;
+
+/// <summary>Knows all chests of the game, and opens those of the player.</summary>
+public sealed class ChestsManager : ISystem
+{
+    /// <summary>The player got what was in a chest.</summary>
+    public static FastAction? OnChestOpened { get; set; }
+
+    /// <summary>The clock of a chest runs, or was to and does not; the chests may look different.</summary>
+    public static FastAction? OnChestUnlockingStateUpdated { get; set; }
+
+    /// <summary>The places for the chests that races bring.</summary>
+    public static IReadOnlyList<ChestOrigin> AllVictoryChestSlots { get; } = [ChestOrigin.VictorySlot0, ChestOrigin.VictorySlot1, ChestOrigin.VictorySlot2, ChestOrigin.VictorySlot3];
+
+    private static LocalPlayerState? Player => PlayerStateManager.Instance.OrNull()?.LocalPlayerState;
+
+    private static IEnumerable<ChestState> VictoryChests => AllVictoryChestSlots.Select(GetChest).OfType<ChestState>();
+
+    public ChestTypeDefinition? GetChestTypeDefinition(ChestType type) => ChestDefinitions.GetChestTypeDefinition(type);
+
+    public ChestCategoryDefinition? GetChestCategoryDefinition(ChestCategory category) => ChestDefinitions.GetChestCategoryDefinition(category);
+
+    public ChestOriginDefinition? GetChestOriginDefinition(ChestOrigin origin) => ChestDefinitions.GetChestOriginDefinition(origin);
+
+    /// <summary>The chest of a category that players of the local player's tier find; 0 and an error when there is none.</summary>
+    public ChestType GetChestTypeFromCategory(ChestCategory category) => ChestDefinitions.GetChestTypeFromCategory(category, Player?.Tier ?? 0);
+
+    /// <summary>The chest in a place, or null when the place is empty.</summary>
+    public static ChestState? GetChest(ChestOrigin origin) => Player?.GetChestState(origin) is { Status: not ChestStatus.Inactive } chest ? chest : null;
+
+    /// <summary>The first free place for a chest from a race; 0 when there is none.</summary>
+    public static ChestOrigin FindEmptyVictoryChestSlot() => AllVictoryChestSlots.FirstOrDefault(slot => GetChest(slot) is null);
+
+    public static int CountAllVictoryChests() => VictoryChests.Count();
+
+    /// <summary>Whether the clock of another chest runs; only one does at a time.</summary>
+    public static bool IsAnotherVictoryChestUnlockInProgress(ChestOrigin current) => VictoryChests.Any(chest => chest.Origin != current && chest.PredictedStatus == ChestStatus.Unlocking);
+
+    /// <summary>Whether a chest waits for its clock to be started, and none runs.</summary>
+    public static bool IsAbleToStartUnlock() => VictoryChests.Any(chest => chest.Status == ChestStatus.Locked) && !IsAnotherVictoryChestUnlockInProgress(0);
+
+    /// <summary>Whether a chest waits to be opened.</summary>
+    public static bool IsAbleToOpen() => VictoryChests.Any(chest => chest.PredictedStatus == ChestStatus.Unlocked);
+
+    /// <summary>The player has started a clock, and the server has not answered yet.</summary>
+    public static bool IsUnlockChestInTheRestQueue() => RESTPrediction.GetLastObjectByType<ChestUnlockRestData>() is not null;
+
+    /// <summary>Starts the clock of a chest. The callback tells whether it runs.</summary>
+    public static void UnlockChest(ChestOrigin origin, Action<bool>? callback = null)
+    {
+        RESTQueue.PostWithAuthorization(
+            Endpoints.ChestsUnlockChest,
+            new UnlockChestRequest { ChestOrigin = origin },
+            RESTDispatch.CreateBinaryResponseHandler(UpdateTypes.UnlockChest, (_, update, _) =>
+            {
+                callback?.Invoke(update is not null);
+                OnChestUnlockingStateUpdated.Invoke();
+            }),
+            new ChestUnlockRestData(origin));
+        OnChestUnlockingStateUpdated.Invoke();
+    }
+
+    /// <summary>Pays for the time that is left and opens the chest. The callback gets what was in it, or null when it stays as it is.</summary>
+    public static void FinishUnlockingChest(ChestOrigin origin, ResourceAmount cost, Action<ContentReceived?>? callback) => Open(
+        Endpoints.ChestsFinishUnlockingChestWithBundle,
+        new FinishUnlockingChestWithBundleRequest { ChestOrigin = origin },
+        UpdateTypes.FinishUnlockChest,
+        GetChest(origin),
+        callback,
+        new ResourceCost(cost));
+
+    /// <summary>Opens a chest whose time is up. The callback gets what was in it, or null when it stays shut.</summary>
+    public static void OpenChest(ChestOrigin origin, Action<ContentReceived?>? callback)
+    {
+        if (GetChest(origin) is not { PredictedUnlockedCount: > 0 } chest)
+        {
+            QXOutput.LogError("Error: Only unlocked existing chests can be opened");
+            callback?.Invoke(null);
+            return;
+        }
+        Open(Endpoints.ChestsOpenChest, new OpenChestRequest { ChestOrigin = origin }, UpdateTypes.OpenChest, chest, callback);
+    }
+
+    private static void Open(Endpoints endpoint, Protocol.EncodableMessage request, UpdateTypes type, ChestState? chest, Action<ContentReceived?>? callback, ResourceCost? cost = null)
+    {
+        // The answer empties the place.
+        int multiplier = chest?.Multiplier ?? 1;
+        RESTQueue.PostWithAuthorization(endpoint, request, RESTDispatch.CreateBinaryResponseHandler(type, (_, update, _) =>
+        {
+            callback?.Invoke(update is null ? null : new ContentReceived(update, multiplier));
+            if (update is not null)
+            {
+                OnChestOpened.Invoke();
+            }
+        }), cost);
+    }
+}

@@ -1,0 +1,54 @@
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
+using Corvane.Data;
+using Corvane.Data.Drivers;
+using RaceServerAPI;
+using StateServerApi;
+using Tarvo.Enums;
+using CarPartTypePair = RaceServerAPI.CarPartTypePair;
+
+namespace Corvane.Meta.Roster;
+
+/// <summary>Knows which kart parts there are for each driver and with which ones it starts, and changes them.</summary>
+public static class CarPartsManager
+{
+    /// <summary>The player has chosen other parts for a driver's kart.</summary>
+    public static FastAction<Characters>? OnCharacterCarPartsUpdated { get; set; }
+
+    public static CarPartState GetCarPartState(CarPart carPart) => PlayerStateManager.Instance!.LocalPlayerState.GetCarPartState(carPart);
+
+    /// <summary>A new list of the parts that a driver starts with; empty for one without any.</summary>
+    public static CarPartTypePair[] GetInitialCarPartsForCharacter(Characters character) =>
+    [
+        .. from part in DataManager.GameDefinitions?.CharacterInitialCarParts ?? []
+           where part?.Character == character
+           select new CarPartTypePair { CarPartType = part.CarPartType, CarPart = part.CarPart },
+    ];
+
+    public static bool CharacterHasCarParts(Characters character) => CarPartDefinition.GetAll().Any(part => part.Character == character);
+
+    /// <summary>The parts on offer for one place of a driver's kart.</summary>
+    public static IReadOnlyList<CarPartDefinition> GetVisibleCarParts(Characters character, CarPartType type) =>
+        [.. CarPartDefinition.GetAll().Where(part => part.Enabled && part.Character == character && part.CarPartType == type)];
+
+    /// <summary>The name of a part's model.</summary>
+    public static string GetCarPartAssetName(CarPart carPart, string? variant) =>
+        string.IsNullOrEmpty(variant) ? carPart.GetString() : $"{carPart.GetString()}_{variant}";
+
+    /// <summary>Puts parts on a driver's kart, each into its place. The callback tells whether they are there.</summary>
+    public static void SetSelectedCarParts(Characters character, IReadOnlyDictionary<CarPartType, CarPart> carParts, Action<bool>? callback = null) => RESTQueue.PostWithAuthorization(
+        Endpoints.CardsSelectCharacterCarParts,
+        new SelectCharacterCarPartsRequest
+        {
+            Character = character,
+            CarParts = [.. carParts.Select(part => new StateServerApi.CarPartTypePair { Type = part.Key, Value = part.Value })],
+        },
+        RESTDispatch.CreateBinaryResponseHandler(UpdateTypes.UpdateCharacterCarParts, (_, update, _) =>
+        {
+            callback?.Invoke(update is not null);
+            if (update is not null)
+            {
+                OnCharacterCarPartsUpdated.Invoke(character);
+            }
+        }));
+}

@@ -1,0 +1,28 @@
+using Corvane.Data;
+using Tarvo.Enums;
+
+namespace Corvane.Meta.Roster;
+
+public sealed partial class CharactersManager
+{
+    /// <summary>How many team-mates of a driver belong to its synergy team.</summary>
+    public enum SynergyLevel { None, Partial, Full }
+
+    /// <summary>How well the drivers of a team go together, and by which synergy team; of two equal ones, the first found.</summary>
+    public static (SynergyLevel Level, SynergyTeam Team) GetSynergyForLoadout(IReadOnlyList<Characters> characters)
+    {
+        (int best, SynergyTeam bestTeam) = (0, 0);
+        foreach (Characters driver in characters)
+        {
+            foreach (SynergyTeam team in CharacterDefinition.Get(driver)?.SynergyTeams ?? [])
+            {
+                int count = characters.Count(other => other != driver && SynergyTeamContainsCharacter(team, other));
+                (best, bestTeam) = count > best ? (count, team) : (best, bestTeam);
+            }
+        }
+        return ((SynergyLevel)Math.Min(best, (int)SynergyLevel.Full), bestTeam);
+    }
+
+    public static bool SynergyTeamContainsCharacter(SynergyTeam team, Characters character) =>
+        CharacterDefinition.Get(character)?.SynergyTeams.Contains(team) == true;
+}

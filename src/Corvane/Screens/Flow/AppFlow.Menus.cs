@@ -1,0 +1,69 @@
+using Corvane.Localisation;
+using Corvane.Race.Presentation;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Flow;
+
+public sealed partial class AppFlow
+{
+    /// <summary>Races that no menu led into do not lead back to one.</summary>
+    private bool m_hasMenus;
+    private bool m_raceFailed;
+
+    protected override void Awake()
+    {
+        base.Awake();
+        QXEventDispatch.RegisterInterest("InitialGameLoadComplete", this);
+        QXEventDispatch.RegisterInterest("OnStartRaceCountdown", this);
+        QXEventDispatch.RegisterInterest("OnRaceLoadingFailed", this);
+        QXEventDispatch.RegisterInterest("OnTrackUnloadingFinished", this);
+    }
+
+    protected override void OnDestroy()
+    {
+        QXEventDispatch.UnregisterAllInterests(this);
+        GameSystems.Shutdown();
+        base.OnDestroy();
+    }
+
+    private void Event_InitialGameLoadComplete()
+    {
+        m_hasMenus = true;
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.home_page);
+    }
+
+    /// <summary>The race is there: nothing of the menus is left over it.</summary>
+    private void Event_OnStartRaceCountdown(bool fixedTime)
+    {
+        DialogSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
+        MenuSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
+        GuiBackgroundManager.Instance.OrNull()?.SetBackgroundActive(GuiBackgroundManager.Active.None);
+    }
+
+    private void Event_OnRaceLoadingFailed(string message) => m_raceFailed = true;
+
+    private void Event_OnTrackUnloadingFinished()
+    {
+        if (!m_hasMenus || GameFlow.Instance!.RacesAgain)
+        {
+            return;
+        }
+        MusicManager.Instance.OrNull()?.PlayMenuMusic();
+        if (MenuSystem.Instance.Empty)
+        {
+            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);
+            MenuSystem.Instance.AddPageAtBase(MenuPageIdentifier.home_page);
+        }
+        if (m_raceFailed)
+        {
+            m_raceFailed = false;
+            Dialogs.Ask(new DialogGeneralInformationParameters
+            {
+                m_title = StringTable.GetString(StringTable.GetStringID("TITLE_ERROR_GENERIC")),
+                m_informationLabel = StringTable.GetString(StringTable.GetStringID("BODY_ERROR_RACE_LOADING")),
+                m_positiveButtonLabel = StringTable.GetString(StringTable.GetStringID("BUTTON_OK")),
+            });
+        }
+    }
+}

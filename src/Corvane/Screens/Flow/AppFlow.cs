@@ -1,0 +1,107 @@
+using System.Collections;
+using System.Runtime.CompilerServices;
+using Corvane.Backend.Requests;
+
+namespace Corvane.Screens.Flow;
+
+/// <summary>Leads the program through its phases, drives all systems once a frame, and loads and unloads scenes.</summary>
+public sealed partial class AppFlow : ComponentSingleton<AppFlow>
+{
+    /// <summary>Stays loaded as long as the program runs.</summary>
+    private const string PermanentScene = "s_common";
+
+    /// <summary>The seconds of this frame as systems get them: one object for all frames.</summary>
+    private readonly object m_frameSeconds = 0f;
+
+    public enum AppFlowPhase
+    {
+        NotStarted,
+        AppPreboot,
+        AppLoading,
+        AppReady,
+        AppUnloading,
+        GameLoading,
+        FirstRunFlow,
+        GameReady,
+        AppErrored,
+        AppRequiresUpdate,
+        MaintainenceMode,
+        Quitting,
+    }
+
+    /// <summary>Comes with the new phase while the old one still counts.</summary>
+    public FastAction<AppFlowPhase>? OnPhaseChanged { get; set; }
+
+    public AppFlowPhase Phase { get; private set; }
+
+    /// <summary>Whether the game answers itself, since there is no server.</summary>
+    public static bool Offline => RESTClient.IsOffline;
+
+    public bool IsGameReady => Phase == AppFlowPhase.GameReady;
+
+    public void SetPhase(AppFlowPhase phase)
+    {
+        OnPhaseChanged.Invoke(phase);
+        Phase = phase;
+    }
+
+    /// <summary>Loads a scene at once, unless it is there.</summary>
+    public static void LoadScene(string name, LoadMode mode, bool setActive)
+    {
+        Scene scene = Scenes.Find(name) ?? Scenes.Load(name, mode);
+        if (setActive)
+        {
+            Scenes.Active = scene;
+        }
+    }
+
+    /// <summary>Steps that load a scene beside the others; one that is there costs no frame.</summary>
+    public static IEnumerator LoadSceneAsync(string name, bool setActive = false)
+    {
+        if (Scenes.Find(name) is null)
+        {
+            AsyncOperation load = Scenes.LoadAsync(name);
+            yield return load;
+            if (load.Failure is { } failure)
+            {
+                throw new InvalidOperationException($"Scene '{name}' cannot be loaded", failure);
+            }
+        }
+        if (setActive)
+        {
+            Scenes.Active = Scenes.Find(name)!;
+        }
+    }
+
+    /// <summary>Steps that unload a scene; one that is not there costs no frame.</summary>
+    public static IEnumerator UnloadScene(string name)
+    {
+        if (Scenes.Find(name) is not { } scene)
+        {
+            yield break;
+        }
+        if (Scenes.Active == scene && Scenes.Find(PermanentScene) is { } permanent)
+        {
+            Scenes.Active = permanent;
+        }
+        yield return Scenes.UnloadAsync(scene);
+    }
+
+    protected override void Start()
+    {
+        ProcessManager.ProcessSystemAction(SystemAction.AppInitialise);
+        ProcessManager.ProcessSystemAction(SystemAction.Initialise);
+    }
+
+    protected override void Update()
+    {
+        Unsafe.Unbox<float>(m_frameSeconds) = Time.Delta;
+        ProcessManager.ProcessSystemAction(SystemAction.Update, m_frameSeconds);
+    }
+
+    protected override void OnApplicationQuit()
+    {
+        SetPhase(AppFlowPhase.Quitting);
+        ProcessManager.ProcessSystemAction(SystemAction.AppShutdown);
+    }
+}

@@ -1,0 +1,181 @@
+using System.Collections;
+using Corvane.Input;
+using Corvane.Meta;
+using Corvane.Race.Net;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Flow;
+
+/// <summary>Leads from the menus into a race and back.</summary>
+public sealed class GameFlow : ComponentSingleton<GameFlow>
+{
+    /// <summary>The way into a race or out of it, and the loading that the way in waits for.</summary>
+    private Routine? m_flow;
+    private Routine? m_loading;
+    private LocalSetupData? m_localSetup;
+
+    /// <summary>From the start of loading until the menus are back.</summary>
+    public bool RaceFlowInProgress { get; private set; }
+
+    /// <summary>Until the countdown begins.</summary>
+    public bool RaceLoadingInProgress { get; private set; }
+
+    /// <summary>While the race is there, from the countdown until the player leaves.</summary>
+    public bool RaceInProgress { get; private set; }
+
+    /// <summary>While the race is being unloaded.</summary>
+    public bool RaceEnding { get; private set; }
+
+    /// <summary>Whether another race follows the one being unloaded, so that no menu opens in between.</summary>
+    public bool RacesAgain { get; private set; }
+
+    public bool IsGameplayActive => RaceInProgress && !TimeScaler.IsTimePaused();
+
+    /// <summary>Begins a race without a server and loads it.</summary>
+    public void StartLocalRace(LocalSetupData setupData)
+    {
+        if (RaceFlowInProgress)
+        {
+            QXOutput.LogWarning("A race is under way already");
+            return;
+        }
+        m_localSetup = setupData;
+        try
+        {
+            SessionManager.Instance!.StartLocalSession(setupData);
+        }
+        catch (InvalidDataException failure)
+        {
+            SessionManager.Instance!.EndSession(endOfRace: false);
+            QXEventDispatch.GenerateEvent("OnRaceLoadingFailed", failure.Message);
+            return;
+        }
+        StartRace(setupData.TrackDefinition.SceneName);
+    }
+
+    /// <summary>Loads the race of the current session.</summary>
+    public void StartRace(string trackName)
+    {
+        QXEventDispatch.GenerateEvent("HideCursor");
+        if (!RaceLoadingInProgress)
+        {
+            m_flow = StartRoutine(StartRaceRoutine(trackName));
+        }
+    }
+
+    /// <summary>Ends the race, whatever its state, and unloads it.</summary>
+    public void LeaveRace(bool playerAbandonedRace = false)
+    {
+        if (!RaceFlowInProgress || RaceEnding)
+        {
+            return;
+        }
+        if (playerAbandonedRace && SessionManager.CurrentSession is { RaceMode: RaceMode.TimeTrial1P } session)
+        {
+            session.SendAbandoned(0, notifyLocal: true);
+        }
+        StopRoutine(m_flow);
+        StopRoutine(m_loading);
+        (RaceLoadingInProgress, RaceInProgress, RaceEnding) = (false, false, true);
+        TimeScaler.UnfreezeGame();
+        m_flow = StartRoutine(LeaveRaceRoutine());
+    }
+
+    /// <summary>Leaves a race without a server and runs it once more.</summary>
+    public void RestartRace()
+    {
+        RacesAgain = RaceFlowInProgress;
+        LeaveRace();
+    }
+
+    protected override void Awake()
+    {
+        base.Awake();
+        RequestPace.IsRacing = () => RaceLoadingInProgress || RaceInProgress;
+        QXEventDispatch.RegisterInterest("OnEnterStarting", this);
+        QXEventDispatch.RegisterInterest("OnEnterRunning", this);
+        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+        QXEventDispatch.RegisterInterest("OnDisconnectWithNoReconnectIntent", this);
+        QXEventDispatch.RegisterInterest("OnSessionDisconnectRecieved", this);
+    }
+
+    protected override void OnDestroy()
+    {
+        QXEventDispatch.UnregisterAllInterests(this);
+        base.OnDestroy();
+    }
+
+    private static void SetCursorVisible(bool visible)
+    {
+        if (QXInputModule.Current is { } module)
+        {
+            module.HardwareCursorVisibility = visible;
+        }
+    }
+
+    private IEnumerator StartRaceRoutine(string trackName)
+    {
+        RaceFlowInProgress = RaceLoadingInProgress = true;
+        SetCursorVisible(false);
+        m_loading = StartRoutine(AppFlow.LoadRace(trackName));
+        yield return m_loading;
+        if (m_loading.Failure is { } failure)
+        {
+            QXEventDispatch.GenerateEvent("OnRaceLoadingFailed", failure.Message);
+            LeaveRace();
+            yield break;
+        }
+        Engine.Resources.UnloadUnused();
+        Session session = SessionManager.CurrentSession!;
+        session.CurrentRunData.IncreaseRunStat("TrackName", session.Track!.TrackTypeName);
+        session.CurrentRunData.IncreaseRunStat("TrackZone", session.Track.TrackZone.GetString());
+        session.TrackLoaded();
+        RaceInProgress = true;
+    }
+
+    private IEnumerator LeaveRaceRoutine()
+    {
+        SetCursorVisible(true);
+        QXEventDispatch.GenerateEvent("EndRunning");
+        yield return AppFlow.UnloadRace();
+        SessionManager.CurrentSession?.FlagRaceAsComplete();
+        SessionManager.Instance!.EndSession(endOfRace: true);
+        (RaceEnding, RaceFlowInProgress) = (false, false);
+        QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");
+        if (RacesAgain)
+        {
+            RacesAgain = false;
+            StartLocalRace(m_localSetup!);
+        }
+    }
+
+    private void Event_OnEnterStarting()
+    {
+        RaceLoadingInProgress = false;
+        QXEventDispatch.GenerateEvent("OnStartRaceCountdown", false);
+    }
+
+    private void Event_OnEnterRunning() => QXEventDispatch.GenerateEvent("StartRunning");
+
+    /// <summary>The results want to be clicked on.</summary>
+    private void Event_OnRacerFinishedRace(int sessionIndex)
+    {
+        if (sessionIndex == SessionManager.CurrentSession?.PlayerIndex)
+        {
+            SetCursorVisible(true);
+        }
+    }
+
+    private void Event_OnDisconnectWithNoReconnectIntent() => AbortLoading();
+
+    private void Event_OnSessionDisconnectRecieved() => AbortLoading();
+
+    /// <summary>A race whose server is gone before it began is not worth loading.</summary>
+    private void AbortLoading()
+    {
+        if (RaceLoadingInProgress)
+        {
+            LeaveRace();
+        }
+    }
+}

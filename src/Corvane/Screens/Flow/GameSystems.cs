@@ -1,0 +1,44 @@
+using Corvane.Meta.Economy;
+using Corvane.Meta.Platform;
+using Corvane.Meta.Progress;
+
+namespace Corvane.Screens.Flow;
+
+/// <summary>
+/// The services that are no components. Each subscribes to the registry's actions when it is made: the app's start calls Initialise, and
+/// whatever a service begins there it ends at Shutdown.
+/// </summary>
+public static class GameSystems
+{
+    /// <summary>In the order in which they are made; later ones find earlier ones.</summary>
+    private static readonly Func<ISystem>[] s_makers =
+    [
+        () => new ClientSettingsManager(),
+        () => new ChestsManager(),
+        () => new ProgressionRewardManager(),
+        () => new ClientNotificationManager(),
+    ];
+
+    private static ISystem[] s_made = [];
+
+    /// <summary>Makes all of them and puts them into the registry, in place of those of a game before.</summary>
+    public static void Register() => s_made = [.. s_makers.Select(Add)];
+
+    /// <summary>Lets each of them end what it does and takes it out of the registry.</summary>
+    public static void Shutdown()
+    {
+        foreach (ISystem system in s_made)
+        {
+            ProcessManager.ProcessSystemAction(system, SystemAction.Shutdown);
+            ProcessManager.UnregisterSystem(system);
+        }
+        s_made = [];
+    }
+
+    private static ISystem Add(Func<ISystem> make)
+    {
+        ISystem made = make();
+        ProcessManager.RegisterSystem(made, canReplace: true);
+        return made;
+    }
+}

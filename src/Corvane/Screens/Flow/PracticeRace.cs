@@ -1,0 +1,69 @@
+using Corvane.Backend.Player;
+using Corvane.Data;
+using Corvane.Meta.Roster;
+using Corvane.Race.Net;
+using RaceServerAPI;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Flow;
+
+/// <summary>A race of the player's team against the rivals that it chose, all with what the player owns.</summary>
+public static class PracticeRace
+{
+    public static void Start(string track, params GameplayModifier[] modifiers) => Start(TrackDefinition.Get(track)!, RaceMode.Team2P, modifiers);
+
+    public static void Start(TrackDefinition track, RaceMode mode, GameplayModifier[] modifiers)
+    {
+        bool isAlone = mode == RaceMode.TimeTrial1P;
+        LocalSetupData.CharacterData[] team = DriversOf(CharactersManager.PlayerLoadout), rivals = DriversOf(CharactersManager.PracticeRivalLoadout);
+        Glimlet[] own = PowerupsOf(GlimletManager.PlayerLoadout), theirs = PowerupsOf(GlimletManager.PracticeRivalLoadout);
+        GameFlow.Instance!.StartLocalRace(new LocalSetupData
+        {
+            TrackDefinition = track,
+            RaceMode = mode,
+            GameplayModifiers = modifiers,
+            CharactersTeamA = isAlone ? team[..1] : team,
+            CharactersTeamB = isAlone ? [] : rivals,
+            GlimletsTeamA = own,
+            GlimletsTeamB = theirs,
+            TeamAPowerups = [.. own.Select(CardOf)],
+            TeamBPowerups = [.. theirs.Select(CardOf)],
+            PlayerLevel = PlayerStateManager.Instance!.LocalPlayerState.GetResourceAmount(Tarvo.Enums.Resources.Level),
+        });
+    }
+
+    /// <summary>A driver as the player owns it, with its cards, its rank and the parts of its kart.</summary>
+    public static LocalSetupData.CharacterData DriverOf(Characters driver)
+    {
+        CharacterState state = CharactersManager.GetCharacterState(driver);
+        return new LocalSetupData.CharacterData(state.Type)
+        {
+            SpeedLevel = state.Speed.Level,
+            PowerLevel = state.Power.Level,
+            TechniqueLevel = state.Technique.Level,
+            CharacterRank = state.Rank.Level,
+            CarParts = [.. state.CarParts.Select(part => new CarPartTypePair { CarPartType = part.Key, CarPart = part.Value })],
+        };
+    }
+
+    private static LocalSetupData.CharacterData[] DriversOf(CharacterLoadout loadout) =>
+        [.. CharactersManager.Instance!.GetCachedCharacterSlots(loadout).Select(slot => DriverOf(slot.Character))];
+
+    private static Glimlet[] PowerupsOf(GlimletLoadout loadout) => [.. GlimletManager.Instance!.GetCachedGlimletSlots(loadout).Select(slot => slot.Glimlet)];
+
+    private static PlayerPowerup CardOf(Glimlet glimlet)
+    {
+        GlimletDefinition definition = GlimletDefinition.Get(glimlet)!;
+        int level = GlimletManager.GetGlimletState(glimlet).Glimlet.Level;
+        Data.Cards.GlimletUpgradeDataDefinition? upgrade = definition.GlimletUpgradeDataDefinitions.ElementAtOrDefault(level);
+        return new PlayerPowerup
+        {
+            Type = GlimletManager.MapTypePowerupToServer(glimlet),
+            Level = level,
+            ChanceDouble = upgrade?.ChanceDouble ?? 0,
+            ChanceTriple = upgrade?.ChanceTriple ?? 0,
+            DurationMs = definition.DurationMs,
+            DeploySequential = definition.DeploySequential,
+        };
+    }
+}

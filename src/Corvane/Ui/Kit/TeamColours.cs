@@ -1,0 +1,37 @@
+using Tarvo.Enums;
+
+namespace Corvane.Ui.Kit;
+
+/// <summary>The colours by which teams are known everywhere.</summary>
+public static class TeamColours
+{
+    private static readonly Colour s_teamA = Colour.Parse("#2F86FF");
+    private static readonly Colour s_teamB = Colour.Parse("#F0334F");
+    private static readonly Colour s_teamC = Colour.Parse("#FFC21A");
+    private static readonly Colour s_teamD = Colour.Parse("#27B865");
+
+    public static Colour Of(Team team) => team switch
+    {
+        Team.TeamA => s_teamA,
+        Team.TeamB => s_teamB,
+        Team.TeamC => s_teamC,
+        _ => s_teamD,
+    };
+
+    /// <summary>The shape that says the same as the colour.</summary>
+    public static Sprite? ShapeOf(Team team) => Engine.Resources.Load<Sprite>(team switch
+    {
+        Team.TeamA => "team_a",
+        Team.TeamB => "team_b",
+        Team.TeamC => "team_c",
+        _ => "team_d",
+    });
+}
+
+/// <summary>Gives pictures the colour of a team.</summary>
+public sealed class ApplyTeamColours : Component
+{
+    private readonly Image[] m_images = [];
+
+    public void SetTeam(Team team) => Array.ForEach(m_images, image => image.Colour = TeamColours.Of(team));
+}
