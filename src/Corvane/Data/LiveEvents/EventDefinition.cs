@@ -114,6 +114,3 @@ public sealed class EventDefinition : DataDefinition<Events, EventDefinition>
         return new EventEligiblity(segment, IsSegmented, !IsSegmented || segment != 0);
     }
 }
-
-/// <summary>Whether a player may take part in an event, and in which group of players.</summary>
-public readonly record struct EventEligiblity(Segments Segment, bool IsSegmented, bool IsEligible);

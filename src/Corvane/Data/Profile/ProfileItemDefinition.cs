@@ -3,28 +3,6 @@ using Record = ClientDataApi.ProfileItemDefinition;
 
 namespace Corvane.Data.Profile;
 
-/// <summary>Something with which players dress their banner, whatever its kind.</summary>
-public interface IProfileItemDefinition
-{
-    ProfileItem ProfileItem { get; }
-
-    ProfileItemType ProfileItemType { get; }
-
-    Rarities Rarity { get; }
-
-    /// <summary>Whose progress unlocks it; 0 for none.</summary>
-    ProgressionReward ProgressionReward { get; }
-
-    Strings Name { get; }
-
-    int SortOrder { get; }
-
-    /// <summary>Which of the player's stashes holds its level.</summary>
-    GachaCardType GachaCardType { get; }
-
-    GachaInventoryType GachaInventoryType { get; }
-}
-
 /// <summary>Finds items of all kinds.</summary>
 public static class ProfileItemDefinition
 {
@@ -63,44 +41,4 @@ public abstract class ProfileItemDefinition<T>(Record record) : DataDefinition<P
     public GachaInventoryType GachaInventoryType => Record.GachaInventoryType;
 
     protected Record Record { get; } = record;
-}
-
-/// <summary>A badge, which is earned in tiers.</summary>
-public sealed class ProfileBadgeDefinition(Record record) : ProfileItemDefinition<ProfileBadgeDefinition>(record)
-{
-    /// <summary>The name of its sprite.</summary>
-    public string Content => Record.Image?.Content ?? "";
-}
-
-public sealed class ProfileFrameDefinition(Record record) : ProfileItemDefinition<ProfileFrameDefinition>(record)
-{
-    /// <summary>The name of its sprite.</summary>
-    public string Content => Record.Image?.Content ?? "";
-}
-
-public sealed class ProfilePatternDefinition(Record record) : ProfileItemDefinition<ProfilePatternDefinition>(record)
-{
-    /// <summary>The name of its sprite.</summary>
-    public string Content => Record.Image?.Content ?? "";
-
-    /// <summary>How many colours it takes, and whether its gradient is turned round.</summary>
-    public bool IsDuotone => Record.IsDuotone;
-
-    public bool IsTritone => Record.IsTritone;
-
-    public bool InvertGradient => Record.InvertGradient;
-}
-
-public sealed class ProfileColourDefinition(Record record) : ProfileItemDefinition<ProfileColourDefinition>(record)
-{
-    /// <summary>The name of its colour theme.</summary>
-    public string ColourAsset => Record.ColourAsset ?? "";
-}
-
-/// <summary>A title below the player's name: the text is all there is to it.</summary>
-public sealed class ProfileTitleDefinition(Record record) : ProfileItemDefinition<ProfileTitleDefinition>(record)
-{
-    public Strings Content => Record.Label?.Content ?? 0;
-
-    public override Strings Name => Content;
 }

@@ -3,14 +3,6 @@ using Tarvo.Enums;
 
 namespace Corvane.Input;
 
-/// <summary>A piece of a controller's name, and the kind of device that it gives away.</summary>
-public sealed class BindingIdentifier
-{
-    public string Identifier { get; set; } = "";
-
-    public InputType InputType { get; set; }
-}
-
 /// <summary>What the keys, buttons and gestures of one kind of device do. Each connected device gets a copy of its own.</summary>
 public sealed class GameInputBinding : DataAsset
 {

@@ -17,6 +17,3 @@ public enum InputType
     Touch = -31649603,
     XboneController = -1984142849,
 }
-
-/// <summary>The moment of an input that a listener asks for.</summary>
-public enum InputTrigger { Held, Down, Up }

@@ -1,30 +1,5 @@
 namespace Corvane.Input;
 
-/// <summary>Tells how far something under the software cursor is to scroll.</summary>
-public sealed class ScrollEventData(EventSystem eventSystem, float delta) : BaseEventData(eventSystem)
-{
-    public float Delta { get; } = delta;
-}
-
-/// <summary>Tells which kind of device the player uses from now on.</summary>
-public sealed class LastInputTypeUpdateEventData(EventSystem eventSystem, InputType newInputType) : BaseEventData(eventSystem)
-{
-    public InputType NewInputType { get; } = newInputType;
-}
-
-public interface IScrollUpHandler { void OnScrollUp(ScrollEventData eventData); }
-
-public interface IScrollDownHandler { void OnScrollDown(ScrollEventData eventData); }
-
-public interface ITabNextHandler { void OnTabNext(BaseEventData eventData); }
-
-public interface ITabPreviousHandler { void OnTabPrevious(BaseEventData eventData); }
-
-public interface ITooltipToggleHandler { void OnTooltipToggle(BaseEventData eventData); }
-
-/// <summary>Hears when the player changes to another kind of device.</summary>
-public interface ILastInputTypeUpdateHandler { void OnLastInputTypeUpdate(LastInputTypeUpdateEventData eventData); }
-
 /// <summary>The game's own events of the interface, beside those of the engine.</summary>
 public static class EventHandlers
 {

@@ -3,22 +3,6 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;
 
-/// <summary>What a slot holds, and how many uses of it are left. A count below zero marks a request that the race server has not answered.</summary>
-public readonly record struct PowerupUses(Glimlet GlimletId, int SpawnCount)
-{
-    public bool isFree => GlimletId == 0 && SpawnCount == 0;
-}
-
-/// <summary>What a racer waits for from the race server; the number stands in its slot until the answer comes.</summary>
-public enum GlimletStatus
-{
-    PowerupCollectPending = -1,
-    PowerupGiftSentPending = -2,
-    PowerupGiftReceivePending = -3,
-    PowerupStealPending = -4,
-    PowerupShiftBuffering = -5,
-}
-
 /// <summary>A racer's two slots: it fires from the first one; the second one moves up, if the racer has one at all.</summary>
 public sealed class CharacterPowerups
 {

@@ -5,12 +5,6 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;
 
-/// <summary>Which driver a card shows.</summary>
-public sealed class ViewCharacterDefinitionParameters(Characters character) : ViewParameters
-{
-    public Characters Character { get; } = character;
-}
-
 /// <summary>The card of a driver: portrait on the colour of its way of driving, and name. It can be picked.</summary>
 public sealed class ViewCharacterState : ViewBase
 {

@@ -5,12 +5,6 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;
 
-/// <summary>Which power-up a card shows.</summary>
-public sealed class ViewGlimletDefinitionParameters(Glimlet glimlet) : ViewParameters
-{
-    public Glimlet Glimlet { get; } = glimlet;
-}
-
 /// <summary>The card of a power-up: its picture on the colour of its kind, and its name. It can be picked.</summary>
 public sealed class ViewGlimletState : ViewBase
 {

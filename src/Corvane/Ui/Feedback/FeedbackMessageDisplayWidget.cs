@@ -79,11 +79,3 @@ public sealed class FeedbackMessageDisplayWidget : Component
 
     private Vector3 PlaceOf(int slot) => new(0, -(m_desiredMessageHeight + m_desiredSpacingBetween) * slot, 0);
 }
-
-/// <summary>Which view shows some kinds of toasts.</summary>
-public sealed class MessageTypeTemplatePair
-{
-    public FeedbackMessageTypes[] MessageTypes { get; set; } = [];
-
-    public ViewFeedbackMessage Template { get; set; } = null!;
-}

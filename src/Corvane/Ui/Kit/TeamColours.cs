@@ -27,11 +27,3 @@ public static class TeamColours
         _ => "team_d",
     });
 }
-
-/// <summary>Gives pictures the colour of a team.</summary>
-public sealed class ApplyTeamColours : Component
-{
-    private readonly Image[] m_images = [];
-
-    public void SetTeam(Team team) => Array.ForEach(m_images, image => image.Colour = TeamColours.Of(team));
-}

@@ -98,13 +98,3 @@ public class Behaviour_AvoidObjects() : Behaviour_HitTrackObject(TrackObjectType
 
     private static RuntimeTrackPiece? PieceOf(TrackObjectLocation location) => TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(location.TrackPieceID);
 }
-
-/// <summary>Changes into a free lane, whatever stands in the racer's own.</summary>
-public sealed class Behaviour_ChangeLane : Behaviour_AvoidObjects
-{
-    protected override bool ShouldSteerTowardsPath(AIMemory memory, bool checkLeftSideFirst)
-    {
-        var own = (AvoidObject_Memory)MemoryOf(memory);
-        return RunnerLocation(memory) is { } location && TryFindFreeLane(location, checkLeftSideFirst, own.ClearPath);
-    }
-}

@@ -145,12 +145,3 @@ public abstract class Behaviour_HitTrackObject : Behaviour_Driving
         return (point, road);
     }
 }
-
-/// <summary>Takes the next power-up box.</summary>
-public sealed class Behaviour_CollectPowerups() : Behaviour_HitTrackObject(TrackObjectTypes.PowerUp);
-
-/// <summary>Drives over the next dash pad.</summary>
-public sealed class Behaviour_DashPad() : Behaviour_HitTrackObject(TrackObjectTypes.BoostPad);
-
-/// <summary>Drives through the next speed gate.</summary>
-public sealed class Behaviour_SpeedGate() : Behaviour_HitTrackObject(TrackObjectTypes.SpeedRing);

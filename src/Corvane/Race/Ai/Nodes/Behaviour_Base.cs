@@ -4,9 +4,6 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Ai;
 
-/// <summary>How a node's step ended.</summary>
-public enum BehaviourStates { None, Running, Success, Failure, Error }
-
 /// <summary>
 /// A node of a behaviour tree. Its public fields are what tree files set; whatever changes while a racer runs the tree lives in that racer's
 /// <see cref="AIMemory"/>, so that one tree serves many.

@@ -5,16 +5,6 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Ai;
 
-/// <summary>To whom a driver keeps its distance.</summary>
-public enum RubberbandTargetType { Default, MostAheadParticipant }
-
-/// <summary>How much faster, as a share, a driver goes at a gap of so many metres.</summary>
-public sealed class RubberbandCascade
-{
-    public float Distance;
-    public float SpeedModifier;
-}
-
 /// <summary>A node that acts for a racer. Its rubber-banding holds for the nodes below it that have none of their own.</summary>
 public class Behaviour_Character : Behaviour_Base
 {

@@ -1,8 +1,5 @@
 namespace Corvane.Race.Ai;
 
-/// <summary>How several conditions make one answer.</summary>
-public enum LogicOperation { And, Or }
-
 /// <summary>Runs one of two nodes, as its conditions decide.</summary>
 public sealed class Behaviour_Logic : Behaviour_Base
 {

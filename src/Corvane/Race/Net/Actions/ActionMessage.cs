@@ -139,6 +139,3 @@ public abstract class ActionMessage
         return values;
     }
 }
-
-/// <summary>The server says that a racer is through.</summary>
-public sealed class PlayerFinishedActionMessage(int playerIndex) : ActionMessage(ActionType.PlayerFinished, "", playerIndex, canSend: false);

@@ -74,11 +74,3 @@ public sealed class CompletedLapNotifier : Component
         }
     }
 }
-
-/// <summary>What announces a new lap.</summary>
-public sealed class CompletedLapNotification : FlashedItem
-{
-    private readonly Text m_text = null!;
-
-    public Text Text => m_text;
-}

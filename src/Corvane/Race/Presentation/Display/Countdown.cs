@@ -125,11 +125,3 @@ public sealed class Countdown : Component
         StartRoutine(item.Show(seconds, m_alphaCurve, m_scaleCurve));
     }
 }
-
-/// <summary>A number of the countdown, or its last word.</summary>
-public sealed class CountdownItem : FlashedItem
-{
-    private readonly AudioClip? m_audioClip;
-
-    public AudioClip? AudioClip => m_audioClip;
-}

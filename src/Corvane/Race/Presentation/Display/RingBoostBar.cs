@@ -4,9 +4,6 @@ using Corvane.Race.Simulation;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>What the bar of rings tells at the moment.</summary>
-public enum RingBoostBarState { Default, LosingRings, MaxBoost }
-
 /// <summary>Shows how many rings the player has, and whether some were just lost or no more fit.</summary>
 public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
 {

@@ -1,8 +1,5 @@
 namespace Corvane.Race.Presentation;
 
-/// <summary>Which of several looks an effect has.</summary>
-public sealed record FXActivatorByIndexParams(int Index) : IFXCoreParams;
-
 /// <summary>Shows one of its objects, as the effect is told when it plays; without a word none.</summary>
 public sealed class FXActivatorByIndex : FXCore
 {

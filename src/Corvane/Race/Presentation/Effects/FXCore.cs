@@ -1,8 +1,5 @@
 namespace Corvane.Race.Presentation;
 
-/// <summary>What a group is told when it plays; each part takes what is meant for it.</summary>
-public interface IFXCoreParams;
-
 /// <summary>A part of an effect, which ends by itself after a while.</summary>
 public class FXCore : Component
 {

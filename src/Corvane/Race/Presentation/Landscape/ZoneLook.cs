@@ -2,15 +2,6 @@ using System.Text.Json;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>The colours of a zone's roads.</summary>
-public sealed record RoadLook(Vector3 Surface, Vector3 Band, Vector3 Line, Vector3 Kerb, Vector3 KerbAlternate, Vector3 Verge, Vector3 VergeInner, bool Luminous);
-
-/// <summary>A zone's lakes and seas: their height, and their colours over shallow and deep ground.</summary>
-public sealed record WaterLook(float Level, Vector3 Shallow, Vector3 Deep);
-
-/// <summary>What grows beside the road: nearest and farthest metres from it, and how many in a hundred metres. What flies also has heights above the ground.</summary>
-public sealed record Planting(string Model, float Nearest, float Farthest, float InHundredMetres, float Lowest, float Highest);
-
 /// <summary>How a zone looks, from "zones.json".</summary>
 public sealed class ZoneLook
 {

@@ -7,12 +7,6 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>Which team a label marks.</summary>
-public sealed class ViewTargetTeamParameters : ViewParameters
-{
-    public Team TargetTeam { get; init; } = Team.TeamA;
-}
-
 /// <summary>A label that stands over a team's first racer and says whose team it is.</summary>
 public sealed class ViewTargetTeam : ViewBase
 {

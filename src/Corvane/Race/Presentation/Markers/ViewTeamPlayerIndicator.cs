@@ -4,12 +4,6 @@ using Corvane.Ui.Kit;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>Whom a card over a racer tells about.</summary>
-public sealed class ViewTeamPlayerIndicatorParameters : ViewParameters
-{
-    public Character? Character { get; init; }
-}
-
 /// <summary>A card that stands over a racer: the shape of its team, and the name of whoever leads it.</summary>
 public sealed class ViewTeamPlayerIndicator : ViewBase
 {

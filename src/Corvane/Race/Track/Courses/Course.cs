@@ -4,22 +4,6 @@ using System.Xml.Linq;
 
 namespace Corvane.Race.Track.Courses;
 
-/// <summary>A part of a road between two distances.</summary>
-public record RoadSpan(string Road, double Start, double End);
-
-/// <summary>A part of a road that differs from the rest: fewer lanes, another surface, other sides or a deck.</summary>
-public sealed record RoadStretch(string Road, double Start, double End, IReadOnlyList<int>? Lanes, string? Surface, string? Sides, string? Deck, double Plants)
-    : RoadSpan(Road, Start, End);
-
-/// <summary>A row of things on the road: boxes, rings, pads, gates or obstacles.</summary>
-public sealed record RoadRow(string Kind, string Road, double Distance, IReadOnlyList<int> Lanes, int EndLane, int Count, string? Model, double Walk, string? Only);
-
-/// <summary>A thing beside the road, placed by hand.</summary>
-public readonly record struct SceneryThing(string Model, double X, double Z, double Heading, double Height, double Scale);
-
-/// <summary>The place and size of the course's landmark.</summary>
-public readonly record struct Landmark(double X, double Z, double Height, double Turn, double Scale);
-
 /// <summary>
 /// A course with its roads built from its file. Places are a road ("" is the main one) and a distance on it.
 /// x points right, z north; lane 1 is the leftmost, lane 3 runs on the drawn line.

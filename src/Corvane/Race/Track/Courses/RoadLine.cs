@@ -1,8 +1,5 @@
 namespace Corvane.Race.Track.Courses;
 
-/// <summary>A bend of a road.</summary>
-public sealed record RoadBend(string Name, double Start, double End, double Turn, double Radius);
-
 /// <summary>A road's middle line at steps of about a metre: place, heading, curvature, bank and height. Headings turn from z towards x.</summary>
 public sealed class RoadLine
 {
@@ -285,10 +282,4 @@ public sealed class RoadLine
         /// <summary>How far before the corner the bend begins, and how far after it ends.</summary>
         public double Reach { get; }
     }
-}
-
-/// <summary>A place on a road with its directions.</summary>
-public readonly record struct RoadFrame(Vector3 Position, Vector3 Forward, Vector3 Up)
-{
-    public Quaternion Rotation => Maths.LookRotation(Forward, Up);
 }

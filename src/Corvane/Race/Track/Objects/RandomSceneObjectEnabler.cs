@@ -1,11 +1,5 @@
 namespace Corvane.Race.Track;
 
-/// <summary>Objects that are shown together.</summary>
-public sealed class SceneObjectGroup
-{
-    public SceneObject?[] m_sceneObjects = [];
-}
-
 /// <summary>Shows one of several groups of objects, drawn anew whenever it appears.</summary>
 public sealed class RandomSceneObjectEnabler : Component
 {

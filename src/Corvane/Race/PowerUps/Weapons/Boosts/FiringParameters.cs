@@ -13,9 +13,3 @@ public class FiringParameters
     /// <summary>Seconds by which firing and running outlast the boost.</summary>
     public float m_trackingEffectEndDelaySeconds;
 }
-
-/// <summary>The effects for racers of one role.</summary>
-public sealed class FiringParametersPerRole : FiringParameters
-{
-    public CharacterRoles m_characterRole;
-}

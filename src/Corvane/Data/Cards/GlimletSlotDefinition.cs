@@ -1,0 +1,11 @@
+using Tarvo.Enums;
+
+namespace Corvane.Data.Cards;
+
+/// <summary>A place in such a set.</summary>
+public sealed class GlimletSlotDefinition(ClientDataApi.GlimletSlotDefinition record) : DataDefinition<GlimletSlot, GlimletSlotDefinition>
+{
+    public GlimletSlot SlotID => record.GlimletSlot;
+
+    public int Index => record.Index;
+}

@@ -1,0 +1,10 @@
+using Tarvo.Enums;
+using Record = ClientDataApi.ProfileItemDefinition;
+
+namespace Corvane.Data.Profile;
+
+public sealed class ProfileColourDefinition(Record record) : ProfileItemDefinition<ProfileColourDefinition>(record)
+{
+    /// <summary>The name of its colour theme.</summary>
+    public string ColourAsset => Record.ColourAsset ?? "";
+}

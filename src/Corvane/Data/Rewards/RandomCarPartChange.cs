@@ -1,0 +1,6 @@
+using Tarvo.Enums;
+
+namespace Corvane.Data.Rewards;
+
+/// <summary>Kart parts that are drawn by lot.</summary>
+public sealed record RandomCarPartChange(int Delta, bool IsGold);

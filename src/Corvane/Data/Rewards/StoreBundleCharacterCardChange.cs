@@ -1,0 +1,13 @@
+using Tarvo.Enums;
+
+namespace Corvane.Data.Rewards;
+
+/// <summary>Such cards from a bundle.</summary>
+public sealed record StoreBundleCharacterCardChange(Characters Character, StoreBundleCategory BundleCategory, int Delta) : CharacterCardChange(
+    BundleCategory switch
+    {
+        StoreBundleCategory.CharacterSpeed => TuneUpCard.Speed,
+        StoreBundleCategory.CharacterTechnique => TuneUpCard.Technique,
+        StoreBundleCategory.CharacterPower => TuneUpCard.Power,
+        _ => 0,
+    }, Character, Delta);

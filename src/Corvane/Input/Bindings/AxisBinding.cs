@@ -1,0 +1,9 @@
+using System.Text.Json.Serialization;
+
+namespace Corvane.Input;
+
+/// <summary>An axis of a gamepad, by name.</summary>
+public sealed class AxisBinding : BaseBinding
+{
+    public string Axis { get; set; } = "";
+}

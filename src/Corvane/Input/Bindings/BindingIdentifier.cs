@@ -1,0 +1,12 @@
+using System.Text.Json;
+using Tarvo.Enums;
+
+namespace Corvane.Input;
+
+/// <summary>A piece of a controller's name, and the kind of device that it gives away.</summary>
+public sealed class BindingIdentifier
+{
+    public string Identifier { get; set; } = "";
+
+    public InputType InputType { get; set; }
+}

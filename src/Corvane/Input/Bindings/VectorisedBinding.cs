@@ -1,0 +1,13 @@
+using System.Text.Json.Serialization;
+
+namespace Corvane.Input;
+
+/// <summary>The game inputs that together make a direction.</summary>
+public sealed class VectorisedBinding : BaseBinding
+{
+    public List<Tarvo.Enums.GameInput> XComponents { get; set; } = [];
+
+    public List<Tarvo.Enums.GameInput> YComponents { get; set; } = [];
+
+    public List<Tarvo.Enums.GameInput> ZComponents { get; set; } = [];
+}

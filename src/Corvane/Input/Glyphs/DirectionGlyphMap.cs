@@ -1,0 +1,5 @@
+using Tarvo.Enums;
+
+namespace Corvane.Input;
+
+public sealed class DirectionGlyphMap : BaseGlyphMap<InputSwipe.Direction>;

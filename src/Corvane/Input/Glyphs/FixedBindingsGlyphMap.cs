@@ -1,0 +1,6 @@
+using Tarvo.Enums;
+
+namespace Corvane.Input;
+
+/// <summary>Sprites for gestures; a glyph stands for exactly its combination of gestures.</summary>
+public sealed class FixedBindingsGlyphMap : BaseGlyphMap<FixedBindingFlags>;

@@ -1,0 +1,5 @@
+using Tarvo.Enums;
+
+namespace Corvane.Input;
+
+public sealed class KeyCodeGlyphMap : BaseGlyphMap<KeyCode>;

@@ -1,0 +1,6 @@
+using Tarvo.Enums;
+
+namespace Corvane.Input;
+
+/// <summary>Sprites for axes by name.</summary>
+public sealed class StringGlyphMap : BaseGlyphMap<string>;

@@ -1,0 +1,4 @@
+namespace Corvane.Input;
+
+/// <summary>The moment of an input that a listener asks for.</summary>
+public enum InputTrigger { Held, Down, Up }

@@ -1,0 +1,6 @@
+namespace Corvane.Input;
+
+public sealed class ModifierInvert : InputModifier
+{
+    public override float Modify(float value, float deltaTime) => -value;
+}

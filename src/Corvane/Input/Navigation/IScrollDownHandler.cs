@@ -1,0 +1,3 @@
+namespace Corvane.Input;
+
+public interface IScrollDownHandler { void OnScrollDown(ScrollEventData eventData); }

@@ -1,0 +1,3 @@
+namespace Corvane.Input;
+
+public interface IScrollUpHandler { void OnScrollUp(ScrollEventData eventData); }

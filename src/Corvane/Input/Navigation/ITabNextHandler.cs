@@ -1,0 +1,3 @@
+namespace Corvane.Input;
+
+public interface ITabNextHandler { void OnTabNext(BaseEventData eventData); }

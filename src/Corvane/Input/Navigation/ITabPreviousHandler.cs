@@ -1,0 +1,3 @@
+namespace Corvane.Input;
+
+public interface ITabPreviousHandler { void OnTabPrevious(BaseEventData eventData); }

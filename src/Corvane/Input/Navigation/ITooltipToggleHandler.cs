@@ -1,0 +1,3 @@
+namespace Corvane.Input;
+
+public interface ITooltipToggleHandler { void OnTooltipToggle(BaseEventData eventData); }

@@ -1,0 +1,7 @@
+namespace Corvane.Input;
+
+/// <summary>Tells how far something under the software cursor is to scroll.</summary>
+public sealed class ScrollEventData(EventSystem eventSystem, float delta) : BaseEventData(eventSystem)
+{
+    public float Delta { get; } = delta;
+}

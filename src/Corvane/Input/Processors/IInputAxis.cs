@@ -1,0 +1,15 @@
+using Tarvo.Enums;
+
+namespace Corvane.Input;
+
+/// <summary>A source of axis events.</summary>
+public interface IInputAxis
+{
+    /// <summary>Comes when an axis leaves its rest.</summary>
+    event ButtonHandler? AxisStartHandlers;
+
+    /// <summary>Comes each further frame while the axis is out of its rest.</summary>
+    event ButtonHandler? AxisHandlers;
+
+    event ButtonHandler? AxisEndHandlers;
+}

@@ -1,0 +1,9 @@
+using System.Collections;
+
+namespace Corvane.Input;
+
+/// <summary>The gamepads that the engine sees.</summary>
+public sealed class EngineControllerNameProvider(float pollingPeriod) : BaseControllerProvider(pollingPeriod)
+{
+    public override IReadOnlyList<string> GetControllerNames() => Engine.Input.GamepadNames;
+}

@@ -1,0 +1,12 @@
+namespace Corvane.Input;
+
+/// <summary>Where touches come from.</summary>
+public interface IInputTouchSource
+{
+    int GetTouchCount();
+
+    Touch GetTouch(int index);
+
+    /// <summary>The device's acceleration.</summary>
+    Vector3 GetTilt();
+}

@@ -1,0 +1,26 @@
+using Corvane.Race.Simulation;
+using Corvane.Race.Track;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Ai;
+
+/// <summary>Is the lane ahead free of things of some kinds, and the one beside it, if the runner leans over to it?</summary>
+public sealed class BehaviourCondition_LaneIsClear : BehaviourCondition_Base
+{
+    public List<TrackObjectTypes> ObjectTypes = [];
+    public float DistanceAhead = 30;
+
+    private readonly List<RuntimeTrackPiece> m_path = [];
+
+    public override bool TestCondition(AIMemory memory)
+    {
+        RaceWorldInformation world = RaceWorldInformation.Instance!;
+        if (world.GetLocationForCharacterIndex(memory.GetInputField(AIMemoryTypes.CharacterID, 0)) is not { } location)
+        {
+            return false;
+        }
+        ZKR_SplineUtilities.GetPathPieces(m_path, TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(location.TrackPieceID), location.SplineDistance, DistanceAhead);
+        return !world.PathContainsObject(m_path, ObjectTypes, location.SplineDistance, DistanceAhead)
+            && !LaneView.LeansToOccupiedLane(memory.GetInputField<MainTrackMovementController>(AIMemoryTypes.MovementController)!, ObjectTypes, DistanceAhead);
+    }
+}

@@ -1,0 +1,11 @@
+using Corvane.Race.Track;
+
+namespace Corvane.Race.Ai;
+
+public sealed class AvoidObject_Memory : Node_Memory
+{
+    /// <summary>The way past what is avoided.</summary>
+    public List<RuntimeTrackPiece> ClearPath { get; } = [];
+
+    public bool CheckLeftSideFirst { get; set; }
+}

@@ -1,0 +1,7 @@
+
+namespace Corvane.Race.Ai;
+
+public sealed class CharacterAlign_Memory : TrackHitObject_Memory
+{
+    public int TargetCharacterIndex { get; set; } = -1;
+}

@@ -1,0 +1,4 @@
+namespace Corvane.Race.Ai;
+
+/// <summary>How several conditions make one answer.</summary>
+public enum LogicOperation { And, Or }

@@ -1,0 +1,10 @@
+
+namespace Corvane.Race.Ai;
+
+public sealed class WeightedSelector_Memory : Node_Memory
+{
+    /// <summary>The children that may be chosen.</summary>
+    public List<int> ValidChildNodes { get; } = [];
+
+    public int TotalWeighting { get; set; }
+}

@@ -1,0 +1,4 @@
+namespace Corvane.Race.Net.Identities;
+
+/// <summary>Where the number of an object comes from: the race server, or the scene that holds the object.</summary>
+public enum InstanceIdentityType { Network, Static }

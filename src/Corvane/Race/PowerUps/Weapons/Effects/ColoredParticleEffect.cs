@@ -1,0 +1,9 @@
+namespace Corvane.Race.PowerUps;
+
+/// <summary>Colours particles that are thrown out from now on.</summary>
+public sealed class ColoredParticleEffect : ColoredEffect
+{
+    private readonly ParticleSystem[] m_pfx = [];
+
+    public override void Disperse(bool hasTarget, float progress) => Array.ForEach(m_pfx, particles => particles.StartColour = GetEffectColor(hasTarget, progress));
+}

@@ -1,0 +1,13 @@
+namespace Corvane.Race.Presentation;
+
+/// <summary>Lets an animation or another component show and hide the labels of the teams.</summary>
+public sealed class RaceIntroEvents : Component
+{
+    public void ShowTeamA() => QXEventDispatch.GenerateEvent("ShowTeamA");
+
+    public void HideTeamA() => QXEventDispatch.GenerateEvent("HideTeamA");
+
+    public void ShowTeamB() => QXEventDispatch.GenerateEvent("ShowTeamB");
+
+    public void HideTeamB() => QXEventDispatch.GenerateEvent("HideTeamB");
+}

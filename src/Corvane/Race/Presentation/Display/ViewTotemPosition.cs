@@ -1,0 +1,43 @@
+using System.Collections;
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>One racer's row in the order.</summary>
+public sealed class ViewTotemPosition : Component
+{
+    private readonly DriverFace m_characterIcon = null!;
+    private readonly Text m_playerPositionString = null!;
+    private readonly SceneObject m_cpuSceneObject = null!;
+    private readonly SceneObject m_humanSceneObject = null!;
+    private readonly SceneObject m_localDominant = null!;
+    private readonly SceneObject m_others = null!;
+    private Character m_character = null!;
+    private int m_place = -1;
+
+    public void Setup(Character character)
+    {
+        m_character = character;
+        SessionPlayer player = character.SessionPlayer!;
+        m_characterIcon.Show(player);
+        m_localDominant.SetActive(player.IsFriendlyDominant);
+        m_others.SetActive(!player.IsFriendlyDominant);
+        m_cpuSceneObject.SetActive(player.IsAI);
+        m_humanSceneObject.SetActive(!player.IsAI && !player.IsFriendlyDominant);
+        m_playerPositionString.Colour = Colour.Parse(player.IsFriendlyDominant ? "#0C2C36" : "#FFFFFF");
+    }
+
+    /// <summary>Moves the row to the racer's place.</summary>
+    public void UpdatePosition(float rowHeight)
+    {
+        int index = m_character.CharacterSessionIndex, found = RaceCharactersManager.Instance.OrNull()?.GetParticipantPositionByIndex(index) ?? -1;
+        int place = SessionManager.CurrentSession?.GameState >= Session.GameStateType.Running && found >= 0 ? found : index;
+        if (place != m_place)
+        {
+            m_place = place;
+            m_playerPositionString.Content = (place + 1).ToString(System.Globalization.CultureInfo.CurrentCulture);
+            ((RectTransform)Transform).AnchoredPosition = new Vector2(0, -place * rowHeight);
+        }
+    }
+}

@@ -1,0 +1,9 @@
+using Tarvo.Enums;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>Which team a label marks.</summary>
+public sealed class ViewTargetTeamParameters : ViewParameters
+{
+    public Team TargetTeam { get; init; } = Team.TeamA;
+}

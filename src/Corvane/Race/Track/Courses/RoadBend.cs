@@ -1,0 +1,4 @@
+namespace Corvane.Race.Track.Courses;
+
+/// <summary>A bend of a road.</summary>
+public sealed record RoadBend(string Name, double Start, double End, double Turn, double Radius);

@@ -1,0 +1,7 @@
+namespace Corvane.Race.Track.Courses;
+
+/// <summary>A place on a road with its directions.</summary>
+public readonly record struct RoadFrame(Vector3 Position, Vector3 Forward, Vector3 Up)
+{
+    public Quaternion Rotation => Maths.LookRotation(Forward, Up);
+}

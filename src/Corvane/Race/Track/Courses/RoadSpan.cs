@@ -1,0 +1,8 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+
+namespace Corvane.Race.Track.Courses;
+
+/// <summary>A part of a road between two distances.</summary>
+public record RoadSpan(string Road, double Start, double End);

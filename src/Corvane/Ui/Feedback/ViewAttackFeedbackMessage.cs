@@ -1,0 +1,30 @@
+using System.Collections;
+using Corvane.Localisation;
+using Corvane.Meta.Roster;
+using Corvane.Ui.Kit;
+using Tarvo.Enums;
+
+namespace Corvane.Ui.Feedback;
+
+/// <summary>Tells who hit whom, and with what.</summary>
+public sealed class ViewAttackFeedbackMessage : ViewFeedbackMessage
+{
+    private readonly ApplyTeamColours m_applyAggressorColours = null!;
+    private readonly ApplyTeamColours m_applyVictimColours = null!;
+    private readonly Image m_aggressorSprite = null!;
+    private readonly Image m_victimSprite = null!;
+    private readonly Image m_powerSprite = null!;
+    private readonly LocalisedUIString m_text = null!;
+
+    public override void SetUp(FeedbackMessage message, Vector3 from, Vector3 to)
+    {
+        base.SetUp(message, from, to);
+        var attack = (AttackFeedbackMessage)message;
+        m_applyAggressorColours.SetTeam(attack.AggressorTeamID);
+        m_applyVictimColours.SetTeam(attack.VictimTeamID);
+        m_aggressorSprite.Sprite = DriverPortraits.GetFace(attack.AggressorCharacter);
+        m_victimSprite.Sprite = DriverPortraits.GetFace(attack.VictimCharacter);
+        m_powerSprite.Sprite = GlimletManager.GetRaceSpriteFor(attack.PowerupUsed);
+        m_text.Identifier = StringTable.GetStringID("FEEDBACK_" + attack.MessageType.GetString());
+    }
+}

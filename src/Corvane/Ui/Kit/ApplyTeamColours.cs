@@ -1,0 +1,11 @@
+using Tarvo.Enums;
+
+namespace Corvane.Ui.Kit;
+
+/// <summary>Gives pictures the colour of a team.</summary>
+public sealed class ApplyTeamColours : Component
+{
+    private readonly Image[] m_images = [];
+
+    public void SetTeam(Team team) => Array.ForEach(m_images, image => image.Colour = TeamColours.Of(team));
+}
