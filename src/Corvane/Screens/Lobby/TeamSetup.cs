@@ -1,7 +1,7 @@
 using Corvane.Data;
 using Corvane.Meta.Roster;
 using Corvane.Screens.Garage;
-using Corvane.Ui.Kit;
+using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Lobby;

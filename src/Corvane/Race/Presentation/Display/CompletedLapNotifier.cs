@@ -1,7 +1,7 @@
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
-using Corvane.Ui.Kit;
+using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;

@@ -1,7 +1,7 @@
 using System.Collections;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
-using Corvane.Ui.Kit;
+using Corvane.Ui.Framework;
 using Quillon.Objects;
 using Tarvo.Enums;
 

@@ -1,6 +1,6 @@
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
-using Corvane.Ui.Kit;
+using Corvane.Ui.Framework;
 
 namespace Corvane.Race.Presentation;
 

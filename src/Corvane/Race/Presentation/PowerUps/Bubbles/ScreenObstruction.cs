@@ -1,4 +1,4 @@
-using Corvane.Ui.Kit;
+using Corvane.Ui.Framework;
 
 namespace Corvane.Race.Presentation;
 

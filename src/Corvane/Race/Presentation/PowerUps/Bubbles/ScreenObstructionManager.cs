@@ -1,6 +1,6 @@
 using Corvane.Meta.Roster;
 using Corvane.Race.Simulation;
-using Corvane.Ui.Kit;
+using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;

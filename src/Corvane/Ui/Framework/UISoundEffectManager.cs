@@ -1,4 +1,4 @@
-namespace Corvane.Ui.Kit;
+namespace Corvane.Ui.Framework;
 
 /// <summary>Plays the short sounds of the interface.</summary>
 public sealed class UISoundEffectManager : ComponentSingleton<UISoundEffectManager>
