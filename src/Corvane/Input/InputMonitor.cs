@@ -16,12 +16,12 @@ public sealed class InputMonitor : BaseInputMonitor
     private readonly InputPointer m_pointer = new();
     private readonly InputVectorised m_vectorisedGameInput = new();
 
-    private ActiveGameInputBindings m_inputBinding = null!;
-    private int[] m_activePlatforms = [];
-    private KeyCodeGlyphMap? m_glyphMapButtonSupplier;
-    private StringGlyphMap? m_glyphMapAxisSupplier;
+    private readonly ActiveGameInputBindings m_inputBinding = null!;
+    private readonly int[] m_activePlatforms = [];
+    private readonly KeyCodeGlyphMap? m_glyphMapButtonSupplier;
+    private readonly StringGlyphMap? m_glyphMapAxisSupplier;
     private DirectionGlyphMap? m_glyphMapSwipeSupplier;
-    private FixedBindingsGlyphMap? m_glyphMapFixedSupplier;
+    private readonly FixedBindingsGlyphMap? m_glyphMapFixedSupplier;
     private GameInputGlyphMap? m_glyphMapGameInputSupplier;
 
     private ControlMap? m_controlMap;

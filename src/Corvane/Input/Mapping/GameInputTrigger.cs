@@ -5,7 +5,7 @@ namespace Corvane.Input;
 /// <summary>Makes a game input do what the scene says.</summary>
 public sealed class GameInputTrigger : Component
 {
-    private GameInput m_gameInput;
+    private readonly GameInput m_gameInput;
 
     // the odd spelling is the one that scenes use
     private InputTrigger m_intputTrigger = InputTrigger.Held;

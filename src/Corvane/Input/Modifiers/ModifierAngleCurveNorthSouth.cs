@@ -3,7 +3,7 @@ namespace Corvane.Input;
 /// <summary>Bends the direction of a stick, measured in degrees from straight up.</summary>
 public sealed class ModifierAngleCurveNorthSouth : InputModifier
 {
-    private AnimationCurve m_curve = new();
+    private readonly AnimationCurve m_curve = new();
 
     public override float Modify(float value, float deltaTime) => value;
 

@@ -2,7 +2,7 @@ namespace Corvane.Input;
 
 public sealed class ModifierClampGreaterThan : InputModifier
 {
-    private float m_minimum;
+    private readonly float m_minimum;
 
     public override float Modify(float value, float deltaTime) => value > m_minimum ? value : m_minimum;
 }

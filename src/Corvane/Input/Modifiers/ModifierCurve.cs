@@ -3,7 +3,7 @@ namespace Corvane.Input;
 /// <summary>Shapes how strongly a stick answers.</summary>
 public sealed class ModifierCurve : InputModifier
 {
-    private AnimationCurve m_curve = new();
+    private readonly AnimationCurve m_curve = new();
 
     public override float Modify(float value, float deltaTime)
     {

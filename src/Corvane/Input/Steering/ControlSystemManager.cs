@@ -10,10 +10,10 @@ namespace Corvane.Input;
 public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManager>
 {
     private readonly SteeringZone m_zone = new();
-    private float m_steeringReleaseTime = 0.2f;
-    private ModifierCurve? m_sensitivityCurveLow;
-    private ModifierCurve? m_sensitivityCurveMedium;
-    private ModifierCurve? m_sensitivityCurveHigh;
+    private readonly float m_steeringReleaseTime = 0.2f;
+    private readonly ModifierCurve? m_sensitivityCurveLow;
+    private readonly ModifierCurve? m_sensitivityCurveMedium;
+    private readonly ModifierCurve? m_sensitivityCurveHigh;
     private float m_steeringReleaseTimer;
     private bool m_active = true;
     private bool m_leftDown;

@@ -8,7 +8,7 @@ namespace Corvane.Screens.Home;
 /// <summary>The page on which the game opens.</summary>
 public sealed class HomeRunSubPage : GuiPageContent
 {
-    private HomeStage m_stage = null!;
+    private readonly HomeStage m_stage = null!;
 
     public override void OnShow(GuiPageParameters? parameters)
     {

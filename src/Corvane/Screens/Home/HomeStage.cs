@@ -25,7 +25,7 @@ public sealed class HomeStage : Component
         Horizon = new Vector3(0.72f, 0.94f, 0.88f),
     };
 
-    private Transform m_turntable = null!;
+    private readonly Transform m_turntable = null!;
     private MeshRenderer? m_kart;
 
     /// <summary>Puts a driver on the turntable.</summary>

@@ -15,10 +15,10 @@ public sealed class ControlRemappingDialog : GuiPageContent
     private static readonly KeyCode[] s_allKeyCodes = [.. Enum.GetValues<KeyCode>().Where(key => key is not (KeyCode.None or KeyCode.Escape or KeyCode.MouseLeft or >= KeyCode.GamepadSouth))];
 
     private readonly List<KeyCode> m_newlyMappedKeyCodes = [];
-    private GameInput[] m_remappableGameInputs = [];
+    private readonly GameInput[] m_remappableGameInputs = [];
     private float m_axisInputThreshold = 0.8f;
-    private InputModifier m_clampToPositiveModifier = null!;
-    private InputModifier m_clampToNegativeModifier = null!;
+    private readonly InputModifier m_clampToPositiveModifier = null!;
+    private readonly InputModifier m_clampToNegativeModifier = null!;
     private int m_currentRemapIndex;
     private int? m_joystickBeingRemapped;
     private bool m_readyToQueryInput;

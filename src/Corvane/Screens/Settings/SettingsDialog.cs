@@ -7,14 +7,14 @@ namespace Corvane.Screens.Settings;
 /// <summary>Lets the player change sound and steering.</summary>
 public sealed class SettingsDialog : GuiPageContent
 {
-    private Toggle m_musicToggle = null!;
-    private Toggle m_sfxToggle = null!;
-    private Toggle m_vibrationToggle = null!;
-    private Toggle m_steeringWheelToggle = null!;
-    private Toggle m_glimletControlsInvertedToggle = null!;
-    private Button m_lowSelectorButton = null!;
-    private Button m_mediumSelectorButton = null!;
-    private Button m_highSelectorButton = null!;
+    private readonly Toggle m_musicToggle = null!;
+    private readonly Toggle m_sfxToggle = null!;
+    private readonly Toggle m_vibrationToggle = null!;
+    private readonly Toggle m_steeringWheelToggle = null!;
+    private readonly Toggle m_glimletControlsInvertedToggle = null!;
+    private readonly Button m_lowSelectorButton = null!;
+    private readonly Button m_mediumSelectorButton = null!;
+    private readonly Button m_highSelectorButton = null!;
 
     private static SettingsManager Settings => SettingsManager.Instance!;
 

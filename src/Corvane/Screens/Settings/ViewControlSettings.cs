@@ -7,12 +7,12 @@ namespace Corvane.Screens.Settings;
 /// <summary>Shows the ways to steer with a finger or the mouse while the player uses one of them, marks the chosen one, and offers what the gamepad can do.</summary>
 public sealed class ViewControlSettings : Component
 {
-    private SceneObject m_steeringSchemeSettings = null!;
-    private SceneObject m_toggleWheelSetting = null!;
-    private SceneObject m_vibrationSetting = null!;
-    private Button? m_bigWheelSelectorButton;
-    private Button? m_thumbstickSelectorButton;
-    private Button? m_miniWheelSelectorButton;
+    private readonly SceneObject m_steeringSchemeSettings = null!;
+    private readonly SceneObject m_toggleWheelSetting = null!;
+    private readonly SceneObject m_vibrationSetting = null!;
+    private readonly Button? m_bigWheelSelectorButton;
+    private readonly Button? m_thumbstickSelectorButton;
+    private readonly Button? m_miniWheelSelectorButton;
     private SettingsManager m_settingsManager = null!;
 
     /// <remarks>The held mouse button is a finger to the game, so a mouse counts as touch here.</remarks>

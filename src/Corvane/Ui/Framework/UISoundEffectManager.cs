@@ -5,7 +5,7 @@ public sealed class UISoundEffectManager : ComponentSingleton<UISoundEffectManag
 {
     private const float basePitch = 1.05946f;
 
-    private AudioSource? m_audioSource;
+    private readonly AudioSource? m_audioSource;
 
     /// <summary>Plays a clip a semitone up.</summary>
     public void PlayAudioClip(AudioClip? clip, float volume = 1) => PlayAudioClipWithSemitoneOffset(clip, 1, volume);

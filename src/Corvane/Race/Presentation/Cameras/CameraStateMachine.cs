@@ -4,13 +4,13 @@ namespace Corvane.Race.Presentation;
 [ExecutionOrder(900)]
 public sealed class CameraStateMachine : Component
 {
-    private CameraProxy? m_followCamera;
+    private readonly CameraProxy? m_followCamera;
     private CameraProxy? m_barrelRollCamera;
     private CameraProxy? m_supportingAICamera;
     private CameraProxy? m_glimletCubeCamera;
     private CameraProxy? m_glimletSpikesCamera;
-    private CameraProxy? m_initialCamera;
-    private CameraStates m_initialState;
+    private readonly CameraProxy? m_initialCamera;
+    private readonly CameraStates m_initialState;
     private StateMachine<CameraStates> m_stateMachine = null!;
     private CameraProxy? m_proxy;
 

@@ -4,7 +4,7 @@ namespace Corvane.Race.Presentation;
 public abstract class CameraTransition : Component
 {
     /// <summary>One bit for each state from which it may lead.</summary>
-    private int m_validTransitionSources = 0xFF;
+    private readonly int m_validTransitionSources = 0xFF;
 
     public bool TransitionInProgress { get; protected set; }
 

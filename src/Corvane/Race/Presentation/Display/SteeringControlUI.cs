@@ -11,8 +11,8 @@ namespace Corvane.Race.Presentation;
 /// </summary>
 public sealed class SteeringControlUI : Component
 {
-    private RectTransform m_uiSteeringTransform = null!;
-    private RectTransform m_uiSteeringTransformMini = null!;
+    private readonly RectTransform m_uiSteeringTransform = null!;
+    private readonly RectTransform m_uiSteeringTransformMini = null!;
     private float m_uiSteeringMin = 100;
     private float m_uiSteeringMax = -100;
     private float m_uiSteeringLerpTime = 0.2f;
@@ -20,16 +20,16 @@ public sealed class SteeringControlUI : Component
     private AnimationCurve m_boostScaleCurve = new(new Keyframe(0, 1), new Keyframe(0.1f, 1.18f), new Keyframe(0.35f, 1));
     private float m_blendTime = 0.1f;
     private AnimationCurve m_driftColourCurve = AnimationCurve.Linear(0, 0, 1, 1);
-    private Colour m_boostGlowColour = Colour.White;
+    private readonly Colour m_boostGlowColour = Colour.White;
     private AnimationCurve m_driftGlowCurve = AnimationCurve.Linear(0, 0, 1, 0.8f);
     private AnimationCurve m_boostGlowCurve = AnimationCurve.Linear(0, 1, 1, 0);
-    private Image m_virtualStickArea = null!;
-    private Image m_virtualStick = null!;
-    private RectTransform m_canvas = null!;
+    private readonly Image m_virtualStickArea = null!;
+    private readonly Image m_virtualStick = null!;
+    private readonly RectTransform m_canvas = null!;
     private float m_touchOpacityLerpTime = 0.2f;
     private float m_touchOpacityMin = 0.5f;
     private float m_touchOpacityMax = 1;
-    private InputType[] m_compatibleInputTypes = [];
+    private readonly InputType[] m_compatibleInputTypes = [];
 
     private SteeringScheme m_scheme;
     private RectTransform m_currentWheelTransform = null!;

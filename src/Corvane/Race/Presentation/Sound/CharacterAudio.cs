@@ -22,13 +22,13 @@ public sealed class CharacterAudio : Component
     /// <summary>Rings in such quick succession climb up the scale.</summary>
     private const float RingSeriesSeconds = 1;
 
-    private AudioSource m_trackedSFXSource = null!;
-    private AudioSource m_loopedSFXSource = null!;
-    private AudioSource m_trackSurfaceSFXSource = null!;
-    private AudioSource m_engineSFXSource = null!;
-    private AudioSource m_driftSFXSource = null!;
-    private AudioSource m_carSFXSource = null!;
-    private AudioSource m_impactSFXSource = null!;
+    private readonly AudioSource m_trackedSFXSource = null!;
+    private readonly AudioSource m_loopedSFXSource = null!;
+    private readonly AudioSource m_trackSurfaceSFXSource = null!;
+    private readonly AudioSource m_engineSFXSource = null!;
+    private readonly AudioSource m_driftSFXSource = null!;
+    private readonly AudioSource m_carSFXSource = null!;
+    private readonly AudioSource m_impactSFXSource = null!;
     private AudioAction m_introRevs = new();
     private AudioAction m_introAcceleration = new();
     private AudioAction m_accelerationShort = new();

@@ -8,10 +8,10 @@ public sealed class MusicManager : Component
 {
     private static MusicManager? s_instance;
 
-    private AudioSource[] m_audioChannels = [];
-    private AudioClip? m_titleCalloutClip;
-    private AudioClip? m_menuClip;
-    private AudioClip? m_raceResultsClip;
+    private readonly AudioSource[] m_audioChannels = [];
+    private readonly AudioClip? m_titleCalloutClip;
+    private readonly AudioClip? m_menuClip;
+    private readonly AudioClip? m_raceResultsClip;
     private float m_crossfadeDurationSeconds = 0.4f;
     private float m_menuVolume = 0.7f;
     private float m_pauseForFinalLapVO = 0.66f;

@@ -10,16 +10,16 @@ public class CameraCarFollow : CameraProxy
     private const float LongestWay = 5;
 
     private float m_latitudinalRotationAngle;
-    private float m_longditudinalRotationAngle;
-    private float m_distanceFromTarget = 10;
-    private float m_xAxisSmoothing = 0.2f;
+    private readonly float m_longditudinalRotationAngle;
+    private readonly float m_distanceFromTarget = 10;
+    private readonly float m_xAxisSmoothing = 0.2f;
     private float m_yAxisSmoothing;
-    private Vector3 m_positionOffset;
-    private Vector3 m_lookAheadOffset;
+    private readonly Vector3 m_positionOffset;
+    private readonly Vector3 m_lookAheadOffset;
     private bool m_lookAheadOnSpline;
     private float m_rotationSmoothingMutiplier = 0.1f;
     private Vector3 m_movementSmoothing;
-    private float m_rollMultiplier;
+    private readonly float m_rollMultiplier;
     private float m_sideMovemmentOnRollFactor;
     private Vector3 m_positionSmoothingVec;
     private float m_rollAngle;
