@@ -27,7 +27,7 @@ public sealed class Sprite : EngineObject
     {
         string file = Path.Combine(folder, name + ".sprite");
         return File.Exists(file) ? Read(file) : null;
-    });
+    }, unload: true);
 
     /// <summary>Makes a sprite of a finished picture: red, green, blue and alpha from the top, with colours multiplied by alpha.</summary>
     public static Sprite FromPixels(byte[] pixels, int width, int height)

@@ -1,0 +1,57 @@
+namespace Corvane.Ui.Kit;
+
+/// <summary>A button or pip for each page in a row; the one of the page that is shown is wider.</summary>
+public sealed class HorizontalNavBar : Component
+{
+    private readonly List<NavBarButton> m_navBarButtons = [];
+    private readonly float m_selectedButtonWidth = 44;
+    private readonly float m_deselectedButtonWidth = 20;
+    private readonly float m_transitionTime = 0.15f;
+    private int m_desiredIndex = -1;
+    private Routine? m_change;
+
+    /// <summary>Shows as many as there are pages, by copying the first one.</summary>
+    public void SetCount(int count)
+    {
+        for (int i = m_navBarButtons.Count; i < count; i++)
+        {
+            m_navBarButtons.Add(Instantiate(m_navBarButtons[0], m_navBarButtons[0].Transform.Parent));
+            m_navBarButtons[i].SetSelected(false);
+        }
+        for (int i = 0; i < m_navBarButtons.Count; i++)
+        {
+            m_navBarButtons[i].SceneObject.SetActive(i < count);
+        }
+        Show(1, -1);
+    }
+
+    public void SetNavBarSelection(int index)
+    {
+        if (index == m_desiredIndex)
+        {
+            return;
+        }
+        int before = m_desiredIndex;
+        m_desiredIndex = index;
+        for (int i = 0; i < m_navBarButtons.Count; i++)
+        {
+            m_navBarButtons[i].SetSelected(i == index);
+        }
+        StopRoutine(m_change);
+        if (before < 0 || !SceneObject.ActiveInHierarchy)
+        {
+            Show(1, before);
+            return;
+        }
+        m_change = StartRoutine(CurveSteps.Run(m_transitionTime, time => Show(EaseUtilities.OutCubic(time / m_transitionTime), before)));
+    }
+
+    private void Show(float share, int before)
+    {
+        for (int i = 0; i < m_navBarButtons.Count; i++)
+        {
+            float grown = i == m_desiredIndex ? share : i == before ? 1 - share : 0;
+            m_navBarButtons[i].Width = float.Lerp(m_deselectedButtonWidth, m_selectedButtonWidth, grown);
+        }
+    }
+}

@@ -1,0 +1,46 @@
+namespace Corvane.Ui.Kit;
+
+/// <summary>Shows a sprite by its name, and needs it only while it is seen itself.</summary>
+public sealed class RefCountedImageReplacement : Component
+{
+    private readonly Image? m_image;
+    private string m_spriteName = "";
+
+    /// <summary>What is shown; nothing for an empty name.</summary>
+    public string SpriteName
+    {
+        get => m_spriteName;
+        set
+        {
+            if (value != m_spriteName)
+            {
+                Hide();
+                m_spriteName = value;
+                Show();
+            }
+        }
+    }
+
+    private Image? Image => m_image.OrNull() ?? GetComponent<Image>();
+
+    protected override void OnEnable() => Show();
+
+    protected override void OnDisable() => Hide(isGoing: true);
+
+    private void Show()
+    {
+        if (IsActiveAndEnabled && Image is { } image)
+        {
+            image.Sprite = SpriteProvider.Instance.OrNull()?.Acquire(m_spriteName);
+        }
+    }
+
+    private void Hide(bool isGoing = false)
+    {
+        if ((isGoing || IsActiveAndEnabled) && Image is { } image)
+        {
+            image.Sprite = null;
+            SpriteProvider.Instance.OrNull()?.Release(m_spriteName);
+        }
+    }
+}

@@ -1,0 +1,31 @@
+namespace Corvane.Ui.Kit;
+
+/// <summary>Shows tool tips on a canvas above all pages, where nothing cuts them off.</summary>
+public sealed class ToolTipFactory : ComponentSingleton<ToolTipFactory>
+{
+    private readonly ToolTipViewController m_template = null!;
+    private readonly List<ToolTipViewController> m_shown = [];
+
+    /// <summary>Shows a tool tip.</summary>
+    /// <param name="parameters">What it shows, and for which element.</param>
+    /// <param name="onDismissed">Comes when it begins to go, however that came about.</param>
+    public ToolTipViewController DeployToolTip(ToolTipParameters parameters, Action? onDismissed = null)
+    {
+        ToolTipViewController tip = Instantiate(m_template, Transform);
+        m_shown.Add(tip);
+        tip.Show(parameters, () =>
+        {
+            m_shown.Remove(tip);
+            onDismissed?.Invoke();
+        });
+        return tip;
+    }
+
+    /// <summary>Takes away all tool tips that a press takes away, and tells whether there were any.</summary>
+    public bool DismissAll()
+    {
+        ToolTipViewController[] passing = [.. m_shown.Where(tip => tip.IsPassing)];
+        Array.ForEach(passing, tip => tip.Dismiss());
+        return passing.Length > 0;
+    }
+}

@@ -1,0 +1,53 @@
+using Corvane.Localisation;
+
+namespace Corvane.Ui.Kit;
+
+/// <summary>What a tool tip says, where it stands and how it goes.</summary>
+public sealed class ToolTipParameters
+{
+    /// <summary>On which side of its target the tool tip stands, if there is room.</summary>
+    public enum Placements { Above, Below, Left, Right }
+
+    public enum DismissalTypes
+    {
+        /// <summary>Only code takes it away.</summary>
+        Static,
+
+        /// <summary>The same; it bounces when it is pressed.</summary>
+        StaticBounce,
+        TapToolTipToDismiss,
+        TapAnywhereToDismiss,
+        HideAfterDelay,
+    }
+
+    /// <summary>What the tool tip explains; it follows it, and is not seen while its target is not.</summary>
+    public RectTransform? Target { get; set; }
+
+    /// <summary>The ids of its texts; texts that are written out win over them.</summary>
+    public string HeaderStringLocId { get; set; } = "";
+
+    public string MessageStringLocId { get; set; } = "";
+
+    public string BakedHeaderString { get; set; } = "";
+
+    public string BakedMessageString { get; set; } = "";
+
+    /// <summary>A picture before the text.</summary>
+    public Sprite? VisualSprite { get; set; }
+
+    /// <summary>Longer texts are broken.</summary>
+    public float MaximumWidth { get; set; } = 364;
+
+    public Placements Placement { get; set; }
+
+    public DismissalTypes DismissalType { get; set; } = DismissalTypes.TapAnywhereToDismiss;
+
+    public float HideAfterSeconds { get; set; } = 3;
+
+    internal string Header => TextOf(BakedHeaderString, HeaderStringLocId);
+
+    internal string Message => TextOf(BakedMessageString, MessageStringLocId);
+
+    private static string TextOf(string written, string id) =>
+        !string.IsNullOrWhiteSpace(written) ? written : id.Length > 0 ? StringTable.GetString(StringTable.GetStringID(id)) : "";
+}

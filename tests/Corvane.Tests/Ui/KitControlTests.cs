@@ -1,0 +1,123 @@
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+
+namespace Corvane.Tests;
+
+/// <summary>Pages that are swiped, tool tips and sprites, led by real presses in the kit's own scenes.</summary>
+public sealed class KitControlTests : IDisposable
+{
+    private readonly InputRig m_game = new();
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void Pages_follow_the_finger_and_go_round()
+    {
+        HorizontalSlideAndLockContainer pager = Load<HorizontalSlideAndLockContainer>("s_kit_pager");
+        Drag(from: 700, to: 640, frames: 4);
+        m_game.Frames(40);
+        Assert.Equal(1, pager.CurrentPage);                                 // a short fling leads on
+
+        Drag(from: 700, to: 560, frames: 50);
+        m_game.Frames(40);
+        Assert.Equal(1, pager.CurrentPage);                                 // a slow drag that went less than half way falls back
+
+        Drag(from: 300, to: 900, frames: 50);
+        m_game.Frames(40);
+        Drag(from: 600, to: 700, frames: 4);
+        m_game.Frames(40);
+        Assert.Equal(3, pager.CurrentPage);                                 // the last one lies before the first one
+        Assert.Equal("Platinum box", Assert.Single(pager.Transform.Children.ToArray(), page => page.SceneObject.ActiveSelf).Name);
+    }
+
+    [Fact]
+    public void Pages_stay_still_while_a_dialog_is_open()
+    {
+        HorizontalSlideAndLockContainer pager = Load<HorizontalSlideAndLockContainer>("s_kit_pager");
+        DeviceInput.MouseButton(1, true, new Vector2(700, 360));
+        m_game.Frames(1);
+        DeviceInput.MoveMouse(new Vector2(400, 360));
+        m_game.Frames(1);
+        Assert.True(pager.IsMoving);
+        Dialogs.Ask(new DialogGeneralInformationParameters { m_title = "?", m_positiveButtonLabel = "!" });
+        m_game.Frames(40);
+        Assert.False(pager.IsMoving);
+        int page = pager.CurrentPage;
+        pager.Action_NextScreen();
+        pager.GoToScreen(3);
+        m_game.Frames(40);
+        Assert.Equal(page, pager.CurrentPage);
+    }
+
+    [Theory]
+    [InlineData("top left")]
+    [InlineData("top right")]
+    [InlineData("bottom left")]
+    [InlineData("bottom right")]
+    public void Tool_tips_stay_in_the_window_beside_what_they_explain(string place)
+    {
+        Load<ToggleToolTip>("s_kit_tips");
+        Rect button = Button(place);
+        Click(button.Centre);
+        m_game.Frames(30);
+        Rect tip = ((RectTransform)Tip()!.Transform).ScreenRect;
+        Assert.True(tip.X >= 0 && tip.Y >= 0 && tip.Max.X <= 1280 && tip.Max.Y <= 720 && !tip.Overlaps(button), $"{tip} {button}");
+        Click(button.Centre);
+        m_game.Frames(30);
+        Assert.Null(Tip());                                                 // the second press takes it away and does not show it again
+    }
+
+    [Fact]
+    public void Sprites_are_forgotten_when_the_last_one_who_shows_them_lets_go()
+    {
+        SpriteProvider provider = SpriteProvider.Instance!;
+        Sprite? first = provider.Acquire("tier_7");
+        Assert.Same(first, provider.Acquire("tier_7"));
+        provider.Release("tier_7");
+        m_game.Frames(2);
+        Assert.True(IsLoaded());
+        provider.Release("tier_7");
+        Assert.Same(first, provider.Acquire("tier_7"));                     // taken again in the same frame
+        m_game.Frames(2);
+        Assert.True(IsLoaded());
+        provider.Release("tier_7");
+        provider.Release("tier_7");
+        m_game.Frames(2);
+        Assert.False(IsLoaded());
+        Assert.Equal(SpriteProvider.DefaultMissingSprite, provider.Acquire("nothing of this name")!.Name);
+
+        static bool IsLoaded() => Resources.Loaded<Sprite>().Any(sprite => sprite.Name == "tier_7");
+    }
+
+    private static T Load<T>(string scene) where T : class => Scenes.Load(scene, LoadMode.Additive).Roots[0].GetComponentInChildren<T>()!;
+
+    private static ToolTipViewController? Tip() => Scenes.FindComponent<ToolTipViewController>();
+
+    private static Rect Button(string name)
+    {
+        List<ToggleToolTip> all = [];
+        Scenes.FindComponents(false, all);
+        return ((RectTransform)all.Single(toggle => toggle.Name == name).Transform).ScreenRect;
+    }
+
+    private void Click(Vector2 place)
+    {
+        DeviceInput.MouseButton(1, true, place);
+        m_game.Frames(20);
+        DeviceInput.MouseButton(1, false, place);
+        m_game.Frames(1);
+    }
+
+    private void Drag(float from, float to, int frames)
+    {
+        DeviceInput.MouseButton(1, true, new Vector2(from, 360));
+        m_game.Frames(1);
+        for (int i = 1; i <= frames; i++)
+        {
+            DeviceInput.MoveMouse(new Vector2(float.Lerp(from, to, (float)i / frames), 360));
+            m_game.Frames(1);
+        }
+        DeviceInput.MouseButton(1, false, new Vector2(to, 360));
+        m_game.Frames(1);
+    }
+}
