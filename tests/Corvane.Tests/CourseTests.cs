@@ -59,7 +59,7 @@ public class CourseTests
     public void A_course_that_cannot_load_ends_the_race_with_an_error()
     {
         using var race = new RaceRunner();
-        QXEventDispatch.GenerateEvent("InitialGameLoadComplete");
+        AppFlow.Instance!.OpenMenus();
         GameFlow.Instance!.StartLocalRace(new LocalSetupData
         {
             TrackDefinition = new TrackDefinition(new ClientDataApi.TrackDefinition { SceneName = "nowhere_track_Easy_exported" }),

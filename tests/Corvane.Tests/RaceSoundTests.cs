@@ -39,7 +39,7 @@ public sealed class RaceSoundTests
     public void The_menus_have_their_music_before_and_after_a_race()
     {
         using var race = new RaceRunner();
-        QXEventDispatch.GenerateEvent("InitialGameLoadComplete");
+        AppFlow.Instance!.OpenMenus();
         race.Frames(60);
         Assert.Contains("menu", Music());
         race.Start(player: true);

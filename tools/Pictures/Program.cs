@@ -100,13 +100,13 @@ foreach (string command in args.Skip(1))
             game.Host.RunFrame(frame);
             break;
         case "menu":
-            QXEventDispatch.GenerateEvent("InitialGameLoadComplete");
+            AppFlow.Instance!.OpenMenus();
             break;
         case "language":
             Language.OverrideLanguage(Enum.Parse<Languages>(value));
             break;
         case "page":
-            QXEventDispatch.GenerateEvent("InitialGameLoadComplete");
+            AppFlow.Instance!.OpenMenus();
             MenuSystem.Instance.MoveToPage(Enum.Parse<MenuPageIdentifier>(value));
             break;
         case "dialog":

@@ -1,43 +1,42 @@
-using Corvane.Backend.Player;
-using Corvane.Backend.Requests;
-using Corvane.Data;
+using System.Runtime.ExceptionServices;
 using Corvane.Platform;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Binding;
 using Corvane.Ui.Framework;
-using Languages = Tarvo.Enums.Languages;
 
 namespace Corvane.App;
 
-/// <summary>Sets the game up on a host: its names, definitions and scenes. What draws, sounds and reads devices comes on top.</summary>
+/// <summary>Begins the game on a host. What draws, sounds and reads devices comes on top.</summary>
 public static class Game
 {
-    /// <summary>Loads the game on the current host. With menus, it runs on until the first page is there.</summary>
-    public static void Load(bool menus = true)
+    /// <summary>Begins the game on the current host, whose frames do the rest.</summary>
+    /// <param name="menus">The first page opens in the end. Without menus the game stands ready for races alone.</param>
+    /// <param name="saves">What the player does is kept on this device. Otherwise everybody is a new player.</param>
+    public static void Start(bool menus = true, bool saves = true)
     {
         OpenContent();
-        RESTQueue.Reset();
-        RESTClient.SetRESTMode(RESTClient.RESTMode.Offline);
-        StateServerApi.LoginResult login = ShippedData.Login(nameof(Languages.EnglishUS));
-        try
-        {
-            DataManager.InitialiseDataFromLoginResult(login);
-        }
-        catch (Exception failure) when (failure is IndexOutOfRangeException or InvalidDataException or ArgumentException or NullReferenceException)
-        {
-            throw new DamagedContentException(ShippedData.FindDamaged(nameof(Languages.EnglishUS)), failure);
-        }
-        GameSystems.Register();
         Scenes.Source = new GameScenes();
         ConditionalOutput.Initialise();
-        DamagedContentException.Guard("s_common", () => Scenes.Load("s_common"));
-        PlayerStateManager.Instance!.RefreshFromAccountState(login.State!);
-        if (menus)
+        DamagedContentException.Guard("s_boot", () => Scenes.Load("s_boot"));
+        AppFlow.Instance!.OpensPages = menus;
+        if (saves)
         {
-            QXEventDispatch.GenerateEvent("InitialGameLoadComplete");
-            while (MenuSystem.Instance.IsTransitioning)
+            SaveKeeper.Open();
+        }
+    }
+
+    /// <summary>Begins the game without a server, and runs it until it is ready: for tests and tools.</summary>
+    public static void Load(bool menus = true, bool saves = false)
+    {
+        Start(menus, saves);
+        AppFlow flow = AppFlow.Instance!;
+        flow.StaysOffline = true;
+        while (!flow.IsGameReady || MenuSystem.Instance.IsTransitioning)
+        {
+            GameHost.Current!.RunFrame(1 / 60.0);
+            if (flow.Failure is { } failure)
             {
-                GameHost.Current!.RunFrame(1 / 60.0);
+                ExceptionDispatchInfo.Throw(failure);
             }
         }
     }

@@ -1,5 +1,4 @@
 using Corvane.Backend;
-using Corvane.Backend.Requests;
 using Corvane.Platform;
 
 namespace Corvane.App;
@@ -32,14 +31,6 @@ public sealed class HomeServer : IDisposable
         return null;
 
         string? Find(string name) => Array.Find(arguments, argument => argument.StartsWith(name + "=", StringComparison.Ordinal))?[(name.Length + 1)..];
-    }
-
-    /// <summary>Logs in. Until that is done, and if it fails, the game runs without the server.</summary>
-    public void Connect()
-    {
-        RESTClient.SetRESTMode(RESTClient.RESTMode.HTTP);
-        ConnectionManager.Instance!.OnFailed += (_, _) => ConnectionManager.TurnOffline();
-        ConnectionManager.Instance.ConnectToGatekeeper(() => AccountManager.Instance!.RequestLogin());
     }
 
     public void Dispose() => m_player.Dispose();

@@ -4,6 +4,9 @@ namespace Corvane.Platform;
 public sealed class DamagedContentException(string file, Exception? why)
     : Exception($"The game's file '{file}' is missing or damaged: {why?.Message ?? "it is empty"}. Install the game again; what you have reached is kept.", why)
 {
+    /// <summary>The player can do nothing with where in the program it was noticed.</summary>
+    public override string ToString() => Message;
+
     /// <summary>Does something with a shipped file, and names that file if it cannot be done.</summary>
     public static void Guard(string file, Action read)
     {

@@ -17,6 +17,9 @@ public static class QXDeviceAccount
 
     public static bool IsSignedIn => AccountId.Length > 0;
 
+    /// <summary>The platform says that the player is a child; a desktop does not say such things.</summary>
+    public static bool IsUnderage => false;
+
     /// <summary>Takes the player for whom the program runs.</summary>
     public static void SignIn(string accountId, string nickname) => (AccountId, AccountNickname) = (accountId, nickname);
 

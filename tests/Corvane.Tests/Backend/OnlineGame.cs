@@ -4,7 +4,11 @@ using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Platform;
+using Corvane.Screens.App;
+using Corvane.Screens.Flow;
+using Corvane.Ui.Framework;
 using Server;
+using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
@@ -31,6 +35,7 @@ internal sealed class OnlineGame : IDisposable
         var game = new OnlineGame(Task.Run(() => GameServer.Start(accounts, seed: 1)).GetAwaiter().GetResult());
         Paths.Writable = game.m_folder;
         QXDeviceAccount.SignIn("device", "Anna");
+        URLManager.GatekeeperURL = new Uri(game.Server.Url + "/gatekeeper");
         Log.ToConsole = false;
         Log.Written += game.Hear;
         game.Open();
@@ -52,16 +57,16 @@ internal sealed class OnlineGame : IDisposable
         Open();
     }
 
-    /// <summary>Logs in through the gatekeeper, and tells whether that worked.</summary>
+    /// <summary>Goes online as the player would, agreeing to what is asked, and tells whether that worked.</summary>
     public bool Connect()
     {
-        URLManager.GatekeeperURL = new Uri(Server.Url + "/gatekeeper");
-        RESTClient.SetRESTMode(RESTClient.RESTMode.HTTP);
-        bool hasFailed = false;
-        ConnectionManager.Instance!.OnFailed += (_, _) => hasFailed = true;
-        ConnectionManager.Instance.ConnectToGatekeeper(() => AccountManager.Instance!.RequestLogin());
-        Assert.True(RunUntil(() => hasFailed || AccountManager.Instance!.Status == AccountManager.AccountManagerStatus.LoggedIn));
-        return !hasFailed;
+        AppFlow.Instance!.ReloadAppWithConsentPrompt();
+        Assert.True(RunUntil(() =>
+        {
+            Scenes.FindComponent<ConsentDialog>()?.Action_OnConfirmPressed();
+            return OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error) || (AppFlow.Instance.IsGameReady && !AppFlow.Offline);
+        }));
+        return !AppFlow.Offline && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error);
     }
 
     /// <summary>Runs frames, in which simulated time passes, until something is the case; false when it is not after ten real seconds.</summary>
@@ -83,6 +88,7 @@ internal sealed class OnlineGame : IDisposable
         m_host.Dispose();
         RESTClient.SetRESTMode(RESTClient.RESTMode.Offline);
         QXDeviceAccount.SignOut();
+        URLManager.GatekeeperURL = null;
         Log.Written -= Hear;
         // The game's own thread must not wait for itself.
         Task.Run(async () => await Server.DisposeAsync()).Wait();
@@ -92,8 +98,7 @@ internal sealed class OnlineGame : IDisposable
     private void Open()
     {
         m_host = new GameHost();
-        Game.Load();
-        SaveKeeper.Open();
+        Game.Load(saves: true);
     }
 
     private void Hear(LogLine line) => Written.Add(line.Text);

@@ -7,9 +7,9 @@ internal sealed class InputRig : IDisposable
 {
     private readonly GameHost m_host = new();
 
-    public InputRig(bool menus = false)
+    public InputRig(bool menus = false, bool saves = false)
     {
-        Game.Load(menus);
+        Game.Load(menus, saves);
         DeviceInput.Connect(m_host, 1280, 720);
         Frames(2);
     }

@@ -14,17 +14,15 @@ public class SettingsTests
         Paths.Writable = Directory.CreateTempSubdirectory().FullName;
         try
         {
-            using (new InputRig())
+            using (new InputRig(saves: true))
             {
-                SaveKeeper.Open();
                 SettingsManager.Instance!.SetSteeringScheme(SteeringScheme.MiniWheel);
                 SettingsManager.Instance.MusicEnabled = false;
                 CharactersManager.Instance!.SwitchCharacterCache(CharactersManager.PlayerLoadout, Characters.Zephro, Characters.Kestra);
                 CharactersManager.Instance.UpdateCharacterLoadouts();
                 QXInputModule.Current!.GetInputMonitor<InputMonitor>()!.CurrentBindings.CurrentInputBindings[0].RemapGameInput(GameInput.SteerLeft, KeyCode.J);
             }
-            using var rig = new InputRig();
-            SaveKeeper.Open();
+            using var rig = new InputRig(saves: true);
             Assert.Equal((SteeringScheme.MiniWheel, false, -80f), (SettingsManager.Instance!.SteeringScheme, SettingsManager.Instance.MusicEnabled, AudioMixer.GetFloat("musicVolume")));
 
             Assert.Equal(Characters.Kestra, CharactersManager.Instance!.GetCurrentCharacter());

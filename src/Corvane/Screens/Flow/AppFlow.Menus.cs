@@ -7,14 +7,11 @@ namespace Corvane.Screens.Flow;
 
 public sealed partial class AppFlow
 {
-    /// <summary>Races that no menu led into do not lead back to one.</summary>
-    private bool m_hasMenus;
     private bool m_raceFailed;
 
     protected override void Awake()
     {
         base.Awake();
-        QXEventDispatch.RegisterInterest("InitialGameLoadComplete", this);
         QXEventDispatch.RegisterInterest("OnStartRaceCountdown", this);
         QXEventDispatch.RegisterInterest("OnRaceLoadingFailed", this);
         QXEventDispatch.RegisterInterest("OnTrackUnloadingFinished", this);
@@ -25,12 +22,6 @@ public sealed partial class AppFlow
         QXEventDispatch.UnregisterAllInterests(this);
         GameSystems.Shutdown();
         base.OnDestroy();
-    }
-
-    private void Event_InitialGameLoadComplete()
-    {
-        m_hasMenus = true;
-        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.home_page);
     }
 
     /// <summary>The race is there: nothing of the menus is left over it.</summary>
@@ -45,7 +36,7 @@ public sealed partial class AppFlow
 
     private void Event_OnTrackUnloadingFinished()
     {
-        if (!m_hasMenus || GameFlow.Instance!.RacesAgain)
+        if (!OpensPages || !IsGameReady || GameFlow.Instance!.RacesAgain)
         {
             return;
         }

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Runtime.CompilerServices;
 using Corvane.Backend.Requests;
+using Corvane.Platform;
 
 namespace Corvane.Screens.Flow;
 
@@ -8,10 +9,21 @@ namespace Corvane.Screens.Flow;
 public sealed partial class AppFlow : ComponentSingleton<AppFlow>
 {
     /// <summary>Stays loaded as long as the program runs.</summary>
-    private const string PermanentScene = "s_common";
+    private const string PermanentScene = "s_boot";
+    private const string InterfaceScene = "s_gui";
+    private const string AccountScene = "s_account_login";
+    private const string GameScene = "s_common";
 
     /// <summary>The seconds of this frame as systems get them: one object for all frames.</summary>
     private readonly object m_frameSeconds = 0f;
+
+    private readonly LoadingWait m_wait = new();
+
+    /// <summary>The way from one phase to the next; a new one takes its place.</summary>
+    private Routine? m_appFlow;
+
+    /// <summary>The way from the login to the first page.</summary>
+    private Routine? m_gameFlow;
 
     public enum AppFlowPhase
     {
@@ -33,6 +45,9 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
     public FastAction<AppFlowPhase>? OnPhaseChanged { get; set; }
 
     public AppFlowPhase Phase { get; private set; }
+
+    /// <summary>Why the game cannot begin, once that is sure.</summary>
+    public Exception? Failure { get; private set; }
 
     /// <summary>Whether the game answers itself, since there is no server.</summary>
     public static bool Offline => RESTClient.IsOffline;
@@ -56,6 +71,7 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
     }
 
     /// <summary>Steps that load a scene beside the others; one that is there costs no frame.</summary>
+    /// <exception cref="DamagedContentException">The scene cannot be made.</exception>
     public static IEnumerator LoadSceneAsync(string name, bool setActive = false)
     {
         if (Scenes.Find(name) is null)
@@ -64,7 +80,7 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
             yield return load;
             if (load.Failure is { } failure)
             {
-                throw new InvalidOperationException($"Scene '{name}' cannot be loaded", failure);
+                throw new DamagedContentException(name, failure);
             }
         }
         if (setActive)
@@ -87,21 +103,49 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
         yield return Scenes.UnloadAsync(scene);
     }
 
-    protected override void Start()
-    {
-        ProcessManager.ProcessSystemAction(SystemAction.AppInitialise);
-        ProcessManager.ProcessSystemAction(SystemAction.Initialise);
-    }
+    protected override void Start() => ProcessManager.ProcessSystemAction(SystemAction.AppInitialise);
 
     protected override void Update()
     {
         Unsafe.Unbox<float>(m_frameSeconds) = Time.Delta;
         ProcessManager.ProcessSystemAction(SystemAction.Update, m_frameSeconds);
+        if ((m_appFlow?.Failure ?? m_gameFlow?.Failure) is { } failure)
+        {
+            OnFailed(failure);
+        }
+        else if (m_wait.FindHopeless() is { } what)
+        {
+            OnFailed(new TimeoutException($"The game waits in vain for {what}"));
+        }
     }
 
     protected override void OnApplicationQuit()
     {
         SetPhase(AppFlowPhase.Quitting);
-        ProcessManager.ProcessSystemAction(SystemAction.AppShutdown);
+        Broadcast(SystemAction.AppShutdown);
+    }
+
+    private void Begin(IEnumerator steps)
+    {
+        StopRoutine(m_appFlow);
+        m_appFlow = StartRoutine(steps);
+    }
+
+    /// <summary>What fails in a game that has begun is told on a page. Before that there is none: the program ends and says why.</summary>
+    private void OnFailed(Exception failure)
+    {
+        StopRoutine(m_appFlow);
+        StopRoutine(m_gameFlow);
+        (m_appFlow, m_gameFlow) = (null, null);
+        m_wait.Over();
+        if (failure is DamagedContentException || Scenes.Find(InterfaceScene) is null)
+        {
+            Failure = failure;
+            GameHost.Current!.Quit();
+        }
+        else
+        {
+            EnterErrorState(null);
+        }
     }
 }

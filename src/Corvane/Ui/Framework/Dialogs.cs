@@ -29,9 +29,12 @@ public static class Dialogs
     /// <summary>Closes this very dialog; nothing when it has gone.</summary>
     public static void Close(DialogPage page) => DialogSystem.Instance.ClosePage(page);
 
+    /// <summary>Drops the questions that still wait: whoever asked them has gone.</summary>
+    public static void Forget() => s_waiting.Clear();
+
     internal static void Reset()
     {
-        s_waiting.Clear();
+        Forget();
         DialogSystem.Instance.OnGUIPageOpened += _ => ShowNext();
         DialogSystem.Instance.OnSystemClosed += ShowNext;
     }

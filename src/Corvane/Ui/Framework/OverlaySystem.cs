@@ -22,6 +22,17 @@ public sealed class OverlaySystem
 
     public void HidePage(OverlayPage page) => Hide(page.SceneName);
 
+    /// <summary>Takes all overlays away at once, with whatever they show.</summary>
+    public void CloseAllPages()
+    {
+        foreach (string scene in m_wanted.Keys)
+        {
+            GuiPageRegistry.Instance.GetGuiPageIfLoaded(scene)?.Hide(UISystemClosureReason.AppRestartClose);
+            GuiPageRegistry.Instance.UnloadPage(scene);
+        }
+        m_wanted.Clear();
+    }
+
     /// <summary>Whether the overlay is shown or about to be.</summary>
     public bool IsOpen(OverlayPageIdentifier page) => m_wanted.ContainsKey(GuiPageLoader.SceneOf(page));
 

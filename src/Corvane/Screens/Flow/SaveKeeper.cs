@@ -1,7 +1,8 @@
 using Corvane.Backend.Player;
 using Corvane.Data;
+using Corvane.Platform;
 
-namespace Corvane.App;
+namespace Corvane.Screens.Flow;
 
 /// <summary>Keeps what the player has set and won on this device: writes it when the game ends or loses the window.</summary>
 public sealed class SaveKeeper : Component
@@ -22,10 +23,6 @@ public sealed class SaveKeeper : Component
         AppState.Initialise();
         QXPropertyStore.Load();
         PlayerStateFile.Open();
-        if (PlayerStateFile.Load() is { } state)
-        {
-            PlayerStateManager.Instance!.RefreshFromAccountState(state);
-        }
     }
 
     protected override void OnApplicationFocus(bool focused)

@@ -1,4 +1,4 @@
-namespace Corvane.App;
+namespace Corvane.Platform;
 
 /// <summary>Parts of the game that a build has or has not.</summary>
 public sealed class FeatureConfiguration : DataAsset

@@ -1,4 +1,4 @@
-namespace Corvane.App;
+namespace Corvane.Platform;
 
 /// <summary>Lets a scene differ between builds: it calls what the scene names when the build has a feature, or when it lacks it.</summary>
 public sealed class FeatureConfigurationCallback : Component

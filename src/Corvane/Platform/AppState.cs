@@ -1,4 +1,4 @@
-namespace Corvane.App;
+namespace Corvane.Platform;
 
 /// <summary>What the program keeps about itself between two starts, apart from any player.</summary>
 public static class AppState

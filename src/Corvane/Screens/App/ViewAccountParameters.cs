@@ -1,0 +1,10 @@
+using Corvane.Backend.Player;
+using Corvane.Ui.Framework;
+
+namespace Corvane.Screens.App;
+
+/// <summary>The player to show.</summary>
+public sealed class ViewAccountParameters(PlayerState player) : ViewParameters
+{
+    public PlayerState Player => player;
+}

@@ -1,0 +1,136 @@
+using System.Collections;
+using System.Globalization;
+using Corvane.Backend;
+using Corvane.Backend.Requests;
+using Corvane.Localisation;
+using Corvane.Meta.Tutorial;
+using Corvane.Platform;
+using Corvane.Race.Net;
+using Corvane.Screens.App;
+using Corvane.Ui.Framework;
+using StateServerApi;
+using Tarvo.Enums;
+using PlayerState = Corvane.Backend.Player.PlayerState;
+
+namespace Corvane.Screens.Flow;
+
+/// <summary>What the player is told when the game cannot go on as it is, and where each answer leads.</summary>
+public sealed partial class AppFlow
+{
+    private bool m_isEndingInError;
+
+    /// <summary>Whether what the player does now can go on without the servers.</summary>
+    public bool CanTurnOffline() => IsGameReady
+        && GameFlow.Instance is { } race && (race.RaceLoadingInProgress || race.RaceInProgress || race.RaceEnding)
+        && (SessionManager.CurrentSession is { IsLocalConnection: true } || FTUEManager.Instance?.IsPhaseActive(FTUEPhase.FirstRace) == true);
+
+    /// <summary>Says that the servers failed, and how.</summary>
+    /// <param name="offerOffline">The player may go on without them; nothing ends before the answer.</param>
+    public void EnterErrorState(RequestBehaviour.Status status, QXError? error, bool offerOffline)
+    {
+        DialogGeneralInformationParameters message = Describe(status, error);
+        if (!offerOffline)
+        {
+            EnterErrorState(message);
+            return;
+        }
+        m_wait.Over();
+        message.m_confirmationCallback = EnterErrorStateAndReload;
+        message.m_negativeButtonLabel = Text("BUTTON_DIALOG_CONNECTION_ERROR_PLAY_OFFLINE");
+        message.m_declineCallback = EnterOfflineMode;
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.error, message);
+    }
+
+    /// <summary>Ends the game and says why. The answer begins it anew, unless the message leads elsewhere.</summary>
+    public void EnterErrorState(DialogGeneralInformationParameters? message)
+    {
+        message ??= new DialogGeneralInformationParameters { m_title = Text("TITLE_ERROR_GENERIC"), m_positiveButtonLabel = Text("BUTTON_ERROR_RESTART") };
+        message.m_closeButtonEnabled = false;
+        message.m_confirmationCallback ??= ReloadApp;
+        EndInError(() => OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.error, message));
+    }
+
+    /// <summary>Ends the game and begins it anew without a word.</summary>
+    public void EnterErrorStateAndReload() => EndInError(ReloadApp);
+
+    /// <summary>Says that the servers do not serve this version any more.</summary>
+    public void EnterForceUpdateState()
+    {
+        SetPhase(AppFlowPhase.AppRequiresUpdate);
+        m_wait.Over();
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.update_game, new UpdateGameDialogParameters(AccountManager.LastValidAccountIdString));
+    }
+
+    private static string Text(string id) => StringTable.GetString(StringTable.GetStringID(id));
+
+    private void EndInError(Action atEnd)
+    {
+        if (!m_isEndingInError)
+        {
+            m_isEndingInError = true;
+            Begin(ErrorShutdownRoutine(atEnd));
+        }
+    }
+
+    private IEnumerator ErrorShutdownRoutine(Action atEnd)
+    {
+        yield return UnloadGame();
+        SetPhase(AppFlowPhase.AppErrored);
+        m_isEndingInError = false;
+        atEnd();
+    }
+
+    private DialogGeneralInformationParameters Describe(RequestBehaviour.Status status, QXError? error)
+    {
+        bool isMaintenance = error?.ErrorCode is ErrorCodes.MaintainenceMode or ErrorCodes.ServerBusy;
+        (string title, string body) = status switch
+        {
+            RequestBehaviour.Status.ConnectionFailure or RequestBehaviour.Status.Timeout => ("TITLE_ERROR_OFFLINE", "BODY_ERROR_OFFLINE_INFO"),
+            RequestBehaviour.Status.LoginTimeOut => ("TITLE_ERROR_GENERIC", "BODY_ERROR_UNAUTHORISED"),
+            _ when isMaintenance => ("TITLE_ERROR_MAINTAINENCEMODE", "BODY_ERROR_MAINTAINENCEMODE_INFO"),
+            _ => ("TITLE_ERROR_GENERIC", "BODY_ERROR_SERVER"),
+        };
+        return new DialogGeneralInformationParameters
+        {
+            m_title = error is { LocalisationId: not 0 } ? StringTable.GetString(error.LocalisationId) : Text(title),
+            m_informationLabel = Text(body),
+            m_positiveButtonLabel = Text(isMaintenance ? "BUTTON_ERROR_RETRY" : "BUTTON_ERROR_RESTART"),
+            m_errorCode = error is null ? null : ((int)error.ErrorCode).ToString(CultureInfo.InvariantCulture),
+            m_confirmationCallback = !isMaintenance ? null : () =>
+            {
+                SetPhase(AppFlowPhase.MaintainenceMode);
+                ReloadApp();
+            },
+            m_closeButtonEnabled = false,
+        };
+    }
+
+    private void ShowWarning(Strings text) => Dialogs.Ask(new DialogGeneralInformationParameters
+    {
+        m_title = Text("TITLE_DIALOG_SERVER_ERROR"),
+        m_informationLabel = StringTable.GetString(text),
+        m_positiveButtonLabel = Text("BUTTON_OK"),
+    });
+
+    /// <summary>Who may not play with others can still practise.</summary>
+    private void ShowBan(PlayerBan ban)
+    {
+        string reason = ban.Reason == 0 ? Text("BODY_DIALOG_BANNED_DEFAULT") : StringTable.GetString(ban.Reason);
+        m_wait.Over();
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.error, new DialogGeneralInformationParameters
+        {
+            m_title = Text("TITLE_DIALOG_BANNED"),
+            m_informationLabel = reason,
+            m_confirmationLabel = ban.IsPermanentBan ? null : StringTable.GetString(StringTable.GetStringID("BODY_DIALOG_BANNED_UNTIL"), TimeUtils.FromUnixTime(ban.End).ToLocalTime()),
+            m_positiveButtonLabel = Text("BUTTON_DIALOG_CONNECTION_ERROR_PLAY_OFFLINE"),
+            m_confirmationCallback = EnterOfflineMode,
+            m_closeButtonEnabled = false,
+        });
+    }
+
+    private void ShowConflict(PlayerState withDeviceAccount, PlayerState withoutDeviceAccount)
+    {
+        m_wait.Over();
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.conflict_resolution, new AccountConflictDialogParameters(withDeviceAccount, withoutDeviceAccount));
+    }
+}

@@ -1,0 +1,63 @@
+using System.Collections;
+using Corvane.Meta.Tutorial;
+using Corvane.Screens.App;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Flow;
+
+/// <summary>From the login to the first page.</summary>
+public sealed partial class AppFlow
+{
+    /// <summary>Comes each time the game's services stand.</summary>
+    public static FastAction? InitialGameLoadComplete { get; set; }
+
+    /// <summary>Whether the menus open. Without them the game stands ready for races alone.</summary>
+    public bool OpensPages { get; set; } = true;
+
+    /// <summary>Loads the game with the data that the login brought; a loading that is under way gives way.</summary>
+    public void LoadGame()
+    {
+        StopRoutine(m_gameFlow);
+        m_gameFlow = StartRoutine(LoadGameRoutine());
+    }
+
+    /// <summary>Leads to the first page.</summary>
+    public void FinishLoadGame()
+    {
+        if (OpensPages)
+        {
+            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.home_page, replaceCurrent: true);
+        }
+        SetPhase(AppFlowPhase.GameReady);
+    }
+
+    /// <summary>Opens the menus in a game that was loaded without them.</summary>
+    public void OpenMenus()
+    {
+        OpensPages = true;
+        FinishLoadGame();
+    }
+
+    private IEnumerator LoadGameRoutine()
+    {
+        AppLoadingPage.NextLoadingStep();
+        SetPhase(AppFlowPhase.GameLoading);
+        m_wait.For(GameScene);
+        yield return LoadSceneAsync(GameScene);
+        m_wait.For("the tutorial");
+        while (FTUEManager.Instance is not { IsReady: true })
+        {
+            yield return null;
+        }
+        GameSystems.Register();
+        ProcessManager.ProcessSystemAction(SystemAction.Initialise);
+        AppLoadingPage.NextLoadingStep();
+        m_wait.Over();
+        QXEventDispatch.GenerateEvent("InitialGameLoadComplete");
+        InitialGameLoadComplete.Invoke();
+
+        SetPhase(AppFlowPhase.FirstRunFlow);
+        FinishLoadGame();
+    }
+}

@@ -1,0 +1,112 @@
+using System.Collections;
+using Corvane.Backend;
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
+using Corvane.Data;
+using Corvane.Data.Bundles;
+using Corvane.Localisation;
+using Corvane.Platform;
+using Corvane.Race.Ai;
+using Corvane.Screens.App;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Flow;
+
+/// <summary>From the program's start to the login.</summary>
+public sealed partial class AppFlow
+{
+    /// <summary>The steps of the loading page; the last two are those of the game itself.</summary>
+    private const int AppLoadingStepCount = 5;
+
+    /// <summary>The game does without its servers until the player wants them back.</summary>
+    public bool StaysOffline { get; set; }
+
+    /// <summary>Begins to load everything that comes before the login.</summary>
+    public void LoadApp() => Begin(LoadAppRoutine());
+
+    /// <summary>Lets this device answer in place of the servers, and logs in. Who is logged in already, or may not, begins anew for it.</summary>
+    public void EnterOfflineMode()
+    {
+        StaysOffline = true;
+        if (AccountManager.Instance is not { Status: AccountManager.AccountManagerStatus.Started or AccountManager.AccountManagerStatus.FailedError or AccountManager.AccountManagerStatus.FailedTimeout })
+        {
+            EnterErrorStateAndReload();
+            return;
+        }
+        RESTClient.SetRESTMode(RESTClient.RESTMode.Offline);
+        RequestLogin();
+    }
+
+    private IEnumerator LoadAppRoutine()
+    {
+        SetPhase(AppFlowPhase.AppPreboot);
+        AppState.Initialise();
+        bool hasServer = !StaysOffline && URLManager.GatekeeperURL is not null && QXDeviceAccount.IsSignedIn && (AppState.ConsentGiven || !AppState.ConsentSet);
+        RESTClient.SetRESTMode(hasServer ? RESTClient.RESTMode.HTTP : RESTClient.RESTMode.Offline);
+        RESTQueue.Reset();
+        m_wait.For("the first bundles");
+        while (AssetManager.Instance is not { AreAllBundlesLoaded: true })
+        {
+            yield return null;
+        }
+        m_wait.For(InterfaceScene);
+        yield return LoadSceneAsync(InterfaceScene);
+        if (OpensPages)
+        {
+            AppLoadingPage.OpenAppLoadingPage(AppLoadingStepCount);
+        }
+
+        SetPhase(AppFlowPhase.AppLoading);
+        AppLoadingPage.NextLoadingStep();
+        m_wait.For("the behaviour trees");
+        yield return ImportAITree.Instance!.WaitForTrees();
+        AppLoadingPage.NextLoadingStep();
+        m_wait.For(AccountScene);
+        yield return LoadSceneAsync(AccountScene);
+        ListenToAccount();
+        AppLoadingPage.NextLoadingStep();
+        m_wait.Over();
+
+        SetPhase(AppFlowPhase.AppReady);
+        RunPreLoginFlow();
+    }
+
+    private void RunPreLoginFlow()
+    {
+        if (Offline)
+        {
+            RequestLogin();
+            return;
+        }
+        ConnectionManager.Instance!.ConnectToGatekeeper(RequestLogin);
+    }
+
+    /// <summary>The services of the account are new after each loading.</summary>
+    private void ListenToAccount()
+    {
+        AccountManager account = AccountManager.Instance!;
+        account.OnLoggedIn += LoadGame;
+        account.OnConflict += ShowConflict;
+        account.OnBanned += ShowBan;
+        account.OnLoginFailed += () => EnterErrorState(null);
+        ConnectionManager connection = ConnectionManager.Instance!;
+        connection.CanTurnOffline = CanTurnOffline;
+        connection.OnUpdateRequired += EnterForceUpdateState;
+        connection.OnWarning += ShowWarning;
+        connection.OnFailed += (status, error) => EnterErrorState(status, error, offerOffline: !IsGameReady);
+        connection.OnIdleTooLong += ReloadApp;
+    }
+
+    private static void RequestLogin()
+    {
+        try
+        {
+            AccountManager.Instance!.RequestLogin();
+        }
+        catch (Exception failure) when (Offline && failure is IndexOutOfRangeException or InvalidDataException or ArgumentException or NullReferenceException)
+        {
+            throw new DamagedContentException(ShippedData.FindDamaged(Language.GetLanguage().GetString()), failure);
+        }
+    }
+}

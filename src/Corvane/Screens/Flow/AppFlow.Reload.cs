@@ -1,0 +1,87 @@
+using System.Collections;
+using Corvane.Backend.Requests;
+using Corvane.Data.Bundles;
+using Corvane.Platform;
+using Corvane.Race.Net;
+using Corvane.Ui.Framework;
+
+namespace Corvane.Screens.Flow;
+
+/// <summary>Begins the game anew without ending the program: what belongs to the player and to the interface goes and comes again.</summary>
+public sealed partial class AppFlow
+{
+    private readonly AppFlowTransitions m_appFlowTransitions = null!;
+
+    /// <summary>Begins anew; nothing while the game still loads, or does so already.</summary>
+    public void ReloadApp()
+    {
+        if (Phase is >= AppFlowPhase.FirstRunFlow and < AppFlowPhase.Quitting)
+        {
+            Begin(ReloadAppRoutine());
+        }
+    }
+
+    /// <summary>Begins anew with the servers. The player is asked for consent again if there is none.</summary>
+    public void ReloadAppWithConsentPrompt()
+    {
+        StaysOffline = false;
+        if (!AppState.ConsentGiven)
+        {
+            AppState.UnsetConsent();
+        }
+        ReloadApp();
+    }
+
+    private IEnumerator ReloadAppRoutine()
+    {
+        QXOutput.Breadcrumb("ReloadApp");
+        yield return m_appFlowTransitions.Cover();
+        QXEventDispatch.GenerateEvent("GameReloading");
+        SetPhase(AppFlowPhase.AppUnloading);
+        yield return UnloadGame();
+        yield return UnloadScene(InterfaceScene);
+        AssetManager.Instance!.UnloadAllBundles(forceUnloadAll: false);
+        Engine.Resources.UnloadUnused();
+        yield return LoadAppRoutine();
+        m_appFlowTransitions.ContinueTransition(AppFlowTransitions.Transition.ReloadApp, 0, null);
+    }
+
+    /// <summary>Steps that end everything that came with the login, in whatever state it is. The interface stays, so that a message can be shown.</summary>
+    private IEnumerator UnloadGame()
+    {
+        StopRoutine(m_gameFlow);
+        m_wait.For("the race to end");
+        GameFlow.Instance!.LeaveRace();
+        while (GameFlow.Instance.RaceFlowInProgress)
+        {
+            yield return null;
+        }
+        QXPropertyStore.SaveImmediate();
+        Broadcast(SystemAction.Shutdown);
+        GameSystems.Shutdown();
+        OverlaySystem.Instance.CloseAllPages();
+        DialogSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
+        MenuSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
+        Dialogs.Forget();
+        RESTQueue.Clear();
+        AppState.Shutdown();
+        m_wait.For("the scenes to go");
+        yield return UnloadScene(GameScene);
+        yield return UnloadScene(AccountScene);
+        TimeScaler.UnfreezeGame();
+        m_wait.Over();
+    }
+
+    /// <summary>What fails while it ends does not keep the rest from ending.</summary>
+    private static void Broadcast(SystemAction action)
+    {
+        try
+        {
+            ProcessManager.ProcessSystemAction(action);
+        }
+        catch (Exception failure)
+        {
+            QXOutput.LogException(failure, null, action.ToString());
+        }
+    }
+}

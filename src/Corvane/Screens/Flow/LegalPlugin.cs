@@ -1,0 +1,231 @@
+using System.Collections;
+using System.Text.Json;
+using Corvane.Backend;
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
+using Corvane.Localisation;
+using Corvane.Platform;
+using Corvane.Screens.App;
+using Corvane.Ui.Framework;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Flow;
+
+/// <summary>The game's side of the law: it asks the player for consent where that is due, and keeps the answer on this device and on the server.</summary>
+public sealed class LegalPlugin : ISystem, ILegalPlugin
+{
+    /// <summary>What the law makes of somebody of whom only that is known.</summary>
+    private const int FakeUnderage = 1;
+    private const int FakeOverAge = 999;
+
+    private const string LastConsentedAgeSaveKey = "last_consented_age";
+    private const string PendingAccessDataKey = "pending_access_data";
+
+    private static readonly JsonSerializerOptions s_json = new() { IncludeFields = true };
+
+    private readonly LegalModule m_legalModule;
+
+    /// <summary>A consent of which the server has not heard yet.</summary>
+    private LegalModule.RequestAccessData? m_pendingAccessData;
+    private int m_cachedLastConsentedAge;
+    private bool m_waitingResult;
+    private Action? m_onLegalFlowComplete;
+    private Routine? m_invitation;
+
+    public LegalPlugin()
+    {
+        ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ => Shutdown());
+        QXPropertyStore.AddLoadHandler(OnPropertyStoreLoad);
+        QXPropertyStore.AddSaveHandler(OnPropertyStoreSave);
+        string folder = Path.Combine(Paths.Shipped, "legal");
+        string version = Path.Combine(folder, "version.json"), countries = Path.Combine(folder, "countries.json");
+        m_legalModule = new LegalModule(
+            new LegalModule.InitialisationData(
+                "legalcache.json", new Uri(version).AbsoluteUri, new Uri(countries).AbsoluteUri, File.ReadAllText(version), File.ReadAllText(countries), QXEngineCore.GetDeviceISO2CountryCode()),
+            this);
+    }
+
+    /// <summary>Comes when the server did not take note of the player's answer.</summary>
+    public static FastAction? OnConsentRequestFailed { get; set; }
+
+    /// <summary>The player agreed that the game uses its servers.</summary>
+    public bool IsAccessGranted { get; private set; }
+
+    /// <summary>The player is too young to decide alone.</summary>
+    public bool IsAppInRestrictedMode { get; private set; }
+
+    public bool CanShowOptOutButton => m_legalModule.CanShowOptOutButton;
+
+    public bool OptOutButtonEnabled => AppState.ConsentGiven && CanShowOptOutButton;
+
+    public bool CanShowSetAgeButton => m_legalModule.CanShowSetAgeButton;
+
+    /// <summary>Asks before the login, as far as this device does not know the answer. The callback comes once.</summary>
+    public void RunBootLegalFlow(Action onComplete) =>
+        RunLegalFlow(new LegalModule.RequestAccessData { m_lastConsentedAge = m_cachedLastConsentedAge }, requireReconsent: false, onComplete);
+
+    /// <summary>Asks after the login, as far as the server does not know the answer. The callback comes once.</summary>
+    public void RunGameLegalFlow(bool requireReconsent, Action onComplete)
+    {
+        LocalPlayerState player = PlayerStateManager.Instance!.LocalPlayerState;
+        RunLegalFlow(
+            new LegalModule.RequestAccessData
+            {
+                m_playerAge = player.Age,
+                m_lastConsentedAge = player.Consent.LastConsentedAge,
+                m_lastConsentedTargetAge = player.Consent.LastConsentedTargetAge,
+                m_lastConsentedLegalVersion = player.Consent.LastConsentedLegalVersion,
+                m_lastConsentedCountryVersion = player.Consent.LastConsentedCountryVersion,
+            },
+            requireReconsent,
+            onComplete);
+    }
+
+    public void ChangeAge(int age) => m_legalModule.ChangeAge(age);
+
+    /// <summary>Takes back the player's consent.</summary>
+    public void OptOut() => m_legalModule.OptOut();
+
+    /// <summary>Shows a document: where it stands on the web, else the one that the game ships with.</summary>
+    public static void OpenDocument(LegalDocumentType type)
+    {
+        string address = Text(type == LegalDocumentType.TermsOfUse ? "LEGAL_TERMS_OF_USE_URL" : "LEGAL_PRIVACY_POLICY_URL");
+        if (!Application.OpenUrl(address))
+        {
+            DialogSystem.Instance.ShowPage(DialogPageIdentifier.legal, new DialogLegalParameters(type));
+        }
+    }
+
+    void ILegalPlugin.RequestPlayerAge(Action<int> callback) => callback(QXDeviceAccount.IsUnderage ? FakeUnderage : FakeOverAge);
+
+    void ILegalPlugin.RequestConsent(bool underAge, Action onAccept, Action? onReject) =>
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.consent, new ConsentDialogParameters(onAccept, onReject));
+
+    void ILegalPlugin.OnDataChange(LegalModule.RequestAccessData data)
+    {
+        m_pendingAccessData = data;
+        QXPropertyStore.SaveImmediate();
+        if (AccountManager.IsAccountIdValid && !RESTClient.IsOffline)
+        {
+            Tell(data);
+        }
+    }
+
+    void ILegalPlugin.OnAccessGranted(bool restrictedMode)
+    {
+        (IsAccessGranted, IsAppInRestrictedMode) = (true, restrictedMode);
+        AppState.SetConsent(true);
+        Complete();
+    }
+
+    void ILegalPlugin.OnAccessRevoked(bool dueToOptOut)
+    {
+        IsAccessGranted = false;
+        AppState.SetConsent(false);
+        if (AppFlow.Instance!.IsGameReady && !AppFlow.Offline)
+        {
+            m_invitation = RoutineUtils.RunRoutine(InviteToRestart(dueToOptOut));
+        }
+        Complete();
+    }
+
+    string ILegalPlugin.GetLegalDocumentsFileURL() => Text("LEGAL_DOCUMENT_INDEX_URL");
+
+    private static string Text(string id) => StringTable.GetString(StringTable.GetStringID(id));
+
+    /// <summary>Without servers there is nothing to agree to, and who has agreed is not asked again because the server has not heard of it.</summary>
+    private void RunLegalFlow(LegalModule.RequestAccessData data, bool requireReconsent, Action onComplete)
+    {
+        m_onLegalFlowComplete = onComplete;
+        if (AppFlow.Offline && !requireReconsent)
+        {
+            Complete();
+        }
+        else if (m_pendingAccessData is { m_lastConsentedAge: not 0 } agreed && !requireReconsent)
+        {
+            ((ILegalPlugin)this).OnDataChange(agreed);
+            ((ILegalPlugin)this).OnAccessGranted(IsAppInRestrictedMode);
+        }
+        else
+        {
+            IsAccessGranted = false;
+            m_legalModule.RequestAccess(data, rejectionAllowed: true, sendAgeDataToServer: false, requireReconsent);
+        }
+    }
+
+    private void Complete()
+    {
+        Action? callback = m_onLegalFlowComplete;
+        m_onLegalFlowComplete = null;
+        callback?.Invoke();
+    }
+
+    private void Tell(LegalModule.RequestAccessData data)
+    {
+        m_waitingResult = true;
+        var request = new SetLegalDataRequest
+        {
+            Age = data.m_playerAge,
+            LastConsentedAge = data.m_lastConsentedAge,
+            LastConsentedTargetAge = data.m_lastConsentedTargetAge,
+            LastConsentedLegalVersion = data.m_lastConsentedLegalVersion,
+            LastConsentedCountryVersion = data.m_lastConsentedCountryVersion,
+        };
+        RESTQueue.PostWithAuthorization(Endpoints.PlayerSetLegalData, request, RESTDispatch.CreateBinaryResponseHandler((_, result) =>
+        {
+            m_waitingResult = false;
+            if (result is null or { Error: not null })
+            {
+                OnConsentRequestFailed.Invoke();
+                return;
+            }
+            m_pendingAccessData = null;
+            m_cachedLastConsentedAge = data.m_lastConsentedAge;
+            QXPropertyStore.SaveImmediate();
+        }));
+    }
+
+    /// <summary>The server hears of the change before the game begins anew.</summary>
+    private IEnumerator InviteToRestart(bool dueToOptOut)
+    {
+        while (m_waitingResult)
+        {
+            yield return null;
+        }
+        AppFlow.Instance!.EnterErrorState(new DialogGeneralInformationParameters
+        {
+            m_title = Text(dueToOptOut ? "LEGAL_WITHDRAW_CONSENT_HEADING" : "TITLE_DIALOG_SET_AGE_RESTART"),
+            m_informationLabel = Text(!dueToOptOut ? "LEGAL_AGE_CHANGE_RESTART" : IsAppInRestrictedMode ? "LEGAL_WITHDRAW_RESTART_UNDER" : "LEGAL_WITHDRAW_RESTART_OVER"),
+            m_positiveButtonLabel = Text("BUTTON_ERROR_RESTART"),
+        });
+    }
+
+    private void Shutdown()
+    {
+        m_onLegalFlowComplete = null;
+        RoutineUtils.StopUtilRoutine(ref m_invitation);
+        m_legalModule.Dispose();
+        QXPropertyStore.RemoveLoadHandler(OnPropertyStoreLoad);
+        QXPropertyStore.RemoveSaveHandler(OnPropertyStoreSave);
+    }
+
+    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
+    {
+        m_cachedLastConsentedAge = properties.AsInt(LastConsentedAgeSaveKey);
+        try
+        {
+            m_pendingAccessData = properties.AsString(PendingAccessDataKey) is { Length: > 0 } text ? JsonSerializer.Deserialize<LegalModule.RequestAccessData>(text, s_json) : null;
+        }
+        catch (JsonException failure)
+        {
+            QXOutput.LogError($"The player's consent cannot be read: {failure.Message}");
+        }
+    }
+
+    private void OnPropertyStoreSave(QXPropertyList properties)
+    {
+        properties.AddProperty(LastConsentedAgeSaveKey, m_cachedLastConsentedAge);
+        properties.AddProperty(PendingAccessDataKey, m_pendingAccessData is null ? "" : JsonSerializer.Serialize(m_pendingAccessData, s_json));
+    }
+}
