@@ -1,4 +1,3 @@
-using Corvane.App;
 using Corvane.Input;
 using Corvane.Meta.Roster;
 using Tarvo.Enums;

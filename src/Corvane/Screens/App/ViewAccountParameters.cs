@@ -1,5 +1,4 @@
 using Corvane.Backend.Player;
-using Corvane.Ui.Framework;
 
 namespace Corvane.Screens.App;
 

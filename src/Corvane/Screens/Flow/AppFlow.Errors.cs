@@ -4,7 +4,6 @@ using Corvane.Backend;
 using Corvane.Backend.Requests;
 using Corvane.Localisation;
 using Corvane.Meta.Tutorial;
-using Corvane.Platform;
 using Corvane.Race.Net;
 using Corvane.Screens.App;
 using Corvane.Ui.Framework;

@@ -8,7 +8,6 @@ using Corvane.Localisation;
 using Corvane.Platform;
 using Corvane.Race.Ai;
 using Corvane.Screens.App;
-using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Flow;

@@ -1,4 +1,3 @@
-using Corvane.Screens.App;
 
 namespace Corvane.Screens.Flow;
 
