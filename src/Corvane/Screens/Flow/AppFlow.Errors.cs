@@ -21,7 +21,7 @@ public sealed partial class AppFlow
     /// <summary>Whether what the player does now can go on without the servers.</summary>
     public bool CanTurnOffline() => IsGameReady
         && GameFlow.Instance is { } race && (race.RaceLoadingInProgress || race.RaceInProgress || race.RaceEnding)
-        && (SessionManager.CurrentSession is { IsLocalConnection: true } || FTUEManager.Instance?.IsPhaseActive(FTUEPhase.FirstRace) == true);
+        && (SessionManager.CurrentSession is { IsLocalConnection: true } || FTUEManager.Instance.OrNull()?.IsPhaseActive(FTUEPhase.FirstRace) == true);
 
     /// <summary>Says that the servers failed, and how.</summary>
     /// <param name="offerOffline">The player may go on without them; nothing ends before the answer.</param>

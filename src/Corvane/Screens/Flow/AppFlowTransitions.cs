@@ -14,11 +14,11 @@ public sealed class AppFlowTransitions : Component
 
     /// <summary>Covers the picture; false when there is no such cover, or it is under way already.</summary>
     public bool StartTransition(Transition transition, float overrideDuration, Action? midpoint, Action? completion) =>
-        Find(transition)?.StartTransition(overrideDuration, midpoint, completion) == true;
+        Find(transition).OrNull()?.StartTransition(overrideDuration, midpoint, completion) == true;
 
     /// <summary>Opens a cover that was held.</summary>
     public bool ContinueTransition(Transition transition, float overrideDuration, Action? completion) =>
-        Find(transition)?.ContinueTransition(overrideDuration, completion) == true;
+        Find(transition).OrNull()?.ContinueTransition(overrideDuration, completion) == true;
 
     public void ResetTransitions() => m_reloadApp.ResetTransition();
 

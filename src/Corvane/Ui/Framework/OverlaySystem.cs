@@ -27,7 +27,7 @@ public sealed class OverlaySystem
     {
         foreach (string scene in m_wanted.Keys)
         {
-            GuiPageRegistry.Instance.GetGuiPageIfLoaded(scene)?.Hide(UISystemClosureReason.AppRestartClose);
+            GuiPageRegistry.Instance.GetGuiPageIfLoaded(scene).OrNull()?.Hide(UISystemClosureReason.AppRestartClose);
             GuiPageRegistry.Instance.UnloadPage(scene);
         }
         m_wanted.Clear();

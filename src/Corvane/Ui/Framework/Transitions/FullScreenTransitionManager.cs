@@ -20,13 +20,13 @@ public sealed class FullScreenTransitionManager : ComponentSingleton<FullScreenT
         TransitionVisualVariant visualVariant = TransitionVisualVariant.Default)
     {
         SetSortingLayerAndOrder(sortingLayerOverride, sortingOrder);
-        return Find(type, visualVariant)?.StartTransition(overrideDuration, midpointCallback, completionCallback) == true;
+        return Find(type, visualVariant).OrNull()?.StartTransition(overrideDuration, midpointCallback, completionCallback) == true;
     }
 
     /// <summary>Opens a cover that is held.</summary>
     public bool ContinueTransition(
         FullScreenTransitionType type, float overrideDuration = 0, Action? completionCallback = null, TransitionVisualVariant visualVariant = TransitionVisualVariant.Default) =>
-        Find(type, visualVariant)?.ContinueTransition(overrideDuration, completionCallback) == true;
+        Find(type, visualVariant).OrNull()?.ContinueTransition(overrideDuration, completionCallback) == true;
 
     public bool IsTransitionActive(FullScreenTransitionType type) =>
         m_transitionControllers.Any(controller => controller.Type == type && controller.CurrentState != FullScreenTransitionController.State.HeldOut);
