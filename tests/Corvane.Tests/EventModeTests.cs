@@ -72,7 +72,7 @@ public class EventModeTests
         Character leader = RaceRunner.Racers.GetCharacterFromSessionIndex(0)!;
         int collected = 0;
         Assert.True(leader.TryGetModifierEvent(out CollectablesLeaderEvent? collecting));
-        collecting.OnCollected += (count, _) => collected = count;
+        collecting.OnCollected += (_, count) => collected = count;
         Assert.All(things, thing => Assert.False(thing.Collect(RaceRunner.Racers.GetCharacterFromSessionIndex(3)!)));
         Assert.All(things, thing => Assert.True(thing.Collect(leader)));
         Assert.Equal(8, collected);

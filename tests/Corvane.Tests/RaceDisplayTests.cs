@@ -6,6 +6,7 @@ using Corvane.Screens.Flow;
 using Corvane.Screens.Race;
 using Quillon;
 using Tarvo.Enums;
+using static Corvane.Race.Net.ConnectionBase;
 
 namespace Corvane.Tests;
 
@@ -89,6 +90,44 @@ public sealed class RaceDisplayTests
             button.GetComponentsInChildren(includeInactive: false, pictures);
             return GlimletManager.GlimletIDs.Where(glimlet => pictures.Exists(picture => picture.Sprite == GlimletManager.GetRaceSpriteFor(glimlet)));
         })];
+    }
+
+    [Fact]
+    public void While_the_race_server_is_away_the_race_waits_and_once_it_is_gone_the_player_can_leave()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        race.Frames(120);
+        RaceDisconnectManager notice = Find<RaceDisconnectManager>();
+        Assert.Equal((false, true), (IsNoticeShown(), Moves()));
+        Tell(ConnectionStatus.LostButReconnecting);
+        Assert.Equal((true, true, false), (IsNoticeShown(), notice.IsTryingAgain, Moves()));
+        Tell(ConnectionStatus.Good);
+        Assert.Equal((false, true), (IsNoticeShown(), Moves()));
+
+        Tell(ConnectionStatus.LostPermenantly);
+        QXEventDispatch.GenerateEvent("OnSessionDisconnectRecieved");
+        race.Frames(2);
+        Assert.Equal((true, false, false), (IsNoticeShown(), notice.IsTryingAgain, Moves()));
+        notice.OnDisconnectQuit();
+        Assert.True(race.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 10));
+        Assert.Empty(race.Problems);
+
+        void Tell(ConnectionStatus status)
+        {
+            QXEventDispatch.GenerateEvent("ConnectionQualityChanged", status);
+            race.Frames(2);
+        }
+
+        static bool IsNoticeShown() => FindAll<Text>().Any(text => text is { IsActiveAndEnabled: true, Content: "Connection lost" });
+
+        bool Moves()
+        {
+            Vector3 place = RaceRunner.Racers.Player!.CurrentPosition;
+            race.Frames(5);
+            return Vector3.Distance(place, RaceRunner.Racers.Player.CurrentPosition) > 0.1f;
+        }
     }
 
     /// <summary>The words of the countdown in the order in which they appeared.</summary>

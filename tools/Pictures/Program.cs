@@ -36,6 +36,7 @@ using Tarvo.Enums;
 //   size=1280x960     another size of the picture   scene=NAME      loads a scene beside the others, such as s_kit
 //   language=German   speaks another language       page=NAME         opens the menus on a page, such as settings
 //   dialog=NAME       opens a dialog, such as control_remapping
+//   connection=STATUS   lets the race display believe that the race connection is so, such as Poor or LostButReconnecting
 //   quality=PROFILE   draws with another profile, such as performance_low
 int[] size = [.. (args.FirstOrDefault(arg => arg.StartsWith("size=", StringComparison.Ordinal)) ?? "size=1280x720")[5..].Split('x').Select(int.Parse)];
 (int width, int height) = (size[0], size[1]);
@@ -111,6 +112,9 @@ foreach (string command in args.Skip(1))
             break;
         case "dialog":
             DialogSystem.Instance.ShowPage(Enum.Parse<DialogPageIdentifier>(value));
+            break;
+        case "connection":
+            QXEventDispatch.GenerateEvent("ConnectionQualityChanged", Enum.Parse<ConnectionBase.ConnectionStatus>(value));
             break;
         case "quality":
             ProcessManager.GetSystem<ScalablePerformance>()!.SetPerformanceProfile(value);

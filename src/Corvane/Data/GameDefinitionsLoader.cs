@@ -70,6 +70,7 @@ public static class GameDefinitionsLoader
         TrackDefinition.PopulateDictionary(definitions.Tracks, record => new TrackDefinition(record), definition => definition.SceneName);
         DifficultyDefinition.PopulateDictionary(definitions.Difficulties, record => new DifficultyDefinition(record), definition => definition.Difficulty);
         TracksPerRaceModeDefinition.PopulateDictionary(definitions.TracksPerRaceMode, record => new TracksPerRaceModeDefinition(record), definition => definition.TrackType);
+        CharacterEffectDefinition.PopulateDictionary(definitions.CharacterEffectTypes, record => new CharacterEffectDefinition(record), definition => definition.Type);
         TrackSurfaceDefinition.PopulateDictionary(definitions.TrackSurface, record => new TrackSurfaceDefinition(record), definition => definition.TrackSurfaceTypes);
         BoostCameraDefinition.PopulateDictionary(definitions.BoostCameras, record => new BoostCameraDefinition(record), definition => definition.BoostCameraType);
         RaceActionDefinition.PopulateDictionary(definitions.RaceActions, record => new RaceActionDefinition(record), definition => definition.RaceAction);

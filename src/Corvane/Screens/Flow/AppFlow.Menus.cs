@@ -7,13 +7,15 @@ namespace Corvane.Screens.Flow;
 
 public sealed partial class AppFlow
 {
-    private bool m_raceFailed;
+    /// <summary>The text that tells why a race did not begin, until the player has read it.</summary>
+    private string? m_raceFailure;
 
     protected override void Awake()
     {
         base.Awake();
         QXEventDispatch.RegisterInterest("OnStartRaceCountdown", this);
         QXEventDispatch.RegisterInterest("OnRaceLoadingFailed", this);
+        QXEventDispatch.RegisterInterest("OnRaceServerLost", this);
         QXEventDispatch.RegisterInterest("OnTrackUnloadingFinished", this);
     }
 
@@ -32,7 +34,9 @@ public sealed partial class AppFlow
         GuiBackgroundManager.Instance.OrNull()?.SetBackgroundActive(GuiBackgroundManager.Active.None);
     }
 
-    private void Event_OnRaceLoadingFailed(string message) => m_raceFailed = true;
+    private void Event_OnRaceLoadingFailed(string message) => m_raceFailure = "BODY_ERROR_RACE_LOADING";
+
+    private void Event_OnRaceServerLost() => m_raceFailure = "LABEL_ERROR_RACESERVER_CONNECTION_ISSUE";
 
     private void Event_OnTrackUnloadingFinished()
     {
@@ -46,13 +50,13 @@ public sealed partial class AppFlow
             MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);
             MenuSystem.Instance.AddPageAtBase(MenuPageIdentifier.home_page);
         }
-        if (m_raceFailed)
+        if (m_raceFailure is { } reason)
         {
-            m_raceFailed = false;
+            m_raceFailure = null;
             Dialogs.Ask(new DialogGeneralInformationParameters
             {
                 m_title = StringTable.GetString(StringTable.GetStringID("TITLE_ERROR_GENERIC")),
-                m_informationLabel = StringTable.GetString(StringTable.GetStringID("BODY_ERROR_RACE_LOADING")),
+                m_informationLabel = StringTable.GetString(StringTable.GetStringID(reason)),
                 m_positiveButtonLabel = StringTable.GetString(StringTable.GetStringID("BUTTON_OK")),
             });
         }

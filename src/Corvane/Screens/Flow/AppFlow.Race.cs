@@ -2,13 +2,16 @@ using System.Collections;
 using Corvane.Race.Ai;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Flow;
 
 public sealed partial class AppFlow
 {
     private const string RaceScene = "s_game";
-    private const string RaceDisplay = "s_overlay_race_HUD";
+
+    private static readonly string s_raceDisplay = GuiPageLoader.SceneOf(OverlayPageIdentifier.race_HUD);
 
     /// <summary>Steps that load the race's scene, its track and its racers.</summary>
     public static IEnumerator LoadRace(string trackName)
@@ -19,7 +22,8 @@ public sealed partial class AppFlow
         {
             throw new InvalidOperationException("The race cannot begin");
         }
-        yield return LoadSceneAsync(RaceDisplay);
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.race_HUD);
+        yield return WaitForRaceDisplay();
         QXEventDispatch.GenerateEvent("OnGameSceneLoadingFinished");
         yield return TracksLoader.Instance!.LoadTrack(trackName);
         yield return CharacterLoader.Instance!.PerformCharacterLoading();
@@ -28,7 +32,12 @@ public sealed partial class AppFlow
     /// <summary>Steps that unload them, however much of them is there.</summary>
     public static IEnumerator UnloadRace()
     {
-        yield return UnloadScene(RaceDisplay);
+        yield return WaitForRaceDisplay();
+        OverlaySystem.Instance.HidePage(OverlayPageIdentifier.race_HUD);
+        while (Scenes.Find(s_raceDisplay) is not null)
+        {
+            yield return null;
+        }
         if (TracksLoader.Instance is { } tracks)
         {
             yield return tracks.UnloadTrack();
@@ -36,5 +45,14 @@ public sealed partial class AppFlow
         yield return UnloadScene(RaceScene);
         QXEventDispatch.GenerateEvent("OnGameSceneUnloadingFinished");
         Engine.Resources.UnloadUnused();
+    }
+
+    /// <summary>Steps that end once the race display is there, if anybody has asked for it.</summary>
+    private static IEnumerator WaitForRaceDisplay()
+    {
+        while (OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.race_HUD) && GuiPageRegistry.Instance.GetGuiPageIfLoaded(s_raceDisplay) == null)
+        {
+            yield return null;
+        }
     }
 }

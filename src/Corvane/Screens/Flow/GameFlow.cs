@@ -175,6 +175,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     {
         if (RaceLoadingInProgress)
         {
+            QXEventDispatch.GenerateEvent("OnRaceServerLost");
             LeaveRace();
         }
     }

@@ -14,7 +14,7 @@ public sealed class RacePausing : Component
     /// <summary>Whoever is through has nothing to pause: only the results are left.</summary>
     public void Action_OnGamePause()
     {
-        if (!m_isPaused && SessionManager.CurrentSession is { IsRunning: true, LocalPlayer.FinishedRace: false })
+        if (!m_isPaused && SessionManager.CurrentSession is { IsRunning: true, LocalPlayer.FinishedRace: false, Connection.Status: <= ConnectionBase.ConnectionStatus.Good })
         {
             QXEventDispatch.GenerateEvent("OnGamePause");
         }

@@ -1,48 +1,100 @@
+using Corvane.Data;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
 /// <summary>The race display's own part: who is in the lead, and what only some races have.</summary>
-public sealed class GameplayHud : Component
+public sealed class GameplayHud : GuiPageContent
 {
-    private readonly SceneObject m_leaderBanner = null!;
     private readonly ApplyTeamColours m_applyTeamColours = null!;
     private readonly DriverFace m_teamLeadDominant = null!;
     private readonly LocalisedUIString m_winningTeamText = null!;
-    private readonly SceneObject m_secondaryGlimletButton = null!;
+    private readonly Image m_teamEffectImage = null!;
+    private readonly float m_teamEffectTargetAlpha = 1;
+    private readonly float m_teamEffectLerpTime = 1;
+    private readonly GrimbotBlastLeaderEventView m_grimbotBlastLeaderEventView = null!;
+    private readonly CollectablesLeaderEventView m_collectablesLeaderEventView = null!;
     private readonly string m_ownTeamLeads = "LABEL_HUD_FEEDBACK_TEAM_WINNING";
+    private readonly HashSet<CharacterEffectType> m_teamEffects = [];
     private int m_leadingTeamIndex = -1;
 
-    protected override void Awake() => QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
+    /// <summary>Whether there is anybody to be ahead of.</summary>
+    public Bindable<bool> HasRivals { get; } = new();
 
-    protected override void Start() => m_leaderBanner.SetActive(false);
+    public Bindable<bool> HasLeader { get; } = new();
 
-    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
+    /// <summary>Whether the player's team may hold two power-ups.</summary>
+    public Bindable<bool> HasSecondPowerup { get; } = new();
+
+    public override void OnShow(GuiPageParameters? parameters)
+    {
+        base.OnShow(parameters);
+        HasRivals.Value = SessionManager.CurrentSession is { RaceMode: not RaceMode.TimeTrial1P };
+        if (CharacterLoader.Instance.OrNull() is { CharacterLoadingComplete: true })
+        {
+            Event_CharacterLoadingComplete();
+            return;
+        }
+        QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
+        AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
+    }
 
     protected override void Update()
     {
-        if (SessionManager.CurrentSession is not { IsRunning: true } session || RaceCharactersManager.Instance is not { } racers)
+        if (SessionManager.CurrentSession is { IsRunning: true } session && RaceCharactersManager.Instance.OrNull() is { } racers)
         {
-            return;
+            ShowLeader(session, racers.GetLeadingSoloParticipant());
         }
-        int leader = racers.GetLeadingSoloParticipant();
-        if (leader < 0 || leader == m_leadingTeamIndex)
+        float alpha = Maths.MoveTowards(m_teamEffectImage.Colour.A, m_teamEffects.Count > 0 ? m_teamEffectTargetAlpha : 0, m_teamEffectTargetAlpha * Time.Delta / m_teamEffectLerpTime);
+        if (alpha != m_teamEffectImage.Colour.A)
+        {
+            m_teamEffectImage.Colour = m_teamEffectImage.Colour with { A = alpha };
+        }
+    }
+
+    private void ShowLeader(Session session, int leader)
+    {
+        if (!HasRivals || leader < 0 || leader == m_leadingTeamIndex)
         {
             return;
         }
         m_leadingTeamIndex = leader;
         SessionPlayer player = session.GetPlayer(leader)!;
-        m_leaderBanner.SetActive(true);
+        HasLeader.Value = true;
         m_applyTeamColours.SetTeam(player.TeamID);
         m_teamLeadDominant.Show(player);
         m_winningTeamText.Identifier = leader == session.PlayerIndex ? Strings.LABEL_HUD_FEEDBACK_YOU_WINNING
             : player.IsFriendly ? StringTable.GetStringID(m_ownTeamLeads) : Strings.LABEL_HUD_FEEDBACK_RIVAL_WINNING;
     }
 
-    private void Event_CharacterLoadingComplete() =>
-        m_secondaryGlimletButton.SetActive(RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.Params.ActiveFullSynergyPerk == SynergyFullTeamPerk.DualGlimlet);
+    private void Event_CharacterLoadingComplete()
+    {
+        if (RaceCharactersManager.Instance.OrNull()?.Player.OrNull() is not { } player)
+        {
+            return;
+        }
+        player.OnEffectTriggered += OnEffectTriggered;
+        AtHide(() => player.OnEffectTriggered -= OnEffectTriggered);
+        HasSecondPowerup.Value = player.Params.ActiveFullSynergyPerk == SynergyFullTeamPerk.DualGlimlet;
+        m_grimbotBlastLeaderEventView.Refresh(null);
+        m_collectablesLeaderEventView.Refresh(null);
+    }
+
+    /// <summary>What the whole team has a part in lights up the edge of the picture.</summary>
+    private void OnEffectTriggered(CharacterEffectType effect, bool play)
+    {
+        if (!play)
+        {
+            m_teamEffects.Remove(effect);
+        }
+        else if (CharacterEffectDefinition.Get(effect) is { TeamEffect: true })
+        {
+            m_teamEffects.Add(effect);
+        }
+    }
 }

@@ -16,8 +16,13 @@ public sealed class RacePositionTotem : Component
 
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 
+    /// <summary>Whoever is alone has no order.</summary>
     private void Event_CharacterLoadingComplete()
     {
+        if (!IsActiveAndEnabled)
+        {
+            return;
+        }
         SceneObject template = Resources.Load<SceneObject>(m_totemPositionTemplate)!;
         foreach (Character character in RaceCharactersManager.Instance!.Characters)
         {

@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Data.Drivers;
 using Corvane.Meta.Roster;
 using Corvane.Race.Simulation;
 using Corvane.Ui.Framework;
@@ -7,36 +8,58 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>The card of a computer-driven team-mate: who it is, and what it holds.</summary>
-public sealed class ViewAICharacter : ViewBase
+/// <summary>The card of a computer-driven team-mate: who it is, what it holds, what it is up to, and whether it is being pulled along.</summary>
+public sealed class ViewAICharacter : ViewBase<ViewAICharacterParams>
 {
-    private readonly Image m_characterImage = null!;
-    private readonly Text m_nameField = null!;
-    private readonly Image m_powerupImage = null!;
-    private readonly SceneObject m_powerupIndicator = null!;
-    private Character? m_character;
+    private CharacterProfile m_profile;
 
-    protected override void OnSetup(ViewParameters? viewParams)
-    {
-        m_character = ((ViewAICharacterParams)viewParams!).Character;
-        Characters driver = m_character.SessionPlayer!.CharacterId;
-        m_characterImage.Sprite = DriverPortraits.GetFace(driver);
-        m_nameField.Content = CharacterDefinition.Get(driver)!.Name;
-        m_character.OnPowerupChanged += OnPowerupChanged;
-        OnPowerupChanged(m_character.Params.GetPowerupType());
-    }
+    public Bindable<Sprite?> Face { get; } = new();
 
-    protected override void OnDestroy()
+    public Bindable<string> DriverName { get; } = new("");
+
+    public Bindable<Sprite?> Powerup { get; } = new();
+
+    public Bindable<bool> HoldsPowerup { get; } = new();
+
+    public Bindable<Sprite?> Behaviour { get; } = new();
+
+    public Bindable<bool> ShowsBehaviour { get; } = new();
+
+    public Bindable<bool> IsBoosted { get; } = new();
+
+    protected override void OnSetup(ViewAICharacterParams parameters)
     {
-        if (m_character.OrNull() is { } character)
+        Character character = parameters.Character;
+        CharacterDefinition driver = CharacterDefinition.Get(character.SessionPlayer!.CharacterId)!;
+        (Face.Value, DriverName.Value, m_profile) = (DriverPortraits.GetFace(driver.CharacterID), driver.Name, driver.CharacterProfile);
+        character.OnPowerupChanged += OnPowerupChanged;
+        character.OnBehaviourIconChanged += OnBehaviourIconChanged;
+        character.OnEffectTriggered += OnEffectTriggered;
+        AtShutdown(() =>
         {
             character.OnPowerupChanged -= OnPowerupChanged;
-        }
+            character.OnBehaviourIconChanged -= OnBehaviourIconChanged;
+            character.OnEffectTriggered -= OnEffectTriggered;
+        });
+        OnPowerupChanged(character.Params.GetPowerupType());
     }
 
-    private void OnPowerupChanged(Glimlet powerup)
+    protected override void OnDestroy() => Shutdown();
+
+    private void OnPowerupChanged(Glimlet powerup) => (Powerup.Value, HoldsPowerup.Value) = (GlimletManager.GetRaceSpriteFor(powerup), powerup != 0);
+
+    private void OnBehaviourIconChanged(AIBehaviourIconTypes icon)
     {
-        m_powerupIndicator.SetActive(powerup != 0);
-        m_powerupImage.Sprite = GlimletManager.GetRaceSpriteFor(powerup);
+        Sprite? sprite = AIBehaviourIconDefinition.Get(icon)?.GetIconForProfileType(m_profile);
+        (Behaviour.Value, ShowsBehaviour.Value) = (sprite, sprite != null);
+    }
+
+    private void OnEffectTriggered(CharacterEffectType effect, bool play)
+    {
+        if (effect is CharacterEffectType.CharacterSkimBoost or CharacterEffectType.CharacterSlipstream or CharacterEffectType.CharacterSpeedGate
+            or CharacterEffectType.CharacterObstacleBoost or CharacterEffectType.CharacterDashPaddingCharged)
+        {
+            IsBoosted.Value = play;
+        }
     }
 }

@@ -8,7 +8,7 @@ public sealed class CollectablesLeaderEvent(Character owner, CollectablesCommuni
 {
     private readonly HashSet<int> m_collected = [];
 
-    /// <summary>Comes with how many are collected, and how many there are.</summary>
+    /// <summary>Comes with what was collected, by its number, and how many are now.</summary>
     public FastAction<int, int>? OnCollected { get; set; }
 
     public CollectablesCommunityChallengeConfiguration Configuration => configuration;
@@ -36,6 +36,6 @@ public sealed class CollectablesLeaderEvent(Character owner, CollectablesCommuni
         {
             session.CurrentRunData.IncreaseRunStat("Collected.CollectableBonus", session.ScoringKey);
         }
-        OnCollected.Invoke(m_collected.Count, configuration.ContentCount);
+        OnCollected.Invoke(index, m_collected.Count);
     }
 }

@@ -1,3 +1,4 @@
+using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
 using Tarvo.Enums;
@@ -30,6 +31,16 @@ public abstract class WeaponProjectile : Weapon
     {
         base.Enter_Tracking();
         PreviousPosition = Transform.Position;
+        if (Owner.IsOpponent)
+        {
+            HazardWarnings.AddTarget(Transform, Type);
+        }
+    }
+
+    protected override void Exit_Tracking()
+    {
+        base.Exit_Tracking();
+        HazardWarnings.RemoveTarget(Transform);
     }
 
     protected override void Update_Tracking(float dt)

@@ -1,0 +1,49 @@
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+using static Corvane.Race.Net.ConnectionBase;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>Hands each change of the race connection to what the scene binds to it. Nobody minds it any more once the player is through.</summary>
+public sealed class RaceConnectionQualityEventController : Component
+{
+    private readonly EngineEvent m_onConnectionGood = new();
+    private readonly EngineEvent m_onConnectionSlow = new();
+    private readonly EngineEvent m_onConnectionUnstable = new();
+    private readonly EngineEvent m_onConnectionLostReconnecting = new();
+    private readonly EngineEvent m_onConnectionLostPermanently = new();
+    private ConnectionStatus m_previousStatus = ConnectionStatus.Good;
+
+    protected override void OnEnable()
+    {
+        QXEventDispatch.RegisterInterest("ConnectionQualityChanged", this);
+        if (SessionManager.CurrentSession?.Connection is { } connection)
+        {
+            Event_ConnectionQualityChanged(connection.Status);
+        }
+    }
+
+    protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
+
+    /// <summary>While the race loads, its flow sees to lost connections.</summary>
+    private void Event_ConnectionQualityChanged(ConnectionStatus status)
+    {
+        if (status == m_previousStatus || SessionManager.CurrentSession is not { GameState: Session.GameStateType.Starting or Session.GameStateType.Running, LocalPlayer.FinishedRace: false })
+        {
+            return;
+        }
+        m_previousStatus = status;
+        switch (status)
+        {
+            case ConnectionStatus.Good: m_onConnectionGood.Invoke(); break;
+            case ConnectionStatus.Poor: m_onConnectionSlow.Invoke(); break;
+            case ConnectionStatus.Unstable: m_onConnectionUnstable.Invoke(); break;
+            case ConnectionStatus.LostButReconnecting: m_onConnectionLostReconnecting.Invoke(); break;
+            case ConnectionStatus.LostPermenantly:
+                m_onConnectionLostPermanently.Invoke();
+                QXEventDispatch.GenerateEvent("OnCountdownInterrupted");
+                RaceCharactersManager.Instance.OrNull()?.PauseRace(alsoAffectTimeScale: false);
+                break;
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using Corvane.Race.Simulation;
+using Corvane.Race.Simulation.EventModes;
+using Corvane.Ui.Framework;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>Shows the set that the player's team is to collect in this race, and what of it is still missing.</summary>
+public sealed class CollectablesLeaderEventView : ViewBase
+{
+    private readonly Transform m_collectablesParent = null!;
+    private readonly CollectableView m_collectableViewTemplate = null!;
+    private readonly EngineEvent m_onCollectableCollected = new();
+    private readonly EngineEvent m_onBonusCollected = new();
+    private readonly List<CollectableView> m_elements = [];
+
+    public Bindable<bool> Display { get; } = new();
+
+    protected override void OnSetup(ViewParameters? viewParams)
+    {
+        CollectablesLeaderEvent? collecting = null;
+        Display.Value = RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.TryGetModifierEvent(out collecting) == true;
+        if (collecting is null)
+        {
+            return;
+        }
+        while (m_elements.Count < collecting.Configuration.ContentCount)
+        {
+            m_elements.Add(Instantiate(m_collectableViewTemplate.SceneObject, m_collectablesParent).GetComponent<CollectableView>()!);
+        }
+        collecting.OnCollected += Collect;
+        AtShutdown(() => collecting.OnCollected -= Collect);
+    }
+
+    protected override void OnDestroy() => Shutdown();
+
+    /// <summary>The last one makes all of them jump.</summary>
+    private void Collect(int index, int count)
+    {
+        m_elements[index].Activate();
+        if (count < m_elements.Count)
+        {
+            m_onCollectableCollected.Invoke();
+            return;
+        }
+        m_onBonusCollected.Invoke();
+        m_elements.ForEach(element => element.ActivateBonus());
+    }
+}

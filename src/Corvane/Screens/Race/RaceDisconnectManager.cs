@@ -1,0 +1,88 @@
+using Corvane.Input;
+using Corvane.Localisation;
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+using Corvane.Screens.Flow;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Race;
+
+/// <summary>Tells the player that the race server is lost: while it may come back the race stands still, and once it is gone for good there is only the way out.</summary>
+public sealed class RaceDisconnectManager : Component
+{
+    private readonly SceneObject m_disconnectUI = null!;
+
+    public Bindable<bool> IsTryingAgain { get; } = new();
+
+    public Bindable<string> Message { get; } = new("");
+
+    /// <summary>The server may come back.</summary>
+    public void Action_Wait()
+    {
+        Show(isTryingAgain: true);
+        RaceCharactersManager.Instance.OrNull()?.PauseRace(alsoAffectTimeScale: false);
+    }
+
+    /// <summary>The server is back.</summary>
+    public void Action_GoOn()
+    {
+        if (m_disconnectUI.ActiveSelf)
+        {
+            Hide();
+            RaceCharactersManager.Instance.OrNull()?.ResumeRace();
+        }
+    }
+
+    public void OnDisconnectQuit()
+    {
+        Hide();
+        GameFlow.Instance!.LeaveRace();
+    }
+
+    protected override void OnEnable()
+    {
+        QXEventDispatch.RegisterInterest("OnSessionDisconnectRecieved", this);
+        QXEventDispatch.RegisterInterest("OnLobbyConnectionIssueOccurred", this);
+    }
+
+    protected override void OnDisable()
+    {
+        Hide();
+        QXEventDispatch.UnregisterAllInterests(this);
+    }
+
+    private void Event_OnSessionDisconnectRecieved() => ShowEnd();
+
+    private void Event_OnLobbyConnectionIssueOccurred() => ShowEnd();
+
+    /// <summary>Whoever is through has a result to look at, which needs no server.</summary>
+    private void ShowEnd()
+    {
+        if (SessionManager.CurrentSession is { RaceFinishConfirmed: false, LocalPlayer.FinishedRace: false })
+        {
+            Show(isTryingAgain: false);
+        }
+    }
+
+    private void Show(bool isTryingAgain)
+    {
+        IsTryingAgain.Value = isTryingAgain;
+        Message.Value = StringTable.GetString(StringTable.GetStringID(isTryingAgain ? "BODY_CONNECTION_LOST" : "BODY_CONNECTION_GONE"));
+        if (!m_disconnectUI.ActiveSelf)
+        {
+            m_disconnectUI.SetActive(true);
+            ControlMapping.Subscribe(GameInput.Back, OnBack, InputTrigger.Down);
+        }
+    }
+
+    private void Hide()
+    {
+        if (m_disconnectUI.ActiveSelf)
+        {
+            m_disconnectUI.SetActive(false);
+            ControlMapping.Unsubscribe(GameInput.Back, OnBack);
+        }
+    }
+
+    private void OnBack(float value) => OnDisconnectQuit();
+}
