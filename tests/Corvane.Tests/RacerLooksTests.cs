@@ -1,7 +1,9 @@
 using Corvane.Data;
+using Corvane.Meta.Roster;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Race.Simulation.Trails;
+using Corvane.Screens.Flow;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -67,6 +69,24 @@ public sealed class RacerLooksTests : IDisposable
             look.AddTarget(renderer);
             return renderer;
         }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_kart_stands_on_the_grid_in_the_parts_that_were_chosen(bool allGold)
+    {
+        Dictionary<CarPartType, CarPart> chosen = new()
+        {
+            [CarPartType.Front] = CarPart.ZephroFrontSpdGold, [CarPartType.Rear] = CarPart.ZephroRearPwrGold, [CarPartType.Wheels] = allGold ? CarPart.ZephroWheelsTchGold : CarPart.ZephroWheelsTch,
+        };
+        CarPartsManager.SetSelectedCarParts(Characters.Zephro, chosen);
+        PracticeRace.Start("dunmere_track_Easy_exported");
+        Assert.True(m_race.RunUntil(() => RaceRunner.Racers?.Player.OrNull()?.IsInitialised == true, 20));
+        Character player = RaceRunner.Racers.Player!;
+        Assert.Equal([chosen[CarPartType.Front], chosen[CarPartType.Rear], .. Enumerable.Repeat(chosen[CarPartType.Wheels], 4)], player.SpawnedCarParts.Select(part => part.CarPart));
+        Assert.Equal(allGold, player.AreAllCarPartsGold());
+        Assert.All(RaceRunner.Racers.Characters, racer => Assert.Equal(6, racer.SpawnedCarParts.Count));
     }
 
     [Theory]

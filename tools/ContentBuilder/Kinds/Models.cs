@@ -1,15 +1,19 @@
 using System.Xml.Linq;
 using ClientDataApi;
 using Engine;
-using CharacterProfile = Tarvo.Enums.CharacterProfile;
 
 namespace ContentBuilder.Kinds;
 
-/// <summary>Builds the meshes of all models from their recipes, each in several levels of detail, and a kart with its driver for every driver.</summary>
+/// <summary>Builds the meshes of all models from their recipes, each in several levels of detail, and for every driver its seat and the parts of its kart.</summary>
 internal sealed class Models : IContentKind
 {
     /// <summary>The farthest grade of a kart, which also throws its shadow, has no smaller solids.</summary>
     private const float SmallestOnFarKarts = 0.7f;
+
+    /// <summary>The grades in which racers are drawn: the player's own, others, and from afar.</summary>
+    private static readonly int[] s_racerGrades = [0, 2, 3];
+
+    private static readonly Dictionary<string, string> s_gold = new() { ["main"] = "#FFB700", ["second"] = "#FFE9A0" };
 
     /// <summary>How far surfaces may move in each grade: as much as a pixel shows where the grade begins to serve.</summary>
     private static readonly float[] s_tolerances = [0, 0.01f, 0.02f, 0.05f, 0.15f];
@@ -38,18 +42,17 @@ internal sealed class Models : IContentKind
             recipes.Load(file);
         }
         var mistakes = new System.Collections.Concurrent.ConcurrentBag<string>();
-        IEnumerable<(string Name, string Recipe, ModelOptions Options)> jobs = recipes.Names.Where(name => !IsPart(name)).Select(name => (name, name, new ModelOptions()))
-            .Concat(Definitions.Read(source).CharacterCards!.Select(driver => ("racer_" + driver!.Tag, "kart", OptionsOf(driver, files))));
-        Parallel.ForEach(jobs.SelectMany(job => Model.Details.Select((detail, level) => (job, detail, level))), build =>
+        IEnumerable<Job> jobs = recipes.Names.Where(name => !IsPart(name)).Select(name => new Job(name, name, new ModelOptions(), [.. Enumerable.Range(0, Model.Details.Length)], IsRacer: false))
+            .Concat(RacerJobs([.. Definitions.Read(source).CharacterCards!.OfType<CharacterDefinition>()], files));
+        Parallel.ForEach(jobs.SelectMany(job => job.Grades.Select(grade => (job, grade))), build =>
         {
-            ((string name, string recipe, ModelOptions options), float detail, int level) = build;
+            ((string name, string recipe, ModelOptions options, _, bool isRacer), int grade) = build;
             try
             {
-                using var writer = new BinaryWriter(File.Create(Path.Combine(folder, $"{name}.{level}.mesh")));
-                bool isKart = recipe == "kart";
+                using var writer = new BinaryWriter(File.Create(Path.Combine(folder, $"{name}.{grade}.mesh")));
                 recipes.Build(recipe, options with
                 {
-                    Detail = detail, Smallest = isKart && level >= 3 ? SmallestOnFarKarts : 0, Tolerance = isKart && level < 3 ? 0 : s_tolerances[level],
+                    Detail = Model.Details[grade], Smallest = isRacer && grade >= 3 ? SmallestOnFarKarts : 0, Tolerance = isRacer && grade < 3 ? 0 : s_tolerances[grade],
                 }).Write(writer);
             }
             catch (ContentException mistake)
@@ -75,23 +78,24 @@ internal sealed class Models : IContentKind
         return colours.Split(' ').Select(colour => colour.Split(':')).Where(colour => colour[0] is "main" or "second").ToDictionary(colour => colour[0], colour => colour[1]);
     }
 
-    /// <summary>The kart is of the family that fits the driver's way of driving, as its engine sounds.</summary>
-    private static ModelOptions OptionsOf(CharacterDefinition driver, string[] files)
+    /// <summary>Drivers on their seats, and the parts of all karts: in the colours of each driver, and in gold.</summary>
+    private static IEnumerable<Job> RacerJobs(CharacterDefinition[] drivers, string[] files)
     {
-        string family = driver.CharacterProfile switch
+        foreach (CharacterDefinition driver in drivers)
         {
-            CharacterProfile.Aggressive => "power",
-            CharacterProfile.Competitive => "speed",
-            CharacterProfile.Defensive => "technique",
-            _ => "neutral",
-        };
-        return new ModelOptions
+            var options = new ModelOptions { Colours = ColoursOf(driver, files), Parts = new Dictionary<string, string> { ["crest"] = "crest_" + driver.Tag, ["driver"] = driver.Tag! } };
+            yield return new Job("racer_" + driver.Tag, "kart", options, s_racerGrades, IsRacer: true);
+        }
+        var gold = new ModelOptions { Colours = s_gold, Finish = "metal" };
+        foreach ((string suffix, ModelOptions options) in drivers.Select(driver => (driver.Tag!, new ModelOptions { Colours = ColoursOf(driver, files) })).Append((KartParts.Gold, gold)))
         {
-            Colours = ColoursOf(driver, files),
-            Parts = new Dictionary<string, string>
+            foreach (string recipe in KartParts.Recipes)
             {
-                ["front"] = "kart_front_" + family, ["rear"] = "kart_rear_" + family, ["wheel"] = "wheel_" + family, ["crest"] = "crest_" + driver.Tag, ["driver"] = driver.Tag!,
-            },
-        };
+                yield return new Job($"{recipe}_{suffix}", recipe, options with { IsOnGround = !recipe.StartsWith("wheel", StringComparison.Ordinal) }, s_racerGrades, IsRacer: true);
+            }
+        }
     }
+
+    /// <summary>A model to be built from a recipe.</summary>
+    private sealed record Job(string Name, string Recipe, ModelOptions Options, int[] Grades, bool IsRacer);
 }

@@ -25,6 +25,20 @@ public static class CarPartsManager
            select new CarPartTypePair { CarPartType = part.CarPartType, CarPart = part.CarPart },
     ];
 
+    /// <summary>The chosen parts that fit the driver's kart, and the ones that it starts with where there are none.</summary>
+    public static IReadOnlyDictionary<CarPartType, CarPart> CompleteCarParts(Characters character, IReadOnlyDictionary<CarPartType, CarPart> chosen)
+    {
+        Dictionary<CarPartType, CarPart> parts = GetInitialCarPartsForCharacter(character).ToDictionary(part => part.CarPartType, part => part.CarPart);
+        foreach ((CarPartType type, CarPart part) in chosen)
+        {
+            if (CarPartDefinition.Get(part) is { } definition && definition.Character == character && definition.CarPartType == type)
+            {
+                parts[type] = part;
+            }
+        }
+        return parts;
+    }
+
     public static bool CharacterHasCarParts(Characters character) => CarPartDefinition.GetAll().Any(part => part.Character == character);
 
     /// <summary>The parts on offer for one place of a driver's kart.</summary>

@@ -72,9 +72,10 @@ public sealed class CharacterLoader : ComponentSingleton<CharacterLoader>
     private static Dictionary<CarPartType, Dictionary<string, SceneObject?>> FindCarParts(SessionPlayer player, CarPartsPlacer? placer)
     {
         var templates = new Dictionary<CarPartType, Dictionary<string, SceneObject?>>();
+        IReadOnlyDictionary<CarPartType, CarPart> parts = CarPartsManager.CompleteCarParts(player.CharacterId, player.CarParts.Parts);
         foreach (CarPartsPlacer.CarPartPlacement placement in placer.OrNull()?.CarPartPlacements ?? [])
         {
-            if (player.CarParts.Parts.TryGetValue(placement.CarPartType, out CarPart part))
+            if (parts.TryGetValue(placement.CarPartType, out CarPart part))
             {
                 templates.TryGetOrNew(placement.CarPartType)[placement.Variant] = Engine.Resources.Load<SceneObject>(CarPartsManager.GetCarPartAssetName(part, placement.Variant));
             }

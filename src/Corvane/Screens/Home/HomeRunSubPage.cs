@@ -1,4 +1,3 @@
-using Corvane.Data;
 using Corvane.Meta.Roster;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -13,7 +12,7 @@ public sealed class HomeRunSubPage : GuiPageContent
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
-        m_stage.Show(CharacterDefinition.Get(CharactersManager.Instance!.GetCurrentCharacter())!);
+        m_stage.Show(CharactersManager.Instance!.GetCurrentCharacter());
     }
 
     public void Action_SelectPracticeRace() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);

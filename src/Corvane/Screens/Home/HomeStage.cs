@@ -1,12 +1,11 @@
-using Corvane.Data;
+using Corvane.Screens.Garage;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Home;
 
 /// <summary>The clearing behind the menus, where the player's driver turns slowly in its kart.</summary>
 public sealed class HomeStage : Component
 {
-    private const float DegreesPerSecond = 14;
-
     private static readonly SceneLight s_light = new()
     {
         ToSun = Vector3.Normalize(new Vector3(-0.55f, 0.75f, -0.6f)),
@@ -25,36 +24,10 @@ public sealed class HomeStage : Component
         Horizon = new Vector3(0.72f, 0.94f, 0.88f),
     };
 
-    private readonly Transform m_turntable = null!;
-    private MeshRenderer? m_kart;
+    private readonly CarPartPreviewController m_karts = null!;
 
-    /// <summary>Puts a driver on the turntable.</summary>
-    public void Show(CharacterDefinition driver)
-    {
-        if (SceneRenderer.Current is null)
-        {
-            return;
-        }
-        m_kart = m_kart.OrNull() ?? AddModel(m_turntable, "racer_" + driver.Tag, 0.54f);
-        Model model = Resources.Load<Model>("racer_" + driver.Tag)!;
-        (m_kart.Mesh, m_kart.ShadowMesh) = (model.Mesh(0), model.Mesh(2));
-    }
-
-    protected override void Awake()
-    {
-        if (SceneRenderer.Current is null)
-        {
-            return;
-        }
-        foreach (Transform prop in Transform.Children)
-        {
-            if (prop != m_turntable)
-            {
-                AddModel(prop, prop.Name, 0);
-            }
-        }
-        AddModel(m_turntable, "turntable", 0);
-    }
+    /// <summary>Puts a driver on the turntable, in the kart that the player gave it.</summary>
+    public void Show(Characters driver) => m_karts.Show(driver);
 
     /// <summary>Other places have had their own light meanwhile.</summary>
     protected override void OnEnable()
@@ -63,19 +36,5 @@ public sealed class HomeStage : Component
         {
             (picture.Light, picture.Backdrop) = (s_light, null);
         }
-    }
-
-    protected override void Update() => m_turntable.Rotate(new Vector3(0, DegreesPerSecond * Time.UnscaledDelta, 0));
-
-    private static MeshRenderer AddModel(Transform place, string name, float height)
-    {
-        var made = new SceneObject(name, place);
-        made.Transform.LocalPosition = new Vector3(0, height, 0);
-        MeshRenderer renderer = made.AddComponent<MeshRenderer>();
-        Model model = Resources.Load<Model>(name)!;
-        renderer.Mesh = model.Mesh(0);
-        renderer.GroundHeight = height;
-        renderer.ShadowMesh = name is "clearing" or "turntable" ? null : model.Mesh(3);
-        return renderer;
     }
 }

@@ -1,5 +1,4 @@
 using Corvane.Input;
-using Corvane.Platform;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Settings;

@@ -15,7 +15,7 @@ internal static class ContactShade
         return new Vector3(r * MathF.Cos(a), y, r * MathF.Sin(a));
     })];
 
-    public static void Bake(ModelData model, List<List<bool>> casts)
+    public static void Bake(ModelData model, List<List<bool>> casts, bool isOnGround)
     {
         (MeshVertex[] vertices, int[] triangles) = model.Merge();
         if (vertices.Length == 0)
@@ -27,7 +27,7 @@ internal static class ContactShade
         var shades = new float[vertices.Length];
         Parallel.For(0, vertices.Length, () => new TriangleGrid.Search(grid), (i, _, search) =>
         {
-            shades[i] = ShadeAt(vertices[i], grid, search);
+            shades[i] = ShadeAt(vertices[i], grid, search, isOnGround);
             return search;
         }, _ => { });
         int next = 0;
@@ -42,7 +42,7 @@ internal static class ContactShade
         }
     }
 
-    private static float ShadeAt(MeshVertex vertex, TriangleGrid grid, TriangleGrid.Search search)
+    private static float ShadeAt(MeshVertex vertex, TriangleGrid grid, TriangleGrid.Search search, bool isOnGround)
     {
         Vector3 n = Solids.Normal(new Vector3(vertex.NormalX, vertex.NormalY, vertex.NormalZ));
         Vector3 u = Solids.Normal(Vector3.Cross(Math.Abs(n.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX, n)), v = Vector3.Cross(n, u);
@@ -52,7 +52,7 @@ internal static class ContactShade
         {
             Vector3 way = (u * ray.X) + (n * ray.Y) + (v * ray.Z);
             float free = search.Distance(origin, way);
-            if (way.Y < -0.01f)
+            if (isOnGround && way.Y < -0.01f)
             {
                 free = Math.Min(free, Math.Max(0, origin.Y / -way.Y) + (grid.Reach * 0.35f));
             }

@@ -8,6 +8,7 @@ public sealed class Model(string path)
 
     private readonly ModelData?[] m_data = new ModelData?[Details.Length];
     private readonly Mesh?[] m_meshes = new Mesh?[Details.Length];
+    private readonly Dictionary<ModelNode, Mesh> m_nodeMeshes = [];
 
     /// <summary>Lets <see cref="Resources"/> find the models of a folder.</summary>
     public static void Register(string folder) =>
@@ -33,5 +34,15 @@ public sealed class Model(string path)
             m_meshes[grade] = new Mesh(vertices, triangles);
         }
         return m_meshes[grade]!;
+    }
+
+    /// <summary>The mesh of a node alone, the same for all that show it.</summary>
+    public Mesh MeshOf(ModelNode node)
+    {
+        if (!m_nodeMeshes.TryGetValue(node, out Mesh? mesh) || !EngineObject.IsAlive(mesh))
+        {
+            m_nodeMeshes[node] = mesh = new Mesh([.. node.Vertices], [.. node.Triangles]);
+        }
+        return mesh;
     }
 }

@@ -7,6 +7,12 @@ public sealed record ModelOptions
 
     public IReadOnlyDictionary<string, string> Parts { get; init; } = new Dictionary<string, string>();
 
+    /// <summary>The finish of all that the recipe leaves open, or null for the recipe's own.</summary>
+    public string? Finish { get; init; }
+
+    /// <summary>Whether the ground at height 0 keeps light off.</summary>
+    public bool IsOnGround { get; init; } = true;
+
     /// <summary>1 is as authored; 0.62 and 0.4 are the same model with fewer triangles.</summary>
     public float Detail { get; init; } = 1;
 

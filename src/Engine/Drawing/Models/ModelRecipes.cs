@@ -31,7 +31,7 @@ public sealed class ModelRecipes
         XElement model = m_models.GetValueOrDefault(name) ?? throw new ArgumentException($"There is no model '{name}'", nameof(name));
         var build = new Construction(this, options ?? new ModelOptions(), name);
         build.Children(model, Matrix4x4.Identity, 0, build.Slots(model, build.GivenColours()));
-        ContactShade.Bake(build.Model, build.Casts);
+        ContactShade.Bake(build.Model, build.Casts, build.IsOnGround);
         if (build.Tolerance > 0)
         {
             foreach (ModelNode node in build.Model.Nodes)
@@ -50,6 +50,8 @@ public sealed class ModelRecipes
         private readonly float m_detail = options.Detail;
 
         public float Tolerance => options.Tolerance;
+
+        public bool IsOnGround => options.IsOnGround;
 
         /// <summary>The model that is being built, and the parts in it that lead to the element at hand.</summary>
         private readonly List<string> m_inside = [name];
@@ -74,7 +76,7 @@ public sealed class ModelRecipes
             {
                 slots[name] = colour;
             }
-            slots["finish"] = (string?)model.Attribute("finish") ?? "satin";
+            slots["finish"] = options.Finish ?? (string?)model.Attribute("finish") ?? "satin";
             return slots;
         }
 

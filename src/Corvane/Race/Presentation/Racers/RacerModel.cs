@@ -9,6 +9,7 @@ namespace Corvane.Race.Presentation;
 public sealed class RacerModel : Component
 {
     private const float FarFrom = 40;
+    private const float NotSeenFrom = 350;
 
     /// <summary>How solid a racer is while it flickers.</summary>
     private const float FlickerAlpha = 0.4f;
@@ -16,57 +17,91 @@ public sealed class RacerModel : Component
     /// <summary>Others grow thin this near before the camera, and are gone at half the way.</summary>
     private const float InTheWay = 5;
 
-    private const float FrontWheelRadius = 0.33f;
-    private const float RearWheelRadius = 0.42f;
     private const float SteeringWheelTurn = 80;
-    private const string WheelName = "wheel_";
+    private const string WheelName = "wheel";
     private const string SeatName = "seat";
 
     private static readonly Vector3 s_flash = new(2);
 
-    private readonly List<(ModelPart Wheel, float Radius, bool Steers)> m_wheels = [];
+    private readonly List<ModelPart> m_wheels = [];
+
+    /// <summary>All that moves by itself, as it is seen from near by.</summary>
     private readonly List<MeshRenderer> m_parts = [];
+
+    /// <summary>The driver and each part of the kart as one, for whoever is far away, with their shadows.</summary>
+    private readonly List<MeshRenderer> m_wholes = [];
     private readonly string m_model = "";
     private readonly Posture m_posture = null!;
     private readonly Transform m_chassis = null!;
+    private readonly Transform m_root = null!;
     private readonly DriverPose m_driver = null!;
     private readonly CarPartVisualConfigurer m_configurer = null!;
     private readonly Material m_kartMaterial = null!;
     private readonly Material m_otherMaterial = null!;
     private Character m_character = null!;
     private ModelPart m_body;
-    private ModelPart m_steeringWheel;
+    private ModelPart? m_steeringWheel;
     private ModelPart? m_pinwheel;
-    private MeshRenderer m_whole = null!;
+    private int m_grade;
     private float m_rolled;
     private float m_lean;
     private float m_leanVelocity;
     private bool m_isGhost;
     private bool m_isGolden;
 
+    /// <summary>From -1 for left to 1; nobody steers a kart that is only looked at.</summary>
+    private float Steer => m_character.IsInitialised ? m_character.Params.SteeringAngle / m_character.Params.SteeringMaxAngle : 0;
+
     /// <summary>Above a half the racer is white; clips let it flash.</summary>
     public float Flash { get; set; }
+
+    /// <summary>Adds a part of the kart, which stands in its place already.</summary>
+    public void Add(Model model, Transform part, CarPartVisualConfigurer configurer)
+    {
+        foreach (Transform place in Build(model, part, configurer, part.Parent!.Name.StartsWith(WheelName, StringComparison.Ordinal) ? m_otherMaterial : m_kartMaterial))
+        {
+            switch (place.Name)
+            {
+                case "steering": m_steeringWheel = new ModelPart(place); break;
+                case "exhaust" or "exhaust_mirrored": FollowExhaust(place); break;
+                default: break;
+            }
+        }
+    }
 
     protected override void Awake()
     {
         m_character = GetComponentInParent<Character>()!;
+        m_grade = m_character.GetComponentInChildren<ControllerPlayer>() is null ? 2 : 0;
         if (SceneRenderer.Current is not null)
         {
-            Build(Engine.Resources.Load<Model>(m_model)!);
+            m_body = new ModelPart(m_root);
+            m_wheels.AddRange(m_chassis.Children.Where(place => place.Name.StartsWith(WheelName, StringComparison.Ordinal)).Select(wheel => new ModelPart(wheel)));
+            FindDriver(Build(Engine.Resources.Load<Model>(m_model)!, m_root, m_configurer, m_kartMaterial));
         }
     }
 
     protected override void LateUpdate()
     {
-        if (!m_character.IsInitialised || m_parts.Count == 0)
+        if (m_parts.Count == 0)
         {
             return;
         }
-        m_rolled += m_character.CurrentSpeed * Time.Delta;
-        m_whole.GroundHeight = m_character.CurrentPosition.Y;
-        Paint();
+        if (m_character.IsInitialised)
+        {
+            m_rolled += m_character.CurrentSpeed * Time.Delta;
+            Paint();
+        }
+        else if (!m_character.AnimationController.IsInPreview)
+        {
+            return;
+        }
         PlaceBody();
-        if (m_parts[0].IsVisible)
+        foreach (MeshRenderer whole in m_wholes)
+        {
+            whole.GroundHeight = m_character.Transform.Position.Y;
+        }
+        if (m_parts.Exists(part => part.IsVisible))
         {
             TurnWheels();
             m_driver.Show(m_character);
@@ -76,11 +111,15 @@ public sealed class RacerModel : Component
     /// <summary>All of the kart stands across its way, hops and spins; on its wheels the body leans into bends, and the road's edge shakes it.</summary>
     private void PlaceBody()
     {
-        CharacterParameters handling = m_character.Params;
-        m_lean = Maths.SmoothDamp(m_lean, handling.SteeringAngle / handling.SteeringMaxAngle * m_character.CurrentSpeed / 50 * -7, ref m_leanVelocity, 0.12f);
-        m_chassis.LocalRotation = Maths.Euler(m_posture.Pitch, handling.OversteeringAngle + m_posture.Yaw, m_posture.Roll);
+        float across = 0, shake = 0, time = (float)(Time.Now % 60);
+        if (m_character.IsInitialised)
+        {
+            m_lean = Maths.SmoothDamp(m_lean, Steer * m_character.CurrentSpeed / 50 * -7, ref m_leanVelocity, 0.12f);
+            across = m_character.Params.OversteeringAngle;
+            shake = m_character.Params.IsGrinding ? Math.Min(1, m_character.CurrentSpeed / 20) : 0;
+        }
+        m_chassis.LocalRotation = Maths.Euler(m_posture.Pitch, across + m_posture.Yaw, m_posture.Roll);
         m_chassis.LocalPosition = new Vector3(0, m_posture.Rise, 0);
-        float time = (float)(Time.Now % 60), shake = handling.IsGrinding ? Math.Min(1, m_character.CurrentSpeed / 20) : 0;
         m_body.Transform.LocalRotation = Maths.Euler(shake * 1.5f * MathF.Sin(time * 83), 0, m_lean + (shake * 2.5f * MathF.Sin(time * 67)));
         m_body.Transform.LocalPosition = m_body.Position + new Vector3(0, shake * 0.05f * MathF.Sin(time * 91), 0);
         m_body.Transform.LocalScale = m_posture.Scale;
@@ -89,14 +128,17 @@ public sealed class RacerModel : Component
 
     private void TurnWheels()
     {
-        float steer = m_character.Params.SteeringAngle / m_character.Params.SteeringMaxAngle;
+        float steer = Steer;
         Quaternion turn = Maths.AngleAxis(steer * 24, Vector3.UnitY);
-        foreach ((ModelPart wheel, float radius, bool steers) in m_wheels)
+        foreach (ModelPart wheel in m_wheels)
         {
-            Quaternion rolled = wheel.Rotation * Maths.AngleAxis(m_rolled / radius / Maths.DegreesToRadians % 360 * (wheel.Position.X < 0 ? -1 : 1), Vector3.UnitX);
-            wheel.Transform.LocalRotation = steers ? turn * rolled : rolled;
+            Quaternion rolled = wheel.Rotation * Maths.AngleAxis(m_rolled / wheel.Scale.Y / Maths.DegreesToRadians % 360 * (wheel.Position.X < 0 ? -1 : 1), Vector3.UnitX);
+            wheel.Transform.LocalRotation = wheel.Position.Z > 0 ? turn * rolled : rolled;
         }
-        m_steeringWheel.Transform.LocalRotation = m_steeringWheel.Rotation * Maths.AngleAxis(steer * SteeringWheelTurn, Vector3.UnitY);
+        if (m_steeringWheel is { } steeringWheel)
+        {
+            steeringWheel.Transform.LocalRotation = steeringWheel.Rotation * Maths.AngleAxis(steer * SteeringWheelTurn, Vector3.UnitY);
+        }
         if (m_pinwheel is { } pinwheel)
         {
             pinwheel.Transform.LocalRotation = pinwheel.Rotation * Maths.AngleAxis(m_rolled * 40 % 360, Vector3.UnitZ);
@@ -122,7 +164,10 @@ public sealed class RacerModel : Component
         {
             (part.Tint, part.Alpha) = (tint, alpha);
         }
-        (m_whole.Tint, m_whole.Alpha) = (tint, alpha);
+        foreach (MeshRenderer whole in m_wholes)
+        {
+            (whole.Tint, whole.Alpha) = (tint, alpha);
+        }
         Flash = 0;
     }
 
@@ -139,6 +184,17 @@ public sealed class RacerModel : Component
 
     private void Gild(bool golden)
     {
+        foreach (CarPartInstance part in m_character.SpawnedCarParts)
+        {
+            if (golden)
+            {
+                part.OverrideVariant(CarPartVisualConfigurer.Variant.Golden);
+            }
+            else
+            {
+                part.ResetVariant();
+            }
+        }
         if (golden)
         {
             m_configurer.SetVariant(CarPartVisualConfigurer.Variant.Golden);
@@ -161,40 +217,40 @@ public sealed class RacerModel : Component
         return false;
     }
 
-    private void Build(Model model)
+    /// <summary>Makes what a model consists of, its root at the given place. Seat and driver are not painted like a kart.</summary>
+    private Transform[] Build(Model model, Transform root, CarPartVisualConfigurer configurer, Material material)
     {
-        int grade = m_character.GetComponentInChildren<ControllerPlayer>() is null ? 2 : 0;
-        ModelData data = model.Data(grade);
+        ModelData data = model.Data(m_grade);
         var places = new Transform[data.Nodes.Count];
         var isUnpainted = new bool[places.Length];
         for (int i = 0; i < places.Length; i++)
         {
             ModelNode node = data.Nodes[i];
-            var part = new SceneObject(node.Name, node.Parent < 0 || IsWheel(node.Name) ? m_chassis : places[node.Parent]);
-            (part.Transform.LocalPosition, part.Transform.LocalRotation, part.Transform.LocalScale) = (node.Position, node.Rotation, node.Scale);
-            places[i] = part.Transform;
-            isUnpainted[i] = node.Name == SeatName || IsWheel(node.Name) || (node.Parent >= 0 && isUnpainted[node.Parent]);
+            places[i] = new SceneObject(node.Name, node.Parent < 0 ? root : places[node.Parent]).Transform;
+            (places[i].LocalPosition, places[i].LocalRotation, places[i].LocalScale) = (node.Position, node.Rotation, node.Scale);
+            isUnpainted[i] = node.Name == SeatName || (node.Parent >= 0 && isUnpainted[node.Parent]);
             if (node.Triangles.Count > 0)
             {
-                MeshRenderer renderer = part.AddComponent<MeshRenderer>();
-                renderer.Mesh = new Mesh([.. node.Vertices], [.. node.Triangles]);
-                renderer.CullDistance = FarFrom;
-                renderer.SharedMaterial = isUnpainted[i] ? m_otherMaterial : m_kartMaterial;
-                m_configurer.AddTarget(renderer);
-                m_parts.Add(renderer);
+                m_parts.Add(Show(places[i], model.MeshOf(node), FarFrom, isUnpainted[i] ? m_otherMaterial : material, configurer));
             }
         }
-        FindParts(places);
-        m_whole = SceneObject.AddComponent<MeshRenderer>();
-        m_whole.FarMeshes = [(FarFrom, model.Mesh(3))];
-        m_whole.ShadowMesh = model.Mesh(3);
-        m_whole.CullDistance = 350;
-        m_whole.SharedMaterial = m_kartMaterial;
-        m_configurer.AddTarget(m_whole);
+        MeshRenderer whole = Show(root, null, NotSeenFrom, material, configurer);
+        whole.FarMeshes = [(FarFrom, model.Mesh(3))];
+        whole.ShadowMesh = model.Mesh(3);
+        m_wholes.Add(whole);
+        return places;
+    }
+
+    private static MeshRenderer Show(Transform place, Mesh? mesh, float distance, Material material, CarPartVisualConfigurer configurer)
+    {
+        MeshRenderer renderer = place.SceneObject.AddComponent<MeshRenderer>();
+        (renderer.Mesh, renderer.CullDistance, renderer.SharedMaterial) = (mesh, distance, material);
+        configurer.AddTarget(renderer);
+        return renderer;
     }
 
     /// <summary>A single exhaust in the middle is both of them.</summary>
-    private void FindExhaust(Transform place)
+    private void FollowExhaust(Transform place)
     {
         CharacterEmitters emitters = GetComponentInParent<CharacterEmitters>()!;
         if (place.LocalPosition.X <= 0)
@@ -207,9 +263,7 @@ public sealed class RacerModel : Component
         }
     }
 
-    private static bool IsWheel(string part) => part.StartsWith(WheelName, StringComparison.Ordinal);
-
-    private void FindParts(Transform[] places)
+    private void FindDriver(Transform[] places)
     {
         ModelPart seat = default, head = default;
         List<ModelPart> worn = [];
@@ -218,19 +272,11 @@ public sealed class RacerModel : Component
             var part = new ModelPart(place);
             switch (place.Name)
             {
-                case "root": m_body = part; break;
-                case "steering": m_steeringWheel = part; break;
                 case "pinwheel": m_pinwheel = part; break;
-                case "exhaust" or "exhaust_mirrored": FindExhaust(place); break;
                 case SeatName: seat = part; break;
                 case "head": head = part; break;
                 default:
-                    if (IsWheel(place.Name))
-                    {
-                        bool front = place.Name[WheelName.Length] == 'f';
-                        m_wheels.Add((part, front ? FrontWheelRadius : RearWheelRadius, front));
-                    }
-                    else if (place.Parent == seat.Transform || place.Parent == head.Transform)
+                    if (place.Parent == seat.Transform || place.Parent == head.Transform)
                     {
                         worn.Add(part);
                     }

@@ -35,6 +35,9 @@ public sealed partial class CharacterAnimationController
 
     public bool Enabled { get; set; }
 
+    /// <summary>Whether the racer is only looked at, as in the garage.</summary>
+    public bool IsInPreview => m_previewMode;
+
     public Animator? SkeletonAnimator => m_skeletonAnimator;
 
     public Animator? VehicleAnimator => m_vehicleAnimator;

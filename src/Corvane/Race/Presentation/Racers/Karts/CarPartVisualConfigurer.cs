@@ -12,6 +12,7 @@ public sealed class CarPartVisualConfigurer : Component
 
     /// <summary>The materials that the renderers had in the beginning; a renderer without one wears the colours of its mesh.</summary>
     private readonly Dictionary<Renderer, Material?> m_rendererMaterialData = [];
+    private readonly PropertyBlock m_highlight = new();
     private VariantConfiguration? m_initialConfiguration;
 
     public enum Variant { Default, Opponent, Golden, Locked, Mossveil }
@@ -69,15 +70,13 @@ public sealed class CarPartVisualConfigurer : Component
         ApplyConfiguration(m_initialConfiguration);
     }
 
-    /// <summary>Lights the piece up, and with it everything that has the same material.</summary>
+    /// <summary>Lights the piece up, and nothing else that has the same material.</summary>
     public void SetHighlightStrength(float strength)
     {
+        m_highlight.SetFloat(HighlightStrength, strength);
         foreach (Renderer renderer in m_visualConfiguration.TargetRenderers)
         {
-            if (renderer != null && renderer.SharedMaterial != null)
-            {
-                renderer.SharedMaterial.SetFloat(HighlightStrength, strength);
-            }
+            renderer.OrNull()?.SetPropertyBlock(strength > 0 ? m_highlight : null);
         }
     }
 

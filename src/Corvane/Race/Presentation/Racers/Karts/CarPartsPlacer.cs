@@ -1,4 +1,5 @@
 using Corvane.Race.Simulation;
+using Quillon.Collections;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
@@ -16,14 +17,46 @@ public sealed class CarPartsPlacer : Component
         var parts = new List<CarPartInstance>();
         foreach (CarPartPlacement placement in m_carPartPlacements)
         {
-            SceneObject? template = character.GetCarPartTemplate(placement.CarPartType, placement.Variant);
-            if (template != null && Instantiate(template, placement.Parent) is var made && made.GetComponent<CarPartInstance>().OrNull() is { } part)
+            if (character.GetCarPartTemplate(placement.CarPartType, placement.Variant).OrNull() is { } template && Place(template, placement) is { } part)
             {
-                (made.Transform.LocalPosition, made.Transform.LocalRotation, made.Transform.LocalScale) = (default, Quaternion.Identity, Vector3.One);
                 parts.Add(part);
             }
         }
         return parts;
+    }
+
+    /// <summary>Makes all parts that can be tried on, each in its place and hidden.</summary>
+    public Dictionary<CarPart, List<CarPartInstance>> InitialisePreview(Dictionary<CarPartType, Dictionary<CarPart, Dictionary<string, SceneObject>>> templates)
+    {
+        var parts = new Dictionary<CarPart, List<CarPartInstance>>();
+        foreach (CarPartPlacement placement in m_carPartPlacements)
+        {
+            if (!templates.TryGetValue(placement.CarPartType, out Dictionary<CarPart, Dictionary<string, SceneObject>>? ofType))
+            {
+                QXOutput.LogError($"Couldn't find CarPartType {placement.CarPartType} when initialising car part preview.");
+                continue;
+            }
+            foreach ((CarPart carPart, Dictionary<string, SceneObject> variants) in ofType)
+            {
+                if (variants.GetValueOrDefault(placement.Variant) is not { } template)
+                {
+                    QXOutput.LogError($"Couldn't find CarPart {carPart.GetString()} (variant {placement.Variant}) when initialising car part preview.");
+                }
+                else if (Place(template, placement) is { } part)
+                {
+                    part.SceneObject.SetActive(false);
+                    parts.TryGetOrNew(carPart).Add(part);
+                }
+            }
+        }
+        return parts;
+    }
+
+    private static CarPartInstance? Place(SceneObject template, CarPartPlacement placement)
+    {
+        SceneObject made = Instantiate(template, placement.Parent);
+        (made.Transform.LocalPosition, made.Transform.LocalRotation, made.Transform.LocalScale) = (default, Quaternion.Identity, Vector3.One);
+        return made.GetComponent<CarPartInstance>();
     }
 
     /// <summary>Where on the kart a kind of part sits; a variant tells equal places apart.</summary>

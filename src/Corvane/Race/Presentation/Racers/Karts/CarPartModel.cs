@@ -1,0 +1,16 @@
+namespace Corvane.Race.Presentation;
+
+/// <summary>What is seen of a part of a kart; the racer's model moves and paints it with the rest.</summary>
+public sealed class CarPartModel : Component
+{
+    private readonly string m_model = "";
+    private readonly CarPartVisualConfigurer m_configurer = null!;
+
+    protected override void Awake()
+    {
+        if (SceneRenderer.Current is not null)
+        {
+            GetComponentInParent<RacerModel>()!.Add(Engine.Resources.Load<Model>(m_model)!, Transform, m_configurer);
+        }
+    }
+}

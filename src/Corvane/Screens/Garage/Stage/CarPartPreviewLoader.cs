@@ -1,0 +1,82 @@
+using System.Collections;
+using System.Diagnostics;
+using Corvane.Data;
+using Corvane.Data.Drivers;
+using Corvane.Meta.Roster;
+using Corvane.Race.Presentation;
+using Quillon.Collections;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Garage;
+
+/// <summary>Fetches the templates of a driver's kart over several frames, so that the picture never stands still.</summary>
+public sealed class CarPartPreviewLoader : Component
+{
+    private readonly EngineEvent m_onLoadComplete = new();
+
+    /// <summary>Seconds that one frame may spend on it.</summary>
+    private readonly float m_loadBatchDelayThreshold = 0.004f;
+
+    private Routine? m_loadingRoutine;
+    private bool m_loaded;
+
+    /// <summary>What the last load found.</summary>
+    public CarPartPreviewLoadedData LoadedData { get; private set; }
+
+    /// <summary>Begins to load a driver's kart with some of its parts, or all. Before another one, <see cref="Unload"/> has to be called.</summary>
+    public void SetUp(Characters character, IReadOnlyCollection<CarPart>? carPartFilter)
+    {
+        if (!m_loaded && m_loadingRoutine is null)
+        {
+            QXEventDispatch.GenerateEvent("CarPartPreviewCharacterChanged", character);
+            m_loadingRoutine = StartRoutine(Load(character, carPartFilter));
+        }
+    }
+
+    public void Unload()
+    {
+        StopRoutine(m_loadingRoutine);
+        (m_loadingRoutine, m_loaded, LoadedData) = (null, false, default);
+    }
+
+    protected override void OnDisable()
+    {
+        StopRoutine(m_loadingRoutine);
+        m_loadingRoutine = null;
+    }
+
+    private IEnumerator Load(Characters character, IReadOnlyCollection<CarPart>? carPartFilter)
+    {
+        SceneObject? template = Engine.Resources.Load<SceneObject>($"s_character_{CharacterDefinition.Get(character)?.Tag}");
+        if (template.OrNull()?.GetComponentInChildren<CarPartsPlacer>(true) is not { } placer)
+        {
+            Complete(new CarPartPreviewLoadedData(template, null));
+            yield break;
+        }
+        var parts = new Dictionary<CarPartType, Dictionary<CarPart, Dictionary<string, SceneObject>>>();
+        long batchStart = Stopwatch.GetTimestamp();
+        foreach (CarPartDefinition part in CarPartDefinition.GetAll().Where(part => part.Character == character && carPartFilter?.Contains(part.CarPart) != false))
+        {
+            Dictionary<string, SceneObject> variants = parts.TryGetOrNew(part.CarPartType).TryGetOrNew(part.CarPart);
+            foreach (CarPartsPlacer.CarPartPlacement placement in placer.CarPartPlacements.Where(placement => placement.CarPartType == part.CarPartType && !variants.ContainsKey(placement.Variant)))
+            {
+                if (Engine.Resources.Load<SceneObject>(CarPartsManager.GetCarPartAssetName(part.CarPart, placement.Variant)) is { } found)
+                {
+                    variants[placement.Variant] = found;
+                }
+                if (Stopwatch.GetElapsedTime(batchStart).TotalSeconds >= m_loadBatchDelayThreshold)
+                {
+                    yield return null;
+                    batchStart = Stopwatch.GetTimestamp();
+                }
+            }
+        }
+        Complete(new CarPartPreviewLoadedData(template, parts));
+    }
+
+    private void Complete(CarPartPreviewLoadedData data)
+    {
+        (LoadedData, m_loaded, m_loadingRoutine) = (data, true, null);
+        m_onLoadComplete.Invoke();
+    }
+}

@@ -1,0 +1,38 @@
+using ClientDataApi;
+using Tarvo.Enums;
+using CarPartDefinition = ClientDataApi.CarPartDefinition;
+using CharacterDefinition = ClientDataApi.CharacterDefinition;
+
+namespace ContentBuilder.Kinds;
+
+/// <summary>Writes a template for each part of each driver's kart.</summary>
+internal sealed class KartParts : IContentKind
+{
+    /// <summary>What golden parts have in place of their driver's name: they are alike for all.</summary>
+    public const string Gold = "gold";
+
+    private static readonly Dictionary<CarPartType, string> s_places = new() { [CarPartType.Front] = "kart_front", [CarPartType.Rear] = "kart_rear", [CarPartType.Wheels] = "wheel" };
+
+    private static readonly Dictionary<CarPartCategory, string> s_families = new()
+    {
+        [CarPartCategory.Neutral] = "neutral", [CarPartCategory.NeutralGold] = "neutral",
+        [CarPartCategory.Speed] = "speed", [CarPartCategory.SpeedGold] = "speed",
+        [CarPartCategory.Tech] = "technique", [CarPartCategory.TechGold] = "technique",
+        [CarPartCategory.Power] = "power", [CarPartCategory.PowerGold] = "power",
+    };
+
+    /// <summary>The recipes of all parts.</summary>
+    public static IEnumerable<string> Recipes => s_places.Values.SelectMany(_ => s_families.Values.Distinct(), (place, family) => $"{place}_{family}");
+
+    public IEnumerable<string> Build(string source, string output)
+    {
+        GameDefinitions definitions = Definitions.Read(source);
+        Dictionary<Characters, string> drivers = definitions.CharacterCards!.OfType<CharacterDefinition>().ToDictionary(driver => driver.Character, driver => driver.Tag!);
+        foreach (CarPartDefinition part in definitions.CarParts!.OfType<CarPartDefinition>())
+        {
+            string name = part.CarPart.GetString(), model = $"{s_places[part.CarPartType]}_{s_families[part.CarPartCategory]}_{(part.IsGold ? Gold : drivers[part.Character])}";
+            File.WriteAllText(Path.Combine(output, "templates", name + ".xml"), $"<Use template=\"car_part\" name=\"{name}\" part=\"{name}\" model=\"{model}\"/>\n");
+        }
+        return [];
+    }
+}
