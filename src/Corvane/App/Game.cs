@@ -50,6 +50,7 @@ public static class Game
         DialogSystem.Reset();
         OverlaySystem.Reset();
         Dialogs.Reset();
+        QXCurveAnimatedGraphic.CancelGlobalInputCooldown();
         Protocol.MessageDispatcher.LogError = failure => QXOutput.LogError(failure);
         Resources.Clear();
         ComponentTypes.Register(typeof(RoutineUtils).Assembly);

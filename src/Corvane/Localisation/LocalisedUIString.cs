@@ -6,11 +6,11 @@ namespace Corvane.Localisation;
 public sealed class LocalisedUIString : Component
 {
     private readonly string m_identifier = "";
-    private Strings m_shown;
+    private Strings? m_shown;
 
     public Strings Identifier
     {
-        get => m_shown;
+        get => m_shown ?? 0;
         set
         {
             m_shown = value;
@@ -18,7 +18,7 @@ public sealed class LocalisedUIString : Component
         }
     }
 
-    protected override void Awake() => m_shown = StringTable.GetStringID(m_identifier);
+    protected override void Awake() => m_shown ??= m_identifier.Length > 0 ? StringTable.GetStringID(m_identifier) : null;
 
     protected override void OnEnable()
     {
@@ -28,7 +28,12 @@ public sealed class LocalisedUIString : Component
 
     protected override void OnDisable() => StringTable.StringsTableHandlers -= Refresh;
 
-    /// <summary>An id without a text is seen by whoever tries the page.</summary>
-    private void Refresh() => GetComponent<Text>()!.Content =
-        StringTable.AreStringsLoaded && m_shown is not (0 or Strings.NONE) && !StringTable.StringExists(m_shown) ? "NO STRING_ID SET" : StringTable.GetString(m_shown);
+    /// <summary>An id without a text is seen by whoever tries the page; without an id the text keeps what it has from elsewhere.</summary>
+    private void Refresh()
+    {
+        if (m_shown is { } shown)
+        {
+            GetComponent<Text>()!.Content = StringTable.AreStringsLoaded && shown is not (0 or Strings.NONE) && !StringTable.StringExists(shown) ? "NO STRING_ID SET" : StringTable.GetString(shown);
+        }
+    }
 }

@@ -16,6 +16,21 @@ public sealed class Text : Graphic, ILayoutElement
     private string? m_readFrom;
     private string m_plain = "";
 
+    /// <summary>Sets how the text looks; what is set afterwards changes single values.</summary>
+    public TextStyle? Style
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value is not null)
+            {
+                (Size, Weight, AddedWeight, Colour) = (value.Size, value.Weight, value.AddedWeight, value.Colour);
+                (Outline, Shadow, LineHeight) = (value.Outline, value.Shadow, value.LineHeight);
+            }
+        }
+    }
+
     public string Content
     {
         get;

@@ -1,4 +1,5 @@
 using Corvane.Input;
+using Corvane.Ui.Framework;
 using Engine.Tests;
 using SDL;
 
@@ -8,8 +9,9 @@ namespace Corvane.Tests;
 public sealed class MenuNavigationTests : IDisposable
 {
     private readonly InputRig m_rig = new();
-    private readonly Button[] m_buttons = new Button[3];
+    private readonly QXButton[] m_buttons = new QXButton[3];
     private readonly List<int> m_clicked = [];
+    private readonly SceneObject m_frame;
 
     public MenuNavigationTests()
     {
@@ -22,10 +24,10 @@ public sealed class MenuNavigationTests : IDisposable
             made.AddComponent<RectTransform>().Place(RectPlacement.Parse($"centre 300x90 0,{200 - (i * 150)}"));
             made.AddComponent<Image>();
             int number = i;
-            m_buttons[i] = made.AddComponent<Button>();
+            m_buttons[i] = made.AddComponent<QXButton>();
             m_buttons[i].OnClick.AddListener(() => m_clicked.Add(number));
-            m_buttons[i].Ring = new SceneObject("ring", made.Transform);
         }
+        m_frame = Scenes.FindComponent<QXButtonHighlighter>()!.GetComponentInChildren<Image>(includeInactive: true)!.SceneObject;
         m_rig.Frames(1);
         QXInputModule.Current!.SetSelectedSceneObjectWithMemory(m_buttons[0].SceneObject);
     }
@@ -33,7 +35,7 @@ public sealed class MenuNavigationTests : IDisposable
     private int Selected => Array.FindIndex(m_buttons, button => button.IsSelected);
 
     /// <summary>Where the player sees the selection.</summary>
-    private int Ringed => Array.FindIndex(m_buttons, button => button.Ring!.ActiveSelf);
+    private int Ringed => Array.FindIndex(m_buttons, button => m_frame.ActiveInHierarchy && ((RectTransform)m_frame.Transform).ScreenRect.Overlaps(((RectTransform)button.Transform).ScreenRect));
 
     public void Dispose() => m_rig.Dispose();
 

@@ -93,16 +93,6 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
     public bool IsObjectSelected(SceneObject sceneObject) =>
         ExecuteEvents.FindHandlerUp<ISelectHandler>(sceneObject) is { } owner && owner == m_lastKnownSelectedSceneObject;
 
-    /// <summary>Keys always have a place to go on from: when the control where they were is hidden, the nearest one in its branch takes over.</summary>
-    public void ReplaceHiddenSelection(Transform branch)
-    {
-        if (NavigationTarget is { ActiveInHierarchy: false } hidden && hidden.Transform.IsChildOf(branch)
-            && hidden.GetComponent<Selectable>().OrNull()?.FindNearest(branch) is { } nearest)
-        {
-            SetSelectedSceneObjectWithMemory(nearest.SceneObject);
-        }
-    }
-
     public override void Process()
     {
         if (!ProcessTouches() && !IsCursorVisible)
@@ -136,7 +126,7 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
         {
             EventSystem!.SetSelected(requires ? NavigationTarget : null);
         }
-        m_doesLastInputTypeRequireSelection = Selectable.ShowsSelection = requires;
+        m_doesLastInputTypeRequireSelection = requires;
     }
 
     protected override void Awake()

@@ -26,7 +26,7 @@ public sealed class ViewCharacterState : ViewBase
 
     public Characters Character => ((ViewCharacterDefinitionParameters)ViewParameters!).Character;
 
-    public Button Button => GetComponent<Button>()!;
+    public QXButton Button => GetComponent<QXButton>()!;
 
     /// <summary>Marks the card as the one that a choice is for.</summary>
     public void SetSelected(bool selected) => m_selectedMark.OrNull()?.SetActive(selected);

@@ -24,7 +24,7 @@ public sealed class ViewGlimletState : ViewBase
 
     public Glimlet Glimlet => ((ViewGlimletDefinitionParameters)ViewParameters!).Glimlet;
 
-    public Button Button => GetComponent<Button>()!;
+    public QXButton Button => GetComponent<QXButton>()!;
 
     /// <summary>Marks the card as one of those that are taken along.</summary>
     public void SetSelected(bool selected) => m_selectedMark.SetActive(selected);

@@ -1,6 +1,7 @@
 using Corvane.Input;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
+using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Race;
@@ -8,7 +9,7 @@ namespace Corvane.Screens.Race;
 /// <summary>Asks the player of a paused race how to go on.</summary>
 public sealed class PauseDialog : Component
 {
-    private readonly Button m_resume = null!;
+    private readonly QXButton m_resume = null!;
 
     public void Action_OnGameResume()
     {

@@ -1,5 +1,6 @@
 using Corvane.Input;
 using Corvane.Race.Net;
+using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Race;
@@ -7,7 +8,7 @@ namespace Corvane.Screens.Race;
 /// <summary>Stops the race for its player, and lets it go on with a countdown.</summary>
 public sealed class RacePausing : Component
 {
-    private readonly Button m_pauseButton = null!;
+    private readonly QXButton m_pauseButton = null!;
     private readonly PauseDialog m_dialog = null!;
     private bool m_isPaused;
 

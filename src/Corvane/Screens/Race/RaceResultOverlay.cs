@@ -5,6 +5,7 @@ using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
+using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Quillon.Texts;
 using Tarvo.Enums;
@@ -22,7 +23,7 @@ public sealed class RaceResultOverlay : Component
     private readonly ApplyTeamColours m_applyTeamColours = null!;
     private readonly LocalisedUIString m_winningTeamText = null!;
     private readonly RacePosition m_place = null!;
-    private readonly Button m_continue = null!;
+    private readonly QXButton m_continue = null!;
     private readonly string m_racerEntryTemplate = "race_result_row";
     private readonly string m_teamWins = "LABEL_RACE_TEAM_WINS";
     private readonly string m_rivalTeamWins = "LABEL_RACE_RIVAL_TEAM_WINS";

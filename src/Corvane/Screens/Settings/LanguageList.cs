@@ -15,8 +15,8 @@ public sealed class LanguageList : Component
         SceneObject template = Engine.Resources.Load<SceneObject>(m_rowTemplate)!;
         foreach (LanguageDefinition offered in StringTable.GetSupportedLanguages())
         {
-            Button row = Instantiate(template, Transform).GetComponent<Button>()!;
-            row.Label!.Content = offered.LocalisedName;
+            QXButton row = Instantiate(template, Transform).GetComponent<QXButton>()!;
+            row.GetComponentInChildren<Text>()!.Content = offered.LocalisedName;
             row.Interactable = offered.Language != Language.GetLanguage();
             row.OnClick.AddListener(() => Choose(offered.Language));
         }

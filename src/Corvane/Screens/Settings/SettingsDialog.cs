@@ -7,14 +7,14 @@ namespace Corvane.Screens.Settings;
 /// <summary>Lets the player change sound and steering.</summary>
 public sealed class SettingsDialog : GuiPageContent
 {
-    private readonly Toggle m_musicToggle = null!;
-    private readonly Toggle m_sfxToggle = null!;
-    private readonly Toggle m_vibrationToggle = null!;
-    private readonly Toggle m_steeringWheelToggle = null!;
-    private readonly Toggle m_glimletControlsInvertedToggle = null!;
-    private readonly Button m_lowSelectorButton = null!;
-    private readonly Button m_mediumSelectorButton = null!;
-    private readonly Button m_highSelectorButton = null!;
+    private readonly QXToggleButton m_musicToggle = null!;
+    private readonly QXToggleButton m_sfxToggle = null!;
+    private readonly QXToggleButton m_vibrationToggle = null!;
+    private readonly QXToggleButton m_steeringWheelToggle = null!;
+    private readonly QXToggleButton m_glimletControlsInvertedToggle = null!;
+    private readonly QXButton m_lowSelectorButton = null!;
+    private readonly QXButton m_mediumSelectorButton = null!;
+    private readonly QXButton m_highSelectorButton = null!;
 
     private static SettingsManager Settings => SettingsManager.Instance!;
 

@@ -1,4 +1,5 @@
 using Corvane.Input;
+using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Settings;
@@ -9,9 +10,9 @@ public sealed class ViewControlSettings : Component
     private readonly SceneObject m_steeringSchemeSettings = null!;
     private readonly SceneObject m_toggleWheelSetting = null!;
     private readonly SceneObject m_vibrationSetting = null!;
-    private readonly Button? m_bigWheelSelectorButton;
-    private readonly Button? m_thumbstickSelectorButton;
-    private readonly Button? m_miniWheelSelectorButton;
+    private readonly QXButton? m_bigWheelSelectorButton;
+    private readonly QXButton? m_thumbstickSelectorButton;
+    private readonly QXButton? m_miniWheelSelectorButton;
     private SettingsManager m_settingsManager = null!;
 
     /// <remarks>The held mouse button is a finger to the game, so a mouse counts as touch here.</remarks>
@@ -26,7 +27,7 @@ public sealed class ViewControlSettings : Component
         Mark(m_thumbstickSelectorButton, SteeringScheme.Thumbstick);
         Mark(m_miniWheelSelectorButton, SteeringScheme.MiniWheel);
 
-        void Mark(Button? button, SteeringScheme own)
+        void Mark(QXButton? button, SteeringScheme own)
         {
             if (button.OrNull() is { } selector)
             {

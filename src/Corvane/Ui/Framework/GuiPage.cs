@@ -1,5 +1,4 @@
 using System.Collections;
-using Corvane.Input;
 
 namespace Corvane.Ui.Framework;
 
@@ -17,7 +16,7 @@ public abstract class GuiPage : Component
     private CanvasGroup m_group = null!;
     private PageEntrance? m_entrance;
     private Routine? m_fade;
-    private SceneObject? m_lastSelected;
+    private Selectable? m_lastSelected;
 
     public enum State { Hidden, Opening, Showing, Closing }
 
@@ -89,7 +88,7 @@ public abstract class GuiPage : Component
     /// <summary>Lets pointer and keys reach the page or not; the selection comes back with them.</summary>
     public void SetInteractable(bool interactable)
     {
-        if (!interactable && EventSystem.Current.OrNull()?.SelectedObject.OrNull() is { } selected && selected.Transform.IsChildOf(Transform))
+        if (!interactable && QXSelectableController.Instance.OrNull()?.CurrentlySelected.OrNull() is { } selected && selected.Transform.IsChildOf(Transform))
         {
             m_lastSelected = selected;
         }
@@ -119,22 +118,14 @@ public abstract class GuiPage : Component
         }
     }
 
-    protected override void Update()
-    {
-        if (m_group.Interactable)
-        {
-            QXInputModule.Current.OrNull()?.ReplaceHiddenSelection(Transform);
-        }
-    }
-
     protected override void OnDestroy() => GuiPageRegistry.Instance.UnregisterGuiPage(this);
 
     private void Select()
     {
-        SceneObject? first = m_lastSelected.OrNull() is { ActiveInHierarchy: true } last ? last : m_content.Select(content => content.FirstSelected).FirstOrDefault(control => control != null).OrNull()?.SceneObject;
+        Selectable? first = m_lastSelected.OrNull() is { IsActiveAndEnabled: true } last ? last : m_content.Select(content => content.FirstSelected).FirstOrDefault(control => control != null);
         if (m_group.Interactable && first != null)
         {
-            QXInputModule.Current.OrNull()?.SetSelectedSceneObjectWithMemory(first);
+            QXSelectableController.Instance.OrNull()?.SelectThis(first);
         }
     }
 

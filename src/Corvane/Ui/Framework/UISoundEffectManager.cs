@@ -18,10 +18,4 @@ public sealed class UISoundEffectManager : ComponentSingleton<UISoundEffectManag
             source.PlayOneShot(clip);
         }
     }
-
-    protected override void Awake()
-    {
-        base.Awake();
-        Selectable.SoundPlayer = clip => PlayAudioClip(clip);
-    }
 }

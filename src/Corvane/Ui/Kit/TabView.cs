@@ -1,4 +1,5 @@
 using Corvane.Input;
+using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Kit;
@@ -6,7 +7,8 @@ namespace Corvane.Ui.Kit;
 /// <summary>Shows one of several parts of a page. The name of the open part cannot be pressed, which makes it look chosen.</summary>
 public sealed class TabView : Component
 {
-    private readonly Button[] m_headers = [];
+    /// <summary>The buttons on the object itself, unless others are given; those open their parts by themselves.</summary>
+    private QXButton[] m_headers = [];
     private readonly SceneObject[] m_contents = [];
     private readonly EngineEvent<int> m_onSelected = new();
 
@@ -23,6 +25,19 @@ public sealed class TabView : Component
             m_contents[i].SetActive(i == index);
         }
         m_onSelected.Invoke(index);
+    }
+
+    protected override void Awake()
+    {
+        if (m_headers.Length == 0)
+        {
+            m_headers = [.. Transform.Children.Select(child => child.SceneObject.GetComponent<QXButton>()).OfType<QXButton>()];
+            for (int i = 0; i < m_headers.Length; i++)
+            {
+                int index = i;
+                m_headers[i].OnClick.AddListener(() => Select(index));
+            }
+        }
     }
 
     protected override void OnEnable()

@@ -67,7 +67,6 @@ public sealed class Slider : Selectable, IInitializePotentialDragHandler, IDragH
         Value = value;
         if (Value != before && IsInteractable)
         {
-            PlaySound(MoveSound);
             OnValueChanged.Invoke(Value);
         }
     }

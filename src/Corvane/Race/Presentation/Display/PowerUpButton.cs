@@ -2,6 +2,7 @@ using Corvane.Input;
 using Corvane.Meta.Roster;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
+using Corvane.Ui.Framework;
 using Quillon.Collections;
 using Tarvo.Enums;
 
@@ -10,7 +11,7 @@ namespace Corvane.Race.Presentation;
 /// <summary>Shows the power-up that the player holds, and fires it.</summary>
 public class PowerUpButton : Component
 {
-    private readonly Button? m_button;
+    private readonly QXButton? m_button;
     private readonly SceneObject m_emptySceneObject = null!;
     private readonly SceneObject m_pendingCollectSceneObject = null!;
     private readonly Image[] m_pendingCollectImages = [];

@@ -1,0 +1,61 @@
+using Tarvo.Enums;
+
+namespace Corvane.Ui.Framework;
+
+/// <summary>Does something when it is clicked, or submitted by key or gamepad.</summary>
+public class QXButton : QXCurveAnimatedGraphic
+{
+    private readonly QXAudioTypes m_onClickSfxId;
+    private readonly QXAudioTypes m_onDisabledClickSfxId = QXAudioTypes.Unavailable;
+    private bool m_isHeld;
+
+    public EngineEvent OnClick { get; } = new();
+
+    /// <summary>Comes when the button is pressed while it is switched off, for instance to say why.</summary>
+    public EngineEvent OnDisabledClick { get; } = new();
+
+    /// <summary>Comes when a finger or the mouse begins to hold the button.</summary>
+    public EngineEvent OnButtonDown { get; } = new();
+
+    /// <summary>Comes when that ends, in whatever way.</summary>
+    public EngineEvent OnButtonUp { get; } = new();
+
+    public override bool Press()
+    {
+        if (base.Press())
+        {
+            Play(m_onClickSfxId);
+            OnClick.Invoke();
+            return true;
+        }
+        if (IsActiveAndEnabled && GroupsAllowInteraction && !Interactable)
+        {
+            Play(m_onDisabledClickSfxId);
+            OnDisabledClick.Invoke();
+        }
+        return false;
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Hold(false);
+    }
+
+    protected override void DoStateTransition(SelectionState state, bool instant)
+    {
+        base.DoStateTransition(state, instant);
+        Hold(state == SelectionState.Pressed);
+    }
+
+    private static void Play(QXAudioTypes cue) => QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(cue);
+
+    private void Hold(bool isHeld)
+    {
+        if (isHeld != m_isHeld)
+        {
+            m_isHeld = isHeld;
+            (isHeld ? OnButtonDown : OnButtonUp).Invoke();
+        }
+    }
+}

@@ -1,0 +1,136 @@
+using System.Collections;
+
+namespace Corvane.Ui.Framework;
+
+/// <summary>
+/// A control that can be pressed, and moves on curves while that happens. A press that comes too soon after another one, on whatever
+/// control, is refused, so that two quick clicks do not press what the first one has brought under the pointer.
+/// </summary>
+public class QXCurveAnimatedGraphic : QXSelectable, IPointerClickHandler, ISubmitHandler
+{
+    private static double s_cooldownEnds;
+
+    private readonly List<ButtonStatusEffects> m_buttonStatusEffects = [];
+    private readonly QXCurveAnimatedGraphicCurveCollection? m_curveCollection;
+    private readonly Transform? m_targetTransform;
+    private readonly bool m_hasPressCooldown = true;
+    private readonly float m_cooldownTimeInSeconds = 0.15f;
+    private readonly bool m_allowMultiTouchClickthrough;
+    private Vector3 m_restScale;
+    private Vector3 m_restPosition;
+    private Routine? m_animatingRoutine;
+    private bool m_isShaking;
+
+    private Transform Target => m_targetTransform.OrNull() ?? Transform;
+
+    /// <summary>Lets the next press through, however soon it comes.</summary>
+    public static void CancelGlobalInputCooldown() => s_cooldownEnds = 0;
+
+    /// <summary>Presses the control and tells whether it took the press.</summary>
+    public virtual bool Press()
+    {
+        if (IsActiveAndEnabled && IsInteractable && !m_isShaking && Time.UnscaledNow >= s_cooldownEnds)
+        {
+            s_cooldownEnds = m_hasPressCooldown ? Time.UnscaledNow + m_cooldownTimeInSeconds : s_cooldownEnds;
+            return true;
+        }
+        if (IsActiveAndEnabled && GroupsAllowInteraction && !(m_isShaking && Interactable))
+        {
+            Shake();
+        }
+        return false;
+    }
+
+    public void OnPointerClick(PointerEventData eventData)
+    {
+        if (m_allowMultiTouchClickthrough || eventData.PointerId is 0 or PointerInputModule.MouseLeftId)
+        {
+            Press();
+        }
+    }
+
+    public void OnSubmit(BaseEventData eventData) => Press();
+
+    /// <summary>Lets something on the control change with its state, from now on.</summary>
+    internal void RegisterButtonStatusEffector(ButtonStatusEffects effects)
+    {
+        m_buttonStatusEffects.Add(effects);
+        effects.Show(CurrentSelectionState);
+    }
+
+    protected override void Awake() => m_restScale = Target.LocalScale;
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Rest();
+        m_buttonStatusEffects.ForEach(static effects => effects.Rest());
+    }
+
+    protected override void DoStateTransition(SelectionState state, bool instant)
+    {
+        foreach (ButtonStatusEffects effects in m_buttonStatusEffects)
+        {
+            effects.Show(state);
+        }
+        if (instant || m_curveCollection.OrNull() is not { } curves || m_isShaking)
+        {
+            return;
+        }
+        if (state == SelectionState.Pressed)
+        {
+            Play(Scale(curves.OnPressed));
+        }
+        else if (Target.LocalScale != m_restScale)
+        {
+            Play(Scale(curves.OnReleased));
+        }
+    }
+
+    private void Shake()
+    {
+        if (m_curveCollection.OrNull() is { } curves)
+        {
+            Rest();
+            (m_isShaking, m_restPosition) = (true, Target.LocalPosition);
+            Play(Shake(curves.OnDisabled, curves.OnDisabledAnimDirection));
+        }
+    }
+
+    private void Play(IEnumerator steps)
+    {
+        StopRoutine(m_animatingRoutine);
+        m_animatingRoutine = StartRoutine(steps);
+    }
+
+    private void Rest()
+    {
+        StopRoutine(m_animatingRoutine);
+        Target.LocalScale = m_restScale;
+        if (m_isShaking)
+        {
+            (Target.LocalPosition, m_isShaking) = (m_restPosition, false);
+        }
+    }
+
+    private IEnumerator Scale((QXCurve? X, QXCurve? Y) curves) =>
+        Follow(curves, 1, share => Target.LocalScale = m_restScale * new Vector3(share, 1));
+
+    private IEnumerator Shake((QXCurve? X, QXCurve? Y) curves, Vector2 way)
+    {
+        yield return Follow(curves, 0, share => Target.LocalPosition = m_restPosition + new Vector3(share * way, 0));
+        Rest();
+    }
+
+    /// <summary>Runs along two curves, also while the game is paused; one that is missing stays at a value.</summary>
+    private static IEnumerator Follow((QXCurve? X, QXCurve? Y) curves, float otherwise, Action<Vector2> apply)
+    {
+        float end = Math.Max(curves.X.OrNull()?.EndTime ?? 0, curves.Y.OrNull()?.EndTime ?? 0);
+        for (float time = 0; time < end;)
+        {
+            time += Time.UnscaledDelta;
+            apply(new Vector2(curves.X.OrNull()?.SampleAtTime(time) ?? otherwise, curves.Y.OrNull()?.SampleAtTime(time) ?? otherwise));
+            yield return null;
+        }
+    }
+}

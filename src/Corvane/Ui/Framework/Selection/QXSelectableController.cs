@@ -1,0 +1,177 @@
+using Corvane.Input;
+using Tarvo.Enums;
+
+namespace Corvane.Ui.Framework;
+
+/// <summary>
+/// Leads keys and gamepads from control to control, and shows where they are. While they are used something is always selected: when a
+/// control goes, the one nearest to it takes over.
+/// </summary>
+public sealed class QXSelectableController : ComponentSingleton<QXSelectableController>
+{
+    private readonly QXButtonHighlighter m_buttonHightlightObject = null!;
+
+    /// <summary>How much nearer a control of the same scene seems.</summary>
+    private readonly float m_sameSceneButtonWeighting = 3;
+
+    private readonly QXAudioTypes m_navigateTowardsSound = QXAudioTypes.NavigationMoveTo;
+    private bool m_systemEnabled;
+    private Selectable? m_lastKnownSelected;
+    private Vector2 m_lastPlace;
+
+    public FastAction<Selectable>? OnSelect { get; set; }
+
+    public FastAction<Selectable>? OnDeselect { get; set; }
+
+    public Selectable? CurrentlySelected => EventSystem.Current.OrNull()?.SelectedObject.OrNull()?.GetComponent<Selectable>();
+
+    /// <summary>When it is set, keys lead to these controls alone; an empty list stops them.</summary>
+    public IReadOnlyList<Selectable>? OverrideList { get; set; }
+
+    /// <summary>Whether keys may lead to a control now.</summary>
+    public static bool IsValidSelectableForNavigation(Selectable? control) =>
+        control.OrNull() is { IsActiveAndEnabled: true, IsInteractable: true } and not QXSelectable { NeverSelectable: true };
+
+    public bool IsCurrentSelection(Selectable control) => ReferenceEquals(CurrentlySelected, control);
+
+    /// <summary>Selects a control, unless keys are used and may not lead there.</summary>
+    public void SelectThis(Selectable control)
+    {
+        if (!m_systemEnabled || IsValidSelectableForNavigation(control))
+        {
+            QXInputModule.Current.OrNull()?.SetSelectedSceneObjectWithMemory(control.SceneObject);
+        }
+    }
+
+    public void DeselectCurrentSelection() => QXInputModule.Current.OrNull()?.SetSelectedSceneObjectWithMemory(null);
+
+    /// <summary>Selects the control nearest to where the selection was last.</summary>
+    public void FindAndSelectNewSelectable()
+    {
+        if (FindBest(null, m_lastPlace, default) is { } nearest)
+        {
+            SelectThis(nearest);
+        }
+    }
+
+    /// <summary>The control that lies best in a direction: near ones win, and those straight ahead over those to the side.</summary>
+    public Selectable? FindSelectable(Selectable from, Vector2 way)
+    {
+        Rect own = PlaceOf(from);
+        return FindBest(from, own.Centre + (way * own.Size / 2), way);
+    }
+
+    protected override void Awake()
+    {
+        base.Awake();
+        Selectable.Navigate = Navigate;
+    }
+
+    protected override void Start()
+    {
+        ControlMapping.OnUpdateLastInputType += OnUpdateLastInputType;
+        OnUpdateLastInputType(ControlMapping.LastInputType);
+    }
+
+    /// <summary>Follows the selection, whoever has changed it, when everything has moved.</summary>
+    protected override void LateUpdate()
+    {
+        if (m_systemEnabled && !IsUsable(CurrentlySelected))
+        {
+            FindAndSelectNewSelectable();
+        }
+        Selectable? selected = CurrentlySelected;
+        if (!ReferenceEquals(selected, m_lastKnownSelected))
+        {
+            Change(selected);
+        }
+        bool isShown = m_systemEnabled && IsUsable(selected);
+        m_lastPlace = isShown ? PlaceOf(selected!).Centre : m_lastPlace;
+        m_buttonHightlightObject.Surround(isShown ? selected : null);
+    }
+
+    protected override void OnDestroy()
+    {
+        ControlMapping.OnUpdateLastInputType -= OnUpdateLastInputType;
+        base.OnDestroy();
+    }
+
+    /// <summary>The selection stays on a control that was switched off by being chosen.</summary>
+    private static bool IsUsable(Selectable? control) => control is { IsActiveAndEnabled: true, GroupsAllowInteraction: true };
+
+    private static Rect PlaceOf(Selectable control) => ((RectTransform)control.Transform).ScreenRect;
+
+    private Selectable? FindBest(Selectable? from, Vector2 place, Vector2 way)
+    {
+        (Selectable? best, float bestScore) = (null, float.NegativeInfinity);
+        for (int i = 0; i < (OverrideList?.Count ?? Selectable.All.Count); i++)
+        {
+            Selectable control = OverrideList is { } given ? given[i] : Selectable.All[i];
+            if (!ReferenceEquals(control, from) && IsValidSelectableForNavigation(control) && Score(control, from, place, way) is var score && score > bestScore)
+            {
+                (best, bestScore) = (control, score);
+            }
+        }
+        return best;
+    }
+
+    /// <summary>Without a direction the nearest control is the best one.</summary>
+    private float Score(Selectable control, Selectable? from, Vector2 place, Vector2 way)
+    {
+        Rect own = PlaceOf(control);
+        Vector2 to = Vector2.Clamp(place, own.Min, own.Max) - place;
+        if (way == default)
+        {
+            return -to.LengthSquared();
+        }
+        if (Vector2.Dot(own.Centre - place, way) <= 0)
+        {
+            return float.NegativeInfinity;
+        }
+        float score = Math.Max(Vector2.Dot(to, way), 1) / Math.Max(to.LengthSquared(), 1);
+        return ReferenceEquals(control.SceneObject.Scene, from.OrNull()?.SceneObject.Scene) ? score * m_sameSceneButtonWeighting : score;
+    }
+
+    private void Navigate(Selectable from, MoveDirection direction)
+    {
+        (Selectable? given, Vector2 way) = direction switch
+        {
+            MoveDirection.Up => (from.Up, Vector2.UnitY),
+            MoveDirection.Down => (from.Down, -Vector2.UnitY),
+            MoveDirection.Left => (from.Left, -Vector2.UnitX),
+            MoveDirection.Right => (from.Right, Vector2.UnitX),
+            _ => (null, default),
+        };
+        if ((IsValidSelectableForNavigation(given) ? given : FindSelectable(from, way)) is { } target)
+        {
+            (target as QXSelectable).OrNull()?.OnNavigate(towards: true);
+            (from as QXSelectable).OrNull()?.OnNavigate(towards: false);
+            QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(m_navigateTowardsSound);
+            SelectThis(target);
+            target.GetComponentInParent<ScrollRect>().OrNull()?.Reveal((RectTransform)target.Transform);
+        }
+    }
+
+    private void Change(Selectable? selected)
+    {
+        Selectable? before = m_lastKnownSelected;
+        m_lastKnownSelected = selected;
+        if (before != null)
+        {
+            OnDeselect.Invoke(before);
+        }
+        if (selected != null)
+        {
+            OnSelect.Invoke(selected);
+        }
+    }
+
+    private void OnUpdateLastInputType(InputType inputType)
+    {
+        if (QXInputModule.Current.OrNull() is { } module)
+        {
+            m_systemEnabled = module.DoesInputTypeRequireSelection(inputType);
+            module.HardwareCursorVisibility = !m_systemEnabled;
+        }
+    }
+}
