@@ -57,6 +57,9 @@ public sealed partial class LocalPlayerState : PlayerState
     /// <summary>A place for quests, or null when the player does not have it.</summary>
     public QuestState? GetQuestState(QuestSlot slot) => Quests.GetValueOrDefault(slot);
 
+    /// <summary>Gives the player another name on this device.</summary>
+    public void Rename(string name) => IngestName(name);
+
     /// <summary>Calls back after each update of a type.</summary>
     public void RegisterInterestUpdate(UpdateTypes type, Action<UpdateTypes, PlayerStateUpdate> callback) =>
         m_updateDelegates[type] = m_updateDelegates.GetValueOrDefault(type) + callback;

@@ -68,7 +68,7 @@ public partial class PlayerState
         IngestConsent(delta.Consent);
     }
 
-    private void IngestName(string? name)
+    private protected void IngestName(string? name)
     {
         if (!string.IsNullOrEmpty(name) && name != m_playerName)
         {
