@@ -28,6 +28,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         Accounts = new AccountStore(folder);
         Chance = new Chance(seed);
+        Calendar = Game.Online.Calendar;
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
         builder.WebHost.ConfigureKestrel(options =>
@@ -50,6 +51,9 @@ public sealed class GameServer : IAsyncDisposable
     public FaultList Faults { get; } = new();
 
     public GameClock Clock { get; } = new();
+
+    /// <summary>When live events run, and since when there are seasons.</summary>
+    public EventCalendar Calendar { get; set; }
 
     /// <summary>When a game asked for something the last time.</summary>
     internal DateTime LastCall { get; set; } = DateTime.UtcNow;

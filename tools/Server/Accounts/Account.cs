@@ -23,8 +23,8 @@ public sealed class Account
     /// <summary>Boxes for places that hold one only; the next one comes when that is opened.</summary>
     public List<WaitingChest> WaitingChests { get; set; } = [];
 
-    /// <summary>The most trophies since the season began.</summary>
-    public int SeasonPeak { get; set; }
+    /// <summary>The latest season of whose end the player was told beforehand.</summary>
+    public int LastSeasonWarning { get; set; }
 
     public List<NotificationSetting> NotificationSettings { get; set; } = [];
 

@@ -21,6 +21,18 @@ internal sealed class Call(GameServer server, Account account)
 
     public long Now { get; } = server.Clock.Now;
 
+    /// <summary>What the things that are being given come in: a <see cref="Tarvo.Enums.ChestType"/> or a <see cref="Tarvo.Enums.StoreBundles"/>; 0 for nothing.</summary>
+    public int Source { get; private set; }
+
+    /// <summary>Gives what something holds.</summary>
+    public void Unpack(int source, Action give)
+    {
+        int outer = Source;
+        Source = source;
+        give();
+        Source = outer;
+    }
+
     /// <summary>Ends a rule that does not allow what was asked for; nothing changes.</summary>
     public static void Require(bool condition, ErrorCodes refusal)
     {

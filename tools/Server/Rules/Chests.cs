@@ -51,25 +51,29 @@ internal static class Chests
     }
 
     /// <summary>Gives what is in a box; luck decides how much of what.</summary>
-    public static void Open(Call call, ChestType type, int times = 1)
+    public static void Open(Call call, ChestType type, int times = 1) => call.Unpack((int)type, () =>
     {
-        ChestTypeDefinition definition = Find(call, type);
         for (int i = 0; i < times; i++)
         {
-            var drawn = new HashSet<Glimlet>();
-            foreach (ChestSubTypeDefinition part in definition.ChestSubTypeData!.OfType<ChestSubTypeDefinition>())
+            Empty(call, Find(call, type));
+        }
+    });
+
+    private static void Empty(Call call, ChestTypeDefinition chest)
+    {
+        var drawn = new HashSet<Glimlet>();
+        foreach (ChestSubTypeDefinition part in chest.ChestSubTypeData!.OfType<ChestSubTypeDefinition>())
+        {
+            if (part.GachaDrawType != GachaDrawType.Glimlet)
             {
-                if (part.GachaDrawType != GachaDrawType.Glimlet)
+                call.Give(Enum.Parse<Resources>($"{part.GachaDrawType}"), call.Chance.Between(part.TotalCardsMinimum, part.TotalCardsMaximum));
+                continue;
+            }
+            foreach (ChestSubTypeDrawsDefinition draws in part.DrawsData!.OfType<ChestSubTypeDrawsDefinition>())
+            {
+                for (int left = call.Chance.Between(draws.DrawsMinimum, draws.DrawsMaximum); left > 0; left--)
                 {
-                    call.Give(Enum.Parse<Resources>($"{part.GachaDrawType}"), call.Chance.Between(part.TotalCardsMinimum, part.TotalCardsMaximum));
-                    continue;
-                }
-                foreach (ChestSubTypeDrawsDefinition draws in part.DrawsData!.OfType<ChestSubTypeDrawsDefinition>())
-                {
-                    for (int left = call.Chance.Between(draws.DrawsMinimum, draws.DrawsMaximum); left > 0; left--)
-                    {
-                        call.GiveCards(Draw(call, draws, drawn), call.Chance.Between(draws.CardsMinimum, draws.CardsMaximum));
-                    }
+                    call.GiveCards(Draw(call, draws, drawn), call.Chance.Between(draws.CardsMinimum, draws.CardsMaximum));
                 }
             }
         }

@@ -12,13 +12,13 @@ internal static class Giving
     private const int CoinsForACard = 10;
 
     /// <summary>Gives all that a bundle holds, so many times.</summary>
-    public static void Give(this Call call, StoreBundles bundle, int times = 1)
+    public static void Give(this Call call, StoreBundles bundle, int times = 1) => call.Unpack((int)bundle, () =>
     {
         foreach (StoreBundleContent content in (Purse.FindEntry(call, bundle).Contents ?? []).OfType<StoreBundleContent>())
         {
             call.Give(content, content.Quantity * times);
         }
-    }
+    });
 
     public static void Give(this Call call, Resources type, int amount)
     {
@@ -116,13 +116,13 @@ internal static class Giving
         {
             list.Cards = [.. list.Cards!, group = new ChestCardTypes { Type = kind, Value = [] }];
         }
-        if (Array.Find(group.Value!, one => one!.Type == target) is { } known)
+        if (Array.Find(group.Value!, one => one!.Type == target && one.Source == call.Source) is { } known)
         {
             known.Value += amount;
         }
         else
         {
-            group.Value = [.. group.Value!, new ChestCards { Type = target, Value = amount }];
+            group.Value = [.. group.Value!, new ChestCards { Type = target, Value = amount, Source = call.Source }];
         }
     }
 }

@@ -69,6 +69,7 @@ internal static class LoginRules
                 LocalisationData = request.LocalisationDataCrc == textChecksum ? null : texts,
                 LocalisationDataCrc = textChecksum,
             },
+            SeasonSchedules = SeasonRules.Schedules(call),
             NotificationSettingsResult = SettingsRules.Notifications(call),
         };
     }

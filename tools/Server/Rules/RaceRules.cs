@@ -61,6 +61,10 @@ internal static class RaceRules
         if (race.Setup.Type == RaceType.Online)
         {
             TrophyRules.Apply(call, team.Racers[0].TrophyProjection, race.Results, hasWon: teamPlace == 0 && !team.HasLeft);
+            if (race.Setup.Mode != RaceMode.TimeTrial1P && !team.HasLeft)
+            {
+                SeasonRules.Count(call);
+            }
             if (!team.HasLeft)
             {
                 Pay(call, team, places);
@@ -71,6 +75,7 @@ internal static class RaceRules
         {
             Count(call, race, team, places, teamPlace);
         }
+        GoalRules.CatchUp(call);
         // the reward page counts things up itself
         call.State.LastChest = null;
         change.Finish(teamPlace switch { 0 => UpdateTypes.RaceResultFirst, 1 => UpdateTypes.RaceResultSecond, _ => UpdateTypes.RaceResultOther }, call.Now, evenIfEmpty: true);
@@ -155,12 +160,15 @@ internal static class RaceRules
             PlayerGlimlet powerUp = state.Glimlet(slot!.Glimlet);
             (powerUp.Uses, powerUp.Activated) = (powerUp.Uses + 1, powerUp.Activated + team.Statistics.Count($"Activated.{slot.Glimlet}"));
         }
-        QuestRules.Count(call, statistic => statistic switch
+        QuestRules.Count(call, Happened, [.. team.Racers.Select(racer => racer.Character)]);
+        EventRules.Count(call, Happened);
+
+        int Happened(string statistic) => statistic switch
         {
             "Race.Finished" => hasFinished ? 1 : 0,
             "Race.First" => places[0] == 0 ? 1 : 0,
             _ => team.Statistics.Count(statistic),
-        }, [.. team.Racers.Select(racer => racer.Character)]);
+        };
     }
 
     /// <summary>Whether all drivers of a team go together.</summary>

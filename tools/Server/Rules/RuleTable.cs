@@ -38,6 +38,13 @@ internal static class RuleTable
         ["/QuestDismiss"] = Changes<DismissQuestRequest>(UpdateTypes.QuestDismiss, QuestRules.Dismiss),
         ["/ClaimGift"] = Changes<ClaimGiftRequest>(UpdateTypes.FreeGiftClaimed, GiftRules.Claim),
         ["/StorePurchaseBundle"] = Changes<PurchaseBundleRequest>(UpdateTypes.BundlePurchase, StoreRules.Purchase),
+        ["/EventEnrolCustom"] = Changes<EventCustomEnrol>(UpdateTypes.EventsEnrol, EventRules.Enrol),
+        ["/EventRewardClaim"] = Changes<EventRewardClaim>(UpdateTypes.EventsClaim, EventRules.Claim),
+        ["/EventGetMetadata"] = Answers<EventGetMetadataRequest>(EventRules.ShowTotals),
+        // Whatever time has changed is there before a rule is asked.
+        ["/EventSync"] = Changes<PlayerStateRefreshRequest>(UpdateTypes.EventsSync, (_, _) => { }),
+        ["/SeasonRefresh"] = With(
+            Changes<RefreshSeasonRequest>(UpdateTypes.SeasonRefresh, (_, _) => { }), (call, result) => result.SeasonSchedules = SeasonRules.Schedules(call)),
         ["/RaceStart"] = Answers<StartRaceRequest>(RaceRules.Search),
         ["/RaceCancel"] = Answers<CancelRaceRequest>(RaceRules.Cancel),
         ["/LeaderboardGetLeaderboardSuffix"] = Answers<AppleLeaderboardGetLeaderboardSuffixRequest>(
@@ -65,6 +72,14 @@ internal static class RuleTable
         }
         change.Finish(type, call.Now, evenIfEmpty: true);
         return UpdateRules.AllUnseen(call);
+    };
+
+    /// <summary>A rule whose answer says something more.</summary>
+    private static Func<Call, byte[], Result> With(Func<Call, byte[], Result> rule, Action<Call, Result> complete) => (call, body) =>
+    {
+        Result result = rule(call, body);
+        complete(call, result);
+        return result;
     };
 
     /// <summary>Reads a request; one that makes no sense is refused.</summary>

@@ -16,6 +16,9 @@ internal static class TimeRules
         ChestRules.CatchUp(call);
         QuestRules.CatchUp(call);
         GiftRules.CatchUp(call);
+        EventRules.CatchUp(call);
+        SeasonRules.CatchUp(call);
+        GoalRules.CatchUp(call);
         change.Finish(UpdateTypes.AccountMaintenance, call.Now, evenIfEmpty: false);
     }
 }

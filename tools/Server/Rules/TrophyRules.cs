@@ -67,14 +67,20 @@ internal static class TrophyRules
     private static void Promote(Call call)
     {
         TierDefinition reached = call.Game.Definitions.Tiers!.Where(tier => tier!.EntryTrophies <= call.State.Resource(Resources.Trophies).Amount).MaxBy(tier => tier!.TierIndex)!;
-        if (reached.TierIndex > League(call.Server, call.State).TierIndex)
+        TierDefinition left = League(call.Server, call.State);
+        if (reached.TierIndex > left.TierIndex)
         {
             call.State.Tier = reached.Tier;
             call.Notify(ClientNotificationCategory.TierUp, (int)reached.Tier);
+            SeasonRules.Enter(call, left);
         }
     }
 
-    private static TierDefinition League(GameServer server, PlayerState state) => server.Game.Definitions.Tiers!.First(tier => tier!.Tier == state.Tier)!;
+    /// <summary>The league of a player.</summary>
+    public static TierDefinition League(GameServer server, PlayerState state) => server.Game.Definitions.Tiers!.First(tier => tier!.Tier == state.Tier)!;
+
+    /// <summary>The place of a league among all, from 0.</summary>
+    public static int IndexOf(Call call, Tiers tier) => Array.Find(call.Game.Definitions.Tiers!, one => one!.Tier == tier)?.TierIndex ?? 0;
 
     private static int AboveLeague(GameServer server, PlayerState state) => Math.Max(0, state.Resource(Resources.Trophies).Amount - League(server, state).EntryTrophies);
 

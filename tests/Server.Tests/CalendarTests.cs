@@ -1,0 +1,95 @@
+using Server.Accounts;
+using Server.Game;
+using Server.Rules;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Tests;
+
+/// <summary>Live events, seasons and long-term goals, by a calendar of the test's own.</summary>
+public sealed class CalendarTests : IAsyncLifetime
+{
+    private readonly TemporaryFolder m_folder = new();
+    private GameServer m_server = null!;
+    private Visitor m_anna = null!;
+    private Visitor m_ben = null!;
+
+    /// <summary>The event in which all collect rings.</summary>
+    private Events Rings => m_server.Game.Online.Calendar.Runs[0].Event;
+
+    private PlayerState State => m_server.Accounts.Find(m_anna.AccountId)!.State;
+
+    private PlayerEventState Part => State.Events!.Single()!;
+
+    public async ValueTask InitializeAsync()
+    {
+        m_server = await GameServer.Start(m_folder.Path, seed: 1);
+        // the event began an hour ago
+        m_server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_server.Clock.Now).AddHours(-1), 24 * 365, [new EventRun(Rings, 0)]);
+        m_anna = await Visitor.Enter(m_server, "Anna");
+        m_ben = await Visitor.Enter(m_server, "Ben");
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        m_anna.Dispose();
+        m_ben.Dispose();
+        await m_server.DisposeAsync();
+        m_folder.Dispose();
+    }
+
+    [Fact]
+    public async Task An_event_takes_players_in_counts_their_races_and_pays_each_step_once()
+    {
+        Assert.Null(m_anna.State.Events);
+        foreach (Visitor player in new[] { m_anna, m_ben })
+        {
+            PlayerState state = m_server.Accounts.Find(player.AccountId)!.State;
+            state.Resource(Resources.Level).Amount = 3;
+            Assert.Equal(Rings, player.State.Events!.Single()!.Event);
+            EventRules.Count(new Call(m_server, m_server.Accounts.Find(player.AccountId)!), statistic => statistic == "Collected.Rings" ? 450 : 0);
+        }
+        Assert.Equal((450, 2, false), (Part.Score, Part.Rewards!.Length, Part.RewardsFinalised));
+        var claim = new EventRewardClaim { EventId = Part.EventId, RewardIds = [61, 62] };
+        Assert.NotEmpty((await m_anna.Do("/EventRewardClaim", claim, UpdateTypes.EventsClaim)).Updates!.Last()!.Delta!.LastChest!.Cards!);
+        await m_anna.Fail("/EventRewardClaim", claim, ErrorCodes.EventRewardClaimAlreadyClaimed);
+        await m_anna.Fail("/EventRewardClaim", new EventRewardClaim { EventId = Part.EventId, RewardIds = [63] }, ErrorCodes.EventRewardClaimNotFound);
+        Result totals = await m_anna.Ask("/EventGetMetadata", new EventGetMetadataRequest { EventIds = [Part.EventId] });
+        Assert.Equal("""{"TotalContribution":900}""", totals.EventGetMetadataResult!.Events!.Single()!.Metadata);
+
+        m_server.Clock.Advance(TimeSpan.FromHours(96));
+        await m_anna.Do("/EventSync", new PlayerStateRefreshRequest(), UpdateTypes.EventsSync);
+        // what all have reached together pays, too
+        Assert.Equal((true, 71), (Part.RewardsFinalised, Part.Rewards.Last()!.RewardId));
+        m_server.Clock.Advance(TimeSpan.FromDays(10));
+        Assert.Empty(m_anna.State.Events ?? []);
+    }
+
+    [Fact]
+    public async Task A_season_pays_for_enough_races_and_turns_trophies_beyond_the_last_league_into_prestige()
+    {
+        State.Tier = Tiers.Tier10;
+        State.Resource(Resources.Trophies).Amount = 8000;
+        State.Seasons!.Current!.Progress = m_server.Game.Settings.SeasonProgressRequirement - 1;
+        SeasonRules.Count(new Call(m_server, m_server.Accounts.Find(m_anna.AccountId)!));
+        Assert.Equal(8000, State.Seasons.Current.Score);
+        m_server.Clock.Advance(TimeSpan.FromDays(29));
+        Result result = await m_anna.Ask("/SeasonRefresh", new RefreshSeasonRequest());
+        ClientDataApi.SeasonSchedule schedule = ClientDataApi.SeasonSchedules.decode(result.SeasonSchedules!).Schedules!.Single()!;
+        Assert.Equal((2, 2, 1), (schedule.Season, State.Seasons.Current!.Season, State.Seasons.Previous!.Season));
+        Assert.InRange(schedule.End, m_server.Clock.Now, m_server.Clock.Now + (28L * 24 * 3_600_000));
+        Assert.Equal((7500, 500), (State.Resource(Resources.Trophies).Amount, State.Resource(Resources.Prestige).Amount));
+        await m_anna.Do("/ChestsOpenChest", new OpenChestRequest { ChestOrigin = ChestOrigin.Season }, UpdateTypes.OpenChest);
+        Assert.Equal(
+            [ClientNotificationCategory.SeasonRewardEarned, ClientNotificationCategory.SeasonResult, ClientNotificationCategory.SeasonPrestigeEarned, ClientNotificationCategory.SeasonStarted],
+            State.ClientNotifications!.Select(one => one!.ClientNotificationCategory).Where(one => $"{one}".StartsWith("Season", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void Each_stage_of_a_long_way_pays_once()
+    {
+        State.Counter(Counters.RacesRun).Value = 25;
+        Assert.Equal((25, 2), (m_anna.State.ProgressionReward(ProgressionReward.RacesCompletedBadgeReward).Progress, State.ProgressionReward(ProgressionReward.RacesCompletedBadgeReward).CompletedTiers));
+        Assert.Equal(2, m_anna.State.Cards(ProfileItem.RacesCompletedBadge, GachaCardType.ProfileBadge).Level);
+    }
+}

@@ -1,0 +1,122 @@
+using ClientDataApi;
+using Server.Accounts;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Rules;
+
+/// <summary>Taking part in live events, and what it brings.</summary>
+internal static class EventRules
+{
+    /// <summary>Lets a player into an event that does not take everybody by itself.</summary>
+    public static void Enrol(Call call, EventCustomEnrol request)
+    {
+        EventSchedule run = Call.Require(Running(call).FirstOrDefault(one => one.EventId == request.EventId), ErrorCodes.EventNotFound);
+        Call.Require(!Takes(call, run.EventId), ErrorCodes.EventAlreadyEnrolled);
+        EventDefinition definition = Define(call, run.Event);
+        Call.Require(IsOpenTo(call, definition), ErrorCodes.EventRequirementsNotMet);
+        if (definition.EventCondition?.EnrolmentCost is { } price)
+        {
+            call.Pay(price.Type, price.Amount);
+        }
+        Join(call, run);
+    }
+
+    /// <summary>Hands over rewards that are earned, each once.</summary>
+    public static void Claim(Call call, EventRewardClaim request)
+    {
+        PlayerEventState part = Call.Require(Array.Find(call.State.Events ?? [], one => one!.EventId == request.EventId), ErrorCodes.EventNotFound);
+        int[] wanted = [.. (request.RewardIds ?? []).Append(request.RewardId).Where(id => id != 0).Distinct()];
+        Call.Require(wanted.Length > 0, ErrorCodes.EventRewardClaimNotFound);
+        foreach (int id in wanted)
+        {
+            EventReward reward = Call.Require(Array.Find(part.Rewards ?? [], one => one!.RewardId == id), ErrorCodes.EventRewardClaimNotFound);
+            Call.Require(!reward.Claimed, ErrorCodes.EventRewardClaimAlreadyClaimed);
+            reward.Claimed = true;
+            call.Give(reward.StoreBundleId);
+        }
+    }
+
+    /// <summary>Tells what all players together have reached.</summary>
+    public static Result ShowTotals(Call call, EventGetMetadataRequest request) => new()
+    {
+        EventGetMetadataResult = new EventGetMetadataResult
+        {
+            Events = [.. (request.EventIds ?? []).OfType<string>().Select(id => new EventMetadataResult { EventId = id, Metadata = $$"""{"TotalContribution":{{Total(call, id)}}}""" })],
+        },
+    };
+
+    /// <summary>Adds a race to all events that the player takes part in.</summary>
+    public static void Count(Call call, Func<string, int> statistic)
+    {
+        foreach (PlayerEventState part in (call.State.Events ?? []).OfType<PlayerEventState>().Where(part => part.Start <= call.Now && call.Now < part.End))
+        {
+            part.Score += statistic(call.Game.Online.Events[part.Event].Statistic);
+            call.State.Counter(Counters.CommunityChallengeMilestonesCompleted).Value += Earn(call, part, EventEffectTypes.Progress, part.Score);
+        }
+    }
+
+    /// <summary>Takes the player into what has begun, closes what has ended, and forgets what nobody sees any more.</summary>
+    public static void CatchUp(Call call)
+    {
+        foreach (EventSchedule run in Running(call).Where(run => !Takes(call, run.EventId)))
+        {
+            EventDefinition definition = Define(call, run.Event);
+            if (definition.EventCondition?.EnrolmentCost is null && IsOpenTo(call, definition))
+            {
+                Join(call, run);
+            }
+        }
+        foreach (PlayerEventState part in (call.State.Events ?? []).OfType<PlayerEventState>().Where(part => part.End <= call.Now && !part.RewardsFinalised))
+        {
+            bool isShared = Define(call, part.Event).EventGroup == EventGroup.CommunityChallenge;
+            if (part.Score > 0)
+            {
+                Earn(call, part, EventEffectTypes.ProgressOnEnd, isShared ? Total(call, part.EventId) : part.Score);
+            }
+            (part.Status, part.RewardsFinalised) = (EventStatusPlayer.Ended, true);
+        }
+        if (call.State.Events is { } parts)
+        {
+            HashSet<string?> known = [.. EventCalendarRules.Runs(call).Select(run => run.EventId)];
+            call.State.Events = [.. parts.Where(part => known.Contains(part!.EventId))];
+        }
+    }
+
+    private static IEnumerable<EventSchedule> Running(Call call) => EventCalendarRules.Runs(call).Where(run => run.Start <= call.Now && call.Now < run.End);
+
+    private static EventDefinition Define(Call call, Events type) => Call.Require(Array.Find(call.Game.Definitions.Events!, one => one!.Event == type), ErrorCodes.EventDefinitionMissing);
+
+    private static bool Takes(Call call, string? eventId) => call.State.Events?.Any(part => part!.EventId == eventId) == true;
+
+    private static bool IsOpenTo(Call call, EventDefinition definition) => definition.EventCondition is not { } condition || condition.EnrolmentRequirementType switch
+    {
+        EventEnrolmentRequirementTypes.PlayerLevel => call.State.Resource(Resources.Level).Amount >= condition.EnrolmentRequirementLevel,
+        EventEnrolmentRequirementTypes.Character => call.State.Owns(condition.EnrolmentRequirementCharacter),
+        EventEnrolmentRequirementTypes.Tier => TrophyRules.IndexOf(call, call.State.Tier) >= TrophyRules.IndexOf(call, condition.EnrolmentRequirementTier),
+        _ => true,
+    };
+
+    private static void Join(Call call, EventSchedule run) => call.State.Events =
+    [
+        .. call.State.Events ?? [],
+        new PlayerEventState { Type = run.EventId, EventId = run.EventId, Event = run.Event, Status = EventStatusPlayer.Active, Start = run.Start, End = run.End, Rewards = [], Purchases = [] },
+    ];
+
+    /// <summary>Adds the rewards of an effect that a score has newly reached, and tells how many they are.</summary>
+    private static int Earn(Call call, PlayerEventState part, EventEffectTypes type, int score)
+    {
+        int[] schedules = [.. Define(call, part.Event).EventEffects!.Where(effect => effect!.EventEffectType == type).Select(effect => effect!.RewardSchedule)];
+        EventReward[] reached =
+        [
+            .. from step in call.Game.Definitions.RewardScheduleItems!
+               where schedules.Contains(step!.RewardSchedule) && step.Requirement <= score && part.Rewards?.Any(one => one!.RewardId == step.RewardId) != true
+               select new EventReward { RewardId = step.RewardId, StoreBundleId = step.Reward, Requirement = step.Requirement, EffectType = type },
+        ];
+        part.Rewards = [.. part.Rewards ?? [], .. reached];
+        return reached.Length;
+    }
+
+    private static int Total(Call call, string? eventId) =>
+        (int)Math.Min(int.MaxValue, call.Server.Accounts.All.Sum(account => (account.State.Events ?? []).Where(part => part!.EventId == eventId).Sum(part => (long)part!.Score)));
+}
