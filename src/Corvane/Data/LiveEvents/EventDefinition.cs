@@ -1,3 +1,4 @@
+using Corvane.Data.Bundles;
 using Corvane.Data.Rewards;
 using Corvane.Localisation;
 using Tarvo.Enums;
@@ -46,6 +47,9 @@ public sealed class EventDefinition : DataDefinition<Events, EventDefinition>
 
     public string AssetBundleVersionHash => m_definitionData.AssetBundleVersionHash ?? "";
 
+    /// <summary>What it needs is there.</summary>
+    public bool AssetBundleLoaded => AssetBundleName.Length == 0 || AssetManager.Instance.OrNull()?.IsBundleLoaded(AssetBundleName) == true;
+
     /// <summary>How long before its start it is announced, and how long after its end it stays to be seen.</summary>
     public float AnnounceHours => m_definitionData.AnnounceHours;
 
@@ -81,6 +85,16 @@ public sealed class EventDefinition : DataDefinition<Events, EventDefinition>
     public bool HasInterstitialDuring => m_definitionData.HasInterstitialDuring;
 
     public bool HasInterstitialEnd => m_definitionData.HasInterstitialEnd;
+
+    /// <summary>Whether there is an announcement for a moment.</summary>
+    public bool HasInterstitialOfType(EventAnnouncementType type) => type switch
+    {
+        EventAnnouncementType.Pre => HasInterstitialPre,
+        EventAnnouncementType.Start => HasInterstitialStart,
+        EventAnnouncementType.During => HasInterstitialDuring,
+        EventAnnouncementType.End => HasInterstitialEnd,
+        _ => false,
+    };
 
     public string AnnouncementPre => StringTable.GetString(m_definitionData.Label?.Body1 ?? 0);
 

@@ -1,0 +1,75 @@
+using System.Text.Json;
+using Corvane.Backend.Requests;
+using Corvane.Data.LiveEvents;
+using Corvane.Data.Rewards;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Corvane.Meta.LiveEvents;
+
+/// <summary>An event in which all players work towards one goal: at its end each step that they have reached together pays.</summary>
+public sealed class CommunityEventInstance(string eventId, EventDefinition definition) : EventInstance(eventId, definition)
+{
+    private const double MetadataUpdateIntervalSec = 20;
+
+    private readonly HashSet<object> m_metadataTrackers = [];
+    private double m_nextMetadataUpdate;
+    private int m_lastScore;
+
+    /// <summary>What all have reached together, as the server said last.</summary>
+    public int TotalContribution { get; private set; }
+
+    /// <summary>The step that is being worked on, and the one before it.</summary>
+    public int CurrentContributionTarget => NextStep?.Requirement ?? 0;
+
+    public int PreviousContributionTarget => ProgressOnEndRewardSchedule.LastOrDefault(step => step.Requirement < CurrentContributionTarget)?.Requirement ?? 0;
+
+    /// <summary>What that step pays; 0 for nothing.</summary>
+    public StoreBundles NextContributionRewardToDisplay => NextStep?.Reward ?? 0;
+
+    public override StoreBundles NextProgressOnEndRewardToDisplay => NextContributionRewardToDisplay;
+
+    private RewardScheduleDefinition? NextStep =>
+        ProgressOnEndRewardSchedule.FirstOrDefault(step => step.Requirement > TotalContribution) ?? ProgressOnEndRewardSchedule.LastOrDefault();
+
+    /// <summary>Keeps the total fresh as long as somebody shows it.</summary>
+    public void AddMetadataTracker(object tracker) => m_metadataTrackers.Add(tracker);
+
+    public void RemoveMetadataTracker(object tracker) => m_metadataTrackers.Remove(tracker);
+
+    /// <summary>Asks for the total. The callback hears whether there is a new one.</summary>
+    public void GetMetadata(Action<bool>? callback = null)
+    {
+        m_nextMetadataUpdate = Time.UnscaledNow + MetadataUpdateIntervalSec;
+        RESTQueue.PostWithAuthorization(Endpoints.EventGetMetadata, new EventGetMetadataRequest { EventIds = [EventId] }, RESTDispatch.CreateBinaryResponseHandler((_, result) =>
+        {
+            string? metadata = result?.EventGetMetadataResult?.Events?.FirstOrDefault(one => one?.EventId == EventId)?.Metadata;
+            callback?.Invoke(metadata is not null && Take(metadata));
+        }));
+    }
+
+    /// <summary>Asks again when somebody looks, or when the player has added something.</summary>
+    internal void UpdateMetadata()
+    {
+        if ((m_metadataTrackers.Count > 0 && Time.UnscaledNow >= m_nextMetadataUpdate) || Score > m_lastScore)
+        {
+            m_lastScore = Score;
+            GetMetadata();
+        }
+    }
+
+    private bool Take(string metadata)
+    {
+        try
+        {
+            using JsonDocument document = JsonDocument.Parse(metadata);
+            TotalContribution = document.RootElement.TryGetProperty(nameof(TotalContribution), out JsonElement total) ? (int)Math.Clamp(total.GetDouble(), 0, int.MaxValue) : 0;
+            return true;
+        }
+        catch (Exception failure) when (failure is JsonException or InvalidOperationException)
+        {
+            QXOutput.LogError($"The total of event {EventId} cannot be read: {failure.Message}");
+            return false;
+        }
+    }
+}
