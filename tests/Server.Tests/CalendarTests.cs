@@ -62,7 +62,7 @@ public sealed class CalendarTests : IAsyncLifetime
         // what all have reached together pays, too
         Assert.Equal((true, 71), (Part.RewardsFinalised, Part.Rewards.Last()!.RewardId));
         m_server.Clock.Advance(TimeSpan.FromDays(10));
-        Assert.Empty(m_anna.State.Events ?? []);
+        Assert.Empty((await m_anna.Login()).State!.Events ?? []);
     }
 
     [Fact]

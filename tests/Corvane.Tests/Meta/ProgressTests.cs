@@ -8,6 +8,7 @@ using Corvane.Meta.Progress;
 using Quillon;
 using Server.Accounts;
 using Server.Faults;
+using Server.Rules;
 using StateServerApi;
 using Tarvo.Enums;
 using PlayerState = StateServerApi.PlayerState;
@@ -140,21 +141,21 @@ public sealed class ProgressTests : IDisposable
     [Fact]
     public void A_season_counts_for_the_higher_leagues_until_its_end()
     {
-        long end = m_game.Server.Clock.Now + (60 * 60 * 1000);
-        DataManager.UpdateSeasonSchedules(new ClientDataApi.SeasonSchedules { Schedules = [new ClientDataApi.SeasonSchedule { Season = 3, End = end }] }.encode());
+        // the third season ends in an hour
+        m_game.Server.Calendar = m_game.Server.Calendar with { Start = DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now).AddHours(1).AddDays(-3 * 28) };
+        DataManager.UpdateSeasonSchedules(SeasonRules.Schedules(new Call(m_game.Server, Account)));
         TierDefinition lowest = SeasonManager.LowestSeasonTier!;
         Tiers below = TiersManager.SortedTiers[lowest.TierIndex - 1].Tier, farBelow = TiersManager.SortedTiers[lowest.TierIndex - 2].Tier;
-        foreach ((Tiers tier, int season, int progress, int score, CurrentSeasonState expected) in new[]
+        foreach ((Tiers tier, int progress, int score, CurrentSeasonState expected) in new[]
         {
-            (lowest.Tier, 0, 0, 0, CurrentSeasonState.PreSeason),
-            (farBelow, 3, 0, 0, CurrentSeasonState.PreSeason),
-            (below, 3, 0, 0, CurrentSeasonState.Upsell),
-            (below, 3, 0, lowest.EntryTrophies, CurrentSeasonState.Qualification),
-            (lowest.Tier, 3, Season.SeasonProgressRequirement - 1, 0, CurrentSeasonState.Qualification),
-            (lowest.Tier, 3, Season.SeasonProgressRequirement, 0, CurrentSeasonState.MidSeason),
+            (farBelow, 0, 0, CurrentSeasonState.PreSeason),
+            (below, 0, 0, CurrentSeasonState.Upsell),
+            (below, 0, lowest.EntryTrophies, CurrentSeasonState.Qualification),
+            (lowest.Tier, Season.SeasonProgressRequirement - 1, 0, CurrentSeasonState.Qualification),
+            (lowest.Tier, Season.SeasonProgressRequirement, 0, CurrentSeasonState.MidSeason),
         })
         {
-            Change(state => (state.Tier, state.Seasons) = (tier, new StateServerApi.SeasonStates { Current = new StateServerApi.SeasonState { Season = season, Progress = progress, Score = score } }));
+            Change(state => (state.Tier, state.Seasons) = (tier, new StateServerApi.SeasonStates { Current = new StateServerApi.SeasonState { Season = 3, Progress = progress, Score = score } }));
             Assert.Equal(expected, SeasonManager.GetCurrentSeasonState());
         }
         Assert.InRange(SeasonManager.CurrentSeason.TimeRemainingToEnd, TimeSpan.FromMinutes(59), TimeSpan.FromMinutes(60));

@@ -56,7 +56,7 @@ internal static class EventRules
         }
     }
 
-    /// <summary>Takes the player into what has begun, closes what has ended, and forgets what nobody sees any more.</summary>
+    /// <summary>Takes the player into what has begun, and closes what has ended.</summary>
     public static void CatchUp(Call call)
     {
         foreach (EventSchedule run in Running(call).Where(run => !Takes(call, run.EventId)))
@@ -69,18 +69,19 @@ internal static class EventRules
         }
         foreach (PlayerEventState part in (call.State.Events ?? []).OfType<PlayerEventState>().Where(part => part.End <= call.Now && !part.RewardsFinalised))
         {
-            bool isShared = Define(call, part.Event).EventGroup == EventGroup.CommunityChallenge;
-            if (part.Score > 0)
+            if (part.Score > 0 && Array.Find(call.Game.Definitions.Events!, one => one!.Event == part.Event) is { } definition)
             {
-                Earn(call, part, EventEffectTypes.ProgressOnEnd, isShared ? Total(call, part.EventId) : part.Score);
+                Earn(call, part, EventEffectTypes.ProgressOnEnd, definition.EventGroup == EventGroup.CommunityChallenge ? Total(call, part.EventId) : part.Score);
             }
             (part.Status, part.RewardsFinalised) = (EventStatusPlayer.Ended, true);
         }
-        if (call.State.Events is { } parts)
-        {
-            HashSet<string?> known = [.. EventCalendarRules.Runs(call).Select(run => run.EventId)];
-            call.State.Events = [.. parts.Where(part => known.Contains(part!.EventId))];
-        }
+    }
+
+    /// <summary>Drops what nobody sees any more. The game learns of it with its next login only.</summary>
+    public static void Forget(Call call)
+    {
+        HashSet<string?> known = [.. EventCalendarRules.Runs(call).Select(run => run.EventId)];
+        call.State.Events = call.State.Events?.Where(part => known.Contains(part!.EventId)).ToArray();
     }
 
     private static IEnumerable<EventSchedule> Running(Call call) => EventCalendarRules.Runs(call).Where(run => run.Start <= call.Now && call.Now < run.End);

@@ -47,6 +47,7 @@ internal static class LoginRules
         PlayerState state = account.State;
         (state.PreviousLoginTime, state.LastLoginTime) = (state.LastLoginTime, call.Now);
         TimeRules.CatchUp(call);
+        EventRules.Forget(call);
         PlayerState snapshot = state.Copy();
         snapshot.NewAccount = isNew;
         byte[] texts = server.Game.Texts(request.Language), schedules = EventCalendarRules.Schedules(call);

@@ -61,7 +61,7 @@ public partial class EventInstance(string eventId, EventDefinition definition)
     {
         EventEnrolmentRequirementTypes.PlayerLevel => PlayerDataManager.GetPlayerLevel() < condition.EnrolmentRequirementLevel,
         EventEnrolmentRequirementTypes.Character => Player?.GetCharacterState(condition.EnrolmentRequirementCharacter).IsLocked != false,
-        EventEnrolmentRequirementTypes.ClientVersion => Version.TryParse(condition.EnrolmentRequirementClientVersion, out Version? needed) && Version.Parse(App.MasterManifest.VersionNumber) < needed,
+        EventEnrolmentRequirementTypes.ClientVersion => Version.TryParse(condition.EnrolmentRequirementClientVersion, out Version? needed) && Version.Parse(MasterManifest.VersionNumber) < needed,
         EventEnrolmentRequirementTypes.Tier => (TiersManager.CurrentTierDefinition?.TierIndex ?? -1) < Data.TierDefinition.Get(condition.EnrolmentRequirementTier)?.TierIndex,
         _ => false,
     };

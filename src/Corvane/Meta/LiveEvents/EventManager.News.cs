@@ -79,7 +79,7 @@ public sealed partial class EventManager
     /// <summary>Takes note of new events, and forgets those that are gone. Without a schedule, as offline, nothing is gone.</summary>
     private void Remember()
     {
-        if (DataManager.EventSchedules?.EventSchedules is not { Length: > 0 })
+        if (DataManager.EventSchedulesCRC == 0)
         {
             return;
         }

@@ -1,4 +1,5 @@
 using Corvane.Backend.Player;
+using Corvane.Meta.Economy;
 using Corvane.Race.Simulation;
 using StateServerApi;
 using Tarvo.Enums;
@@ -56,7 +57,7 @@ public sealed class RaceResultReceiver : ComponentSingleton<RaceResultReceiver>
             return;
         }
         int trophies = Find(update, UpdateOperations.Inc, delta => delta.Resources, resource => resource.Type == Tarvo.Enums.Resources.Trophies)?.Amount ?? 0;
-        run.EmptyChestSlot = Find(update, UpdateOperations.Set, delta => delta.Chests, chest => Meta.ChestsManager.AllVictoryChestSlots.Contains(chest.Type))?.Type ?? run.EmptyChestSlot;
+        run.EmptyChestSlot = Find(update, UpdateOperations.Set, delta => delta.Chests, chest => ChestsManager.AllVictoryChestSlots.Contains(chest.Type))?.Type ?? run.EmptyChestSlot;
         run.SetResult(trophies, type == UpdateTypes.RaceResultFirst ? RunData.FirstPlace : RunData.SecondPlace);
         QXEventDispatch.GenerateEvent("OnRaceResultUpdateReceived");
     }

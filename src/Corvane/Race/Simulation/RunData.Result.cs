@@ -1,4 +1,4 @@
-using Corvane.Meta;
+using Corvane.Meta.Economy;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;

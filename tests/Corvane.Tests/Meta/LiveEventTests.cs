@@ -1,0 +1,72 @@
+using Corvane.Backend;
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
+using Corvane.Meta.Economy;
+using Corvane.Meta.LiveEvents;
+using Server.Accounts;
+using Server.Game;
+using Server.Rules;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>A live event from its announcement to its end, by a calendar of the test's own.</summary>
+public sealed class LiveEventTests : IDisposable
+{
+    private readonly OnlineGame m_game = OnlineGame.Start();
+
+    private Account Account => m_game.Server.Accounts.Find(AccountManager.AccountId)!;
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void An_event_is_announced_counts_pays_and_vanishes()
+    {
+        var rings = new EventRun(m_game.Server.Game.Online.Calendar.Runs[0].Event, AfterHours: 0);
+        m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now).AddHours(1), 24 * 365, [rings]);
+        Assert.True(m_game.Connect());
+        EventManager events = EventManager.Instance!;
+        Assert.True(m_game.RunUntil(() => events.GetEventInstances().Count == 1));
+        EventInstance one = events.GetEventInstances()[0];
+        Assert.Equal((EventInstanceStates.Intro, true, false, true), (one.State, one.IsRestricted, one.IsVisible, one.HasRestriction));
+        Account.State.Resource(Tarvo.Enums.Resources.Level).Amount = 3;
+        Pass(TimeSpan.FromHours(2));
+        Assert.True(m_game.RunUntil(() => one.IsEnrolledOnServer || !Ask()));
+        Assert.Equal((EventInstanceStates.Running, true, EventVisualType.Progress), (one.State, one.IsVisible, one.GetVisualType()));
+        Assert.True(m_game.RunUntil(() => events.GetNotificationInfo(out _) == EventNotificationType.Started));
+
+        var change = new StateChange(Account);
+        EventRules.Count(new Call(m_game.Server, Account), _ => 450);
+        change.Finish(UpdateTypes.Debug, m_game.Server.Clock.Now, evenIfEmpty: false);
+        Assert.True(m_game.RunUntil(() => one.Score == 450 || !Ask()));
+        Assert.Equal((2, 1500), (one.GetRewardNumberToClaim(), one.Target));
+        List<ContentReceived?> contents = [];
+        one.ClaimAllRewards(contents.Add);
+        one.ClaimAllRewards(contents.Add);
+        Assert.True(m_game.RunUntil(() => contents.Count == 2));
+        Assert.Equal((true, null, false), (contents[0]!.GatchaCardDeltas.Count > 0, contents[1], one.HasRewardToClaim()));
+
+        // the game itself finds out what the end has brought
+        Pass(TimeSpan.FromHours(96));
+        Assert.True(m_game.RunUntil(() => one is { State: EventInstanceStates.Finished, RequestServerSync: false }));
+        Pass(TimeSpan.FromDays(10));
+        Assert.True(m_game.RunUntil(() => events.GetEventInstances().Count == 0 || !Ask()));
+        Assert.Equal((EventNotificationType)0, events.GetNotificationInfo(out _));
+    }
+
+    private void Pass(TimeSpan time)
+    {
+        m_game.Server.Clock.Advance(time);
+        ServerTime.RefreshServerTime();
+    }
+
+    /// <summary>Lets the game ask for news; true.</summary>
+    private static bool Ask()
+    {
+        if (!RESTQueue.CallInProgress)
+        {
+            PlayerStateManager.Instance!.DoGetNewUpdates();
+        }
+        return true;
+    }
+}
