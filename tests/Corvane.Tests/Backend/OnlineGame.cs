@@ -69,6 +69,9 @@ internal sealed class OnlineGame : IDisposable
         return !AppFlow.Offline && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error);
     }
 
+    /// <summary>Lets the game go on when requests fail, until its next login. Otherwise it ends with a page that says so.</summary>
+    public static void BearFailures() => EngineObject.DestroyImmediate(ConnectionManager.Instance);
+
     /// <summary>Runs frames, in which simulated time passes, until something is the case; false when it is not after ten real seconds.</summary>
     public bool RunUntil(Func<bool> condition)
     {

@@ -29,6 +29,7 @@ public sealed class RequestTests
             (Fault.Redirect, ErrorState.None),
         ];
         using OnlineGame game = OnlineGame.LogIn();
+        OnlineGame.BearFailures();
         Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
         foreach ((Fault? fault, ErrorState expected) in table)
         {

@@ -70,6 +70,7 @@ public sealed class SameStateTests
     public void The_game_holds_what_the_server_holds_after_two_thousand_changes_lost_answers_and_new_logins()
     {
         using OnlineGame game = OnlineGame.LogIn();
+        OnlineGame.BearFailures();
         Account account = game.Server.Accounts.Find(AccountManager.AccountId)!;
         (string Path, Fault Fault)[] faults =
         [
@@ -93,6 +94,7 @@ public sealed class SameStateTests
                 game.Server.Faults.Clear();
                 game.Restart();
                 Assert.True(game.Connect());
+                OnlineGame.BearFailures();
             }
             PlayerStateManager.Instance!.DoGetNewUpdates();
             Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));

@@ -58,6 +58,7 @@ public sealed class ProgressTests : IDisposable
     [Fact]
     public void A_server_that_gives_no_new_quest_is_asked_again_later_and_later()
     {
+        OnlineGame.BearFailures();
         for (int i = 0; i < 100; i++)
         {
             m_game.Server.Faults.Add("/QuestNew", Fault.Refused);
