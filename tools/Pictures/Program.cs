@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using Corvane.App;
@@ -12,6 +13,7 @@ using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Engine;
 using Quillon;
+using Server;
 using SkiaSharp;
 using Tarvo.Enums;
 
@@ -37,6 +39,7 @@ using Tarvo.Enums;
 //   language=German   speaks another language       page=NAME         opens the menus on a page, such as settings
 //   dialog=NAME       opens a dialog, such as control_remapping
 //   connection=STATUS   lets the race display believe that the race connection is so, such as Poor or LostButReconnecting
+//   online            logs in at a server of its own, as a new player; time runs as on the wall from then on
 //   quality=PROFILE   draws with another profile, such as performance_low
 int[] size = [.. (args.FirstOrDefault(arg => arg.StartsWith("size=", StringComparison.Ordinal)) ?? "size=1280x720")[5..].Split('x').Select(int.Parse)];
 (int width, int height) = (size[0], size[1]);
@@ -44,6 +47,8 @@ const double frame = 1 / 60.0;
 string folder = args[0];
 Directory.CreateDirectory(folder);
 var saved = new List<SKBitmap>();
+var clock = Stopwatch.StartNew();
+GameServer? server = null;
 using var game = new GameWindow(width, height, offscreen: true);
 var speed = new FrameSpeed(game);
 DeviceInput.Connect(game.Host, width, height);
@@ -60,14 +65,15 @@ foreach (string command in args.Skip(1))
             break;
         case "size":
             break;
+        case "online":
+            server = Task.Run(HomeGround.Start).GetAwaiter().GetResult();
+            HomeGround.LogIn(server, Step);
+            break;
         case "scene":
             Scenes.Load(value, LoadMode.Additive);
             break;
         case "wait":
-            for (double time = Number(value); time > 0; time -= frame)
-            {
-                game.Host.RunFrame(frame);
-            }
+            Wait(Number(value));
             break;
         case "hold" or "release":
             if (value.Contains(','))
@@ -78,27 +84,27 @@ foreach (string command in args.Skip(1))
             {
                 DeviceInput.Key(Enum.Parse<KeyCode>(value), parts[0] == "hold");
             }
-            game.Host.RunFrame(frame);
+            Step();
             break;
         case "press":
             DeviceInput.Key(Enum.Parse<KeyCode>(value), true);
-            game.Host.RunFrame(frame);
+            Step();
             DeviceInput.Key(Enum.Parse<KeyCode>(value), false);
-            game.Host.RunFrame(frame);
+            Step();
             break;
         case "write":
             DeviceInput.Write(value);
-            game.Host.RunFrame(frame);
+            Step();
             break;
         case "move":
             DeviceInput.MoveMouse(Point(value));
-            game.Host.RunFrame(frame);
+            Step();
             break;
         case "click":
             DeviceInput.MouseButton(1, true, Point(value));
-            game.Host.RunFrame(frame);
+            Step();
             DeviceInput.MouseButton(1, false, Point(value));
-            game.Host.RunFrame(frame);
+            Step();
             break;
         case "menu":
             AppFlow.Instance!.OpenMenus();
@@ -124,10 +130,7 @@ foreach (string command in args.Skip(1))
             break;
         case "skip":
             game.IsDrawing = false;
-            for (double time = Number(value); time > 0; time -= frame)
-            {
-                game.Host.RunFrame(frame);
-            }
+            Wait(Number(value));
             game.IsDrawing = true;
             break;
         case "sheet":
@@ -177,7 +180,7 @@ foreach (string command in args.Skip(1))
             speed.MeasureAllCourses((int)Number(value));
             break;
         case "picture":
-            game.Host.RunFrame(frame);
+            Step();
             Save(Path.Combine(folder, value + ".png"));
             break;
         default:
@@ -186,6 +189,20 @@ foreach (string command in args.Skip(1))
     }
 }
 return 0;
+
+void Wait(double seconds)
+{
+    for (double end = Time.UnscaledNow + seconds; Time.UnscaledNow < end;)
+    {
+        Step();
+    }
+}
+
+void Step()
+{
+    game.Host.RunFrame(server is null ? frame : Math.Clamp(clock.Elapsed.TotalSeconds, 0.001, 0.1));
+    clock.Restart();
+}
 
 static Vector2 Point(string text) => new((float)Number(text.Split(',')[0]), (float)Number(text.Split(',')[1]));
 

@@ -1,4 +1,5 @@
 using Corvane.Meta.Roster;
+using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -14,6 +15,9 @@ public sealed class HomeRunSubPage : GuiPageContent
         base.OnShow(parameters);
         m_stage.Show(CharactersManager.Instance!.GetCurrentCharacter());
     }
+
+    public void Action_OnRaceButtonPressed() =>
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.matchmaking, new MatchmakingPageParameters(RaceMode.Team2P));
 
     public void Action_SelectPracticeRace() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);
 

@@ -1,0 +1,139 @@
+using System.Collections;
+using System.Globalization;
+using Corvane.Backend.Player;
+using Corvane.Data;
+using Corvane.Localisation;
+using Corvane.Meta;
+using Corvane.Race.Net;
+using Corvane.Race.PowerUps;
+using Corvane.Ui;
+using Corvane.Ui.Feedback;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Lobby;
+
+/// <summary>Covers the menus while a race against others is sought, then shows who races whom.</summary>
+public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
+{
+    private readonly Matchmaker m_matchMaker = null!;
+    private readonly Image[] m_ownKarts = [];
+    private readonly Image[] m_rivalShapes = [];
+    private readonly Image[] m_rivalKarts = [];
+    private readonly Image[] m_powerUps = [];
+
+    /// <summary>How long the rivals are seen before the course is, in real seconds; it loads meanwhile.</summary>
+    private readonly float m_secondsForRivals = 1.8f;
+    private MatchmakingPageParameters m_pageParameters = null!;
+
+    public Bindable<bool> IsFound { get; } = new();
+
+    public Bindable<string> PlayerName { get; } = new();
+
+    public Bindable<string> PlayerTrophies { get; } = new();
+
+    public Bindable<string> RivalName { get; } = new();
+
+    public Bindable<string> RivalTrophies { get; } = new();
+
+    public override void ShowComplete(GuiPageParameters? parameters)
+    {
+        if (MatchMakingManager.AwaitingMatch)
+        {
+            m_matchMaker.CanNowCancel();
+        }
+    }
+
+    protected override void OnShow(MatchmakingPageParameters parameters)
+    {
+        m_pageParameters = parameters;
+        IsFound.Value = false;
+        ShowOwnTeam();
+        HoldMenus();
+        QXEventDispatch.RegisterInterest("OnEnterLoading", this);
+        AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
+        m_matchMaker.Initialise(LeaveMatchMakingFlow, parameters.Metadata);
+        AtHide(m_matchMaker.Uninitialise);
+        QXEventDispatch.GenerateEvent("OnMatchMakingStarted");
+    }
+
+    /// <summary>Pictures of karts take a moment each, so that one comes in a frame.</summary>
+    private static IEnumerator ShowKarts(Image[] places, IEnumerable<Characters> drivers, Func<Characters, Sprite?> take)
+    {
+        Characters[] shown = [.. drivers.Take(places.Length)];
+        for (int i = 0; i < places.Length; i++)
+        {
+            places[i].SceneObject.SetActive(i < shown.Length);
+            if (i < shown.Length)
+            {
+                places[i].Sprite = take(shown[i]);
+                yield return null;
+            }
+        }
+    }
+
+    private static string Format(int number) => number.ToString("n0", CultureInfo.CurrentCulture);
+
+    private void ShowOwnTeam()
+    {
+        LocalPlayerState player = PlayerStateManager.Instance!.LocalPlayerState;
+        (PlayerName.Value, PlayerTrophies.Value) = (player.PlayerName, Format(player.GetResourceAmount(Tarvo.Enums.Resources.Trophies)));
+        int drivers = RaceModeDefinition.Get(m_pageParameters.Metadata.RaceMode)!.CharactersPerTeam;
+        Characters[] team = [.. CharactersManager.Instance!.GetCachedCharacterSlots(CharactersManager.PlayerLoadout).Take(drivers).Select(slot => slot.Character)];
+        GlimletManager.CachedGlimletSlot[] powerUps = GlimletManager.Instance!.GetActiveCachedGlimletSlots();
+        for (int i = 0; i < m_powerUps.Length; i++)
+        {
+            m_powerUps[i].Sprite = GlimletManager.GetRaceSpriteFor(powerUps[i].Glimlet);
+        }
+        StartRoutine(ShowKarts(m_ownKarts, team, DriverPortraits.GetKartFromLeft));
+        StartRoutine(ShowKarts(m_rivalShapes, CharactersManager.Instance.ClientVisibleCharacterIDs.Except(team).Take(drivers), DriverPortraits.GetKartShape));
+    }
+
+    /// <summary>Keys shall not reach the menus below.</summary>
+    private void HoldMenus()
+    {
+        if (MenuSystem.Instance.CurrentPage is { } covered)
+        {
+            covered.SetInteractable(false);
+            AtHide(() => covered.OrNull()?.SetInteractable(ReferenceEquals(covered, MenuSystem.Instance.CurrentPage)));
+        }
+    }
+
+    private void LeaveMatchMakingFlow(MatchMakingAgent.SearchEnd reason)
+    {
+        QXEventDispatch.GenerateEvent("OnMatchMakingStopped");
+        m_matchMaker.Uninitialise();
+        ParentPage.Close();
+        if (reason == MatchMakingAgent.SearchEnd.Refused)
+        {
+            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(StringTable.GetStringID("BODY_MATCH_REFUSED")), pushMessageToFront: true);
+        }
+        else if (reason == MatchMakingAgent.SearchEnd.RaceServerLost)
+        {
+            MatchmakingPageParameters again = m_pageParameters;
+            Dialogs.Ask(new DialogGeneralInformationParameters
+            {
+                m_title = StringTable.GetString(Strings.LABEL_ERROR_RACESERVER_CONNECTION_ISSUE),
+                m_informationLabel = StringTable.GetString(Strings.BODY_ERROR_OFFLINE_INFO),
+                m_positiveButtonLabel = StringTable.GetString(Strings.BUTTON_ERROR_RETRY),
+                m_confirmationCallback = () => OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.matchmaking, again),
+            });
+        }
+    }
+
+    private void Event_OnEnterLoading()
+    {
+        QXEventDispatch.GenerateEvent("OnMatchMakingCompleted");
+        StartRoutine(ShowRivals());
+    }
+
+    private IEnumerator ShowRivals()
+    {
+        SessionPlayer[] rivals = [.. SessionManager.CurrentSession!.Players.Where(player => !player.IsFriendly)];
+        (RivalName.Value, RivalTrophies.Value) = (rivals.FirstOrDefault()?.Name ?? "", Format(rivals.FirstOrDefault()?.Trophies ?? 0));
+        yield return ShowKarts(m_rivalKarts, rivals.Select(player => player.CharacterId), DriverPortraits.GetKartFromRight);
+        IsFound.Value = true;
+        yield return new WaitForRealSeconds(m_secondsForRivals);
+        ParentPage.Close();
+    }
+}
