@@ -1,24 +1,26 @@
+using Corvane.App;
 using Corvane.Backend;
-using Corvane.Backend.Requests;
 using Corvane.Platform;
+using Corvane.Screens.App;
+using Corvane.Screens.Flow;
+using Corvane.Ui.Framework;
 using Engine;
 using Server;
 
 /// <summary>A server for one game that is looked at, with a new player.</summary>
 internal static class HomeGround
 {
-    public static Task<GameServer> Start() => GameServer.Start(Directory.CreateTempSubdirectory().FullName, seed: 1);
-
-    /// <summary>Logs in, and runs frames until that is done.</summary>
-    public static void LogIn(GameServer server, Action runFrame)
+    /// <summary>Begins the game and runs frames until the player is at home, agreeing to what is asked.</summary>
+    public static void Begin(Action runFrame)
     {
+        GameServer server = Task.Run(() => GameServer.Start(Directory.CreateTempSubdirectory().FullName, seed: 1)).GetAwaiter().GetResult();
         Paths.Writable = Directory.CreateTempSubdirectory().FullName;
         QXDeviceAccount.SignIn("device", "Mika");
         URLManager.GatekeeperURL = new Uri(server.Url + "/gatekeeper");
-        RESTClient.SetRESTMode(RESTClient.RESTMode.HTTP);
-        ConnectionManager.Instance!.ConnectToGatekeeper(() => AccountManager.Instance!.RequestLogin());
-        while (AccountManager.Instance!.Status != AccountManager.AccountManagerStatus.LoggedIn)
+        Game.Start();
+        while (!AppFlow.Instance!.IsGameReady || MenuSystem.Instance.IsTransitioning)
         {
+            Scenes.FindComponent<ConsentDialog>()?.Action_OnConfirmPressed();
             runFrame();
         }
     }

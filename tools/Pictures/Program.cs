@@ -13,7 +13,6 @@ using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Engine;
 using Quillon;
-using Server;
 using SkiaSharp;
 using Tarvo.Enums;
 
@@ -39,7 +38,7 @@ using Tarvo.Enums;
 //   language=German   speaks another language       page=NAME         opens the menus on a page, such as settings
 //   dialog=NAME       opens a dialog, such as control_remapping
 //   connection=STATUS   lets the race display believe that the race connection is so, such as Poor or LostButReconnecting
-//   online            logs in at a server of its own, as a new player; time runs as on the wall from then on
+//   online            the game has a server of its own and begins as a new player's; time runs as on the wall
 //   quality=PROFILE   draws with another profile, such as performance_low
 int[] size = [.. (args.FirstOrDefault(arg => arg.StartsWith("size=", StringComparison.Ordinal)) ?? "size=1280x720")[5..].Split('x').Select(int.Parse)];
 (int width, int height) = (size[0], size[1]);
@@ -48,11 +47,18 @@ string folder = args[0];
 Directory.CreateDirectory(folder);
 var saved = new List<SKBitmap>();
 var clock = Stopwatch.StartNew();
-GameServer? server = null;
+bool online = args.Contains("online");
 using var game = new GameWindow(width, height, offscreen: true);
 var speed = new FrameSpeed(game);
 DeviceInput.Connect(game.Host, width, height);
-Game.Load(menus: false);
+if (online)
+{
+    HomeGround.Begin(Step);
+}
+else
+{
+    Game.Load(menus: false);
+}
 foreach (string command in args.Skip(1))
 {
     string[] parts = command.Split('=', 2);
@@ -63,11 +69,7 @@ foreach (string command in args.Skip(1))
             string[] race = value.Split(',');
             PracticeRace.Start(race[0], [.. race.Skip(1).Select(Enum.Parse<GameplayModifier>)]);
             break;
-        case "size":
-            break;
-        case "online":
-            server = Task.Run(HomeGround.Start).GetAwaiter().GetResult();
-            HomeGround.LogIn(server, Step);
+        case "size" or "online":
             break;
         case "scene":
             Scenes.Load(value, LoadMode.Additive);
@@ -200,7 +202,7 @@ void Wait(double seconds)
 
 void Step()
 {
-    game.Host.RunFrame(server is null ? frame : Math.Clamp(clock.Elapsed.TotalSeconds, 0.001, 0.1));
+    game.Host.RunFrame(online ? Math.Clamp(clock.Elapsed.TotalSeconds, 0.001, 0.25) : frame);
     clock.Restart();
 }
 

@@ -1,4 +1,5 @@
 using Corvane.Localisation;
+using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -9,6 +10,9 @@ public sealed partial class AppFlow
 {
     /// <summary>The text that tells why a race did not begin, until the player has read it.</summary>
     private string? m_raceFailure;
+
+    /// <summary>The latest race was one of the player's own making, which it may want to change for the next one.</summary>
+    private bool m_wasPractice;
 
     protected override void Awake()
     {
@@ -29,6 +33,7 @@ public sealed partial class AppFlow
     /// <summary>The race is there: nothing of the menus is left over it.</summary>
     private void Event_OnStartRaceCountdown(bool fixedTime)
     {
+        m_wasPractice = SessionManager.CurrentSession is not { IsLocalConnection: false };
         DialogSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         MenuSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         GuiBackgroundManager.Instance.OrNull()?.SetBackgroundActive(GuiBackgroundManager.Active.None);
@@ -47,8 +52,11 @@ public sealed partial class AppFlow
         MusicManager.Instance.OrNull()?.PlayMenuMusic();
         if (MenuSystem.Instance.Empty)
         {
-            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);
-            MenuSystem.Instance.AddPageAtBase(MenuPageIdentifier.home_page);
+            MenuSystem.Instance.MoveToPage(m_wasPractice ? MenuPageIdentifier.lobby_setup : MenuPageIdentifier.home_page);
+            if (m_wasPractice)
+            {
+                MenuSystem.Instance.AddPageAtBase(MenuPageIdentifier.home_page);
+            }
         }
         if (m_raceFailure is { } reason)
         {

@@ -1,6 +1,6 @@
 using System.Collections;
-using Corvane.App;
 using Corvane.Race.Net;
+using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using StateServerApi;
 using Tarvo.Enums;

@@ -1,8 +1,8 @@
 using System.Globalization;
-using Corvane.App;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Localisation;
+using Corvane.Platform;
 using Corvane.Race.Net;
 using StateServerApi;
 using Tarvo.Enums;

@@ -3,12 +3,11 @@ using System.Globalization;
 using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Localisation;
-using Corvane.Meta;
+using Corvane.Meta.Roster;
 using Corvane.Race.Net;
-using Corvane.Race.PowerUps;
-using Corvane.Ui;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Lobby;
