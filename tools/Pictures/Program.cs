@@ -202,7 +202,11 @@ void Wait(double seconds)
 
 void Step()
 {
-    game.Host.RunFrame(online ? Math.Clamp(clock.Elapsed.TotalSeconds, 0.001, 0.25) : frame);
+    if (online && clock.Elapsed.TotalSeconds < frame)
+    {
+        Thread.Sleep(TimeSpan.FromSeconds(frame) - clock.Elapsed);
+    }
+    game.Host.RunFrame(online ? Math.Clamp(clock.Elapsed.TotalSeconds, frame, 0.25) : frame);
     clock.Restart();
 }
 

@@ -1,0 +1,56 @@
+using Corvane.Backend.Requests;
+using Corvane.Race.Net;
+using Corvane.Screens.Flow;
+using Corvane.Screens.Lobby;
+using Corvane.Ui.Framework;
+using Server.Faults;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>The way from the race button into a race against others, and the ways out of the search.</summary>
+public sealed class MatchmakingTests : IDisposable
+{
+    private readonly OnlineGame m_game = OnlineGame.LogIn();
+
+    private static bool IsOpen => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking);
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void Where_nobody_else_waits_computer_drivers_fill_the_grid()
+    {
+        Search();
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(5));
+
+        Assert.True(m_game.RunUntil(() => GameFlow.Instance!.RaceLoadingInProgress), string.Join('\n', m_game.Written));
+        Assert.Equal(6, SessionManager.CurrentSession!.Players.Count);
+        Assert.True(m_game.RunUntil(() => !IsOpen));
+        Assert.False(MatchMakingManager.AwaitingMatch);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("/RaceStart")]
+    [InlineData("/RaceCancel")]
+    public void The_player_can_leave_even_if_the_server_is_silent(string silentPath)
+    {
+        if (silentPath != "")
+        {
+            m_game.Server.Faults.Add(silentPath, Fault.Silent);
+        }
+        Search();
+        Matchmaker search = Scenes.FindComponent<Matchmaker>()!;
+        search.Action_CancelMatchmaking();
+        search.Action_CancelMatchmaking();
+        Assert.True(m_game.RunUntil(() => !IsOpen && !MatchMakingManager.AwaitingMatch));
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage!.GetComponent<CanvasGroup>()!.Interactable));
+        Assert.Null(SessionManager.CurrentSession);
+    }
+
+    private void Search()
+    {
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.matchmaking, new MatchmakingPageParameters(RaceMode.Team2P));
+        Assert.True(m_game.RunUntil(() => MatchMakingManager.CachedMatchmakingToken != 0 || RESTQueue.CallInProgress));
+    }
+}
