@@ -85,6 +85,7 @@ internal sealed class Models : IContentKind
         {
             var options = new ModelOptions { Colours = ColoursOf(driver, files), Parts = new Dictionary<string, string> { ["crest"] = "crest_" + driver.Tag, ["driver"] = driver.Tag! } };
             yield return new Job("racer_" + driver.Tag, "kart", options, s_racerGrades, IsRacer: true);
+            yield return new Job("portrait_" + driver.Tag, "kart_with_driver", options, [0], IsRacer: true);
         }
         var gold = new ModelOptions { Colours = s_gold, Finish = "metal" };
         foreach ((string suffix, ModelOptions options) in drivers.Select(driver => (driver.Tag!, new ModelOptions { Colours = ColoursOf(driver, files) })).Append((KartParts.Gold, gold)))

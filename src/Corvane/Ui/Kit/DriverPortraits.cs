@@ -48,7 +48,7 @@ public static class DriverPortraits
         {
             byte[] pixels = view is View.Shoulders or View.Face
                 ? TakeDriver(Engine.Resources.Load<Model>(definition.Tag)!, view == View.Face)
-                : TakeKart(Engine.Resources.Load<Model>("racer_" + definition.Tag)!, view);
+                : TakeKart(Engine.Resources.Load<Model>("portrait_" + definition.Tag)!, view);
             s_pictures[(driver, view)] = picture = Sprite.FromPixels(pixels, Size, Size);
         }
         return picture;
