@@ -37,4 +37,23 @@ public class ComputerDriverTests
         }
         Assert.Empty(race.Problems);
     }
+
+    [Fact]
+    public void In_higher_leagues_the_rivals_leader_is_faster()
+    {
+        using var race = new RaceRunner();
+        float[] paces = [.. new[] { Tiers.Tier0, Tiers.Tier4, Tiers.Tier10 }.Select(Pace)];
+        Assert.True(paces[0] < paces[1] && paces[1] < paces[2], string.Join(' ', paces));
+
+        float Pace(Tiers league)
+        {
+            race.Start(league: league);
+            Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+            race.Frames(120);
+            float pace = RaceRunner.Racers.GetDominantPlayerForTeam(Team.TeamB)!.Params.SpeedRubberbanding;
+            GameFlow.Instance!.LeaveRace();
+            Assert.True(race.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 10));
+            return pace;
+        }
+    }
 }

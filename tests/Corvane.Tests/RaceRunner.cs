@@ -35,7 +35,7 @@ internal sealed class RaceRunner : IDisposable
         Log.Written -= Hear;
     }
 
-    public void Start(string track = "dunmere_track_Easy_exported", bool player = false, int? laps = null, Glimlet[]? powerups = null, GameplayModifier[]? modifiers = null, RaceMode mode = RaceMode.Team2P, Characters[]? drivers = null)
+    public void Start(string track = "dunmere_track_Easy_exported", bool player = false, int? laps = null, Glimlet[]? powerups = null, GameplayModifier[]? modifiers = null, RaceMode mode = RaceMode.Team2P, Characters[]? drivers = null, Tiers league = Tiers.Tier0)
     {
         TrackDefinition definition = TrackDefinition.Get(track)!.Clone();
         definition.LapCount = laps ?? definition.LapCount;
@@ -46,6 +46,7 @@ internal sealed class RaceRunner : IDisposable
             CharactersTeamA = mode == RaceMode.TimeTrial1P ? [Characters.Zephro] : [.. drivers ?? [Characters.Zephro, Characters.Flimmo, Characters.Gruntar]],
             CharactersTeamB = mode == RaceMode.TimeTrial1P ? [] : [Characters.Kestra, Characters.Bulmo, Characters.Lirra],
             IncludeLocalPlayer = player,
+            HostTier = league,
             GameplayModifiers = modifiers ?? [],
             GlimletsTeamA = powerups ?? [],
             GlimletsTeamB = powerups ?? [],

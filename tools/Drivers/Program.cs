@@ -13,8 +13,11 @@ using Tarvo.Enums;
 //            careless: misses every third bend    idle: touches no key    computers: nobody plays
 // Whole teams of friends race each other, in karts as a new player has them.
 //   RACES    on each course, 4 unless told otherwise    COURSE    the beginning of a scene's name; all unless told otherwise
+//   league=TIER   against the rivals of a league, such as Tier6
 const double frame = 1 / 60.0;
 const int mostSeconds = 400;
+Tiers league = Enum.Parse<Tiers>((args.FirstOrDefault(arg => arg.StartsWith("league=", StringComparison.Ordinal)) ?? "league=Tier0")[7..]);
+args = [.. args.Where(arg => !arg.StartsWith("league=", StringComparison.Ordinal))];
 string name = args.ElementAtOrDefault(0) ?? "clean";
 int races = int.Parse(args.ElementAtOrDefault(1) ?? "4", CultureInfo.InvariantCulture);
 string[] courses = [.. args.Skip(2)];
@@ -53,6 +56,7 @@ RaceResult Race(TrackDefinition course)
         CharactersTeamA = [.. teams[0].Select(PracticeRace.DriverOf)],
         CharactersTeamB = [.. teams[1].Select(PracticeRace.DriverOf)],
         IncludeLocalPlayer = style is not null,
+        HostTier = league,
     });
     RunUntil(() => SessionManager.CurrentSession is { IsRunning: true });
     Session session = SessionManager.CurrentSession!;

@@ -51,6 +51,10 @@ public sealed unsafe class DeviceEvents
         }
     }
 
+    /// <summary>F11, or enter while Alt is held: the game itself does not hear of them.</summary>
+    private static bool IsForFullscreen(in SDL_KeyboardEvent key) =>
+        !key.repeat && ((KeyCode)key.scancode == KeyCode.F11 || ((KeyCode)key.scancode == KeyCode.Return && (key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0));
+
     private void Pump()
     {
         Input.BeginFrame();
@@ -66,6 +70,9 @@ public sealed unsafe class DeviceEvents
     {
         switch (e.Type)
         {
+            case SDL_EVENT_KEY_DOWN when IsForFullscreen(e.key):
+                Screen.ToggleFullscreen();
+                break;
             case SDL_EVENT_KEY_DOWN or SDL_EVENT_KEY_UP:
                 if (!e.key.repeat)
                 {

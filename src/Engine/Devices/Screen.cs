@@ -43,6 +43,15 @@ public static unsafe class Screen
         SafeArea = new Rect(0, 0, width, height);
     }
 
+    /// <summary>Fills the whole display, or goes back into a window.</summary>
+    internal static void ToggleFullscreen()
+    {
+        if (s_window != null)
+        {
+            SDL_SetWindowFullscreen(s_window, (SDL_GetWindowFlags(s_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+        }
+    }
+
     /// <summary>Has the system turn key presses into text, with whatever keyboard or aids the player uses, or ends that.</summary>
     internal static void ListenForText(bool listens)
     {

@@ -35,7 +35,7 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
         EndSession(endOfRace: false);
         PlayerIsAI = !setupData.IncludeLocalPlayer;
         Session = new Session();
-        Session.Initialise(new ConnectionLocal(setupData, Session.Dispatcher));
+        Session.Initialise(new ConnectionLocal(setupData, Session.Dispatcher), hostTier: setupData.HostTier);
         CachedSessionResults.Clear();
         Session.SetTrackDefinition(setupData.TrackDefinition);
         Session.Start();

@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Meta.Progress;
 using RaceServerAPI;
 using Tarvo.Enums;
 
@@ -36,6 +37,9 @@ public sealed class LocalSetupData
     public bool IncludeLocalPlayer { get; init; } = true;
 
     public int PlayerLevel { get; init; } = 1;
+
+    /// <summary>The league whose rivals take part.</summary>
+    public Tiers HostTier { get; init; } = TiersManager.CurrentTier;
 
     /// <summary>A team that changes places with the first one; 0 for none.</summary>
     public int PlayerOverriddenTeamID { get; init; }
