@@ -75,6 +75,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
 
     public void Draw(int width, int height)
     {
+        Atlas.FollowWindow(Gl);
         if (!m_shadowsKnown)
         {
             foreach (StaticScenery scenery in StaticScenery.All)

@@ -59,6 +59,7 @@ public static class Resources
                 s_loaded[key] = used;
             }
         }
+        NativeMemory.GiveBack();
     }
 
     /// <summary>Lets go of the assets that may be unloaded; apart, so that no local variable still holds one.</summary>

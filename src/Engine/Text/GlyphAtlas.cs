@@ -7,15 +7,17 @@ internal static class GlyphAtlas
     public const int Spread = 8;
 
     private static readonly Dictionary<(FontFace, ushort), GlyphPicture?> s_pictures = [];
-    private static readonly AtlasPacker s_packer = new(Atlas.Glyphs.Width, Atlas.Glyphs.Height);
     private static readonly GlyphField s_field = new(Spread);
+    private static int s_drawnAfter;
 
     /// <summary>The glyph's picture, or null for one without an outline.</summary>
     public static GlyphPicture? Get(FontFace face, ushort glyph)
     {
+        ForgetLost();
         if (!s_pictures.TryGetValue((face, glyph), out GlyphPicture? picture))
         {
             picture = s_field.Make(face.Outlines, glyph) is { } made ? Add(made.Texels, made.Box) : null;
+            ForgetLost();
             s_pictures[(face, glyph)] = picture;
         }
         return picture;
@@ -23,21 +25,16 @@ internal static class GlyphAtlas
 
     private static GlyphPicture Add(byte[] texels, SkiaSharp.SKRectI box)
     {
-        Atlas atlas = Atlas.Glyphs;
-        if (s_packer.Place(box.Width, box.Height) is not { } place)
-        {
-            s_packer.Restart();
-            s_pictures.Clear();
-            place = s_packer.Place(box.Width, box.Height)!.Value;
-        }
-        for (int row = 0; row < box.Height; row++)
-        {
-            texels.AsSpan(row * box.Width, box.Width).CopyTo(atlas.Pixels.AsSpan(((place.Y + row) * atlas.Width) + place.X));
-        }
-        atlas.SetChanged(place.Y, box.Height);
         const float em = FontFace.FieldSize;
-        return new GlyphPicture(
-            new Rect(box.Left / em, -box.Bottom / em, box.Width / em, box.Height / em),
-            new Rect((float)place.X / atlas.Width, (float)(place.Y + box.Height) / atlas.Height, (float)box.Width / atlas.Width, -(float)box.Height / atlas.Height));
+        return new GlyphPicture(new Rect(box.Left / em, -box.Bottom / em, box.Width / em, box.Height / em), Atlas.Glyphs.Add(box.Width, box.Height, texels));
+    }
+
+    private static void ForgetLost()
+    {
+        if (s_drawnAfter != Atlas.Glyphs.Restarts)
+        {
+            s_pictures.Clear();
+            s_drawnAfter = Atlas.Glyphs.Restarts;
+        }
     }
 }

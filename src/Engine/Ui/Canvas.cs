@@ -67,7 +67,7 @@ public sealed class Canvas : Component
     public static bool HaveChanged => s_areOthers || s_all.Exists(static canvas => canvas.NeedsBuild);
 
     /// <summary>As long as a canvas in the world has no size, nobody sees it and its places cannot be told.</summary>
-    private bool NeedsBuild => (IsDirty || m_builtAfter != AtlasPacker.AllRestarts) && (!IsInWorld || Root.LossyScale.Y != 0);
+    private bool NeedsBuild => (IsDirty || m_builtAfter != Atlas.AllRestarts) && (!IsInWorld || Root.LossyScale.Y != 0);
 
     internal static void Redraw() => s_areOthers = true;
 
@@ -106,13 +106,19 @@ public sealed class Canvas : Component
     {
         s_areOthers = false;
         s_all.Sort(static (a, b) => (a.SortingLayer.Place, a.Order, a.InstanceId).CompareTo((b.SortingLayer.Place, b.Order, b.InstanceId)));
-        foreach (Canvas canvas in s_all)
+        int restarts;
+        do
         {
-            if (canvas.NeedsBuild)
+            restarts = Atlas.AllRestarts;                                   // what was built before an atlas began anew is built again
+            foreach (Canvas canvas in s_all)
             {
-                canvas.Build();
+                if (canvas.NeedsBuild)
+                {
+                    canvas.Build();
+                }
             }
         }
+        while (restarts != Atlas.AllRestarts);
     }
 
     /// <summary>Takes the triangles to clip space, and says how many pixels one of their units has.</summary>
@@ -184,7 +190,7 @@ public sealed class Canvas : Component
 
     private void Build()
     {
-        m_builtAfter = AtlasPacker.AllRestarts;
+        m_builtAfter = Atlas.AllRestarts;
         Mesh.Clear();
         m_place = IsInWorld && Matrix4x4.Invert(Root.LocalToWorld, out Matrix4x4 inverse) ? inverse : Matrix4x4.Identity;
         Collect(Root, 1, IsInWorld ? s_everywhere : new Rect(0, 0, Screen.Width, Screen.Height));

@@ -10,6 +10,7 @@ public sealed unsafe class CanvasRenderer(GL gl)
 
     public void Draw(int width, int height)
     {
+        Atlas.FollowWindow(gl);
         Canvas.BuildAll();
         ForgetDestroyed();
         Atlas.Glyphs.Bind(gl, TextureUnit.Texture0);

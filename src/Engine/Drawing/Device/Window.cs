@@ -24,6 +24,7 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Opens the window. Offscreen it needs no display.</summary>
     public Window(string title, int width, int height, bool offscreen = false)
     {
+        NativeMemory.KeepLittle();
         m_isOffscreen = offscreen;
         if (offscreen)
         {

@@ -2,76 +2,116 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>A large picture that many small ones share, kept in memory and sent to the graphics card where it has changed.</summary>
+/// <summary>
+/// A large picture that many small ones share. It begins small; one that is full begins anew, twice as high, and the owners of what was in
+/// it draw that again when they need it. So it is kept nowhere but on the graphics card.
+/// </summary>
 public sealed unsafe class Atlas(int width, int height, int channels)
 {
-    /// <summary>Glyphs as distance fields.</summary>
-    public static Atlas Glyphs { get; } = new(2048, 2048, 1);
+    /// <summary>No higher texture is sure to be possible.</summary>
+    private const int Highest = 8192;
 
-    /// <summary>Sprites, with colours multiplied by their opacity.</summary>
-    public static Atlas Sprites { get; } = new(4096, 4096, 4);
-
+    private readonly List<(int X, int Y, int Width, int Height, byte[] Pixels)> m_unsent = [];
+    private AtlasPacker m_packer = new(width, height);
     private GL? m_gl;
     private uint m_texture;
-    private int m_usedRows;
+    private int m_textureMadeAfter = -1;
 
-    public int Width { get; } = width;
+    /// <summary>Glyphs as distance fields.</summary>
+    public static Atlas Glyphs { get; } = new(2048, 512, 1);
 
-    public int Height { get; } = height;
+    /// <summary>Sprites, with colours multiplied by their opacity.</summary>
+    public static Atlas Sprites { get; } = new(2048, 1024, 4);
+
+    /// <summary>Counts up when any atlas has begun anew: what was built from it has to be built again.</summary>
+    public static int AllRestarts { get; private set; }
+
+    public int Width { get; private set; } = width;
+
+    public int Height { get; private set; } = height;
 
     public int Channels { get; } = channels;
 
-    /// <summary>Rows from the top, <see cref="Channels"/> bytes a pixel.</summary>
-    public byte[] Pixels { get; } = new byte[width * height * channels];
-
-    /// <summary>The rows that have changed since the graphics card got them: the first, and the one after the last.</summary>
-    private (int First, int End) Changed { get; set; }
+    /// <summary>Counts up when this atlas has begun anew.</summary>
+    public int Restarts { get; private set; }
 
     private PixelFormat Format => Channels == 1 ? PixelFormat.Red : PixelFormat.Rgba;
 
-    /// <summary>Notes that some rows were drawn anew.</summary>
-    public void SetChanged(int firstRow, int rows)
+    /// <summary>Adds a picture, of <see cref="Channels"/> bytes a pixel from the top, and tells where it is in parts of the atlas, from its lower left corner.</summary>
+    public Rect Add(int w, int h, byte[] pixels)
     {
-        Changed = Changed.End == 0 ? (firstRow, firstRow + rows) : (Math.Min(Changed.First, firstRow), Math.Max(Changed.End, firstRow + rows));
-        m_usedRows = Math.Max(m_usedRows, Changed.End);
+        (int X, int Y)? place;
+        while ((place = m_packer.Place(w, h)) is null)
+        {
+            Restart(Math.Max(Width, Math.Min(Screen.Width, Highest)), Math.Min(Height * 2, Highest));
+        }
+        (int x, int y) = place.Value;
+        m_unsent.Add((x, y, w, h, pixels));
+        return new Rect((float)x / Width, (float)(y + h) / Height, (float)w / Width, -(float)h / Height);
+    }
+
+    /// <summary>Has all atlases begin anew when another window draws than before: it has none of their textures.</summary>
+    internal static void FollowWindow(GL gl)
+    {
+        foreach (Atlas atlas in (ReadOnlySpan<Atlas>)[Glyphs, Sprites])
+        {
+            if (!ReferenceEquals(atlas.m_gl, gl))
+            {
+                (atlas.m_gl, atlas.m_texture) = (gl, 0);
+                atlas.Restart(atlas.Width, atlas.Height);
+            }
+        }
     }
 
     /// <summary>Lets shaders read the atlas from a unit, as it is now.</summary>
     internal void Bind(GL gl, TextureUnit unit)
     {
         gl.ActiveTexture(unit);
-        if (!ReferenceEquals(m_gl, gl))
+        if (m_textureMadeAfter != Restarts)
         {
             MakeTexture(gl);
         }
         gl.BindTexture(TextureTarget.Texture2D, m_texture);
-        if (Changed.End > 0)
+        if (m_unsent.Count > 0)
         {
             Send(gl);
         }
     }
 
-    /// <summary>The texture goes with its window.</summary>
+    private void Restart(int width, int height)
+    {
+        (Width, Height) = (width, height);
+        m_packer = new AtlasPacker(width, height);
+        m_unsent.Clear();
+        Restarts++;
+        AllRestarts++;
+    }
+
     private void MakeTexture(GL gl)
     {
-        (m_gl, m_texture) = (gl, gl.GenTexture());
+        if (m_texture != 0)
+        {
+            gl.DeleteTexture(m_texture);
+        }
+        (m_texture, m_textureMadeAfter) = (gl.GenTexture(), Restarts);
         gl.BindTexture(TextureTarget.Texture2D, m_texture);
         gl.TexImage2D(TextureTarget.Texture2D, 0, Channels == 1 ? InternalFormat.R8 : InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, Format, PixelType.UnsignedByte, null);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
-        SetChanged(0, m_usedRows);
     }
 
     private void Send(GL gl)
     {
-        (int first, int end) = Changed;
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
-        fixed (byte* rows = &Pixels[first * Width * Channels])
+        foreach ((int x, int y, int w, int h, byte[] pixels) in m_unsent)
         {
-            gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, first, (uint)Width, (uint)(end - first), Format, PixelType.UnsignedByte, rows);
+            fixed (byte* first = pixels)
+            {
+                gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, y, (uint)w, (uint)h, Format, PixelType.UnsignedByte, first);
+            }
         }
-        Changed = default;
+        m_unsent.Clear();
     }
 }

@@ -7,11 +7,6 @@ internal sealed class AtlasPacker(int width, int height)
 
     private readonly List<(int Y, int Height, int Used)> m_rows = [];
 
-    /// <summary>Counts up when any atlas was full and began anew: what was built from it has to be built again.</summary>
-    public static int AllRestarts { get; private set; }
-
-    public int Restarts { get; private set; }
-
     /// <summary>The upper left corner of a free place, or null when the atlas is full.</summary>
     public (int X, int Y)? Place(int w, int h)
     {
@@ -37,13 +32,5 @@ internal sealed class AtlasPacker(int width, int height)
         (int y, int rowHeight, int used) = m_rows[best];
         m_rows[best] = (y, rowHeight, used + w + Gap);
         return (used, y);
-    }
-
-    /// <summary>Forgets all pictures; their owners draw them again when they are needed.</summary>
-    public void Restart()
-    {
-        m_rows.Clear();
-        Restarts++;
-        AllRestarts++;
     }
 }

@@ -61,7 +61,7 @@ public abstract class Graphic : Component
     /// <param name="toCanvas">Takes places in the world to those of the canvas's triangles.</param>
     internal void AddTo(UiMesh canvas, float opacity, in Matrix4x4 toCanvas)
     {
-        if (m_isDirty || m_builtFor != PixelsPerUnit || m_builtAfter != AtlasPacker.AllRestarts)
+        if (m_isDirty || m_builtFor != PixelsPerUnit || m_builtAfter != Atlas.AllRestarts)
         {
             Build();
         }
@@ -102,7 +102,7 @@ public abstract class Graphic : Component
 
     private void Build()
     {
-        (m_isDirty, m_builtFor, m_builtAfter) = (false, PixelsPerUnit, AtlasPacker.AllRestarts);
+        (m_isDirty, m_builtFor, m_builtAfter) = (false, PixelsPerUnit, Atlas.AllRestarts);
         m_mesh.Clear();
         World.Run(this, static graphic => graphic.Populate(graphic.m_mesh), nameof(Populate));
         foreach (Component component in SceneObject.Components)

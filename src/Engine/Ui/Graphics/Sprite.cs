@@ -8,8 +8,6 @@ public sealed class Sprite : EngineObject
     /// <summary>A drawing that is a little too large serves as well.</summary>
     private const float LargeEnough = 1.15f;
 
-    private static readonly AtlasPacker s_packer = new(Atlas.Sprites.Width, Atlas.Sprites.Height);
-
     private readonly SKPicture m_picture;
     private readonly List<(float Scale, Rect Place)> m_drawn = [];
     private int m_drawnAfter;
@@ -47,7 +45,7 @@ public sealed class Sprite : EngineObject
     /// <summary>The place in the atlas where the sprite is drawn at least this large, from its lower left corner.</summary>
     public Rect Draw(float pixelsPerUnit)
     {
-        if (m_drawnAfter != s_packer.Restarts)
+        if (m_drawnAfter != Atlas.Sprites.Restarts)
         {
             m_drawn.Clear();
         }
@@ -59,7 +57,11 @@ public sealed class Sprite : EngineObject
             }
         }
         Rect made = DrawAnew(pixelsPerUnit);
-        m_drawnAfter = s_packer.Restarts;
+        if (m_drawnAfter != Atlas.Sprites.Restarts)
+        {
+            m_drawn.Clear();                                                // drawing it was too much for the atlas
+            m_drawnAfter = Atlas.Sprites.Restarts;
+        }
         m_drawn.Add((pixelsPerUnit, made));
         return made;
     }
@@ -72,31 +74,19 @@ public sealed class Sprite : EngineObject
         return new Sprite(SKPicture.Deserialize(reader.BaseStream), size, border) { Name = Path.GetFileNameWithoutExtension(file) };
     }
 
-    private Rect DrawAnew(float scale)
+    private unsafe Rect DrawAnew(float scale)
     {
         Atlas atlas = Atlas.Sprites;
         int width = Math.Clamp((int)MathF.Ceiling(Size.X * scale), 1, atlas.Width), height = Math.Clamp((int)MathF.Ceiling(Size.Y * scale), 1, atlas.Height);
-        if (s_packer.Place(width, height) is not { } place)
-        {
-            s_packer.Restart();
-            m_drawn.Clear();
-            place = s_packer.Place(width, height)!.Value;
-        }
         var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
         surface.Canvas.Scale(width / Size.X, height / Size.Y);
         surface.Canvas.DrawPicture(m_picture);
-        Copy(surface, info, place.X, place.Y);
-        return new Rect((float)place.X / atlas.Width, (float)(place.Y + height) / atlas.Height, (float)width / atlas.Width, -(float)height / atlas.Height);
-    }
-
-    private static unsafe void Copy(SKSurface surface, SKImageInfo info, int x, int y)
-    {
-        Atlas atlas = Atlas.Sprites;
-        fixed (byte* pixels = atlas.Pixels)
+        var pixels = new byte[info.BytesSize];
+        fixed (byte* first = pixels)
         {
-            surface.ReadPixels(info, (IntPtr)(pixels + (((y * atlas.Width) + x) * atlas.Channels)), atlas.Width * atlas.Channels, 0, 0);
+            surface.ReadPixels(info, (IntPtr)first, info.RowBytes, 0, 0);
         }
-        atlas.SetChanged(y, info.Height);
+        return atlas.Add(width, height, pixels);
     }
 }
