@@ -10,7 +10,8 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
     /// <summary>A thing lower than this ends near; nobody misses it from afar.</summary>
     private const float LowHeight = 2.6f;
     private const float LowFarthest = 70;
-    private const float TallFarthest = 200;
+    private const string PierHead = "pier_head";
+    private const float TallFarthest = 260;
 
     /// <summary>Bends sharper than this have boards, and only thin things inside.</summary>
     private const double SharpRadius = 130;
@@ -191,10 +192,12 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
             RoadLine line = course.Roads[bridge.Road];
             for (double s = bridge.Start + (every / 4); s < bridge.End; s += every)
             {
-                Vector3 place = line.Frame(s).Position;
+                RoadFrame deck = line.Frame(s);
+                Vector3 place = deck.Position;
                 if (place.Y - Ground(place.X, place.Z) > highest && terrain.RoomBeside(bridge.Road, s, place with { Y = terrain.LowestRoad }) > 5)
                 {
                     Put("pier", place, line.Heading(s));
+                    Put(PierHead, Matrix4x4.CreateFromQuaternion(deck.Rotation) * Matrix4x4.CreateTranslation(place));
                 }
             }
         }
@@ -277,7 +280,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
     private void Put(string name, Matrix4x4 place, Vector3? tint = null)
     {
         Model model = Resources.Load<Model>(name)!;
-        bool isLow = model.Mesh(3).Bounds.Extents.Y * 2 < LowHeight;
+        bool isLow = name != PierHead && model.Mesh(3).Bounds.Extents.Y * 2 < LowHeight;
         (int, int, bool) tile = ((int)MathF.Floor(place.M41 / TileSize), (int)MathF.Floor(place.M43 / TileSize), isLow);
         if (!m_tiles.TryGetValue(tile, out List<Thing>? things))
         {

@@ -9,6 +9,9 @@ internal sealed class RoadMesh(Course course, RoadLook look, Terrain terrain)
     private const float LineHalf = 0.12f;
     private const float Edge = 0.35f;
 
+    /// <summary>So far two roads that part or join reach over their common edge, so that no land shows between them.</summary>
+    private const float Overlap = 0.6f;
+
     /// <summary>How a section is drawn, from which distance to which. A kerb stone is as long as a fine row.</summary>
     private static readonly (Grade Grade, int Rows, float From, float To)[] s_grades = [(Grade.Fine, 15, 0, 60), (Grade.Coarse, 15, 60, 220), (Grade.Far, 5, 220, 450)];
 
@@ -148,9 +151,10 @@ internal sealed class RoadMesh(Course course, RoadLook look, Terrain terrain)
             Strip(a.Left - Edge, a.Left - LineHalf, b.Left - Edge, b.Left - LineHalf, dark, 0.62f, 0.7f, 0);
             Strip(a.Left - LineHalf, a.Left + LineHalf, b.Left - LineHalf, b.Left + LineHalf, look.Line, 0.85f, 0.9f, lineFinish);
         }
-        Strip(a.Left + LineHalf, a.Left + 1.5f, b.Left + LineHalf, b.Left + 1.5f, tone, b.JoinsLeft ? 1 : 0.8f, 1, surfaceFinish);
+        float left = b.JoinsLeft ? -Overlap : LineHalf, right = b.JoinsRight ? -Overlap : LineHalf;
+        Strip(a.Left + left, a.Left + 1.5f, b.Left + left, b.Left + 1.5f, tone, b.JoinsLeft ? 1 : 0.8f, 1, surfaceFinish);
         Strip(a.Left + 1.5f, a.Right - 1.5f, b.Left + 1.5f, b.Right - 1.5f, light, 1, 1, surfaceFinish);
-        Strip(a.Right - 1.5f, a.Right - LineHalf, b.Right - 1.5f, b.Right - LineHalf, tone, 1, b.JoinsRight ? 1 : 0.8f, surfaceFinish);
+        Strip(a.Right - 1.5f, a.Right - right, b.Right - 1.5f, b.Right - right, tone, 1, b.JoinsRight ? 1 : 0.8f, surfaceFinish);
         if (!b.JoinsRight)
         {
             Strip(a.Right - LineHalf, a.Right + LineHalf, b.Right - LineHalf, b.Right + LineHalf, look.Line, 0.9f, 0.85f, lineFinish);
