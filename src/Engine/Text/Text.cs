@@ -140,6 +140,9 @@ public sealed class Text : Graphic, ILayoutElement
         }
     }
 
+    /// <summary>The links in the text, in their order.</summary>
+    public IEnumerable<TextSpan> Links => PlainText.Length == 0 ? [] : m_spans.Where(static span => span.Link is not null).OrderBy(static span => span.Start);
+
     /// <summary>Gives single letters another colour: from one place in the text, so many of them.</summary>
     public void SetLetterColour(int start, int length, Colour colour)
     {

@@ -89,6 +89,42 @@ public sealed class KitControlTests : IDisposable
         static bool IsLoaded() => Resources.Loaded<Sprite>().Any(sprite => sprite.Name == "tier_7");
     }
 
+    [Fact]
+    public void Keys_step_through_the_links_of_a_text_before_they_lead_on()
+    {
+        MultiHyperlinkSelectable text = Load<MultiHyperlinkSelectable>("s_kit_effects");
+        List<string> pressed = [];
+        text.OnHyperlinkPress.AddListener(pressed.Add);
+        m_game.Frames(2);
+        Press(KeyCode.DownArrow);
+        text.Select();
+        Press(KeyCode.Return);
+        Press(KeyCode.RightArrow);
+        Press(KeyCode.Return);
+        Press(KeyCode.DownArrow);
+        Press(KeyCode.Return);
+        Press(KeyCode.LeftArrow);
+        Press(KeyCode.Return);
+        Assert.Equal(["tou", "pp", "info", "pp"], pressed);
+    }
+
+    [Fact]
+    public void Back_closes_a_tool_tip_before_anything_else()
+    {
+        ToggleToolTip toggle = Load<ToggleToolTip>("s_kit_tips");
+        Dialogs.Ask(new DialogGeneralInformationParameters { m_title = "?", m_positiveButtonLabel = "!" });
+        m_game.Frames(40);
+        toggle.Deploy();
+        m_game.Frames(10);
+        Press(KeyCode.Escape);
+        m_game.Frames(40);
+        Assert.Null(Tip());
+        Assert.False(DialogSystem.Instance.Empty);
+        Press(KeyCode.Escape);
+        m_game.Frames(40);
+        Assert.True(DialogSystem.Instance.Empty);
+    }
+
     private static T Load<T>(string scene) where T : class => Scenes.Load(scene, LoadMode.Additive).Roots[0].GetComponentInChildren<T>()!;
 
     private static ToolTipViewController? Tip() => Scenes.FindComponent<ToolTipViewController>();
@@ -98,6 +134,14 @@ public sealed class KitControlTests : IDisposable
         List<ToggleToolTip> all = [];
         Scenes.FindComponents(false, all);
         return ((RectTransform)all.Single(toggle => toggle.Name == name).Transform).ScreenRect;
+    }
+
+    private void Press(KeyCode key)
+    {
+        DeviceInput.Key(key, true);
+        m_game.Frames(1);
+        DeviceInput.Key(key, false);
+        m_game.Frames(1);
     }
 
     private void Click(Vector2 place)

@@ -249,7 +249,7 @@ public sealed partial class SceneReader
         {
             m_references.Add(At(where, () => Bind(component, member.Name, text, where)));
         }
-        else if (text.StartsWith('#') && (Nullable.GetUnderlyingType(type) ?? type) != typeof(Colour))
+        else if (text.StartsWith('#') && (Nullable.GetUnderlyingType(type) ?? type.GetElementType() ?? type) != typeof(Colour))
         {
             m_references.Add(At(where, () => Members.Set(owner, member, FindReferences(type, text, where))));
         }

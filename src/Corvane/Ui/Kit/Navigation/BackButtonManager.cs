@@ -5,9 +5,26 @@ using Tarvo.Enums;
 
 namespace Corvane.Ui.Kit;
 
-/// <summary>Leads the player's way back: out of the dialog on top, else to the page before, and from the first page out of the game.</summary>
+/// <summary>
+/// Leads the player's way back to what is nearest: a tool tip, an open part of the page or dialog on top, that itself, the page before, and
+/// from the first page out of the game.
+/// </summary>
 public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>
 {
+    private readonly List<BackButtonTrigger> m_triggers = [];
+    private int m_blocks;
+
+    /// <summary>Comes when there are other ways back than before, with whether there are any.</summary>
+    public event Action<bool>? TriggersChanged;
+
+    /// <summary>How many of them lead somewhere at the moment.</summary>
+    public int GetValidTriggerCount() => m_triggers.Count(trigger => trigger.IsInteractable());
+
+    /// <summary>Lets nobody go back until <see cref="Unblock"/> has been called as often.</summary>
+    public void Block() => m_blocks++;
+
+    public void Unblock() => m_blocks = Math.Max(0, m_blocks - 1);
+
     /// <summary>Asks whether to quit, if the player is on the home page.</summary>
     public static void TryQuit()
     {
@@ -24,12 +41,20 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>
         }
     }
 
+    internal void Register(BackButtonTrigger trigger) => Change(() => m_triggers.Add(trigger));
+
+    internal void Unregister(BackButtonTrigger trigger) => Change(() => m_triggers.Remove(trigger));
+
     protected override void OnEnable() => ControlMapping.Subscribe(GameInput.Back, OnBack, InputTrigger.Down);
 
     protected override void OnDisable() => ControlMapping.Unsubscribe(GameInput.Back, OnBack);
 
-    private static void OnBack(float value)
+    private void OnBack(float value)
     {
+        if (m_blocks > 0 || ToolTipFactory.Instance.OrNull()?.DismissAll() == true || m_triggers.FindLast(trigger => trigger.Process()) != null)
+        {
+            return;
+        }
         if (!DialogSystem.Instance.Empty)
         {
             DialogSystem.Instance.CurrentPage.OrNull()?.GoBack();
@@ -42,6 +67,12 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>
         {
             TryQuit();
         }
+    }
+
+    private void Change(Action change)
+    {
+        change();
+        TriggersChanged?.Invoke(m_triggers.Count > 0);
     }
 
     private static string Text(string id) => StringTable.GetString(StringTable.GetStringID(id));

@@ -1,0 +1,25 @@
+using Corvane.Localisation;
+using Corvane.Ui.Framework;
+
+namespace Corvane.Ui.Kit;
+
+/// <summary>Asks before something is done that cannot be undone: a button calls <see cref="ConfirmClick"/>, and the scene binds the deed here.</summary>
+public sealed class ConfirmationButton : Component
+{
+    private readonly string m_confirmationTitle = "TITLE_ARE_YOU_SURE";
+    private readonly string m_confirmationInfo = "";
+    private readonly string m_confirmationNegative = "BUTTON_NO";
+    private readonly string m_confirmationPositive = "BUTTON_YES";
+    private readonly EngineEvent m_onConfirmed = new();
+
+    public void ConfirmClick() => Dialogs.Ask(new DialogGeneralInformationParameters
+    {
+        m_title = Text(m_confirmationTitle),
+        m_informationLabel = Text(m_confirmationInfo),
+        m_negativeButtonLabel = Text(m_confirmationNegative),
+        m_positiveButtonLabel = Text(m_confirmationPositive),
+        m_confirmationCallback = m_onConfirmed.Invoke,
+    });
+
+    private static string Text(string id) => StringTable.GetString(StringTable.GetStringID(id));
+}

@@ -1,0 +1,21 @@
+namespace Corvane.Ui.Kit;
+
+/// <summary>Lies over a named element wherever that is on the screen, for instance to light it up.</summary>
+public sealed class MatchElementTransform : Component
+{
+    private readonly float m_margin;
+
+    /// <summary>The name under which <see cref="ElementRepository"/> knows the element.</summary>
+    public string ElementIdentifier { get; set; } = "";
+
+    protected override void LateUpdate()
+    {
+        if (ElementRepository.Instance.OrNull()?.GetNamedElement(ElementIdentifier).OrNull()?.Transform is RectTransform element)
+        {
+            var own = (RectTransform)Transform;
+            Rect place = element.ScreenRect;
+            own.Position = new Vector3(place.Centre, 0);
+            own.SetSize((place.Size / own.PixelsPerUnit) + new Vector2(2 * m_margin));
+        }
+    }
+}

@@ -1,0 +1,69 @@
+using System.Collections;
+
+namespace Corvane.Ui.Kit;
+
+/// <summary>Shows several banners in one place by turns: the one folds up, the next one unfolds.</summary>
+public sealed class PocketBannerSwapper : Component
+{
+    private readonly RectTransform[] m_banners = [];
+    private readonly float m_interval = 5;
+    private readonly float m_transitionDuration = 0.3f;
+    private Routine? m_animator;
+
+    /// <summary>Which banner is shown.</summary>
+    public int BannerIndex { get; private set; }
+
+    /// <summary>Folds the next banner out now, and goes on from there.</summary>
+    public void Swapping_Start()
+    {
+        StopRoutine(m_animator);
+        m_animator = StartRoutine(Swap(beginsNow: true));
+    }
+
+    /// <summary>Keeps the banner that is shown.</summary>
+    public void Swapping_Stop()
+    {
+        StopRoutine(m_animator);
+        ShowOnly(BannerIndex);
+    }
+
+    protected override void OnEnable()
+    {
+        ShowOnly(BannerIndex);
+        m_animator = StartRoutine(Swap(beginsNow: false));
+    }
+
+    protected override void OnDisable() => StopRoutine(m_animator);
+
+    private void ShowOnly(int index)
+    {
+        for (int i = 0; i < m_banners.Length; i++)
+        {
+            m_banners[i].SceneObject.SetActive(i == index);
+            m_banners[i].LocalScale = Vector3.One;
+        }
+    }
+
+    private IEnumerator Swap(bool beginsNow)
+    {
+        var wait = new WaitForRealSeconds(m_interval);
+        while (m_banners.Length > 1)
+        {
+            if (!beginsNow)
+            {
+                yield return wait;
+            }
+            beginsNow = false;
+            (int before, int next) = (BannerIndex, (BannerIndex + 1) % m_banners.Length);
+            BannerIndex = next;
+            m_banners[next].SceneObject.SetActive(true);
+            yield return CurveSteps.Run(m_transitionDuration, time =>
+            {
+                float share = EaseUtilities.InOutSinusoidal(time / m_transitionDuration);
+                m_banners[before].LocalScale = new Vector3(1, 1 - share, 1);
+                m_banners[next].LocalScale = new Vector3(1, share, 1);
+            });
+            ShowOnly(next);
+        }
+    }
+}

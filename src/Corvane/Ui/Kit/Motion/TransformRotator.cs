@@ -1,0 +1,10 @@
+namespace Corvane.Ui.Kit;
+
+/// <summary>Turns its object for ever, such as the rays behind a reward.</summary>
+public sealed class TransformRotator : Component
+{
+    /// <summary>Degrees a second about each of the object's own axes.</summary>
+    private readonly Vector3 m_rotationSpeed;
+
+    protected override void Update() => Transform.Rotate(m_rotationSpeed * Time.UnscaledDelta);
+}
