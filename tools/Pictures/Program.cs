@@ -39,6 +39,7 @@ using Tarvo.Enums;
 //   dialog=NAME       opens a dialog, such as control_remapping
 //   connection=STATUS   lets the race display believe that the race connection is so, such as Poor or LostButReconnecting
 //   online            the game has a server of its own and begins as a new player's; time runs as on the wall
+//   won               gives the player boxes, coins and trophies; comes before page and dialog
 //   quality=PROFILE   draws with another profile, such as performance_low
 int[] size = [.. (args.FirstOrDefault(arg => arg.StartsWith("size=", StringComparison.Ordinal)) ?? "size=1280x720")[5..].Split('x').Select(int.Parse)];
 (int width, int height) = (size[0], size[1]);
@@ -108,6 +109,9 @@ foreach (string command in args.Skip(1))
             DeviceInput.MouseButton(1, false, Point(value));
             Step();
             break;
+        case "won":
+            Examples.Equip();
+            break;
         case "menu":
             AppFlow.Instance!.OpenMenus();
             break;
@@ -116,10 +120,10 @@ foreach (string command in args.Skip(1))
             break;
         case "page":
             AppFlow.Instance!.OpenMenus();
-            MenuSystem.Instance.MoveToPage(Enum.Parse<MenuPageIdentifier>(value));
+            MenuSystem.Instance.MoveToPage(Enum.Parse<MenuPageIdentifier>(value), Examples.For(value));
             break;
         case "dialog":
-            DialogSystem.Instance.ShowPage(Enum.Parse<DialogPageIdentifier>(value));
+            DialogSystem.Instance.ShowPage(Enum.Parse<DialogPageIdentifier>(value), Examples.For(value));
             break;
         case "connection":
             QXEventDispatch.GenerateEvent("ConnectionQualityChanged", Enum.Parse<ConnectionBase.ConnectionStatus>(value));

@@ -17,6 +17,9 @@ public interface IProfileItemDefinition
 
     Strings Name { get; }
 
+    /// <summary>The name of its sprite; a general sign for what has none.</summary>
+    string Picture { get; }
+
     int SortOrder { get; }
 
     /// <summary>Which of the player's stashes holds its level.</summary>

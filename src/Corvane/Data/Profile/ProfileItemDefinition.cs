@@ -34,6 +34,8 @@ public abstract class ProfileItemDefinition<T>(Record record) : DataDefinition<P
 
     public virtual Strings Name => Record.Label?.Name ?? 0;
 
+    public string Picture => Record.Image?.Content ?? "icon_profile";
+
     public int SortOrder => Record.SortOrder;
 
     public GachaCardType GachaCardType => Record.GachaCardType;

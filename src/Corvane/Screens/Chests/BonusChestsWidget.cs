@@ -1,0 +1,53 @@
+using Corvane.Meta.Economy;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Chests;
+
+/// <summary>The row of places for the boxes that races bring.</summary>
+public sealed class BonusChestsWidget : Component
+{
+    private readonly ViewChestSlot m_slotTemplate = null!;
+    private readonly List<UIChestView> m_spawnedChests = [];
+
+    /// <summary>No place is free.</summary>
+    public Bindable<bool> IsFull { get; } = new();
+
+    /// <summary>Shows a place as free while its box is on the way to it.</summary>
+    public void MarkChestSlotAsHidden(ChestOrigin slot) => Find(slot)?.MarkAsHidden(true);
+
+    /// <summary>The box has arrived at its place.</summary>
+    public void MarkChestSlotAsVisible(ChestOrigin slot)
+    {
+        Find(slot)?.MarkAsHidden(false);
+        Find(slot)?.OnDockCompleted();
+    }
+
+    /// <summary>Where a box has to fly; null for a place that is not shown.</summary>
+    public Vector3? GetPositionOfChestSlot(ChestOrigin slot) => Find(slot)?.GetTransform().Position;
+
+    protected override void Awake()
+    {
+        foreach (ChestOrigin origin in ChestsManager.AllVictoryChestSlots)
+        {
+            ViewChestSlot slot = Instantiate(m_slotTemplate, Transform);
+            slot.SetUp(origin);
+            m_spawnedChests.Add(slot);
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        ChestsManager.OnChestUnlockingStateUpdated += OnChestsUpdated;
+        OnChestsUpdated();
+    }
+
+    protected override void OnDisable() => ChestsManager.OnChestUnlockingStateUpdated -= OnChestsUpdated;
+
+    private UIChestView? Find(ChestOrigin slot) => m_spawnedChests.Find(view => view.ChestSlotToTrack == slot);
+
+    private void OnChestsUpdated()
+    {
+        m_spawnedChests.ForEach(view => view.UpdateValues());
+        IsFull.Value = m_spawnedChests.TrueForAll(view => !view.IsEmpty);
+    }
+}

@@ -1,0 +1,32 @@
+using Corvane.Meta.Economy;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Chests;
+
+/// <summary>The page on which everything is unpacked that the player gets: boxes, purchases, gifts and rewards.</summary>
+public sealed class BundleOpeningPage : GuiPageContent<ContentOpeningPageParameters>
+{
+    /// <summary>Asks for something and opens the page that shows it. When nothing comes, the page leaves by itself.</summary>
+    /// <param name="request">Sends the request with the callback for its answer.</param>
+    /// <param name="pageToMoveTo">Where the page leads; without one, back.</param>
+    /// <param name="onClosed">Comes when the player has seen everything, or nothing came.</param>
+    public static void Show(Action<Action<ContentReceived?>> request, MenuPageIdentifier pageToMoveTo = MenuPageIdentifier.None, Action? onClosed = null)
+    {
+        var parameters = new ContentOpeningPageParameters { PageToMoveTo = pageToMoveTo, CompletionCallback = onClosed };
+        request(parameters.TakeAnswer);
+        if (!parameters.Failed)
+        {
+            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.bundle_opening, parameters);
+        }
+    }
+
+    public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
+    {
+        base.OnHide(parameters, reason);
+        (parameters as ContentOpeningPageParameters)?.CompletionCallback?.Invoke();
+    }
+
+    /// <summary>What comes is more important than what was asked.</summary>
+    protected override void OnShow(ContentOpeningPageParameters parameters) => DialogSystem.Instance.CloseAllPages(UISystemClosureReason.StandardClose);
+}

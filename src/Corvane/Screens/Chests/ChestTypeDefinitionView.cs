@@ -1,0 +1,51 @@
+using System.Globalization;
+using Corvane.Data.Chests;
+using Corvane.Localisation;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Chests;
+
+/// <summary>Shows a kind of box: its name, its picture, and what is certain to be in it.</summary>
+public class ChestTypeDefinitionView : Component
+{
+    public Bindable<string> ChestName { get; } = new("");
+
+    public Bindable<Sprite?> ChestIcon { get; } = new();
+
+    public Bindable<bool> ContainsCards { get; } = new();
+
+    /// <summary>How many cards are in it at least.</summary>
+    public Bindable<string> TotalCardsString { get; } = new("");
+
+    public Bindable<bool> ContainsSoftCurrencyA { get; } = new();
+
+    public Bindable<string> SoftCurrencyAString { get; } = new("");
+
+    public Bindable<bool> ContainsHardCurrencyA { get; } = new();
+
+    public Bindable<string> HardCurrencyAString { get; } = new("");
+
+    /// <summary>The marks of the highest rarity that is certain.</summary>
+    public Bindable<Sprite?> BestRarity { get; } = new();
+
+    public ChestTypeDefinition? Definition { get; private set; }
+
+    /// <summary>Shows a box, closed or open.</summary>
+    public void SetUp(ChestType chest, bool showOpenVisuals)
+    {
+        Definition = ChestDefinitions.GetChestTypeDefinition(chest);
+        ChestName.Value = Definition?.Name ?? "";
+        ChestIcon.Value = showOpenVisuals ? Definition?.ChestOpenIcon : Definition?.ChestClosedIcon;
+        int cards = Definition?.TotalCards ?? 0;
+        (ContainsCards.Value, TotalCardsString.Value) = (cards > 0, StringTable.GetString(Strings.NUMBER_QUANTITY, cards));
+        BestRarity.Value = Data.Cards.RarityDefinition.Get(Definition?.MaxRarityGuaranteed ?? Rarities.Common)?.FrameSprite;
+        ShowRange(ContainsSoftCurrencyA, SoftCurrencyAString, Definition?.SoftCurrencyAMinimum ?? 0, Definition?.SoftCurrencyAMaximum ?? 0);
+        ShowRange(ContainsHardCurrencyA, HardCurrencyAString, Definition?.HardCurrencyAMinimum ?? 0, Definition?.HardCurrencyAMaximum ?? 0);
+    }
+
+    private static void ShowRange(Bindable<bool> contains, Bindable<string> text, int minimum, int maximum)
+    {
+        contains.Value = maximum > 0;
+        text.Value = minimum < maximum ? StringTable.GetString(Strings.LABEL_X_DASH_Y, minimum, maximum) : minimum.ToString("n0", CultureInfo.CurrentCulture);
+    }
+}

@@ -1,0 +1,82 @@
+using System.Globalization;
+using Corvane.Backend.Player;
+using Corvane.Data.Store;
+using Corvane.Meta.Economy;
+using Corvane.Ui.Kit;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Chests;
+
+/// <summary>Shows the box in one of the player's places: when it can be opened, and what it costs not to wait.</summary>
+public sealed class ChestTypeStateView : ChestTypeDefinitionView
+{
+    private StoreBundleDefinition? m_chestUnlockBundle;
+    private int m_shownSeconds = -1;
+
+    /// <summary>The clock of the box can be started.</summary>
+    public Bindable<bool> Unlockable { get; } = new();
+
+    /// <summary>Its clock runs.</summary>
+    public Bindable<bool> IsUnlocking { get; } = new();
+
+    public Bindable<bool> CanOpen { get; } = new();
+
+    /// <summary>The clock of another box runs, so this one has to wait.</summary>
+    public Bindable<bool> IsAnotherUnlockInProgress { get; } = new();
+
+    /// <summary>How long the box takes, or still takes.</summary>
+    public Bindable<string> UnlockTimeRemainingString { get; } = new("");
+
+    public Bindable<string> EarlyUnlockCostString { get; } = new("");
+
+    public Bindable<Sprite?> EarlyUnlockCostIcon { get; } = new();
+
+    public ChestOrigin ChestSlot { get; private set; }
+
+    /// <summary>The price of the time that is left.</summary>
+    public ResourceAmount? EarlyUnlockCost { get; private set; }
+
+    private ChestState? State => ChestsManager.GetChest(ChestSlot);
+
+    public void SetUp(ChestOrigin origin)
+    {
+        (ChestSlot, m_shownSeconds) = (origin, -1);
+        SetUp(State?.Type ?? 0, State?.PredictedStatus == ChestStatus.Unlocked);
+        m_chestUnlockBundle = StoreBundleDefinition.Get(Definition?.ChestUnlockStoreBundleID ?? 0);
+        Refresh();
+    }
+
+    protected override void Update() => Refresh();
+
+    private void Refresh()
+    {
+        ChestState? state = State;
+        ChestStatus status = state?.PredictedStatus ?? ChestStatus.Inactive;
+        IsAnotherUnlockInProgress.Value = status == ChestStatus.Locked && ChestsManager.IsAnotherVictoryChestUnlockInProgress(ChestSlot);
+        Unlockable.Value = status == ChestStatus.Locked && !IsAnotherUnlockInProgress && state!.ChestOriginDefinition?.Unlockable == true && !ChestsManager.IsUnlockChestInTheRestQueue();
+        IsUnlocking.Value = status == ChestStatus.Unlocking;
+        CanOpen.Value = status == ChestStatus.Unlocked;
+        TimeSpan time = state is null ? TimeSpan.Zero : IsUnlocking ? state.UnlockTimeRemaining : state.UnlockTimeTotal;
+        int seconds = Math.Max(0, (int)Math.Ceiling(time.TotalSeconds));
+        if (seconds != m_shownSeconds)
+        {
+            m_shownSeconds = seconds;
+            UnlockTimeRemainingString.Value = TimeFormatting.LocaliseDuration(TimeSpan.FromSeconds(seconds));
+            ShowEarlyUnlockCost(state, time);
+        }
+    }
+
+    /// <summary>The price falls with the time that is left, but never to nothing.</summary>
+    private void ShowEarlyUnlockCost(ChestState? state, TimeSpan left)
+    {
+        if (m_chestUnlockBundle is null || state is null || state.UnlockTimeTotal <= TimeSpan.Zero)
+        {
+            EarlyUnlockCost = null;
+            return;
+        }
+        int price = m_chestUnlockBundle.GetCost(out Tarvo.Enums.Resources resource);
+        EarlyUnlockCost = new ResourceAmount(resource, Math.Max(1, (int)Math.Ceiling(price * (left / state.UnlockTimeTotal))));
+        EarlyUnlockCostString.Value = EarlyUnlockCost.Amount.ToString("n0", CultureInfo.CurrentCulture);
+        EarlyUnlockCostIcon.Value = Data.Rewards.ResourceDefinition.Get(resource)?.ThumbImageSprite;
+    }
+}

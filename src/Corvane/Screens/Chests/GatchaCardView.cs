@@ -1,0 +1,152 @@
+using System.Globalization;
+using Corvane.Backend.Player;
+using Corvane.Data;
+using Corvane.Data.Cards;
+using Corvane.Data.Profile;
+using Corvane.Data.Rewards;
+using Corvane.Localisation;
+using Corvane.Meta.Economy;
+using Corvane.Meta.Roster;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Chests;
+
+/// <summary>Shows something that the player got: what it is, how much of it, and how far it brings what the player has.</summary>
+public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
+{
+    private static readonly Colour s_progressing = Colour.Parse("#16C2CF");
+    private static readonly Colour s_full = Colour.Parse("#2BBB68");
+
+    private GatchaCardDelta m_card;
+    private GlimletState? m_glimletState;
+
+    /// <summary>How many there were before, how many the next level takes, and how many there are now.</summary>
+    private int m_oldAmount;
+    private int m_totalNeeded;
+    private int m_currentAmount;
+
+    public Bindable<string> CardName { get; } = new("");
+
+    /// <summary>How much came, or that it is new.</summary>
+    public Bindable<string> AmountString { get; } = new("");
+
+    /// <summary>The level that cards have reached, or how much there is of everything else.</summary>
+    public Bindable<string> LevelString { get; } = new("");
+
+    /// <summary>What is missing for the next level.</summary>
+    public Bindable<string> RemainingString { get; } = new("");
+
+    public Bindable<Sprite?> GatchaIcon { get; } = new();
+
+    /// <summary>The marks of the rarity; null for what has none.</summary>
+    public Bindable<Sprite?> Frame { get; } = new();
+
+    public Bindable<bool> HasRarity { get; } = new();
+
+    public Bindable<Colour> IconBackground { get; } = new(Colour.White);
+
+    public Bindable<Colour> RarityColour { get; } = new(Colour.White);
+
+    /// <summary>It is a power-up with levels, which a bar shows.</summary>
+    public Bindable<bool> IsGlimlet { get; } = new();
+
+    /// <summary>The card has brought a power-up that the player did not have.</summary>
+    public Bindable<bool> IsNew { get; } = new();
+
+    /// <summary>The share of the bar that was full before, and that is full now.</summary>
+    public Bindable<float> ProgressBarFill { get; } = new();
+
+    public Bindable<float> ProgressBarFillAfter { get; } = new();
+
+    public Bindable<string> ProgressString { get; } = new(" ");
+
+    public Bindable<Colour> ProgressBarColour { get; } = new(s_progressing);
+
+    /// <summary>Shows a moment of the count from what there was, at 0, to what there is, at 1.</summary>
+    public void ShowCount(float share)
+    {
+        int amount = m_oldAmount + (int)((m_currentAmount - m_oldAmount) * share);
+        if (m_glimletState is not { } state)
+        {
+            LevelString.Value = IsNew ? "" : Number(amount);
+            return;
+        }
+        bool isFull = share >= 1 && (IsNew || state.IsMaxLevel || amount >= m_totalNeeded);
+        ProgressBarColour.Value = isFull ? s_full : s_progressing;
+        ProgressBarFill.Value = isFull ? 1 : ShareOf(m_oldAmount);
+        ProgressBarFillAfter.Value = ShareOf(amount);
+        ProgressString.Value = !isFull ? StringTable.GetString(Strings.LABEL_X_OF_Y, Number(amount), Number(m_totalNeeded))
+            : StringTable.GetString(IsNew ? Strings.LABEL_CARD_UNLOCKED : state.IsMaxLevel ? Strings.LABEL_MAX : Strings.LABEL_CARD_UPGRADE);
+    }
+
+    protected override void OnSetup(GatchaCardViewParameters parameters)
+    {
+        (m_card, m_glimletState) = (parameters.GatchaCardDelta, null);
+        IsNew.Value = false;
+        RemainingString.Value = "";
+        AmountString.Value = StringTable.GetString(Strings.LABEL_FORMAT_PLUS, Number(m_card.AmountDelta));
+        switch (m_card.GatchaCardType)
+        {
+            case GachaCardType.Glimlet:
+                ShowGlimlet(GlimletManager.GetGlimletState((Glimlet)m_card.Target));
+                break;
+            case GachaCardType.SoftCurrencyA or GachaCardType.HardCurrencyA or GachaCardType.XP:
+                ShowResource((Tarvo.Enums.Resources)m_card.Target);
+                break;
+            default:
+                ShowProfileItem((ProfileItem)m_card.Target);
+                break;
+        }
+        IsGlimlet.Value = m_glimletState is not null;
+        ShowRarity(RarityDefinition.Get(m_card.Rarity)!);
+        ShowCount(1);
+    }
+
+    private static string Number(int amount) => amount.ToString("n0", CultureInfo.CurrentCulture);
+
+    private float ShareOf(int amount) => m_totalNeeded > 0 ? Maths.Clamp01((float)amount / m_totalNeeded) : 1;
+
+    /// <summary>The first card unlocks a power-up and is gone with that.</summary>
+    private void ShowGlimlet(GlimletState state)
+    {
+        GlimletDefinition definition = state.GlimletDefinition!;
+        PlayerStash stash = state.Glimlet;
+        m_glimletState = state;
+        (CardName.Value, GatchaIcon.Value) = (definition.Name, definition.Icon);
+        IsNew.Value = stash.Level == 1 && stash.Amount < m_card.AmountDelta;
+        (m_oldAmount, m_currentAmount, m_totalNeeded) = (Math.Max(0, stash.Amount - m_card.AmountDelta), stash.Amount, state.CardsRequiredForLevel);
+        LevelString.Value = StringTable.GetString(Strings.LABEL_LEVEL, stash.Level);
+        if (IsNew)
+        {
+            AmountString.Value = StringTable.GetString(Strings.LABEL_CARD_NEW);
+        }
+        if (!state.IsMaxLevel && stash.Amount < m_totalNeeded)
+        {
+            RemainingString.Value = StringTable.GetString(Strings.LABEL_CARDS_TO_LEVEL, m_totalNeeded - stash.Amount, stash.Level + 1);
+        }
+    }
+
+    private void ShowResource(Tarvo.Enums.Resources resource)
+    {
+        ResourceDefinition? definition = ResourceDefinition.Get(resource);
+        (CardName.Value, GatchaIcon.Value) = (definition?.Name ?? "", definition?.ThumbImageSprite);
+        m_currentAmount = ResourceManager.GetResource(resource);
+        m_oldAmount = Math.Max(0, m_currentAmount - m_card.AmountDelta);
+    }
+
+    private void ShowProfileItem(ProfileItem item)
+    {
+        IProfileItemDefinition definition = ProfileItemDefinition.Get(item);
+        (CardName.Value, GatchaIcon.Value) = (StringTable.GetString(definition.Name), definition.Picture.Asset<Sprite>());
+        IsNew.Value = true;
+        AmountString.Value = StringTable.GetString(Strings.LABEL_CARD_NEW);
+    }
+
+    private void ShowRarity(RarityDefinition rarity)
+    {
+        bool hasRarity = m_card.GatchaCardType is not (GachaCardType.SoftCurrencyA or GachaCardType.HardCurrencyA or GachaCardType.XP);
+        (HasRarity.Value, Frame.Value) = (hasRarity, hasRarity ? rarity.FrameSprite : null);
+        (IconBackground.Value, RarityColour.Value) = (rarity.PanelColor, rarity.BackgroundGradientStart);
+    }
+}

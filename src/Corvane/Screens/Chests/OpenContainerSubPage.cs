@@ -1,0 +1,207 @@
+using System.Collections;
+using System.Globalization;
+using Corvane.Localisation;
+using Corvane.Meta.Economy;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Chests;
+
+/// <summary>Lets the player unpack boxes card by card, and shows at the end all that came. Each press goes on, or hurries what moves.</summary>
+public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPageParameters>
+{
+    private const float DropSeconds = 0.3f;
+    private const float CardSeconds = 0.22f;
+    private const float CountSeconds = 0.6f;
+
+    private static readonly Colour s_calmRays = Colour.Parse("#16C2CF66");
+
+    private readonly RectTransform m_chestRoot = null!;
+    private readonly GatchaCardView m_contentView = null!;
+    private readonly Transform m_openedRoot = null!;
+    private readonly OpenedCard m_openedTemplate = null!;
+    private readonly Transform m_summaryRoot = null!;
+    private readonly GatchaCardView m_summaryObjectTemplate = null!;
+    private readonly PlayerPace m_pace = new();
+
+    private enum Part { Waiting, Opening, Summary }
+
+    public Bindable<bool> IsWaitingForContent { get; } = new();
+
+    /// <summary>Boxes are being unpacked; after that there is the summary.</summary>
+    public Bindable<bool> IsOpening { get; } = new();
+
+    public Bindable<bool> ShowDoneButton { get; } = new();
+
+    public Bindable<bool> HasContainer { get; } = new();
+
+    public Bindable<string> ContainerName { get; } = new("");
+
+    public Bindable<Sprite?> ContainerImage { get; } = new();
+
+    /// <summary>How many cards are left in the box.</summary>
+    public Bindable<bool> HasTapsLeft { get; } = new();
+
+    public Bindable<string> TapsLeft { get; } = new("");
+
+    /// <summary>What the next press does.</summary>
+    public Bindable<string> TapLabel { get; } = new("");
+
+    /// <summary>Of the rays behind everything.</summary>
+    public Bindable<Colour> RaysColour { get; } = new(s_calmRays);
+
+    /// <summary>The player wants to go on.</summary>
+    public void Action_OnInteraction() => m_pace.Press();
+
+    /// <summary>The player has seen everything.</summary>
+    public void Action_MoveToNextScreen()
+    {
+        if (ParentPage.PageParameters is ContentOpeningPageParameters { PageToMoveTo: not MenuPageIdentifier.None } parameters)
+        {
+            MenuSystem.Instance.MoveToPage(parameters.PageToMoveTo, replaceCurrent: true);
+        }
+        else
+        {
+            ParentPage.Close();
+        }
+    }
+
+    /// <summary>Nothing is lost by wanting to leave early: the way out leads past the cards.</summary>
+    public override void OnBack()
+    {
+        if (ShowDoneButton)
+        {
+            Action_MoveToNextScreen();
+        }
+        else
+        {
+            Action_OnInteraction();
+        }
+    }
+
+    protected override void OnShow(ContentOpeningPageParameters parameters)
+    {
+        Clear(m_openedRoot);
+        Clear(m_summaryRoot);
+        m_contentView.SetActive(false);
+        HasContainer.Value = false;
+        Enter(Part.Waiting);
+        StartRoutine(Open(parameters));
+    }
+
+    private static void Clear(Transform root)
+    {
+        foreach (Transform child in root.Children.ToArray())
+        {
+            Destroy(child.SceneObject);
+        }
+    }
+
+    private void Enter(Part part)
+    {
+        IsWaitingForContent.Value = part == Part.Waiting;
+        IsOpening.Value = part == Part.Opening;
+        ShowDoneButton.Value = part == Part.Summary;
+    }
+
+    private IEnumerator Open(ContentOpeningPageParameters parameters)
+    {
+        while (parameters is { Content: null, Failed: false })
+        {
+            yield return null;
+        }
+        List<SourcedContent> sources = SourcedContent.Group((parameters.Content?.GatchaCardDeltas ?? []).Where(IsShown));
+        if (sources.Count == 0)
+        {
+            Action_MoveToNextScreen();
+            yield break;
+        }
+        if (!parameters.IsRevealed)
+        {
+            Enter(Part.Opening);
+            foreach (SourcedContent source in sources)
+            {
+                yield return Unpack(source);
+            }
+            parameters.IsRevealed = true;
+        }
+        ShowContainer(sources[^1], isOpen: true);
+        ShowSummary(SourcedContent.Summarise(sources));
+    }
+
+    /// <summary>Drivers and kart parts belong to everybody, so their cards bring nothing.</summary>
+    private static bool IsShown(GatchaCardDelta card) =>
+        card.IsProfileItem || card.GatchaCardType is GachaCardType.Glimlet or GachaCardType.SoftCurrencyA or GachaCardType.HardCurrencyA or GachaCardType.XP;
+
+    private IEnumerator Unpack(SourcedContent source)
+    {
+        Clear(m_openedRoot);
+        OpenedCard[] places = [.. source.Content.Select(_ => Instantiate(m_openedTemplate, m_openedRoot))];
+        ShowContainer(source, isOpen: false);
+        if (source.IsChest)
+        {
+            TapLabel.Value = StringTable.GetString(Strings.LABEL_TAP_TO_OPEN);
+            QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.ChestAppear);
+            yield return m_pace.Move(DropSeconds, time => m_chestRoot.LocalScale = new Vector3(float.Lerp(1.6f, 1, EaseUtilities.OutBack(time))));
+            yield return m_pace.Wait();
+            ShowContainer(source, isOpen: true);
+        }
+        for (int i = 0; i < places.Length; i++)
+        {
+            ShowTapsLeft(places.Length - i - 1);
+            yield return Reveal(source.Content[i]);
+            places[i].Show(source.Content[i]);
+        }
+    }
+
+    private void ShowContainer(SourcedContent source, bool isOpen)
+    {
+        HasContainer.Value = source.IsChest;
+        ContainerName.Value = source.Chest?.Name ?? "";
+        ContainerImage.Value = isOpen ? source.Chest?.ChestOpenIcon : source.Chest?.ChestClosedIcon;
+        ShowTapsLeft(isOpen ? 0 : source.Content.Count);
+    }
+
+    private void ShowTapsLeft(int count)
+    {
+        HasTapsLeft.Value = count > 0;
+        TapsLeft.Value = count.ToString("n0", CultureInfo.CurrentCulture);
+    }
+
+    /// <summary>A card rises from the box, counts up, and waits until the player goes on.</summary>
+    private IEnumerator Reveal(GatchaCardDelta card)
+    {
+        var view = (RectTransform)m_contentView.Transform;
+        Vector3 place = view.LocalPosition, box = HasContainer ? m_chestRoot.LocalPosition : place;
+        m_contentView.Refresh(new GatchaCardViewParameters(card));
+        m_contentView.ShowCount(0);
+        RaysColour.Value = card.Rarity == Rarities.Common ? s_calmRays : m_contentView.RarityColour.Value with { A = 0.62f };
+        TapLabel.Value = StringTable.GetString(Strings.BUTTON_NEXT_CARD);
+        QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(card.Rarity switch
+        {
+            Rarities.Common => QXAudioTypes.ChestOpenCommon,
+            Rarities.Rare => QXAudioTypes.ChestOpenRare,
+            _ => QXAudioTypes.ChestOpenMythic,
+        });
+        m_contentView.SetActive(true);
+        yield return m_pace.Move(CardSeconds, time =>
+        {
+            view.LocalPosition = Vector3.Lerp(box, place, EaseUtilities.OutCubic(time));
+            view.LocalScale = new Vector3(float.Lerp(0.2f, 1, EaseUtilities.OutBack(time)));
+        });
+        yield return m_pace.Move(CountSeconds, m_contentView.ShowCount);
+        yield return m_pace.Wait();
+        m_contentView.SetActive(false);
+    }
+
+    private void ShowSummary(IReadOnlyList<GatchaCardDelta> cards)
+    {
+        foreach (GatchaCardDelta card in cards)
+        {
+            Instantiate(m_summaryObjectTemplate, m_summaryRoot).Setup(new GatchaCardViewParameters(card));
+        }
+        RaysColour.Value = s_calmRays;
+        Enter(Part.Summary);
+    }
+}

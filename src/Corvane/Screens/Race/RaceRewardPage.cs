@@ -1,0 +1,171 @@
+using System.Collections;
+using System.Globalization;
+using Corvane.Data;
+using Corvane.Data.Progress;
+using Corvane.Localisation;
+using Corvane.Meta.Economy;
+using Corvane.Meta.Progress;
+using Corvane.Race.Presentation;
+using Corvane.Screens.Chests;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Race;
+
+/// <summary>Shows what a race has brought: trophies, rings, coins and experience count up in turn, and a box that was won flies to its place.</summary>
+public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
+{
+    private const float SecondsPerStep = 0.45f;
+    private const int Steps = 5;
+
+    private static readonly Colour s_gain = Colour.Parse("#0C2C36");
+    private static readonly Colour s_loss = Colour.Parse("#F0334F");
+    private static readonly Colour s_moreTrophies = Colour.Parse("#FFF0B8");
+    private static readonly Colour s_fewerTrophies = Colour.Parse("#FF9AA8");
+
+    private readonly RacePosition m_placementText = null!;
+    private readonly RectTransform m_victoryChestRoot = null!;
+    private readonly BonusChestsWidget m_chestWidget = null!;
+    private readonly ChestTypeDefinitionView m_victoryChestView = null!;
+    private readonly PlayerPace m_pace = new();
+    private RaceRewardPageParameters m_reward = null!;
+    private TierDefinition m_tier = null!;
+    private TierDefinition? m_nextTier;
+
+    public Bindable<Sprite?> DriverPicture { get; } = new();
+
+    public Bindable<string> TrophyChange { get; } = new("");
+
+    public Bindable<Colour> TrophyChangeColour { get; } = new(s_gain);
+
+    public Bindable<string> TrophiesToNextTier { get; } = new("");
+
+    public Bindable<string> TrophyProgress { get; } = new("");
+
+    /// <summary>The shares of the way through the league before and after the race.</summary>
+    public Bindable<float> TierShare { get; } = new();
+
+    public Bindable<float> TierShareAfter { get; } = new();
+
+    public Bindable<Colour> TierChangeColour { get; } = new(s_moreTrophies);
+
+    public Bindable<Sprite?> TierIcon { get; } = new();
+
+    public Bindable<Sprite?> NextTierIcon { get; } = new();
+
+    public Bindable<string> Rings { get; } = new("");
+
+    public Bindable<string> Coins { get; } = new("");
+
+    public Bindable<string> XP { get; } = new("");
+
+    public Bindable<float> LevelShare { get; } = new();
+
+    public Bindable<float> LevelShareAfter { get; } = new();
+
+    public Bindable<bool> HasVictoryChest { get; } = new();
+
+    /// <summary>What there is to say about boxes: the one that was won, or why there is none.</summary>
+    public Bindable<string> ChestString { get; } = new("");
+
+    /// <summary>Ends the counting, or leaves the page when there is none.</summary>
+    public void Action_Continue()
+    {
+        if (m_reward.FullResultsShown)
+        {
+            ParentPage.Close();
+        }
+        else
+        {
+            m_pace.Press();
+        }
+    }
+
+    public override void OnBack() => Action_Continue();
+
+    protected override void OnShow(RaceRewardPageParameters parameters)
+    {
+        m_reward = parameters;
+        DriverPicture.Value = KartPortraits.Get(parameters.Character);
+        m_placementText.Show(parameters.Position + 1);
+        m_tier = TiersManager.GetTierForTrophyAmount(parameters.After.Trophies)!;
+        m_nextTier = TiersManager.SortedTiers.FirstOrDefault(tier => tier.TierIndex == m_tier.TierIndex + 1);
+        (TierIcon.Value, NextTierIcon.Value) = (m_tier.TierBadgeWreath, m_nextTier?.TierBadgeWreath);
+        ShowChest();
+        ShowAt(parameters.FullResultsShown ? 1 : 0);
+        if (!parameters.FullResultsShown)
+        {
+            StartRoutine(CountUp());
+        }
+    }
+
+    private static string Signed(int number) => number.ToString("+#,0;-#,0;0", CultureInfo.CurrentCulture);
+
+    private static float LevelShareOf(PlayerProgress progress) =>
+        PlayerLevelDefinition.Get(progress.Level) is { RequiredXPToLevelUp: > 0 and int required } ? Maths.Clamp01((float)progress.XP / required) : 1;
+
+    private void ShowChest()
+    {
+        bool hasChest = m_reward.VictoryChestSlot != 0;
+        HasVictoryChest.Value = hasChest;
+        m_victoryChestRoot.SceneObject.SetActive(false);
+        if (hasChest)
+        {
+            m_victoryChestView.SetUp(ChestsManager.GetChest(m_reward.VictoryChestSlot)?.Type ?? 0, showOpenVisuals: false);
+            ChestString.Value = m_victoryChestView.ChestName;
+            if (!m_reward.FullResultsShown)
+            {
+                m_chestWidget.MarkChestSlotAsHidden(m_reward.VictoryChestSlot);
+            }
+            return;
+        }
+        ChestString.Value = StringTable.GetString(
+            m_reward.IsRowFull ? Strings.LABEL_CHEST_ROW_FULL : m_reward.Position > 0 ? Strings.LABEL_CHEST_FOR_WINNERS : Strings.LABEL_CHEST_LIMIT_REACHED);
+    }
+
+    private IEnumerator CountUp()
+    {
+        yield return m_pace.Move(SecondsPerStep * Steps, ShowAt);
+        if (HasVictoryChest)
+        {
+            m_victoryChestRoot.SceneObject.SetActive(false);
+            m_chestWidget.MarkChestSlotAsVisible(m_reward.VictoryChestSlot);
+        }
+        m_reward.FullResultsShown = true;
+    }
+
+    /// <summary>Shows a moment between 0, when nothing is counted, and 1, when everything is.</summary>
+    private void ShowAt(float time)
+    {
+        (PlayerProgress before, PlayerProgress after) = (m_reward.Before, m_reward.After);
+        ShowTrophies(Step(0));
+        Rings.Value = Signed((int)(m_reward.Rings * Step(1)));
+        Coins.Value = Signed((int)((after.Coins - before.Coins) * Step(2)));
+        XP.Value = Signed((int)(after.XPSince(before) * Step(3)));
+        (LevelShare.Value, LevelShareAfter.Value) = (after.Level == before.Level ? LevelShareOf(before) : 0, LevelShareOf(after) * Step(3));
+        if (HasVictoryChest && Step(4) > 0 && m_chestWidget.GetPositionOfChestSlot(m_reward.VictoryChestSlot) is { } place)
+        {
+            float way = EaseUtilities.InOutSinusoidal(Step(4));
+            m_victoryChestRoot.SceneObject.SetActive(true);
+            m_victoryChestRoot.Position = Vector3.Lerp(m_victoryChestView.Transform.Position, place, way);
+            m_victoryChestRoot.LocalScale = new Vector3(float.Lerp(1, 0.5f, way));
+        }
+
+        float Step(int index) => Maths.Clamp01((time * Steps) - index);
+    }
+
+    private void ShowTrophies(float share)
+    {
+        int change = m_reward.After.Trophies - m_reward.Before.Trophies, now = m_reward.Before.Trophies + (int)(change * share);
+        TrophyChange.Value = Signed((int)(change * share));
+        (TrophyChangeColour.Value, TierChangeColour.Value) = change < 0 ? (s_loss, s_fewerTrophies) : (s_gain, s_moreTrophies);
+        (TierShare.Value, TierShareAfter.Value) = (ShareOf(Math.Min(m_reward.Before.Trophies, now)), ShareOf(Math.Max(m_reward.Before.Trophies, now)));
+        TrophyProgress.Value = m_nextTier is null ? now.ToString("n0", CultureInfo.CurrentCulture) : StringTable.GetString(Strings.LABEL_X_OF_Y, Number(now), Number(m_nextTier.EntryTrophies));
+        TrophiesToNextTier.Value = m_nextTier is null ? m_tier.NameString : StringTable.GetString(Strings.LABEL_TROPHIES_TO_TIER, Number(Math.Max(0, m_nextTier.EntryTrophies - now)), m_nextTier.NameString);
+
+        float ShareOf(int trophies) => m_nextTier is null ? 1 : Maths.Clamp01((float)(trophies - m_tier.EntryTrophies) / (m_nextTier.EntryTrophies - m_tier.EntryTrophies));
+
+        static string Number(int number) => number.ToString("n0", CultureInfo.CurrentCulture);
+    }
+}

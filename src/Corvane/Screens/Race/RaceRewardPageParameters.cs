@@ -1,0 +1,29 @@
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Race;
+
+/// <summary>What a race on a server has brought the player, as the server tells it.</summary>
+public sealed class RaceRewardPageParameters : GuiPageParameters
+{
+    public required Characters Character { get; init; }
+
+    /// <summary>The player's place, from 0.</summary>
+    public required int Position { get; init; }
+
+    /// <summary>Rings that the player held at the finish.</summary>
+    public required int Rings { get; init; }
+
+    public required PlayerProgress Before { get; init; }
+
+    public required PlayerProgress After { get; init; }
+
+    /// <summary>The place of the box that was won; 0 without one.</summary>
+    public required ChestOrigin VictoryChestSlot { get; init; }
+
+    /// <summary>The race was won, and there was no free place for the box.</summary>
+    public required bool IsRowFull { get; init; }
+
+    /// <summary>The player has seen it count up already.</summary>
+    public bool FullResultsShown { get; set; }
+}

@@ -1,0 +1,99 @@
+using Corvane.Backend.Player;
+using Corvane.Meta.Economy;
+using Corvane.Screens.Chests;
+using Corvane.Screens.Race;
+using Corvane.Ui.Framework;
+using Quillon;
+using StateServerApi;
+using Tarvo.Enums;
+using Chest = StateServerApi.Chest;
+using Resource = StateServerApi.Resource;
+
+/// <summary>A player who has won something, and what pages need that cannot be opened without parameters.</summary>
+internal static class Examples
+{
+    private static readonly Dictionary<string, Func<GuiPageParameters>> s_parameters = new()
+    {
+        ["bundle_opening"] = () =>
+        {
+            var parameters = new ContentOpeningPageParameters();
+            parameters.TakeAnswer(new ContentReceived(OpenBox()));
+            return parameters;
+        },
+        ["race_reward"] = () => new RaceRewardPageParameters
+        {
+            Character = Characters.Zephro,
+            Position = 0,
+            Rings = 14,
+            Before = new PlayerProgress(1318, 12_480, 14, 120),
+            After = new PlayerProgress(1348, 12_534, 14, 150),
+            VictoryChestSlot = ChestOrigin.VictorySlot0,
+            IsRowFull = false,
+        },
+        ["chest_info"] = () => new ChestInfoDialogParameters(ChestOrigin.VictorySlot0),
+    };
+
+    /// <summary>What a page is opened with; null for those that need nothing.</summary>
+    public static GuiPageParameters? For(string page) => s_parameters.TryGetValue(page, out Func<GuiPageParameters>? make) ? make() : null;
+
+    /// <summary>Gives the player boxes in all states, coins and trophies.</summary>
+    public static void Equip() => Change(UpdateTypes.OpenChest, new PlayerStateDelta
+    {
+        Resources = [new Resource { Type = Tarvo.Enums.Resources.SoftCurrencyA, Amount = 12_480 }, new Resource { Type = Tarvo.Enums.Resources.HardCurrencyA, Amount = 245 }, new Resource { Type = Tarvo.Enums.Resources.Trophies, Amount = 1348 }],
+        Chests =
+        [
+            BoxIn(ChestOrigin.VictorySlot0, ChestCategory.Gold, ChestStatus.Unlocked),
+            BoxIn(ChestOrigin.VictorySlot1, ChestCategory.Platinum, ChestStatus.Unlocking),
+            BoxIn(ChestOrigin.VictorySlot2, ChestCategory.Silver, ChestStatus.Locked),
+        ],
+    });
+
+    private static Chest BoxIn(ChestOrigin place, ChestCategory category, ChestStatus status) => new()
+    {
+        Type = place,
+        Status = status,
+        ChestCategory = category,
+        ChestType = Corvane.Data.Chests.ChestDefinitions.GetChestTypeFromCategory(category, Tiers.Tier5),
+        ChestBehaviour = ChestBehaviour.DetermineTypeOnAdd,
+        UnlockedCount = status == ChestStatus.Unlocked ? 1 : 0,
+        UnlockTime = TimeUtils.ToUnixTimeMs(Corvane.Backend.ServerTime.CurrentTime + TimeSpan.FromSeconds(220)),
+    };
+
+    private static PlayerStateUpdate OpenBox()
+    {
+        int emerald = (int)Corvane.Data.Chests.ChestDefinitions.GetChestTypeFromCategory(ChestCategory.Emerald, Tiers.Tier5);
+        return Change(UpdateTypes.OpenChest, new PlayerStateDelta
+        {
+            Glimlets =
+            [
+                Cards(Glimlet.ProjectileRocket, 3, 12), Cards(Glimlet.BoostSpeed, 4, 19), Cards(Glimlet.ProjectileBomb, 3, 8),
+                Cards(Glimlet.ProjectileQuake, 3, 5), Cards(Glimlet.ProjectileLightning, 1, 0),
+            ],
+            LastChest = new LastChest
+            {
+                Cards =
+                [
+                    new ChestCardTypes { Type = GachaCardType.SoftCurrencyA, Value = [Got((int)Tarvo.Enums.Resources.SoftCurrencyA, 210)] },
+                    new ChestCardTypes { Type = GachaCardType.HardCurrencyA, Value = [Got((int)Tarvo.Enums.Resources.HardCurrencyA, 4)] },
+                    new ChestCardTypes
+                    {
+                        Type = GachaCardType.Glimlet,
+                        Value = [Got((int)Glimlet.ProjectileRocket, 8), Got((int)Glimlet.BoostSpeed, 5), Got((int)Glimlet.ProjectileBomb, 5), Got((int)Glimlet.ProjectileQuake, 3), Got((int)Glimlet.ProjectileLightning, 1)],
+                    },
+                ],
+            },
+        });
+
+        ChestCards Got(int what, int amount) => new() { Type = what, Value = amount, Source = emerald };
+    }
+
+    private static PlayerGlimlet Cards(Glimlet type, int level, int amount) =>
+        new() { Type = type, Stashes = [new StateServerApi.PlayerStash { Type = GachaCardType.Glimlet, Level = level, Amount = amount, LevelIsSet = true, AmountIsSet = true }] };
+
+    private static PlayerStateUpdate Change(UpdateTypes type, PlayerStateDelta delta)
+    {
+        var update = new PlayerStateUpdate { UpdateId = Guid.NewGuid().ToString(), UpdateType = type, Updates = [new PlayerStateUpdateOperation { Operation = UpdateOperations.Set, Delta = delta }] };
+        PlayerStateManager.Instance!.LocalPlayerState.IngestUpdate(update);
+        return update;
+    }
+}
