@@ -30,7 +30,7 @@ public static class Game
     {
         Start(menus, saves);
         AppFlow flow = AppFlow.Instance!;
-        flow.StaysOffline = true;
+        (flow.StaysOffline, flow.SkipsFirstRun) = (true, true);
         while (!flow.IsGameReady || MenuSystem.Instance.IsTransitioning)
         {
             GameHost.Current!.RunFrame(1 / 60.0);

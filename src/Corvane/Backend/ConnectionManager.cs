@@ -11,6 +11,10 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
 {
     private static readonly TimeSpan s_usualIdleLimit = TimeSpan.FromMinutes(1);
 
+    /// <summary>One answer may get lost on the way. The next one tells whether the servers are gone.</summary>
+    private const int MostLostAnswers = 1;
+
+    private int m_lostAnswers;
     private DateTime? m_pausedSince;
 
     /// <summary>Comes when the servers do not serve this version of the game any more.</summary>
@@ -40,7 +44,7 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
 
     protected override void OnDestroy()
     {
-        RESTDispatch.OnError -= OnError;
+        StopListening();
         base.OnDestroy();
     }
 
@@ -71,8 +75,9 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
         else if (settings.URL is { } url)
         {
             ServerTime.InitialiseAndRefreshServerTime(url);
-            RESTDispatch.OnError -= OnError;
+            StopListening();
             RESTDispatch.OnError += OnError;
+            RESTDispatch.OnAnswered += OnAnswered;
             AccountManager.Instance!.Url = url;
             onComplete();
         }
@@ -91,7 +96,11 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
         }
         else if (error is null or { Severity: Severity.Error or Severity.Fatal })
         {
-            Lose(status, error);
+            bool isLostOnTheWay = error is null or { ErrorCode: ErrorCodes.ResponseDecodingError } && AccountManager.Instance is { Status: AccountManagerStatus.LoggedIn };
+            if (!isLostOnTheWay || CanTurnOffline() || ++m_lostAnswers > MostLostAnswers)
+            {
+                Lose(status, error);
+            }
         }
         else if (error is { Severity: Severity.Warn, LocalisationId: not 0 })
         {
@@ -102,7 +111,7 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
     /// <summary>The servers are lost. Nothing that follows can make it worse, so that nobody listens any more.</summary>
     private void Lose(RequestBehaviour.Status status, QXError? error)
     {
-        RESTDispatch.OnError -= OnError;
+        StopListening();
         AccountManager.Instance.OrNull()?.OnError(status == RequestBehaviour.Status.Timeout ? AccountManagerStatus.FailedTimeout : AccountManagerStatus.FailedError);
         if (CanTurnOffline())
         {
@@ -112,5 +121,13 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
         {
             OnFailed?.Invoke(status, error);
         }
+    }
+
+    private void OnAnswered() => m_lostAnswers = 0;
+
+    private void StopListening()
+    {
+        RESTDispatch.OnError -= OnError;
+        RESTDispatch.OnAnswered -= OnAnswered;
     }
 }

@@ -76,6 +76,7 @@ public sealed class SameStateTests
         [
             ("/PlayerGetUpdates", Fault.Cut), ("/PlayerGetUpdates", Fault.Garbled), ("/PlayerGetUpdates", Fault.Twice), ("/PlayerAckUpdates", Fault.Refused), ("/PlayerAckUpdates", Fault.Garbled),
         ];
+        bool isFaulty = false;
         for (int made = 0; made < 2000;)
         {
             for (int batch = m_random.Next(1, 9); batch > 0; batch--, made++)
@@ -84,7 +85,8 @@ public sealed class SameStateTests
                 Changes[m_random.Next(Changes.Length)](account.State);
                 change.Finish(Any<UpdateTypes>(), game.Server.Clock.Now, evenIfEmpty: false);
             }
-            if (m_random.Next(4) == 0)
+            isFaulty = !isFaulty && m_random.Next(4) == 0;              // two lost answers in a row would end the game
+            if (isFaulty)
             {
                 (string path, Fault fault) = faults[m_random.Next(faults.Length)];
                 game.Server.Faults.Add(path, fault);

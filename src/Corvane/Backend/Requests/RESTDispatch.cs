@@ -16,6 +16,9 @@ public static class RESTDispatch
     /// <summary>Comes when a request failed, with what the server said about it, if anything.</summary>
     public static event Action<Status, QXError?>? OnError;
 
+    /// <summary>Comes when the server answered as it should.</summary>
+    public static event Action? OnAnswered;
+
     public static event Action<IReadOnlyList<PlayerStateUpdate>>? OnStateUpdates;
 
     public static event Action<GetEventDataResult>? OnGetEventDataResult;
@@ -116,6 +119,10 @@ public static class RESTDispatch
             if (result.Error is not null || status != Status.Success)
             {
                 ReportError(status, result.Error ?? new QXError { ErrorCode = ErrorCodes.Unknown });
+            }
+            else
+            {
+                OnAnswered.CallEach(listener => listener());
             }
             return result;
         }

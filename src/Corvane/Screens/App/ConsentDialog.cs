@@ -3,15 +3,10 @@ using Corvane.Ui.Framework;
 
 namespace Corvane.Screens.App;
 
-/// <summary>Asks the player to agree to the terms of use and the privacy policy, and shows both.</summary>
+/// <summary>Asks the player to agree to the terms of use and the privacy policy, and shows both. An answer counts once.</summary>
 public sealed class ConsentDialog : GuiPageContent<ConsentDialogParameters>
 {
     private ConsentDialogParameters? m_parameters;
-
-    /// <summary>The answer is on its way: no other one can be given.</summary>
-    public Bindable<bool> RequestInProgress { get; } = new();
-
-    public Bindable<bool> CanAnswer { get; } = new();
 
     public Bindable<bool> CanRefuse { get; } = new();
 
@@ -30,19 +25,15 @@ public sealed class ConsentDialog : GuiPageContent<ConsentDialogParameters>
     {
         m_parameters = parameters;
         CanRefuse.Value = parameters.OnConsentNotGiven is not null;
-        EnableButtons();
-        LegalPlugin.OnConsentRequestFailed += EnableButtons;
-        AtHide(() => LegalPlugin.OnConsentRequestFailed -= EnableButtons);
     }
 
     private void Answer(Action? effect)
     {
-        if (CanAnswer && effect is not null)
+        if (effect is not null)
         {
-            (CanAnswer.Value, RequestInProgress.Value) = (false, true);
+            m_parameters = null;
+            ParentPage.Close();
             effect();
         }
     }
-
-    private void EnableButtons() => (CanAnswer.Value, RequestInProgress.Value) = (true, false);
 }

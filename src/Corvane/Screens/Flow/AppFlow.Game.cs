@@ -15,6 +15,9 @@ public sealed partial class AppFlow
     /// <summary>Whether the menus open. Without them the game stands ready for races alone.</summary>
     public bool OpensPages { get; set; } = true;
 
+    /// <summary>New players come to the first page like all others.</summary>
+    public bool SkipsFirstRun { get; set; }
+
     /// <summary>Loads the game with the data that the login brought; a loading that is under way gives way.</summary>
     public void LoadGame()
     {
@@ -58,6 +61,19 @@ public sealed partial class AppFlow
         InitialGameLoadComplete.Invoke();
 
         SetPhase(AppFlowPhase.FirstRunFlow);
+        if (!Offline)
+        {
+            bool isSettled = false;
+            ProcessManager.GetSystemOrCreate<LegalPlugin>().RunGameLegalFlow(requireReconsent: false, () => isSettled = true);
+            while (!isSettled)
+            {
+                yield return null;
+            }
+        }
+        if (OpensPages && !SkipsFirstRun)
+        {
+            yield return FirstRunFlow.Instance!.RunFirstTimeFlow();
+        }
         FinishLoadGame();
     }
 }

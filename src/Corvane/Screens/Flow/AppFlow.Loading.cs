@@ -39,6 +39,7 @@ public sealed partial class AppFlow
 
     private IEnumerator LoadAppRoutine()
     {
+        Failure = null;
         SetPhase(AppFlowPhase.AppPreboot);
         AppState.Initialise();
         bool hasServer = !StaysOffline && URLManager.GatekeeperURL is not null && QXDeviceAccount.IsSignedIn && (AppState.ConsentGiven || !AppState.ConsentSet);
@@ -71,14 +72,26 @@ public sealed partial class AppFlow
         RunPreLoginFlow();
     }
 
+    /// <summary>With a server the player is asked for consent first, and who does not give it plays without.</summary>
     private void RunPreLoginFlow()
     {
         if (Offline)
         {
-            RequestLogin();
+            EnterOfflineMode();
             return;
         }
-        ConnectionManager.Instance!.ConnectToGatekeeper(RequestLogin);
+        ProcessManager.GetSystemOrCreate<LegalPlugin>().RunBootLegalFlow(() =>
+        {
+            if (AppState.ConsentGiven)
+            {
+                m_wait.For("the servers");
+                ConnectionManager.Instance!.ConnectToGatekeeper(RequestLogin);
+            }
+            else
+            {
+                EnterOfflineMode();
+            }
+        });
     }
 
     /// <summary>The services of the account are new after each loading.</summary>

@@ -59,6 +59,7 @@ public sealed partial class AppFlow
         QXPropertyStore.SaveImmediate();
         Broadcast(SystemAction.Shutdown);
         GameSystems.Shutdown();
+        ProcessManager.UnregisterSystem<LegalPlugin>();
         OverlaySystem.Instance.CloseAllPages();
         DialogSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         MenuSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);

@@ -46,7 +46,7 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
 
     public AppFlowPhase Phase { get; private set; }
 
-    /// <summary>Why the game cannot begin, once that is sure.</summary>
+    /// <summary>Why the game could not begin; null once it tries again.</summary>
     public Exception? Failure { get; private set; }
 
     /// <summary>Whether the game answers itself, since there is no server.</summary>
@@ -138,9 +138,9 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
         StopRoutine(m_gameFlow);
         (m_appFlow, m_gameFlow) = (null, null);
         m_wait.Over();
+        Failure = failure;
         if (failure is DamagedContentException || Scenes.Find(InterfaceScene) is null)
         {
-            Failure = failure;
             GameHost.Current!.Quit();
         }
         else

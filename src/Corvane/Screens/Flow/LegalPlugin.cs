@@ -46,9 +46,6 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
             this);
     }
 
-    /// <summary>Comes when the server did not take note of the player's answer.</summary>
-    public static FastAction? OnConsentRequestFailed { get; set; }
-
     /// <summary>The player agreed that the game uses its servers.</summary>
     public bool IsAccessGranted { get; private set; }
 
@@ -172,18 +169,16 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
             LastConsentedLegalVersion = data.m_lastConsentedLegalVersion,
             LastConsentedCountryVersion = data.m_lastConsentedCountryVersion,
         };
-        RESTQueue.PostWithAuthorization(Endpoints.PlayerSetLegalData, request, RESTDispatch.CreateBinaryResponseHandler((_, result) =>
+        PlayerDataManager.SetLegalData(request, success =>
         {
             m_waitingResult = false;
-            if (result is null or { Error: not null })
+            if (success)
             {
-                OnConsentRequestFailed.Invoke();
-                return;
+                m_pendingAccessData = null;
+                m_cachedLastConsentedAge = data.m_lastConsentedAge;
+                QXPropertyStore.SaveImmediate();
             }
-            m_pendingAccessData = null;
-            m_cachedLastConsentedAge = data.m_lastConsentedAge;
-            QXPropertyStore.SaveImmediate();
-        }));
+        });
     }
 
     /// <summary>The server hears of the change before the game begins anew.</summary>
