@@ -1,5 +1,8 @@
+using Corvane.Data;
 using Corvane.Input;
 using Corvane.Meta.Roster;
+using Corvane.Screens.Flow;
+using Quillon;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -7,7 +10,7 @@ namespace Corvane.Tests;
 public class SettingsTests
 {
     [Fact]
-    public void Settings_changed_controls_and_the_team_are_there_after_a_restart()
+    public void Settings_changed_controls_team_and_the_last_race_are_there_after_a_restart()
     {
         string before = Paths.Writable;
         Paths.Writable = Directory.CreateTempSubdirectory().FullName;
@@ -19,12 +22,16 @@ public class SettingsTests
                 SettingsManager.Instance.MusicEnabled = false;
                 CharactersManager.Instance!.SwitchCharacterCache(CharactersManager.PlayerLoadout, Characters.Zephro, Characters.Kestra);
                 CharactersManager.Instance.UpdateCharacterLoadouts();
+                PracticeRaceChoice race = ProcessManager.GetSystem<PracticeRaceChoice>()!;
+                (race.Track, race.Laps, race.Kind) = (TrackManager.OnOffer.Last(), 5, PracticeRaceKind.All[2]);
                 QXInputModule.Current!.GetInputMonitor<InputMonitor>()!.CurrentBindings.CurrentInputBindings[0].RemapGameInput(GameInput.SteerLeft, KeyCode.J);
             }
             using var rig = new InputRig(saves: true);
             Assert.Equal((SteeringScheme.MiniWheel, false, -80f), (SettingsManager.Instance!.SteeringScheme, SettingsManager.Instance.MusicEnabled, AudioMixer.GetFloat("musicVolume")));
 
             Assert.Equal(Characters.Kestra, CharactersManager.Instance!.GetCurrentCharacter());
+            PracticeRaceChoice kept = ProcessManager.GetSystem<PracticeRaceChoice>()!;
+            Assert.Equal((TrackManager.OnOffer.Last(), 5, PracticeRaceKind.All[2]), (kept.Track, kept.Laps, kept.Kind));
 
             Assert.True(QXInputModule.Current!.GlyphLookupSystem.TryGetGlyphForGameInput(GameInput.SteerLeft, InputType.Keyboard, out Sprite? glyph));
             Assert.Equal("input_key", glyph.Name);

@@ -34,7 +34,7 @@ public sealed class TrackCollisionController
     /// <summary>The racer touches something. What only races has no effect before the start.</summary>
     public void OnContactEnter(Collider collider)
     {
-        Visitable? thing = collider.GetComponent<Visitable>();
+        Touchable? thing = collider.GetComponent<Touchable>();
         if (thing is RacerTrigger trigger)
         {
             trigger.Trigger(m_character);

@@ -17,6 +17,7 @@ public static class GameSystems
         () => new ChestsManager(),
         () => new ProgressionRewardManager(),
         () => new ClientNotificationManager(),
+        () => new PracticeRaceChoice(),
     ];
 
     private static ISystem[] s_made = [];

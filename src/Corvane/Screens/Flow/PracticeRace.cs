@@ -12,6 +12,13 @@ public static class PracticeRace
 {
     public static void Start(string track, params GameplayModifier[] modifiers) => Start(TrackDefinition.Get(track)!, RaceMode.Team2P, modifiers);
 
+    public static void Start(PracticeRaceChoice choice)
+    {
+        TrackDefinition track = choice.Track.Clone();
+        track.LapCount = choice.Laps;
+        Start(track, choice.Kind.Mode, choice.Kind.Modifiers);
+    }
+
     public static void Start(TrackDefinition track, RaceMode mode, GameplayModifier[] modifiers)
     {
         bool isAlone = mode == RaceMode.TimeTrial1P;

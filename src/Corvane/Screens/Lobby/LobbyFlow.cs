@@ -12,12 +12,10 @@ namespace Corvane.Screens.Lobby;
 /// <summary>Sets up a practice race: track and laps, the player's team, its rivals, and all of it at a glance.</summary>
 public sealed class LobbyFlow : GuiPageContent
 {
-    private static int s_selectedTrackIndex;
-    private static int s_selectedLaps = 3;
-
     private readonly int m_lapsMin = 1;
     private readonly int m_lapsMaxInPractice = 99;
     private readonly TabView m_tabs = null!;
+    private readonly RaceKindSetup m_kind = null!;
     private readonly TrackDataView m_trackSummaryView = null!;
     private readonly Transform m_trackPreviewContainer = null!;
     private readonly string m_trackPreviewTemplate = "track_card";
@@ -29,19 +27,19 @@ public sealed class LobbyFlow : GuiPageContent
     private readonly LocalisedUIString m_nextLabel = null!;
     private readonly SceneObject m_raceNow = null!;
     private readonly List<TrackDataView> m_trackPreviewEntries = [];
+    private PracticeRaceChoice m_choice = null!;
 
     private enum TabTitle { Track, Team, Powerups, RivalTeam, Overview }
-
-    private static TrackDefinition SelectedTrack => TrackManager.OnOffer.ElementAt(s_selectedTrackIndex);
 
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
+        m_choice = ProcessManager.GetSystem<PracticeRaceChoice>()!;
         if (m_trackPreviewEntries.Count == 0)
         {
             InitialiseOptions();
         }
-        SelectLaps(s_selectedLaps);
+        SelectLaps(m_choice.Laps);
     }
 
     public void Action_OnSelectTrackTab() => m_tabs.Select((int)TabTitle.Track);
@@ -70,7 +68,7 @@ public sealed class LobbyFlow : GuiPageContent
     public void Action_RemoveLap() => ModifyLapCount(-1);
 
     /// <summary>The player is ready: the race begins.</summary>
-    public void Action_ToggleReady() => StartPracticeRace();
+    public void Action_ToggleReady() => PracticeRace.Start(m_choice);
 
     public void Action_LeaveLobby() => ParentPage.Close();
 
@@ -80,10 +78,14 @@ public sealed class LobbyFlow : GuiPageContent
         foreach (TrackDefinition track in TrackManager.OnOffer)
         {
             TrackDataView entry = Instantiate(template, m_trackPreviewContainer).GetComponent<TrackDataView>()!;
-            entry.SetUp(track, (view, _) => SelectTrack(m_trackPreviewEntries.IndexOf(view)));
+            entry.SetUp(track, SelectTrack);
             m_trackPreviewEntries.Add(entry);
+            if (track == m_choice.Track)
+            {
+                entry.OnSelect();
+            }
         }
-        m_trackPreviewEntries[s_selectedTrackIndex].OnSelect();
+        m_kind.Setup(m_choice);
         m_playerLoadoutSetupView.Setup(CharactersManager.PlayerLoadout);
         m_rivalLoadoutSetupView.Setup(CharactersManager.PracticeRivalLoadout);
         m_powerupSetup.Setup(GlimletManager.PlayerLoadout);
@@ -103,22 +105,19 @@ public sealed class LobbyFlow : GuiPageContent
         }
     }
 
-    private void SelectTrack(int index)
+    private void SelectTrack(TrackDataView selected, TrackDefinition track)
     {
-        for (int i = 0; i < m_trackPreviewEntries.Count; i++)
+        foreach (TrackDataView entry in m_trackPreviewEntries.Where(entry => entry != selected))
         {
-            if (i != index)
-            {
-                m_trackPreviewEntries[i].OnDeselect();
-            }
+            entry.OnDeselect();
         }
-        s_selectedTrackIndex = index;
-        m_trackSummaryView.SetUp(SelectedTrack, null);
+        m_choice.Track = track;
+        m_trackSummaryView.SetUp(track, null);
     }
 
     private void ModifyLapCount(int delta)
     {
-        int laps = s_selectedLaps + delta;
+        int laps = m_choice.Laps + delta;
         if (laps >= m_lapsMin && laps <= m_lapsMaxInPractice)
         {
             SelectLaps(laps);
@@ -127,14 +126,7 @@ public sealed class LobbyFlow : GuiPageContent
 
     private void SelectLaps(int laps)
     {
-        s_selectedLaps = laps;
+        m_choice.Laps = laps;
         m_lapCount.Content = laps.ToString(CultureInfo.CurrentCulture);
-    }
-
-    private static void StartPracticeRace()
-    {
-        TrackDefinition track = SelectedTrack.Clone();
-        track.LapCount = s_selectedLaps;
-        PracticeRace.Start(track, RaceKindSetup.Mode, RaceKindSetup.Modifiers);
     }
 }

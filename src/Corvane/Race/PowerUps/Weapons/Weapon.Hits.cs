@@ -81,7 +81,7 @@ public abstract partial class Weapon
         {
             return;
         }
-        switch (collider.GetComponent<Visitable>())
+        switch (collider.GetComponent<Touchable>())
         {
             case ObstacleCollision obstacle when Owner.IsLocal:
                 long time = RaceTimeMs;

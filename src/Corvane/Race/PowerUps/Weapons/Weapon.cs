@@ -11,7 +11,7 @@ namespace Corvane.Race.PowerUps;
 
 /// <summary>One use of a power-up by one racer. It runs by the race clock, so that it is alike on every device.</summary>
 [ExecutionOrder(100)]
-public abstract partial class Weapon : Visitable, IPoolable<Weapon>, IMagneticTrackObject
+public abstract partial class Weapon : Touchable, IPoolable<Weapon>, IMagneticTrackObject
 {
     private static int s_spawnCount;
 

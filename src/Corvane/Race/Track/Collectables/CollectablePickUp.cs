@@ -7,7 +7,7 @@ using Tarvo.Enums;
 namespace Corvane.Race.Track.Collectables;
 
 /// <summary>One thing of a set that the player's team collects.</summary>
-public sealed class CollectablePickUp : Visitable, IMagneticTrackObject
+public sealed class CollectablePickUp : Touchable, IMagneticTrackObject
 {
     private readonly ModelView m_visual = null!;
     private readonly MagneticObjectBehaviour m_magneticObjectBehaviour = null!;

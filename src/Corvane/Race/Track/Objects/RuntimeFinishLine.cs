@@ -6,7 +6,7 @@ using Corvane.Race.Simulation;
 namespace Corvane.Race.Track;
 
 /// <summary>The line that ends laps and, after the last one, a racer's race. Whoever leads a team home first takes the ruby above it.</summary>
-public sealed class RuntimeFinishLine : Visitable
+public sealed class RuntimeFinishLine : Touchable
 {
     private readonly SceneObject? m_ruby;
     private readonly SceneObject? m_rubyCollectEffect;

@@ -1,0 +1,56 @@
+using Corvane.Data;
+
+namespace Corvane.Screens.Flow;
+
+/// <summary>Course, laps and rules that the player chose last for a practice race. They are offered again, also after a restart.</summary>
+public sealed class PracticeRaceChoice : ISystem
+{
+    private const string TrackSaveKey = "practice_track";
+    private const string LapsSaveKey = "practice_laps";
+    private const string KindSaveKey = "practice_kind";
+
+    private string? m_track;
+
+    public PracticeRaceChoice()
+    {
+        ProcessManager.SubscribeToAction(this, SystemAction.Initialise, _ => OnInitialise());
+        ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ => OnShutdown());
+    }
+
+    public int Laps { get; set; } = 3;
+
+    public PracticeRaceKind Kind { get; set; } = PracticeRaceKind.All[0];
+
+    /// <summary>The first course on offer in place of one that is no longer there.</summary>
+    public TrackDefinition Track
+    {
+        get => TrackManager.OnOffer.FirstOrDefault(track => track.SceneName == m_track) ?? TrackManager.OnOffer.First();
+        set => m_track = value.SceneName;
+    }
+
+    private void OnInitialise()
+    {
+        QXPropertyStore.AddLoadHandler(OnPropertyStoreLoad);
+        QXPropertyStore.AddSaveHandler(OnPropertyStoreSave);
+    }
+
+    private void OnShutdown()
+    {
+        QXPropertyStore.RemoveLoadHandler(OnPropertyStoreLoad);
+        QXPropertyStore.RemoveSaveHandler(OnPropertyStoreSave);
+    }
+
+    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
+    {
+        m_track = properties.AsString(TrackSaveKey);
+        Laps = properties.AsInt(LapsSaveKey) is > 0 and int laps ? laps : Laps;
+        Kind = PracticeRaceKind.All.FirstOrDefault(kind => kind.Label == properties.AsString(KindSaveKey)) ?? Kind;
+    }
+
+    private void OnPropertyStoreSave(QXPropertyList properties)
+    {
+        properties.AddProperty(TrackSaveKey, m_track ?? "");
+        properties.AddProperty(LapsSaveKey, Laps);
+        properties.AddProperty(KindSaveKey, Kind.Label);
+    }
+}
