@@ -1,6 +1,7 @@
 using Corvane.Race.Net;
 using Corvane.Race.Net.Actions;
 using Corvane.Race.PowerUps;
+using Corvane.Ui.Feedback;
 using RaceServerAPI;
 using Tarvo.Enums;
 
@@ -91,8 +92,14 @@ public partial class Character
     /// <summary>The race server has let a gift through.</summary>
     public void OnGiftPowerupOutcome(int giverIndex, Glimlet powerup, int spawnNumber, bool instant)
     {
-        RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(giverIndex).OrNull()?.ClearPowerup(instant: false, steal: false);
+        Character? giver = RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(giverIndex);
+        giver.OrNull()?.ClearPowerup(instant: false, steal: false);
         AssignPowerup(powerup, spawnNumber, instant, steal: false);
+        if (IsFriendlyDominant && giver != null)
+        {
+            Team team = SessionPlayer!.TeamID;
+            FeedbackMessageDispatcher.GenerateAttackFeedbackMessage(FeedbackMessageTypes.CharacterGiftsTeamMate, giver.CharacterID, team, CharacterID, team, powerup, didBreakShield: false);
+        }
     }
 
     /// <summary>The race server says what the racer holds. A shot that still waits for its answer will never get one.</summary>

@@ -74,17 +74,17 @@ public sealed class ControllerNetworkFeedback : Controller
         }
     }
 
-    private static void OnPowerupProjectileSync(ActionMessage message)
+    private void OnPowerupProjectileSync(ActionMessage message)
     {
-        if (message is ProjectileSyncActionMessage sync)
+        if (message is ProjectileSyncActionMessage sync && ValidateActionMessage(message))
         {
             WeaponManager.Instance.OrNull()?.OnSync(sync.NetworkID, sync.TrackPieceId, sync.SplineDistance, sync.RibbonOffset, sync.Rotation, sync.Velocity, sync.ActionTime);
         }
     }
 
-    private static void OnPowerupPatternSync(ActionMessage message)
+    private void OnPowerupPatternSync(ActionMessage message)
     {
-        if (message is PowerupPatternSyncActionMessage pattern)
+        if (message is PowerupPatternSyncActionMessage pattern && ValidateActionMessage(message))
         {
             WeaponManager.Instance.OrNull()?.SyncPowerupPatternData(pattern.WeaponNetworkID, pattern.TrackPieceID, pattern.SplineDistance, pattern.RandomIndex, pattern.SpawnNetworkID);
         }

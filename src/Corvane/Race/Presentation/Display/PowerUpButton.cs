@@ -24,6 +24,7 @@ public class PowerUpButton : Component
     private readonly SceneObject m_assignedCount = null!;
     private readonly float m_leftHandLandscapePadding;
     private Glimlet m_shown;
+    private bool m_isPaused;
 
     /// <summary>While anybody listens, a press goes there in place of firing; the last answer says whether the button looks anew at what is held.</summary>
     public static event Func<bool>? ButtonOverride;
@@ -144,6 +145,7 @@ public class PowerUpButton : Component
         }
     }
 
+    /// <summary>Whether there is something to fire is the racer's to say: what the button shows may be a moment old.</summary>
     private void TriggerPowerup()
     {
         if (ButtonOverride is { } instead)
@@ -154,7 +156,7 @@ public class PowerUpButton : Component
             }
             return;
         }
-        if (m_button is { Interactable: true } && CanInteract && Player is { } player)
+        if (!m_isPaused && Player is { } player)
         {
             WeaponManager.TriggerPowerup(player);
             RefreshContent();
@@ -183,7 +185,15 @@ public class PowerUpButton : Component
         }
     }
 
-    private void Event_OnGamePause() => SetButtonInteraction(false);
+    private void Event_OnGamePause()
+    {
+        m_isPaused = true;
+        SetButtonInteraction(false);
+    }
 
-    private void Event_OnGameUnpause() => RefreshContent();
+    private void Event_OnGameUnpause()
+    {
+        m_isPaused = false;
+        RefreshContent();
+    }
 }
