@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using SkiaSharp;
 
 namespace Engine;
@@ -8,11 +9,11 @@ public sealed class Sprite : EngineObject
     /// <summary>A drawing that is a little too large serves as well.</summary>
     private const float LargeEnough = 1.15f;
 
-    private readonly SKPicture m_picture;
+    private readonly Action<SKCanvas> m_draw;
     private readonly List<(float Scale, Rect Place)> m_drawn = [];
     private int m_drawnAfter;
 
-    private Sprite(SKPicture picture, Vector2 size, Vector4 border) => (m_picture, Size, Border) = (picture, size, border);
+    private Sprite(Action<SKCanvas> draw, Vector2 size, Vector4 border) => (m_draw, Size, Border) = (draw, size, border);
 
     /// <summary>In canvas units.</summary>
     public Vector2 Size { get; }
@@ -30,8 +31,23 @@ public sealed class Sprite : EngineObject
     /// <summary>Makes a sprite of a finished picture: red, green, blue and alpha from the top, with colours multiplied by alpha.</summary>
     public static Sprite FromPixels(byte[] pixels, int width, int height)
     {
-        using SKImage image = SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), pixels);
-        return FromDrawing(new Vector2(width, height), canvas => canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
+        var packed = new MemoryStream();
+        using (var packer = new DeflateStream(packed, CompressionLevel.Fastest))
+        {
+            packer.Write(pixels);
+        }
+        byte[] kept = packed.ToArray();
+        return new Sprite(
+            canvas =>
+            {
+                var unpacked = new byte[width * height * 4];
+                using var unpacker = new DeflateStream(new MemoryStream(kept), CompressionMode.Decompress);
+                unpacker.ReadExactly(unpacked);
+                using SKImage image = SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), unpacked);
+                canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            },
+            new Vector2(width, height),
+            default);
     }
 
     /// <summary>Makes a sprite of what is drawn now; it is repeated at every size that the screen needs.</summary>
@@ -39,7 +55,8 @@ public sealed class Sprite : EngineObject
     {
         using var recorder = new SKPictureRecorder();
         draw(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)));
-        return new Sprite(recorder.EndRecording(), size, default);
+        SKPicture picture = recorder.EndRecording();
+        return new Sprite(canvas => canvas.DrawPicture(picture), size, default);
     }
 
     /// <summary>The place in the atlas where the sprite is drawn at least this large, from its lower left corner.</summary>
@@ -71,7 +88,8 @@ public sealed class Sprite : EngineObject
         using var reader = new BinaryReader(File.OpenRead(file));
         var size = new Vector2(reader.ReadSingle(), reader.ReadSingle());
         var border = new Vector4(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
-        return new Sprite(SKPicture.Deserialize(reader.BaseStream), size, border) { Name = Path.GetFileNameWithoutExtension(file) };
+        SKPicture picture = SKPicture.Deserialize(reader.BaseStream);
+        return new Sprite(canvas => canvas.DrawPicture(picture), size, border) { Name = Path.GetFileNameWithoutExtension(file) };
     }
 
     private unsafe Rect DrawAnew(float scale)
@@ -81,7 +99,7 @@ public sealed class Sprite : EngineObject
         var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
         surface.Canvas.Scale(width / Size.X, height / Size.Y);
-        surface.Canvas.DrawPicture(m_picture);
+        m_draw(surface.Canvas);
         var pixels = new byte[info.BytesSize];
         fixed (byte* first = pixels)
         {
