@@ -1,0 +1,29 @@
+using Corvane.Race.Simulation;
+
+namespace Corvane.Tests;
+
+/// <summary>Through whose eyes the player sees the race.</summary>
+public sealed class CameraTests
+{
+    [Fact]
+    public void At_the_finish_the_camera_swings_round_the_racer_without_a_jump()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        race.Frames(300);
+        Character player = RaceRunner.Racers.Player!;
+        RaceWorldInformation.Instance!.FinishLine!.TriggerEndOfRace(player);
+        (Vector3 before, float longest) = (Seen(), 0);
+        for (int i = 0; i < 90; i++)
+        {
+            race.Frames(1);
+            Vector3 now = Seen();
+            (longest, before) = (Math.Max(longest, Vector3.Distance(now, before)), now);
+        }
+        Assert.InRange(longest, 0.05f, 2);
+        Assert.True(before.Z > -2, $"the camera is still behind the racer: {before}");
+
+        Vector3 Seen() => player.Transform.InverseTransformPoint(Camera.Main!.Transform.Position);
+    }
+}
