@@ -22,7 +22,7 @@ public sealed class CameraTests
             (longest, before) = (Math.Max(longest, Vector3.Distance(now, before)), now);
         }
         Assert.InRange(longest, 0.05f, 2);
-        Assert.True(before.Z > -2, $"the camera is still behind the racer: {before}");
+        Assert.True(before.Z > 2, $"the driver's face is not to be seen: {before}");
 
         Vector3 Seen() => player.Transform.InverseTransformPoint(Camera.Main!.Transform.Position);
     }

@@ -31,17 +31,24 @@ public sealed class GameplayHud : GuiPageContent
     /// <summary>Whether the player's team may hold two power-ups.</summary>
     public Bindable<bool> HasSecondPowerup { get; } = new();
 
+    /// <summary>Whether the player has crossed the line: then there is only the driver to look at.</summary>
+    public Bindable<bool> IsThrough { get; } = new();
+
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
         HasRivals.Value = SessionManager.CurrentSession is { RaceMode: not RaceMode.TimeTrial1P };
+        IsThrough.Value = false;
+        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+        AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
         if (CharacterLoader.Instance.OrNull() is { CharacterLoadingComplete: true })
         {
             Event_CharacterLoadingComplete();
-            return;
         }
-        QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
-        AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
+        else
+        {
+            QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
+        }
     }
 
     protected override void Update()
@@ -71,6 +78,8 @@ public sealed class GameplayHud : GuiPageContent
         m_winningTeamText.Identifier = leader == session.PlayerIndex ? Strings.LABEL_HUD_FEEDBACK_YOU_WINNING
             : player.IsFriendly ? StringTable.GetStringID(m_ownTeamLeads) : Strings.LABEL_HUD_FEEDBACK_RIVAL_WINNING;
     }
+
+    private void Event_OnRacerFinishedRace(int sessionIndex) => IsThrough.Value |= sessionIndex == SessionManager.CurrentSession?.PlayerIndex;
 
     private void Event_CharacterLoadingComplete()
     {
