@@ -26,6 +26,9 @@ internal sealed class OnlineGame : IDisposable
     /// <summary>Everything that the game wrote to its log.</summary>
     public List<string> Written { get; } = [];
 
+    /// <summary>The pages that were opened since the last start.</summary>
+    public List<string> Seen { get; } = [];
+
     public static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
 
     /// <summary>A game that is not logged in yet.</summary>
@@ -69,6 +72,26 @@ internal sealed class OnlineGame : IDisposable
         return !AppFlow.Offline && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error);
     }
 
+    /// <summary>Presses a key, perhaps twice as an impatient player does, and lets the game go on.</summary>
+    public void Press(KeyCode key, int times = 1)
+    {
+        for (; times > 0; times--)
+        {
+            DeviceInput.Key(key, true);
+            m_host.RunFrame(RaceRunner.Frame);
+            DeviceInput.Key(key, false);
+            Frames(2);
+        }
+    }
+
+    public void Frames(int count)
+    {
+        for (; count > 0; count--)
+        {
+            m_host.RunFrame(RaceRunner.Frame);
+        }
+    }
+
     /// <summary>Lets the game go on when requests fail, until its next login. Otherwise it ends with a page that says so.</summary>
     public static void BearFailures() => EngineObject.DestroyImmediate(ConnectionManager.Instance);
 
@@ -101,7 +124,10 @@ internal sealed class OnlineGame : IDisposable
     private void Open()
     {
         m_host = new GameHost();
+        DeviceInput.Connect(m_host, 1280, 720);
         Game.Load(saves: true);
+        Seen.Clear();
+        MenuSystem.Instance.OnGUIPageOpened += page => Seen.Add(page.SceneName);
     }
 
     private void Hear(LogLine line) => Written.Add(line.Text);

@@ -1,0 +1,48 @@
+using System.Collections;
+using System.Reflection;
+using Corvane.App;
+using Quillon;
+
+namespace Corvane.Tests;
+
+/// <summary>Counts everything that could hold on to a part of the game that has gone: objects, listeners, and all static lists.</summary>
+internal sealed class Leftovers
+{
+    private readonly SortedDictionary<string, int> m_counts = [];
+
+    private Leftovers()
+    {
+        foreach (Type type in new[] { typeof(Game), typeof(RoutineUtils), typeof(GameHost) }.SelectMany(known => known.Assembly.GetTypes()).Where(type => !type.ContainsGenericParameters))
+        {
+            foreach (FieldInfo field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic).Where(field => !field.IsLiteral))
+            {
+                if (Count(field.GetValue(null)) is { } count)
+                {
+                    m_counts[$"{type.FullName}.{field.Name}"] = count;
+                }
+            }
+        }
+        List<Component> all = [];
+        Scenes.FindComponents(includeInactive: true, all);
+        foreach (IGrouping<Type, Component> kind in all.GroupBy(component => component.GetType()))
+        {
+            m_counts[$"{kind.Key.Name} in scenes"] = kind.Count();
+        }
+    }
+
+    public static Leftovers Now() => new();
+
+    /// <summary>What there is more of than before.</summary>
+    public IEnumerable<string> Since(Leftovers before) =>
+        m_counts.Where(now => now.Value > before.m_counts.GetValueOrDefault(now.Key)).Select(now => $"{now.Key}: {before.m_counts.GetValueOrDefault(now.Key)}, then {now.Value}");
+
+    private static int? Count(object? held) => held switch
+    {
+        Delegate handlers => handlers.GetInvocationList().Length,
+        IDictionary table => table.Count + table.Values.OfType<Array>().Sum(array => array.Length),
+        ICollection list => list.Count,
+        null => 0,
+        IFastAction listeners => listeners.GetInvocationListCount(),
+        _ => null,
+    };
+}

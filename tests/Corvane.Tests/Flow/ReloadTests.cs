@@ -1,0 +1,75 @@
+using Corvane.Localisation;
+using Corvane.Screens.Flow;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>Games that follow one another, in one program or by a new beginning within one, leave nothing to each other.</summary>
+public sealed class ReloadTests : IDisposable
+{
+    private readonly System.Globalization.CultureInfo m_culture = System.Globalization.CultureInfo.CurrentCulture;
+
+    public void Dispose() => System.Globalization.CultureInfo.CurrentCulture = m_culture;
+
+    [Fact]
+    public void Ten_changes_of_language_leave_nothing_behind()
+    {
+        using var game = new InputRig(menus: true);
+        Leftovers? before = null;
+        for (int i = 0; i < 10; i++)
+        {
+            (Languages language, string start) = i % 2 == 0 ? (Languages.German, "Losfahren") : (Languages.EnglishUS, "Drive off");
+            Language.OverrideLanguage(language);
+            AppFlow.Instance!.ReloadApp();
+            AppFlow.Instance.ReloadApp();
+            ReachHome(game);
+            Assert.Equal(start, StringTable.GetString(StringTable.GetStringID("FIRST_SETUP_DRIVE_OFF")));
+            before ??= i == 3 ? Leftovers.Now() : null;
+        }
+        Assert.Empty(Leftovers.Now().Since(before!));
+    }
+
+    [Fact]
+    public void A_race_can_follow_each_new_beginning()
+    {
+        using var race = new RaceRunner();
+        Leftovers? before = null;
+        for (int i = 0; i < 6; i++)
+        {
+            race.Start(player: true);
+            Assert.True(race.RunUntil(() => RaceRunner.Session?.IsRunning == true, 30), string.Join('\n', race.Problems));
+            AppFlow.Instance!.ReloadApp();
+            Assert.True(race.RunUntil(() => !AppFlow.Instance.IsGameReady, 5));
+            Assert.True(race.RunUntil(() => AppFlow.Instance.IsGameReady, 20), string.Join('\n', race.Problems));
+            before ??= i == 2 ? Leftovers.Now() : null;
+        }
+        Assert.Empty(race.Problems);
+        Assert.Empty(Leftovers.Now().Since(before!));
+    }
+
+    [Fact]
+    public void After_four_games_in_one_program_nothing_of_the_first_three_listens()
+    {
+        Leftovers[] games = [.. Enumerable.Range(0, 4).Select(_ =>
+        {
+            using var game = new InputRig(menus: true);
+            return Leftovers.Now();
+        })];
+        Assert.Empty(games[3].Since(games[1]));
+    }
+
+    private static void ReachHome(InputRig game)
+    {
+        for (int frame = 0; AppFlow.Instance!.IsGameReady && frame < 300; frame++)
+        {
+            game.Frames(1);
+        }
+        for (int frame = 0; (!AppFlow.Instance.IsGameReady || MenuSystem.Instance.IsTransitioning) && frame < 3000; frame++)
+        {
+            game.Frames(1);
+        }
+        Assert.Equal("s_menu_home_page", MenuSystem.Instance.CurrentPage?.SceneName);
+        game.Frames(60);
+    }
+}

@@ -1,0 +1,117 @@
+using Corvane.Backend.Player;
+using Corvane.Screens.App;
+using Corvane.Screens.Flow;
+using Corvane.Ui.Framework;
+using Server.Faults;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>The way from the program's start to the first page, with everything that can come between.</summary>
+public sealed class StartTests
+{
+    private static bool IsHome => AppFlow.Instance!.IsGameReady && MenuSystem.Instance is { IsTransitioning: false, CurrentPage.SceneName: "s_menu_home_page" };
+
+    [Fact]
+    public void The_player_is_asked_for_consent_once_and_who_refuses_plays_offline_until_asked_again()
+    {
+        using OnlineGame game = OnlineGame.Start();
+        Consent(game);
+        game.Press(KeyCode.Escape, times: 2);
+        Assert.True(game.RunUntil(() => IsHome));
+        Assert.True(AppFlow.Offline);
+
+        Consent(game);
+        game.Press(KeyCode.Return, times: 2);
+        Assert.True(game.RunUntil(() => IsHome), string.Join('\n', game.Written));
+        Assert.False(AppFlow.Offline);
+
+        game.Restart();
+        AppFlow.Instance!.ReloadAppWithConsentPrompt();
+        Assert.True(game.RunUntil(() => IsHome && !AppFlow.Offline));
+        Assert.DoesNotContain("s_menu_consent", game.Seen);
+    }
+
+    /// <summary>Each trouble is told on a page, and each of its answers leads on, also when it is pressed twice.</summary>
+    [Theory]
+    [InlineData("/gatekeeper", "Refused", "s_overlay_error")]
+    [InlineData("/gatekeeper", "Maintenance", "s_overlay_error")]
+    [InlineData("/gatekeeper", "OldVersion", "s_dialog_update_game")]
+    [InlineData("/accounts/login", "Refused", "s_overlay_error")]
+    [InlineData("/accounts/login", "Cut", "s_overlay_error")]
+    [InlineData("/accounts/login", "OldVersion", "s_dialog_update_game")]
+    [InlineData("/accounts/login", "Ban", "s_overlay_error")]
+    [InlineData("/accounts/login", "Conflict", "s_dialog_conflict_resolution")]
+    public void Whatever_keeps_the_game_from_its_servers_is_told_and_every_answer_leads_on(string path, string fault, string page)
+    {
+        using OnlineGame game = OnlineGame.Start();
+        Consent(game);
+        foreach (KeyCode way in new[] { KeyCode.None, KeyCode.LeftArrow })
+        {
+            game.Server.Faults.Add(path, Fault.Parse(fault), times: 1);
+            if (way == KeyCode.None)
+            {
+                game.Press(KeyCode.Return);
+            }
+            else
+            {
+                AppFlow.Instance!.ReloadAppWithConsentPrompt();
+            }
+            Assert.True(game.RunUntil(() => Scenes.Find(page) is not null), $"{page} does not open: {AppFlow.Instance!.Phase}\n{string.Join('\n', game.Written)}");
+            game.Frames(40);
+            if (fault == "OldVersion" && way != KeyCode.None)
+            {
+                break;                                                      // the other answer ends the program
+            }
+            game.Press(way);
+            game.Press(KeyCode.Return, times: 2);
+            Assert.True(game.RunUntil(() =>
+            {
+                if (DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information))
+                {
+                    game.Press(KeyCode.Return);                             // which account is chosen is asked twice
+                }
+                return IsHome;
+            }), $"{way} leads nowhere: {AppFlow.Instance!.Phase} {MenuSystem.Instance.CurrentPage?.SceneName}\n{string.Join('\n', game.Written)}");
+            Assert.Null(Scenes.Find(page));
+        }
+    }
+
+    [Fact]
+    public void A_server_that_dies_in_the_menus_is_told_and_the_player_can_go_on_without()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        game.Server.Faults.Add(Fault.Refused);
+        foreach (KeyCode[] answer in new KeyCode[][] { [KeyCode.Return], [KeyCode.LeftArrow, KeyCode.Return] })
+        {
+            Assert.True(game.RunUntil(() => Scenes.Find("s_overlay_error") is not null), "the player is not told");
+            game.Frames(40);
+            Array.ForEach(answer, key => game.Press(key));
+            game.Frames(20);
+        }
+        Assert.True(game.RunUntil(() => IsHome), string.Join('\n', game.Written));
+        Assert.True(AppFlow.Offline);
+    }
+
+    [Fact]
+    public void A_server_that_dies_in_a_practice_race_does_not_disturb_it()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        PracticeRace.Start("dunmere_track_Easy_exported");
+        Assert.True(game.RunUntil(() => GameFlow.Instance!.RaceInProgress));
+        game.Server.Faults.Add(Fault.Refused);
+        PlayerStateManager.Instance!.DoGetNewUpdates();
+        Assert.True(game.RunUntil(() => AppFlow.Offline));
+        Assert.True(GameFlow.Instance!.RaceInProgress);
+        GameFlow.Instance.LeaveRace();
+        Assert.True(game.RunUntil(() => MenuSystem.Instance is { IsTransitioning: false, Empty: false }));
+        Assert.Null(Scenes.Find("s_overlay_error"));
+    }
+
+    private static void Consent(OnlineGame game)
+    {
+        AppFlow.Instance!.ReloadAppWithConsentPrompt();
+        Assert.True(game.RunUntil(() => Scenes.FindComponent<ConsentDialog>() is not null), "nobody asks for consent");
+        game.Frames(40);
+    }
+}
