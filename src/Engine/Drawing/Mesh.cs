@@ -12,6 +12,7 @@ public sealed unsafe class Mesh(MeshVertex[] vertices, int[] triangles) : Engine
     private GL? m_gl;
     private bool m_isChanged;
     private bool m_isHandedOver;
+    private (MeshBuffers Buffers, int FirstVertex, int FirstIndex)? m_shared;
     private readonly bool m_isNarrow = vertices.Length <= ushort.MaxValue;
 
     public MeshVertex[] Vertices => vertices;
@@ -46,8 +47,20 @@ public sealed unsafe class Mesh(MeshVertex[] vertices, int[] triangles) : Engine
         }
     }
 
+    /// <summary>Leaves the mesh to buffers that many share.</summary>
+    internal void MoveTo(MeshBuffers buffers, int firstVertex, int firstIndex) =>
+        (m_shared, vertices, triangles, m_isHandedOver) = ((buffers, firstVertex, firstIndex), [], [], true);
+
     internal void Draw(GL gl)
     {
+        if (m_shared is { } shared)
+        {
+            if (shared.Buffers.BelongTo(gl))
+            {
+                shared.Buffers.Draw(shared.FirstVertex, shared.FirstIndex, TriangleCount);
+            }
+            return;
+        }
         if (TriangleCount == 0 || (m_isHandedOver && !ReferenceEquals(m_gl, gl)))
         {
             return;

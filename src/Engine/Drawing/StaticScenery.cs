@@ -5,6 +5,7 @@ public sealed class StaticScenery : Component
 {
     private static readonly List<StaticScenery> s_all = [];
     private readonly List<Cell> m_cells = [];
+    private MeshBuffers? m_buffers;
 
     internal static ListView<StaticScenery> All => new(s_all);
 
@@ -15,6 +16,7 @@ public sealed class StaticScenery : Component
     /// <summary>Sends everything to the card now, so that no frame of the race has to.</summary>
     internal void HandOver(Silk.NET.OpenGL.GL gl)
     {
+        m_buffers ??= new MeshBuffers(gl, m_cells.Select(static cell => cell.Mesh));
         foreach (Cell cell in m_cells)
         {
             cell.Mesh.HandOver(gl);
@@ -43,6 +45,7 @@ public sealed class StaticScenery : Component
             DestroyImmediate(cell.Mesh);
         }
         m_cells.Clear();
+        m_buffers?.Delete();
     }
 
     internal sealed record Cell(Mesh Mesh, float Nearest, float Farthest, bool Casts)
