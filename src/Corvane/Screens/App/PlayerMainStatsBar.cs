@@ -1,0 +1,55 @@
+using System.Collections;
+using Corvane.Meta.Economy;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+using Resource = Tarvo.Enums.Resources;
+
+namespace Corvane.Screens.App;
+
+/// <summary>What the player can spend, at the upper edge of every page that wants it there.</summary>
+public sealed class PlayerMainStatsBar : GuiPageContent
+{
+    private const float SecondsBetweenPages = 0.4f;
+
+    private readonly QXSlideAnimator m_slider = null!;
+
+    /// <summary>Amounts change by the server's answers, by purchases under way and by rewards that arrive: rarely, but in many places.</summary>
+    private readonly float m_secondsBetweenLooks = 0.25f;
+    private double m_unwantedSince = double.MinValue;
+    private bool m_isShown;
+
+    public Bindable<long> Coins { get; } = new();
+
+    public Bindable<long> Prisms { get; } = new();
+
+    protected override void OnEnable() => StartRoutine(Look());
+
+    /// <summary>From one page to the next there are a few frames without any.</summary>
+    protected override void Update()
+    {
+        m_unwantedSince = PlayerStatsBarActivator.IsWanted ? Time.UnscaledNow : m_unwantedSince;
+        bool isShown = Time.UnscaledNow - m_unwantedSince < SecondsBetweenPages;
+        if (isShown != m_isShown)
+        {
+            m_isShown = isShown;
+            if (isShown)
+            {
+                m_slider.SlideOn();
+            }
+            else
+            {
+                m_slider.SlideOff();
+            }
+        }
+    }
+
+    private IEnumerator Look()
+    {
+        for (var wait = new WaitForRealSeconds(m_secondsBetweenLooks); ;)
+        {
+            Coins.Value = ResourceManager.GetVisibleResource(Resource.SoftCurrencyA);
+            Prisms.Value = ResourceManager.GetVisibleResource(Resource.HardCurrencyA);
+            yield return wait;
+        }
+    }
+}

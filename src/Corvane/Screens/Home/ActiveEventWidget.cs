@@ -1,0 +1,59 @@
+using Corvane.Backend;
+using Corvane.Localisation;
+using Corvane.Meta.LiveEvents;
+using Corvane.Screens.Flow;
+using Corvane.Ui.Kit;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Home;
+
+/// <summary>The event that runs: its name, how long it lasts, and whether there is something to collect.</summary>
+public sealed class ActiveEventWidget : Component
+{
+    private EventInstance? m_event;
+    private int m_shownMinutes;
+
+    public Bindable<bool> HasEvent { get; } = new();
+
+    public Bindable<string> EventName { get; } = new("");
+
+    public Bindable<Sprite?> EventIcon { get; } = new();
+
+    public Bindable<string> TimeLeft { get; } = new("");
+
+    public Bindable<bool> HasReward { get; } = new();
+
+    public Bindable<int> NumberOfRewards { get; } = new();
+
+    protected override void OnEnable()
+    {
+        EventManager.OnGameEventsListUpdated += Show;
+        Show();
+    }
+
+    protected override void OnDisable() => EventManager.OnGameEventsListUpdated -= Show;
+
+    protected override void Update()
+    {
+        int minutes = (int)((m_event?.EndTime - ServerTime.CurrentTime)?.TotalMinutes ?? 0);
+        if (minutes != m_shownMinutes)
+        {
+            m_shownMinutes = minutes;
+            TimeLeft.Value = StringTable.GetString(Strings.LABEL_EVENTS_ENDS_IN, TimeFormatting.LocaliseDuration(TimeSpan.FromMinutes(minutes)));
+        }
+    }
+
+    private void Show()
+    {
+        m_event = AppFlow.Offline || EventManager.Instance.OrNull() is not { } manager
+            ? null
+            : manager.GetEventInstances().Where(one => one.IsVisible && one.State == EventInstanceStates.Running).OrderByDescending(one => one.HasRewardToClaim()).ThenBy(one => one.PrioritySortIndex).FirstOrDefault();
+        HasEvent.Value = m_event is not null;
+        EventName.Value = StringTable.GetString(m_event?.Definition.NameID ?? Strings.NONE);
+        EventIcon.Value = m_event?.Definition.HeaderImage;
+        NumberOfRewards.Value = m_event?.GetRewardNumberToClaim() ?? 0;
+        HasReward.Value = NumberOfRewards > 0;
+        m_shownMinutes = -1;
+        Update();
+    }
+}

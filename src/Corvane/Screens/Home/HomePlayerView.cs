@@ -1,0 +1,63 @@
+using System.Globalization;
+using Corvane.Backend.Player;
+using Corvane.Data;
+using Corvane.Localisation;
+using Corvane.Meta.Progress;
+using Corvane.Meta.Roster;
+using Corvane.Ui.Kit;
+using Tarvo.Enums;
+using Resource = Tarvo.Enums.Resources;
+
+namespace Corvane.Screens.Home;
+
+/// <summary>The player at a glance: face, name, level with the way to the next one, league and trophies.</summary>
+public sealed class HomePlayerView : Component
+{
+    private (int Level, int XP, int Trophies, Tiers Tier) m_shown;
+
+    public Bindable<Sprite?> Face { get; } = new();
+
+    public Bindable<string> PlayerName { get; } = new("");
+
+    public Bindable<int> Level { get; } = new();
+
+    public Bindable<float> LevelShare { get; } = new();
+
+    public Bindable<string> LevelProgress { get; } = new("");
+
+    public Bindable<Sprite?> TierBadge { get; } = new();
+
+    public Bindable<string> Trophies { get; } = new("");
+
+    private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
+
+    protected override void OnEnable()
+    {
+        Face.Value = DriverPortraits.GetFace(CharactersManager.Instance!.GetCurrentCharacter());
+        PlayerName.Value = Player.PlayerName;
+        m_shown = default;
+        Update();
+    }
+
+    /// <summary>Experience runs up by itself after a race, so that the numbers are looked at in each frame.</summary>
+    protected override void Update()
+    {
+        PlayerXPManager experience = PlayerXPManager.Instance!;
+        var now = (experience.VisibleLevel, experience.VisibleXP, Player.GetResourceAmount(Resource.Trophies), TiersManager.CurrentTier);
+        if (now != m_shown)
+        {
+            m_shown = now;
+            Show();
+        }
+    }
+
+    private void Show()
+    {
+        int needed = PlayerDataManager.GetRequiredXPToLevelUpFromLevel(m_shown.Level);
+        Level.Value = m_shown.Level;
+        LevelShare.Value = needed == 0 ? 1 : (float)m_shown.XP / needed;
+        LevelProgress.Value = needed == 0 ? StringTable.GetString(Strings.LABEL_MAX) : StringTable.GetString(Strings.LABEL_X_OF_Y, m_shown.XP, needed);
+        TierBadge.Value = TierDefinition.Get(m_shown.Tier)?.TierBadgeFlag;
+        Trophies.Value = m_shown.Trophies.ToString("n0", CultureInfo.CurrentCulture);
+    }
+}

@@ -1,0 +1,43 @@
+using Corvane.Localisation;
+using Corvane.Screens.Flow;
+using Corvane.Ui.Feedback;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Home;
+
+/// <summary>Leads from home to another page. Some pages are of no use without a server; the button says so.</summary>
+public sealed class PlaceButton : Component
+{
+    private readonly MenuPageIdentifier m_page;
+    private readonly DialogPageIdentifier m_dialog;
+    private readonly bool m_needsServer;
+
+    public Bindable<bool> IsOpen { get; } = new(true);
+
+    public void Action_Open()
+    {
+        if (m_dialog != 0)
+        {
+            DialogSystem.Instance.ShowPage(m_dialog);
+        }
+        else
+        {
+            MenuSystem.Instance.MoveToPage(m_page);
+        }
+    }
+
+    public void Action_SayWhyNot() =>
+        FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(StringTable.GetStringID("TITLE_ERROR_OFFLINE")), pushMessageToFront: true);
+
+    /// <summary>A page that the game does not have yet has no button.</summary>
+    protected override void Awake()
+    {
+        if (Scenes.Source?.IndexOf(m_dialog != 0 ? GuiPageLoader.SceneOf(m_dialog) : GuiPageLoader.SceneOf(m_page)) < 0)
+        {
+            SceneObject.SetActive(false);
+        }
+    }
+
+    protected override void OnEnable() => IsOpen.Value = !m_needsServer || !AppFlow.Offline;
+}

@@ -1,0 +1,85 @@
+using System.Collections;
+using Corvane.Backend.Player;
+using Corvane.Meta.Progress;
+using Corvane.Screens.Flow;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Quests;
+
+/// <summary>The quests at a glance: some at a time, finished ones first, the others one after another.</summary>
+public sealed class ActiveQuestsWidget : Component
+{
+    private readonly ViewLightweightQuestState[] m_questStateViews = [];
+    private readonly CanvasGroup m_cycleFader = null!;
+    private readonly float m_cycleAnimationTimeSeconds = 0.2f;
+    private readonly float m_timeBetweenCycleSeconds = 3;
+    private int m_first;
+
+    public Bindable<bool> PlayerHasQuestAccess { get; } = new();
+
+    public Bindable<bool> HasComplete { get; } = new();
+
+    public Bindable<int> NumberComplete { get; } = new();
+
+    private static QuestState[] Quests => [.. QuestsManager.AllQuestSlots.Select(QuestsManager.GetQuest).OfType<QuestState>().OrderBy(quest => quest.PredictedStatus switch
+    {
+        QuestStatus.Complete => 0,
+        QuestStatus.InProgress => 1,
+        _ => 2,
+    })];
+
+    protected override void OnEnable()
+    {
+        QXEventDispatch.RegisterInterest("OnQuestDataIngested", this);
+        m_cycleFader.Alpha = 1;
+        Show();
+        StartRoutine(Cycle());
+    }
+
+    protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
+
+    private void Event_OnQuestDataIngested() => Show();
+
+    private IEnumerator Cycle()
+    {
+        while (true)
+        {
+            yield return new WaitForRealSeconds(m_timeBetweenCycleSeconds);
+            int shown = Quests.Count(quest => quest.PredictedStatus is QuestStatus.Complete or QuestStatus.InProgress);
+            if (shown > m_questStateViews.Length)
+            {
+                yield return FadeTo(0);
+                m_first = (m_first + m_questStateViews.Length) % shown;
+                Show();
+                yield return FadeTo(1);
+            }
+        }
+    }
+
+    private IEnumerator FadeTo(float alpha)
+    {
+        for (float time = 0; time < m_cycleAnimationTimeSeconds; time += Time.UnscaledDelta)
+        {
+            m_cycleFader.Alpha = Math.Abs(1 - alpha - (time / m_cycleAnimationTimeSeconds));
+            yield return null;
+        }
+        m_cycleFader.Alpha = alpha;
+    }
+
+    private void Show()
+    {
+        QuestState[] quests = Quests;
+        NumberComplete.Value = quests.Count(quest => quest.PredictedStatus == QuestStatus.Complete);
+        HasComplete.Value = NumberComplete > 0;
+        PlayerHasQuestAccess.Value = !AppFlow.Offline && QuestsManager.QuestsAreActive && quests.Length > 0;
+        for (int i = 0; i < m_questStateViews.Length; i++)
+        {
+            QuestState? quest = i < quests.Length ? quests[(m_first + i) % quests.Length] : null;
+            m_questStateViews[i].SetActive(quest is not null);
+            if (quest is not null)
+            {
+                m_questStateViews[i].Refresh(new ViewQuestStateParameters(quest.Slot, quest));
+            }
+        }
+    }
+}
