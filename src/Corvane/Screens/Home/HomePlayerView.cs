@@ -57,7 +57,7 @@ public sealed class HomePlayerView : Component
         Level.Value = m_shown.Level;
         LevelShare.Value = needed == 0 ? 1 : (float)m_shown.XP / needed;
         LevelProgress.Value = needed == 0 ? StringTable.GetString(Strings.LABEL_MAX) : StringTable.GetString(Strings.LABEL_X_OF_Y, m_shown.XP, needed);
-        TierBadge.Value = TierDefinition.Get(m_shown.Tier)?.TierBadgeFlag;
+        TierBadge.Value = TierDefinition.Get(m_shown.Tier)?.TierBadgeWreath;
         Trophies.Value = m_shown.Trophies.ToString("n0", CultureInfo.CurrentCulture);
     }
 }

@@ -1,0 +1,63 @@
+using Corvane.Backend.Player;
+using Corvane.Data.Chests;
+using Corvane.Localisation;
+using Corvane.Meta.Economy;
+using Corvane.Screens.Chests;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Profile;
+
+/// <summary>Celebrates a new level: the old number turns into it, and its box opens when the player goes on.</summary>
+public sealed class LevelUpDialog : GuiPageContent<LevelUpDialogParameters>
+{
+    private const float SecondsBeforeTurn = 0.5f;
+    private const float SecondsToTurn = 0.24f;
+
+    private readonly Transform m_levelText = null!;
+
+    public Bindable<int> Level { get; } = new();
+
+    public Bindable<float> XPShare { get; } = new();
+
+    public Bindable<string> XPProgress { get; } = new("");
+
+    public Bindable<bool> HasReward { get; } = new();
+
+    public Bindable<Sprite?> RewardIcon { get; } = new();
+
+    public Bindable<string> RewardName { get; } = new("");
+
+    public void Action_Continue()
+    {
+        ParentPage.Close();
+        if (ChestsManager.GetChest(ChestOrigin.LevelUpReward) is { PredictedUnlockedCount: > 0 })
+        {
+            BundleOpeningPage.Show(callback => ChestsManager.OpenChest(ChestOrigin.LevelUpReward, callback));
+        }
+    }
+
+    public override void OnBack() => Action_Continue();
+
+    protected override void OnShow(LevelUpDialogParameters parameters)
+    {
+        (Level.Value, XPShare.Value, XPProgress.Value) = (parameters.PreviousLevel, 0, "");
+        ChestTypeDefinition? reward = ChestDefinitions.GetChestTypeDefinition(PlayerDataManager.GetLevelDefinition(parameters.CurrentLevel)?.Reward ?? 0);
+        (HasReward.Value, RewardIcon.Value, RewardName.Value) = (reward is not null, reward?.ChestClosedIcon, reward?.Name ?? "");
+        StartRoutine(CurveSteps.Run(SecondsBeforeTurn, _ => { }, () => Turn(parameters.CurrentLevel)));
+    }
+
+    private void Turn(int level)
+    {
+        QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.CardUpgradeConfirm);
+        Level.Value = level;
+        LocalPlayerState player = PlayerStateManager.Instance!.LocalPlayerState;
+        int needed = PlayerDataManager.GetRequiredXPToLevelUpFromLevel(level);
+        bool isLatest = player.GetResourceAmount(Tarvo.Enums.Resources.Level) == level;
+        int reached = isLatest ? player.GetResourceAmount(Tarvo.Enums.Resources.XP) : needed;
+        XPShare.Value = needed == 0 ? 1 : (float)reached / needed;
+        XPProgress.Value = needed == 0 ? StringTable.GetString(Strings.LABEL_MAX) : StringTable.GetString(Strings.LABEL_X_OF_Y_XP, reached, needed);
+        StartRoutine(CurveSteps.Run(SecondsToTurn, time => m_levelText.LocalScale = new Vector3(float.Lerp(1.6f, 1, EaseUtilities.OutBack(time / SecondsToTurn)))));
+    }
+}
