@@ -1,12 +1,18 @@
 using Corvane.Backend.Player;
+using Corvane.Data;
 using Corvane.Meta.Economy;
+using Corvane.Meta.Progress;
 using Corvane.Screens.Chests;
+using Corvane.Screens.Profile;
+using Corvane.Screens.Quests;
 using Corvane.Screens.Race;
+using Corvane.Screens.Seasons;
 using Corvane.Ui.Framework;
 using Quillon;
 using StateServerApi;
 using Tarvo.Enums;
 using Chest = StateServerApi.Chest;
+using QuestState = StateServerApi.QuestState;
 using Resource = StateServerApi.Resource;
 
 /// <summary>A player who has won something, and what pages need that cannot be opened without parameters.</summary>
@@ -30,16 +36,25 @@ internal static class Examples
             VictoryChestSlot = ChestOrigin.VictorySlot0,
             IsRowFull = false,
         },
+        ["player_level_up"] = () => new LevelUpDialogParameters(14, 15),
+        ["tier_unlocked"] = () => new TierUnlockedDialogParameters(TierDefinition.Get(Tiers.Tier2)!),
+        ["quest_refresh"] = () => new QuestRefreshDialogParameters(QuestsManager.GetQuest(QuestSlot.Slot2)!, "Collect 150 rings"),
         ["chest_info"] = () => new ChestInfoDialogParameters(ChestOrigin.VictorySlot0),
     };
 
     /// <summary>What a page is opened with; null for those that need nothing.</summary>
     public static GuiPageParameters? For(string page) => s_parameters.TryGetValue(page, out Func<GuiPageParameters>? make) ? make() : null;
 
-    /// <summary>Gives the player boxes in all states, coins and trophies.</summary>
+    /// <summary>Gives the player boxes and quests in all states, coins, trophies and a level.</summary>
     public static void Equip() => Change(UpdateTypes.OpenChest, new PlayerStateDelta
     {
-        Resources = [new Resource { Type = Tarvo.Enums.Resources.SoftCurrencyA, Amount = 12_480 }, new Resource { Type = Tarvo.Enums.Resources.HardCurrencyA, Amount = 245 }, new Resource { Type = Tarvo.Enums.Resources.Trophies, Amount = 1348 }],
+        Resources = [new Resource { Type = Tarvo.Enums.Resources.SoftCurrencyA, Amount = 12_480 }, new Resource { Type = Tarvo.Enums.Resources.HardCurrencyA, Amount = 245 }, new Resource { Type = Tarvo.Enums.Resources.Trophies, Amount = 1348 }, new Resource { Type = Tarvo.Enums.Resources.Level, Amount = 14 }, new Resource { Type = Tarvo.Enums.Resources.XP, Amount = 114 }],
+        Tier = Tiers.Tier5,
+        Quests =
+        [
+            QuestIn(QuestSlot.Slot1, Quests.VeryEasyUsesOrange, QuestStatus.Complete, 100), QuestIn(QuestSlot.Slot2, Quests.CapsulesCollected, QuestStatus.InProgress, 18),
+            QuestIn(QuestSlot.Slot3, Quests.Perfects, QuestStatus.InProgress, 1), QuestIn(QuestSlot.Slot4, Quests.Races, QuestStatus.Unlocking, 0),
+        ],
         Chests =
         [
             BoxIn(ChestOrigin.VictorySlot0, ChestCategory.Gold, ChestStatus.Unlocked),
@@ -47,6 +62,16 @@ internal static class Examples
             BoxIn(ChestOrigin.VictorySlot2, ChestCategory.Silver, ChestStatus.Locked),
         ],
     });
+
+    private static QuestState QuestIn(QuestSlot place, Quests quest, QuestStatus status, int progress) => new()
+    {
+        Type = place,
+        Quest = quest,
+        QuestType = QuestType.Progress,
+        Status = status,
+        Progress = progress,
+        UnlockTime = TimeUtils.ToUnixTimeMs(Corvane.Backend.ServerTime.CurrentTime + TimeSpan.FromMinutes(25)),
+    };
 
     private static Chest BoxIn(ChestOrigin place, ChestCategory category, ChestStatus status) => new()
     {

@@ -19,6 +19,7 @@ public sealed class HomeRunSubPage : GuiPageContent
         base.OnShow(parameters);
         AppOffline.Value = AppFlow.Offline;
         m_stage.Show(CharactersManager.Instance!.GetCurrentCharacter());
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.navigation);
         QXEventDispatch.GenerateEvent("ShowHomePage");
     }
 
