@@ -13,6 +13,8 @@ public sealed class ActiveQuestsWidget : Component
     private readonly CanvasGroup m_cycleFader = null!;
     private readonly float m_cycleAnimationTimeSeconds = 0.2f;
     private readonly float m_timeBetweenCycleSeconds = 3;
+
+    /// <summary>How many of the quests that are not finished have had their turn.</summary>
     private int m_first;
 
     public Bindable<bool> PlayerHasQuestAccess { get; } = new();
@@ -21,12 +23,7 @@ public sealed class ActiveQuestsWidget : Component
 
     public Bindable<int> NumberComplete { get; } = new();
 
-    private static QuestState[] Quests => [.. QuestsManager.AllQuestSlots.Select(QuestsManager.GetQuest).OfType<QuestState>().OrderBy(quest => quest.PredictedStatus switch
-    {
-        QuestStatus.Complete => 0,
-        QuestStatus.InProgress => 1,
-        _ => 2,
-    })];
+    private static QuestState[] Quests => [.. QuestsManager.AllQuestSlots.Select(QuestsManager.GetQuest).OfType<QuestState>()];
 
     protected override void OnEnable()
     {
@@ -45,11 +42,10 @@ public sealed class ActiveQuestsWidget : Component
         while (true)
         {
             yield return new WaitForRealSeconds(m_timeBetweenCycleSeconds);
-            int shown = Quests.Count(quest => quest.PredictedStatus is QuestStatus.Complete or QuestStatus.InProgress);
-            if (shown > m_questStateViews.Length)
+            if (Quests.Count(quest => quest.PredictedStatus is QuestStatus.Complete or QuestStatus.InProgress) > m_questStateViews.Length)
             {
                 yield return FadeTo(0);
-                m_first = (m_first + m_questStateViews.Length) % shown;
+                m_first++;
                 Show();
                 yield return FadeTo(1);
             }
@@ -72,9 +68,17 @@ public sealed class ActiveQuestsWidget : Component
         NumberComplete.Value = quests.Count(quest => quest.PredictedStatus == QuestStatus.Complete);
         HasComplete.Value = NumberComplete > 0;
         PlayerHasQuestAccess.Value = !AppFlow.Offline && QuestsManager.QuestsAreActive && quests.Length > 0;
+        QuestState[] inProgress = [.. quests.Where(quest => quest.PredictedStatus == QuestStatus.InProgress)];
+        int turn = inProgress.Length == 0 ? 0 : m_first % inProgress.Length;
+        QuestState[] shown =
+        [
+            .. quests.Where(quest => quest.PredictedStatus == QuestStatus.Complete).Take(m_questStateViews.Length - Math.Min(1, inProgress.Length)),
+            .. inProgress[turn..], .. inProgress[..turn],
+            .. quests.Where(quest => quest.PredictedStatus == QuestStatus.Unlocking).OrderBy(quest => quest.RefreshTimeRemaining),
+        ];
         for (int i = 0; i < m_questStateViews.Length; i++)
         {
-            QuestState? quest = i < quests.Length ? quests[(m_first + i) % quests.Length] : null;
+            QuestState? quest = shown.ElementAtOrDefault(i);
             m_questStateViews[i].SetActive(quest is not null);
             if (quest is not null)
             {
