@@ -44,7 +44,7 @@ public sealed class QuestsWidget : Component
         }
     }
 
-    public void Action_Collect() => Array.Find(m_questEntries, entry => entry.IsComplete)?.CollectQuest();
+    public void Action_Collect() => Array.Find(m_questEntries, entry => entry.IsComplete).OrNull()?.CollectQuest();
 
     protected override void Awake() => m_cameraHome = m_camera.LocalPosition;
 
