@@ -1,6 +1,7 @@
 using Corvane.Data;
 using Corvane.Input;
 using Corvane.Meta.Roster;
+using Corvane.Platform;
 using Corvane.Screens.Flow;
 using Quillon;
 using Tarvo.Enums;
@@ -20,6 +21,8 @@ public class SettingsTests
             {
                 SettingsManager.Instance!.SetSteeringScheme(SteeringScheme.MiniWheel);
                 SettingsManager.Instance.MusicEnabled = false;
+                SupportedFeatures.Instance!.UpdateUserQualitySetting(SupportedFeatures.UserDefinedQualitySetting.Low);
+                Assert.Equal(("Low", 30), (Quality.Preset.Name, Quality.TargetFrameRate));
                 CharactersManager.Instance!.SwitchCharacterCache(CharactersManager.PlayerLoadout, Characters.Zephro, Characters.Kestra);
                 CharactersManager.Instance.UpdateCharacterLoadouts();
                 PracticeRaceChoice race = ProcessManager.GetSystem<PracticeRaceChoice>()!;
@@ -28,6 +31,10 @@ public class SettingsTests
             }
             using var rig = new InputRig(saves: true);
             Assert.Equal((SteeringScheme.MiniWheel, false, -80f), (SettingsManager.Instance!.SteeringScheme, SettingsManager.Instance.MusicEnabled, AudioMixer.GetFloat("musicVolume")));
+
+            Assert.Equal(("Low", 30), (Quality.Preset.Name, Quality.TargetFrameRate));
+            SupportedFeatures.Instance!.UpdateUserQualitySetting(SupportedFeatures.UserDefinedQualitySetting.Auto);
+            Assert.Equal(("High", 0), (Quality.Preset.Name, Quality.TargetFrameRate));
 
             Assert.Equal(Characters.Kestra, CharactersManager.Instance!.GetCurrentCharacter());
             PracticeRaceChoice kept = ProcessManager.GetSystem<PracticeRaceChoice>()!;

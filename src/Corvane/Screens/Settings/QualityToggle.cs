@@ -1,0 +1,41 @@
+using Corvane.Platform;
+using static Corvane.Platform.SupportedFeatures;
+
+namespace Corvane.Screens.Settings;
+
+/// <summary>Lets the player choose how much work goes into the picture. It follows at once.</summary>
+public sealed class QualityToggle : Component
+{
+    public Bindable<bool> IsHighQuality { get; } = new();
+
+    public Bindable<bool> IsMediumQuality { get; } = new();
+
+    public Bindable<bool> IsLowQuality { get; } = new();
+
+    public Bindable<bool> IsAutoQuality { get; } = new();
+
+    public void HighQuality() => SetQuality(UserDefinedQualitySetting.High);
+
+    public void MediumQuality() => SetQuality(UserDefinedQualitySetting.Medium);
+
+    public void LowQuality() => SetQuality(UserDefinedQualitySetting.Low);
+
+    /// <summary>The game chooses, and takes less where the machine falls behind.</summary>
+    public void AutoQuality() => SetQuality(UserDefinedQualitySetting.Auto);
+
+    protected override void OnEnable() => Mark();
+
+    private void SetQuality(UserDefinedQualitySetting setting)
+    {
+        SupportedFeatures.Instance!.UpdateUserQualitySetting(setting);
+        Mark();
+    }
+
+    private void Mark()
+    {
+        IsHighQuality.Value = ChosenSetting == UserDefinedQualitySetting.High;
+        IsMediumQuality.Value = ChosenSetting == UserDefinedQualitySetting.Medium;
+        IsLowQuality.Value = ChosenSetting == UserDefinedQualitySetting.Low;
+        IsAutoQuality.Value = ChosenSetting == UserDefinedQualitySetting.Auto;
+    }
+}

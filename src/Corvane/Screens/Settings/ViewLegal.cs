@@ -1,0 +1,20 @@
+using Corvane.Platform;
+using Corvane.Screens.Flow;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Settings;
+
+/// <summary>Leads to the documents that the player agreed to, and to taking that back.</summary>
+public sealed class ViewLegal : Component
+{
+    public Bindable<bool> CanShowOptOutButton { get; } = new();
+
+    public void Action_OpenTermsOfUse() => LegalPlugin.OpenDocument(LegalDocumentType.TermsOfUse);
+
+    public void Action_OpenPrivacyPolicy() => LegalPlugin.OpenDocument(LegalDocumentType.PrivacyPolicy);
+
+    public void Action_OptOut() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.opt_out);
+
+    protected override void OnEnable() => CanShowOptOutButton.Value = AppState.ConsentGiven && ProcessManager.GetSystemSafe<LegalPlugin>()?.OptOutButtonEnabled == true;
+}
