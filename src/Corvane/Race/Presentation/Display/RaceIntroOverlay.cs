@@ -1,4 +1,5 @@
 using Corvane.Race.Net;
+using Corvane.Race.Simulation;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
@@ -47,8 +48,13 @@ public sealed class RaceIntroOverlay : Component
         m_onEnded.Invoke();
     }
 
+    /// <summary>Both leaders bear their names as long as their teams are named.</summary>
     private void SetRibbons(bool shown)
     {
+        foreach (Character character in RaceCharactersManager.Instance.OrNull()?.Characters ?? [])
+        {
+            character.SetIndicatorVisible(shown && character.IsDominant);
+        }
         m_ownTeam.SetActive(shown);
         m_rivals.SetActive(shown);
     }
