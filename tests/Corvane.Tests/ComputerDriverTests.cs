@@ -39,7 +39,7 @@ public class ComputerDriverTests
     }
 
     [Fact]
-    public void In_higher_leagues_the_rivals_leader_is_faster()
+    public void In_higher_leagues_rivals_are_faster()
     {
         using var race = new RaceRunner();
         float[] paces = [.. new[] { Tiers.Tier0, Tiers.Tier4, Tiers.Tier10 }.Select(Pace)];

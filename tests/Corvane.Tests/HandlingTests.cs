@@ -1,6 +1,7 @@
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
+using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
@@ -13,7 +14,7 @@ public sealed class HandlingTests : IDisposable
 
     public HandlingTests()
     {
-        m_race.Start(player: true);
+        m_race.Start(player: true, league: Tiers.Tier2);
         Assert.True(m_race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Starting, 20));
     }
 

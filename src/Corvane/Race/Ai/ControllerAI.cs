@@ -14,6 +14,9 @@ public sealed partial class ControllerAI : ControllerCharacter
     private readonly float m_lookAhead = 0.4f;
     private readonly float m_maxSteeringAmount = 45;
     private readonly float m_rubberBandingDistance = 50;
+
+    /// <summary>The share by which rivals are faster with each league.</summary>
+    private readonly float m_pacePerLeague = 0.002f;
     private readonly AIMemory m_aiMemory = new();
     private readonly SystemRef<AIScheduleManager> m_aiSchedulerRef = ProcessManager.GetSystemRef<AIScheduleManager>();
     private readonly Action m_preUpdate;
@@ -24,6 +27,7 @@ public sealed partial class ControllerAI : ControllerCharacter
     private float m_startSteeringAmount;
     private float m_maxSteeringProportion = 1;
     private double m_steeringTime;
+    private float m_leaguePace;
     private bool m_isActive;
     private Vector3 m_position;
     private Quaternion m_rotation;
@@ -35,6 +39,7 @@ public sealed partial class ControllerAI : ControllerCharacter
         base.Initialise(character);
         CharacterDefinition definition = CharacterDefinition.Get(character.CharacterID)!;
         m_behaviourRoot = ChooseTree(character, definition)?.Behaviour;
+        m_leaguePace = character.IsOpponent ? m_pacePerLeague * (TierDefinition.Get(SessionManager.CurrentSession!.HostTier)?.TierIndex ?? 0) : 0;
         m_aiMemory.SetInputField(AIMemoryTypes.LookAhead, m_lookAhead);
         m_aiMemory.SetInputField(AIMemoryTypes.RubberbandingDistance, m_rubberBandingDistance);
         m_aiMemory.SetInputField(AIMemoryTypes.CharacterID, character.CharacterSessionIndex);
@@ -124,7 +129,7 @@ public sealed partial class ControllerAI : ControllerCharacter
         m_steeringTime = Time.Now + m_aiSchedulerRef.GetSafe()!.TickSeconds;
         m_startSteeringAmount = SteeringAngle;
         m_targetSteeringAngle = m_aiMemory.GetOutputField(AIMemoryTypes.Steering, 0f);
-        Rubberbanding = m_aiMemory.GetPersistentField(AIMemoryTypes.SpeedModifier, 0f);
+        Rubberbanding = m_aiMemory.GetPersistentField(AIMemoryTypes.SpeedModifier, 0f) + m_leaguePace;
         if (m_aiMemory.GetPersistentField<FloatObject>(AIMemoryTypes.DesiredSpeed) is { } desired)
         {
             Rubberbanding = (desired.Value - Character.CurrentSpeed) / Math.Max(Character.CurrentSpeed, 1);

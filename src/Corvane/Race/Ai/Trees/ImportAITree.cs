@@ -9,13 +9,7 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
     private readonly string m_aiTreeDirectory = "ai";
     private readonly string m_weaponsDirectory = "projectiles";
     private readonly AITreeFileWrapper m_aiTreeDefaultFile = new("balanced.json");
-
-    /// <summary>The leader of a team decides its race: in higher leagues rivals follow a faster one.</summary>
-    private readonly AITreeTierWithDefault m_aiTreeLocalDominantFile = new(
-        new AITreeFileWrapper("leader.json"),
-        new AITreeTier([Tiers.Tier0, Tiers.Tier1], new AITreeFileWrapper("leader_start.json")),
-        new AITreeTier([Tiers.Tier6, Tiers.Tier7, Tiers.Tier8, Tiers.Tier9, Tiers.Tier10], new AITreeFileWrapper("leader_top.json")));
-
+    private readonly AITreeTierWithDefault m_aiTreeLocalDominantFile = new(new AITreeFileWrapper("leader.json"));
     private readonly AITreeFileWrapper m_aiTreeNetworkFallbackFile = new("follow_road.json");
     private readonly AITreeFileWrapper m_postRaceDrivingFile = new("after_race.json");
     private readonly AITreeFileWrapper m_aiTreeSlipstreamMayhemFile = new("slipstream_leader.json");
