@@ -52,6 +52,8 @@ internal sealed class Definitions : IContentKind
         OrderedDictionary<string, SourceNode> tables = ReadTables(source);
         var families = new Families(tables);
         SourceNode root = tables.GetAt(0).Value.With(new OrderedDictionary<string, SourceNode>(tables.Select(table => KeyValuePair.Create(table.Key, families.Expand(table.Value)))));
-        return reader.Read<GameDefinitions>(root);
+        GameDefinitions definitions = reader.Read<GameDefinitions>(root);
+        Array.ForEach(definitions.CharacterCards ?? [], driver => DriverFigures.Fill(driver!));
+        return definitions;
     }
 }

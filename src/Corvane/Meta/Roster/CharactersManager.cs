@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data;
@@ -26,7 +27,12 @@ public sealed partial class CharactersManager : ComponentSingleton<CharactersMan
     public IReadOnlyList<Characters> ClientVisibleCharacterIDs { get; } =
         [.. CharacterDefinition.GetAll().Where(driver => driver.VisibleToPlayer).Select(driver => driver.CharacterID)];
 
-    private Dictionary<CharacterLoadout, CachedCharacterSlot[]> CachedLoadouts => field ??= CharacterLoadoutDefinition.GetAll().ToDictionary(loadout => loadout.LoadoutID, ReadLoadout);
+    [AllowNull]
+    private Dictionary<CharacterLoadout, CachedCharacterSlot[]> CachedLoadouts
+    {
+        get => field ??= CharacterLoadoutDefinition.GetAll().ToDictionary(loadout => loadout.LoadoutID, ReadLoadout);
+        set;
+    }
 
     public static CharacterState GetCharacterState(Characters character) => PlayerStateManager.Instance!.LocalPlayerState.GetCharacterState(character);
 
@@ -77,6 +83,13 @@ public sealed partial class CharactersManager : ComponentSingleton<CharactersMan
                 OnCharacterSwapComplete.Invoke();
             }
         }));
+
+    /// <summary>Takes the player's own teams again, when those that were put together here could not be saved.</summary>
+    public void RestoreCachedLoadouts()
+    {
+        CachedLoadouts = null;
+        OnCachedLoadoutUpdated.Invoke();
+    }
 
     /// <summary>The place of a driver, or of a variant of it, in a team; -1 when there is none.</summary>
     public int GetCachedCharacterSlotIndex(CharacterLoadout loadout, Characters character) =>

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data.Cards;
@@ -18,7 +19,12 @@ public sealed partial class GlimletManager
     /// <summary>The sets that were put together here have become the player's own.</summary>
     public static FastAction? OnGlimletSwapComplete { get; set; }
 
-    private Dictionary<GlimletLoadout, CachedGlimletSlot[]> CachedLoadouts => field ??= GlimletLoadoutDefinition.GetAll().ToDictionary(loadout => loadout.LoadoutID, ReadLoadout);
+    [AllowNull]
+    private Dictionary<GlimletLoadout, CachedGlimletSlot[]> CachedLoadouts
+    {
+        get => field ??= GlimletLoadoutDefinition.GetAll().ToDictionary(loadout => loadout.LoadoutID, ReadLoadout);
+        set;
+    }
 
     public static GlimletState GetGlimletState(Glimlet glimlet) => PlayerStateManager.Instance!.LocalPlayerState.GetGlimletState(glimlet);
 
@@ -46,6 +52,9 @@ public sealed partial class GlimletManager
                 OnGlimletSwapComplete.Invoke();
             }
         }));
+
+    /// <summary>Takes the player's own sets again, when those that were put together here could not be saved.</summary>
+    public void RestoreCachedLoadouts() => CachedLoadouts = null;
 
     public bool IsGlimletInCachedLoadout(Glimlet glimlet, GlimletLoadout loadout) => Array.Exists(CachedLoadouts[loadout], slot => slot.Glimlet == glimlet);
 

@@ -9,6 +9,7 @@ public sealed class ModelView : Component
     private readonly float m_groundBelow;
     private readonly Transform? m_ground;
     private readonly float m_cullDistance = 200;
+    private readonly bool m_throwsShadow = true;
     private MeshRenderer? m_renderer;
 
     /// <summary>Shows another model, or the first one.</summary>
@@ -20,7 +21,7 @@ public sealed class ModelView : Component
         }
         m_renderer = m_renderer.OrNull() ?? GetComponent<MeshRenderer>().OrNull() ?? SceneObject.AddComponent<MeshRenderer>();
         (m_renderer.Mesh, m_renderer.FarMeshes) = (model.Mesh(0), [(18, model.Mesh(1)), (40, model.Mesh(2)), (80, model.Mesh(3))]);
-        (m_renderer.ShadowMesh, m_renderer.CullDistance) = (model.Mesh(3), m_cullDistance);
+        (m_renderer.ShadowMesh, m_renderer.CullDistance) = (m_throwsShadow ? model.Mesh(3) : null, m_cullDistance);
     }
 
     protected override void Awake() => Show(m_model);

@@ -1,13 +1,21 @@
+using Corvane.Backend.Player;
 using Corvane.Data;
+using Corvane.Localisation;
+using Corvane.Meta.Roster;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;
 
-/// <summary>The card of a driver: portrait on the colour of its way of driving, and name. It can be picked.</summary>
-public sealed class ViewCharacterState : ViewBase
+/// <summary>
+/// A driver as the player has made it: portrait on the colour of its way of driving, name, rank, and what it is good at. Each card shows
+/// what its template has room for.
+/// </summary>
+public sealed class ViewCharacterState : ViewBase, IRosterCard<Characters>
 {
+    private static readonly GachaCardType[] s_stats = [GachaCardType.CharacterSpeed, GachaCardType.CharacterPower, GachaCardType.CharacterTechnique];
+
     private static readonly Dictionary<CharacterProfile, Colour> s_profileColours = new()
     {
         [CharacterProfile.Aggressive] = Colour.Parse("#FF8F7A"),
@@ -24,11 +32,34 @@ public sealed class ViewCharacterState : ViewBase
     private readonly Text? m_profileName;
     private readonly SceneObject? m_selectedMark;
 
+    /// <summary>Speed, power and technique.</summary>
+    private readonly TuneUpCardView[] m_tuneUpCardViews = [];
+
+    public Bindable<string> CharacterFullName { get; } = new("");
+
+    public Bindable<string> ProfileName { get; } = new("");
+
+    public Bindable<string> ProfileDescription { get; } = new("");
+
+    /// <summary>What the driver's synergy team earns when it is complete.</summary>
+    public Bindable<string> TeamPerkName { get; } = new("");
+
+    public Bindable<string> TeamPerkDescription { get; } = new("");
+
+    public Bindable<int> CharacterRank { get; } = new();
+
+    public Bindable<bool> HasRank { get; } = new();
+
+    /// <summary>The next rank only has to be taken.</summary>
+    public Bindable<bool> CanRankUp { get; } = new();
+
     public Characters Character => ((ViewCharacterDefinitionParameters)ViewParameters!).Character;
+
+    public Characters Item => Character;
 
     public QXButton Button => GetComponent<QXButton>()!;
 
-    /// <summary>Marks the card as the one that a choice is for.</summary>
+    /// <summary>Marks the card as one of those that were chosen.</summary>
     public void SetSelected(bool selected) => m_selectedMark.OrNull()?.SetActive(selected);
 
     protected override void OnSetup(ViewParameters? viewParams)
@@ -53,6 +84,29 @@ public sealed class ViewCharacterState : ViewBase
         if (m_profileName != null)
         {
             m_profileName.Content = definition.ProfileTypeName;
+        }
+        ShowTexts(definition);
+        ShowState(definition, CharactersManager.GetCharacterState(Character));
+    }
+
+    private void ShowTexts(CharacterDefinition definition)
+    {
+        CharacterFullName.Value = definition.FullName;
+        ProfileName.Value = definition.ProfileTypeName;
+        ProfileDescription.Value = StringTable.GetString(definition.ProfileDefinition?.DescriptionStringID ?? 0);
+        SynergyTeamDefinition? team = definition.SynergyTeams.Select(SynergyTeamDefinition.Get).FirstOrDefault();
+        TeamPerkName.Value = team?.TeamName ?? "";
+        TeamPerkDescription.Value = team?.TeamPerkDescription ?? "";
+    }
+
+    private void ShowState(CharacterDefinition definition, CharacterState state)
+    {
+        (CharacterRank.Value, HasRank.Value, CanRankUp.Value) = (state.Rank.Level, state.Rank.Level > 0, state.IsRankable);
+        for (int i = 0; i < m_tuneUpCardViews.Length; i++)
+        {
+            m_tuneUpCardViews[i].Refresh(new TuneUpCardViewParameters(s_stats[i])
+                .AddBaseStatModifier(new StatModifierCharacter(definition), includeInTotal: true)
+                .AddBaseStatModifier(new CarPartsStatModifier(CarPartsManager.CompleteCarParts(Character, state.CarParts)), includeInTotal: true));
         }
     }
 }

@@ -21,6 +21,9 @@ public sealed class CarPartPreviewController : Component
     /// <summary>The kart stands there with its parts.</summary>
     public FastAction? OnPreviewReady { get; set; }
 
+    /// <summary>What the player drags to turn the turntable, or null.</summary>
+    public TouchDraggingHelper? DragHelper { get; set; }
+
     /// <summary>The driver that is shown, or 0.</summary>
     public Characters CharacterID { get; private set; }
 
@@ -37,18 +40,18 @@ public sealed class CarPartPreviewController : Component
             return;
         }
         Unload();
-        Setup(character, PlayerStateManager.Instance!.LocalPlayerState, parts, null);
+        Setup(character, PlayerStateManager.Instance!.LocalPlayerState, parts);
     }
 
     /// <summary>Shows a driver and its kart with these parts, each in its place. Before another driver, <see cref="Unload"/> has to be called.</summary>
-    public void Setup(Characters character, PlayerState playerState, IReadOnlyDictionary<CarPartType, CarPart>? carParts, TouchDraggingHelper? dragHelper)
+    public void Setup(Characters character, PlayerState playerState, IReadOnlyDictionary<CarPartType, CarPart>? carParts)
     {
         (CharacterID, m_playerState) = (character, playerState);
         foreach ((CarPartType type, CarPart part) in carParts ?? new Dictionary<CarPartType, CarPart>())
         {
             m_selection[type] = part;
         }
-        m_rotator.OrNull()?.SetUp(dragHelper);
+        m_rotator.OrNull()?.SetUp(DragHelper);
         m_previewLoader.SetUp(character, m_customisable || carParts is null ? null : [.. carParts.Values]);
     }
 
@@ -60,7 +63,7 @@ public sealed class CarPartPreviewController : Component
         {
             (Characters character, PlayerState playerState) = (CharacterID, m_playerState!);
             Unload();
-            Setup(character, playerState, carParts, null);
+            Setup(character, playerState, carParts);
             return;
         }
         foreach ((CarPartType type, CarPart part) in carParts)

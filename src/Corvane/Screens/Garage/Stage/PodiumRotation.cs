@@ -1,4 +1,5 @@
 using Corvane.Input;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;
 
@@ -42,13 +43,9 @@ public sealed class PodiumRotation : Component
         m_timer = 0;
     }
 
-    public void Event_OnRightStickHorizontal(float value)
-    {
-        m_rightStickInput = value;
-        InterruptAutomaticRotation();
-    }
+    protected override void OnEnable() => ControlMapping.Subscribe(GameInput.RightStickHorizontal, Event_OnRightStickHorizontal, InputTrigger.Held);
 
-    public void Event_OnRightStickHorizontalStop(float value) => Event_OnRightStickHorizontal(0);
+    protected override void OnDisable() => ControlMapping.Unsubscribe(GameInput.RightStickHorizontal, Event_OnRightStickHorizontal);
 
     protected override void Update()
     {
@@ -70,5 +67,9 @@ public sealed class PodiumRotation : Component
             InterruptAutomaticRotation();
             m_rotator.ApplyVelocity(new Vector3(0, amount, 0));
         }
+        m_rightStickInput = 0;
     }
+
+    /// <summary>Comes in each frame in which the stick is held aside.</summary>
+    private void Event_OnRightStickHorizontal(float value) => m_rightStickInput = value;
 }

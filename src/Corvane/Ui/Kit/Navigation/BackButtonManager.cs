@@ -51,7 +51,7 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>
 
     private void OnBack(float value)
     {
-        if (m_blocks > 0 || ToolTipFactory.Instance.OrNull()?.DismissAll() == true || m_triggers.FindLast(trigger => trigger.Process()) != null)
+        if (m_blocks > 0 || ToolTipFactory.Instance.OrNull()?.DismissAll() == true || m_triggers.FindLastIndex(trigger => trigger.Process()) >= 0)
         {
             return;
         }

@@ -6,6 +6,9 @@ public sealed class CarPartModel : Component
     private readonly string m_model = "";
     private readonly CarPartVisualConfigurer m_configurer = null!;
 
+    /// <summary>The name of the model.</summary>
+    public string Model => m_model;
+
     protected override void Awake()
     {
         if (SceneRenderer.Current is not null)

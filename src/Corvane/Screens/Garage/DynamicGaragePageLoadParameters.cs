@@ -1,0 +1,13 @@
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Garage;
+
+/// <summary>With which part of the garage, and on whose team, the page opens.</summary>
+public sealed class DynamicGaragePageLoadParameters : GuiPageParameters
+{
+    /// <summary>Drivers, or power-ups.</summary>
+    public DynamicPageEntry PageEntry { get; init; } = DynamicPageEntry.Garage;
+
+    public CharacterLoadout TargetCharacterLoadout { get; init; } = CharacterLoadout.Loadout1;
+}

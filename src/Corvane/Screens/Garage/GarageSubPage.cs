@@ -1,0 +1,243 @@
+using Corvane.Input;
+using Corvane.Localisation;
+using Corvane.Ui.Feedback;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Garage;
+
+/// <summary>
+/// A part of the garage: all cards, one of them on the stage, and the team or set that it can join. Everybody has two of these: one to race
+/// with, and one for the rivals in practice.
+/// </summary>
+public abstract class GarageSubPage<TCard, T> : GuiPageContent
+    where TCard : ViewBase, IRosterCard<T>
+    where T : struct, Enum
+{
+    private readonly Transform m_gridContainer = null!;
+    private readonly string m_cardTemplate = "";
+    private readonly TCard[] m_slots = [];
+    private readonly QXButton m_startSwitching = null!;
+
+    protected GarageSubPage()
+    {
+    }
+
+    /// <summary>The player is choosing a place for the card.</summary>
+    public Bindable<bool> IsSwitching { get; } = new();
+
+    /// <summary>Whose team or set is shown.</summary>
+    public Bindable<string> LoadoutName { get; } = new("");
+
+    /// <summary>Whether that is the rivals'.</summary>
+    public Bindable<bool> IsRivals { get; } = new();
+
+    /// <summary>What is to happen with the card at the place that keys or pointer are on.</summary>
+    public Bindable<string> SwitchingHint { get; } = new("");
+
+    protected List<TCard> Cards { get; } = [];
+
+    /// <summary>What is on the stage.</summary>
+    protected T Current { get; private set; }
+
+    /// <summary>The id of the name for what the player races with.</summary>
+    protected virtual string OwnLoadoutLabel => "LABEL_TEAM_OWN";
+
+    protected abstract IEnumerable<T> AllItems { get; }
+
+    /// <summary>What lies in the places of the team or set that is shown.</summary>
+    protected abstract IReadOnlyList<T> Loadout { get; }
+
+    public override void OnShow(GuiPageParameters? parameters)
+    {
+        base.OnShow(parameters);
+        if (Cards.Count == 0)
+        {
+            Populate();
+        }
+        Listen();
+        IsSwitching.Value = false;
+        IsRivals.Value = parameters is DynamicGaragePageLoadParameters { TargetCharacterLoadout: CharacterLoadout.Loadout2 };
+        Refresh();
+        Navigate(Cards.Exists(card => Equals(card.Item, Current)) ? Current : Loadout[0], select: true);
+    }
+
+    /// <summary>The card on the stage looks for a place.</summary>
+    public void Action_StartSwitching()
+    {
+        if (IsSwitching)
+        {
+            return;
+        }
+        if (!CanSwitchIn(Current))
+        {
+            RefuseSwitching(Current);
+            return;
+        }
+        IsSwitching.Value = true;
+        Refresh();
+        Select((Array.Find(m_slots, slot => slot.Button.Interactable && !Equals(slot.Item, Current)).OrNull() ?? m_slots[0]).Button);
+    }
+
+    /// <summary>Everything stays in its place.</summary>
+    public void Action_EndSwitching()
+    {
+        if (IsSwitching)
+        {
+            IsSwitching.Value = false;
+            Refresh();
+            Navigate(Current, select: true);
+        }
+    }
+
+    /// <summary>Shows the rivals' team or set, or the player's own again.</summary>
+    public void Action_SwitchLoadout()
+    {
+        if (!IsSwitching)
+        {
+            IsRivals.Value = !IsRivals;
+            Refresh();
+            ShowCurrent();
+        }
+    }
+
+    protected abstract void SetUp(TCard card, T item);
+
+    /// <summary>Shows what there is to know about a card.</summary>
+    protected abstract void Show(T item);
+
+    protected virtual bool CanSwitchIn(T item) => true;
+
+    /// <summary>Says why a card cannot join, if that is not seen.</summary>
+    protected virtual void RefuseSwitching(T item) { }
+
+    /// <summary>Whether the card on the stage may take a place.</summary>
+    protected virtual bool CanTake(int slot) => true;
+
+    /// <summary>Gives a place to the card on the stage; what lay there takes the place that becomes free, if any.</summary>
+    protected abstract void Switch(int slot, T item);
+
+    /// <summary>Makes the choice the player's own, and tells whether it is.</summary>
+    protected abstract void Save(Action<bool> callback);
+
+    /// <summary>Forgets what could not be saved.</summary>
+    protected abstract void Restore();
+
+    /// <summary>What the player reads while a place is chosen: what would leave.</summary>
+    protected abstract string DescribeSwitch(T leaving, T joining);
+
+    protected virtual void Refresh()
+    {
+        LoadoutName.Value = Text(IsRivals ? "LABEL_RIVALS" : OwnLoadoutLabel);
+        foreach (TCard card in Cards)
+        {
+            SetUp(card, card.Item);
+            card.SetSelected(Loadout.Contains(card.Item));
+        }
+        for (int i = 0; i < m_slots.Length; i++)
+        {
+            SetUp(m_slots[i], Loadout[i]);
+            m_slots[i].Button.Interactable = !IsSwitching || CanTake(i);
+        }
+    }
+
+    protected static string Text(string id) => StringTable.GetString(StringTable.GetStringID(id));
+
+    private static void Select(Selectable control) => QXSelectableController.Instance.OrNull()?.SelectThis(control);
+
+    private void Populate()
+    {
+        SceneObject template = Engine.Resources.Load<SceneObject>(m_cardTemplate)!;
+        foreach (T item in AllItems)
+        {
+            TCard card = Instantiate(template, m_gridContainer).GetComponent<TCard>()!;
+            SetUp(card, item);
+            card.Button.OnClick.AddListener(() => Choose(card.Item));
+            Cards.Add(card);
+        }
+        for (int i = 0; i < m_slots.Length; i++)
+        {
+            int slot = i;
+            m_slots[i].Button.OnClick.AddListener(() => ChooseSlot(slot));
+        }
+    }
+
+    private void Listen()
+    {
+        ControlMapping.Subscribe(GameInput.TabNext, OnNextLoadout, InputTrigger.Down);
+        AtHide(() => ControlMapping.Unsubscribe(GameInput.TabNext, OnNextLoadout));
+        if (QXSelectableController.Instance.OrNull() is { } selection)
+        {
+            selection.OnSelect += OnSelect;
+            AtHide(() => selection.OnSelect -= OnSelect);
+        }
+    }
+
+    private void OnNextLoadout(float value) => Action_SwitchLoadout();
+
+    private void OnSelect(Selectable control)
+    {
+        if (control.GetComponent<TCard>() is not { } card)
+        {
+            return;
+        }
+        if (IsSwitching)
+        {
+            SwitchingHint.Value = Array.IndexOf(m_slots, card) >= 0 ? DescribeSwitch(card.Item, Current) : SwitchingHint;
+        }
+        else if (Cards.Contains(card))
+        {
+            Navigate(card.Item, select: false);
+        }
+    }
+
+    private void Navigate(T item, bool select)
+    {
+        Current = item;
+        ShowCurrent();
+        if (select && Cards.Find(card => Equals(card.Item, item)) is { } found)
+        {
+            Select(found.Button);
+        }
+    }
+
+    private void ShowCurrent()
+    {
+        Show(Current);
+        m_startSwitching.SceneObject.SetActive(CanSwitchIn(Current));
+    }
+
+    /// <summary>A click shows the card, which its selection has done; keys and gamepad, which show it on the way, go on at once.</summary>
+    private void Choose(T item)
+    {
+        if (ControlMapping.LastInputType is InputType.Mouse or InputType.Touch)
+        {
+            Navigate(item, select: false);
+        }
+        else
+        {
+            Action_StartSwitching();
+        }
+    }
+
+    private void ChooseSlot(int slot)
+    {
+        if (!IsSwitching)
+        {
+            Navigate(m_slots[slot].Item, select: true);
+            return;
+        }
+        Switch(slot, Current);
+        Action_EndSwitching();
+        Save(isSaved =>
+        {
+            if (!isSaved)
+            {
+                Restore();
+                FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(Text("LABEL_CHOICE_NOT_SAVED"), pushMessageToFront: true);
+                Refresh();
+                ShowCurrent();
+            }
+        });
+    }
+}

@@ -1,0 +1,54 @@
+using System.Globalization;
+using Corvane.Ui.Framework;
+using Quillon;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Garage;
+
+/// <summary>How good a driver is at one thing, and how a change would move that.</summary>
+public sealed class TuneUpCardView : ViewBase<TuneUpCardViewParameters>
+{
+    private static readonly Colour s_gain = Colour.Parse("#8FE6B3");
+    private static readonly Colour s_loss = Colour.Parse("#FF9AA8");
+
+    public Bindable<int> BoostedCombinedValue { get; } = new();
+
+    public Bindable<int> BoostedStat1Value { get; } = new();
+
+    public Bindable<int> BoostedStat2Value { get; } = new();
+
+    /// <summary>The change with its sign; empty without one.</summary>
+    public Bindable<string> BoostedCombinedDeltaLabel { get; } = new("");
+
+    /// <summary>Green for more, red for less.</summary>
+    public Bindable<Colour> DeltaColour { get; } = new();
+
+    /// <summary>The smaller one of the values before and after, for a full bar of 1.</summary>
+    public Bindable<float> NormalisedValue { get; } = new();
+
+    /// <summary>The larger one, if they differ.</summary>
+    public Bindable<float> NormalisedChange { get; } = new();
+
+    protected override void OnSetup(TuneUpCardViewParameters parameters)
+    {
+        (int first, int second) = Sum(parameters.BaseStatModifiers, parameters.GachaCardType);
+        (int boostedFirst, int boostedSecond) = Sum(parameters.BoostedStatModifiers, parameters.GachaCardType);
+        (int before, int after) = (first + second, boostedFirst + boostedSecond);
+        (BoostedCombinedValue.Value, BoostedStat1Value.Value, BoostedStat2Value.Value) = (after, boostedFirst, boostedSecond);
+        BoostedCombinedDeltaLabel.Value = after == before ? "" : (after - before).ToString("+0;-0", CultureInfo.CurrentCulture);
+        DeltaColour.Value = after < before ? s_loss : s_gain;
+        NormalisedValue.Value = Math.Min(before, after) / 100f;
+        NormalisedChange.Value = after == before ? 0 : Math.Max(before, after) / 100f;
+    }
+
+    private static (int First, int Second) Sum(IReadOnlyList<IStatModifier> modifiers, GachaCardType type)
+    {
+        (int first, int second) = (0, 0);
+        foreach (IStatModifier modifier in modifiers)
+        {
+            (int addedFirst, int addedSecond) = modifier.GetStatValues(type);
+            (first, second) = (first + addedFirst, second + addedSecond);
+        }
+        return (first, second);
+    }
+}

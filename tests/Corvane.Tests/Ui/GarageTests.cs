@@ -1,0 +1,121 @@
+using Corvane.Meta.Roster;
+using Corvane.Screens.Flow;
+using Corvane.Screens.Garage;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>The garage as the player uses it, by keys.</summary>
+public sealed class GarageTests : IDisposable
+{
+    private readonly InputRig m_game = new(menus: true);
+
+    private static CharactersManager Drivers => CharactersManager.Instance!;
+
+    private static Characters[] Team => [.. Drivers.GetCachedCharacterSlots(CharactersManager.PlayerLoadout).Select(slot => slot.Character)];
+
+    private static Glimlet[] Set => [.. GlimletManager.Instance!.GetCachedGlimletSlots(GlimletManager.PlayerLoadout).Select(slot => slot.Glimlet)];
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void A_driver_joins_the_team_in_the_chosen_place_and_races()
+    {
+        Assert.Equal([Characters.Zephro, Characters.Flimmo, Characters.Pimblet], Team);
+        Open(MenuPageIdentifier.garage_page);
+        Press(KeyCode.RightArrow, KeyCode.RightArrow, KeyCode.Return);
+
+        // a changed mind leaves everything as it was
+        Press(KeyCode.Escape);
+        Assert.Equal("s_menu_garage_page", MenuSystem.Instance.CurrentPage?.SceneName);
+        Assert.Equal(Characters.Zephro, Team[0]);
+
+        Press(KeyCode.Return, KeyCode.RightArrow, KeyCode.Return);
+        Assert.Equal([Characters.Zephro, Characters.Gruntar, Characters.Pimblet], Team);
+
+        // a team-mate changes places with the one who races
+        Press(KeyCode.Return, KeyCode.Return);
+        Assert.Equal([Characters.Gruntar, Characters.Zephro, Characters.Pimblet], Team);
+        PracticeRace.Start("dunmere_track_Easy_exported");
+        m_game.Frames(600);
+        Assert.Equal(Characters.Gruntar, RaceRunner.Racers.Player!.CharacterID);
+    }
+
+    [Fact]
+    public void A_power_up_takes_a_place_in_the_set()
+    {
+        Open(MenuPageIdentifier.garage_page, new DynamicGaragePageLoadParameters { PageEntry = DynamicPageEntry.Glimlets });
+        Glimlet[] before = Set;
+        Press(KeyCode.DownArrow, KeyCode.Return, KeyCode.RightArrow, KeyCode.Return);
+        Glimlet joined = Assert.Single(Set.Except(before));
+        Assert.Equal([before[0], joined, .. before[2..]], Set);
+
+        // what is in the set already has nowhere to go
+        Press(KeyCode.Return, KeyCode.Return);
+        Assert.Equal([before[0], joined, .. before[2..]], Set);
+    }
+
+    [Fact]
+    public void A_kart_keeps_what_was_saved_and_nothing_else()
+    {
+        Open(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Characters.Zephro));
+        Press(KeyCode.RightArrow);
+        Assert.Equal(CarPart.ZephroFrontNeu, Front());
+
+        // leaving asks, and no leaves it as it was
+        Press(KeyCode.Escape);
+        Assert.False(DialogSystem.Instance.Empty);
+        Press(KeyCode.Escape);
+        Assert.Equal(("s_menu_home_page", CarPart.ZephroFrontNeu), (MenuSystem.Instance.CurrentPage!.SceneName, Front()));
+
+        Open(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Characters.Zephro));
+        Press(KeyCode.RightArrow);
+        Scenes.FindComponent<CarPartsSelectPage>()!.Action_Save();
+        Press(KeyCode.Escape);
+        Assert.Equal(("s_menu_home_page", CarPart.ZephroFrontSpd), (MenuSystem.Instance.CurrentPage!.SceneName, Front()));
+
+        static CarPart Front() => CharactersManager.GetCharacterState(Characters.Zephro).GetSelectedCarPart(CarPartType.Front);
+    }
+
+    [Fact]
+    public void Pages_that_were_left_leave_nothing_behind()
+    {
+        int[] objects = new int[3];
+        for (int round = 0; round < objects.Length; round++)
+        {
+            foreach ((MenuPageIdentifier page, GuiPageParameters? parameters) in Pages())
+            {
+                Open(page, parameters);
+                Press(KeyCode.Escape);
+            }
+            var all = new List<Transform>();
+            Scenes.FindComponents(includeInactive: true, all);
+            objects[round] = all.Count;
+        }
+        Assert.Equal(objects[1], objects[2]);
+
+        static IEnumerable<(MenuPageIdentifier, GuiPageParameters?)> Pages() =>
+        [
+            (MenuPageIdentifier.garage_page, null), (MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Characters.Kestra)),
+            (MenuPageIdentifier.team_info, new DriverInfoPageParameters(Characters.Kestra)), (MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(Glimlet.ProjectileBomb)),
+        ];
+    }
+
+    private void Open(MenuPageIdentifier page, GuiPageParameters? parameters = null)
+    {
+        MenuSystem.Instance.MoveToPage(page, parameters);
+        m_game.Frames(60);
+    }
+
+    private void Press(params KeyCode[] keys)
+    {
+        foreach (KeyCode key in keys)
+        {
+            DeviceInput.Key(key, true);
+            m_game.Frames(2);
+            DeviceInput.Key(key, false);
+            m_game.Frames(40);
+        }
+    }
+}
