@@ -1,4 +1,3 @@
-using Corvane.Backend.Requests;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Lobby;
@@ -51,6 +50,6 @@ public sealed class MatchmakingTests : IDisposable
     private void Search()
     {
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.matchmaking, new MatchmakingPageParameters(RaceMode.Team2P));
-        Assert.True(m_game.RunUntil(() => MatchMakingManager.CachedMatchmakingToken != 0 || RESTQueue.CallInProgress));
+        Assert.True(m_game.RunUntil(() => MatchMakingManager.AwaitingMatch));
     }
 }

@@ -1,6 +1,9 @@
+using Corvane.Backend.Player;
 using Corvane.Data;
+using Corvane.Meta.Economy;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Progress;
+using Corvane.Screens.Chests;
 using Corvane.Screens.Profile;
 using Corvane.Screens.Seasons;
 using Corvane.Ui.Framework;
@@ -11,6 +14,9 @@ namespace Corvane.Screens.Home;
 /// <summary>Lets experience, new levels and new leagues be seen at home, one after the other, once nothing else is in the way.</summary>
 public sealed class HomeNews : Component
 {
+    /// <summary>The server has not given out a box that is there: the player shall not be led to it again and again.</summary>
+    private static bool s_isRefused;
+
     private readonly GuiPage m_page = null!;
 
     /// <summary>There may be news that nobody has looked for yet.</summary>
@@ -35,17 +41,41 @@ public sealed class HomeNews : Component
 
     protected override void Update()
     {
-        if (m_hasNews && IsFree)
+        if (m_hasNews && IsFree && PlayerXPManager.Instance!.VisibleLevel == PlayerDataManager.GetPlayerLevel())
         {
             m_hasNews = false;
-            ShowLeague();
+            if (!ShowLeague())
+            {
+                OpenLevelBox();
+            }
         }
     }
 
-    private static void ShowLevel(int before, int now) => DialogSystem.Instance.EnqueuePage(DialogPageIdentifier.player_level_up, new LevelUpDialogParameters(before, now));
+    /// <summary>Of several new levels only the last one is celebrated; each of them has left its box.</summary>
+    private void ShowLevel(int before, int now)
+    {
+        m_hasNews = true;
+        if (now == PlayerDataManager.GetPlayerLevel())
+        {
+            DialogSystem.Instance.EnqueuePage(DialogPageIdentifier.player_level_up, new LevelUpDialogParameters(before, now));
+        }
+    }
+
+    /// <summary>The box of a level may have been left behind when the game was closed, and several levels fill its place one after the other.</summary>
+    private static void OpenLevelBox()
+    {
+        if (!s_isRefused && ChestsManager.GetChest(ChestOrigin.LevelUpReward) is { PredictedUnlockedCount: > 0 })
+        {
+            BundleOpeningPage.Show(callback => ChestsManager.OpenChest(ChestOrigin.LevelUpReward, content =>
+            {
+                s_isRefused = content is null;
+                callback(content);
+            }));
+        }
+    }
 
     /// <summary>Of several new leagues only the highest counts.</summary>
-    private static void ShowLeague()
+    private static bool ShowLeague()
     {
         ClientNotificationManager? news = ProcessManager.GetSystemSafe<ClientNotificationManager>();
         TierDefinition? reached = news?.GetNotificationCategoryPayload(ClientNotificationCategory.TierUp).Select(tier => TierDefinition.Get((Tiers)tier)).MaxBy(tier => tier?.TierIndex);
@@ -54,6 +84,7 @@ public sealed class HomeNews : Component
             news!.MarkCategorySeen(ClientNotificationCategory.TierUp);
             DialogSystem.Instance.EnqueuePage(DialogPageIdentifier.tier_unlocked, new TierUnlockedDialogParameters(reached));
         }
+        return reached is not null;
     }
 
     private void ExpectNews() => m_hasNews = true;

@@ -20,6 +20,7 @@ public sealed class HomeRunSubPage : GuiPageContent
         AppOffline.Value = AppFlow.Offline;
         m_stage.Show(CharactersManager.Instance!.GetCurrentCharacter());
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.navigation);
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.feedback_message);
         QXEventDispatch.GenerateEvent("ShowHomePage");
     }
 

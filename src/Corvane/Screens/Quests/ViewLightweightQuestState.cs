@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Data.Progress;
@@ -42,7 +41,7 @@ public class ViewLightweightQuestState : ViewBase<ViewQuestStateParameters>
     {
         (Slot, Quest, m_shownSeconds) = (parameters.Slot, parameters.Quest, -1);
         Icon.Value = Definition?.ProcessedUIMetaData.Sprites[0]?.Asset<Sprite>();
-        QuestDescription.Value = BuildDescriptionWithParameters();
+        QuestDescription.Value = Quest?.Description ?? "";
         ShowProgress(Quest?.Progress ?? 0);
         Update();
     }
@@ -64,17 +63,5 @@ public class ViewLightweightQuestState : ViewBase<ViewQuestStateParameters>
         int requirement = Math.Max(1, Definition?.Requirement ?? 1), done = (int)Math.Clamp(progress, 0, requirement);
         NormalisedQuestProgress.Value = Math.Clamp(progress / requirement, 0, 1);
         QuestProgressString.Value = StringTable.GetString(done == requirement ? StringTable.GetStringID("BUTTON_DONE") : Strings.LABEL_X_OF_Y, done, requirement);
-    }
-
-    /// <summary>The text of a quest names its requirement, the limit in one race, and perhaps a driver.</summary>
-    private string BuildDescriptionWithParameters()
-    {
-        if (Definition is not { } definition)
-        {
-            return "";
-        }
-        string driver = CharacterDefinition.Get((Characters)(Quest!.DescriptionParameters.FirstOrDefault()))?.Name ?? "";
-        int limit = definition.QuestScoring.FirstOrDefault()?.ScoringLimit?.FirstOrDefault() ?? 0;
-        return string.Format(CultureInfo.CurrentCulture, definition.Description, driver, definition.Requirement, "", limit);
     }
 }

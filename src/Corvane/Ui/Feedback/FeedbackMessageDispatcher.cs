@@ -1,3 +1,4 @@
+using Corvane.Localisation;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Feedback;
@@ -18,6 +19,15 @@ public static class FeedbackMessageDispatcher
             PowerupUsed = powerupUsed,
             DidBreakShield = didBreakShield,
         });
+
+    /// <summary>A goal that the player has come nearer to.</summary>
+    public static void GenerateProgressFeedbackMessage(ProgressFeedbackMessage message) => QXEventDispatch.GenerateEvent(EventName, message);
+
+    public static void GenerateQuestRefreshedFeedbackMessage() => QXEventDispatch.GenerateEvent(
+        EventName, new GeneralFeedbackMessage(StringTable.GetString(StringTable.GetStringID("FEEDBACK_NEW_QUESTS")), FeedbackMessageTypes.QuestRefreshed) { Icon = "icon_quests" });
+
+    public static void GenerateFreeGiftRefreshedFeedbackMessage() => QXEventDispatch.GenerateEvent(
+        EventName, new GeneralFeedbackMessage(StringTable.GetString(StringTable.GetStringID("FEEDBACK_GIFT")), FeedbackMessageTypes.DailyFreeGiftRefreshed) { Icon = "icon_gift" });
 
     public static void GenerateGeneralFeedbackMessage(string message, bool pushMessageToFront) =>
         QXEventDispatch.GenerateEvent(EventName, new GeneralFeedbackMessage(message) { PushMessageToFront = pushMessageToFront });

@@ -17,7 +17,14 @@ public sealed class FeedbackMessageDisplayWidget : Component
 
     protected override void OnEnable() => QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);
 
-    protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
+    /// <summary>What was to be told is old when the display comes back.</summary>
+    protected override void OnDisable()
+    {
+        QXEventDispatch.UnregisterAllInterests(this);
+        m_queuedMessages.Clear();
+        m_spawnedMessages.ForEach(view => SceneObjectPool<ViewFeedbackMessage>.Despawn(view));
+        m_spawnedMessages.Clear();
+    }
 
     protected override void OnDestroy()
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.Data;
 using Corvane.Data.Progress;
 using Tarvo.Enums;
@@ -28,6 +29,15 @@ public sealed class QuestState : StateValueContainer<Record>, IComparable<QuestS
 
     /// <summary>What the game's data says about the quest, or null.</summary>
     public QuestDefinition? Definition => QuestDefinition.Get(Quest);
+
+    /// <summary>What there is to do, with its requirement, the limit in one race and the driver for whom it counts.</summary>
+    public string Description => Definition is not { } definition ? "" : string.Format(
+        CultureInfo.CurrentCulture,
+        definition.Description,
+        CharacterDefinition.Get((Characters)DescriptionParameters.FirstOrDefault())?.Name ?? "",
+        definition.Requirement,
+        "",
+        definition.QuestScoring.FirstOrDefault()?.ScoringLimit?.FirstOrDefault() ?? 0);
 
     /// <summary>When the place has a new quest.</summary>
     public DateTime UnlockTime { get; private set; } = TimeUtils.Epoch;

@@ -22,6 +22,7 @@ public sealed class MatchMakingAgent
     private Action<SearchEnd> m_onAbort = null!;
     private Routine? m_pollMatchmaking;
     private double m_startTime;
+    private bool m_hasAsked;
     private bool m_didManualCancel;
 
     /// <summary>Why a search ended without a race.</summary>
@@ -54,7 +55,7 @@ public sealed class MatchMakingAgent
         {
             return false;
         }
-        (IsInitialised, m_onAbort, m_metadata, m_didManualCancel, m_startTime) = (true, onAbort, metadata, false, Time.UnscaledNow);
+        (IsInitialised, m_onAbort, m_metadata, m_hasAsked, m_didManualCancel, m_startTime) = (true, onAbort, metadata, false, false, Time.UnscaledNow);
         m_search++;
         OnInitialise.Invoke();
         QXEventDispatch.RegisterInterest("OnEnterLoading", this);
@@ -100,12 +101,17 @@ public sealed class MatchMakingAgent
             yield return null;
         }
         int search = m_search;
-        if (m_didManualCancel)
+        if (m_didManualCancel && !m_hasAsked)
+        {
+            OnCancelled(isFree: true);
+        }
+        else if (m_didManualCancel)
         {
             OnQueryCancelling.Invoke(isFree => TakeAnswer(search, () => OnCancelled(isFree)));
         }
         else
         {
+            m_hasAsked = true;
             OnQueryMatchmaking.Invoke(result => TakeAnswer(search, () => OnAnswer(result)), m_metadata);
         }
     }

@@ -27,7 +27,7 @@ public sealed class Matchmaker : Component
     protected override void Awake()
     {
         m_matchmakingAgent.OnInitialise += OnAgentInitialised;
-        m_matchmakingAgent.OnUninitialise += () => MatchMakingManager.AwaitingMatch = false;
+        m_matchmakingAgent.OnUninitialise += () => (MatchMakingManager.CachedMatchmakingToken, MatchMakingManager.AwaitingMatch) = (0, false);
         m_matchmakingAgent.OnQueryMatchmaking += MatchMakingManager.QueryMatchmakingStatus;
         m_matchmakingAgent.OnQueryCancelling += OnQueryCancelling;
         m_matchmakingAgent.OnReceivedStartRaceResult += OnReceivedRaceResult;

@@ -1,0 +1,48 @@
+using Corvane.Localisation;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+using Tarvo.Enums;
+
+namespace Corvane.Ui.Feedback;
+
+/// <summary>Lets a bar run from where the player was to where it is now.</summary>
+public sealed class ViewProgressFeedbackMessage : ViewFeedbackMessage
+{
+    private readonly float m_timeToApplyDelta = 1;
+    private Routine? m_count;
+
+    public Bindable<string> Title { get; } = new("");
+
+    public Bindable<Sprite?> Icon { get; } = new();
+
+    public Bindable<float> NormalisedProgress { get; } = new();
+
+    /// <summary>Where the bar will stand.</summary>
+    public Bindable<float> NormalisedProgressAfter { get; } = new();
+
+    public Bindable<string> ProgressString { get; } = new("");
+
+    public Bindable<bool> IsComplete { get; } = new();
+
+    public override void SetUp(FeedbackMessage message, Vector3 from, Vector3 to)
+    {
+        base.SetUp(message, from, to);
+        var progress = (ProgressFeedbackMessage)message;
+        int requirement = Math.Max(1, progress.Requirement);
+        (Title.Value, Icon.Value, NormalisedProgressAfter.Value) = (progress.Title, progress.Icon, Math.Min(1, progress.After / requirement));
+        IsComplete.Value = false;
+        StopRoutine(m_count);
+        m_count = StartRoutine(CurveSteps.Run(m_timeToApplyDelta, time => Show(float.Lerp(progress.Before, progress.After, time / m_timeToApplyDelta), requirement)));
+    }
+
+    private void Show(float progress, int requirement)
+    {
+        int done = (int)Math.Min(progress, requirement);
+        if (done == requirement && !IsComplete)
+        {
+            QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.ChallengesCollectButton);
+        }
+        (NormalisedProgress.Value, IsComplete.Value) = (Math.Min(1, progress / requirement), done == requirement);
+        ProgressString.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, done, requirement);
+    }
+}
