@@ -20,7 +20,7 @@ internal sealed class Sprites : IContentKind
     {
         var mistakes = new List<string>();
         string folder = Directory.CreateDirectory(Path.Combine(output, "sprites")).FullName;
-        Parallel.ForEach(Directory.GetFiles(Path.Combine(source, "sprites"), "*.svg"), file =>
+        Parallel.ForEach(Directory.GetFiles(Path.Combine(source, "sprites")).Where(file => Path.GetExtension(file) is ".svg" or ".jpg"), file =>
         {
             string target = Path.Combine(folder, Path.GetFileNameWithoutExtension(file) + ".sprite");
             if (File.GetLastWriteTimeUtc(target) > File.GetLastWriteTimeUtc(file))
@@ -29,7 +29,14 @@ internal sealed class Sprites : IContentKind
             }
             try
             {
-                Write(file, target);
+                if (Path.GetExtension(file) == ".jpg")
+                {
+                    WritePhoto(file, target);
+                }
+                else
+                {
+                    Write(file, target);
+                }
             }
             catch (Exception failure) when (failure is SourceException or XmlException)
             {
@@ -57,8 +64,23 @@ internal sealed class Sprites : IContentKind
         }
         using var svg = new SKSvg();
         SKPicture picture = svg.Load(file) ?? throw Mistake(file, root, "this is no picture");
+        Write(target, picture, [width, height, border[0], border[3], border[2], border[1]]);
+    }
+
+    /// <summary>A picture that was taken in the game; it stays packed as it is.</summary>
+    private static void WritePhoto(string file, string target)
+    {
+        using SKImage photo = SKImage.FromEncodedData(file) ?? throw new SourceException($"{file}: this is no picture");
+        using var recorder = new SKPictureRecorder();
+        recorder.BeginRecording(SKRect.Create(photo.Width, photo.Height)).DrawImage(photo, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using SKPicture picture = recorder.EndRecording();
+        Write(target, picture, [photo.Width, photo.Height, 0, 0, 0, 0]);
+    }
+
+    private static void Write(string target, SKPicture picture, float[] sizeAndBorder)
+    {
         using var writer = new BinaryWriter(File.Create(target));
-        foreach (float number in (float[])[width, height, border[0], border[3], border[2], border[1]])
+        foreach (float number in sizeAndBorder)
         {
             writer.Write(number);
         }
