@@ -2,6 +2,7 @@ using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Progress;
+using Corvane.Screens.Garage;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Profile;
 using Corvane.Screens.Quests;
@@ -39,6 +40,9 @@ internal static class Examples
         ["player_level_up"] = () => new LevelUpDialogParameters(14, 15),
         ["tier_unlocked"] = () => new TierUnlockedDialogParameters(TierDefinition.Get(Tiers.Tier2)!),
         ["quest_refresh"] = () => new QuestRefreshDialogParameters(QuestsManager.GetQuest(QuestSlot.Slot2)!, "Collect 150 rings"),
+        ["car_parts"] = () => new CarPartsSelectParameters(Characters.Zephro),
+        ["team_info"] = () => new DriverInfoPageParameters(Characters.Kestra),
+        ["glimlet_info_page"] = () => new UpgradeGlimletDialogParameters(Glimlet.ProjectileBomb),
         ["chest_info"] = () => new ChestInfoDialogParameters(ChestOrigin.VictorySlot0),
     };
 
@@ -50,6 +54,8 @@ internal static class Examples
     {
         Resources = [new Resource { Type = Tarvo.Enums.Resources.SoftCurrencyA, Amount = 12_480 }, new Resource { Type = Tarvo.Enums.Resources.HardCurrencyA, Amount = 245 }, new Resource { Type = Tarvo.Enums.Resources.Trophies, Amount = 1348 }, new Resource { Type = Tarvo.Enums.Resources.Level, Amount = 14 }, new Resource { Type = Tarvo.Enums.Resources.XP, Amount = 114 }],
         Tier = Tiers.Tier5,
+        Characters = [new PlayerCharacter { Type = Characters.Kestra, Rank = new StateServerApi.CharacterRank { Level = 6, Xp = 260 } }],
+        Glimlets = [Cards(Glimlet.ProjectileBomb, 4, 15)],
         Quests =
         [
             QuestIn(QuestSlot.Slot1, Quests.VeryEasyUsesOrange, QuestStatus.Complete, 100), QuestIn(QuestSlot.Slot2, Quests.CapsulesCollected, QuestStatus.InProgress, 18),

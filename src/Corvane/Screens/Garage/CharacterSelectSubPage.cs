@@ -45,14 +45,23 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
 
     protected override void Restore() => CharactersManager.Instance!.RestoreCachedLoadouts();
 
-    protected override string DescribeSwitch(Characters leaving, Characters joining) => string.Format(CultureInfo.CurrentCulture,
-        Text(Loadout.Contains(joining) ? "LABEL_CHANGES_PLACE" : "LABEL_LEAVES_TEAM"), CharacterDefinition.Get(leaving)!.Name);
+    /// <summary>The team's synergy shows what it would be.</summary>
+    protected override string DescribeSwitch(Characters leaving, Characters joining)
+    {
+        ShowSynergy([.. Loadout.Select(driver => driver == leaving ? joining : driver == joining ? leaving : driver)]);
+        return string.Format(CultureInfo.CurrentCulture, Text(Loadout.Contains(joining) ? "LABEL_CHANGES_PLACE" : "LABEL_LEAVES_TEAM"), CharacterDefinition.Get(leaving)!.Name);
+    }
 
     protected override void Refresh()
     {
         base.Refresh();
-        (CharactersManager.SynergyLevel level, SynergyTeam team) = CharactersManager.GetSynergyForLoadout(Loadout);
+        ShowSynergy(Loadout);
+    }
+
+    private void ShowSynergy(IReadOnlyList<Characters> drivers)
+    {
+        (CharactersManager.SynergyLevel level, SynergyTeam team) = CharactersManager.GetSynergyForLoadout(drivers);
         HasSynergy.Value = level != CharactersManager.SynergyLevel.None;
-        SynergyText.Value = HasSynergy ? $"{SynergyTeamDefinition.Get(team)?.TeamName} {(int)level + 1}/{Loadout.Count}" : "";
+        SynergyText.Value = HasSynergy ? $"{SynergyTeamDefinition.Get(team)?.TeamName} {(int)level + 1}/{drivers.Count}" : "";
     }
 }

@@ -13,7 +13,7 @@ namespace Corvane.Screens.Garage;
 public sealed class ViewCharacterRank : ViewBase<ViewCharacterDefinitionParameters>
 {
     private const float NotReached = 0.4f;
-    private const float NextScale = 1.3f;
+    private const float NextScale = 1.2f;
 
     private static readonly Colour s_progress = Colour.Parse("#16C2CF");
     private static readonly Colour s_ready = Colour.Parse("#2BBB68");
@@ -40,7 +40,7 @@ public sealed class ViewCharacterRank : ViewBase<ViewCharacterDefinitionParamete
         CharacterState state = CharactersManager.GetCharacterState(parameters.Character);
         CharacterRankDefinition? next = state.GetCharacterRankDefinition(state.Rank.Level + 1);
         CanRankUp.Value = state.IsRankable;
-        CurrentLevel.Value = Format("LABEL_RANK", state.Rank.Level);
+        CurrentLevel.Value = Format(state.Rank.Level > 0 ? "LABEL_RANK" : "LABEL_NO_RANK", state.Rank.Level);
         RankUpLabel.Value = Format("BUTTON_TAKE_RANK", state.Rank.Level + 1);
         CurrentXP.Value = next is null ? StringTable.GetString(Strings.LABEL_MAX)
             : state.IsRankable ? Format("LABEL_RANK_READY", next.Rank) : $"{state.Rank.XP} / {next.RankXPRequired}";

@@ -32,6 +32,8 @@ public sealed class ViewCharacterState : ViewBase, IRosterCard<Characters>
     private readonly Text? m_profileName;
     private readonly SceneObject? m_selectedMark;
 
+    private readonly ViewSynergyTeam? m_synergyTeamView;
+
     /// <summary>Speed, power and technique.</summary>
     private readonly TuneUpCardView[] m_tuneUpCardViews = [];
 
@@ -40,11 +42,6 @@ public sealed class ViewCharacterState : ViewBase, IRosterCard<Characters>
     public Bindable<string> ProfileName { get; } = new("");
 
     public Bindable<string> ProfileDescription { get; } = new("");
-
-    /// <summary>What the driver's synergy team earns when it is complete.</summary>
-    public Bindable<string> TeamPerkName { get; } = new("");
-
-    public Bindable<string> TeamPerkDescription { get; } = new("");
 
     public Bindable<int> CharacterRank { get; } = new();
 
@@ -94,9 +91,10 @@ public sealed class ViewCharacterState : ViewBase, IRosterCard<Characters>
         CharacterFullName.Value = definition.FullName;
         ProfileName.Value = definition.ProfileTypeName;
         ProfileDescription.Value = StringTable.GetString(definition.ProfileDefinition?.DescriptionStringID ?? 0);
-        SynergyTeamDefinition? team = definition.SynergyTeams.Select(SynergyTeamDefinition.Get).FirstOrDefault();
-        TeamPerkName.Value = team?.TeamName ?? "";
-        TeamPerkDescription.Value = team?.TeamPerkDescription ?? "";
+        if (m_synergyTeamView.OrNull() is { } synergy && definition.SynergyTeams.Select(SynergyTeamDefinition.Get).FirstOrDefault() is { } team)
+        {
+            synergy.Refresh(new ViewSynergyTeamParameters(definition, team));
+        }
     }
 
     private void ShowState(CharacterDefinition definition, CharacterState state)

@@ -18,6 +18,9 @@ public sealed class RacerModel : Component
     private const float InTheWay = 5;
 
     private const float SteeringWheelTurn = 80;
+    private const float SecondsBetweenGlints = 3.4f;
+    private const float GlintSeconds = 0.5f;
+    private const float GlintStrength = 0.5f;
     private const string WheelName = "wheel";
     private const string SeatName = "seat";
 
@@ -38,6 +41,11 @@ public sealed class RacerModel : Component
     private readonly CarPartVisualConfigurer m_configurer = null!;
     private readonly Material m_kartMaterial = null!;
     private readonly Material m_otherMaterial = null!;
+    private readonly Material m_invincibleMaterial = null!;
+
+    /// <summary>What wears the paint of the kart, and what changes how its pieces look.</summary>
+    private readonly List<MeshRenderer> m_painted = [];
+    private readonly List<CarPartVisualConfigurer> m_configurers = [];
     private Character m_character = null!;
     private ModelPart m_body;
     private ModelPart? m_steeringWheel;
@@ -48,9 +56,13 @@ public sealed class RacerModel : Component
     private float m_leanVelocity;
     private bool m_isGhost;
     private bool m_isGolden;
+    private bool m_isGlinting;
 
     /// <summary>From -1 for left to 1; nobody steers a kart that is only looked at.</summary>
     private float Steer => m_character.IsInitialised ? m_character.Params.SteeringAngle / m_character.Params.SteeringMaxAngle : 0;
+
+    /// <summary>Whether a kart that is only looked at is of gold all over.</summary>
+    public bool IsShining { get; set; }
 
     /// <summary>Above a half the racer is white; clips let it flash.</summary>
     public float Flash { get; set; }
@@ -97,6 +109,10 @@ public sealed class RacerModel : Component
             return;
         }
         PlaceBody();
+        if (m_character.IsInitialised ? m_character.AreAllCarPartsGold() : IsShining)
+        {
+            Glint();
+        }
         foreach (MeshRenderer whole in m_wholes)
         {
             whole.GroundHeight = m_character.Transform.Position.Y;
@@ -184,24 +200,27 @@ public sealed class RacerModel : Component
 
     private void Gild(bool golden)
     {
-        foreach (CarPartInstance part in m_character.SpawnedCarParts)
+        foreach (CarPartVisualConfigurer configurer in m_configurers)
         {
-            if (golden)
-            {
-                part.OverrideVariant(CarPartVisualConfigurer.Variant.Golden);
-            }
-            else
-            {
-                part.ResetVariant();
-            }
+            configurer.ResetVariant();
         }
-        if (golden)
+        for (int i = 0; golden && i < m_painted.Count; i++)
         {
-            m_configurer.SetVariant(CarPartVisualConfigurer.Variant.Golden);
+            m_painted[i].SharedMaterial = m_invincibleMaterial;
         }
-        else
+    }
+
+    /// <summary>Now and then a light runs over the gold.</summary>
+    private void Glint()
+    {
+        float time = (float)(Time.Now % SecondsBetweenGlints), strength = time < GlintSeconds ? GlintStrength * MathF.Sin(MathF.PI * time / GlintSeconds) : 0;
+        if (strength > 0 || m_isGlinting)
         {
-            m_configurer.ResetVariant();
+            m_isGlinting = strength > 0;
+            foreach (CarPartVisualConfigurer configurer in m_configurers)
+            {
+                configurer.SetHighlightStrength(strength);
+            }
         }
     }
 
@@ -234,18 +253,23 @@ public sealed class RacerModel : Component
                 m_parts.Add(Show(places[i], model.MeshOf(node), FarFrom, isUnpainted[i] ? m_otherMaterial : material, configurer));
             }
         }
-        MeshRenderer whole = Show(root, null, NotSeenFrom, material, configurer);
+        m_configurers.Add(configurer);
+        MeshRenderer whole = Show(root, null, NotSeenFrom, root == m_root ? m_otherMaterial : material, configurer);
         whole.FarMeshes = [(FarFrom, model.Mesh(3))];
         whole.ShadowMesh = model.Mesh(3);
         m_wholes.Add(whole);
         return places;
     }
 
-    private static MeshRenderer Show(Transform place, Mesh? mesh, float distance, Material material, CarPartVisualConfigurer configurer)
+    private MeshRenderer Show(Transform place, Mesh? mesh, float distance, Material material, CarPartVisualConfigurer configurer)
     {
         MeshRenderer renderer = place.SceneObject.AddComponent<MeshRenderer>();
         (renderer.Mesh, renderer.CullDistance, renderer.SharedMaterial) = (mesh, distance, material);
         configurer.AddTarget(renderer);
+        if (material == m_kartMaterial)
+        {
+            m_painted.Add(renderer);
+        }
         return renderer;
     }
 

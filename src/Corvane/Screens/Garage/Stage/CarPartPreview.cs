@@ -72,7 +72,12 @@ public sealed class CarPartPreview : Component
         m_selection[type] = carPart;
         EnablePart(carPart, true);
         bool isPlain = m_selection.Values.Any(part => m_carPartInstances.ContainsKey(part) && (CarPartDefinition.Get(part)?.IsGold != true || ShowsAsLocked(part)));
-        m_character.OrNull()?.BaseVisualConfigurer.OrNull()?.SetVariant(isPlain ? CarPartVisualConfigurer.Variant.Default : CarPartVisualConfigurer.Variant.Golden);
+        if (m_character.OrNull() is { } character && character.BaseVisualConfigurer is { } body)
+        {
+            body.ResetVariant();
+            body.SetVariant(isPlain ? CarPartVisualConfigurer.Variant.Default : CarPartVisualConfigurer.Variant.Golden);
+            character.GetComponentInChildren<RacerModel>()!.IsShining = !isPlain;
+        }
     }
 
     /// <summary>Lets the parts light up together; those that are not on the kart are left out.</summary>
