@@ -3,6 +3,7 @@ using Corvane.Screens.App;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Server.Faults;
+using StateServerApi;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -30,6 +31,25 @@ public sealed class StartTests
         AppFlow.Instance!.ReloadAppWithConsentPrompt();
         Assert.True(game.RunUntil(() => IsHome && !AppFlow.Offline));
         Assert.DoesNotContain("s_menu_consent", game.Seen);
+    }
+
+    [Fact]
+    public void A_new_player_is_set_up_once_before_the_first_page()
+    {
+        using OnlineGame game = OnlineGame.Start();
+        OnlineGame.Player.FTUE.IngestUpdate(new FTUE { CompletedPhases = [30] }, UpdateOperations.Set, reverse: false);
+        PlayerStateFile.Save(OnlineGame.Player);
+        AppFlow.Instance!.SkipsFirstRun = false;
+        AppFlow.Instance.ReloadApp();
+        Assert.True(game.RunUntil(() => MenuSystem.Instance is { IsTransitioning: false, CurrentPage.SceneName: "s_menu_first_boot_setup" }));
+        game.Press(KeyCode.Return, times: 2);
+        Assert.True(game.RunUntil(() => IsHome));
+
+        AppFlow.Instance.ReloadApp();
+        Assert.True(game.RunUntil(() => !AppFlow.Instance.IsGameReady));
+        game.Seen.Clear();
+        Assert.True(game.RunUntil(() => IsHome));
+        Assert.DoesNotContain("s_menu_first_boot_setup", game.Seen);
     }
 
     /// <summary>Each trouble is told on a page, and each of its answers leads on, also when it is pressed twice.</summary>

@@ -6,7 +6,9 @@ namespace Corvane.Meta.Profile;
 /// <summary>Makes up names such as players choose: two words of the current language.</summary>
 public sealed class NameGenerator
 {
-    private const int ShortestName = 3;
+    /// <summary>The letters that a name has at least.</summary>
+    public const int ShortestName = 3;
+
     private const int LongestName = 14;
 
     private readonly List<Strings> m_namePrefixes = [];

@@ -1,14 +1,26 @@
+using Corvane.Backend.Player;
 using Corvane.Input;
+using Corvane.Localisation;
+using Corvane.Meta.Profile;
 using Corvane.Meta.Tutorial;
+using Corvane.Screens.Home;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.App;
 
-/// <summary>Lets a new player choose how to steer before the first race.</summary>
+/// <summary>Sets a new player up: a name, and a way to steer.</summary>
 public sealed class FirstBootDialog : GuiPageContent
 {
+    private readonly HomeStage m_stage = null!;
+    private readonly TextInput m_name = null!;
+    private NameGenerator? m_names;
     private Action? m_onCompleted;
+
+    /// <summary>Why the name is not taken; empty as long as it may be.</summary>
+    public Bindable<string> NameError { get; } = new();
+
+    public Bindable<bool> CanGoOn { get; } = new();
 
     public Bindable<bool> IsBigWheel { get; } = new();
 
@@ -20,11 +32,26 @@ public sealed class FirstBootDialog : GuiPageContent
     {
         base.OnShow(parameters);
         m_onCompleted = (parameters as FirstBootDialogParameters)?.OnFirstBootDialogCompleted;
+        m_names = new NameGenerator(Environment.TickCount);
+        m_stage.Show(PlayerStateManager.Instance!.LocalPlayerState.SelectedCharacter);
+        Action_AnotherName();
         Mark();
     }
 
     /// <summary>There is nothing to go back to yet.</summary>
     public override void OnBack() { }
+
+    public void Action_AnotherName()
+    {
+        m_name.Value = m_names!.GetGeneratedName();
+        Action_NameChanged(m_name.Value);
+    }
+
+    public void Action_NameChanged(string name)
+    {
+        CanGoOn.Value = name.Trim().Length >= NameGenerator.ShortestName;
+        NameError.Value = CanGoOn ? "" : StringTable.GetString(Strings.LABEL_ERROR_PLAYER_NAME_TOO_SHORT);
+    }
 
     public void Action_ChooseBigWheel() => Choose(SteeringScheme.BigWheel);
 
@@ -32,12 +59,16 @@ public sealed class FirstBootDialog : GuiPageContent
 
     public void Action_ChooseThumbstick() => Choose(SteeringScheme.Thumbstick);
 
-    /// <summary>The way on is always open, whether or not the server takes note.</summary>
+    /// <summary>Goes on once, whether or not anybody takes note of the name.</summary>
     public void Action_CompleteDialog()
     {
-        Action? goOn = m_onCompleted;
+        if (!CanGoOn || m_onCompleted is not { } goOn)
+        {
+            return;
+        }
         m_onCompleted = null;
-        if (goOn is not null && !FTUEManager.Instance!.TrySetCompletePhase(FTUEPhase.FirstBoot, forceSkip: true, goOn))
+        PlayerDataManager.SetPlayerName(m_name.Value.Trim(), (_, _) => { });
+        if (!FTUEManager.Instance!.TrySetCompletePhase(FTUEPhase.FirstBoot, forceSkip: true, goOn))
         {
             goOn();
         }
@@ -52,6 +83,8 @@ public sealed class FirstBootDialog : GuiPageContent
     private void Mark()
     {
         SteeringScheme chosen = SettingsManager.Instance!.SteeringScheme;
-        (IsBigWheel.Value, IsMiniWheel.Value, IsThumbstick.Value) = (chosen == SteeringScheme.BigWheel, chosen == SteeringScheme.MiniWheel, chosen == SteeringScheme.Thumbstick);
+        IsBigWheel.Value = chosen == SteeringScheme.BigWheel;
+        IsMiniWheel.Value = chosen == SteeringScheme.MiniWheel;
+        IsThumbstick.Value = chosen == SteeringScheme.Thumbstick;
     }
 }
