@@ -60,6 +60,15 @@ internal sealed class OnlineGame : IDisposable
         Open();
     }
 
+    /// <summary>Ends the game, and ends the next one after so many frames of its start.</summary>
+    public void Interrupt(int frames)
+    {
+        m_host.Dispose();
+        m_host = new GameHost();
+        Game.Start();
+        Frames(frames);
+    }
+
     /// <summary>Goes online as the player would, agreeing to what is asked, and tells whether that worked.</summary>
     public bool Connect()
     {

@@ -1,4 +1,5 @@
 using Corvane.Backend.Player;
+using Corvane.Input;
 using Corvane.Screens.App;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
@@ -50,6 +51,21 @@ public sealed class StartTests
         game.Seen.Clear();
         Assert.True(game.RunUntil(() => IsHome));
         Assert.DoesNotContain("s_menu_first_boot_setup", game.Seen);
+    }
+
+    [Fact]
+    public void The_program_can_end_at_any_moment_of_its_start_and_keeps_what_was_saved()
+    {
+        using OnlineGame game = OnlineGame.Start();
+        SettingsManager.Instance!.MusicEnabled = false;
+        for (int frames = 0; frames < 40; frames += frames < 20 ? 1 : 5)
+        {
+            game.Written.Clear();
+            game.Interrupt(frames);
+            Assert.Empty(game.Written);
+        }
+        game.Restart();
+        Assert.False(SettingsManager.Instance.MusicEnabled);
     }
 
     /// <summary>Each trouble is told on a page, and each of its answers leads on, also when it is pressed twice.</summary>
