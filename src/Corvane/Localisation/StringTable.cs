@@ -24,6 +24,9 @@ public sealed class StringTable : ComponentSingleton<StringTable>
     /// <summary>The text with its numbers put in.</summary>
     public static string GetString(Strings id, params object[] arguments) => string.Format(CultureInfo.CurrentCulture, GetString(id), arguments);
 
+    /// <summary>The text of an id by its name, with its numbers put in.</summary>
+    public static string GetString(string name, params object[] arguments) => arguments.Length == 0 ? GetString(GetStringID(name)) : GetString(GetStringID(name), arguments);
+
     public static bool StringExists(Strings id) => Instance.OrNull()?.m_strings?.ContainsKey((int)id) == true;
 
     /// <summary>The id of a name, whatever its case.</summary>

@@ -36,10 +36,10 @@ public sealed class AccountConflictDialog : GuiPageContent<AccountConflictDialog
         ParentPage.Close();
         Dialogs.Ask(new DialogGeneralInformationParameters
         {
-            m_title = Text("TITLE_ARE_YOU_SURE"),
-            m_informationLabel = Text(withDeviceAccount ? "BODY_ACCOUNT_CONFLCIT_DELETE_ANONYMOUS_ACCOUNT" : "BODY_ACCOUNT_CONFLCIT_KEEP_ANONYMOUS_ACCOUNT"),
-            m_positiveButtonLabel = Text("BUTTON_OK"),
-            m_negativeButtonLabel = Text("BUTTON_CANCEL"),
+            m_title = StringTable.GetString("TITLE_ARE_YOU_SURE"),
+            m_informationLabel = StringTable.GetString(withDeviceAccount ? "BODY_ACCOUNT_CONFLCIT_DELETE_ANONYMOUS_ACCOUNT" : "BODY_ACCOUNT_CONFLCIT_KEEP_ANONYMOUS_ACCOUNT"),
+            m_positiveButtonLabel = StringTable.GetString("BUTTON_OK"),
+            m_negativeButtonLabel = StringTable.GetString("BUTTON_CANCEL"),
             m_closeButtonEnabled = false,
             m_confirmationCallback = () => LogIn(choice, withDeviceAccount),
             m_declineCallback = () => AskAgain(choice),
@@ -58,6 +58,4 @@ public sealed class AccountConflictDialog : GuiPageContent<AccountConflictDialog
     }
 
     private static void AskAgain(AccountConflictDialogParameters choice) => DialogSystem.Instance.ShowPage(DialogPageIdentifier.conflict_resolution, choice);
-
-    private static string Text(string id) => StringTable.GetString(StringTable.GetStringID(id));
 }

@@ -38,7 +38,7 @@ public sealed class AppLoadingPage : GuiPageContent
     {
         base.OnShow(parameters);
         (m_stepTime, m_shownStep) = (0, s_currentStep);
-        Advice.Value = StringTable.GetString(StringTable.GetStringID(m_advices[Rng.Shared.Range(0, m_advices.Length)]));
+        Advice.Value = StringTable.GetString(m_advices[Rng.Shared.Range(0, m_advices.Length)]);
         Version.Value = MasterManifest.VersionNumber;
         Fill();
     }

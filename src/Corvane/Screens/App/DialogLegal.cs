@@ -22,7 +22,7 @@ public sealed class DialogLegal : GuiPageContent<DialogLegalParameters>
 
     protected override void OnShow(DialogLegalParameters parameters) => Show(parameters.Document);
 
-    private static string NameOf(LegalDocumentType type) => StringTable.GetString(StringTable.GetStringID(type == LegalDocumentType.TermsOfUse ? "LABEL_TERMS_OF_USE" : "LABEL_PRIVACY_POLICY"));
+    private static string NameOf(LegalDocumentType type) => StringTable.GetString(type == LegalDocumentType.TermsOfUse ? "LABEL_TERMS_OF_USE" : "LABEL_PRIVACY_POLICY");
 
     /// <summary>The document in the player's language, else the English one.</summary>
     private static string Read(string document)

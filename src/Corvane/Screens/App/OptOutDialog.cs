@@ -13,7 +13,7 @@ public sealed class OptOutDialog : GuiPageContent
     {
         base.OnShow(parameters);
         bool isUnderAge = ProcessManager.GetSystemSafe<LegalPlugin>()?.IsAppInRestrictedMode == true;
-        Information.Value = StringTable.GetString(StringTable.GetStringID(isUnderAge ? "LEGAL_WITHDRAW_CONSENT_PROMPT_UNDER" : "LEGAL_WITHDRAW_CONSENT_PROMPT_OVER"));
+        Information.Value = StringTable.GetString(isUnderAge ? "LEGAL_WITHDRAW_CONSENT_PROMPT_UNDER" : "LEGAL_WITHDRAW_CONSENT_PROMPT_OVER");
     }
 
     public void Action_OptOutConfirm()

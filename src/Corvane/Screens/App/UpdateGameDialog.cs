@@ -13,7 +13,7 @@ public sealed class UpdateGameDialog : GuiPageContent
     {
         base.OnShow(parameters);
         string account = (parameters as UpdateGameDialogParameters)?.CachedAccountId ?? "";
-        AccountID.Value = account.Length == 0 ? "" : StringTable.GetString(StringTable.GetStringID("LABEL_SETTINGS_ACCOUNT_ID"), account);
+        AccountID.Value = account.Length == 0 ? "" : StringTable.GetString("LABEL_SETTINGS_ACCOUNT_ID", account);
     }
 
     /// <summary>The player has to choose: there is nothing behind this page.</summary>

@@ -15,7 +15,7 @@ public sealed class ViewAccount : ViewBase<ViewAccountParameters>
     protected override void OnSetup(ViewAccountParameters parameters)
     {
         PlayerName.Value = parameters.Player.PlayerName;
-        Level.Value = StringTable.GetString(StringTable.GetStringID("LABEL_LEVEL"), parameters.Player.GetResourceAmount(Tarvo.Enums.Resources.Level));
+        Level.Value = StringTable.GetString("LABEL_LEVEL", parameters.Player.GetResourceAmount(Tarvo.Enums.Resources.Level));
         Trophies.Value = LanguageUtils.FormatNumber(parameters.Player.GetResourceAmount(Tarvo.Enums.Resources.Trophies));
     }
 }

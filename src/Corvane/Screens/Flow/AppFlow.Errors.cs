@@ -35,7 +35,7 @@ public sealed partial class AppFlow
         }
         m_wait.Over();
         message.m_confirmationCallback = EnterErrorStateAndReload;
-        message.m_negativeButtonLabel = Text("BUTTON_DIALOG_CONNECTION_ERROR_PLAY_OFFLINE");
+        message.m_negativeButtonLabel = StringTable.GetString("BUTTON_DIALOG_CONNECTION_ERROR_PLAY_OFFLINE");
         message.m_declineCallback = EnterOfflineMode;
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.error, message);
     }
@@ -43,7 +43,7 @@ public sealed partial class AppFlow
     /// <summary>Ends the game and says why. The answer begins it anew, unless the message leads elsewhere.</summary>
     public void EnterErrorState(DialogGeneralInformationParameters? message)
     {
-        message ??= new DialogGeneralInformationParameters { m_title = Text("TITLE_ERROR_GENERIC"), m_positiveButtonLabel = Text("BUTTON_ERROR_RESTART") };
+        message ??= new DialogGeneralInformationParameters { m_title = StringTable.GetString("TITLE_ERROR_GENERIC"), m_positiveButtonLabel = StringTable.GetString("BUTTON_ERROR_RESTART") };
         message.m_closeButtonEnabled = false;
         message.m_confirmationCallback ??= ReloadApp;
         EndInError(() => OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.error, message));
@@ -59,8 +59,6 @@ public sealed partial class AppFlow
         m_wait.Over();
         DialogSystem.Instance.ShowPage(DialogPageIdentifier.update_game, new UpdateGameDialogParameters(AccountManager.LastValidAccountIdString));
     }
-
-    private static string Text(string id) => StringTable.GetString(StringTable.GetStringID(id));
 
     private void EndInError(Action atEnd)
     {
@@ -91,9 +89,9 @@ public sealed partial class AppFlow
         };
         return new DialogGeneralInformationParameters
         {
-            m_title = error is { LocalisationId: not 0 } ? StringTable.GetString(error.LocalisationId) : Text(title),
-            m_informationLabel = Text(body),
-            m_positiveButtonLabel = Text(isMaintenance ? "BUTTON_ERROR_RETRY" : "BUTTON_ERROR_RESTART"),
+            m_title = error is { LocalisationId: not 0 } ? StringTable.GetString(error.LocalisationId) : StringTable.GetString(title),
+            m_informationLabel = StringTable.GetString(body),
+            m_positiveButtonLabel = StringTable.GetString(isMaintenance ? "BUTTON_ERROR_RETRY" : "BUTTON_ERROR_RESTART"),
             m_errorCode = error is null ? null : ((int)error.ErrorCode).ToString(CultureInfo.InvariantCulture),
             m_confirmationCallback = !isMaintenance ? null : () =>
             {
@@ -106,22 +104,22 @@ public sealed partial class AppFlow
 
     private void ShowWarning(Strings text) => Dialogs.Ask(new DialogGeneralInformationParameters
     {
-        m_title = Text("TITLE_DIALOG_SERVER_ERROR"),
+        m_title = StringTable.GetString("TITLE_DIALOG_SERVER_ERROR"),
         m_informationLabel = StringTable.GetString(text),
-        m_positiveButtonLabel = Text("BUTTON_OK"),
+        m_positiveButtonLabel = StringTable.GetString("BUTTON_OK"),
     });
 
     /// <summary>Who may not play with others can still practise.</summary>
     private void ShowBan(PlayerBan ban)
     {
-        string reason = ban.Reason == 0 ? Text("BODY_DIALOG_BANNED_DEFAULT") : StringTable.GetString(ban.Reason);
+        string reason = ban.Reason == 0 ? StringTable.GetString("BODY_DIALOG_BANNED_DEFAULT") : StringTable.GetString(ban.Reason);
         m_wait.Over();
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.error, new DialogGeneralInformationParameters
         {
-            m_title = Text("TITLE_DIALOG_BANNED"),
+            m_title = StringTable.GetString("TITLE_DIALOG_BANNED"),
             m_informationLabel = reason,
-            m_confirmationLabel = ban.IsPermanentBan ? null : StringTable.GetString(StringTable.GetStringID("BODY_DIALOG_BANNED_UNTIL"), TimeUtils.FromUnixTime(ban.End).ToLocalTime()),
-            m_positiveButtonLabel = Text("BUTTON_DIALOG_CONNECTION_ERROR_PLAY_OFFLINE"),
+            m_confirmationLabel = ban.IsPermanentBan ? null : StringTable.GetString("BODY_DIALOG_BANNED_UNTIL", TimeUtils.FromUnixTime(ban.End).ToLocalTime()),
+            m_positiveButtonLabel = StringTable.GetString("BUTTON_DIALOG_CONNECTION_ERROR_PLAY_OFFLINE"),
             m_confirmationCallback = EnterOfflineMode,
             m_closeButtonEnabled = false,
         });

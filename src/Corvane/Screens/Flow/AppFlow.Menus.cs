@@ -63,9 +63,9 @@ public sealed partial class AppFlow
             m_raceFailure = null;
             Dialogs.Ask(new DialogGeneralInformationParameters
             {
-                m_title = StringTable.GetString(StringTable.GetStringID("TITLE_ERROR_GENERIC")),
-                m_informationLabel = StringTable.GetString(StringTable.GetStringID(reason)),
-                m_positiveButtonLabel = StringTable.GetString(StringTable.GetStringID("BUTTON_OK")),
+                m_title = StringTable.GetString("TITLE_ERROR_GENERIC"),
+                m_informationLabel = StringTable.GetString(reason),
+                m_positiveButtonLabel = StringTable.GetString("BUTTON_OK"),
             });
         }
     }

@@ -2,6 +2,8 @@ using System.Collections;
 using System.Runtime.CompilerServices;
 using Corvane.Backend.Requests;
 using Corvane.Platform;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Flow;
 
@@ -18,6 +20,7 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
     private readonly object m_frameSeconds = 0f;
 
     private readonly LoadingWait m_wait = new();
+    private bool m_isSlowTold;
 
     /// <summary>The way from one phase to the next; a new one takes its place.</summary>
     private Routine? m_appFlow;
@@ -117,12 +120,31 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
         {
             OnFailed(new TimeoutException($"The game waits in vain for {what}"));
         }
+        TellSlowConnection(m_wait.IsLong && !Offline);
     }
 
     protected override void OnApplicationQuit()
     {
         SetPhase(AppFlowPhase.Quitting);
         Broadcast(SystemAction.AppShutdown);
+    }
+
+    /// <summary>A long wait for the servers is no secret.</summary>
+    private void TellSlowConnection(bool isSlow)
+    {
+        if (isSlow == m_isSlowTold)
+        {
+            return;
+        }
+        m_isSlowTold = isSlow;
+        if (isSlow)
+        {
+            OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.slow_connection);
+        }
+        else
+        {
+            OverlaySystem.Instance.HidePage(OverlayPageIdentifier.slow_connection);
+        }
     }
 
     private void Begin(IEnumerator steps)

@@ -87,7 +87,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
     /// <summary>Shows a document: where it stands on the web, else the one that the game ships with.</summary>
     public static void OpenDocument(LegalDocumentType type)
     {
-        string address = Text(type == LegalDocumentType.TermsOfUse ? "LEGAL_TERMS_OF_USE_URL" : "LEGAL_PRIVACY_POLICY_URL");
+        string address = StringTable.GetString(type == LegalDocumentType.TermsOfUse ? "LEGAL_TERMS_OF_USE_URL" : "LEGAL_PRIVACY_POLICY_URL");
         if (!Application.OpenUrl(address))
         {
             DialogSystem.Instance.ShowPage(DialogPageIdentifier.legal, new DialogLegalParameters(type));
@@ -127,9 +127,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
         Complete();
     }
 
-    string ILegalPlugin.GetLegalDocumentsFileURL() => Text("LEGAL_DOCUMENT_INDEX_URL");
-
-    private static string Text(string id) => StringTable.GetString(StringTable.GetStringID(id));
+    string ILegalPlugin.GetLegalDocumentsFileURL() => StringTable.GetString("LEGAL_DOCUMENT_INDEX_URL");
 
     /// <summary>Without servers there is nothing to agree to, and who has agreed is not asked again because the server has not heard of it.</summary>
     private void RunLegalFlow(LegalModule.RequestAccessData data, bool requireReconsent, Action onComplete)
@@ -190,9 +188,9 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
         }
         AppFlow.Instance!.EnterErrorState(new DialogGeneralInformationParameters
         {
-            m_title = Text(dueToOptOut ? "LEGAL_WITHDRAW_CONSENT_HEADING" : "TITLE_DIALOG_SET_AGE_RESTART"),
-            m_informationLabel = Text(!dueToOptOut ? "LEGAL_AGE_CHANGE_RESTART" : IsAppInRestrictedMode ? "LEGAL_WITHDRAW_RESTART_UNDER" : "LEGAL_WITHDRAW_RESTART_OVER"),
-            m_positiveButtonLabel = Text("BUTTON_ERROR_RESTART"),
+            m_title = StringTable.GetString(dueToOptOut ? "LEGAL_WITHDRAW_CONSENT_HEADING" : "TITLE_DIALOG_SET_AGE_RESTART"),
+            m_informationLabel = StringTable.GetString(!dueToOptOut ? "LEGAL_AGE_CHANGE_RESTART" : IsAppInRestrictedMode ? "LEGAL_WITHDRAW_RESTART_UNDER" : "LEGAL_WITHDRAW_RESTART_OVER"),
+            m_positiveButtonLabel = StringTable.GetString("BUTTON_ERROR_RESTART"),
         });
     }
 

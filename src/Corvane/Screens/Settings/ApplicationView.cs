@@ -21,10 +21,10 @@ public sealed class ApplicationView : Component
 
     protected override void OnEnable()
     {
-        GameVersion.Value = StringTable.GetString(StringTable.GetStringID("LABEL_SETTINGS_VERSION_NUMBER"), MasterManifest.VersionNumber);
+        GameVersion.Value = StringTable.GetString("LABEL_SETTINGS_VERSION_NUMBER", MasterManifest.VersionNumber);
         GameBundleID.Value = MasterManifest.BuildCode;
         IsOffline.Value = AppFlow.Offline;
-        PlayerAccountID.Value = AppFlow.Offline ? "" : StringTable.GetString(StringTable.GetStringID("LABEL_SETTINGS_ACCOUNT_ID"), AccountManager.AccountId);
+        PlayerAccountID.Value = AppFlow.Offline ? "" : StringTable.GetString("LABEL_SETTINGS_ACCOUNT_ID", AccountManager.AccountId);
         ServerEnvironment.Value = AppFlow.Offline ? "" : AccountManager.Instance!.ServerEnvironment;
     }
 }

@@ -29,10 +29,10 @@ public sealed class LanguageView : Component
         }
         Dialogs.Ask(new DialogGeneralInformationParameters
         {
-            m_title = Text("TITLE_DIALOG_SET_LANGUAGE"),
-            m_informationLabel = Text("BODY_DIALOG_SET_LANGUAGE"),
-            m_positiveButtonLabel = Text("BUTTON_YES"),
-            m_negativeButtonLabel = Text("BUTTON_NO"),
+            m_title = StringTable.GetString("TITLE_DIALOG_SET_LANGUAGE"),
+            m_informationLabel = StringTable.GetString("BODY_DIALOG_SET_LANGUAGE"),
+            m_positiveButtonLabel = StringTable.GetString("BUTTON_YES"),
+            m_negativeButtonLabel = StringTable.GetString("BUTTON_NO"),
             m_confirmationCallback = () =>
             {
                 Language.OverrideLanguage(language.Language);
@@ -41,6 +41,4 @@ public sealed class LanguageView : Component
             },
         });
     }
-
-    private static string Text(string id) => StringTable.GetString(StringTable.GetStringID(id));
 }
