@@ -1,6 +1,8 @@
 using Corvane.Data;
+using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Screens.Chests;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -30,7 +32,14 @@ public sealed class DriverInfoPage : GuiPageContent<DriverInfoPageParameters>
     {
         if (m_rankView.CanRankUp)
         {
-            BundleOpeningPage.Show(answer => CharactersManager.Instance!.UpgradeCharacterRank(m_parameters.CharacterID, answer));
+            BundleOpeningPage.Show(answer => CharactersManager.Instance!.UpgradeCharacterRank(m_parameters.CharacterID, received =>
+            {
+                if (received is null)
+                {
+                    FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(StringTable.GetStringID("LABEL_CHOICE_NOT_SAVED")), pushMessageToFront: true);
+                }
+                answer(received);
+            }));
         }
     }
 

@@ -16,12 +16,14 @@ namespace Corvane.Screens.Garage;
 public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogParameters>
 {
     private const float FeastSeconds = 0.9f;
+    private const float BarSeconds = 0.4f;
 
     private readonly ViewGlimletState m_viewGlimletState = null!;
     private readonly ViewGlimletFigure[] m_figures = [];
     private readonly GarageStage m_stage = null!;
     private readonly QXPop m_levelPop = null!;
     private Glimlet m_glimlet;
+    private Routine? m_feast;
 
     public Bindable<string> GlimletName { get; } = new("");
 
@@ -75,7 +77,8 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
             Refresh();
             if (isDone)
             {
-                StartRoutine(Celebrate());
+                StopRoutine(m_feast);
+                m_feast = StartRoutine(Celebrate());
             }
         }
     }
@@ -85,7 +88,13 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
         IsFeast.Value = true;
         m_levelPop.Pop();
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.CardUpgradeConfirm);
-        yield return new WaitForRealSeconds(FeastSeconds);
+        float share = m_viewGlimletState.NormalisedUpgradeProgress;
+        for (float time = 0; time < FeastSeconds; time += Time.UnscaledDelta)
+        {
+            m_viewGlimletState.NormalisedUpgradeProgress.Value = float.Lerp(1, share, EaseUtilities.OutCubic(Maths.Clamp01(time / BarSeconds)));
+            yield return null;
+        }
+        m_viewGlimletState.NormalisedUpgradeProgress.Value = share;
         IsFeast.Value = false;
     }
 

@@ -35,6 +35,16 @@ public sealed class ViewCharacterRank : ViewBase<ViewCharacterDefinitionParamete
 
     public Bindable<string> RankUpLabel { get; } = new("");
 
+    /// <summary>The badges tell what their ranks bring.</summary>
+    protected override void Awake()
+    {
+        for (int i = 0; i < m_ranks.Length; i++)
+        {
+            int rank = i + 1;
+            m_ranks[i].GetComponent<QXButton>().OrNull()?.OnClick.AddListener(() => ShowRewards(rank));
+        }
+    }
+
     protected override void OnSetup(ViewCharacterDefinitionParameters parameters)
     {
         CharacterState state = CharactersManager.GetCharacterState(parameters.Character);
@@ -52,10 +62,16 @@ public sealed class ViewCharacterRank : ViewBase<ViewCharacterDefinitionParamete
             m_ranks[i].Alpha = i < state.Rank.Level || isNext ? 1 : NotReached;
             m_ranks[i].Transform.LocalScale = new Vector3(isNext ? NextScale : 1);
         }
-        m_rewards.OrNull()?.SceneObject.SetActive(next is not null);
-        if (next is not null)
+        ShowRewards(state.Rank.Level + 1);
+    }
+
+    private void ShowRewards(int rank)
+    {
+        CharacterRankDefinition? definition = CharactersManager.GetCharacterState(((ViewCharacterDefinitionParameters)ViewParameters!).Character).GetCharacterRankDefinition(rank);
+        m_rewards.OrNull()?.SceneObject.SetActive(definition is not null);
+        if (definition is not null)
         {
-            m_rewards.OrNull()?.Refresh(new ViewRewardGroupParameters(next.RankBundle, ""));
+            m_rewards.OrNull()?.Refresh(new ViewRewardGroupParameters(definition.RankBundle, Format("LABEL_RANK", rank)));
         }
     }
 

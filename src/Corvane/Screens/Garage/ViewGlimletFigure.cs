@@ -19,6 +19,6 @@ public sealed class ViewGlimletFigure : Component
         Icon.Value = Engine.Resources.Load<Sprite>(figure.Icon);
         Label.Value = StringTable.GetString(StringTable.GetStringID(figure.Label));
         Value.Value = MathF.Round(figure.Value).ToString("0", CultureInfo.CurrentCulture) + " %";
-        Gain.Value = figure.Gain == 0 ? "" : (MathF.Round(figure.Value + figure.Gain) - MathF.Round(figure.Value)).ToString("+0;-0;", CultureInfo.CurrentCulture);
+        Gain.Value = figure.Gain == 0 ? "" : figure.Gain.ToString("+0.#;-0.#", CultureInfo.CurrentCulture);
     }
 }

@@ -1,4 +1,5 @@
 using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Data.Cards;
 using Corvane.Localisation;
@@ -44,7 +45,7 @@ public sealed class ViewGlimletState : ViewBase, IRosterCard<Glimlet>
 
     public Bindable<int> GlimletLevel { get; } = new();
 
-    /// <summary>The player has it and never raced with it.</summary>
+    /// <summary>The player has won it and not taken it along yet.</summary>
     public Bindable<bool> IsNew { get; } = new();
 
     /// <summary>The cards for the next level are there.</summary>
@@ -90,7 +91,7 @@ public sealed class ViewGlimletState : ViewBase, IRosterCard<Glimlet>
     private void ShowState(GlimletState state)
     {
         (int held, int needed) = (state.Glimlet.Amount, state.CardsRequiredForLevel);
-        (Unlocked.Value, GlimletLevel.Value, IsNew.Value, Upgradable.Value) = (state.IsUnlocked, state.Glimlet.Level, state is { IsUnlocked: true, UseCount: 0 }, state.IsUpgradable);
+        (Unlocked.Value, GlimletLevel.Value, IsNew.Value, Upgradable.Value) = (state.IsUnlocked, state.Glimlet.Level, state is { IsUnlocked: true, UseCount: 0 } && !RESTClient.IsOffline && !GlimletManager.Instance!.IsGlimletInCachedLoadout(Glimlet, GlimletManager.PlayerLoadout), state.IsUpgradable);
         AmountText.Value = state.IsMaxLevel ? StringTable.GetString(Strings.LABEL_MAX) : state.IsUpgradable ? StringTable.GetString(StringTable.GetStringID("BUTTON_UPGRADE")) : $"{held} / {needed}";
         NormalisedUpgradeProgress.Value = state.IsMaxLevel || needed == 0 ? 1 : Maths.Clamp01(held / (float)needed);
         ProgressColour.Value = state.IsMaxLevel || state.IsUpgradable ? s_full : s_progress;

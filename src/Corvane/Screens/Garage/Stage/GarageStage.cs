@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.Input;
 using Corvane.Meta.Roster;
 using Tarvo.Enums;
@@ -25,6 +26,7 @@ public sealed class GarageStage : Component
     private readonly CarPartPreviewController m_karts = null!;
     private readonly Transform m_glimletRoot = null!;
     private readonly TouchDraggingHelper m_dragHelper = null!;
+    private readonly Transform m_eye = null!;
     private SceneObject? m_glimlet;
 
     public CarPartPreviewController Karts => m_karts;
@@ -48,7 +50,15 @@ public sealed class GarageStage : Component
         }
     }
 
-    protected override void Awake() => m_karts.DragHelper = m_dragHelper;
+    /// <summary>Where one reads from right to left, pages are turned round, and the turntable is on their other side.</summary>
+    protected override void Awake()
+    {
+        m_karts.DragHelper = m_dragHelper;
+        if (CultureInfo.CurrentCulture.TextInfo.IsRightToLeft)
+        {
+            m_eye.LocalPosition *= new Vector3(-1, 1, 1);
+        }
+    }
 
     /// <summary>Other places have had their own light meanwhile.</summary>
     protected override void OnEnable()

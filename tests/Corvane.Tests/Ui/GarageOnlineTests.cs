@@ -1,0 +1,80 @@
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
+using Corvane.Meta.Roster;
+using Corvane.Screens.Garage;
+using Corvane.Ui.Framework;
+using Server.Accounts;
+using Server.Faults;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>The garage of a player whose progress a server keeps.</summary>
+public sealed class GarageOnlineTests : IDisposable
+{
+    private readonly OnlineGame m_game = OnlineGame.LogIn();
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void Cards_and_coins_bring_a_power_up_to_its_next_level()
+    {
+        Change(state =>
+        {
+            state.Cards(Glimlet.ProjectileRocket).Amount = 5;
+            state.Resource(Tarvo.Enums.Resources.SoftCurrencyA).Amount = 1000;
+        });
+        UpgradeGlimletDialog page = Open<UpgradeGlimletDialog>(MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(Glimlet.ProjectileRocket));
+        page.Action_Upgrade();
+        page.Action_Upgrade();
+        Assert.True(m_game.RunUntil(() => page.IsFeast));
+        Assert.Equal((2, false, 3), (GlimletManager.GetGlimletState(Glimlet.ProjectileRocket).Glimlet.Level, page.CanUpgrade.Value, page.NextLevel.Value));
+        Assert.True(m_game.RunUntil(() => !page.IsFeast));
+    }
+
+    [Fact]
+    public void A_rank_is_taken_once_and_shows_what_it_brings()
+    {
+        Change(state => state.Character(Characters.Zephro).Rank!.Xp = 45);
+        Open<DriverInfoPage>(MenuPageIdentifier.team_info, new DriverInfoPageParameters(Characters.Zephro)).Action_TakeRank();
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage?.SceneName == "s_menu_bundle_opening"));
+        Assert.True(m_game.RunUntil(() => CharactersManager.GetCharacterState(Characters.Zephro).Rank.Level == 1));
+    }
+
+    [Fact]
+    public void A_team_that_the_server_refuses_is_the_old_one_again()
+    {
+        CharactersManager drivers = CharactersManager.Instance!;
+        Characters before = drivers.GetCurrentCharacter();
+        CharacterSelectSubPage page = Open<CharacterSelectSubPage>(MenuPageIdentifier.garage_page, null);
+        m_game.Server.Faults.Add("/CardsSetCharacterLoadouts", Fault.Refused, times: 1);
+        OnlineGame.BearFailures();
+        var cards = new List<ViewCharacterState>();
+        page.GetComponentsInChildren(includeInactive: false, cards);
+        cards.RemoveAll(card => card.Button == null);
+        cards.First(card => card.Character == Characters.Gruntar).Button.OnClick.Invoke();
+        page.Action_StartSwitching();
+        cards.Last(card => card.Character == before).Button.OnClick.Invoke();
+        Assert.Equal(Characters.Gruntar, drivers.GetCurrentCharacter());
+        Assert.True(m_game.RunUntil(() => drivers.GetCurrentCharacter() == before));
+    }
+
+    private T Open<T>(MenuPageIdentifier page, GuiPageParameters? parameters) where T : Component
+    {
+        MenuSystem.Instance.MoveToPage(page, parameters);
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentState == PageStackSystem<MenuPage>.State.Open && Scenes.FindComponent<T>() != null));
+        return Scenes.FindComponent<T>()!;
+    }
+
+    /// <summary>Changes what the server keeps, and lets the game ask for news.</summary>
+    private void Change(Action<StateServerApi.PlayerState> make)
+    {
+        Account account = m_game.Server.Accounts.All.Single();
+        var change = new StateChange(account);
+        make(account.State);
+        change.Finish(UpdateTypes.AdminChange, m_game.Server.Clock.Now, evenIfEmpty: false);
+        PlayerStateManager.Instance!.DoGetNewUpdates();
+        Assert.True(m_game.RunUntil(() => !RESTQueue.CallInProgress));
+    }
+}
