@@ -1,0 +1,54 @@
+using System.Diagnostics;
+using Corvane.Race.Net;
+using Corvane.Screens.Flow;
+using Corvane.Screens.Race;
+using Server;
+using Server.Races;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>A real race server that goes away: the player always reads why nothing moves, and gets out.</summary>
+public sealed class LostRaceServerTests : IDisposable
+{
+    private readonly string m_folder = Directory.CreateTempSubdirectory("server").FullName;
+    private readonly RaceRunner m_game = new();
+    private readonly Stopwatch m_clock = Stopwatch.StartNew();
+
+    public void Dispose()
+    {
+        m_game.Dispose();
+        Directory.Delete(m_folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_race_waits_for_its_server_and_ends_when_that_never_comes_back()
+    {
+        GameServer server = Task.Run(() => GameServer.Start(m_folder)).GetAwaiter().GetResult();
+        server.Races.Open(new RaceSetup { Id = "race", Track = "dunmere_track_Easy_exported", Countdown = 500, Longest = 60000, Teams = [.. new[] { "0", "1" }.Select(token => server.Races.MakeTeam(0, token, 3, token))] });
+        SessionManager.Instance!.StartSessionWithMatchMakingToken("race", "0", server.Races.Url, default);
+        Run(() => RaceRunner.Session.GameState == Session.GameStateType.Loading);
+        GameFlow.Instance!.StartRace(RaceRunner.Session.Track!.SceneName);
+        Run(() => RaceRunner.Session.IsRunning);
+        RaceDisconnectManager notice = Scenes.FindComponent<RaceDisconnectManager>()!;
+
+        server.Races.DropAll();
+        Run(() => notice.IsTryingAgain);
+        Run(() => RaceRunner.Session.Connection.State == ConnectionBase.ConnectionStateType.Connected);
+        Task.Run(async () => await server.DisposeAsync()).Wait();
+        Run(() => notice.IsTryingAgain);
+        Run(() => !notice.IsTryingAgain && notice.Message.Value.Contains("not answer", StringComparison.Ordinal));
+        notice.OnDisconnectQuit();
+        Run(() => !GameFlow.Instance.RaceFlowInProgress);
+    }
+
+    /// <summary>Runs frames as time passes until something is the case.</summary>
+    private void Run(Func<bool> condition, [System.Runtime.CompilerServices.CallerArgumentExpression(nameof(condition))] string what = "")
+    {
+        for (TimeSpan end = m_clock.Elapsed + TimeSpan.FromSeconds(40); !condition(); Thread.Sleep(1))
+        {
+            Assert.True(m_clock.Elapsed < end, $"never: {what}\n{string.Join('\n', m_game.Problems)}");
+            m_game.Frames(1);
+        }
+    }
+}
