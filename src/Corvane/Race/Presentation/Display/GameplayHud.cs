@@ -17,6 +17,8 @@ public sealed class GameplayHud : GuiPageContent
     private readonly Image m_teamEffectImage = null!;
     private readonly float m_teamEffectTargetAlpha = 1;
     private readonly float m_teamEffectLerpTime = 1;
+    private readonly PowerUpBlocker m_powerUpBlocker = null!;
+    private readonly float m_longestBlock = 5;
     private readonly GrimbotBlastLeaderEventView m_grimbotBlastLeaderEventView = null!;
     private readonly CollectablesLeaderEventView m_collectablesLeaderEventView = null!;
     private readonly string m_ownTeamLeads = "LABEL_HUD_FEEDBACK_TEAM_WINNING";
@@ -94,9 +96,17 @@ public sealed class GameplayHud : GuiPageContent
         m_collectablesLeaderEventView.Refresh(null);
     }
 
-    /// <summary>What the whole team has a part in lights up the edge of the picture.</summary>
+    /// <summary>What the whole team has a part in lights up the edge of the picture; beside a rival's ghost nothing can be fired.</summary>
     private void OnEffectTriggered(CharacterEffectType effect, bool play)
     {
+        if (effect == CharacterEffectType.CharacterPowerupGhosted && play)
+        {
+            m_powerUpBlocker.Activate(m_longestBlock);
+        }
+        else if (effect == CharacterEffectType.CharacterPowerupGhosted)
+        {
+            m_powerUpBlocker.Deactivate();
+        }
         if (!play)
         {
             m_teamEffects.Remove(effect);

@@ -1,6 +1,8 @@
 using System.Globalization;
+using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
@@ -93,8 +95,9 @@ public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
 
     private void ShowCount()
     {
-        m_ringAmountText.Content = m_currentRings.ToString(CultureInfo.CurrentCulture);
-        m_ringCapacityText.Content = "/" + m_ringsRequiredForMax.ToString(CultureInfo.CurrentCulture);
+        bool isFull = m_currentRings == m_ringsRequiredForMax;
+        m_ringAmountText.Content = isFull ? StringTable.GetString(Strings.LABEL_RING_COUNTER_MAXED) : m_currentRings.ToString(CultureInfo.CurrentCulture);
+        m_ringCapacityText.Content = isFull ? "" : "/" + m_ringsRequiredForMax.ToString(CultureInfo.CurrentCulture);
         m_fill.AnchorMax = new Vector2(m_ringsRequiredForMax > 0 ? (float)m_currentRings / m_ringsRequiredForMax : 0, 1);
     }
 

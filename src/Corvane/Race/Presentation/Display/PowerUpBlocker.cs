@@ -1,0 +1,26 @@
+using Corvane.Ui.Kit;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>Covers the power-up button while its racer cannot fire; the cover fades as time runs out.</summary>
+public sealed class PowerUpBlocker : Component
+{
+    private readonly CanvasGroup m_canvasGroup = null!;
+    private readonly QXPop m_pop = null!;
+    private readonly AnimationCurve m_alphaCurve = new();
+    private Routine? m_blocking;
+
+    /// <summary>Blocks for so many seconds from now on.</summary>
+    public void Activate(float seconds)
+    {
+        StopRoutine(m_blocking);
+        m_pop.Pop();
+        m_blocking = StartRoutine(CurveSteps.Run(seconds, time => m_canvasGroup.Alpha = m_alphaCurve.Evaluate(time / seconds), m_pop.UnPop, isGameTime: true));
+    }
+
+    public void Deactivate()
+    {
+        StopRoutine(m_blocking);
+        m_pop.UnPop();
+    }
+}
