@@ -48,6 +48,21 @@ public sealed class RaceMarkerTests : IDisposable
     }
 
     [Fact]
+    public void What_comes_from_behind_is_pointed_to_until_it_is_seen()
+    {
+        Vector3 place = Player.CurrentPosition - (Player.Transform.Forward * 45);
+        Rival.SetTransform(place, Player.CurrentRotation);
+        Rival.TrackMovementController.SnapToTrack(place, Player.CurrentRotation);
+        WeaponManager.Instance!.OnFire(Glimlet.ProjectileRocket, 1, 0, Rival, Player, RaceRunner.Session.FixedServerTimeMilliseconds, networkID: 0);
+        m_race.Frames(4);
+        HazardWarning warning = Scenes.FindComponent<HazardWarning>()!;
+        Vector3 pointer = warning.Transform.Position;
+        Assert.True(pointer.Y < Screen.Height / 2f, $"it points up: {pointer}");
+        Assert.True(m_race.RunUntil(() => !warning.SceneObject.ActiveInHierarchy, 10), "the pointer stays");
+        Assert.Empty(m_race.Problems);
+    }
+
+    [Fact]
     public void Whoever_holds_a_homing_rocket_sees_the_next_rival_ahead_marked()
     {
         ViewTarget marker = CharacterDefaultParameters.Instance!.GetComponentInChildren<ViewTarget>(includeInactive: true)!;
