@@ -26,7 +26,7 @@ using Tarvo.Enums;
 //   sheet=NAME        saves all pictures so far as one, two in a row
 //   tour=METRES       sets the player down every so many metres of the course, and saves what is seen there as tour1.png and so on
 //   give=GLIMLET      hands the player a power-up  fire=GLIMLET      lets the player use one; with several uses give=GLIMLET,3
-//   attack=GLIMLET    lets the rival furthest behind use one on the player
+//   attack=GLIMLET    lets the rival furthest behind use one on the player; attack=GLIMLET,40 from 40 metres behind
 //   from=DEGREES,METRES,RACER   looks at a racer from near by; 0 degrees is from behind, racer 0 the first
 //   see=NAME          looks at the first thing of the track with this name, such as 'speed gate'
 //   effect=TYPE,RACER   lets a racer show an effect, such as CharacterLandFromJump
@@ -164,7 +164,15 @@ foreach (string command in args.Skip(1))
         case "attack":
             Character rival = RaceCharactersManager.Instance!.Characters.Where(racer => racer.IsOpponent)
                 .MaxBy(racer => RaceWorldInformation.Instance!.GetCharacterDistanceFromEnd(racer.CharacterSessionIndex))!;
-            WeaponManager.Instance!.OnFire(Enum.Parse<Glimlet>(value), 1, 0, rival, RaceCharactersManager.Instance.Player, SessionManager.CurrentSession!.FixedServerTimeMilliseconds, networkID: 0);
+            string[] attack = value.Split(',');
+            if (attack.Length > 1)
+            {
+                Transform player = RaceCharactersManager.Instance.Player!.Transform;
+                Vector3 behind = player.Position - (player.Forward * (float)Number(attack[1]));
+                rival.SetTransform(behind, player.Rotation);
+                rival.TrackMovementController.SnapToTrack(behind, player.Rotation);
+            }
+            WeaponManager.Instance!.OnFire(Enum.Parse<Glimlet>(attack[0]), 1, 0, rival, RaceCharactersManager.Instance.Player, SessionManager.CurrentSession!.FixedServerTimeMilliseconds, networkID: 0);
             break;
         case "from":
             float[] place = [.. value.Split(',').Select(number => (float)Number(number)), 0, 0];
