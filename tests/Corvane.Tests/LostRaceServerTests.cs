@@ -14,6 +14,9 @@ public sealed class LostRaceServerTests : IDisposable
     private readonly string m_folder = Directory.CreateTempSubdirectory("server").FullName;
     private readonly RaceRunner m_game = new();
     private readonly Stopwatch m_clock = Stopwatch.StartNew();
+    private readonly GameServer m_server;
+
+    public LostRaceServerTests() => m_server = Task.Run(() => GameServer.Start(m_folder)).GetAwaiter().GetResult();
 
     public void Dispose()
     {
@@ -24,23 +27,26 @@ public sealed class LostRaceServerTests : IDisposable
     [Fact]
     public void A_race_waits_for_its_server_and_ends_when_that_never_comes_back()
     {
-        GameServer server = Task.Run(() => GameServer.Start(m_folder)).GetAwaiter().GetResult();
-        server.Races.Open(new RaceSetup { Id = "race", Track = "dunmere_track_Easy_exported", Countdown = 500, Longest = 60000, Teams = [.. new[] { "0", "1" }.Select(token => server.Races.MakeTeam(0, token, 3, token))] });
-        SessionManager.Instance!.StartSessionWithMatchMakingToken("race", "0", server.Races.Url, default);
+        RaceHost server = m_server.Races;
+        server.Open(new RaceSetup { Id = "race", Track = "dunmere_track_Easy_exported", Countdown = 500, Longest = 60000, Teams = [.. new[] { "0", "1" }.Select(token => server.MakeTeam(0, token, 3, token))] });
+        SessionManager.Instance!.StartSessionWithMatchMakingToken("race", "0", server.Url, default);
         Run(() => RaceRunner.Session.GameState == Session.GameStateType.Loading);
         GameFlow.Instance!.StartRace(RaceRunner.Session.Track!.SceneName);
         Run(() => RaceRunner.Session.IsRunning);
         RaceDisconnectManager notice = Scenes.FindComponent<RaceDisconnectManager>()!;
 
-        server.Races.DropAll();
+        server.DropAll();
         Run(() => notice.IsTryingAgain);
         Run(() => RaceRunner.Session.Connection.State == ConnectionBase.ConnectionStateType.Connected);
-        Task.Run(async () => await server.DisposeAsync()).Wait();
+        StopServer();
         Run(() => notice.IsTryingAgain);
         Run(() => !notice.IsTryingAgain && notice.Message.Value.Contains("not answer", StringComparison.Ordinal));
         notice.OnDisconnectQuit();
         Run(() => !GameFlow.Instance.RaceFlowInProgress);
     }
+
+    /// <summary>The game's own thread must not wait for itself.</summary>
+    private void StopServer() => Task.Run(async () => await m_server.DisposeAsync()).Wait();
 
     /// <summary>Runs frames as time passes until something is the case.</summary>
     private void Run(Func<bool> condition, [System.Runtime.CompilerServices.CallerArgumentExpression(nameof(condition))] string what = "")
