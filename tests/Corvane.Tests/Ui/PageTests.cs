@@ -93,6 +93,23 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
+    public void A_question_that_a_race_cuts_short_is_asked_again_after_it()
+    {
+        int answers = 0;
+        Dialogs.Ask(new DialogGeneralInformationParameters { m_title = "still there?", m_positiveButtonLabel = "yes", m_confirmationCallback = () => answers++ });
+        m_game.Frames(40);
+        QXEventDispatch.GenerateEvent("OnStartRaceCountdown", false);
+        m_game.Frames(60);
+        Assert.True(DialogSystem.Instance.Empty);
+        QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");
+        m_game.Frames(60);
+        Press(KeyCode.Return);
+        m_game.Frames(60);
+        Assert.Equal(1, answers);
+        Assert.True(DialogSystem.Instance.Empty);
+    }
+
+    [Fact]
     public void Every_page_wakes_up_without_an_error()
     {
         List<string> problems = [];

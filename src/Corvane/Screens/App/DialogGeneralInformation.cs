@@ -38,6 +38,16 @@ public sealed class DialogGeneralInformation : GuiPageContent<DialogGeneralInfor
         }
     }
 
+    /// <summary>A question that goes with everything else is asked again later.</summary>
+    public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
+    {
+        if (reason == UISystemClosureReason.AppRestartClose && m_properties is { } question)
+        {
+            Dialogs.TakeBack(question);
+        }
+        base.OnHide(parameters, reason);
+    }
+
     protected override void OnShow(DialogGeneralInformationParameters parameters)
     {
         m_properties = parameters;

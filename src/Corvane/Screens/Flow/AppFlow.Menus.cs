@@ -30,9 +30,14 @@ public sealed partial class AppFlow
         base.OnDestroy();
     }
 
-    /// <summary>The race is there: nothing of the menus is left over it.</summary>
+    /// <summary>The race is there: nothing of the menus is left over it. After a pause there is nothing to take away.</summary>
     private void Event_OnStartRaceCountdown(bool fixedTime)
     {
+        if (fixedTime)
+        {
+            return;
+        }
+        Dialogs.Hold();
         m_wasPractice = SessionManager.CurrentSession is not { IsLocalConnection: false };
         DialogSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         MenuSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
@@ -49,6 +54,7 @@ public sealed partial class AppFlow
         {
             return;
         }
+        Dialogs.Release();
         MusicManager.Instance.OrNull()?.PlayMenuMusic();
         if (MenuSystem.Instance.Empty)
         {

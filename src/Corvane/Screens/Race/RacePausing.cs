@@ -9,15 +9,22 @@ namespace Corvane.Screens.Race;
 public sealed class RacePausing : Component
 {
     private readonly QXButton m_pauseButton = null!;
-    private readonly PauseDialog m_dialog = null!;
     private bool m_isPaused;
 
-    /// <summary>Whoever is through has nothing to pause: only the results are left.</summary>
+    /// <summary>Whoever is through has nothing to pause: only the results are left. A race against others does not wait.</summary>
     public void Action_OnGamePause()
     {
-        if (!m_isPaused && SessionManager.CurrentSession is { IsRunning: true, LocalPlayer.FinishedRace: false, Connection.Status: <= ConnectionBase.ConnectionStatus.Good })
+        if (m_isPaused || !DialogSystem.Instance.Empty || SessionManager.CurrentSession is not { IsRunning: true, LocalPlayer.FinishedRace: false, Connection.Status: <= ConnectionBase.ConnectionStatus.Good } session)
+        {
+            return;
+        }
+        if (session.IsLocalConnection)
         {
             QXEventDispatch.GenerateEvent("OnGamePause");
+        }
+        else
+        {
+            DialogSystem.Instance.ShowPage(DialogPageIdentifier.end_run);
         }
     }
 
@@ -40,7 +47,7 @@ public sealed class RacePausing : Component
     {
         m_isPaused = true;
         m_pauseButton.Interactable = false;
-        m_dialog.SceneObject.SetActive(true);
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.pause);
         if (ControlMapping.LastInputType != InputType.Touch)
         {
             QXEventDispatch.GenerateEvent("ShowCursor");
