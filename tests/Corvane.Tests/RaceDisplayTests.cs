@@ -62,9 +62,7 @@ public sealed class RaceDisplayTests
         session.ReceivePlayerFinished(session.PlayerIndex, session.FixedServerTimeMilliseconds, finished: true);
         race.Frames(150);
         Assert.Equal(6, FindAll<PlayerRaceResultView>().Count(row => row.IsActiveAndEnabled));
-        Find<RacePausing>().Action_OnGamePause();
-        race.Frames(10);
-        Assert.False(TimeScaler.IsTimePaused());
+        Assert.Null(Scenes.FindComponent<RacePausing>());
         Assert.Empty(race.Problems);
     }
 

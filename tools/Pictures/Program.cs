@@ -69,7 +69,8 @@ foreach (string command in args.Skip(1))
     {
         case "race":
             string[] race = value.Split(',');
-            PracticeRace.Start(race[0], [.. race.Skip(1).Select(Enum.Parse<GameplayModifier>)]);
+            bool isTrial = race.Contains(nameof(RaceMode.TimeTrial1P));
+            PracticeRace.Start(TrackDefinition.Get(race[0])!, isTrial ? RaceMode.TimeTrial1P : RaceMode.Team2P, [.. race.Skip(isTrial ? 2 : 1).Select(Enum.Parse<GameplayModifier>)]);
             break;
         case "size" or "online":
             break;

@@ -138,7 +138,7 @@ internal sealed class Race
                 Finish(team, Finished.decode(ref buffer), now);
                 break;
             case Abandoned.ID:
-                team.HasLeft = true;
+                team.HasLeft = !IsThrough(team);
                 break;
             case RunningClientUpdate.ID:
                 Take(team, RunningClientUpdate.decode(ref buffer).Snapshots ?? []);
@@ -151,7 +151,7 @@ internal sealed class Race
 
     public void Update(long now)
     {
-        foreach (RaceTeam team in Setup.Teams.Where(team => team.LostSince > 0 && now - team.LostSince > PatienceForTheLost))
+        foreach (RaceTeam team in Setup.Teams.Where(team => team.LostSince > 0 && now - team.LostSince > PatienceForTheLost && !IsThrough(team)))
         {
             team.HasLeft = true;
         }
@@ -175,7 +175,7 @@ internal sealed class Race
                 Pass(now);
                 break;
         }
-        if (m_phase < Phase.Ended && !Setup.Teams.Any(team => team.IsPlaying))
+        if (m_phase < Phase.Ended && !Setup.Teams.Any(team => team.IsPlaying && (team.Link is not null || !IsThrough(team))))
         {
             (m_phase, Results) = IsRunning ? (Phase.Ended, Judge(now)) : (Phase.Over, []);
         }
@@ -242,6 +242,9 @@ internal sealed class Race
         }
         return Setup.Teams.Any(team => team.IsPlaying) && Setup.Teams.Where(team => team.IsPlaying).All(m_ready.Contains);
     }
+
+    /// <summary>Whether the team's leader has crossed the line: from then on its player may go and keeps what the race brings.</summary>
+    private bool IsThrough(RaceTeam team) => m_finishTimes[team.First] != 0;
 
     private double SecondsDriven(long now) => IsRunning ? Math.Max(0, now - m_startTime) / 1000.0 : 0;
 

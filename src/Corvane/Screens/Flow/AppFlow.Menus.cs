@@ -1,6 +1,7 @@
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
+using Corvane.Screens.Race;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -21,6 +22,8 @@ public sealed partial class AppFlow
         QXEventDispatch.RegisterInterest("OnRaceLoadingFailed", this);
         QXEventDispatch.RegisterInterest("OnRaceServerLost", this);
         QXEventDispatch.RegisterInterest("OnTrackUnloadingFinished", this);
+        QXEventDispatch.RegisterInterest("OnRaceRewardReceived", this);
+        MenuSystem.Instance.OnGUIPageOpened += ShowLateReward;
     }
 
     protected override void OnDestroy()
@@ -44,6 +47,23 @@ public sealed partial class AppFlow
         GuiBackgroundManager.Instance.OrNull()?.SetBackgroundActive(GuiBackgroundManager.Active.None);
     }
 
+    private void Event_OnRaceRewardReceived()
+    {
+        if (MenuSystem.Instance.CurrentPage is { } page)
+        {
+            ShowLateReward(page);
+        }
+    }
+
+    /// <summary>What the server tells after the race was left is shown as soon as the player is at home.</summary>
+    private static void ShowLateReward(MenuPage page)
+    {
+        if (page.SceneName == GuiPageLoader.SceneOf(MenuPageIdentifier.home_page) && !GameFlow.Instance!.RaceFlowInProgress && RaceRewardFlow.Instance.OrNull()?.TakeReward() is { } reward)
+        {
+            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.race_reward, reward);
+        }
+    }
+
     private void Event_OnRaceLoadingFailed(string message) => m_raceFailure = "BODY_ERROR_RACE_LOADING";
 
     private void Event_OnRaceServerLost() => m_raceFailure = "LABEL_ERROR_RACESERVER_CONNECTION_ISSUE";
@@ -58,8 +78,10 @@ public sealed partial class AppFlow
         MusicManager.Instance.OrNull()?.PlayMenuMusic();
         if (MenuSystem.Instance.Empty)
         {
-            MenuSystem.Instance.MoveToPage(m_wasPractice ? MenuPageIdentifier.lobby_setup : MenuPageIdentifier.home_page);
-            if (m_wasPractice)
+            RaceRewardPageParameters? reward = RaceRewardFlow.Instance.OrNull()?.TakeReward();
+            MenuPageIdentifier page = reward is not null ? MenuPageIdentifier.race_reward : m_wasPractice ? MenuPageIdentifier.lobby_setup : MenuPageIdentifier.home_page;
+            MenuSystem.Instance.MoveToPage(page, reward);
+            if (page != MenuPageIdentifier.home_page)
             {
                 MenuSystem.Instance.AddPageAtBase(MenuPageIdentifier.home_page);
             }

@@ -33,6 +33,7 @@ public sealed partial class AppFlow
     public static IEnumerator UnloadRace()
     {
         yield return WaitForRaceDisplay();
+        OverlaySystem.Instance.HidePage(OverlayPageIdentifier.race_positions);
         OverlaySystem.Instance.HidePage(OverlayPageIdentifier.race_HUD);
         while (Scenes.Find(s_raceDisplay) is not null)
         {

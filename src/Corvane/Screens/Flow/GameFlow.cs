@@ -2,6 +2,8 @@ using System.Collections;
 using Corvane.Input;
 using Corvane.Meta;
 using Corvane.Race.Net;
+using Corvane.Screens.Race;
+using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Flow;
@@ -9,6 +11,9 @@ namespace Corvane.Screens.Flow;
 /// <summary>Leads from the menus into a race and back.</summary>
 public sealed class GameFlow : ComponentSingleton<GameFlow>
 {
+    /// <summary>Seconds. What the server tells later is shown at home.</summary>
+    private const float LongestWaitForRewards = 5;
+
     /// <summary>The way into a race or out of it, and the loading that the way in waits for.</summary>
     private Routine? m_flow;
     private Routine? m_loading;
@@ -64,7 +69,9 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     }
 
     /// <summary>Ends the race, whatever its state, and unloads it.</summary>
-    public void LeaveRace(bool playerAbandonedRace = false)
+    /// <param name="playerAbandonedRace">The player gives up before the end.</param>
+    /// <param name="goToRewards">The player is through and waits for what that brings.</param>
+    public void LeaveRace(bool playerAbandonedRace = false, bool goToRewards = false)
     {
         if (!RaceFlowInProgress || RaceEnding)
         {
@@ -78,7 +85,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         StopRoutine(m_loading);
         (RaceLoadingInProgress, RaceInProgress, RaceEnding) = (false, false, true);
         TimeScaler.UnfreezeGame();
-        m_flow = StartRoutine(LeaveRaceRoutine());
+        m_flow = StartRoutine(LeaveRaceRoutine(goToRewards));
     }
 
     /// <summary>Leaves a race without a server and runs it once more.</summary>
@@ -133,13 +140,21 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         RaceInProgress = true;
     }
 
-    private IEnumerator LeaveRaceRoutine()
+    private IEnumerator LeaveRaceRoutine(bool goToRewards)
     {
         SetCursorVisible(true);
         QXEventDispatch.GenerateEvent("EndRunning");
+        if (goToRewards)
+        {
+            yield return FinishPicture.Take();
+        }
         yield return AppFlow.UnloadRace();
         SessionManager.CurrentSession?.FlagRaceAsComplete();
         SessionManager.Instance!.EndSession(endOfRace: true);
+        for (float time = 0; goToRewards && time < LongestWaitForRewards && RaceRewardFlow.Instance!.IsWaiting; time += Time.UnscaledDelta)
+        {
+            yield return null;
+        }
         (RaceEnding, RaceFlowInProgress) = (false, false);
         QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");
         if (RacesAgain)
@@ -157,12 +172,14 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
 
     private void Event_OnEnterRunning() => QXEventDispatch.GenerateEvent("StartRunning");
 
-    /// <summary>The results want to be clicked on.</summary>
+    /// <summary>Whoever is through sees the results in place of the race display.</summary>
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {
-        if (sessionIndex == SessionManager.CurrentSession?.PlayerIndex)
+        if (sessionIndex == SessionManager.CurrentSession?.PlayerIndex && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.race_positions))
         {
             SetCursorVisible(true);
+            OverlaySystem.Instance.HidePage(OverlayPageIdentifier.race_HUD);
+            OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.race_positions);
         }
     }
 

@@ -1,10 +1,10 @@
-using System.Collections;
+using System.Globalization;
 using Corvane.Data;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
-using Quillon.Texts;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Race;
@@ -12,42 +12,87 @@ namespace Corvane.Screens.Race;
 /// <summary>One racer's row in the results.</summary>
 public sealed class PlayerRaceResultView : Component
 {
-    private readonly Image m_row = null!;
-    private readonly Sprite m_ownRow = null!;
-    private readonly Image m_medal = null!;
-    private readonly Sprite[] m_medals = [];
-    private readonly Text m_place = null!;
-    private readonly Text m_name = null!;
-    private readonly LocalisedUIString m_role = null!;
-    private readonly Text m_time = null!;
+    private static readonly Colour s_ink = Colour.Parse("#0C2C36");
+    private static readonly Colour s_gain = Colour.Parse("#8FE6B3");
+    private static readonly Colour s_gainOnWhite = Colour.Parse("#14824A");
+    private static readonly Colour s_loss = Colour.Parse("#FF9AA8");
+    private static readonly Colour s_lossOnWhite = Colour.Parse("#C81E3C");
+
+    private readonly Sprite[] m_positionPuckSprites = [];
     private readonly DriverFace m_face = null!;
     private readonly string m_stillRacing = "LABEL_RACE_STILL_RACING";
 
     public SessionPlayer Player { get; private set; } = null!;
 
+    public Bindable<bool> IsLocalPlayer { get; } = new();
+
+    public Bindable<string> RacePosition { get; } = new("");
+
+    public Bindable<Colour> RacePositionColour { get; } = new(s_ink);
+
+    public Bindable<Sprite?> PositionPuck { get; } = new();
+
+    public Bindable<string> PlayerName { get; } = new("");
+
+    /// <summary>What the racer is to the player, and its level if it has one.</summary>
+    public Bindable<string> Role { get; } = new("");
+
+    public Bindable<Sprite?> KindIcon { get; } = new();
+
+    public Bindable<Colour> TextColour { get; } = new(Colour.White);
+
+    public Bindable<Colour> QuietColour { get; } = new(Colour.Parse("#A9C8CF"));
+
+    public Bindable<string> FinishTime { get; } = new("");
+
+    /// <summary>What the race has brought or cost in trophies; empty where it brings none.</summary>
+    public Bindable<string> Trophies { get; } = new("");
+
+    public Bindable<Colour> TrophiesColour { get; } = new(s_gain);
+
     public void Setup(SessionPlayer player)
     {
         Player = player;
         m_face.Show(player);
-        m_name.Content = player.IsFriendlyDominant ? CharacterDefinition.Get(player.CharacterId)!.Name : player.Name;
-        m_role.Identifier = StringTable.GetStringID(player.IsFriendlyDominant ? "LABEL_HUD_YOU" : player.IsFriendly ? "LABEL_RACE_TEAM_MATE" : "LABEL_RACE_RIVAL");
+        IsLocalPlayer.Value = player.IsFriendlyDominant;
         if (player.IsFriendlyDominant)
         {
-            m_row.Sprite = m_ownRow;
-            m_name.Colour = m_time.Colour = Colour.Parse("#0C2C36");
-            m_role.GetComponent<Text>()!.Colour = Colour.Parse("#4C6B74");
+            (TextColour.Value, QuietColour.Value) = (s_ink, Colour.Parse("#4C6B74"));
         }
+        bool isOnline = SessionManager.CurrentSession is { IsLocalConnection: false }, isHuman = player.IsFriendlyDominant || !player.IsAI;
+        PlayerName.Value = player.IsFriendlyDominant && !isOnline ? CharacterDefinition.Get(player.CharacterId)!.Name : player.Name;
+        KindIcon.Value = (isHuman ? "icon_human" : "icon_robot").Asset<Sprite>();
+        string role = StringTable.GetString(StringTable.GetStringID(player.IsFriendlyDominant ? "LABEL_HUD_YOU" : player.IsFriendly ? "LABEL_RACE_TEAM_MATE" : "LABEL_RACE_RIVAL"));
+        Role.Value = isOnline && player.IsDominant && player.PlayerLevel > 0 ? $"{role} · {StringTable.GetString(Strings.LABEL_LEVEL, player.PlayerLevel)}" : role;
     }
 
     /// <summary>Puts the row in its place, from 0, with the racer's time if it has one.</summary>
     public void Refresh(int place, long startTime, float rowHeight)
     {
-        m_place.Content = (place + 1).ToString(System.Globalization.CultureInfo.CurrentCulture);
-        m_place.Colour = Colour.Parse(place < m_medals.Length - 1 ? "#0C2C36" : "#FFFFFF");
-        m_medal.Sprite = m_medals[Math.Min(place, m_medals.Length - 1)];
-        m_time.Content = Player.FinishedRace
-            ? RaceManager.FormatLapTime(TimeUtils.DeltaMillisecondsToSeconds(Player.FinalTime - startTime), RaceManager.TimeFormat.Centiseconds).RemoveWhitespace()
+        RacePosition.Value = (place + 1).ToString(CultureInfo.CurrentCulture);
+        RacePositionColour.Value = place < m_positionPuckSprites.Length - 1 ? s_ink : Colour.White;
+        PositionPuck.Value = m_positionPuckSprites[Math.Min(place, m_positionPuckSprites.Length - 1)];
+        FinishTime.Value = Player.FinishedRace && !Player.DidNotFinish ? TimeFormatting.LocaliseTimeTrialRaceDuration(TimeSpan.FromMilliseconds(Player.FinalTime - startTime))
             : StringTable.GetString(StringTable.GetStringID(Player.DidNotFinish ? nameof(Strings.LABEL_RACE_DID_NOT_FINISH) : m_stillRacing));
+        ShowTrophies();
         ((RectTransform)Transform).AnchoredPosition = new Vector2(0, -place * rowHeight);
+    }
+
+    private void ShowTrophies()
+    {
+        if (SessionManager.CurrentSession is not { RaceType: RaceType.Online } session || !Player.IsDominant
+            || session.CurrentRunData.PlayerPositions.FirstOrDefault(record => record.PlayerIndex == Player.Index) is not { } result)
+        {
+            Trophies.Value = "";
+            return;
+        }
+        Trophies.Value = result.TrophyDelta.ToString("+0;-0;0", CultureInfo.CurrentCulture);
+        TrophiesColour.Value = (result.TrophyDelta < 0, IsLocalPlayer.Value) switch
+        {
+            (true, true) => s_lossOnWhite,
+            (true, false) => s_loss,
+            (false, true) => s_gainOnWhite,
+            _ => s_gain,
+        };
     }
 }

@@ -1,5 +1,4 @@
 using System.Collections;
-using Corvane.Data;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
@@ -7,86 +6,133 @@ using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
-using Quillon.Texts;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Race;
 
 /// <summary>Shows how the race ended, from the moment in which the player is through; the others join as they arrive.</summary>
-public sealed class RaceResultOverlay : Component
+public sealed class RaceResultOverlay : GuiPageContent
 {
-    private readonly SceneObject m_racing = null!;
-    private readonly SceneObject m_finishedBanner = null!;
-    private readonly SceneObject m_results = null!;
-    private readonly CanvasGroup m_rootCanvasGroup = null!;
+    /// <summary>In canvas units, where the panel of a time trial is narrowest.</summary>
+    private const float PanelWidth = 970;
+
+    private readonly PlayerRaceResultView m_racerEntryTemplate = null!;
     private readonly Transform m_entriesRoot = null!;
     private readonly ApplyTeamColours m_applyTeamColours = null!;
-    private readonly LocalisedUIString m_winningTeamText = null!;
     private readonly RacePosition m_place = null!;
-    private readonly QXButton m_continue = null!;
-    private readonly string m_racerEntryTemplate = "race_result_row";
+    private readonly TimeTrialResultView m_timeTrialUI = null!;
+    private readonly Selectable m_continue = null!;
+    private readonly Selectable m_raceAgain = null!;
     private readonly string m_teamWins = "LABEL_RACE_TEAM_WINS";
     private readonly string m_rivalTeamWins = "LABEL_RACE_RIVAL_TEAM_WINS";
     private readonly float m_timeToKeepBannerVisible = 2;
-    private readonly float m_secondsToFadeItems = 0.24f;
     private readonly float m_rowHeight = 112;
+    private readonly PlayerPace m_pace = new();
     private readonly List<PlayerRaceResultView> m_playerPositionViews = [];
-    private bool m_isThrough;
+    private bool m_isLeaving;
 
-    public void Action_RaceAgain() => GameFlow.Instance!.RestartRace();
+    /// <summary>The player has just crossed the line.</summary>
+    public Bindable<bool> IsFinishing { get; } = new();
 
-    public void Action_ContinueButtonPressed() => GameFlow.Instance!.LeaveRace();
+    public Bindable<bool> ShowsTable { get; } = new();
 
-    protected override void Awake()
+    public Bindable<bool> ShowsTimeTrial { get; } = new();
+
+    /// <summary>The race was one of the player's own making, and can be run once more.</summary>
+    public Bindable<bool> CanRaceAgain { get; } = new();
+
+    /// <summary>The race counts, so there is something to earn.</summary>
+    public Bindable<bool> HasEarnings { get; } = new();
+
+    public Bindable<string> PodiumBannerText { get; } = new("");
+
+    public void Action_RaceAgain()
     {
-        m_finishedBanner.SetActive(false);
-        m_results.SetActive(false);
-        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+        if (!m_isLeaving)
+        {
+            m_isLeaving = true;
+            GameFlow.Instance!.RestartRace();
+        }
     }
 
-    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
+    /// <summary>Goes on to the results, or from there out of the race.</summary>
+    public void Action_ContinueButtonPressed()
+    {
+        if (IsFinishing)
+        {
+            m_pace.Press();
+        }
+        else if (!m_isLeaving)
+        {
+            m_isLeaving = true;
+            GameFlow.Instance!.LeaveRace(goToRewards: true);
+        }
+    }
+
+    public override void OnBack() => Action_ContinueButtonPressed();
+
+    public override void OnShow(GuiPageParameters? parameters)
+    {
+        base.OnShow(parameters);
+        Session session = SessionManager.CurrentSession!;
+        m_isLeaving = false;
+        CanRaceAgain.Value = session.IsLocalConnection;
+        HasEarnings.Value = session.RaceType == RaceType.Online;
+        (IsFinishing.Value, ShowsTable.Value, ShowsTimeTrial.Value) = (true, false, false);
+        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+        AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
+        StartRoutine(ShowResults(session));
+    }
 
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {
-        if (sessionIndex == SessionManager.CurrentSession?.PlayerIndex && !m_isThrough)
-        {
-            m_isThrough = true;
-            StartRoutine(ShowResults());
-        }
-        else if (m_playerPositionViews.Count > 0)
+        if (m_playerPositionViews.Count > 0)
         {
             UpdateRows();
         }
     }
 
-    private IEnumerator ShowResults()
+    private IEnumerator ShowResults(Session session)
     {
-        m_finishedBanner.SetActive(true);
-        yield return new WaitForSeconds(m_timeToKeepBannerVisible);
-        m_finishedBanner.SetActive(false);
-        m_racing.SetActive(false);
-        m_results.SetActive(true);
-        SceneObject template = Engine.Resources.Load<SceneObject>(m_racerEntryTemplate)!;
-        foreach (SessionPlayer player in SessionManager.CurrentSession!.Players.Where(player => player.IsParticipant))
+        yield return m_pace.Move(m_timeToKeepBannerVisible, static _ => { });
+        IsFinishing.Value = false;
+        if (session.RaceMode == RaceMode.TimeTrial1P && session.CurrentRunData.LocalPlayerPositionData is { } run)
         {
-            PlayerRaceResultView view = Instantiate(template, m_entriesRoot).GetComponent<PlayerRaceResultView>()!;
-            view.Setup(player);
-            m_playerPositionViews.Add(view);
+            m_timeTrialUI.SetUp(run, session.Track!, session.StartTimeMilliseconds);
+            SeeWorldBesidePanel();
+            ShowsTimeTrial.Value = true;
         }
-        UpdateRows();
-        m_continue.Select();
-        for (float time = 0; time < m_secondsToFadeItems; time += Time.UnscaledDelta)
+        else
         {
-            m_rootCanvasGroup.Alpha = time / m_secondsToFadeItems;
-            yield return null;
+            foreach (SessionPlayer player in session.Players.Where(player => player.IsParticipant))
+            {
+                PlayerRaceResultView view = Instantiate(m_racerEntryTemplate, m_entriesRoot);
+                view.Setup(player);
+                m_playerPositionViews.Add(view);
+            }
+            UpdateRows();
+            ShowsTable.Value = true;
         }
-        m_rootCanvasGroup.Alpha = 1;
+        (CanRaceAgain ? m_raceAgain : m_continue).Select();
+    }
+
+    /// <summary>The time covers the left side of the picture, so that the kart has to stand in the middle of the rest.</summary>
+    private void SeeWorldBesidePanel()
+    {
+        if (Camera.Main is { } camera)
+        {
+            float left = PanelWidth / ((RectTransform)Transform).Rect.Width;
+            camera.Viewport = new Rect(left, 0, 1 - left, 1);
+        }
     }
 
     /// <summary>Those who are through come first, by their times; the rest as they drive.</summary>
     private void UpdateRows()
     {
-        Session session = SessionManager.CurrentSession!;
+        if (SessionManager.CurrentSession is not { } session)
+        {
+            return;
+        }
         m_playerPositionViews.Sort((a, b) => OrderOf(a.Player).CompareTo(OrderOf(b.Player)));
         for (int place = 0; place < m_playerPositionViews.Count; place++)
         {
@@ -95,7 +141,7 @@ public sealed class RaceResultOverlay : Component
         m_place.Show(m_playerPositionViews.FindIndex(view => view.Player.Index == session.PlayerIndex) + 1);
         SessionPlayer winner = m_playerPositionViews.First(view => view.Player.IsDominant).Player;
         m_applyTeamColours.SetTeam(winner.TeamID);
-        m_winningTeamText.Identifier = StringTable.GetStringID(winner.IsFriendly ? m_teamWins : m_rivalTeamWins);
+        PodiumBannerText.Value = StringTable.GetString(StringTable.GetStringID(winner.IsFriendly ? m_teamWins : m_rivalTeamWins));
     }
 
     private static long OrderOf(SessionPlayer player) =>

@@ -2,7 +2,6 @@ using Corvane.Backend.Player;
 using Corvane.Meta.Economy;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
-using StateServerApi;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Race;
@@ -10,29 +9,24 @@ namespace Corvane.Screens.Race;
 /// <summary>Knows how the player stood before a race on a server, and works out what the race has brought once the server has told it.</summary>
 public sealed class RaceRewardFlow : ComponentSingleton<RaceRewardFlow>
 {
-    private Session? m_race;
+    private RunData? m_run;
     private PlayerProgress m_before;
-    private ChestOrigin[] m_freeSlots = [];
-    private RaceRewardPageParameters? m_reward;
 
-    /// <summary>Comes when the server has told what the race has brought.</summary>
-    public event Action? OnRewardReceived;
+    /// <summary>The player is through, and the server has not told yet what that brings.</summary>
+    public bool IsWaiting => m_run is { LocalPlayerPositionData: not null } && Reward is null;
 
-    /// <summary>A race has counted, and the server has not told yet what it brings.</summary>
-    public bool IsWaiting => m_race is { CurrentRunData.LocalPlayerPositionData: not null } && m_reward is null;
-
-    /// <summary>What the last race has brought; null when nobody needs to see it, or has seen it already.</summary>
-    public RaceRewardPageParameters? Reward => m_reward;
+    /// <summary>What the last race has brought; null when there was none, or the player has seen it already.</summary>
+    public RaceRewardPageParameters? Reward { get; private set; }
 
     private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
 
     /// <summary>Hands the reward to the page that shows it.</summary>
     public RaceRewardPageParameters? TakeReward()
     {
-        RaceRewardPageParameters? reward = m_reward;
+        RaceRewardPageParameters? reward = Reward;
         if (reward is not null)
         {
-            (m_race, m_reward) = (null, null);
+            (m_run, Reward) = (null, null);
         }
         return reward;
     }
@@ -41,9 +35,8 @@ public sealed class RaceRewardFlow : ComponentSingleton<RaceRewardFlow>
     {
         base.Awake();
         QXEventDispatch.RegisterInterest("OnEnterRunning", this);
+        QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
     }
-
-    protected override void Start() => Player.RegisterInterestUpdates(PlayerStateManager.RaceResultUpdateTypes, OnRaceResultUpdate);
 
     protected override void OnDestroy()
     {
@@ -53,29 +46,31 @@ public sealed class RaceRewardFlow : ComponentSingleton<RaceRewardFlow>
 
     private void Event_OnEnterRunning()
     {
-        m_reward = null;
-        m_race = SessionManager.CurrentSession is { RaceType: RaceType.Online, RaceMode: not RaceMode.TimeTrial1P } race ? race : null;
-        m_before = PlayerProgress.Of(Player);
-        m_freeSlots = [.. ChestsManager.AllVictoryChestSlots.Where(slot => ChestsManager.GetChest(slot) is null)];
+        (m_run, Reward) = (null, null);
+        if (SessionManager.CurrentSession is { RaceType: RaceType.Online, RaceMode: not RaceMode.TimeTrial1P, LocalPlayer: { } player } race)
+        {
+            (m_run, m_before) = (race.CurrentRunData, PlayerProgress.Of(Player, player.CharacterId));
+        }
     }
 
-    private void OnRaceResultUpdate(UpdateTypes type, PlayerStateUpdate update)
+    /// <summary>Somebody who left before the line has nothing to look at.</summary>
+    private void Event_OnRaceResultUpdateReceived()
     {
-        if (m_race is not { CurrentRunData: { LocalPlayerPositionData: { } result } run })
+        if (m_run is not { LocalPlayerPositionData: { } result } run)
         {
             return;
         }
         bool hasWon = result is { Position: RunData.FirstPlace, DidFinish: true };
-        m_reward = new RaceRewardPageParameters
+        Reward = new RaceRewardPageParameters
         {
             Character = result.Character,
             Position = result.Position,
             Rings = run.RingCount,
             Before = m_before,
-            After = PlayerProgress.Of(Player),
-            VictoryChestSlot = hasWon ? Array.Find(m_freeSlots, slot => ChestsManager.GetChest(slot) is not null) : 0,
-            IsRowFull = hasWon && m_freeSlots.Length == 0,
+            After = PlayerProgress.Of(Player, result.Character),
+            VictoryChestSlot = hasWon && ChestsManager.GetChest(run.EmptyChestSlot) is not null ? run.EmptyChestSlot : 0,
+            IsRowFull = hasWon && run.EmptyChestSlot == 0,
         };
-        OnRewardReceived?.Invoke();
+        QXEventDispatch.GenerateEvent("OnRaceRewardReceived");
     }
 }
