@@ -354,11 +354,12 @@ internal static class Solids
         return surface.FaceNormals();
     }
 
+    /// <remarks>Not by the vector's own indexer: optimised, it loses one of three parts that are set one after the other.</remarks>
     private static Vector3 Point(int axis, float a, int u, float b, int v, float c)
     {
-        Vector3 point = default;
-        (point[axis], point[u], point[v]) = (a, b, c);
-        return point;
+        Span<float> parts = stackalloc float[3];
+        (parts[axis], parts[u], parts[v]) = (a, b, c);
+        return new Vector3(parts);
     }
 
     private static int AddLatheRow(Surface surface, LatheRow row, int sides, Vector2? lobes)
