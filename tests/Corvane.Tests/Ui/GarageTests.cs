@@ -26,8 +26,8 @@ public sealed class GarageTests : IDisposable
         Open(MenuPageIdentifier.garage_page);
         Press(KeyCode.RightArrow, KeyCode.RightArrow, KeyCode.Return);
 
-        // a changed mind leaves everything as it was
-        Press(KeyCode.Escape);
+        // a changed mind leaves everything as it was, and nothing leads away meanwhile
+        Press(KeyCode.I, KeyCode.E, KeyCode.Escape);
         Assert.Equal("s_menu_garage_page", MenuSystem.Instance.CurrentPage?.SceneName);
         Assert.Equal(Characters.Zephro, Team[0]);
 

@@ -26,9 +26,9 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
 
     private CharacterLoadout LoadoutID => IsRivals ? CharactersManager.PracticeRivalLoadout : CharactersManager.PlayerLoadout;
 
-    public void Action_ShowDetails() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.team_info, new DriverInfoPageParameters(Current));
+    public void Action_ShowDetails() => Open(MenuPageIdentifier.team_info, new DriverInfoPageParameters(Current));
 
-    public void Action_ShowGarage() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Current));
+    public void Action_ShowGarage() => Open(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Current));
 
     protected override void SetUp(ViewCharacterState card, Characters item) => card.Refresh(new ViewCharacterDefinitionParameters(item));
 

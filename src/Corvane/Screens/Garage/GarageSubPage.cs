@@ -2,6 +2,7 @@ using Corvane.Input;
 using Corvane.Localisation;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;
@@ -34,6 +35,9 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
 
     /// <summary>What is to happen with the card at the place that keys or pointer are on.</summary>
     public Bindable<string> SwitchingHint { get; } = new("");
+
+    /// <summary>Not while a place is chosen, nor under a dialog.</summary>
+    private bool IsFree => !IsSwitching && DialogSystem.Instance.Empty;
 
     protected List<TCard> Cards { get; } = [];
 
@@ -93,11 +97,12 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     /// <summary>Shows the rivals' team or set, or the player's own again.</summary>
     public void Action_SwitchLoadout()
     {
-        if (!IsSwitching)
+        if (IsFree)
         {
             IsRivals.Value = !IsRivals;
             Refresh();
             ShowCurrent();
+            Array.ForEach(m_slots, Pop);
         }
     }
 
@@ -141,7 +146,18 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         }
     }
 
+    /// <summary>Leads on to another page, unless something has to be finished first.</summary>
+    protected void Open(MenuPageIdentifier page, GuiPageParameters parameters)
+    {
+        if (IsFree)
+        {
+            MenuSystem.Instance.MoveToPage(page, parameters);
+        }
+    }
+
     protected static string Text(string id) => StringTable.GetString(StringTable.GetStringID(id));
+
+    private static void Pop(TCard slot) => slot.GetComponent<QXPop>().OrNull()?.Pop();
 
     private static void Select(Selectable control) => QXSelectableController.Instance.OrNull()?.SelectThis(control);
 
@@ -229,6 +245,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         }
         Switch(slot, Current);
         Action_EndSwitching();
+        Pop(m_slots[slot]);
         Save(isSaved =>
         {
             if (!isSaved)

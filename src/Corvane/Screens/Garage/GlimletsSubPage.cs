@@ -58,7 +58,7 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
         QXPropertyStore.SaveImmediate();
     }
 
-    public void Action_ShowDetails() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(Current));
+    public void Action_ShowDetails() => Open(MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(Current));
 
     protected override void SetUp(ViewGlimletState card, Glimlet item) => card.Refresh(new ViewGlimletDefinitionParameters(item));
 
