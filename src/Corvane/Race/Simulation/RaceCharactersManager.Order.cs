@@ -73,7 +73,8 @@ public sealed partial class RaceCharactersManager
         }
     }
 
-    private void CheckOvertaking(int playerIndex)
+    /// <summary>Those who start side by side change places by a hair at first, which is no overtaking.</summary>
+    private void CheckOvertaking(int playerIndex, bool hasLeftGrid)
     {
         bool leads = m_participantPositions[0] == playerIndex, led = m_participantPreviousPositions[0] == playerIndex;
         if (leads != led)
@@ -84,7 +85,7 @@ public sealed partial class RaceCharactersManager
         for (int i = 0; i < m_participantPositions.Length; i++)
         {
             int now = m_participantPositions[i];
-            if (m_participantPreviousPositions[i] >= 0 && now != m_participantPreviousPositions[i])
+            if (hasLeftGrid && m_participantPreviousPositions[i] >= 0 && now != m_participantPreviousPositions[i])
             {
                 if (pending < 0)
                 {

@@ -10,6 +10,8 @@ namespace Corvane.Race.Simulation;
 [ExecutionOrder(-50)]
 public sealed partial class RaceCharactersManager : ComponentSingleton<RaceCharactersManager>
 {
+    private const long GridMilliseconds = 1000;
+
     private readonly List<Character> m_characters = [];
     private readonly List<Character> m_participants = [];
     private readonly Dictionary<Team, List<Characters>> m_characterTeams = [];
@@ -121,7 +123,7 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
         {
             AvoidSameSpace();
             UpdateOrder(session);
-            CheckOvertaking(session.PlayerIndex);
+            CheckOvertaking(session.PlayerIndex, session.RunningTimeMilliseconds > GridMilliseconds);
         }
     }
 
