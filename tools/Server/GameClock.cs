@@ -12,5 +12,8 @@ public sealed class GameClock
     /// <summary>Unix time in milliseconds.</summary>
     public long Now => m_start + m_running.ElapsedMilliseconds + Interlocked.Read(ref m_ahead);
 
+    /// <summary>From now on time only passes when it is set forward.</summary>
+    public void Stop() => m_running.Stop();
+
     public void Advance(TimeSpan time) => Interlocked.Add(ref m_ahead, (long)time.TotalMilliseconds);
 }

@@ -1,0 +1,171 @@
+using System.Globalization;
+using System.Numerics;
+using Corvane.Backend.Player;
+using Corvane.Localisation;
+using Corvane.Meta.Economy;
+using Corvane.Meta.Progress;
+using Corvane.Meta.Roster;
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+using Corvane.Screens.Chests;
+using Corvane.Screens.Flow;
+using Corvane.Screens.Garage;
+using Corvane.Screens.Home;
+using Corvane.Screens.Quests;
+using Corvane.Ui.Framework;
+using Engine;
+using Tarvo.Enums;
+using Resource = Tarvo.Enums.Resources;
+
+/// <summary>Does what a keen player does between races: opens boxes, collects quests and gifts, makes power-ups better, and races again.</summary>
+internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
+{
+    /// <summary>Seconds in which the player finds the next button.</summary>
+    private const double Thought = 0.7;
+
+    /// <summary>Presses after which a player is lost.</summary>
+    private const int MostPresses = 200;
+
+    private int m_boxes;
+    private int m_presses;
+    private int m_place;
+
+    public static string Head => "race  place  level  league     trophies  coins  prisms  power-ups  mean  boxes  presses  minutes";
+
+    private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
+
+    private static bool IsAtHome => MenuSystem.Instance is { CurrentState: MenuSystem.State.Open, CurrentPage: { } page } && page.SceneName == "s_menu_home_page" && DialogSystem.Instance.Empty;
+
+    public string Tell(int race)
+    {
+        GlimletState[] owned = [.. GlimletManager.GlimletIDs.Select(GlimletManager.GetGlimletState).Where(one => one.Glimlet.Level > 0)];
+        return string.Create(CultureInfo.InvariantCulture, $"{race,4}{m_place,7}{Count(Resource.Level),7}  {TiersManager.CurrentTierDefinition!.NameString,-10}{Count(Resource.Trophies),9}{Count(Resource.SoftCurrencyA),7}{Count(Resource.HardCurrencyA),8}{owned.Length,11}{owned.Average(one => one.Glimlet.Level),6:F1}{m_boxes,7}{m_presses,9}{Time.UnscaledNow / 60,9:F1}");
+    }
+
+    /// <summary>Presses on until the home page is there and holds nothing more to take.</summary>
+    public void GoHome()
+    {
+        for (int i = 0; i < MostPresses; i++)
+        {
+            world.Run(Thought);
+            if (!IsAtHome)
+            {
+                // whoever gets nowhere with the first action goes back
+                Press(i % 6 == 5 ? KeyCode.Escape : KeyCode.Return);
+            }
+            else if (!TakeWhatIsThere())
+            {
+                return;
+            }
+        }
+        throw new TimeoutException($"The player is lost on {MenuSystem.Instance.CurrentPage?.SceneName} with {DialogSystem.Instance.CurrentPage?.SceneName}");
+    }
+
+    /// <summary>Presses the race button, waits for rivals and drives to the end.</summary>
+    public void Race()
+    {
+        Click("BUTTON_RACE");
+        if (!world.RunUntil(() => SessionManager.CurrentSession is { IsRunning: true }, 120))
+        {
+            throw new TimeoutException("No race begins");
+        }
+        Session race = SessionManager.CurrentSession!;
+        var driver = new KeyDriver(style, RaceCharactersManager.Instance!.Player!);
+        world.RunUntil(() =>
+        {
+            driver.Drive();
+            return race.CurrentRunData.LocalPlayerPositionData is not null;
+        }, 600);
+        driver.LetGo();
+        world.RunUntil(() => race.GameState == Session.GameStateType.Finished, 60);
+        m_place = race.CurrentRunData.LocalPlayerPosition + 1;
+        world.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 3);
+    }
+
+    private static int Count(Resource resource) => Player.GetResourceAmount(resource);
+
+    private static List<T> Find<T>(Component? within = null) where T : Component
+    {
+        var found = new List<T>();
+        (within ?? MenuSystem.Instance.CurrentPage!).GetComponentsInChildren(includeInactive: false, found);
+        return found;
+    }
+
+    private bool TakeWhatIsThere()
+    {
+        if (Find<QuestsWidget>().Exists(list => list.IsOpen))
+        {
+            if (!Click("BUTTON_COLLECT"))
+            {
+                Press(KeyCode.Escape);
+            }
+            return true;
+        }
+        if (Find<GiveawayWidget>().Exists(gift => gift.CanCurrentRewardBeCollected && gift.IsAvailable))
+        {
+            return Click(Find<GiveawayWidget>()[0].GetComponentInChildren<QXButton>());
+        }
+        if (Find<ActiveQuestsWidget>().Exists(quests => quests.HasComplete && quests.PlayerHasQuestAccess))
+        {
+            return Click(Find<ActiveQuestsWidget>()[0].GetComponentInChildren<QXButton>());
+        }
+        return OpenBox() || ImprovePowerUp();
+    }
+
+    /// <summary>Opens a box that is ready, or starts the clock of another one.</summary>
+    private bool OpenBox()
+    {
+        List<ViewChestSlot> boxes = Find<ViewChestSlot>();
+        if (boxes.Find(box => box.CanOpen) is { } ready)
+        {
+            m_boxes++;
+            return Click(ready.GetComponentInChildren<QXButton>());
+        }
+        return !boxes.Exists(box => box.IsUnlocking) && boxes.Find(box => box.IsFilled) is { } waiting && Click(waiting.GetComponentInChildren<QXButton>());
+    }
+
+    private bool ImprovePowerUp()
+    {
+        if (GlimletManager.GlimletIDs.Where(one => GlimletManager.GetGlimletState(one).IsUpgradable && ResourceManager.CanAfford(GlimletManager.GetUpgradeCost(one))).FirstOrDefault() is not (not 0 and var better))
+        {
+            return false;
+        }
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(better));
+        world.Run(Thought);
+        Press(KeyCode.Return);
+        world.Run(3 * Thought);
+        Press(KeyCode.Escape);
+        return true;
+    }
+
+    /// <summary>Clicks the button that bears a text; false when there is none to see.</summary>
+    private bool Click(string textId)
+    {
+        Strings text = StringTable.GetStringID(textId);
+        return Click(Find<QXButton>().Find(button => Find<LocalisedUIString>(button).Exists(label => label.Identifier == text)));
+    }
+
+    private bool Click(QXButton? button)
+    {
+        if (button is not { IsInteractable: true })
+        {
+            return false;
+        }
+        m_presses++;
+        Vector2 place = ((RectTransform)button.Transform).ScreenRect.Centre;
+        DeviceInput.MouseButton(1, true, place);
+        world.Run(PlayedWorld.Frame);
+        DeviceInput.MouseButton(1, false, place);
+        world.Run(PlayedWorld.Frame);
+        return true;
+    }
+
+    private void Press(KeyCode key)
+    {
+        m_presses++;
+        DeviceInput.Key(key, true);
+        world.Run(PlayedWorld.Frame);
+        DeviceInput.Key(key, false);
+        world.Run(PlayedWorld.Frame);
+    }
+}

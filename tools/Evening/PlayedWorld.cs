@@ -1,0 +1,83 @@
+using Corvane.App;
+using Corvane.Backend;
+using Corvane.Platform;
+using Corvane.Race.Net;
+using Corvane.Screens.App;
+using Corvane.Screens.Flow;
+using Engine;
+using Server;
+using StateServerApi;
+
+/// <summary>A game without a window and its server, both on one clock that runs as fast as the machine can.</summary>
+internal sealed class PlayedWorld : IDisposable
+{
+    public const double Frame = 1 / 60.0;
+
+    /// <summary>The real time that a frame takes at least, so that messages between game and server are not late by many frames.</summary>
+    private static readonly TimeSpan s_shortestFrame = TimeSpan.FromMilliseconds(1.5);
+
+    private readonly GameHost m_host = new();
+    private readonly GameServer m_server;
+    private readonly System.Diagnostics.Stopwatch m_frameClock = new();
+
+    public PlayedWorld(int seed)
+    {
+        m_server = Task.Run(() => GameServer.Start(Directory.CreateTempSubdirectory().FullName, seed)).GetAwaiter().GetResult();
+        m_server.Clock.Stop();
+        Rng.Shared.Seed(seed);
+        Paths.Writable = Directory.CreateTempSubdirectory().FullName;
+        QXDeviceAccount.SignIn("device", "Mika");
+        URLManager.GatekeeperURL = new Uri(m_server.Url + "/gatekeeper");
+        DeviceInput.Connect(m_host, 1280, 720);
+        Game.Start();
+        RunUntil(() =>
+        {
+            Scenes.FindComponent<ConsentDialog>()?.Action_OnConfirmPressed();
+            return AppFlow.Instance!.IsGameReady;
+        }, 120);
+    }
+
+    public void Run(double seconds) => RunUntil(() => false, seconds);
+
+    /// <summary>Runs until something is the case; false when it is not after so many seconds of the game.</summary>
+    public bool RunUntil(Func<bool> condition, double seconds)
+    {
+        for (double end = Time.UnscaledNow + seconds; Time.UnscaledNow < end;)
+        {
+            RunFrame();
+            if (condition())
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    public void Dispose()
+    {
+        m_host.Dispose();
+        Task.Run(async () => await m_server.DisposeAsync()).Wait();
+    }
+
+    private void RunFrame()
+    {
+        m_frameClock.Restart();
+        m_server.Clock.Advance(TimeSpan.FromSeconds(Frame));
+        double now = Time.UnscaledNow + Frame;
+        if (SessionManager.CurrentSession is { IsLocalConnection: false } race)
+        {
+            (race.UtcTime, race.UnscaledTime, race.FixedUnscaledTime) = (m_server.Clock.Now, Milliseconds(now), Milliseconds(Math.Floor(now / Time.FixedStep) * Time.FixedStep));
+        }
+        if (Time.FrameNumber % 30 == 0)
+        {
+            ServerTime.ServerTimeResponse(new ServerTimeResult { ServerTime = m_server.Clock.Now }, DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
+        }
+        m_host.RunFrame(Frame);
+        while (m_frameClock.Elapsed < s_shortestFrame)
+        {
+            Thread.SpinWait(50);
+        }
+    }
+
+    private static long Milliseconds(double seconds) => (long)(seconds * 1000);
+}
