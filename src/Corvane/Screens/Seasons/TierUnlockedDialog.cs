@@ -48,7 +48,7 @@ public sealed class TierUnlockedDialog : GuiPageContent<TierUnlockedDialogParame
             (TrackMap.Value, TrackName.Value) = (TrackMaps.Get(first), StringTable.GetString(StringTable.GetStringID("TRACK_" + first.TrackZone.GetString())));
             TrackLabel.Value = StringTable.GetString(StringTable.GetStringID(tracks.Length == 1 ? "LABEL_NEW_TRACK" : "LABEL_NEW_TRACKS"), tracks.Length);
         }
-        ChestTypeDefinition? box = ChestDefinitions.GetChestTypeDefinition(ChestDefinitions.GetChestTypeFromCategory(tier.SeasonChestCategory, tier.Tier));
-        (HasSeasonBox.Value, SeasonBox.Value) = (tier.SeasonParticipation && box is not null, box?.Name ?? "");
+        ChestTypeDefinition? box = tier.SeasonParticipation ? ChestDefinitions.GetChestTypeDefinition(ChestDefinitions.GetChestTypeFromCategory(tier.SeasonChestCategory, tier.Tier)) : null;
+        (HasSeasonBox.Value, SeasonBox.Value) = (box is not null, box?.Name ?? "");
     }
 }
