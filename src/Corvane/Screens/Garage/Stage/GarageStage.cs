@@ -22,11 +22,13 @@ public sealed class GarageStage : Component
     };
 
     private const float GlimletExtent = 1.2f;
+    private const float UsualAspect = 16 / 9f;
+    private const float UsualFieldOfView = 30;
 
     private readonly CarPartPreviewController m_karts = null!;
     private readonly Transform m_glimletRoot = null!;
     private readonly TouchDraggingHelper m_dragHelper = null!;
-    private readonly Transform m_eye = null!;
+    private readonly Camera m_eye = null!;
     private SceneObject? m_glimlet;
 
     public CarPartPreviewController Karts => m_karts;
@@ -56,7 +58,7 @@ public sealed class GarageStage : Component
         m_karts.DragHelper = m_dragHelper;
         if (CultureInfo.CurrentCulture.TextInfo.IsRightToLeft)
         {
-            m_eye.LocalPosition *= new Vector3(-1, 1, 1);
+            m_eye.Transform.LocalPosition *= new Vector3(-1, 1, 1);
         }
     }
 
@@ -72,6 +74,13 @@ public sealed class GarageStage : Component
     /// <summary>Half the size of what is seen of a power-up as it hangs at a kart.</summary>
     private static float ExtentOf(SceneObject glimlet) =>
         glimlet.GetComponentInChildren<MeshRenderer>() is { Mesh: { } mesh } part && mesh.Bounds.Extents is var extents ? Math.Max(extents.X, Math.Max(extents.Y, extents.Z)) * part.Transform.LocalScale.X : 0;
+
+    /// <summary>A window that is narrow for its height sees as much from left to right as any other.</summary>
+    protected override void Update()
+    {
+        float taller = Math.Max(1, UsualAspect / m_eye.Aspect);
+        m_eye.FieldOfView = 2 * MathF.Atan(MathF.Tan(UsualFieldOfView / 2 * Maths.DegreesToRadians) * taller) / Maths.DegreesToRadians;
+    }
 
     private void RemoveGlimlet()
     {
