@@ -28,10 +28,15 @@ public sealed class ActiveEventWidget : Component
     protected override void OnEnable()
     {
         EventManager.OnGameEventsListUpdated += Show;
+        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
         Show();
     }
 
-    protected override void OnDisable() => EventManager.OnGameEventsListUpdated -= Show;
+    protected override void OnDisable()
+    {
+        EventManager.OnGameEventsListUpdated -= Show;
+        QXEventDispatch.UnregisterAllInterests(this);
+    }
 
     protected override void Update()
     {
@@ -42,6 +47,9 @@ public sealed class ActiveEventWidget : Component
             TimeLeft.Value = StringTable.GetString(Strings.LABEL_EVENTS_ENDS_IN, TimeFormatting.LocaliseDuration(TimeSpan.FromMinutes(minutes)));
         }
     }
+
+    /// <summary>A new level may open an event, a race may earn something in it.</summary>
+    private void Event_PlayerStateIngestUpdateComplete() => Show();
 
     private void Show()
     {

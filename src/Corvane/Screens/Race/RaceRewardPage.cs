@@ -87,7 +87,7 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
     protected override void OnShow(RaceRewardPageParameters parameters)
     {
         m_reward = parameters;
-        DriverPicture.Value = KartPortraits.Get(parameters.Character);
+        DriverPicture.Value = KartPortraits.GetFromLeft(parameters.Character);
         m_placementText.Show(parameters.Position + 1);
         m_tier = TiersManager.GetTierForTrophyAmount(parameters.After.Trophies)!;
         m_nextTier = TiersManager.SortedTiers.FirstOrDefault(tier => tier.TierIndex == m_tier.TierIndex + 1);

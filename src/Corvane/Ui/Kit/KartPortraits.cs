@@ -3,20 +3,30 @@ using Tarvo.Enums;
 
 namespace Corvane.Ui.Kit;
 
-/// <summary>Pictures of the drivers in their karts, taken of their models when they are first needed.</summary>
+/// <summary>Pictures of the drivers in their karts, taken of their models when they are first needed; null without a picture to show them in.</summary>
 public static class KartPortraits
 {
-    private const int Size = 780;
-    private const float Height = 3.5f;
+    private const int Size = 640;
+    private const float Height = 3.6f;
+    private const float Turn = 37;
 
-    private static readonly Vector3 s_middle = new(0.1f, 1.2f, 0);
-    private static readonly Vector3 s_eye = new(4.6f, 2.6f, 6.6f);
+    private static readonly Vector3 s_middle = new(0, 1.15f, 0);
 
-    private static readonly Dictionary<Characters, Sprite> s_pictures = [];
+    private static readonly Dictionary<(Characters, View), Sprite> s_pictures = [];
+    private static ModelPictures? s_studio;
     private static SceneRenderer? s_takenFor;
 
-    /// <summary>The kart from the front, a little from the side; null without a picture to show it in.</summary>
-    public static Sprite? Get(Characters driver)
+    private enum View { FromLeft, FromRight, Shape }
+
+    /// <summary>The kart as it comes from the left, seen from the front and a little from the side.</summary>
+    public static Sprite? GetFromLeft(Characters driver) => Get(driver, View.FromLeft);
+
+    public static Sprite? GetFromRight(Characters driver) => Get(driver, View.FromRight);
+
+    /// <summary>The latter as a white shape, which the interface can give any colour.</summary>
+    public static Sprite? GetShape(Characters driver) => Get(driver, View.Shape);
+
+    private static Sprite? Get(Characters driver, View view)
     {
         if (SceneRenderer.Current is not { } renderer || CharacterDefinition.Get(driver) is not { } definition)
         {
@@ -24,15 +34,25 @@ public static class KartPortraits
         }
         if (!ReferenceEquals(renderer, s_takenFor))
         {
-            s_takenFor = renderer;
+            (s_takenFor, s_studio) = (renderer, new ModelPictures(renderer.Gl, Size));
             s_pictures.Clear();
         }
-        if (!s_pictures.TryGetValue(driver, out Sprite? picture))
+        if (!s_pictures.TryGetValue((driver, view), out Sprite? picture))
         {
-            using var studio = new ModelPictures(renderer.Gl, Size);
             Mesh kart = Engine.Resources.Load<Model>("portrait_" + definition.Tag)!.Mesh(0);
-            s_pictures[driver] = picture = Sprite.FromPixels(studio.Take(kart, s_eye, s_middle, Height), Size, Size);
+            s_pictures[(driver, view)] = picture = Sprite.FromPixels(Take(kart, view), Size, Size);
         }
         return picture;
+    }
+
+    private static byte[] Take(Mesh kart, View view)
+    {
+        Vector3 way = Vector3.Transform(Vector3.UnitZ, Maths.AngleAxis(view == View.FromLeft ? Turn : -Turn, Vector3.UnitY));
+        byte[] pixels = s_studio!.Take(kart, s_middle + (way * 8.5f) + new Vector3(0, 1.8f, 0), s_middle, Height);
+        for (int i = 0; view == View.Shape && i < pixels.Length; i++)
+        {
+            pixels[i] = pixels[i | 3];
+        }
+        return pixels;
     }
 }

@@ -84,8 +84,8 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
         {
             m_powerUps[i].Sprite = GlimletManager.GetRaceSpriteFor(powerUps[i].Glimlet);
         }
-        StartRoutine(ShowKarts(m_ownKarts, team, DriverPortraits.GetKartFromLeft));
-        StartRoutine(ShowKarts(m_rivalShapes, CharactersManager.Instance.ClientVisibleCharacterIDs.Except(team).Take(drivers), DriverPortraits.GetKartShape));
+        StartRoutine(ShowKarts(m_ownKarts, team, KartPortraits.GetFromLeft));
+        StartRoutine(ShowKarts(m_rivalShapes, CharactersManager.Instance.ClientVisibleCharacterIDs.Except(team).Take(drivers), KartPortraits.GetShape));
     }
 
     /// <summary>Keys shall not reach the menus below.</summary>
@@ -130,7 +130,7 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
     {
         SessionPlayer[] rivals = [.. SessionManager.CurrentSession!.Players.Where(player => !player.IsFriendly)];
         (RivalName.Value, RivalTrophies.Value) = (rivals.FirstOrDefault()?.Name ?? "", Format(rivals.FirstOrDefault()?.Trophies ?? 0));
-        yield return ShowKarts(m_rivalKarts, rivals.Select(player => player.CharacterId), DriverPortraits.GetKartFromRight);
+        yield return ShowKarts(m_rivalKarts, rivals.Select(player => player.CharacterId), KartPortraits.GetFromRight);
         IsFound.Value = true;
         yield return new WaitForRealSeconds(m_secondsForRivals);
         ParentPage.Close();
