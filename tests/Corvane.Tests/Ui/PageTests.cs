@@ -1,6 +1,7 @@
 using System.Globalization;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Quillon;
 using Tarvo.Enums;
 
@@ -107,6 +108,47 @@ public sealed class PageTests : IDisposable
         m_game.Frames(60);
         Assert.Equal(1, answers);
         Assert.True(DialogSystem.Instance.Empty);
+    }
+
+    [Theory]
+    [InlineData(MenuPageIdentifier.home_page)]
+    [InlineData(MenuPageIdentifier.settings)]
+    [InlineData(MenuPageIdentifier.lobby_setup)]
+    [InlineData(MenuPageIdentifier.garage_page)]
+    public void Keys_lead_to_every_control_and_a_page_at_rest_allocates_nothing(MenuPageIdentifier page)
+    {
+        MenuSystem.Instance.MoveToPage(page);
+        m_game.Frames(90);
+        Press(KeyCode.DownArrow);
+        TabView? tabs = MenuSystem.Instance.CurrentPage!.GetComponentInChildren<TabView>();
+        for (int tab = 0; tab < (tabs?.Count ?? 1); tab++)
+        {
+            tabs?.Select(tab);
+            m_game.Frames(60);
+            QXSelectableController keys = QXSelectableController.Instance!;
+            HashSet<Selectable> reached = [keys.CurrentlySelected!];
+            var open = new Queue<Selectable>(reached);
+            while (open.TryDequeue(out Selectable? from))
+            {
+                foreach (Vector2 way in from is Slider ? [Vector2.UnitY, -Vector2.UnitY] : new[] { Vector2.UnitY, -Vector2.UnitY, Vector2.UnitX, -Vector2.UnitX })
+                {
+                    if (keys.FindSelectable(from, way) is { } next && reached.Add(next))
+                    {
+                        open.Enqueue(next);
+                    }
+                }
+            }
+            Assert.Empty(Selectable.All.Where(control => QXSelectableController.IsValidSelectableForNavigation(control) && !reached.Contains(control)).Select(control => $"{tab}: {control.SceneObject.Name} {((RectTransform)control.Transform).ScreenRect}"));
+        }
+        m_game.Frames(120);
+        long least = long.MaxValue;                                         // services look at the clock now and then
+        for (int i = 0; i < 10; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            m_game.Frames(10);
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        Assert.Equal(0, least);
     }
 
     [Fact]

@@ -67,9 +67,12 @@ public sealed class GuiPageRegistry
             yield return Scenes.LoadAsync(scene);
         }
         yield return null;
-        if (m_pendingGuiPageDelegates.ContainsKey(scene))
+        if (m_pendingGuiPageDelegates.TryGetValue(scene, out List<Action<GuiPage?>>? waiting))
         {
-            QXOutput.LogError($"There is no page in '{scene}'");
+            if (waiting.Count > 0)                                          // whoever only prepared it asks again
+            {
+                QXOutput.LogError($"There is no page in '{scene}'");
+            }
             Answer(scene, null);
         }
     }
