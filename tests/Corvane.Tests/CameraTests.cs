@@ -1,4 +1,6 @@
+using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
+using Quillon;
 
 namespace Corvane.Tests;
 
@@ -25,5 +27,24 @@ public sealed class CameraTests
         Assert.True(before.Z > 2, $"the driver's face is not to be seen: {before}");
 
         Vector3 Seen() => player.Transform.InverseTransformPoint(Camera.Main!.Transform.Position);
+    }
+
+    [Fact]
+    public void The_view_turns_over_while_left_and_right_are_exchanged()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        Camera camera = Camera.Main!;
+        camera.SceneObject.AddComponent<CameraViewInversion>();
+        QXEventDispatch.GenerateEvent("ReverseControlsBegin");
+        race.Frames(30);
+        Assert.InRange(camera.Viewport.Width, 0, 0.2f);
+        race.Frames(40);
+        Assert.Equal((true, 1f), (camera.IsMirrored, camera.Viewport.Width));
+        QXEventDispatch.GenerateEvent("ReverseControlsEnd");
+        race.Frames(70);
+        Assert.Equal((false, 1f), (camera.IsMirrored, camera.Viewport.Width));
+        Assert.Empty(race.Problems);
     }
 }
