@@ -101,7 +101,15 @@ public sealed class CarPartPreview : Component
         m_selection.Clear();
     }
 
-    protected override void OnEnable() => StartAnimation();
+    /// <summary>A kart that was still falling when the page was left stands on the ground now.</summary>
+    protected override void OnEnable()
+    {
+        if (m_instantiatedObject != null)
+        {
+            m_instantiatedObject.Transform.LocalPosition = default;
+        }
+        StartAnimation();
+    }
 
     protected override void OnDisable()
     {

@@ -34,7 +34,7 @@ public sealed class CarPartPreviewController : Component
     public void Show(Characters character)
     {
         IReadOnlyDictionary<CarPartType, CarPart> parts = CarPartsManager.CompleteCarParts(character, CharactersManager.GetCharacterState(character).CarParts);
-        if (character == CharacterID)
+        if (character == CharacterID && (m_preview.IsSetUp || m_previewLoader.IsLoading))
         {
             RefreshParts(parts);
             return;

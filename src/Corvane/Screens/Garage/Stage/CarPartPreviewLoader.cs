@@ -23,6 +23,8 @@ public sealed class CarPartPreviewLoader : Component
     /// <summary>What the last load found.</summary>
     public CarPartPreviewLoadedData LoadedData { get; private set; }
 
+    public bool IsLoading => m_loadingRoutine is not null;
+
     /// <summary>Begins to load a driver's kart with some of its parts, or all. Before another one, <see cref="Unload"/> has to be called.</summary>
     public void SetUp(Characters character, IReadOnlyCollection<CarPart>? carPartFilter)
     {
