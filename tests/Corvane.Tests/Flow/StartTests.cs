@@ -3,6 +3,7 @@ using Corvane.Input;
 using Corvane.Screens.App;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
+using Quillon;
 using Server.Faults;
 using StateServerApi;
 using Tarvo.Enums;
@@ -32,6 +33,29 @@ public sealed class StartTests
         AppFlow.Instance!.ReloadAppWithConsentPrompt();
         Assert.True(game.RunUntil(() => IsHome && !AppFlow.Offline));
         Assert.DoesNotContain("s_menu_consent", game.Seen);
+    }
+
+    [Fact]
+    public void Another_age_is_kept_and_asks_for_consent_again()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.age_gate);
+        Assert.True(game.RunUntil(() => Scenes.FindComponent<AgeGateDialog>() is not null));
+        AgeGateDialog ages = Scenes.FindComponent<AgeGateDialog>()!;
+        foreach (int digit in new[] { 0, 1, 2, 3 })
+        {
+            ages.OnNumericalButtonPressed(digit);
+        }
+        Assert.Equal(("1", "2"), (ages.FirstDigit.Value, ages.SecondDigit.Value));
+        ages.OnConfirmPressed();
+        Assert.True(game.RunUntil(() => Scenes.Find("s_overlay_error") is not null));
+        game.Frames(40);
+        game.Press(KeyCode.Return);
+        Assert.True(game.RunUntil(() => Scenes.FindComponent<ConsentDialog>() is not null));
+        game.Frames(40);
+        game.Press(KeyCode.Return);
+        Assert.True(game.RunUntil(() => IsHome && OnlineGame.Player.Age == 12), $"{OnlineGame.Player.Age}");
+        Assert.True(ProcessManager.GetSystem<LegalPlugin>()!.IsAppInRestrictedMode);
     }
 
     [Fact]

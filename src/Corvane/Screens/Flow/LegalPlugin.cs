@@ -20,6 +20,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
     private const int FakeOverAge = 999;
 
     private const string LastConsentedAgeSaveKey = "last_consented_age";
+    private const string PlayerAgeSaveKey = "player_age";
     private const string PendingAccessDataKey = "pending_access_data";
 
     private static readonly JsonSerializerOptions s_json = new() { IncludeFields = true };
@@ -29,6 +30,9 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
     /// <summary>A consent of which the server has not heard yet.</summary>
     private LegalModule.RequestAccessData? m_pendingAccessData;
     private int m_cachedLastConsentedAge;
+
+    /// <summary>What the player said; 0 as long as nobody asked.</summary>
+    private int m_playerAge;
     private bool m_waitingResult;
     private Action? m_onLegalFlowComplete;
     private Routine? m_invitation;
@@ -79,7 +83,12 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
             onComplete);
     }
 
-    public void ChangeAge(int age) => m_legalModule.ChangeAge(age);
+    /// <summary>Takes the age that the player gives. What was agreed to at another age is asked for again.</summary>
+    public void ChangeAge(int age)
+    {
+        m_playerAge = age;
+        m_legalModule.ChangeAge(age);
+    }
 
     /// <summary>Takes back the player's consent.</summary>
     public void OptOut() => m_legalModule.OptOut();
@@ -94,7 +103,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
         }
     }
 
-    void ILegalPlugin.RequestPlayerAge(Action<int> callback) => callback(QXDeviceAccount.IsUnderage ? FakeUnderage : FakeOverAge);
+    void ILegalPlugin.RequestPlayerAge(Action<int> callback) => callback(m_playerAge > 0 ? m_playerAge : QXDeviceAccount.IsUnderage ? FakeUnderage : FakeOverAge);
 
     void ILegalPlugin.RequestConsent(bool underAge, Action onAccept, Action? onReject) =>
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.consent, new ConsentDialogParameters(onAccept, onReject));
@@ -119,7 +128,14 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
     void ILegalPlugin.OnAccessRevoked(bool dueToOptOut)
     {
         IsAccessGranted = false;
-        AppState.SetConsent(false);
+        if (dueToOptOut)
+        {
+            AppState.SetConsent(false);
+        }
+        else
+        {
+            AppState.UnsetConsent();
+        }
         if (AppFlow.Instance!.IsGameReady && !AppFlow.Offline)
         {
             m_invitation = RoutineUtils.RunRoutine(InviteToRestart(dueToOptOut));
@@ -205,7 +221,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
 
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
     {
-        m_cachedLastConsentedAge = properties.AsInt(LastConsentedAgeSaveKey);
+        (m_cachedLastConsentedAge, m_playerAge) = (properties.AsInt(LastConsentedAgeSaveKey), properties.AsInt(PlayerAgeSaveKey));
         try
         {
             m_pendingAccessData = properties.AsString(PendingAccessDataKey) is { Length: > 0 } text ? JsonSerializer.Deserialize<LegalModule.RequestAccessData>(text, s_json) : null;
@@ -219,6 +235,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
     private void OnPropertyStoreSave(QXPropertyList properties)
     {
         properties.AddProperty(LastConsentedAgeSaveKey, m_cachedLastConsentedAge);
+        properties.AddProperty(PlayerAgeSaveKey, m_playerAge);
         properties.AddProperty(PendingAccessDataKey, m_pendingAccessData is null ? "" : JsonSerializer.Serialize(m_pendingAccessData, s_json));
     }
 }

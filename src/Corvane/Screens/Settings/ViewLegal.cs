@@ -10,11 +10,20 @@ public sealed class ViewLegal : Component
 {
     public Bindable<bool> CanShowOptOutButton { get; } = new();
 
+    public Bindable<bool> CanShowChangeAgeButton { get; } = new();
+
+    public void Action_ChangeAge() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.age_gate);
+
     public void Action_OpenTermsOfUse() => LegalPlugin.OpenDocument(LegalDocumentType.TermsOfUse);
 
     public void Action_OpenPrivacyPolicy() => LegalPlugin.OpenDocument(LegalDocumentType.PrivacyPolicy);
 
     public void Action_OptOut() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.opt_out);
 
-    protected override void OnEnable() => CanShowOptOutButton.Value = AppState.ConsentGiven && ProcessManager.GetSystemSafe<LegalPlugin>()?.OptOutButtonEnabled == true;
+    protected override void OnEnable()
+    {
+        LegalPlugin? legal = ProcessManager.GetSystemSafe<LegalPlugin>();
+        CanShowOptOutButton.Value = legal?.OptOutButtonEnabled == true;
+        CanShowChangeAgeButton.Value = legal?.CanShowSetAgeButton == true;
+    }
 }
