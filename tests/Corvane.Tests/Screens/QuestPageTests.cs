@@ -1,0 +1,42 @@
+using Corvane.Screens.Quests;
+using Corvane.Ui.Framework;
+
+namespace Corvane.Tests;
+
+/// <summary>The list of quests over the home page, with the real server behind it.</summary>
+public sealed class QuestPageTests : IDisposable
+{
+    private readonly OnlineGame m_game = OnlineGame.LogIn();
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void A_quest_is_replaced_in_its_row_and_the_next_one_has_to_wait()
+    {
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+        QuestsWidget list = Scenes.FindComponent<QuestsWidget>()!;
+        list.Action_OnOpen();
+        QuestStateView row = list.GetComponentInChildren<QuestStateView>()!;
+        string before = row.QuestDescription;
+        Assert.NotEqual("", before);
+
+        QuestRefreshDialog dialog = Ask(row);
+        Assert.True(dialog.CanReplace);
+        dialog.Action_ConfirmDismiss();
+        Assert.True(m_game.RunUntil(() => dialog == null || !dialog.CanReplace));
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.Empty && row.QuestDescription != before));
+
+        Assert.False(Ask(row).CanReplace);
+        DialogSystem.Instance.CurrentPage!.GoBack();
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.Empty));
+        list.Action_OnClose();
+        Assert.False(list.IsOpen);
+    }
+
+    private QuestRefreshDialog Ask(QuestStateView row)
+    {
+        row.Action_DismissQuest();
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+        return DialogSystem.Instance.CurrentPage!.GetComponent<QuestRefreshDialog>()!;
+    }
+}
