@@ -8,6 +8,7 @@ using Corvane.Screens.Profile;
 using Corvane.Screens.Quests;
 using Corvane.Screens.Race;
 using Corvane.Screens.Seasons;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Quillon;
 using StateServerApi;
@@ -68,6 +69,21 @@ internal static class Examples
             BoxIn(ChestOrigin.VictorySlot2, ChestCategory.Silver, ChestStatus.Locked),
         ],
     });
+
+    public static void ShowToasts()
+    {
+        FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage("Code copied", pushMessageToFront: false);
+        FeedbackMessageDispatcher.GenerateProgressFeedbackMessage(new ProgressFeedbackMessage(FeedbackMessageTypes.QuestProgress)
+        {
+            Title = "Collect 200 rings",
+            Icon = Engine.Resources.Load<Engine.Sprite>("resource_ring"),
+            Before = 98,
+            After = 131,
+            Requirement = 200,
+        });
+        FeedbackMessageDispatcher.GenerateQuestRefreshedFeedbackMessage();
+        FeedbackMessageDispatcher.GenerateFreeGiftRefreshedFeedbackMessage();
+    }
 
     private static QuestState QuestIn(QuestSlot place, Quests quest, QuestStatus status, int progress) => new()
     {

@@ -40,6 +40,7 @@ using Tarvo.Enums;
 //   finish             brings the player over the finish line for the last time
 //   connection=STATUS   lets the race display believe that the race connection is so, such as Poor or LostButReconnecting
 //   online            the game has a server of its own and begins as a new player's; time runs as on the wall
+//   toasts            has the menus show one toast of each kind
 //   won               gives the player boxes, coins and trophies; comes before page and dialog
 //   quality=PROFILE   draws with another profile, such as performance_low
 int[] size = [.. (args.FirstOrDefault(arg => arg.StartsWith("size=", StringComparison.Ordinal)) ?? "size=1280x720")[5..].Split('x').Select(int.Parse)];
@@ -110,6 +111,9 @@ foreach (string command in args.Skip(1))
             Step();
             DeviceInput.MouseButton(1, false, Point(value));
             Step();
+            break;
+        case "toasts":
+            Examples.ShowToasts();
             break;
         case "won":
             Examples.Equip();
