@@ -16,6 +16,7 @@ public sealed class ControlRemappingDialog : GuiPageContent
 
     private readonly List<KeyCode> m_newlyMappedKeyCodes = [];
     private readonly GameInput[] m_remappableGameInputs = [];
+    private readonly RemapStep[] m_steps = [];
     private float m_axisInputThreshold = 0.8f;
     private readonly InputModifier m_clampToPositiveModifier = null!;
     private readonly InputModifier m_clampToNegativeModifier = null!;
@@ -73,6 +74,10 @@ public sealed class ControlRemappingDialog : GuiPageContent
     {
         m_readyToQueryInput = false;
         Prompt.Value = StringTable.GetString(StringTable.GetStringID("LABEL_REMAP_" + CurrentGameInput.GetString()));
+        for (int i = 0; i < m_steps.Length; i++)
+        {
+            m_steps[i].Show(i - m_currentRemapIndex);
+        }
         do
         {
             yield return null;

@@ -1,0 +1,14 @@
+namespace Corvane.Screens.Settings;
+
+/// <summary>One of the controls that are being changed: done, asked for now, or still to come.</summary>
+public sealed class RemapStep : Component
+{
+    public Bindable<bool> IsDone { get; } = new();
+
+    public Bindable<bool> IsAsked { get; } = new();
+
+    public Bindable<bool> IsNext { get; } = new();
+
+    /// <param name="place">How many controls are asked for before this one; less than 0 when it is through.</param>
+    public void Show(int place) => (IsDone.Value, IsAsked.Value, IsNext.Value) = (place < 0, place == 0, place > 0);
+}
