@@ -70,6 +70,10 @@ public sealed partial class AppFlow
                 yield return null;
             }
         }
+        if (OpensPages)
+        {
+            GuiPageRegistry.Instance.PrimePage(GuiPageLoader.SceneOf(MenuPageIdentifier.home_page));        // it loads while the loading page still comes in
+        }
         if (OpensPages && !SkipsFirstRun)
         {
             yield return FirstRunFlow.Instance!.RunFirstTimeFlow();
