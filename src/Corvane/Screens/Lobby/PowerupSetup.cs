@@ -1,6 +1,4 @@
-using System.Globalization;
 using Corvane.Data;
-using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Screens.Garage;
 using Tarvo.Enums;
@@ -12,10 +10,12 @@ public sealed class PowerupSetup : Component
 {
     private readonly Transform m_choices = null!;
     private readonly string m_choiceTemplate = "power_up_card";
-    private readonly Text m_count = null!;
     private readonly Text m_description = null!;
     private readonly List<ViewGlimletState> m_cards = [];
     private GlimletLoadout m_loadout;
+
+    /// <summary>How many power-ups are taken along.</summary>
+    public Bindable<int> Count { get; } = new();
 
     private GlimletManager.CachedGlimletSlot[] Slots => GlimletManager.Instance!.GetCachedGlimletSlots(m_loadout);
 
@@ -54,7 +54,7 @@ public sealed class PowerupSetup : Component
         {
             card.SetSelected(GlimletManager.Instance!.IsGlimletInCachedLoadout(card.Glimlet, m_loadout));
         }
-        m_count.Content = string.Format(CultureInfo.CurrentCulture, StringTable.GetString(StringTable.GetStringID("LABEL_POWER_UPS_HINT")), Slots.Length);
+        Count.Value = Slots.Length;
         GlimletDefinition definition = GlimletDefinition.Get(described)!;
         m_description.Content = $"{definition.Name}  <colour=#A9C8CF><size=80%>{definition.Description}</></>";
     }
