@@ -62,6 +62,25 @@ public sealed class MenuNavigationTests : IDisposable
     }
 
     [Fact]
+    public void Of_two_quick_presses_only_the_first_counts_on_whatever_button()
+    {
+        int refused = 0;
+        m_buttons[2].OnDisabledClick.AddListener(() => refused++);
+        Press(KeyCode.Return);
+        Press(KeyCode.DownArrow);
+        Press(KeyCode.Return);
+        Assert.Equal([0], m_clicked);
+        m_rig.Frames(30);
+        Press(KeyCode.Return);
+        Assert.Equal([0, 1], m_clicked);
+
+        m_buttons[2].Interactable = false;
+        m_rig.Frames(30);
+        Assert.False(m_buttons[2].Press());
+        Assert.Equal((2, 1), (m_clicked.Count, refused));
+    }
+
+    [Fact]
     public void A_gamepad_moves_the_selection_with_stick_and_buttons()
     {
         // one that is connected while the game is paused works at once
