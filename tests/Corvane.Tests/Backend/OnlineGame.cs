@@ -8,6 +8,7 @@ using Corvane.Screens.App;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Server;
+using Server.Accounts;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -79,6 +80,22 @@ internal sealed class OnlineGame : IDisposable
             return OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error) || (AppFlow.Instance.IsGameReady && !AppFlow.Offline);
         }));
         return !AppFlow.Offline && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error);
+    }
+
+    /// <summary>Changes what the server keeps of the player, and lets the game hear of it.</summary>
+    public void Change(Action<StateServerApi.PlayerState> make)
+    {
+        Account account = Server.Accounts.All.Single();
+        account.Turn.Wait();
+        var change = new StateChange(account);
+        make(account.State);
+        change.Finish(UpdateTypes.AdminChange, Server.Clock.Now, evenIfEmpty: false);
+        account.Turn.Release();
+
+        // a question that was on its way already may have missed the change
+        Assert.True(RunUntil(() => !RESTQueue.CallInProgress));
+        PlayerStateManager.Instance!.DoGetNewUpdates();
+        Assert.True(RunUntil(() => !RESTQueue.CallInProgress));
     }
 
     /// <summary>Presses a key, perhaps twice as an impatient player does, and lets the game go on.</summary>

@@ -30,7 +30,7 @@ public sealed class ProgressTests : IDisposable
     [Fact]
     public void A_finished_quest_pays_once_and_its_place_has_a_new_one_when_the_time_has_come()
     {
-        Change(state => (state.Quest(QuestSlot.Slot1).Status, state.Resource(Resource.Level).Amount) = (QuestStatus.Complete, 5));
+        m_game.Change(state => (state.Quest(QuestSlot.Slot1).Status, state.Resource(Resource.Level).Amount) = (QuestStatus.Complete, 5));
         QuestStateSnapshotAndDelta changes = QuestsManager.Instance!.GetQuestStateChanges(QuestSlot.Slot1)!;
         Assert.Equal((QuestStatus.InProgress, QuestStatus.Complete, true), (changes.PreviousStatus, changes.Status, changes.ProgressDelta > 0));
         Assert.NotNull(Wait<ContentReceived?>(answer => QuestsManager.CollectQuest(QuestSlot.Slot1, answer)));
@@ -47,7 +47,7 @@ public sealed class ProgressTests : IDisposable
     [Fact]
     public void A_quest_can_be_exchanged_once_in_a_while()
     {
-        Change(state => state.Resource(Resource.SoftCurrencyA).Amount = state.Resource(Resource.HardCurrencyA).Amount = 1000);
+        m_game.Change(state => state.Resource(Resource.SoftCurrencyA).Amount = state.Resource(Resource.HardCurrencyA).Amount = 1000);
         Quests before = QuestsManager.GetQuest(QuestSlot.Slot1)!.Quest;
         Assert.True(Wait<bool>(answer => QuestsManager.DismissQuest(QuestSlot.Slot1, answer)));
         Assert.NotEqual(before, QuestsManager.GetQuest(QuestSlot.Slot1)!.Quest);
@@ -67,7 +67,7 @@ public sealed class ProgressTests : IDisposable
         RESTDispatch.OnError += Count;
         try
         {
-            Change(state => (state.Quest(QuestSlot.Slot1).Status, state.Quest(QuestSlot.Slot1).UnlockTime) = (QuestStatus.Unlocking, 1));
+            m_game.Change(state => (state.Quest(QuestSlot.Slot1).Status, state.Quest(QuestSlot.Slot1).UnlockTime) = (QuestStatus.Unlocking, 1));
             double end = Time.UnscaledNow + 25;
             Assert.True(m_game.RunUntil(() => Time.UnscaledNow > end));
             Assert.Equal(2, refusals);
@@ -94,7 +94,7 @@ public sealed class ProgressTests : IDisposable
     [Fact]
     public void Experience_is_shown_level_by_level_and_only_when_the_screen_allows_it()
     {
-        Change(state => (state.Resource(Resource.Level).Amount, state.Resource(Resource.XP).Amount) = (4, 10));
+        m_game.Change(state => (state.Resource(Resource.Level).Amount, state.Resource(Resource.XP).Amount) = (4, 10));
         PlayerXPManager experience = PlayerXPManager.Instance!;
         Assert.True(m_game.RunUntil(() => (experience.VisibleLevel, experience.VisibleXP) == (4, 10)));
         List<(int, int)> levels = [];
@@ -103,7 +103,7 @@ public sealed class ProgressTests : IDisposable
         PlayerXPManager.CanTriggerXPGainOrLevelUp = () => isAllowed;
         try
         {
-            Change(state => (state.Resource(Resource.Level).Amount, state.Resource(Resource.XP).Amount) = (6, 30));
+            m_game.Change(state => (state.Resource(Resource.Level).Amount, state.Resource(Resource.XP).Amount) = (6, 30));
             Assert.Equal((4, 10), (experience.VisibleLevel, experience.VisibleXP));
             isAllowed = true;
             Assert.True(m_game.RunUntil(() => experience.VisibleLevel == 4 && experience.VisibleXP > 10));
@@ -121,11 +121,11 @@ public sealed class ProgressTests : IDisposable
     {
         TiersSnapshotAndDelta change = TiersManager.Instance!.CurrentTierSnapshotAndDelta;
         Tiers low = TiersManager.SortedTiers[1].Tier, high = TiersManager.SortedTiers[3].Tier;
-        Change(state => state.Tier = low);
-        Change(state => state.Tier = high);
+        m_game.Change(state => state.Tier = low);
+        m_game.Change(state => state.Tier = high);
         Assert.Equal((low, high, 2, true), (change.CurrentTier, change.NewTier, change.TierDelta, change.Active));
         Assert.Equal((high, TiersManager.SortedTiers[4].Tier), (TiersManager.CurrentTier, TiersManager.NextTier));
-        Change(state => state.Tier = low);
+        m_game.Change(state => state.Tier = low);
         Assert.Equal((-2, false), (change.TierDelta, change.Active));
     }
 
@@ -156,7 +156,7 @@ public sealed class ProgressTests : IDisposable
             (lowest.Tier, Season.SeasonProgressRequirement, 0, CurrentSeasonState.MidSeason),
         })
         {
-            Change(state => (state.Tier, state.Seasons) = (tier, new StateServerApi.SeasonStates { Current = new StateServerApi.SeasonState { Season = 3, Progress = progress, Score = score } }));
+            m_game.Change(state => (state.Tier, state.Seasons) = (tier, new StateServerApi.SeasonStates { Current = new StateServerApi.SeasonState { Season = 3, Progress = progress, Score = score } }));
             Assert.Equal(expected, SeasonManager.GetCurrentSeasonState());
         }
         Assert.InRange(SeasonManager.CurrentSeason.TimeRemainingToEnd, TimeSpan.FromMinutes(59), TimeSpan.FromMinutes(60));
@@ -176,7 +176,7 @@ public sealed class ProgressTests : IDisposable
         var banner = new ProfileLoadoutState(OnlineGame.Player.ProfileLoadout.ToRecord()) { Title = title };
         Assert.True(PlayerProfileManager.IsLoadoutLocked(banner));
         Assert.False(Wait<bool>(answer => PlayerProfileManager.SetSelectedProfileItems(banner, answer)));
-        Change(state => state.Cards(title, GachaCardType.ProfileTitle).Level = 1);
+        m_game.Change(state => state.Cards(title, GachaCardType.ProfileTitle).Level = 1);
         Assert.False(PlayerProfileManager.IsProfileItemLocked(title));
         Assert.True(Wait<bool>(answer => PlayerProfileManager.SetSelectedProfileItems(banner, answer)));
         Assert.Equal(title, OnlineGame.Player.ProfileLoadout.Title);
@@ -189,15 +189,5 @@ public sealed class ProgressTests : IDisposable
         ask(answers.Add);
         Assert.True(m_game.RunUntil(() => answers.Count > 0));
         return Assert.Single(answers);
-    }
-
-    /// <summary>Changes what the server keeps, and lets the game ask for news.</summary>
-    private void Change(Action<PlayerState> make)
-    {
-        var change = new StateChange(Account);
-        make(Account.State);
-        change.Finish(UpdateTypes.Debug, m_game.Server.Clock.Now, evenIfEmpty: false);
-        PlayerStateManager.Instance!.DoGetNewUpdates();
-        Assert.True(m_game.RunUntil(() => !RESTQueue.CallInProgress));
     }
 }

@@ -41,7 +41,7 @@ public sealed class ServiceTests : IDisposable
     [Fact]
     public void The_clock_of_one_box_runs_at_a_time_and_can_be_paid_off()
     {
-        Change(state =>
+        m_game.Change(state =>
         {
             foreach (ChestOrigin slot in (ChestOrigin[])[ChestOrigin.VictorySlot0, ChestOrigin.VictorySlot1])
             {
@@ -53,7 +53,7 @@ public sealed class ServiceTests : IDisposable
         Assert.True(Wait<bool>(answer => ChestsManager.UnlockChest(ChestOrigin.VictorySlot0, answer)));
         Assert.False(ChestsManager.IsAbleToStartUnlock());
         Assert.False(Wait<bool>(answer => ChestsManager.UnlockChest(ChestOrigin.VictorySlot1, answer)));
-        Change(state => state.Resource(Resource.HardCurrencyA).Amount = 3);
+        m_game.Change(state => state.Resource(Resource.HardCurrencyA).Amount = 3);
         Assert.NotNull(Wait<ContentReceived?>(answer => ChestsManager.FinishUnlockingChest(ChestOrigin.VictorySlot0, new ResourceAmount(Resource.HardCurrencyA, 3), answer)));
         Assert.Null(ChestsManager.GetChest(ChestOrigin.VictorySlot0));
     }
@@ -61,7 +61,7 @@ public sealed class ServiceTests : IDisposable
     [Fact]
     public void A_power_up_is_improved_for_its_cards_and_its_price()
     {
-        Change(state => state.Cards(Glimlet.ProjectileRocket).Amount = 5);
+        m_game.Change(state => state.Cards(Glimlet.ProjectileRocket).Amount = 5);
         Assert.Equal(Glimlet.ProjectileRocket, GlimletManager.FindUpgradableGlimlet(ensurePlayerCanAfford: true)?.Type);
         ResourceAmount cost = GlimletManager.GetUpgradeCost(Glimlet.ProjectileRocket)!;
         int before = ResourceManager.GetResource(cost.Type);
@@ -76,7 +76,7 @@ public sealed class ServiceTests : IDisposable
     {
         CharactersManager drivers = CharactersManager.Instance!;
         Assert.Null(Wait<ContentReceived?>(answer => drivers.UpgradeCharacterRank(Characters.Zephro, answer)));
-        Change(state => state.Character(Characters.Zephro).Rank!.Xp = 45);
+        m_game.Change(state => state.Character(Characters.Zephro).Rank!.Xp = 45);
         Assert.Equal((Characters.Zephro, 1), (drivers.FindRankableCharacter()?.Type, CharactersManager.CountUpgradeableCharacters()));
         int rank = Player.GetCharacterState(Characters.Zephro).Rank.Level;
         Assert.NotNull(Wait<ContentReceived?>(answer => drivers.UpgradeCharacterRank(Characters.Zephro, answer)));
@@ -86,7 +86,7 @@ public sealed class ServiceTests : IDisposable
     [Fact]
     public void An_offer_is_paid_for_as_soon_as_it_is_bought()
     {
-        Change(state => state.Resource(Resource.SoftCurrencyA).Amount = 1000);
+        m_game.Change(state => state.Resource(Resource.SoftCurrencyA).Amount = 1000);
         StoreBundleDefinition offer = StoreBundleDefinition.Get(StoreBundles.StoreGlimletSlot1Orange)!;
         int price = StoreManager.GetResourceAmountCost(offer).Amount, cards = Player.GetGlimletState(Glimlet.ProjectileRocket).Glimlet.Amount;
         Assert.NotNull(Wait<ContentReceived?>(answer =>
@@ -139,7 +139,7 @@ public sealed class ServiceTests : IDisposable
     {
         const ClientNotificationCategory category = ClientNotificationCategory.NewProfileItems;
         ClientNotificationManager news = ProcessManager.GetSystem<ClientNotificationManager>()!;
-        Change(state => state.ClientNotifications = [.. new[] { 1, 2 }.Select(payload => new PlayerClientNotification { ClientNotificationCategory = category, Payload = payload })]);
+        m_game.Change(state => state.ClientNotifications = [.. new[] { 1, 2 }.Select(payload => new PlayerClientNotification { ClientNotificationCategory = category, Payload = payload })]);
         Assert.Equal([1, 2], news.GetNotificationCategoryPayload(category));
         news.MarkNotificationsOfCategorySeen(category, [1]);
         Assert.Equal([2], news.GetNotificationCategoryPayload(category));
@@ -155,15 +155,5 @@ public sealed class ServiceTests : IDisposable
         ask(answers.Add);
         Assert.True(m_game.RunUntil(() => answers.Count > 0));
         return Assert.Single(answers);
-    }
-
-    /// <summary>Changes what the server keeps, and lets the game ask for news.</summary>
-    private void Change(Action<PlayerState> make)
-    {
-        var change = new StateChange(m_game.Server.Accounts.All.Single());
-        make(State);
-        change.Finish(UpdateTypes.AdminChange, m_game.Server.Clock.Now, evenIfEmpty: false);
-        PlayerStateManager.Instance!.DoGetNewUpdates();
-        Assert.True(m_game.RunUntil(() => !RESTQueue.CallInProgress));
     }
 }
