@@ -5,6 +5,7 @@ using Corvane.Data;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Profile;
 using Corvane.Meta.Progress;
+using Corvane.Screens.Home;
 using Quillon;
 using Server.Accounts;
 using Server.Faults;
@@ -94,13 +95,17 @@ public sealed class ProgressTests : IDisposable
     [Fact]
     public void Experience_is_shown_level_by_level_and_only_when_the_screen_allows_it()
     {
+        // home would decide by itself when levels may be seen
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<HomeNews>() != null));
+        EngineObject.DestroyImmediate(Scenes.FindComponent<HomeNews>()!);
+        bool isAllowed = true;
+        PlayerXPManager.CanTriggerXPGainOrLevelUp = () => isAllowed;
         m_game.Change(state => (state.Resource(Resource.Level).Amount, state.Resource(Resource.XP).Amount) = (4, 10));
         PlayerXPManager experience = PlayerXPManager.Instance!;
         Assert.True(m_game.RunUntil(() => (experience.VisibleLevel, experience.VisibleXP) == (4, 10)));
         List<(int, int)> levels = [];
-        bool isAllowed = false;
+        isAllowed = false;
         PlayerXPManager.OnLevelUp = new FastAction<int, int>() + ((from, to) => levels.Add((from, to)));
-        PlayerXPManager.CanTriggerXPGainOrLevelUp = () => isAllowed;
         try
         {
             m_game.Change(state => (state.Resource(Resource.Level).Amount, state.Resource(Resource.XP).Amount) = (6, 30));
