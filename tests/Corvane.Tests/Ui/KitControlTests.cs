@@ -125,6 +125,24 @@ public sealed class KitControlTests : IDisposable
         Assert.True(DialogSystem.Instance.Empty);
     }
 
+    [Fact]
+    public void All_that_the_kit_shows_comes_lives_and_goes_without_an_error()
+    {
+        List<string> problems = [];
+        Log.Written += line => problems.AddRange(line.Type != LogType.Log ? [line.Text] : Array.Empty<string>());
+        foreach (string scene in Directory.GetFiles(Path.Combine(Paths.Shipped, "scenes"), "s_kit*.xml").Select(file => Path.GetFileNameWithoutExtension(file)))
+        {
+            SceneObject shown = Scenes.Load(scene, LoadMode.Additive).Roots[0];
+            m_game.Frames(200);
+            shown.SetActive(false);
+            shown.SetActive(true);
+            m_game.Frames(5);
+            Scenes.UnloadAsync(scene);
+            m_game.Frames(3);
+        }
+        Assert.Empty(problems);
+    }
+
     private static T Load<T>(string scene) where T : class => Scenes.Load(scene, LoadMode.Additive).Roots[0].GetComponentInChildren<T>()!;
 
     private static ToolTipViewController? Tip() => Scenes.FindComponent<ToolTipViewController>();
