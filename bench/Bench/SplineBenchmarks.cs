@@ -1,7 +1,6 @@
 using System.Numerics;
 using BenchmarkDotNet.Attributes;
 using Corvane.Race.Track;
-using Corvane.Race.Track.Courses;
 
 namespace Bench;
 

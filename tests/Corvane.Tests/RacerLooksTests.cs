@@ -2,7 +2,6 @@ using Corvane.Data;
 using Corvane.Meta.Roster;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
-using Corvane.Race.Simulation.Trails;
 using Corvane.Screens.Flow;
 using Tarvo.Enums;
 

@@ -3,7 +3,6 @@ using System.Numerics;
 using Corvane.App;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
-using Corvane.Race.Track.Courses;
 using SkiaSharp;
 
 /// <summary>Sets the player down along a course, again and again, and gathers on sheets what is seen from there.</summary>

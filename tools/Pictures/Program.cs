@@ -3,7 +3,7 @@ using System.Globalization;
 using System.Numerics;
 using Corvane.App;
 using Corvane.Data;
-using Corvane.Input;
+using Corvane.Input.Settings;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;

@@ -1,4 +1,5 @@
 using System.Runtime.ExceptionServices;
+using Corvane.Input.Mapping;
 using Corvane.Platform;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Binding;
@@ -56,7 +57,7 @@ public static class Game
         ComponentTypes.Register(typeof(RoutineUtils).Assembly);
         ComponentTypes.Register(typeof(Game).Assembly);
         ISceneBinding.ClassFor = BindingUtils.ClassFor;
-        TimeMachineBehaviour.Inputs = new Input.TimelineInputs();
+        TimeMachineBehaviour.Inputs = new TimelineInputs();
         DamagedContentException.Guard("project.xml", () => ProjectFile.Load(Path.Combine(Paths.Shipped, "project.xml")));
         Sprite.RegisterFolder(Path.Combine(Paths.Shipped, "sprites"));
         AssetFolder.Register(Path.Combine(Paths.Shipped, "assets"));

@@ -1,3 +1,8 @@
+using Corvane.Input.Bindings;
+using Corvane.Input.Glyphs;
+using Corvane.Input.Mapping;
+using Corvane.Input.Processors;
+using Corvane.Input.Sources;
 using Tarvo.Enums;
 
 namespace Corvane.Input;

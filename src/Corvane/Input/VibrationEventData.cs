@@ -1,5 +1,4 @@
 using System.Collections;
-using Corvane.Input;
 using Tarvo.Enums;
 
 namespace Corvane.Input;

@@ -1,5 +1,5 @@
 using System.Collections;
-using Corvane.Input;
+using Corvane.Input.Mapping;
 using Tarvo.Enums;
 
 namespace Corvane.Input;

@@ -1,5 +1,5 @@
 using Corvane.Backend.Player;
-using Corvane.Input;
+using Corvane.Input.Settings;
 using Corvane.Screens.App;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;

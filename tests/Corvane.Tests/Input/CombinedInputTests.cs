@@ -1,4 +1,5 @@
-using Corvane.Input;
+using Corvane.Input.Bindings;
+using Corvane.Input.Processors;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;

@@ -1,4 +1,6 @@
-using Corvane.Input;
+using Corvane.Input.Glyphs;
+using Corvane.Input.Mapping;
+using Corvane.Input.Navigation;
 using Engine.Tests;
 using SDL;
 using Tarvo.Enums;

@@ -1,4 +1,4 @@
-using Corvane.Input;
+using Corvane.Input.Mapping;
 using SDL;
 using Tarvo.Enums;
 

@@ -1,5 +1,5 @@
 using System.Reflection;
-using Corvane.Input;
+using Corvane.Input.Modifiers;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;

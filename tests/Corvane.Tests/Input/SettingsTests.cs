@@ -1,5 +1,9 @@
 using Corvane.Data;
 using Corvane.Input;
+using Corvane.Input.Glyphs;
+using Corvane.Input.Mapping;
+using Corvane.Input.Navigation;
+using Corvane.Input.Settings;
 using Corvane.Meta.Roster;
 using Corvane.Platform;
 using Corvane.Screens.Flow;

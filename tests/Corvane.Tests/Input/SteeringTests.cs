@@ -1,4 +1,6 @@
-using Corvane.Input;
+using Corvane.Input.Mapping;
+using Corvane.Input.Settings;
+using Corvane.Input.Steering;
 using Corvane.Race.Simulation;
 using Engine.Tests;
 using SDL;

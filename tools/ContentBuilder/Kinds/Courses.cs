@@ -1,6 +1,6 @@
 using ContentBuilder.Records;
 using ContentBuilder.Tracks;
-using Corvane.Race.Track.Courses;
+using Corvane.Race.Track;
 
 namespace ContentBuilder.Kinds;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Corvane.Race.Track;
-using Corvane.Race.Track.Courses;
 
 namespace ContentBuilder.Tracks;
 

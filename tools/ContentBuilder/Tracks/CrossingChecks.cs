@@ -1,5 +1,5 @@
 using System.Numerics;
-using Corvane.Race.Track.Courses;
+using Corvane.Race.Track;
 
 namespace ContentBuilder.Tracks;
 

@@ -1,6 +1,8 @@
+using Corvane.Input.Mapping;
+using Corvane.Input.Sources;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Bindings;
 
 /// <summary>The binding sets in force: a copy for each connected controller, and the set that always applies.</summary>
 public sealed class ActiveGameInputBindings : SingleDataAsset

@@ -1,6 +1,6 @@
 using System.Text.Json.Serialization;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Bindings;
 
 /// <summary>An axis of a gamepad, by name.</summary>
 public sealed class AxisBinding : BaseBinding

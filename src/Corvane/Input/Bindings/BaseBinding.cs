@@ -1,6 +1,7 @@
 using System.Text.Json.Serialization;
+using Corvane.Input.Modifiers;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Bindings;
 
 /// <summary>One way to produce a game input, and what its value passes through.</summary>
 public abstract class BaseBinding

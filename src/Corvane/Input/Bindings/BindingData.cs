@@ -1,6 +1,7 @@
+using Corvane.Input.Modifiers;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Bindings;
 
 /// <summary>Everything that produces one game input on one kind of device.</summary>
 public sealed class BindingData

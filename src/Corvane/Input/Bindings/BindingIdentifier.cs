@@ -1,7 +1,8 @@
 using System.Text.Json;
+using Corvane.Input.Mapping;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Bindings;
 
 /// <summary>A piece of a controller's name, and the kind of device that it gives away.</summary>
 public sealed class BindingIdentifier

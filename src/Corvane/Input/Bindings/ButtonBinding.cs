@@ -1,6 +1,6 @@
 using System.Text.Json.Serialization;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Bindings;
 
 /// <summary>A key, a mouse button or a gamepad's button.</summary>
 public sealed class ButtonBinding : BaseBinding

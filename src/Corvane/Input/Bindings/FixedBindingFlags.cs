@@ -1,6 +1,6 @@
 using System.Text.Json.Serialization;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Bindings;
 
 /// <summary>Gestures of fingers and pointer that a game input may be bound to.</summary>
 [Flags]

@@ -1,6 +1,6 @@
 using System.Text.Json.Serialization;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Bindings;
 
 /// <summary>The gestures that produce a game input.</summary>
 public sealed class FixedBindings : BaseBinding

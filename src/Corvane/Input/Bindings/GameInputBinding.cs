@@ -1,7 +1,9 @@
 using System.Text.Json;
+using Corvane.Input.Mapping;
+using Corvane.Input.Modifiers;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Bindings;
 
 /// <summary>What the keys, buttons and gestures of one kind of device do. Each connected device gets a copy of its own.</summary>
 public sealed class GameInputBinding : DataAsset

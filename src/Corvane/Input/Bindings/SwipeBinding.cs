@@ -1,6 +1,7 @@
 using System.Text.Json.Serialization;
+using Corvane.Input.Processors;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Bindings;
 
 /// <summary>A swipe in one direction.</summary>
 public sealed class SwipeBinding : BaseBinding

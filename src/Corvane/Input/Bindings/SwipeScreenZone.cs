@@ -1,6 +1,6 @@
 using System.Text.Json.Serialization;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Bindings;
 
 /// <summary>Which part of the screen a swipe must begin in.</summary>
 public enum SwipeScreenZone

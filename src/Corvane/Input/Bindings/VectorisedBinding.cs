@@ -1,6 +1,6 @@
 using System.Text.Json.Serialization;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Bindings;
 
 /// <summary>The game inputs that together make a direction.</summary>
 public sealed class VectorisedBinding : BaseBinding

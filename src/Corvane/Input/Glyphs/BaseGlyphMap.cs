@@ -1,6 +1,7 @@
+using Corvane.Input.Mapping;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Glyphs;
 
 /// <summary>Knows the sprites that show keys, buttons or gestures, for each kind of device.</summary>
 public abstract class BaseGlyphMap<T> : DataAsset where T : notnull

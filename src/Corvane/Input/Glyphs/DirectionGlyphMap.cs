@@ -1,5 +1,6 @@
+using Corvane.Input.Processors;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Glyphs;
 
 public sealed class DirectionGlyphMap : BaseGlyphMap<InputSwipe.Direction>;

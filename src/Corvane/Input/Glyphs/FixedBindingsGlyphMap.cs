@@ -1,6 +1,7 @@
+using Corvane.Input.Bindings;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Glyphs;
 
 /// <summary>Sprites for gestures; a glyph stands for exactly its combination of gestures.</summary>
 public sealed class FixedBindingsGlyphMap : BaseGlyphMap<FixedBindingFlags>;

@@ -1,6 +1,7 @@
+using Corvane.Input.Mapping;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Glyphs;
 
 /// <summary>The sprites of game inputs for each kind of device, as the bindings in force give them.</summary>
 public sealed class GeneratedGlyphMap

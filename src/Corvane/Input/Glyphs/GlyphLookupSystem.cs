@@ -1,6 +1,7 @@
+using Corvane.Input.Mapping;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Glyphs;
 
 /// <summary>Answers which sprite shows the player how to do something with the device at hand.</summary>
 public sealed class GlyphLookupSystem

@@ -1,6 +1,8 @@
+using Corvane.Input.Mapping;
+using Corvane.Input.Navigation;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Glyphs;
 
 /// <summary>Shows developers a game input and the sprite that stands for it on the device at hand.</summary>
 public sealed class GlyphMappingDebugDisplay : Component

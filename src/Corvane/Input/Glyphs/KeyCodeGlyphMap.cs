@@ -1,5 +1,5 @@
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Glyphs;
 
 public sealed class KeyCodeGlyphMap : BaseGlyphMap<KeyCode>;

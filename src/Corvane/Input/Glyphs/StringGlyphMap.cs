@@ -1,6 +1,6 @@
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Glyphs;
 
 /// <summary>Sprites for axes by name.</summary>
 public sealed class StringGlyphMap : BaseGlyphMap<string>;

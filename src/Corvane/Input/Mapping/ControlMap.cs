@@ -1,6 +1,7 @@
+using Corvane.Input.Processors;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Mapping;
 
 /// <summary>Knows which game inputs are switched off at the moment, and which kinds of device a platform refuses.</summary>
 public abstract class ControlMap : SingleDataAsset

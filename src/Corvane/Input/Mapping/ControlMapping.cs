@@ -1,6 +1,8 @@
+using Corvane.Input.Navigation;
+using Corvane.Input.Processors;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Mapping;
 
 /// <summary>
 /// The hub of all input: menus, steering and power-ups subscribe to game inputs here, and whatever device the player uses reaches them

@@ -1,6 +1,6 @@
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Mapping;
 
 /// <summary>Makes a game input do what the scene says.</summary>
 public sealed class GameInputTrigger : Component

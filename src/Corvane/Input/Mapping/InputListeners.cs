@@ -1,6 +1,6 @@
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Mapping;
 
 /// <summary>Who listens to one kind of event, by game input and gamepad.</summary>
 internal sealed class InputListeners<T>

@@ -1,4 +1,4 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Mapping;
 
 /// <summary>The kind of device that an input came from. The values are hashes of the names, as assets hold them.</summary>
 public enum InputType

@@ -1,6 +1,6 @@
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Mapping;
 
 /// <summary>Lets timelines hear game inputs from any device.</summary>
 public sealed class TimelineInputs : ITimelineInputs

@@ -1,6 +1,6 @@
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Modifiers;
 
 /// <summary>Changes the value of an input on its way to the hub. Bindings share modifiers, and with them what these remember.</summary>
 public abstract class InputModifier : DataAsset

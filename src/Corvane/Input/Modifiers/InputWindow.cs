@@ -1,6 +1,6 @@
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Modifiers;
 
 /// <summary>A stretch of time that an input has opened.</summary>
 public sealed class InputWindow

@@ -1,4 +1,4 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Modifiers;
 
 /// <summary>Bends the direction of a stick, measured in degrees from straight up.</summary>
 public sealed class ModifierAngleCurveNorthSouth : InputModifier

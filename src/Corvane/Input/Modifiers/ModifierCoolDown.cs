@@ -1,6 +1,6 @@
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Modifiers;
 
 /// <summary>Lets an input through once and then nothing for a while.</summary>
 public sealed class ModifierCoolDown : ModifierGameInputState<InputWindow>

@@ -1,4 +1,4 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Modifiers;
 
 /// <summary>Shapes how strongly a stick answers.</summary>
 public sealed class ModifierCurve : InputModifier

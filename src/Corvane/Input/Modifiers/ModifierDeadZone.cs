@@ -1,4 +1,4 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Modifiers;
 
 /// <summary>A gate that opens when an input has gone far enough and closes only when it has come well back.</summary>
 public class ModifierDeadZone : InputModifier

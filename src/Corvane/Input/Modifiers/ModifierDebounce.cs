@@ -1,6 +1,6 @@
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Modifiers;
 
 /// <summary>Interrupts a held input for one call each time the debounce time has passed.</summary>
 public sealed class ModifierDebounce : ModifierGameInputState<InputWindow>

@@ -1,6 +1,6 @@
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Modifiers;
 
 /// <summary>A modifier that remembers something for each game input, and for callers that name none.</summary>
 public abstract class ModifierGameInputState<T> : InputModifier where T : class, new()

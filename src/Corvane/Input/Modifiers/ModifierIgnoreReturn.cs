@@ -1,4 +1,4 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Modifiers;
 
 /// <summary>Holds the furthest point of a stick while it returns, until it is back at rest or on the other side.</summary>
 public sealed class ModifierIgnoreReturn : InputModifier

@@ -1,4 +1,4 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Modifiers;
 
 public sealed class ModifierMultiplier : InputModifier
 {

@@ -1,4 +1,4 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Modifiers;
 
 /// <summary>A dead zone in the shape of a circle.</summary>
 public sealed class ModifierRadialDeadZone : ModifierDeadZone

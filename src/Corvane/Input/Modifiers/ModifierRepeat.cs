@@ -1,6 +1,6 @@
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Modifiers;
 
 /// <summary>Makes a held input fire again and again, faster the longer it is held.</summary>
 public sealed class ModifierRepeat : ModifierGameInputState<ModifierRepeat.RepeatState>

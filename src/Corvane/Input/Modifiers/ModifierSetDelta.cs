@@ -1,4 +1,4 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Modifiers;
 
 /// <summary>Turns every value on one side of zero into the same one.</summary>
 public sealed class ModifierSetDelta : InputModifier

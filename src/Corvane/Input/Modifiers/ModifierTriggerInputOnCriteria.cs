@@ -1,6 +1,8 @@
+using Corvane.Input.Mapping;
+using Corvane.Input.Processors;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Modifiers;
 
 /// <summary>Presses a game input of its own as long as a value meets a criterion; the value itself passes unchanged.</summary>
 public sealed class ModifierTriggerInputOnCriteria : InputModifier, IInputButton

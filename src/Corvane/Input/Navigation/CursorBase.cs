@@ -1,6 +1,7 @@
+using Corvane.Input.Mapping;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Navigation;
 
 /// <summary>A pointer that a gamepad moves over the interface in place of a mouse.</summary>
 public abstract class CursorBase : Component

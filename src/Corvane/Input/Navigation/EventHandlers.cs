@@ -1,4 +1,4 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Navigation;
 
 /// <summary>The game's own events of the interface, beside those of the engine.</summary>
 public static class EventHandlers

@@ -1,3 +1,3 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Navigation;
 
 public interface ITabNextHandler { void OnTabNext(BaseEventData eventData); }

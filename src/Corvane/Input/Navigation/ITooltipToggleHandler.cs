@@ -1,3 +1,3 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Navigation;
 
 public interface ITooltipToggleHandler { void OnTooltipToggle(BaseEventData eventData); }

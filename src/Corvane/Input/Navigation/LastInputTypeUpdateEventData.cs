@@ -1,4 +1,6 @@
-namespace Corvane.Input;
+using Corvane.Input.Mapping;
+
+namespace Corvane.Input.Navigation;
 
 /// <summary>Tells which kind of device the player uses from now on.</summary>
 public sealed class LastInputTypeUpdateEventData(EventSystem eventSystem, InputType newInputType) : BaseEventData(eventSystem)

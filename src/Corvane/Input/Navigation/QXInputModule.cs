@@ -1,7 +1,10 @@
+using Corvane.Input.Glyphs;
+using Corvane.Input.Mapping;
+using Corvane.Input.Sources;
 using SDL;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Navigation;
 
 /// <summary>
 /// Leads fingers, mouse, keys and gamepads through the menus. It owns everything that reads the player's devices, and remembers what was

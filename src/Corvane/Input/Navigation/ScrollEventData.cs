@@ -1,4 +1,4 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Navigation;
 
 /// <summary>Tells how far something under the software cursor is to scroll.</summary>
 public sealed class ScrollEventData(EventSystem eventSystem, float delta) : BaseEventData(eventSystem)

@@ -1,6 +1,6 @@
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Processors;
 
 /// <summary>A source of axis events.</summary>
 public interface IInputAxis

@@ -1,6 +1,11 @@
+using Corvane.Input.Bindings;
+using Corvane.Input.Glyphs;
+using Corvane.Input.Mapping;
+using Corvane.Input.Modifiers;
+using Corvane.Input.Sources;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Processors;
 
 /// <summary>Turns keys and buttons into game inputs, as the binding sets say.</summary>
 public sealed class InputButton : IInputButton

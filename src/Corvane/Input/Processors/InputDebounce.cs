@@ -1,4 +1,4 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Processors;
 
 /// <summary>Tells whether an input has stayed beyond a threshold, on the same side, for some time.</summary>
 public sealed class InputDebounce

@@ -1,6 +1,9 @@
+using Corvane.Input.Bindings;
+using Corvane.Input.Modifiers;
+using Corvane.Input.Sources;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Processors;
 
 /// <summary>Turns the movement of the pointer and its wheel into game inputs.</summary>
 public sealed class InputPointer

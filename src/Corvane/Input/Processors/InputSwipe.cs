@@ -1,6 +1,10 @@
+using Corvane.Input.Bindings;
+using Corvane.Input.Glyphs;
+using Corvane.Input.Modifiers;
+using Corvane.Input.Sources;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Processors;
 
 /// <summary>Recognises swipes: a finger that goes far enough in one direction, quickly, and lifts.</summary>
 public sealed class InputSwipe

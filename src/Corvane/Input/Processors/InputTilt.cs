@@ -1,4 +1,6 @@
-namespace Corvane.Input;
+using Corvane.Input.Sources;
+
+namespace Corvane.Input.Processors;
 
 /// <summary>How the device is held.</summary>
 public sealed class InputTilt

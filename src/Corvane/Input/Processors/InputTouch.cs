@@ -1,6 +1,9 @@
+using Corvane.Input.Bindings;
+using Corvane.Input.Glyphs;
+using Corvane.Input.Sources;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Processors;
 
 /// <summary>Tells taps, held fingers and touches apart and turns them into game inputs.</summary>
 public sealed class InputTouch

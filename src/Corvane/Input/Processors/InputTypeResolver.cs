@@ -1,4 +1,6 @@
-namespace Corvane.Input;
+using Corvane.Input.Mapping;
+
+namespace Corvane.Input.Processors;
 
 /// <summary>Decides which kind of device an event reports.</summary>
 public static class InputTypeResolver

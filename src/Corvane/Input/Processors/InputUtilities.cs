@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Processors;
 
 /// <summary>Aims a binding for any gamepad at a single one.</summary>
 public static class InputUtilities

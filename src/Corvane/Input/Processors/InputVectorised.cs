@@ -1,6 +1,9 @@
+using Corvane.Input.Bindings;
+using Corvane.Input.Mapping;
+using Corvane.Input.Modifiers;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Processors;
 
 /// <summary>Makes directions out of several game inputs, such as four keys or the two axes of a stick.</summary>
 public sealed class InputVectorised

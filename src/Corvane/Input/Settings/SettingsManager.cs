@@ -1,7 +1,7 @@
 using Corvane.Platform;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Settings;
 
 /// <summary>What the player has set on this device: sound, vibration and how to steer.</summary>
 public sealed class SettingsManager : ComponentSingleton<SettingsManager>

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Sources;
 
 /// <summary>Knows which controllers are connected and says when their number changes, also while the game is paused.</summary>
 public abstract class BaseControllerProvider(float pollingPeriod)

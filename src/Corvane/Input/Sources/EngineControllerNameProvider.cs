@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Sources;
 
 /// <summary>The gamepads that the engine sees.</summary>
 public sealed class EngineControllerNameProvider(float pollingPeriod) : BaseControllerProvider(pollingPeriod)

@@ -1,4 +1,4 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Sources;
 
 /// <summary>Where a pointer comes from.</summary>
 public interface IInputPointerSource

@@ -1,4 +1,4 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Sources;
 
 /// <summary>Where touches come from.</summary>
 public interface IInputTouchSource

@@ -1,4 +1,4 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Sources;
 
 /// <summary>The keys and axes of keyboard, mouse and gamepads.</summary>
 public sealed class SourceController

@@ -1,4 +1,4 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Sources;
 
 public sealed class SourceMouse : IInputPointerSource
 {

@@ -1,4 +1,4 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Sources;
 
 /// <summary>The devices that an input monitor reads.</summary>
 public sealed class SourceProvider

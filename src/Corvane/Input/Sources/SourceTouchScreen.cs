@@ -1,4 +1,4 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Sources;
 
 /// <summary>The fingers on the screen, and the held left mouse button.</summary>
 public sealed class SourceTouchScreen : IInputTouchSource

@@ -1,7 +1,12 @@
 using Corvane.Data;
+using Corvane.Input.Mapping;
+using Corvane.Input.Modifiers;
+using Corvane.Input.Navigation;
+using Corvane.Input.Settings;
+using Corvane.Input.Sources;
 using Tarvo.Enums;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Steering;
 
 /// <summary>
 /// Turns whatever the player steers with into one number from -1, full left, to 1, full right: a finger or the mouse on the screen,

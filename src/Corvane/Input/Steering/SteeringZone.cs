@@ -2,7 +2,7 @@ using Corvane.Data;
 using Tarvo.Enums;
 using SteeringInputSettingsData = ClientDataApi.SteeringInputSettingsData;
 
-namespace Corvane.Input;
+namespace Corvane.Input.Steering;
 
 /// <summary>The part of the screen that steers, and what a finger at some place in it means.</summary>
 internal sealed class SteeringZone

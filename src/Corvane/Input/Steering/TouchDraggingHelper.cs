@@ -1,4 +1,4 @@
-namespace Corvane.Input;
+namespace Corvane.Input.Steering;
 
 /// <summary>Measures how far a finger drags in a frame, in inches, so that it means the same on every screen.</summary>
 public sealed class TouchDraggingHelper : Component, IDragHandler, IEndDragHandler

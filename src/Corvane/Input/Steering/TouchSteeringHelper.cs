@@ -1,4 +1,6 @@
-namespace Corvane.Input;
+using Corvane.Input.Mapping;
+
+namespace Corvane.Input.Steering;
 
 /// <summary>Hands the fingers on the steering area to the steering. The one that came last steers; when it lifts, an older one takes over.</summary>
 [ExecutionOrder(-900)]

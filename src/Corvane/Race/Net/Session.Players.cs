@@ -1,7 +1,6 @@
 using Corvane.Data;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Roster;
-using Corvane.Race.Net.Actions;
 using Corvane.Race.Simulation;
 using RaceServerAPI;
 using Tarvo.Enums;

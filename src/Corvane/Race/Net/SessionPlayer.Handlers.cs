@@ -1,4 +1,3 @@
-using Corvane.Race.Net.Actions;
 using RaceServerAPI;
 using Tarvo.Enums;
 

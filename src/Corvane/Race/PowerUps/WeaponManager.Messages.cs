@@ -1,6 +1,4 @@
 using Corvane.Race.Net;
-using Corvane.Race.Net.Identities;
-using Corvane.Race.Net.Actions;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
 using RaceServerAPI;

@@ -1,5 +1,4 @@
 using Corvane.Race.Net;
-using Corvane.Race.Net.Identities;
 using Corvane.Race.Track;
 using Quillon.Collections;
 using Tarvo.Enums;

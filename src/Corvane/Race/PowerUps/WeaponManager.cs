@@ -1,7 +1,6 @@
 using Corvane.Data;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
-using Corvane.Race.Net.Actions;
 using Corvane.Race.Simulation;
 using Quillon.Collections;
 using RaceServerAPI;

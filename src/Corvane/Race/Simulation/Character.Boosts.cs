@@ -1,5 +1,3 @@
-using Corvane.Race.Simulation.Teamwork;
-using Corvane.Race.Simulation.Trails;
 using Corvane.Race.Track;
 using Quillon.Collections;
 using Tarvo.Enums;

@@ -1,7 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Corvane.Data;
-using Corvane.Race.Simulation.EventModes;
-using Corvane.Race.Track.Collectables;
+using Corvane.Race.Track;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;

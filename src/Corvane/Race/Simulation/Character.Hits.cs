@@ -1,10 +1,7 @@
 using Corvane.Data;
 using Corvane.Race.Net;
-using Corvane.Race.Net.Actions;
 using Corvane.Race.PowerUps;
-using Corvane.Race.Simulation.Abilities;
 using Corvane.Race.Track;
-using Corvane.Race.Track.Rings;
 using Corvane.Ui.Feedback;
 using RaceServerAPI;
 using Tarvo.Enums;

@@ -1,5 +1,4 @@
 using Corvane.Race.Net;
-using Corvane.Race.Net.Actions;
 using Corvane.Race.PowerUps;
 using Corvane.Ui.Feedback;
 using RaceServerAPI;

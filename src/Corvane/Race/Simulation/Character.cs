@@ -2,7 +2,6 @@ using System.Collections;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
-using Corvane.Race.Simulation.Abilities;
 using Corvane.Race.Track;
 using Tarvo.Enums;
 

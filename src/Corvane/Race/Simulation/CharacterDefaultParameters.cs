@@ -1,7 +1,5 @@
 using Corvane.Data;
 using Corvane.Race.Presentation;
-using Corvane.Race.Simulation.Abilities;
-using Corvane.Race.Simulation.Trails;
 using Corvane.Race.Track;
 using Corvane.Ui.Kit;
 using RaceData = ClientDataApi.RaceData;

@@ -1,7 +1,6 @@
 using Corvane.Data;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
-using Corvane.Race.Simulation.Abilities;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;

@@ -1,5 +1,5 @@
 using Corvane.Data;
-using Corvane.Input;
+using Corvane.Input.Steering;
 using Corvane.Race.Ai;
 using Tarvo.Enums;
 

@@ -1,4 +1,5 @@
-using Corvane.Input;
+using Corvane.Input.Navigation;
+using Corvane.Input.Steering;
 using Corvane.Race.Net;
 using Tarvo.Enums;
 

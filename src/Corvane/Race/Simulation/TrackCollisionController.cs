@@ -1,9 +1,6 @@
 using Corvane.Race.Net;
-using Corvane.Race.Net.Actions;
-using Corvane.Race.Net.Identities;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Track;
-using Corvane.Race.Track.Collectables;
 using RaceServerAPI;
 using Tarvo.Enums;
 

@@ -1,5 +1,5 @@
 using Corvane.Backend.Player;
-using Corvane.Input;
+using Corvane.Input.Settings;
 using Corvane.Localisation;
 using Corvane.Meta.Profile;
 using Corvane.Meta.Tutorial;

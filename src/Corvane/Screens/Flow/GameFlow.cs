@@ -1,5 +1,5 @@
 using System.Collections;
-using Corvane.Input;
+using Corvane.Input.Navigation;
 using Corvane.Meta;
 using Corvane.Race.Net;
 using Corvane.Screens.Race;

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Corvane.Data;
 using Corvane.Data.Drivers;
-using Corvane.Input;
+using Corvane.Input.Mapping;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Ui.Feedback;

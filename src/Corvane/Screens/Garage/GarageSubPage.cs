@@ -1,4 +1,4 @@
-using Corvane.Input;
+using Corvane.Input.Mapping;
 using Corvane.Localisation;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;

@@ -1,6 +1,5 @@
 using Corvane.Data;
 using Corvane.Localisation;
-using Corvane.Ui;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Lobby;

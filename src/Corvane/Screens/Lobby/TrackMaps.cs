@@ -1,7 +1,6 @@
 using Corvane.Data;
 using Corvane.Race.Presentation;
 using Corvane.Race.Track;
-using Corvane.Race.Track.Courses;
 using SkiaSharp;
 
 namespace Corvane.Screens.Lobby;

@@ -1,6 +1,5 @@
-using Corvane.Input;
+using Corvane.Input.Navigation;
 using Corvane.Meta.Progress;
-using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 

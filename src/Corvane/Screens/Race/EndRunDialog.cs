@@ -1,4 +1,4 @@
-using Corvane.Input;
+using Corvane.Input.Steering;
 using Corvane.Race.Net;
 using Corvane.Ui.Framework;
 

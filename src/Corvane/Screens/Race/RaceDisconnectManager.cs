@@ -1,4 +1,4 @@
-using Corvane.Input;
+using Corvane.Input.Mapping;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;

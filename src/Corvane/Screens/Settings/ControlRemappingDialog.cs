@@ -1,5 +1,10 @@
 using System.Collections;
 using Corvane.Input;
+using Corvane.Input.Bindings;
+using Corvane.Input.Mapping;
+using Corvane.Input.Modifiers;
+using Corvane.Input.Navigation;
+using Corvane.Input.Processors;
 using Corvane.Localisation;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;

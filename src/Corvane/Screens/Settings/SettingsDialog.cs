@@ -1,4 +1,4 @@
-using Corvane.Input;
+using Corvane.Input.Settings;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 

@@ -1,4 +1,7 @@
 using Corvane.Input;
+using Corvane.Input.Mapping;
+using Corvane.Input.Navigation;
+using Corvane.Input.Settings;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 

@@ -1,4 +1,4 @@
-namespace Corvane.Ui;
+namespace Corvane.Ui.Kit;
 
 /// <summary>A bar of which a share is full. What a change adds shows behind it, in a paler colour.</summary>
 public sealed class FillBar : Component

@@ -1,4 +1,7 @@
 using Corvane.Input;
+using Corvane.Input.Glyphs;
+using Corvane.Input.Mapping;
+using Corvane.Input.Navigation;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Kit;

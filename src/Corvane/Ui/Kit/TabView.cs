@@ -1,4 +1,4 @@
-using Corvane.Input;
+using Corvane.Input.Mapping;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 

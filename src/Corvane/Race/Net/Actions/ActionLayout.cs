@@ -1,7 +1,7 @@
 using Corvane.Data;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Net.Actions;
+namespace Corvane.Race.Net;
 
 /// <summary>Where one type of race action keeps its arguments: one definition for each of the three arrays, on the way out and on the way back.</summary>
 /// <param name="name">What the names of the type's definitions end in.</param>

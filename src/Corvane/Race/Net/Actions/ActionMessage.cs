@@ -2,7 +2,7 @@ using Corvane.Meta.Roster;
 using RaceServerAPI;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Net.Actions;
+namespace Corvane.Race.Net;
 
 /// <summary>
 /// One racer's way to send and to read one type of race action: what a racer does to the race that is not its movement.

@@ -2,7 +2,7 @@ using Corvane.Meta.Roster;
 using RaceServerAPI;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Net.Actions;
+namespace Corvane.Race.Net;
 
 /// <summary>A racer was hit and for how long it suffers.</summary>
 public sealed class CharacterDamageExplosiveActionMessage(int playerIndex, bool canSend) : ActionMessage(ActionType.CharacterDamageExplosive, "CharacterDamageExplosive", playerIndex, canSend)

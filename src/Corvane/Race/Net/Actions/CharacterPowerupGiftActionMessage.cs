@@ -2,7 +2,7 @@ using Corvane.Meta.Roster;
 using RaceServerAPI;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Net.Actions;
+namespace Corvane.Race.Net;
 
 /// <summary>A team-mate hands its power-up to a racer.</summary>
 public sealed class CharacterPowerupGiftActionMessage(int playerIndex, bool canSend) : ActionMessage(ActionType.CharacterPowerupGift, "PowerupGift", playerIndex, canSend)

@@ -3,7 +3,7 @@ using Corvane.Race.Simulation;
 using RaceServerAPI;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Net.Actions;
+namespace Corvane.Race.Net;
 
 /// <summary>A racer steals what one of several others holds.</summary>
 public sealed class CharacterPowerupStealActionMessage(int playerIndex, bool canSend) : ActionMessage(ActionType.CharacterPowerupSteal, "PowerupSteal", playerIndex, canSend)

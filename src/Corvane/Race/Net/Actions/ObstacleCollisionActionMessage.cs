@@ -1,7 +1,6 @@
-using Corvane.Race.Net.Identities;
 using RaceServerAPI;
 
-namespace Corvane.Race.Net.Actions;
+namespace Corvane.Race.Net;
 
 /// <summary>A racer or its weapon has run into an obstacle.</summary>
 public sealed class ObstacleCollisionActionMessage(int playerIndex, bool canSend) : ActionMessage(ActionType.ObstacleCollision, "ObstacleCollision", playerIndex, canSend)

@@ -3,7 +3,7 @@ using Corvane.Race.Simulation;
 using RaceServerAPI;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Net.Actions;
+namespace Corvane.Race.Net;
 
 /// <summary>A racer takes a box: the server picks what is in it.</summary>
 public sealed class PowerupCollectActionMessage(int playerIndex, bool canSend) : ActionMessage(ActionType.PowerupCollect, "PowerupCollect", playerIndex, canSend)

@@ -1,7 +1,7 @@
 using RaceServerAPI;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Net.Actions;
+namespace Corvane.Race.Net;
 
 /// <summary>Where a weapon strews its obstacles, and in which of its patterns.</summary>
 public sealed class PowerupPatternSyncActionMessage(int playerIndex, bool canSend) : ActionMessage(ActionType.PowerupPatternSync, "WeaponPatternSync", playerIndex, canSend)

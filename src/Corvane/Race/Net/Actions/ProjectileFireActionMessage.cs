@@ -2,7 +2,7 @@ using Corvane.Meta.Roster;
 using RaceServerAPI;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Net.Actions;
+namespace Corvane.Race.Net;
 
 /// <summary>A racer fires a power-up; the server gives the projectile its number.</summary>
 public sealed class ProjectileFireActionMessage(int playerIndex, bool canSend) : ActionMessage(ActionType.PowerupProjectileFire, "ProjectileFire", playerIndex, canSend)

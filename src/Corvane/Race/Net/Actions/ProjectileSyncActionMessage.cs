@@ -2,7 +2,7 @@ using Corvane.Race.Track;
 using RaceServerAPI;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Net.Actions;
+namespace Corvane.Race.Net;
 
 /// <summary>Where a racer's projectile is now.</summary>
 public sealed class ProjectileSyncActionMessage(int playerIndex, bool canSend) : ActionMessage(ActionType.PowerupProjectileSync, "ProjectileSync", playerIndex, canSend)

@@ -1,4 +1,4 @@
-namespace Corvane.Race.Net.Identities;
+namespace Corvane.Race.Net;
 
 /// <summary>A number by which all devices find the same object.</summary>
 public interface IInstanceIdentity

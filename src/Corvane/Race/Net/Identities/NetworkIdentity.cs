@@ -1,4 +1,4 @@
-namespace Corvane.Race.Net.Identities;
+namespace Corvane.Race.Net;
 
 /// <summary>Numbers an object that appears during a race; whoever makes it gives the number.</summary>
 public sealed class NetworkIdentity : Component, IInstanceIdentity

@@ -1,4 +1,4 @@
-namespace Corvane.Race.Net.Identities;
+namespace Corvane.Race.Net;
 
 /// <summary>Numbers an object of a scene: from 1 to 999 within its scene, and with the scene's own number across all of them.</summary>
 public sealed class StaticIdentity : Component, IInstanceIdentity

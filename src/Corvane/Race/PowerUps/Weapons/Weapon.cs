@@ -3,7 +3,6 @@ using Corvane.Data;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
-using Corvane.Race.Simulation.Abilities;
 using Corvane.Race.Track;
 using Tarvo.Enums;
 

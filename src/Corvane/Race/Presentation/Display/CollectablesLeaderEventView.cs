@@ -1,5 +1,4 @@
 using Corvane.Race.Simulation;
-using Corvane.Race.Simulation.EventModes;
 using Corvane.Ui.Framework;
 
 namespace Corvane.Race.Presentation;

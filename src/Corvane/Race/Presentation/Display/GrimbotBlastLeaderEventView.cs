@@ -1,7 +1,6 @@
 using System.Collections;
 using Corvane.Meta.Roster;
 using Corvane.Race.Simulation;
-using Corvane.Race.Simulation.EventModes;
 using Corvane.Ui.Framework;
 
 namespace Corvane.Race.Presentation;

@@ -1,4 +1,5 @@
-using Corvane.Input;
+using Corvane.Input.Mapping;
+using Corvane.Input.Settings;
 using Corvane.Meta.Roster;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;

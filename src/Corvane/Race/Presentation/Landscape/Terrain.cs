@@ -1,4 +1,4 @@
-using Corvane.Race.Track.Courses;
+using Corvane.Race.Track;
 
 namespace Corvane.Race.Presentation;
 

@@ -1,6 +1,5 @@
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
-using Corvane.Race.Simulation.Abilities;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;

@@ -1,6 +1,6 @@
 using System.Collections;
 using Corvane.Race.Net;
-using Corvane.Race.Track.Courses;
+using Corvane.Race.Track;
 
 namespace Corvane.Race.Presentation;
 

@@ -1,7 +1,7 @@
 using Corvane.Race.Presentation;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Simulation.Abilities;
+namespace Corvane.Race.Simulation;
 
 /// <summary>The places on a racer where effects, trails and power-ups sit, and the way by which the racer shows effects.</summary>
 [ExecutionOrder(-40)]

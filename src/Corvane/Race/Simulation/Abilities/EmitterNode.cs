@@ -1,4 +1,4 @@
-namespace Corvane.Race.Simulation.Abilities;
+namespace Corvane.Race.Simulation;
 
 /// <summary>A named place on a racer. What is attached to it follows it, without becoming a part of the racer.</summary>
 public sealed class EmitterNode

@@ -1,6 +1,6 @@
 using Corvane.Race.Net;
 
-namespace Corvane.Race.Simulation.Abilities;
+namespace Corvane.Race.Simulation;
 
 /// <summary>The strength of the speed boost over time: full for its duration, then falling evenly to nothing.</summary>
 public sealed class HyperBoostEvaluator

@@ -1,4 +1,4 @@
-namespace Corvane.Race.Simulation.Abilities;
+namespace Corvane.Race.Simulation;
 
 /// <summary>Something that a racer's magnet can draw in.</summary>
 public interface IMagneticTrackObject

@@ -1,6 +1,6 @@
 using Tarvo.Enums;
 
-namespace Corvane.Race.Simulation.Abilities;
+namespace Corvane.Race.Simulation;
 
 /// <summary>A while in which nothing hurts a racer.</summary>
 public sealed class Invincibility(CharacterBase character)

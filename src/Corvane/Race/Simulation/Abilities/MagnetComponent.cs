@@ -2,7 +2,7 @@ using Corvane.Race.PowerUps;
 using Corvane.Race.Track;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Simulation.Abilities;
+namespace Corvane.Race.Simulation;
 
 /// <summary>While it is on, draws rings, item boxes, rivals' weapons and collectables to its racer.</summary>
 public sealed class MagnetComponent(Character character)

@@ -1,7 +1,7 @@
 using Corvane.Race.Net;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Simulation.Abilities;
+namespace Corvane.Race.Simulation;
 
 /// <summary>The boosts that power-ups give a racer; of several, the strongest counts.</summary>
 public sealed class PowerupBoostComponent(CharacterBase owner)

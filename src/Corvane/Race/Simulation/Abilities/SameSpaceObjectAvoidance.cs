@@ -1,4 +1,4 @@
-namespace Corvane.Race.Simulation.Abilities;
+namespace Corvane.Race.Simulation;
 
 /// <summary>
 /// Keeps racers at the same place from being drawn into each other. They drive on as they are; the one that comes later in the list is

@@ -1,4 +1,4 @@
-namespace Corvane.Race.Simulation.EventModes;
+namespace Corvane.Race.Simulation;
 
 /// <summary>A special part that a racer plays in a race.</summary>
 public abstract class CharacterModifierEvent(Character owner)

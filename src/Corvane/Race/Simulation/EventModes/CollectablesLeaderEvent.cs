@@ -1,7 +1,7 @@
 using Corvane.Race.Net;
-using Corvane.Race.Track.Collectables;
+using Corvane.Race.Track;
 
-namespace Corvane.Race.Simulation.EventModes;
+namespace Corvane.Race.Simulation;
 
 /// <summary>Counts what the player's team collects of a set that lies along the track.</summary>
 public sealed class CollectablesLeaderEvent(Character owner, CollectablesCommunityChallengeConfiguration configuration, bool canTeammatesCollect) : CharacterModifierEvent(owner)

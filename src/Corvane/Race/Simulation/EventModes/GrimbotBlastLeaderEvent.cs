@@ -4,7 +4,7 @@ using Corvane.Race.PowerUps;
 using Corvane.Race.Track;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Simulation.EventModes;
+namespace Corvane.Race.Simulation;
 
 /// <summary>Counts the enemy's machines that a leader breaks; enough of them give the whole team a power-up at once.</summary>
 public sealed class GrimbotBlastLeaderEvent(Character owner, GameplayModifierDefinition definition) : CharacterModifierEvent(owner)

@@ -3,7 +3,7 @@ using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Simulation.EventModes;
+namespace Corvane.Race.Simulation;
 
 /// <summary>
 /// Leads a field that nothing can stop: racers drive in the leader's wide slipstream, and dodge what it drops at times that are alike on

@@ -1,6 +1,6 @@
 using Tarvo.Enums;
 
-namespace Corvane.Race.Simulation.EventModes;
+namespace Corvane.Race.Simulation;
 
 /// <summary>Gives a racer in a time trial a speed boost at the start and for each lap.</summary>
 public sealed class TimeTrialParticipantEvent(Character owner) : CharacterModifierEvent(owner)

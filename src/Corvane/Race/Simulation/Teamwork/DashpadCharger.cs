@@ -1,6 +1,6 @@
 using Corvane.Race.Track;
 
-namespace Corvane.Race.Simulation.Teamwork;
+namespace Corvane.Race.Simulation;
 
 /// <summary>Charges every dash pad that its racer drives over, for those behind it.</summary>
 public sealed class DashpadCharger : Component

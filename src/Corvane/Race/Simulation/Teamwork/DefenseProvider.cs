@@ -1,6 +1,6 @@
 using Tarvo.Enums;
 
-namespace Corvane.Race.Simulation.Teamwork;
+namespace Corvane.Race.Simulation;
 
 /// <summary>Shows at the player's racer while its racer covers it.</summary>
 public sealed class DefenseProvider : Component

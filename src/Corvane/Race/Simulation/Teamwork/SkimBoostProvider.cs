@@ -1,6 +1,6 @@
 using Corvane.Race.Track;
 
-namespace Corvane.Race.Simulation.Teamwork;
+namespace Corvane.Race.Simulation;
 
 /// <summary>Pulls team-mates that were slowed along as its racer passes them at speed.</summary>
 public sealed class SkimBoostProvider : Component

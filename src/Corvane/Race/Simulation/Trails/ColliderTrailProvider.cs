@@ -1,4 +1,4 @@
-namespace Corvane.Race.Simulation.Trails;
+namespace Corvane.Race.Simulation;
 
 /// <summary>A trail that does to rivals what its user says.</summary>
 public sealed class ColliderTrailProvider : TrailProvider

@@ -1,6 +1,6 @@
 using Corvane.Race.Net;
 
-namespace Corvane.Race.Simulation.Trails;
+namespace Corvane.Race.Simulation;
 
 /// <summary>The slipstream of a racer: draws its team-mates on while they drive in it.</summary>
 public sealed class SlipstreamTrailProvider : TrailProvider

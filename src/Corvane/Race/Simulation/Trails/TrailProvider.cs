@@ -1,7 +1,6 @@
 using Corvane.Race.Presentation;
-using Corvane.Race.Simulation.Abilities;
 
-namespace Corvane.Race.Simulation.Trails;
+namespace Corvane.Race.Simulation;
 
 /// <summary>A ribbon behind a racer that lasts a few seconds, and knows who drives inside it.</summary>
 public abstract class TrailProvider : Component

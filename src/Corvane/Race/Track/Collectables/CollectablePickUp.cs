@@ -1,10 +1,9 @@
 using Corvane.Data;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
-using Corvane.Race.Simulation.Abilities;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Track.Collectables;
+namespace Corvane.Race.Track;
 
 /// <summary>One thing of a set that the player's team collects.</summary>
 public sealed class CollectablePickUp : Touchable, IMagneticTrackObject

@@ -1,7 +1,7 @@
 using Corvane.Data;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Track.Collectables;
+namespace Corvane.Race.Track;
 
 /// <summary>A set of things to collect along the track.</summary>
 public sealed class CollectablesCommunityChallengeConfiguration : DataAsset

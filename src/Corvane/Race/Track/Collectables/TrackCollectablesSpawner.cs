@@ -4,7 +4,7 @@ using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Track.Collectables;
+namespace Corvane.Race.Track;
 
 /// <summary>
 /// Spreads a set of things to collect over the lap, one in each stretch, where nothing else stands. One race has them at the same places on

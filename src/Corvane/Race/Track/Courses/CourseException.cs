@@ -1,4 +1,4 @@
-namespace Corvane.Race.Track.Courses;
+namespace Corvane.Race.Track;
 
 /// <summary>The course cannot be built as it is written.</summary>
 /// <param name="line">Where in its file, or 0 when no single line is to blame.</param>

@@ -4,7 +4,7 @@ using System.Xml;
 using System.Xml.Linq;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Track.Courses;
+namespace Corvane.Race.Track;
 
 /// <summary>Reads course files: which elements and attributes there are, and how places and lanes are written.</summary>
 internal static partial class CourseFile

@@ -1,6 +1,6 @@
 using Tarvo.Enums;
 
-namespace Corvane.Race.Track.Courses;
+namespace Corvane.Race.Track;
 
 /// <summary>Cuts a course into chunks and makes a track piece of each lane through each chunk, joined to those before, after and beside it.</summary>
 public sealed class CoursePieces

@@ -1,4 +1,4 @@
-namespace Corvane.Race.Track.Courses;
+namespace Corvane.Race.Track;
 
 /// <summary>Numbers given at rising places, and what can be done with them.</summary>
 internal static class Curves

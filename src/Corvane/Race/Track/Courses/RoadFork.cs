@@ -1,6 +1,6 @@
 using System.Xml.Linq;
 
-namespace Corvane.Race.Track.Courses;
+namespace Corvane.Race.Track;
 
 /// <summary>Some lanes that leave the main road, take a line of their own and come back.</summary>
 public sealed class RoadFork

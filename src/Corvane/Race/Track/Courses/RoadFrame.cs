@@ -1,4 +1,4 @@
-namespace Corvane.Race.Track.Courses;
+namespace Corvane.Race.Track;
 
 /// <summary>A place on a road with its directions.</summary>
 public readonly record struct RoadFrame(Vector3 Position, Vector3 Forward, Vector3 Up)

@@ -1,4 +1,4 @@
-namespace Corvane.Race.Track.Courses;
+namespace Corvane.Race.Track;
 
 /// <summary>A road's middle line at steps of about a metre: place, heading, curvature, bank and height. Headings turn from z towards x.</summary>
 public sealed class RoadLine

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Xml.Linq;
 
-namespace Corvane.Race.Track.Courses;
+namespace Corvane.Race.Track;
 
 /// <summary>A corner of a road as it is drawn: the road goes straight from corner to corner and bends there.</summary>
 internal sealed class RoadPoint

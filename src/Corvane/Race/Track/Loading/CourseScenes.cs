@@ -1,7 +1,5 @@
 using System.Xml;
 using Corvane.Race.Presentation;
-using Corvane.Race.Track.Courses;
-using Corvane.Race.Track.Rings;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Track;

@@ -1,6 +1,5 @@
 using System.Collections;
 using Corvane.Race.Simulation;
-using Corvane.Race.Track.Collectables;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Track;

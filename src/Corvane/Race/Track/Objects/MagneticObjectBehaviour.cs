@@ -1,6 +1,5 @@
 using System.Collections;
 using Corvane.Race.Simulation;
-using Corvane.Race.Track.Rings;
 using Quillon.Objects;
 
 namespace Corvane.Race.Track;

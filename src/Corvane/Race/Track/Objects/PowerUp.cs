@@ -1,7 +1,6 @@
 using System.Collections;
 using Corvane.Meta.Roster;
 using Corvane.Race.Simulation;
-using Corvane.Race.Simulation.Abilities;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Track;

@@ -1,4 +1,3 @@
-using Corvane.Race.Track.Rings;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Track;
@@ -18,14 +17,14 @@ public sealed class TrackNew : Component
     public TrackRingManager RingManager { get; private set; } = null!;
 
     /// <summary>The course that the track was built from.</summary>
-    public Courses.Course? Course { get; private set; }
+    public Course? Course { get; private set; }
 
     public RuntimeFinishLine? GetFinishLine() => m_finishLine.OrNull();
 
     public void RegisterFinishLine(RuntimeFinishLine finishLine) => m_finishLine = finishLine;
 
     /// <summary>Gives the track its pieces, before it wakes up.</summary>
-    internal void Build(Courses.Course? course, RuntimeTrackPiece[] pieces, IEnumerable<StartPoint> startPoints, StartPoint fallback)
+    internal void Build(Course? course, RuntimeTrackPiece[] pieces, IEnumerable<StartPoint> startPoints, StartPoint fallback)
     {
         (Course, m_runtimeTrackPieces, m_fallbackStartPoint) = (course, pieces, fallback);
         foreach (IGrouping<StartPoint.FormationType, StartPoint> formation in startPoints.GroupBy(point => point.Formation))

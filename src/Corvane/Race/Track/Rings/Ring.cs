@@ -1,6 +1,6 @@
 using Corvane.Race.Simulation;
 
-namespace Corvane.Race.Track.Rings;
+namespace Corvane.Race.Track;
 
 /// <summary>A ring on the road: taken by whoever drives through it, drawn in by magnets, and soon back.</summary>
 public sealed class Ring

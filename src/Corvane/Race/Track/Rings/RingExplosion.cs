@@ -1,7 +1,7 @@
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
 
-namespace Corvane.Race.Track.Rings;
+namespace Corvane.Race.Track;
 
 /// <summary>Scatters the rings that a racer loses. So many bursts fly at once; one more takes the place of the oldest.</summary>
 public sealed class RingExplosion : ComponentSingleton<RingExplosion>

@@ -1,7 +1,7 @@
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 
-namespace Corvane.Race.Track.Rings;
+namespace Corvane.Race.Track;
 
 /// <summary>A file of rings along the road.</summary>
 public sealed class RingStreak

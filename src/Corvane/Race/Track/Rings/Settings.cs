@@ -1,6 +1,6 @@
 using Quillon.Files;
 
-namespace Corvane.Race.Track.Rings;
+namespace Corvane.Race.Track;
 
 /// <summary>What designers tune about rings.</summary>
 public sealed class Settings : SingleDataAsset

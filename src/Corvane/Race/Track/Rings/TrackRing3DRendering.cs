@@ -1,6 +1,6 @@
 using Corvane.Platform;
 
-namespace Corvane.Race.Track.Rings;
+namespace Corvane.Race.Track;
 
 /// <summary>Shows the rings nearest to the camera, all turning together.</summary>
 [ExecutionOrder(50)]

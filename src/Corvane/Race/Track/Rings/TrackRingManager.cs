@@ -1,7 +1,7 @@
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 
-namespace Corvane.Race.Track.Rings;
+namespace Corvane.Race.Track;
 
 /// <summary>Lets racers take the rings of a track. Only files of rings near the player are at work.</summary>
 public sealed class TrackRingManager : Component

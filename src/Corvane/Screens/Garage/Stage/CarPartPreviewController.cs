@@ -1,5 +1,5 @@
 using Corvane.Backend.Player;
-using Corvane.Input;
+using Corvane.Input.Steering;
 using Corvane.Meta.Roster;
 using Tarvo.Enums;
 

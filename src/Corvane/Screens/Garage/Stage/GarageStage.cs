@@ -1,5 +1,5 @@
 using System.Globalization;
-using Corvane.Input;
+using Corvane.Input.Steering;
 using Corvane.Meta.Roster;
 using Tarvo.Enums;
 

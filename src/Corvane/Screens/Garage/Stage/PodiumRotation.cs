@@ -1,4 +1,5 @@
-using Corvane.Input;
+using Corvane.Input.Mapping;
+using Corvane.Input.Steering;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;

@@ -1,4 +1,5 @@
-using Corvane.Input;
+using Corvane.Input.Mapping;
+using Corvane.Input.Navigation;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Framework;

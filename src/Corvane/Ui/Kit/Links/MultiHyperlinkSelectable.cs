@@ -1,4 +1,5 @@
-using Corvane.Input;
+using Corvane.Input.Mapping;
+using Corvane.Input.Navigation;
 using Corvane.Ui.Framework;
 
 namespace Corvane.Ui.Kit;

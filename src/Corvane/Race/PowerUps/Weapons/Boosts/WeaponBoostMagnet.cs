@@ -1,6 +1,5 @@
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
-using Corvane.Race.Simulation.Abilities;
 using Tarvo.Enums;
 
 namespace Corvane.Race.PowerUps;

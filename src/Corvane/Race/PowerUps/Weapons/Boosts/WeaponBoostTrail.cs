@@ -1,5 +1,4 @@
 using Corvane.Race.Simulation;
-using Corvane.Race.Simulation.Trails;
 
 namespace Corvane.Race.PowerUps;
 

@@ -1,5 +1,4 @@
 using Corvane.Race.Net;
-using Corvane.Race.Net.Identities;
 using Corvane.Race.Track;
 using Tarvo.Enums;
 using static Corvane.Race.Track.TrackConstants;

@@ -2,7 +2,6 @@ using Corvane.Data;
 using Corvane.Input;
 using Corvane.Platform;
 using Corvane.Race.Simulation;
-using Corvane.Race.Simulation.Abilities;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
