@@ -23,16 +23,14 @@ public sealed partial class AccountManager
     protected override void Awake()
     {
         base.Awake();
-        QXPropertyStore.AddLoadHandler(OnPropertyStoreLoad);
-        QXPropertyStore.AddSaveHandler(OnPropertyStoreSave);
+        QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         OfflineChoices.Initialise();
     }
 
     protected override void OnDestroy()
     {
         OfflineChoices.Shutdown();
-        QXPropertyStore.RemoveLoadHandler(OnPropertyStoreLoad);
-        QXPropertyStore.RemoveSaveHandler(OnPropertyStoreSave);
+        QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         base.OnDestroy();
     }
 

@@ -40,14 +40,12 @@ public sealed class Language : ComponentSingleton<Language>
         {
             Speak(device, isChosen: false);
         }
-        QXPropertyStore.AddLoadHandler(OnPropertyStoreLoad);
-        QXPropertyStore.AddSaveHandler(OnPropertyStoreSave);
+        QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
     }
 
     protected override void OnDestroy()
     {
-        QXPropertyStore.RemoveLoadHandler(OnPropertyStoreLoad);
-        QXPropertyStore.RemoveSaveHandler(OnPropertyStoreSave);
+        QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         base.OnDestroy();
     }
 

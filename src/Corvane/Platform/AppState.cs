@@ -31,8 +31,7 @@ public static class AppState
         if (!s_initialised)
         {
             s_initialised = true;
-            QXPropertyStore.AddLoadHandler(OnPropertyStoreLoad);
-            QXPropertyStore.AddSaveHandler(OnPropertyStoreSave);
+            QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         }
     }
 
@@ -41,8 +40,7 @@ public static class AppState
         if (s_initialised)
         {
             s_initialised = false;
-            QXPropertyStore.RemoveLoadHandler(OnPropertyStoreLoad);
-            QXPropertyStore.RemoveSaveHandler(OnPropertyStoreSave);
+            QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         }
     }
 

@@ -62,6 +62,19 @@ public sealed partial class QXPropertyStore : ISystem
 
     public static int UnencryptedSaveVersion => 2;
 
+    /// <summary>Joins the save: hears what is loaded, now or later, and adds to what is written.</summary>
+    public static void AddHandlers(LoadHandler load, SaveHandler save)
+    {
+        AddSaveHandler(save);
+        AddLoadHandler(load);
+    }
+
+    public static void RemoveHandlers(LoadHandler load, SaveHandler save)
+    {
+        RemoveLoadHandler(load);
+        RemoveSaveHandler(save);
+    }
+
     public static void AddSaveHandler(SaveHandler handler) => s_saveHandlers += handler;
 
     public static void RemoveSaveHandler(SaveHandler handler) => s_saveHandlers -= handler;

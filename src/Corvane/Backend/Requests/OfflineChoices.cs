@@ -26,14 +26,12 @@ public static class OfflineChoices
     public static void Initialise()
     {
         s_choices = [];
-        QXPropertyStore.AddLoadHandler(OnPropertyStoreLoad);
-        QXPropertyStore.AddSaveHandler(OnPropertyStoreSave);
+        QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
     }
 
     public static void Shutdown()
     {
-        QXPropertyStore.RemoveLoadHandler(OnPropertyStoreLoad);
-        QXPropertyStore.RemoveSaveHandler(OnPropertyStoreSave);
+        QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
     }
 
     /// <summary>Remembers a choice of the player whose state this is.</summary>

@@ -25,8 +25,7 @@ public sealed class ActiveGameInputBindings : SingleDataAsset
         m_baseControllerProvider = controllerProvider;
         if (AllowSaveLoad)
         {
-            QXPropertyStore.AddSaveHandler(OnPropertyStoreSave);
-            QXPropertyStore.AddLoadHandler(OnPropertyStoreLoad, callIfLoaded: true);
+            QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         }
         RefreshBindings();
         if (controllerProvider is not null)
@@ -42,8 +41,7 @@ public sealed class ActiveGameInputBindings : SingleDataAsset
             provider.OnControllerConnectionUpdate -= RefreshBindings;
         }
         m_baseControllerProvider = null;
-        QXPropertyStore.RemoveSaveHandler(OnPropertyStoreSave);
-        QXPropertyStore.RemoveLoadHandler(OnPropertyStoreLoad);
+        QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
     }
 
     /// <summary>Chooses the sets anew for the controllers that are connected now.</summary>

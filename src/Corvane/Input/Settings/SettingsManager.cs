@@ -121,15 +121,13 @@ public sealed class SettingsManager : ComponentSingleton<SettingsManager>
     protected override void OnEnable()
     {
         RestoreMutedAudio();
-        QXPropertyStore.AddLoadHandler(OnPropertyStoreLoad, callIfLoaded: true);
-        QXPropertyStore.AddSaveHandler(OnPropertyStoreSave);
+        QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         ApplyVibration();
     }
 
     protected override void OnDisable()
     {
-        QXPropertyStore.RemoveLoadHandler(OnPropertyStoreLoad);
-        QXPropertyStore.RemoveSaveHandler(OnPropertyStoreSave);
+        QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
     }
 
     private void ApplyMusicVolume() => AudioMixer.SetFloat(MusicFader, float.Lerp(m_minVolumeValue, m_maxMusicVolumeValue, Maths.Clamp01(m_musicVolume)));

@@ -57,8 +57,7 @@ public sealed partial class EventManager : ComponentSingleton<EventManager>
     protected override void Awake()
     {
         base.Awake();
-        QXPropertyStore.AddLoadHandler(OnPropertyStoreLoad);
-        QXPropertyStore.AddSaveHandler(OnPropertyStoreSave);
+        QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         foreach (string name in new[] { "PlayerEventEnrolmentsUpdated", "EventSchedulesUpdated", "OnEventCharacterRewardViewed", "OnEnterRunning" })
         {
             QXEventDispatch.RegisterInterest(name, this);
@@ -68,8 +67,7 @@ public sealed partial class EventManager : ComponentSingleton<EventManager>
     protected override void OnDestroy()
     {
         QXEventDispatch.UnregisterAllInterests(this);
-        QXPropertyStore.RemoveLoadHandler(OnPropertyStoreLoad);
-        QXPropertyStore.RemoveSaveHandler(OnPropertyStoreSave);
+        QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         base.OnDestroy();
     }
 

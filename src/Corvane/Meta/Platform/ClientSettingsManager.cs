@@ -79,14 +79,12 @@ public sealed class ClientSettingsManager : ISystem
 
     private void OnInitialise()
     {
-        QXPropertyStore.AddSaveHandler(OnPropertyStoreSave);
-        QXPropertyStore.AddLoadHandler(OnPropertyStoreLoad);
+        QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
     }
 
     private void OnShutdown()
     {
-        QXPropertyStore.RemoveSaveHandler(OnPropertyStoreSave);
-        QXPropertyStore.RemoveLoadHandler(OnPropertyStoreLoad);
+        QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
     }
 
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)

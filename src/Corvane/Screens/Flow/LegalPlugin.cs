@@ -40,8 +40,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
     public LegalPlugin()
     {
         ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ => Shutdown());
-        QXPropertyStore.AddLoadHandler(OnPropertyStoreLoad);
-        QXPropertyStore.AddSaveHandler(OnPropertyStoreSave);
+        QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         string folder = Path.Combine(Paths.Shipped, "legal");
         string version = Path.Combine(folder, "version.json"), countries = Path.Combine(folder, "countries.json");
         m_legalModule = new LegalModule(
@@ -215,8 +214,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
         m_onLegalFlowComplete = null;
         RoutineUtils.StopUtilRoutine(ref m_invitation);
         m_legalModule.Dispose();
-        QXPropertyStore.RemoveLoadHandler(OnPropertyStoreLoad);
-        QXPropertyStore.RemoveSaveHandler(OnPropertyStoreSave);
+        QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
     }
 
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)

@@ -30,14 +30,12 @@ public sealed class PracticeRaceChoice : ISystem
 
     private void OnInitialise()
     {
-        QXPropertyStore.AddLoadHandler(OnPropertyStoreLoad);
-        QXPropertyStore.AddSaveHandler(OnPropertyStoreSave);
+        QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
     }
 
     private void OnShutdown()
     {
-        QXPropertyStore.RemoveLoadHandler(OnPropertyStoreLoad);
-        QXPropertyStore.RemoveSaveHandler(OnPropertyStoreSave);
+        QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
     }
 
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)

@@ -40,12 +40,10 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
 
     public override void OnShow(GuiPageParameters? parameters)
     {
-        QXPropertyStore.AddLoadHandler(OnPropertyStoreLoad);
-        QXPropertyStore.AddSaveHandler(OnPropertyStoreSave);
+        QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         AtHide(() =>
         {
-            QXPropertyStore.RemoveLoadHandler(OnPropertyStoreLoad);
-            QXPropertyStore.RemoveSaveHandler(OnPropertyStoreSave);
+            QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         });
         base.OnShow(parameters);
     }

@@ -9,44 +9,25 @@ public static class DriverPortraits
     private const int Size = 440;
     private const float Turn = 24;
 
-    private static readonly Dictionary<(Characters, View), Sprite> s_pictures = [];
-    private static ModelPictures? s_studio;
-    private static SceneRenderer? s_takenFor;
+    private static readonly DriverAlbum<View> s_album = new(Size, Take);
 
     private enum View { Shoulders, Face }
 
     /// <summary>Head and shoulders before nothing, for cards; null without a picture to show it in.</summary>
-    public static Sprite? Get(Characters driver) => Get(driver, View.Shoulders);
+    public static Sprite? Get(Characters driver) => s_album.Get(driver, View.Shoulders);
 
     /// <summary>The face alone in a round window.</summary>
-    public static Sprite? GetFace(Characters driver) => Get(driver, View.Face);
+    public static Sprite? GetFace(Characters driver) => s_album.Get(driver, View.Face);
 
-    private static Sprite? Get(Characters driver, View view)
+    private static byte[] Take(ModelPictures studio, CharacterDefinition driver, View view)
     {
-        if (SceneRenderer.Current is not { } renderer || CharacterDefinition.Get(driver) is not { } definition)
-        {
-            return null;
-        }
-        if (!ReferenceEquals(renderer, s_takenFor))
-        {
-            (s_takenFor, s_studio) = (renderer, new ModelPictures(renderer.Gl, Size));
-            s_pictures.Clear();
-        }
-        if (!s_pictures.TryGetValue((driver, view), out Sprite? picture))
-        {
-            byte[] pixels = Take(Engine.Resources.Load<Model>(definition.Tag)!, view == View.Face);
-            s_pictures[(driver, view)] = picture = Sprite.FromPixels(pixels, Size, Size);
-        }
-        return picture;
-    }
-
-    private static byte[] Take(Model model, bool face)
-    {
+        bool face = view == View.Face;
+        Model model = Engine.Resources.Load<Model>(driver.Tag)!;
         Vector3 head = model.Data(0).Nodes.First(node => node.Name == "head").Position;
         float height = face ? 1.35f : 1.85f;
         Vector3 target = head - new Vector3(0, height * 0.05f, 0);
         Vector3 way = Vector3.Transform(Vector3.UnitZ, Maths.AngleAxis(Turn, Vector3.UnitY));
-        byte[] pixels = s_studio!.Take(model.Mesh(0), target + (way * 6) + new Vector3(0, 0.5f, 0), target, height);
+        byte[] pixels = studio.Take(model.Mesh(0), target + (way * 6) + new Vector3(0, 0.5f, 0), target, height);
         if (face)
         {
             CutRound(pixels);

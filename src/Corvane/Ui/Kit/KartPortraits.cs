@@ -12,43 +12,23 @@ public static class KartPortraits
 
     private static readonly Vector3 s_middle = new(0, 1.15f, 0);
 
-    private static readonly Dictionary<(Characters, View), Sprite> s_pictures = [];
-    private static ModelPictures? s_studio;
-    private static SceneRenderer? s_takenFor;
+    private static readonly DriverAlbum<View> s_album = new(Size, Take);
 
     private enum View { FromLeft, FromRight, Shape }
 
     /// <summary>The kart as it comes from the left, seen from the front and a little from the side.</summary>
-    public static Sprite? GetFromLeft(Characters driver) => Get(driver, View.FromLeft);
+    public static Sprite? GetFromLeft(Characters driver) => s_album.Get(driver, View.FromLeft);
 
-    public static Sprite? GetFromRight(Characters driver) => Get(driver, View.FromRight);
+    public static Sprite? GetFromRight(Characters driver) => s_album.Get(driver, View.FromRight);
 
     /// <summary>The latter as a white shape, which the interface can give any colour.</summary>
-    public static Sprite? GetShape(Characters driver) => Get(driver, View.Shape);
+    public static Sprite? GetShape(Characters driver) => s_album.Get(driver, View.Shape);
 
-    private static Sprite? Get(Characters driver, View view)
+    private static byte[] Take(ModelPictures studio, CharacterDefinition driver, View view)
     {
-        if (SceneRenderer.Current is not { } renderer || CharacterDefinition.Get(driver) is not { } definition)
-        {
-            return null;
-        }
-        if (!ReferenceEquals(renderer, s_takenFor))
-        {
-            (s_takenFor, s_studio) = (renderer, new ModelPictures(renderer.Gl, Size));
-            s_pictures.Clear();
-        }
-        if (!s_pictures.TryGetValue((driver, view), out Sprite? picture))
-        {
-            Mesh kart = Engine.Resources.Load<Model>("portrait_" + definition.Tag)!.Mesh(0);
-            s_pictures[(driver, view)] = picture = Sprite.FromPixels(Take(kart, view), Size, Size);
-        }
-        return picture;
-    }
-
-    private static byte[] Take(Mesh kart, View view)
-    {
+        Mesh kart = Engine.Resources.Load<Model>("portrait_" + driver.Tag)!.Mesh(0);
         Vector3 way = Vector3.Transform(Vector3.UnitZ, Maths.AngleAxis(view == View.FromLeft ? Turn : -Turn, Vector3.UnitY));
-        byte[] pixels = s_studio!.Take(kart, s_middle + (way * 8.5f) + new Vector3(0, 1.8f, 0), s_middle, Height);
+        byte[] pixels = studio.Take(kart, s_middle + (way * 8.5f) + new Vector3(0, 1.8f, 0), s_middle, Height);
         for (int i = 0; view == View.Shape && i < pixels.Length; i++)
         {
             pixels[i] = pixels[i | 3];
