@@ -18,6 +18,9 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
 
     public GameStateFinished? Result { get; private set; }
 
+    /// <summary>It reports how fast its racers are, the player's own a little faster than its rivals, and leaves when the player is through.</summary>
+    public bool Leaves { get; init; }
+
     /// <summary>Searches for a race until there is one, and drives it.</summary>
     /// <param name="mode">The kind of race.</param>
     /// <param name="seconds">In which each of the player's drivers finishes. The rivals whom this game drives come behind them.</param>
@@ -65,7 +68,15 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
                 {
                     m_finishes.Enqueue(finish);
                 }
+                if (Leaves)
+                {
+                    await Send(new RunningClientUpdate { Snapshots = [.. m_finishes.SelectMany(racer => new[] { 0, 1000 }, Report)] });
+                }
                 await Send(new ClientClock());
+                break;
+            case ServerClock when Leaves && m_finishes.Count > 0 && m_finishes.Peek().PlayerIndex != Index:
+                await Send(new Abandoned());
+                m_finishes.Clear();
                 break;
             case ServerClock clock when m_finishes.TryDequeue(out Finished? next):
                 server.Clock.Advance(TimeSpan.FromMilliseconds(Math.Max(0, next.RaceTimeMS - clock.ServerTime)));
@@ -77,6 +88,8 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
                 break;
         }
     }
+
+    private PlayerSnapshot Report(Finished racer, int time) => new() { PlayerIndex = racer.PlayerIndex, Time = m_startTime + time, Speed = racer.PlayerIndex == Index ? 100 : 98 };
 
     private IEnumerable<Finished> PlanFinishes(int[] seconds, KeysValuePair[] statistics)
     {

@@ -32,7 +32,7 @@ public sealed class RaceTests : IAsyncLifetime
         QuestState quest = m_server.Accounts.Find(m_anna.AccountId)!.State.Quest(QuestSlot.Slot1);
         (quest.Quest, quest.Progress) = (Quests.VeryEasyCapsulesCollected, 4);
         using var driver = new Driver(m_server, m_anna);
-        Task race = driver.Drive(RaceMode.Team2P, [70, 80, 75], Count(9, "Collected", "Rings"), Count(7, "Collide", "PowerupBox", "Online.Team2P"), Count(1_000_000, "Activated", "BoostSpeed"));
+        Task race = driver.Drive(RaceMode.Team2P, [70, 73, 71], Count(9, "Collected", "Rings"), Count(7, "Collide", "PowerupBox", "Online.Team2P"), Count(1_000_000, "Activated", "BoostSpeed"));
         m_server.Clock.Advance(TimeSpan.FromSeconds(5));
         await race;
         Assert.Equal([0, 2, 1, 3, 4, 5], driver.Result!.PlayerResults!.Select(result => result!.Position));
@@ -64,6 +64,23 @@ public sealed class RaceTests : IAsyncLifetime
         Assert.Equal([PlayerSetupType.NetworkControlled, PlayerSetupType.HumanControlled], new[] { first, second }.Select(one => first.Race.Players![second.Index == one.Index ? second.Index : first.Index]!.SetupType).Order().Reverse());
         Assert.Equal((60, 0), (m_anna.State.Resource(Resources.Trophies).Amount, ben.State.Resource(Resources.Trophies).Amount));
         Assert.Contains((await ben.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!, update => update!.UpdateType == UpdateTypes.RaceResultSecond);
+    }
+
+    [Fact]
+    public async Task Rivals_come_home_although_the_game_that_drove_them_has_left()
+    {
+        using Visitor ben = await Visitor.Enter(m_server, "Ben");
+        using Driver first = new(m_server, m_anna) { Leaves = true }, second = new(m_server, ben);
+        Task leaver = first.Drive(RaceMode.Solo4P, [60]);
+        // who asks first drives the rivals
+        await Task.Delay(200, TestContext.Current.CancellationToken);
+        Task race = second.Drive(RaceMode.Solo4P, [85]);
+        m_server.Clock.Advance(TimeSpan.FromSeconds(5));
+        await race;
+        await leaver;
+        PlayerResult?[] results = second.Result!.PlayerResults!;
+        Assert.All(results, result => Assert.False(result!.Dnf));
+        Assert.Equal(0, results[first.Index]!.Position);
     }
 
     private static KeysValuePair Count(int value, params string?[] keys) => new() { Keys = [.. keys, .. new string?[3 - keys.Length]], Value = value };

@@ -27,6 +27,12 @@ internal sealed class Race
 
     /// <summary>How far each racer has come, in no unit that means anything else.</summary>
     private readonly double[] m_distances;
+
+    /// <summary>The distance at which the first racer finished; 0 before.</summary>
+    private double m_length;
+
+    /// <summary>How far racers come in a millisecond whom no game drives any more.</summary>
+    private readonly Dictionary<int, double> m_paces = [];
     private readonly List<PlayerAction> m_actions = [];
     private readonly HashSet<RaceTeam> m_ready = [];
     private readonly bool m_hasRubbish;
@@ -138,7 +144,7 @@ internal sealed class Race
                 Finish(team, Finished.decode(ref buffer), now);
                 break;
             case Abandoned.ID:
-                team.HasLeft = !IsThrough(team);
+                Leave(team);
                 break;
             case RunningClientUpdate.ID:
                 Take(team, RunningClientUpdate.decode(ref buffer).Snapshots ?? []);
@@ -151,9 +157,9 @@ internal sealed class Race
 
     public void Update(long now)
     {
-        foreach (RaceTeam team in Setup.Teams.Where(team => team.LostSince > 0 && now - team.LostSince > PatienceForTheLost && !IsThrough(team)))
+        foreach (RaceTeam team in Setup.Teams.Where(team => !team.IsGone && team.LostSince > 0 && now - team.LostSince > PatienceForTheLost))
         {
-            team.HasLeft = true;
+            Leave(team);
         }
         switch (m_phase)
         {
@@ -246,6 +252,8 @@ internal sealed class Race
     /// <summary>Whether the team's leader has crossed the line: from then on its player may go and keeps what the race brings.</summary>
     private bool IsThrough(RaceTeam team) => m_finishTimes[team.First] != 0;
 
+    private void Leave(RaceTeam team) => (team.IsGone, team.HasLeft) = (true, !IsThrough(team));
+
     private double SecondsDriven(long now) => IsRunning ? Math.Max(0, now - m_startTime) / 1000.0 : 0;
 
     private void Finish(RaceTeam team, Finished report, long now)
@@ -258,6 +266,7 @@ internal sealed class Race
             return;
         }
         m_finishTimes[index] = time;
+        m_length = m_length == 0 ? m_distances[index] : m_length;
         RaceTeam[] players = [.. Setup.Teams.Where(one => one.IsPlaying)];
         if (Array.Exists(players, one => one.First == index))
         {
@@ -303,6 +312,7 @@ internal sealed class Race
         if (now >= m_nextUpdate)
         {
             m_nextUpdate = now + UpdateInterval;
+            CarryOn(now);
             foreach (RaceTeam team in Connected)
             {
                 PlayerSnapshot?[] snapshots = [.. m_snapshots.Where((snapshot, index) => snapshot is not null && !Drives(team, index)), .. m_hasRubbish ? Rubbish.MakeSnapshots(now) : []];
@@ -314,6 +324,27 @@ internal sealed class Race
         if (now >= m_endTime || Array.TrueForAll(m_finishTimes, time => time != 0))
         {
             (m_phase, Results) = (Phase.Ended, Judge(now));
+        }
+    }
+
+    /// <summary>
+    /// Brings computer racers home whose game has left: at the pace that they had, to where the others finish. The games that are still there let them
+    /// drive on by themselves.
+    /// </summary>
+    private void CarryOn(long now)
+    {
+        if (!Setup.Teams.First(one => !one.IsComputer).IsGone)
+        {
+            return;
+        }
+        foreach (int index in Setup.Teams.Where(team => team.IsComputer).SelectMany(team => Enumerable.Range(team.First, team.Racers.Length)).Where(index => m_finishTimes[index] == 0))
+        {
+            double pace = m_paces.TryGetValue(index, out double known) ? known : m_paces[index] = m_distances[index] / Math.Max(1, now - m_startTime);
+            m_distances[index] = pace * (now - m_startTime);
+            if (m_length > 0 && m_distances[index] >= m_length)
+            {
+                m_finishTimes[index] = m_startTime + (long)(m_length / pace);
+            }
         }
     }
 

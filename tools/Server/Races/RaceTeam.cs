@@ -25,7 +25,10 @@ internal sealed class RaceTeam(long accountId, bool isComputer, PlayerInformatio
     /// <summary>When the connection broke; 0 while it stands.</summary>
     public long LostSince { get; set; }
 
-    /// <summary>Set when its player is not coming back.</summary>
+    /// <summary>Set when its game drives no racers any more, neither its own nor computer ones.</summary>
+    public bool IsGone { get; set; }
+
+    /// <summary>Set when its player gave the race up. Who leaves after the finish line has not.</summary>
     public bool HasLeft { get; set; }
 
     /// <summary>The session index of its leader.</summary>
