@@ -21,6 +21,15 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
     /// <summary>The layers of things on the track that weapons touch.</summary>
     public static int TrackObjectColliderLayers { get; } = Layers.Mask("Powerup", "Placeables", "WeaponStatic", "WeaponDynamic");
 
+    /// <summary>Fires the power-up that a racer holds, if it may be used now.</summary>
+    public static void TriggerPowerup(Character character, bool isDebug = false)
+    {
+        if (Instance is { } weapons && weapons.CanActivateWeapon(character) && character.TriggerPowerup(out Glimlet powerup, out int spawnCount) && character.IsLocal)
+        {
+            weapons.Activate(powerup, spawnCount, character, isDebug);
+        }
+    }
+
     /// <summary>The racer's weapons, the oldest first.</summary>
     public IReadOnlyList<Weapon> ActiveWeapons(int sessionIndex) => m_characterActiveWeapons.TryGetValue(sessionIndex, out List<Weapon>? weapons) ? weapons : [];
 
@@ -118,15 +127,6 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
 
     /// <summary>While the race loads, so that the first shot does not stutter.</summary>
     protected override void Start() => FillPools();
-
-    /// <summary>Fires the power-up that a racer holds, if it may be used now.</summary>
-    public static void TriggerPowerup(Character character, bool isDebug = false)
-    {
-        if (Instance is { } weapons && weapons.CanActivateWeapon(character) && character.TriggerPowerup(out Glimlet powerup, out int spawnCount) && character.IsLocal)
-        {
-            weapons.Activate(powerup, spawnCount, character, isDebug);
-        }
-    }
 
     protected override void OnDestroy()
     {

@@ -10,8 +10,10 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
     /// <summary>A thing lower than this ends near; nobody misses it from afar.</summary>
     private const float LowHeight = 2.6f;
     private const float LowFarthest = 70;
-    private const string PierHead = "pier_head";
     private const float TallFarthest = 260;
+
+    /// <summary>What lies on a pier under the bridge: low, but seen as far as the pier.</summary>
+    private const string PierHead = "pier_head";
 
     /// <summary>Bends sharper than this have boards, and only thin things inside.</summary>
     private const double SharpRadius = 130;

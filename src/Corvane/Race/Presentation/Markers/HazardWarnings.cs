@@ -35,23 +35,17 @@ public sealed class HazardWarnings : ComponentSingleton<HazardWarnings>
     /// <summary>The nearest one lies on top.</summary>
     protected override void Update()
     {
-        float nearest = 1;
+        (Transform? top, float nearest) = (null, 1);
         foreach (HazardWarning warning in m_warnings)
         {
             if (warning.IsActiveAndEnabled && warning.NormalizedDistance < nearest)
             {
-                nearest = warning.NormalizedDistance;
-                MoveToTop(warning.Transform);
+                (top, nearest) = (warning.Transform, warning.NormalizedDistance);
             }
         }
-    }
-
-    private static void MoveToTop(Transform warning)
-    {
-        int last = warning.Parent!.Children.Count - 1;
-        if (warning.SiblingIndex != last)
+        if (top != null && top.SiblingIndex != top.Parent!.Children.Count - 1)
         {
-            warning.SiblingIndex = last;
+            top.SiblingIndex = top.Parent.Children.Count - 1;
         }
     }
 }

@@ -108,10 +108,7 @@ public sealed class RacerModel : Component
             return;
         }
         PlaceBody();
-        if (m_character.IsInitialised ? m_character.AreAllCarPartsGold() : IsShining)
-        {
-            Glint();
-        }
+        Glint(m_character.IsInitialised ? m_character.AreAllCarPartsGold() : IsShining);
         foreach (MeshRenderer whole in m_wholes)
         {
             whole.GroundHeight = m_character.Transform.Position.Y;
@@ -210,9 +207,9 @@ public sealed class RacerModel : Component
     }
 
     /// <summary>Now and then a light runs over the gold.</summary>
-    private void Glint()
+    private void Glint(bool isGold)
     {
-        float time = (float)(Time.Now % SecondsBetweenGlints), strength = time < GlintSeconds ? GlintStrength * MathF.Sin(MathF.PI * time / GlintSeconds) : 0;
+        float time = (float)(Time.Now % SecondsBetweenGlints), strength = isGold && time < GlintSeconds ? GlintStrength * MathF.Sin(MathF.PI * time / GlintSeconds) : 0;
         if (strength > 0 || m_isGlinting)
         {
             m_isGlinting = strength > 0;
