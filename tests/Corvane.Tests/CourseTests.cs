@@ -11,7 +11,7 @@ namespace Corvane.Tests;
 
 public class CourseTests
 {
-    public static TheoryData<string> Courses => [.. Directory.GetFiles(Path.Combine(Paths.Shipped, "tracks"), "*.xml").Select(file => new Race.Track.Course(file).Scene)];
+    public static TheoryData<string> Courses => [.. Directory.GetFiles(Path.Combine(Paths.Shipped, "tracks"), "*.xml").Select(file => new Course(file).Scene)];
 
     [Theory]
     [MemberData(nameof(Courses))]

@@ -105,7 +105,7 @@ public class EventModeTests
         Scenes.FindComponents(includeInactive: false, boxes);
         Character racer = RaceRunner.Racers.GetCharacterFromSessionIndex(0)!;
         Dictionary<PowerUp, Vector3> places = boxes.ToDictionary(box => box, box => box.Transform.Position);
-        racer.SetMagnetMode(true, 20 * 20, Race.Simulation.MagnetComponent.MagneticObject.Powerups);
+        racer.SetMagnetMode(true, 20 * 20, MagnetComponent.MagneticObject.Powerups);
         Assert.True(race.RunUntil(() => boxes.Exists(box => box.Transform.Position != places[box]), 60));
         Assert.True(race.RunUntil(() => racer.Params.GetPowerupType() == Glimlet.ProjectileMine, 5));
         racer.SetMagnetMode(false, 0, 0);

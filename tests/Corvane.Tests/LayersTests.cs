@@ -21,10 +21,9 @@ public sealed class LayersTests
     {
         var upward = new SortedSet<string>();
         foreach (Type user in typeof(Game).Assembly.GetTypes().Where(type => type.Namespace is not null))
-            foreach (Type used in TypesUsedBy(user))
-                if (Layer(used) > Layer(user))
-                    upward.Add($"{Named(user)} uses {Named(used)}");
-
+        {
+            upward.UnionWith(TypesUsedBy(user).Where(used => Layer(used) > Layer(user)).Select(used => $"{Named(user)} uses {Named(used)}"));
+        }
         Assert.True(upward.Count == 0, string.Join('\n', upward));
     }
 
@@ -35,7 +34,9 @@ public sealed class LayersTests
     private static string Named(Type type)
     {
         while (type.DeclaringType is { } outer)
+        {
             type = outer;
+        }
         return type.FullName ?? type.Name;
     }
 
@@ -58,9 +59,13 @@ public sealed class LayersTests
     private static IEnumerable<Type?> TypesInBody(MethodBase method)
     {
         if (method.GetMethodBody() is not { } body)
+        {
             yield break;
+        }
         foreach (LocalVariableInfo local in body.LocalVariables)
+        {
             yield return local.LocalType;
+        }
 
         byte[] code = body.GetILAsByteArray()!;
         Type[]? typeArguments = method.DeclaringType!.IsGenericType ? method.DeclaringType.GetGenericArguments() : null;
@@ -74,8 +79,12 @@ public sealed class LayersTests
                 MemberInfo member = method.Module.ResolveMember(BitConverter.ToInt32(code, at), typeArguments, methodArguments)!;
                 yield return member as Type ?? member.DeclaringType;
                 if (member is MethodInfo { IsGenericMethod: true } generic)
+                {
                     foreach (Type argument in generic.GetGenericArguments())
+                    {
                         yield return argument;
+                    }
+                }
             }
             at += operation.OperandType switch
             {

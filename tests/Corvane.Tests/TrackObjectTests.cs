@@ -75,7 +75,7 @@ public sealed class TrackObjectTests : IDisposable
     public void Rings_are_taken_by_driving_through_them()
     {
         Start();
-        Race.Track.RingStreak streak = TracksLoader.Instance!.CurrentTrack!.RingManager.StreakList[0];
+        RingStreak streak = TracksLoader.Instance!.CurrentTrack!.RingManager.StreakList[0];
         SetDown(streak.RingPoints[0].Position - (Vector3.Transform(Vector3.UnitZ, streak.RingPoints[0].Rotation) * 3), streak.RingPoints[0].Rotation);
         int before = m_racer.Params.RingsCollected;
         m_race.Frames(30);
