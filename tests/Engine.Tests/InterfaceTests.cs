@@ -52,6 +52,13 @@ public sealed class InterfaceTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_as_large_as_the_window_keeps_all_its_pixels()
+    {
+        Rect place = Sprite.FromDrawing(new Vector2(1920, 1080), static canvas => canvas.Clear()).Draw(1);
+        Assert.Equal(new Vector2(1920, 1080), Vector2.Abs(place.Size) * new Vector2(Atlas.Sprites.Width, Atlas.Sprites.Height));
+    }
+
+    [Fact]
     public void Long_content_scrolls_within_its_edges_and_shows_what_is_asked_for()
     {
         SceneObject window = Show("""

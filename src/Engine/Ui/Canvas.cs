@@ -16,6 +16,9 @@ public enum CanvasMode
 /// <summary>Shows interface elements. Over the picture its units are those of the reference size, the whole of which always fits.</summary>
 public sealed class Canvas : Component
 {
+    /// <summary>Enough for all atlases to grow to their full size. What is too much even then is not to keep the game from going on.</summary>
+    private const int MostPasses = 8;
+
     private static readonly List<Canvas> s_all = [];
 
     private static readonly Rect s_everywhere = new(-1e9f, -1e9f, 2e9f, 2e9f);
@@ -106,8 +109,7 @@ public sealed class Canvas : Component
     {
         s_areOthers = false;
         s_all.Sort(static (a, b) => (a.SortingLayer.Place, a.Order, a.InstanceId).CompareTo((b.SortingLayer.Place, b.Order, b.InstanceId)));
-        int restarts;
-        do
+        for (int pass = 0, restarts = -1; pass < MostPasses && restarts != Atlas.AllRestarts; pass++)
         {
             restarts = Atlas.AllRestarts;                                   // what was built before an atlas began anew is built again
             foreach (Canvas canvas in s_all)
@@ -118,7 +120,6 @@ public sealed class Canvas : Component
                 }
             }
         }
-        while (restarts != Atlas.AllRestarts);
     }
 
     /// <summary>Takes the triangles to clip space, and says how many pixels one of their units has.</summary>

@@ -30,6 +30,9 @@ public sealed unsafe class Atlas(int width, int height, int channels)
 
     public int Height { get; private set; } = height;
 
+    /// <summary>No picture needs more pixels than the window has; one of that size finds room when the atlas has grown.</summary>
+    public (int Width, int Height) Largest => (Math.Clamp(Screen.Width, Width, Highest), Math.Clamp(Screen.Height, Height, Highest));
+
     public int Channels { get; } = channels;
 
     /// <summary>Counts up when this atlas has begun anew.</summary>
@@ -43,7 +46,7 @@ public sealed unsafe class Atlas(int width, int height, int channels)
         (int X, int Y)? place;
         while ((place = m_packer.Place(w, h)) is null)
         {
-            Restart(Math.Max(Width, Math.Min(Screen.Width, Highest)), Math.Min(Height * 2, Highest));
+            Restart(Largest.Width, Math.Min(Height * 2, Highest));
         }
         (int x, int y) = place.Value;
         m_unsent.Add((x, y, w, h, pixels));

@@ -94,8 +94,8 @@ public sealed class Sprite : EngineObject
 
     private unsafe Rect DrawAnew(float scale)
     {
-        Atlas atlas = Atlas.Sprites;
-        int width = Math.Clamp((int)MathF.Ceiling(Size.X * scale), 1, atlas.Width), height = Math.Clamp((int)MathF.Ceiling(Size.Y * scale), 1, atlas.Height);
+        (int mostWidth, int mostHeight) = Atlas.Sprites.Largest;
+        int width = Math.Clamp((int)MathF.Ceiling(Size.X * scale), 1, mostWidth), height = Math.Clamp((int)MathF.Ceiling(Size.Y * scale), 1, mostHeight);
         var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
         surface.Canvas.Scale(width / Size.X, height / Size.Y);
@@ -105,6 +105,6 @@ public sealed class Sprite : EngineObject
         {
             surface.ReadPixels(info, (IntPtr)first, info.RowBytes, 0, 0);
         }
-        return atlas.Add(width, height, pixels);
+        return Atlas.Sprites.Add(width, height, pixels);
     }
 }
