@@ -31,7 +31,9 @@ public sealed class GarageTests : IDisposable
         Assert.Equal("s_menu_garage_page", MenuSystem.Instance.CurrentPage?.SceneName);
         Assert.Equal(Characters.Zephro, Team[0]);
 
-        Press(KeyCode.Return, KeyCode.RightArrow, KeyCode.Return);
+        // the way back that comes too soon after another press is lost, and leads nowhere else
+        Press(KeyCode.Return, frames: 2);
+        Press(KeyCode.Escape, KeyCode.RightArrow, KeyCode.Return);
         Assert.Equal([Characters.Zephro, Characters.Gruntar, Characters.Pimblet], Team);
 
         // a team-mate changes places with the one who races
@@ -108,14 +110,13 @@ public sealed class GarageTests : IDisposable
         m_game.Frames(60);
     }
 
-    private void Press(params KeyCode[] keys)
+    private void Press(params KeyCode[] keys) => Array.ForEach(keys, key => Press(key, frames: 40));
+
+    private void Press(KeyCode key, int frames)
     {
-        foreach (KeyCode key in keys)
-        {
-            DeviceInput.Key(key, true);
-            m_game.Frames(2);
-            DeviceInput.Key(key, false);
-            m_game.Frames(40);
-        }
+        DeviceInput.Key(key, true);
+        m_game.Frames(2);
+        DeviceInput.Key(key, false);
+        m_game.Frames(frames);
     }
 }

@@ -10,8 +10,13 @@ public sealed class BackButtonTrigger : Component
     /// <summary>Whether one of its buttons can be pressed; those under a dialog cannot.</summary>
     public bool IsInteractable() => FindButton() != null;
 
-    /// <summary>Presses the first button that can be pressed, and tells whether there was one.</summary>
-    internal bool Process() => FindButton().OrNull()?.Press() == true;
+    /// <summary>Presses the first button that can be pressed, and tells whether there was one; it may refuse a press that comes too soon.</summary>
+    internal bool Process()
+    {
+        QXButton? button = FindButton();
+        button.OrNull()?.Press();
+        return button != null;
+    }
 
     protected override void OnEnable() => BackButtonManager.Instance.OrNull()?.Register(this);
 
