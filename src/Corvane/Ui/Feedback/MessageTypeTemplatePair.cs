@@ -1,4 +1,3 @@
-using Quillon.Collections;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Feedback;

@@ -1,4 +1,3 @@
-using System.Collections;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Ui.Kit;

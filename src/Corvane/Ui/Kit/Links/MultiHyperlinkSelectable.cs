@@ -46,9 +46,10 @@ public sealed class MultiHyperlinkSelectable : QXSelectable, IPointerClickHandle
     public override void OnSelect(BaseEventData eventData)
     {
         base.OnSelect(eventData);
+        ReadLinks();
         if (IsLedByKeys)
         {
-            Highlight(Math.Clamp(m_firstSelectedLinkIndex, 0, m_links.Count - 1));
+            Highlight(Math.Min(m_firstSelectedLinkIndex, m_links.Count - 1));
         }
     }
 
@@ -76,18 +77,20 @@ public sealed class MultiHyperlinkSelectable : QXSelectable, IPointerClickHandle
 
     protected override void LateUpdate()
     {
-        if (!ReferenceEquals(m_readFrom, Text.Content))
-        {
-            ReadLinks();
-        }
+        ReadLinks();
         if (!IsLedByKeys)
         {
             Highlight(LinkUnder(Engine.Input.MousePosition));
         }
     }
 
+    /// <summary>Finds the links of a text that is new.</summary>
     private void ReadLinks()
     {
+        if (ReferenceEquals(m_readFrom, Text.Content))
+        {
+            return;
+        }
         m_readFrom = Text.Content;
         m_links.Clear();
         m_links.AddRange(Text.Links);

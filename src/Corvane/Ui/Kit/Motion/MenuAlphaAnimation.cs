@@ -8,7 +8,7 @@ public sealed class MenuAlphaAnimation : Component
     private readonly bool m_playOnEnable;
     private readonly bool m_playInReverse;
     private readonly CanvasGroup m_canvasGroup = null!;
-    private float m_cachedAlpha = 1;
+    private float m_ownAlpha = 1;
     private Routine? m_animation;
 
     public void StartAnimation(bool reverse) => Play(reverse, isRepeated: true);
@@ -21,7 +21,7 @@ public sealed class MenuAlphaAnimation : Component
         if (m_animation is { IsDone: false })
         {
             StopRoutine(m_animation);
-            m_canvasGroup.Alpha = m_cachedAlpha;
+            m_canvasGroup.Alpha = m_ownAlpha;
         }
         m_animation = null;
     }
@@ -30,9 +30,10 @@ public sealed class MenuAlphaAnimation : Component
     public void ForceTo(bool forceToStart)
     {
         StopAnimation();
-        m_cachedAlpha = m_canvasGroup.Alpha;
         Show(forceToStart ? 0 : 1);
     }
+
+    protected override void Awake() => m_ownAlpha = m_canvasGroup.Alpha;
 
     protected override void OnEnable()
     {
@@ -49,10 +50,9 @@ public sealed class MenuAlphaAnimation : Component
         if (m_alphaOverTime.LastTime > 0 && SceneObject.ActiveInHierarchy)
         {
             StopAnimation();
-            m_cachedAlpha = m_canvasGroup.Alpha;
             m_animation = StartRoutine(CurveSteps.Repeat(() => m_cycleDuration, share => Show(reverse ? 1 - share : share), () => isRepeated));
         }
     }
 
-    private void Show(float share) => m_canvasGroup.Alpha = m_cachedAlpha * m_alphaOverTime.Evaluate(m_alphaOverTime.LastTime * share);
+    private void Show(float share) => m_canvasGroup.Alpha = m_ownAlpha * m_alphaOverTime.Evaluate(m_alphaOverTime.LastTime * share);
 }

@@ -7,15 +7,6 @@ namespace Corvane.Ui.Kit;
 /// <summary>The time until something happens as a text, rounded up, with its units apart for screens that show them elsewhere.</summary>
 public readonly record struct TimeDisplay(string FormattedTime, string Unit, string UnitSecondary)
 {
-    /// <summary>The texts of each unit: many, one, and short for either.</summary>
-    private static readonly (Strings Plural, Strings Singular, Strings Short)[] s_units =
-    [
-        (Strings.LABEL_TIME_DAYS_LONG, Strings.LABEL_TIME_DAYS_LONG_SINGULAR, Strings.LABEL_TIME_DAYS),
-        (Strings.LABEL_TIME_HOURS_LONG, Strings.LABEL_TIME_HOURS_LONG_SINGULAR, Strings.LABEL_TIME_HOURS),
-        (Strings.LABEL_TIME_MINUTES_LONG, Strings.LABEL_TIME_MINUTES_LONG_SINGULAR, Strings.LABEL_TIME_MINUTES),
-        (Strings.LABEL_TIME_SECONDS_LONG, Strings.LABEL_TIME_SECONDS_LONG_SINGULAR, Strings.LABEL_TIME_SECONDS),
-    ];
-
     public enum DisplayType
     {
         /// <summary>As "Ends in 2 days 3 hours".</summary>
@@ -81,7 +72,7 @@ public readonly record struct TimeDisplay(string FormattedTime, string Unit, str
     }
 
     private static Strings TextOf(TimeUnit unit, int value, bool shortHand) =>
-        shortHand ? s_units[(int)unit].Short : value == 1 ? s_units[(int)unit].Singular : s_units[(int)unit].Plural;
+        TimeFormatting.TextOf((int)unit, !shortHand, value);
 
     private static string UnitName(TimeUnit unit, int value, bool shortHand) => StringTable.GetString(TextOf(unit, value, shortHand), "").Trim();
 }

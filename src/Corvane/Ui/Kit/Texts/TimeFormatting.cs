@@ -39,7 +39,7 @@ public static class TimeFormatting
     {
         int unit = Array.FindIndex(s_units, texts => baseString == texts.Short || baseString == texts.Plural || baseString == texts.Singular);
         return unit < 0 ? value.ToString(CultureInfo.CurrentCulture)
-            : StringTable.GetString(!useLongStrings ? s_units[unit].Short : value == 1 ? s_units[unit].Singular : s_units[unit].Plural, value);
+            : StringTable.GetString(TextOf(unit, useLongStrings, value), value);
     }
 
     /// <summary>A race's time as the table of results shows it, to the thousandth.</summary>
@@ -52,6 +52,10 @@ public static class TimeFormatting
     /// <summary>How much slower (+) or faster (-) a run was than the best one.</summary>
     public static string LocaliseTimeTrialRaceDifference(TimeSpan finishTime, TimeSpan bestTime) =>
         (finishTime > bestTime ? "+" : finishTime < bestTime ? "-" : "") + TimeTrial(finishTime - bestTime);
+
+    /// <summary>The text for a number of a unit; 0 are days, 1 hours, and so on to the thousandths.</summary>
+    internal static Strings TextOf(int unit, bool useLongStrings, int value) =>
+        !useLongStrings ? s_units[unit].Short : value == 1 ? s_units[unit].Singular : s_units[unit].Plural;
 
     private static string TimeTrial(TimeSpan duration) => duration.ToString(@"mm\:ss\:ff", CultureInfo.InvariantCulture);
 
