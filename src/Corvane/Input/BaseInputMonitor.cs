@@ -1,7 +1,6 @@
 using Corvane.Input.Glyphs;
 using Corvane.Input.Mapping;
 using Corvane.Input.Sources;
-using Tarvo.Enums;
 
 namespace Corvane.Input;
 

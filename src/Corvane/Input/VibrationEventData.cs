@@ -1,4 +1,3 @@
-using System.Collections;
 using Tarvo.Enums;
 
 namespace Corvane.Input;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tarvo.Enums;
 
 namespace Corvane.Localisation;

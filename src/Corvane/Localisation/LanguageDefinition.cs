@@ -1,5 +1,3 @@
-using Corvane.Data;
-using Corvane.Localisation;
 using Tarvo.Enums;
 
 namespace Corvane.Localisation;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tarvo.Enums;
 
 namespace Corvane.Localisation;
 

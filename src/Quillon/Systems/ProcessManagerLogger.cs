@@ -1,5 +1,3 @@
-using Quillon.Collections;
-
 namespace Quillon;
 
 /// <summary>The category of what the registry says of itself.</summary>

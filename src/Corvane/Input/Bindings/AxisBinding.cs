@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Corvane.Input.Bindings;
 
 /// <summary>An axis of a gamepad, by name.</summary>

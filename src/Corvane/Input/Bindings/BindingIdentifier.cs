@@ -1,6 +1,4 @@
-using System.Text.Json;
 using Corvane.Input.Mapping;
-using Tarvo.Enums;
 
 namespace Corvane.Input.Bindings;
 

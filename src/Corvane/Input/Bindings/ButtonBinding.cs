@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Corvane.Input.Bindings;
 
 /// <summary>A key, a mouse button or a gamepad's button.</summary>

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Corvane.Input.Bindings;
 
 /// <summary>Gestures of fingers and pointer that a game input may be bound to.</summary>

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Corvane.Input.Bindings;
 
 /// <summary>The gestures that produce a game input.</summary>

@@ -1,4 +1,3 @@
-using System.Text.Json.Serialization;
 using Corvane.Input.Processors;
 
 namespace Corvane.Input.Bindings;

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Corvane.Input.Bindings;
 
 /// <summary>The game inputs that together make a direction.</summary>

@@ -1,5 +1,4 @@
 using Corvane.Input.Mapping;
-using Tarvo.Enums;
 
 namespace Corvane.Input.Glyphs;
 

@@ -1,5 +1,4 @@
 using Corvane.Input.Processors;
-using Tarvo.Enums;
 
 namespace Corvane.Input.Glyphs;
 

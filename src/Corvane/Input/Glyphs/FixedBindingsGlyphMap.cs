@@ -1,5 +1,4 @@
 using Corvane.Input.Bindings;
-using Tarvo.Enums;
 
 namespace Corvane.Input.Glyphs;
 

@@ -1,5 +1,3 @@
-using Tarvo.Enums;
-
 namespace Corvane.Input.Glyphs;
 
 public sealed class KeyCodeGlyphMap : BaseGlyphMap<KeyCode>;

@@ -1,5 +1,3 @@
-using Tarvo.Enums;
-
 namespace Corvane.Input.Glyphs;
 
 /// <summary>Sprites for axes by name.</summary>

@@ -1,5 +1,3 @@
-using Tarvo.Enums;
-
 namespace Corvane.Input.Modifiers;
 
 /// <summary>A stretch of time that an input has opened.</summary>

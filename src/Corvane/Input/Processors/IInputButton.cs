@@ -1,5 +1,3 @@
-using Tarvo.Enums;
-
 namespace Corvane.Input.Processors;
 
 /// <summary>A source of button events.</summary>

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Corvane.Input.Sources;
 
 /// <summary>The gamepads that the engine sees.</summary>
