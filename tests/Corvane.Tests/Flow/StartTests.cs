@@ -59,6 +59,32 @@ public sealed class StartTests
     }
 
     [Fact]
+    public void New_legal_documents_are_agreed_to_once()
+    {
+        string shipped = Paths.Shipped, folder = Directory.CreateTempSubdirectory("legal").FullName;
+        foreach (string path in Directory.GetFileSystemEntries(shipped).Where(path => Path.GetFileName(path) != "legal"))
+        {
+            File.CreateSymbolicLink(Path.Combine(folder, Path.GetFileName(path)), path);
+        }
+        Directory.CreateDirectory(Path.Combine(folder, "legal"));
+        File.Copy(Path.Combine(shipped, "legal", "countries.json"), Path.Combine(folder, "legal", "countries.json"));
+        File.WriteAllText(Path.Combine(folder, "legal", "version.json"), """{ "L": 1, "C": 1 }""");
+        Paths.Shipped = folder;
+        try
+        {
+            using OnlineGame game = OnlineGame.LogIn();
+            game.Restart();
+            AppFlow.Instance!.ReloadAppWithConsentPrompt();
+            Assert.True(game.RunUntil(() => IsHome && !AppFlow.Offline), string.Join('\n', game.Seen));
+        }
+        finally
+        {
+            Paths.Shipped = shipped;
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    [Fact]
     public void A_new_player_is_set_up_once_before_the_first_page()
     {
         using OnlineGame game = OnlineGame.Start();

@@ -20,6 +20,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
     private const int FakeOverAge = 999;
 
     private const string LastConsentedAgeSaveKey = "last_consented_age";
+    private const string LastConsentedLegalVersionSaveKey = "last_consented_legal_version";
     private const string PlayerAgeSaveKey = "player_age";
     private const string PendingAccessDataKey = "pending_access_data";
 
@@ -30,6 +31,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
     /// <summary>A consent of which the server has not heard yet.</summary>
     private LegalModule.RequestAccessData? m_pendingAccessData;
     private int m_cachedLastConsentedAge;
+    private int m_cachedLastConsentedLegalVersion;
 
     /// <summary>What the player said; 0 as long as nobody asked.</summary>
     private int m_playerAge;
@@ -63,7 +65,10 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
 
     /// <summary>Asks before the login, as far as this device does not know the answer. The callback comes once.</summary>
     public void RunBootLegalFlow(Action onComplete) =>
-        RunLegalFlow(new LegalModule.RequestAccessData { m_lastConsentedAge = m_cachedLastConsentedAge }, requireReconsent: false, onComplete);
+        RunLegalFlow(
+            new LegalModule.RequestAccessData { m_lastConsentedAge = m_cachedLastConsentedAge, m_lastConsentedLegalVersion = m_cachedLastConsentedLegalVersion },
+            requireReconsent: false,
+            onComplete);
 
     /// <summary>Asks after the login, as far as the server does not know the answer. The callback comes once.</summary>
     public void RunGameLegalFlow(bool requireReconsent, Action onComplete)
@@ -188,7 +193,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
             if (success)
             {
                 m_pendingAccessData = null;
-                m_cachedLastConsentedAge = data.m_lastConsentedAge;
+                (m_cachedLastConsentedAge, m_cachedLastConsentedLegalVersion) = (data.m_lastConsentedAge, data.m_lastConsentedLegalVersion);
                 QXPropertyStore.SaveImmediate();
             }
         });
@@ -219,7 +224,8 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
 
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
     {
-        (m_cachedLastConsentedAge, m_playerAge) = (properties.AsInt(LastConsentedAgeSaveKey), properties.AsInt(PlayerAgeSaveKey));
+        (m_cachedLastConsentedAge, m_cachedLastConsentedLegalVersion) = (properties.AsInt(LastConsentedAgeSaveKey), properties.AsInt(LastConsentedLegalVersionSaveKey));
+        m_playerAge = properties.AsInt(PlayerAgeSaveKey);
         try
         {
             m_pendingAccessData = properties.AsString(PendingAccessDataKey) is { Length: > 0 } text ? JsonSerializer.Deserialize<LegalModule.RequestAccessData>(text, s_json) : null;
@@ -233,6 +239,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
     private void OnPropertyStoreSave(QXPropertyList properties)
     {
         properties.AddProperty(LastConsentedAgeSaveKey, m_cachedLastConsentedAge);
+        properties.AddProperty(LastConsentedLegalVersionSaveKey, m_cachedLastConsentedLegalVersion);
         properties.AddProperty(PlayerAgeSaveKey, m_playerAge);
         properties.AddProperty(PendingAccessDataKey, m_pendingAccessData is null ? "" : JsonSerializer.Serialize(m_pendingAccessData, s_json));
     }
