@@ -1,6 +1,5 @@
 using System.Collections;
 using Corvane.Backend;
-using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Data.Bundles;
@@ -84,7 +83,7 @@ public sealed partial class AppFlow
         {
             if (AppState.ConsentGiven)
             {
-                m_wait.For("the servers");
+                m_wait.For(Servers);
                 ConnectionManager.Instance!.ConnectToGatekeeper(RequestLogin);
             }
             else

@@ -16,6 +16,9 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
     private const string AccountScene = "s_account_login";
     private const string GameScene = "s_common";
 
+    /// <summary>What the start waits for between the player's consent and the login.</summary>
+    private const string Servers = "the servers";
+
     /// <summary>The seconds of this frame as systems get them: one object for all frames.</summary>
     private readonly object m_frameSeconds = 0f;
 
@@ -120,7 +123,7 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
         {
             OnFailed(new TimeoutException($"The game waits in vain for {what}"));
         }
-        TellSlowConnection(m_wait.IsLong && !Offline);
+        TellSlowConnection(m_wait.IsLongFor(Servers));
     }
 
     protected override void OnApplicationQuit()

@@ -12,8 +12,8 @@ internal sealed class LoadingWait
     private long m_since;
     private bool m_isReported;
 
-    /// <summary>Whether it takes so long that the player should know.</summary>
-    public bool IsLong => m_isReported && m_what is not null;
+    /// <summary>Whether this is waited for, and for so long that the player should know.</summary>
+    public bool IsLongFor(string what) => m_isReported && m_what == what;
 
     /// <summary>Something is waited for from now on, in place of what was before.</summary>
     public void For(string what) => (m_what, m_since, m_isReported) = (what, Stopwatch.GetTimestamp(), false);
