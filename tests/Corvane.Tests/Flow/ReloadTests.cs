@@ -39,13 +39,37 @@ public sealed class ReloadTests : IDisposable
         {
             race.Start(player: true);
             Assert.True(race.RunUntil(() => RaceRunner.Session?.IsRunning == true, 30), string.Join('\n', race.Problems));
-            AppFlow.Instance!.ReloadApp();
+            if (i % 2 == 0)
+            {
+                AppFlow.Instance!.ReloadApp();
+            }
+            else
+            {
+                GameFlow.Instance!.RestartRace();
+                AppFlow.Instance!.EnterErrorStateAndReload();
+            }
             Assert.True(race.RunUntil(() => !AppFlow.Instance.IsGameReady, 5));
             Assert.True(race.RunUntil(() => AppFlow.Instance.IsGameReady, 20), string.Join('\n', race.Problems));
             before ??= i == 2 ? Leftovers.Now() : null;
         }
         Assert.Empty(race.Problems);
         Assert.Empty(Leftovers.Now().Since(before!));
+    }
+
+    [Fact]
+    public void An_error_and_a_new_beginning_can_come_at_once_in_either_order()
+    {
+        using var game = new InputRig(menus: true);
+        AppFlow flow = AppFlow.Instance!;
+        flow.EnterErrorState(null);
+        flow.ReloadApp();
+        ReachHome(game);
+        flow.ReloadApp();
+        game.Frames(3);
+        flow.EnterErrorState(null);
+        game.Frames(60);
+        Assert.True(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error), "the player is not told");
+        Assert.False(Scenes.FindComponent<AppFlowTransitions>()!.IsTransitionActive(AppFlowTransitions.Transition.ReloadApp), "the page lies under the cover");
     }
 
     [Fact]

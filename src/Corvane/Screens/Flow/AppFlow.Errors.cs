@@ -16,6 +16,7 @@ namespace Corvane.Screens.Flow;
 /// <summary>What the player is told when the game cannot go on as it is, and where each answer leads.</summary>
 public sealed partial class AppFlow
 {
+    /// <summary>The game ends because of an error: a second one changes nothing, but a new beginning does.</summary>
     private bool m_isEndingInError;
 
     /// <summary>Whether what the player does now can go on without the servers.</summary>
@@ -64,16 +65,17 @@ public sealed partial class AppFlow
     {
         if (!m_isEndingInError)
         {
-            m_isEndingInError = true;
             Begin(ErrorShutdownRoutine(atEnd));
         }
     }
 
     private IEnumerator ErrorShutdownRoutine(Action atEnd)
     {
+        m_isEndingInError = true;
         yield return UnloadGame();
         SetPhase(AppFlowPhase.AppErrored);
         m_isEndingInError = false;
+        m_appFlowTransitions.ResetTransitions();        // a new beginning that came to nothing leaves the picture covered
         atEnd();
     }
 

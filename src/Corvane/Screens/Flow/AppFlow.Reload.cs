@@ -2,7 +2,6 @@ using System.Collections;
 using Corvane.Backend.Requests;
 using Corvane.Data.Bundles;
 using Corvane.Platform;
-using Corvane.Race.Net;
 using Corvane.Ui.Framework;
 
 namespace Corvane.Screens.Flow;

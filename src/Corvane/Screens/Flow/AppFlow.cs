@@ -153,10 +153,11 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
     private void Begin(IEnumerator steps)
     {
         StopRoutine(m_appFlow);
+        m_isEndingInError = false;
         m_appFlow = StartRoutine(steps);
     }
 
-    /// <summary>What fails in a game that has begun is told on a page. Before that there is none: the program ends and says why.</summary>
+    /// <summary>What fails in a game that has begun is told on a page. Where that cannot be, the program ends and says why.</summary>
     private void OnFailed(Exception failure)
     {
         StopRoutine(m_appFlow);
@@ -164,7 +165,7 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
         (m_appFlow, m_gameFlow) = (null, null);
         m_wait.Over();
         Failure = failure;
-        if (failure is DamagedContentException || Scenes.Find(InterfaceScene) is null)
+        if (failure is DamagedContentException || m_isEndingInError || Scenes.Find(InterfaceScene) is null)
         {
             GameHost.Current!.Quit();
         }

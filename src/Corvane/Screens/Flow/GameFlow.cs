@@ -73,6 +73,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     /// <param name="goToRewards">The player is through and waits for what that brings.</param>
     public void LeaveRace(bool playerAbandonedRace = false, bool goToRewards = false)
     {
+        RacesAgain = false;
         if (!RaceFlowInProgress || RaceEnding)
         {
             return;
@@ -91,8 +92,8 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     /// <summary>Leaves a race without a server and runs it once more.</summary>
     public void RestartRace()
     {
-        RacesAgain = RaceFlowInProgress;
         LeaveRace();
+        RacesAgain = RaceFlowInProgress;
     }
 
     protected override void Awake()
