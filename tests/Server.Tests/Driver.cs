@@ -18,7 +18,7 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
 
     public GameStateFinished? Result { get; private set; }
 
-    /// <summary>It reports how fast its racers are, the player's own a little faster than its rivals, and leaves when the player is through.</summary>
+    /// <summary>It reports how fast its racers are, the player's own a little faster than all others, and leaves when the player is through.</summary>
     public bool Leaves { get; init; }
 
     /// <summary>Searches for a race until there is one, and drives it.</summary>
@@ -70,7 +70,7 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
                 }
                 if (Leaves)
                 {
-                    await Send(new RunningClientUpdate { Snapshots = [.. m_finishes.SelectMany(racer => new[] { 0, 1000 }, Report)] });
+                    await Send(new RunningClientUpdate { Snapshots = [.. m_finishes.SelectMany(_ => Enumerable.Range(0, seconds[0] + 1), Report)] });
                 }
                 await Send(new ClientClock());
                 break;
@@ -89,7 +89,7 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
         }
     }
 
-    private PlayerSnapshot Report(Finished racer, int time) => new() { PlayerIndex = racer.PlayerIndex, Time = m_startTime + time, Speed = racer.PlayerIndex == Index ? 100 : 98 };
+    private PlayerSnapshot Report(Finished racer, int second) => new() { PlayerIndex = racer.PlayerIndex, Time = m_startTime + (1000 * second), Speed = racer.PlayerIndex == Index ? 100 : 98 };
 
     private IEnumerable<Finished> PlanFinishes(int[] seconds, KeysValuePair[] statistics)
     {

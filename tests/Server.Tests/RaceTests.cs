@@ -66,21 +66,25 @@ public sealed class RaceTests : IAsyncLifetime
         Assert.Contains((await ben.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!, update => update!.UpdateType == UpdateTypes.RaceResultSecond);
     }
 
-    [Fact]
-    public async Task Rivals_come_home_although_the_game_that_drove_them_has_left()
+    [Theory]
+    [InlineData(RaceMode.Solo4P, new[] { 60 }, new[] { 85 })]
+    [InlineData(RaceMode.Team2P, new[] { 60, 65, 70 }, new[] { 85, 86, 87 })]
+    public async Task Rivals_and_mates_come_home_although_the_game_that_drove_them_has_left(RaceMode mode, int[] seconds, int[] laterSeconds)
     {
         using Visitor ben = await Visitor.Enter(m_server, "Ben");
         using Driver first = new(m_server, m_anna) { Leaves = true }, second = new(m_server, ben);
-        Task leaver = first.Drive(RaceMode.Solo4P, [60]);
+        Task leaver = first.Drive(mode, seconds);
         // who asks first drives the rivals
         await Task.Delay(200, TestContext.Current.CancellationToken);
-        Task race = second.Drive(RaceMode.Solo4P, [85]);
+        Task race = second.Drive(mode, laterSeconds);
         m_server.Clock.Advance(TimeSpan.FromSeconds(5));
         await race;
         await leaver;
         PlayerResult?[] results = second.Result!.PlayerResults!;
         Assert.All(results, result => Assert.False(result!.Dnf));
         Assert.Equal(0, results[first.Index]!.Position);
+        // all but the second player's own were ahead when the first one left
+        Assert.Equal(results.Length - laterSeconds.Length, results[second.Index]!.Position);
     }
 
     private static KeysValuePair Count(int value, params string?[] keys) => new() { Keys = [.. keys, .. new string?[3 - keys.Length]], Value = value };

@@ -30,9 +30,6 @@ internal sealed class Race
 
     /// <summary>The distance at which the first racer finished; 0 before.</summary>
     private double m_length;
-
-    /// <summary>How far racers come in a millisecond whom no game drives any more.</summary>
-    private readonly Dictionary<int, double> m_paces = [];
     private readonly List<PlayerAction> m_actions = [];
     private readonly HashSet<RaceTeam> m_ready = [];
     private readonly bool m_hasRubbish;
@@ -203,7 +200,8 @@ internal sealed class Race
     {
         foreach (RaceTeam missing in Setup.Teams.Where(team => team.Link is null))
         {
-            missing.IsComputer = true;
+            // a computer never leaves, not even in the place of somebody who came and went again
+            (missing.IsComputer, missing.LostSince) = (true, 0);
         }
         foreach (RaceTeam team in Connected)
         {
@@ -327,26 +325,25 @@ internal sealed class Race
         }
     }
 
-    /// <summary>
-    /// Brings computer racers home whose game has left: at the pace that they had, to where the others finish. The games that are still there let them
-    /// drive on by themselves.
-    /// </summary>
+    /// <summary>Brings racers home whose game has left, to where the others finish. The games that are still there let them drive on by themselves.</summary>
     private void CarryOn(long now)
     {
-        if (!Setup.Teams.First(one => !one.IsComputer).IsGone)
+        for (int index = 0; index < m_racers.Length; index++)
         {
-            return;
-        }
-        foreach (int index in Setup.Teams.Where(team => team.IsComputer).SelectMany(team => Enumerable.Range(team.First, team.Racers.Length)).Where(index => m_finishTimes[index] == 0))
-        {
-            double pace = m_paces.TryGetValue(index, out double known) ? known : m_paces[index] = m_distances[index] / Math.Max(1, now - m_startTime);
-            m_distances[index] = pace * (now - m_startTime);
-            if (m_length > 0 && m_distances[index] >= m_length)
+            if (m_finishTimes[index] == 0 && m_length > 0 && IsAlone(index) && DistanceOf(index, now) >= m_length)
             {
-                m_finishTimes[index] = m_startTime + (long)(m_length / pace);
+                m_finishTimes[index] = m_startTime + (long)(m_length / m_distances[index] * (m_snapshots[index]!.Time - m_startTime));
             }
         }
     }
+
+    /// <summary>Whether no game drives a racer any more although it is still in the race.</summary>
+    private bool IsAlone(int index) => !Setup.Teams.First(team => team.Contains(index)).HasLeft && Setup.Teams.Any(team => team.IsGone && Drives(team, index));
+
+    /// <summary>How far a racer has come by now. One that is alone keeps the pace that it had.</summary>
+    private double DistanceOf(int index, long now) => m_snapshots[index] is { } last && last.Time > m_startTime && IsAlone(index)
+        ? m_distances[index] * (now - m_startTime) / (last.Time - m_startTime)
+        : m_distances[index];
 
     /// <summary>Places all racers: first those who finished, then those who did not, as far as they came, and last those who left.</summary>
     private PlayerResult[] Judge(long now)
@@ -354,7 +351,7 @@ internal sealed class Race
         PlayerResult[] results = [.. m_finishTimes.Select(time => new PlayerResult { Time = time != 0 ? time : now, Dnf = time == 0 })];
         int place = 0;
         foreach (int index in Enumerable.Range(0, results.Length)
-            .OrderBy(index => Setup.Teams.First(team => team.Contains(index)).HasLeft).ThenBy(index => results[index].Dnf).ThenBy(index => m_finishTimes[index]).ThenByDescending(index => m_distances[index]))
+            .OrderBy(index => Setup.Teams.First(team => team.Contains(index)).HasLeft).ThenBy(index => results[index].Dnf).ThenBy(index => m_finishTimes[index]).ThenByDescending(index => DistanceOf(index, now)))
         {
             results[index].Position = place++;
         }
