@@ -112,9 +112,9 @@ public sealed partial class EventManager
 
     private void Event_OnEventCharacterRewardViewed(string eventId)
     {
-        if (GetEventInstance(eventId)?.State == EventInstanceStates.Running)
+        if (GetEventInstance(eventId)?.State == EventInstanceStates.Running && m_characterRewardViewedEventIds.Add(eventId))
         {
-            m_characterRewardViewedEventIds.Add(eventId);
+            QXPropertyStore.SaveDelayed();
         }
     }
 
