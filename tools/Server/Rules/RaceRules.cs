@@ -61,12 +61,12 @@ internal static class RaceRules
         if (race.Setup.Type == RaceType.Online)
         {
             TrophyRules.Apply(call, team.Racers[0].TrophyProjection, race.Results, hasWon: teamPlace == 0 && !team.HasLeft);
-            if (race.Setup.Mode != RaceMode.TimeTrial1P && !team.HasLeft)
-            {
-                SeasonRules.Count(call);
-            }
             if (!team.HasLeft)
             {
+                if (race.Setup.Mode != RaceMode.TimeTrial1P)
+                {
+                    SeasonRules.Count(call);
+                }
                 Pay(call, team, places);
                 GiveVictoryBox(call, places[0]);
             }

@@ -1,5 +1,3 @@
-using Tarvo.Enums;
-
 namespace Corvane.Data.Cards;
 
 /// <summary>Flags that count together.</summary>

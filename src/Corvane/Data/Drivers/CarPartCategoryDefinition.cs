@@ -1,8 +1,5 @@
-using System.Reflection;
 using Corvane.Localisation;
 using Tarvo.Enums;
-using CharacterUpgradeData = ClientDataApi.CharacterUpgradeData;
-using Record = ClientDataApi.CarPartDefinition;
 
 namespace Corvane.Data.Drivers;
 

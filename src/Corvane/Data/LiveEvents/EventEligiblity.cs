@@ -1,5 +1,4 @@
 using Tarvo.Enums;
-using Record = ClientDataApi.EventDefinition;
 
 namespace Corvane.Data.LiveEvents;
 

@@ -1,5 +1,4 @@
 using Tarvo.Enums;
-using Record = ClientDataApi.ProfileItemDefinition;
 
 namespace Corvane.Data.Profile;
 

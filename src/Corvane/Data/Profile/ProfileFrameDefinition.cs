@@ -1,4 +1,3 @@
-using Tarvo.Enums;
 using Record = ClientDataApi.ProfileItemDefinition;
 
 namespace Corvane.Data.Profile;

@@ -1,5 +1,3 @@
-using Tarvo.Enums;
-
 namespace Corvane.Data.Rewards;
 
 /// <summary>Kart parts that are drawn by lot.</summary>

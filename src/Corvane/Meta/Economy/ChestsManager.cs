@@ -1,7 +1,6 @@
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data.Chests;
-using Corvane.Meta.Economy;
 using StateServerApi;
 using Tarvo.Enums;
 

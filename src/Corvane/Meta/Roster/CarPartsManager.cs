@@ -2,7 +2,6 @@ using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Data.Drivers;
-using RaceServerAPI;
 using StateServerApi;
 using Tarvo.Enums;
 using CarPartTypePair = RaceServerAPI.CarPartTypePair;

@@ -1,5 +1,4 @@
 using Corvane.Data;
-using Corvane.Race.Simulation;
 using Tarvo.Enums;
 
 namespace Corvane.Meta.Roster;
@@ -13,12 +12,10 @@ public sealed partial class GlimletManager : ComponentSingleton<GlimletManager>
     public static bool QueryBaseParameterBool(GlimletBaseValueType parameter) => Query(parameter, "bool")?.BoolValue ?? false;
 
     /// <summary>The weapon of a power-up, to be copied; null for one that has none.</summary>
-    public static SceneObject? GetPowerupTemplateFor(Glimlet powerup) => LoadTemplate(GlimletDefinition.Get(powerup)?.PowerupTemplate);
+    public static SceneObject? GetPowerupTemplateFor(Glimlet powerup) => GlimletDefinition.Get(powerup)?.PowerupTemplate.Asset<SceneObject>();
 
     /// <summary>The small model that shows a use which is held; null for one that has none.</summary>
-    public static SceneObject? GetPendingPowerupTemplateFor(Glimlet powerup) => LoadTemplate(GlimletDefinition.Get(powerup)?.PendingPowerupTemplate);
-
-    private static SceneObject? LoadTemplate(string? name) => string.IsNullOrEmpty(name) ? null : Engine.Resources.Load<SceneObject>(name);
+    public static SceneObject? GetPendingPowerupTemplateFor(Glimlet powerup) => GlimletDefinition.Get(powerup)?.PendingPowerupTemplate.Asset<SceneObject>();
 
     private static GlimletBaseValueDefinition? Query(GlimletBaseValueType parameter, string kind)
     {
