@@ -15,7 +15,11 @@ public sealed class BundleOpeningPage : GuiPageContent<ContentOpeningPageParamet
     {
         var parameters = new ContentOpeningPageParameters { PageToMoveTo = pageToMoveTo, CompletionCallback = onClosed };
         request(parameters.TakeAnswer);
-        if (!parameters.Failed)
+        if (parameters.Failed)
+        {
+            onClosed?.Invoke();
+        }
+        else
         {
             MenuSystem.Instance.MoveToPage(MenuPageIdentifier.bundle_opening, parameters);
         }

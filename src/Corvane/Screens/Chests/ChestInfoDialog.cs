@@ -12,10 +12,17 @@ public sealed class ChestInfoDialog : GuiPageContent<ChestInfoDialogParameters>
 {
     private readonly ChestTypeStateView m_chestInfo = null!;
 
-    /// <summary>The server has not answered yet.</summary>
-    public Bindable<bool> IsBusy { get; } = new();
-
-    public void Action_StartUnlockingChest() => Ask(answer => ChestsManager.UnlockChest(m_chestInfo.ChestSlot, answer));
+    public void Action_StartUnlockingChest() => ChestsManager.UnlockChest(m_chestInfo.ChestSlot, hasWorked =>
+    {
+        if (hasWorked)
+        {
+            ParentPage.Close();
+        }
+        else
+        {
+            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(Strings.TITLE_ERROR_GENERIC), pushMessageToFront: false);
+        }
+    });
 
     public void Action_OpenChest() => OpenWith(answer => ChestsManager.OpenChest(m_chestInfo.ChestSlot, answer));
 
@@ -26,32 +33,7 @@ public sealed class ChestInfoDialog : GuiPageContent<ChestInfoDialogParameters>
         StoreManager.AttemptTransaction(cost, () => OpenWith(answer => ChestsManager.FinishUnlockingChest(m_chestInfo.ChestSlot, cost!, answer)));
     }
 
-    protected override void OnShow(ChestInfoDialogParameters parameters)
-    {
-        IsBusy.Value = false;
-        m_chestInfo.SetUp(parameters.ChestOrigin);
-    }
-
-    private void Ask(Action<Action<bool>> request)
-    {
-        if (IsBusy)
-        {
-            return;
-        }
-        IsBusy.Value = true;
-        request(hasWorked =>
-        {
-            IsBusy.Value = false;
-            if (hasWorked)
-            {
-                ParentPage.Close();
-            }
-            else
-            {
-                FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(Strings.TITLE_ERROR_GENERIC), pushMessageToFront: false);
-            }
-        });
-    }
+    protected override void OnShow(ChestInfoDialogParameters parameters) => m_chestInfo.SetUp(parameters.ChestOrigin);
 
     private void OpenWith(Action<Action<ContentReceived?>> request)
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvane.Backend.Player;
 using Corvane.Data.Store;
 using Corvane.Meta.Economy;
@@ -76,7 +75,7 @@ public sealed class ChestTypeStateView : ChestTypeDefinitionView
         }
         int price = m_chestUnlockBundle.GetCost(out Tarvo.Enums.Resources resource);
         EarlyUnlockCost = new ResourceAmount(resource, Math.Max(1, (int)Math.Ceiling(price * (left / state.UnlockTimeTotal))));
-        EarlyUnlockCostString.Value = EarlyUnlockCost.Amount.ToString("n0", CultureInfo.CurrentCulture);
+        EarlyUnlockCostString.Value = EarlyUnlockCost.AmountString;
         EarlyUnlockCostIcon.Value = Data.Rewards.ResourceDefinition.Get(resource)?.ThumbImageSprite;
     }
 }

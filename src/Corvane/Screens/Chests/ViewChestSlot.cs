@@ -41,7 +41,6 @@ public sealed class ViewChestSlot : ViewBase<ViewChestSlotParameters>, UIChestVi
 
     public bool IsEmpty => m_chestState is null;
 
-
     public void SetUp(ChestOrigin origin) => Setup(new ViewChestSlotParameters(origin));
 
     public void UpdateValues()
@@ -53,8 +52,8 @@ public sealed class ViewChestSlot : ViewBase<ViewChestSlotParameters>, UIChestVi
         IsFilled.Value = shown is not null;
         CanOpen.Value = shown?.PredictedUnlockedCount > 0;
         IsUnlocking.Value = shown?.PredictedStatus == ChestStatus.Unlocking;
-        IsLit.Value = CanOpen || m_isNew;
-        if (CanOpen || m_isNew)
+        IsLit.Value = CanOpen || (m_isNew && shown?.PredictedStatus == ChestStatus.Locked);
+        if (IsLit)
         {
             Label.Value = StringTable.GetString(CanOpen ? Strings.LABEL_TAP_TO_OPEN : Strings.LABEL_CARD_NEW);
             m_shownSeconds = -1;

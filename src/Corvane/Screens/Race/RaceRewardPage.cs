@@ -84,8 +84,13 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
 
     public override void OnBack() => Action_Continue();
 
+    /// <summary>Back from a box that was opened here, the page still shows everything.</summary>
     protected override void OnShow(RaceRewardPageParameters parameters)
     {
+        if (parameters.FullResultsShown)
+        {
+            return;
+        }
         m_reward = parameters;
         DriverPicture.Value = KartPortraits.GetFromLeft(parameters.Character);
         m_placementText.Show(parameters.Position + 1);
@@ -93,11 +98,8 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
         m_nextTier = TiersManager.SortedTiers.FirstOrDefault(tier => tier.TierIndex == m_tier.TierIndex + 1);
         (TierIcon.Value, NextTierIcon.Value) = (m_tier.TierBadgeWreath, m_nextTier?.TierBadgeWreath);
         ShowChest();
-        ShowAt(parameters.FullResultsShown ? 1 : 0);
-        if (!parameters.FullResultsShown)
-        {
-            StartRoutine(CountUp());
-        }
+        ShowAt(0);
+        StartRoutine(CountUp());
     }
 
     private static string Signed(int number) => number.ToString("+#,0;-#,0;0", CultureInfo.CurrentCulture);
@@ -114,10 +116,7 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
         {
             m_victoryChestView.SetUp(ChestsManager.GetChest(m_reward.VictoryChestSlot)?.Type ?? 0, showOpenVisuals: false);
             ChestString.Value = m_victoryChestView.ChestName;
-            if (!m_reward.FullResultsShown)
-            {
-                m_chestWidget.MarkChestSlotAsHidden(m_reward.VictoryChestSlot);
-            }
+            m_chestWidget.MarkChestSlotAsHidden(m_reward.VictoryChestSlot);
             return;
         }
         ChestString.Value = StringTable.GetString(
@@ -161,7 +160,7 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
         TrophyChange.Value = Signed((int)(change * share));
         (TrophyChangeColour.Value, TierChangeColour.Value) = change < 0 ? (s_loss, s_fewerTrophies) : (s_gain, s_moreTrophies);
         (TierShare.Value, TierShareAfter.Value) = (ShareOf(Math.Min(m_reward.Before.Trophies, now)), ShareOf(Math.Max(m_reward.Before.Trophies, now)));
-        TrophyProgress.Value = m_nextTier is null ? now.ToString("n0", CultureInfo.CurrentCulture) : StringTable.GetString(Strings.LABEL_X_OF_Y, Number(now), Number(m_nextTier.EntryTrophies));
+        TrophyProgress.Value = m_nextTier is null ? Number(now) : StringTable.GetString(Strings.LABEL_X_OF_Y, Number(now), Number(m_nextTier.EntryTrophies));
         TrophiesToNextTier.Value = m_nextTier is null ? m_tier.NameString : StringTable.GetString(Strings.LABEL_TROPHIES_TO_TIER, Number(Math.Max(0, m_nextTier.EntryTrophies - now)), m_nextTier.NameString);
 
         float ShareOf(int trophies) => m_nextTier is null ? 1 : Maths.Clamp01((float)(trophies - m_tier.EntryTrophies) / (m_nextTier.EntryTrophies - m_tier.EntryTrophies));
