@@ -57,7 +57,11 @@ public sealed class GarageOnlineTests : IDisposable
         page.Action_StartSwitching();
         cards.Last(card => card.Character == before).Button.OnClick.Invoke();
         Assert.Equal(Characters.Gruntar, drivers.GetCurrentCharacter());
+
+        // the answer finds the player among the power-ups, where no driver has to appear
+        Scenes.FindComponent<DynamicGaragePageLoad>()!.Action_ShowGlimlets();
         Assert.True(m_game.RunUntil(() => drivers.GetCurrentCharacter() == before));
+        Assert.Equal(default, Scenes.FindComponent<GarageStage>()!.Karts.CharacterID);
     }
 
     private T Open<T>(MenuPageIdentifier page, GuiPageParameters? parameters) where T : Component

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvane.Data;
 using Corvane.Data.Drivers;
 using Corvane.Input.Mapping;
@@ -55,7 +54,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         Dialogs.Ask(new DialogGeneralInformationParameters
         {
             m_title = StringTable.GetString(Strings.BODY_PROMPT_SAVE_SELECTION),
-            m_positiveButtonLabel = Text("BUTTON_SAVE"),
+            m_positiveButtonLabel = StringTable.GetString("BUTTON_SAVE"),
             m_negativeButtonLabel = StringTable.GetString(Strings.BUTTON_NO),
             m_confirmationCallback = () =>
             {
@@ -87,7 +86,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         {
             if (!isSaved)
             {
-                FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(Text("LABEL_CHOICE_NOT_SAVED"), pushMessageToFront: true);
+                FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("LABEL_CHOICE_NOT_SAVED"), pushMessageToFront: true);
                 if (this != null && IsActiveAndEnabled && character == m_character)
                 {
                     m_equippedParts = before;
@@ -113,15 +112,13 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
     protected override void OnShow(CarPartsSelectParameters parameters)
     {
         m_character = parameters.Character;
-        Title.Value = string.Format(CultureInfo.CurrentCulture, Text("TITLE_KART_OF"), CharacterDefinition.Get(m_character)!.Name);
+        Title.Value = StringTable.GetString("TITLE_KART_OF", CharacterDefinition.Get(m_character)!.Name);
         m_equippedParts = new(CarPartsManager.CompleteCarParts(m_character, CharactersManager.GetCharacterState(m_character).CarParts));
         m_assignedParts = new(m_equippedParts);
         m_stage.Show(m_character);
         Listen();
         SwitchShownType(CarPartType.Front);
     }
-
-    private static string Text(string id) => StringTable.GetString(StringTable.GetStringID(id));
 
     private void Listen()
     {

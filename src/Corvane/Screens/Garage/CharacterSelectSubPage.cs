@@ -1,5 +1,5 @@
-using System.Globalization;
 using Corvane.Data;
+using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -36,7 +36,7 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     {
         m_characterSelectedHighlight.Refresh(new ViewCharacterDefinitionParameters(item));
         m_stage.Show(item);
-        SwitchLabel.Value = Text(Loadout.Contains(item) ? "BUTTON_CHANGE_PLACE" : "BUTTON_ADD_TO_TEAM");
+        SwitchLabel.Value = StringTable.GetString(Loadout.Contains(item) ? "BUTTON_CHANGE_PLACE" : "BUTTON_ADD_TO_TEAM");
     }
 
     protected override void Switch(int slot, Characters item) => CharactersManager.Instance!.SwitchCharacterCache(LoadoutID, Loadout[slot], item);
@@ -49,7 +49,7 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     protected override string DescribeSwitch(Characters leaving, Characters joining)
     {
         ShowSynergy([.. Loadout.Select(driver => driver == leaving ? joining : driver == joining ? leaving : driver)]);
-        return string.Format(CultureInfo.CurrentCulture, Text(Loadout.Contains(joining) ? "LABEL_CHANGES_PLACE" : "LABEL_LEAVES_TEAM"), CharacterDefinition.Get(leaving)!.Name);
+        return StringTable.GetString(Loadout.Contains(joining) ? "LABEL_CHANGES_PLACE" : "LABEL_LEAVES_TEAM", CharacterDefinition.Get(leaving)!.Name);
     }
 
     protected override void Refresh()

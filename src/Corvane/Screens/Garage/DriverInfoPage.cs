@@ -36,7 +36,7 @@ public sealed class DriverInfoPage : GuiPageContent<DriverInfoPageParameters>
             {
                 if (received is null)
                 {
-                    FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(StringTable.GetStringID("LABEL_CHOICE_NOT_SAVED")), pushMessageToFront: true);
+                    FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("LABEL_CHOICE_NOT_SAVED"), pushMessageToFront: true);
                 }
                 answer(received);
             }));

@@ -133,15 +133,16 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
 
     protected virtual void Refresh()
     {
-        LoadoutName.Value = Text(IsRivals ? "LABEL_RIVALS" : OwnLoadoutLabel);
+        LoadoutName.Value = StringTable.GetString(IsRivals ? "LABEL_RIVALS" : OwnLoadoutLabel);
+        IReadOnlyList<T> loadout = Loadout;
         foreach (TCard card in Cards)
         {
             SetUp(card, card.Item);
-            card.SetSelected(Loadout.Contains(card.Item));
+            card.SetSelected(loadout.Contains(card.Item));
         }
         for (int i = 0; i < m_slots.Length; i++)
         {
-            SetUp(m_slots[i], Loadout[i]);
+            SetUp(m_slots[i], loadout[i]);
             m_slots[i].Button.Interactable = !IsSwitching || CanTake(i);
         }
     }
@@ -154,8 +155,6 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
             MenuSystem.Instance.MoveToPage(page, parameters);
         }
     }
-
-    protected static string Text(string id) => StringTable.GetString(StringTable.GetStringID(id));
 
     private static void Pop(TCard slot) => slot.GetComponent<QXPop>().OrNull()?.Pop();
 
@@ -246,15 +245,22 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         Switch(slot, Current);
         Action_EndSwitching();
         Pop(m_slots[slot]);
-        Save(isSaved =>
+        Save(OnSaved);
+    }
+
+    /// <summary>The answer may come when the page has gone.</summary>
+    private void OnSaved(bool isSaved)
+    {
+        if (isSaved)
         {
-            if (!isSaved)
-            {
-                Restore();
-                FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(Text("LABEL_CHOICE_NOT_SAVED"), pushMessageToFront: true);
-                Refresh();
-                ShowCurrent();
-            }
-        });
+            return;
+        }
+        Restore();
+        FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("LABEL_CHOICE_NOT_SAVED"), pushMessageToFront: true);
+        if (this != null && IsActiveAndEnabled)
+        {
+            Refresh();
+            ShowCurrent();
+        }
     }
 }

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Data.Cards;
 using Corvane.Localisation;
@@ -41,10 +41,7 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
     public override void OnShow(GuiPageParameters? parameters)
     {
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
-        AtHide(() =>
-        {
-            QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
-        });
+        AtHide(() => QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave));
         base.OnShow(parameters);
     }
 
@@ -65,17 +62,10 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
         m_glimletSelectedHighlight.Refresh(new ViewGlimletDefinitionParameters(item));
         m_switchingGlimlet.Refresh(new ViewGlimletDefinitionParameters(item));
         m_stage.Show(item);
-        DetailsLabel.Value = Text(m_glimletSelectedHighlight.Upgradable ? "BUTTON_UPGRADE" : "HINT_DETAILS");
+        DetailsLabel.Value = StringTable.GetString(m_glimletSelectedHighlight.Upgradable ? "BUTTON_UPGRADE" : "HINT_DETAILS");
     }
 
-    protected override bool CanSwitchIn(Glimlet item)
-    {
-        if (GlimletManager.GetGlimletState(item).IsLocked)
-        {
-            return false;
-        }
-        return !Loadout.Contains(item);
-    }
+    protected override bool CanSwitchIn(Glimlet item) => !GlimletManager.GetGlimletState(item).IsLocked && !Loadout.Contains(item);
 
     protected override void RefuseSwitching(Glimlet item)
     {
@@ -88,7 +78,7 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
     /// <summary>A place takes what is no rarer than itself.</summary>
     protected override bool CanTake(int slot) =>
         GlimletSlotRarityLookup.Get(GlimletManager.Instance!.GetCachedGlimletSlots(LoadoutID)[slot].GlimletSlot) is not { } place
-        || RarityDefinition.Get(place.GetSlotRarity(Backend.Player.PlayerStateManager.Instance!.LocalPlayerState.GetResourceAmount(Tarvo.Enums.Resources.Level)))?.Order >= RarityDefinition.Get(GlimletDefinition.Get(Current)!.Rarity)?.Order;
+        || RarityDefinition.Get(place.GetSlotRarity(PlayerDataManager.GetPlayerLevel()))?.Order >= RarityDefinition.Get(GlimletDefinition.Get(Current)!.Rarity)?.Order;
 
     protected override void Switch(int slot, Glimlet item) => GlimletManager.Instance!.UpdateGlimletCache(LoadoutID, slot, item);
 
@@ -97,7 +87,7 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
     protected override void Restore() => GlimletManager.Instance!.RestoreCachedLoadouts();
 
     protected override string DescribeSwitch(Glimlet leaving, Glimlet joining) =>
-        string.Format(CultureInfo.CurrentCulture, Text("LABEL_LEAVES_SET"), GlimletDefinition.Get(leaving)!.Name);
+        StringTable.GetString("LABEL_LEAVES_SET", GlimletDefinition.Get(leaving)!.Name);
 
     protected override void Refresh()
     {

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Localisation;
@@ -70,7 +69,7 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
     {
         if (!isDone)
         {
-            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(StringTable.GetStringID("LABEL_CHOICE_NOT_SAVED")), pushMessageToFront: true);
+            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("LABEL_CHOICE_NOT_SAVED"), pushMessageToFront: true);
         }
         if (this != null && IsActiveAndEnabled)
         {
@@ -108,7 +107,7 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
         CanUpgrade.Value = state.IsUpgradable && !GlimletManager.Instance!.GlimletUpgradeInProgress;
         ResourceAmount? cost = state.IsMaxLevel ? null : GlimletManager.GetUpgradeCost(m_glimlet);
         UpgradeLabel.Value = cost is null ? StringTable.GetString(Strings.LABEL_MAX)
-            : string.Format(CultureInfo.CurrentCulture, StringTable.GetString(StringTable.GetStringID("BUTTON_UPGRADE_FOR")), cost.AmountString);
+            : StringTable.GetString("BUTTON_UPGRADE_FOR", cost.AmountString);
         IReadOnlyList<GlimletFigure> figures = GlimletFigure.Of(definition, state.Glimlet.Level);
         for (int i = 0; i < m_figures.Length; i++)
         {

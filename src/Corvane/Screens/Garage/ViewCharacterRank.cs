@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvane.Backend.Player;
 using Corvane.Data.Drivers;
 using Corvane.Localisation;
@@ -50,10 +49,10 @@ public sealed class ViewCharacterRank : ViewBase<ViewCharacterDefinitionParamete
         CharacterState state = CharactersManager.GetCharacterState(parameters.Character);
         CharacterRankDefinition? next = state.GetCharacterRankDefinition(state.Rank.Level + 1);
         CanRankUp.Value = state.IsRankable;
-        CurrentLevel.Value = Format(state.Rank.Level > 0 ? "LABEL_RANK" : "LABEL_NO_RANK", state.Rank.Level);
-        RankUpLabel.Value = Format("BUTTON_TAKE_RANK", state.Rank.Level + 1);
+        CurrentLevel.Value = StringTable.GetString(state.Rank.Level > 0 ? "LABEL_RANK" : "LABEL_NO_RANK", state.Rank.Level);
+        RankUpLabel.Value = StringTable.GetString("BUTTON_TAKE_RANK", state.Rank.Level + 1);
         CurrentXP.Value = next is null ? StringTable.GetString(Strings.LABEL_MAX)
-            : state.IsRankable ? Format("LABEL_RANK_READY", next.Rank) : $"{state.Rank.XP} / {next.RankXPRequired}";
+            : state.IsRankable ? StringTable.GetString("LABEL_RANK_READY", next.Rank) : $"{state.Rank.XP} / {next.RankXPRequired}";
         NormalisedProgress.Value = next is null || next.RankXPRequired <= 0 ? 1 : Maths.Clamp01(state.Rank.XP / (float)next.RankXPRequired);
         ProgressColour.Value = next is null || state.IsRankable ? s_ready : s_progress;
         for (int i = 0; i < m_ranks.Length; i++)
@@ -71,9 +70,7 @@ public sealed class ViewCharacterRank : ViewBase<ViewCharacterDefinitionParamete
         m_rewards.OrNull()?.SceneObject.SetActive(definition is not null);
         if (definition is not null)
         {
-            m_rewards.OrNull()?.Refresh(new ViewRewardGroupParameters(definition.RankBundle, Format("LABEL_RANK", rank)));
+            m_rewards.OrNull()?.Refresh(new ViewRewardGroupParameters(definition.RankBundle, StringTable.GetString("LABEL_RANK", rank)));
         }
     }
-
-    private static string Format(string id, int number) => string.Format(CultureInfo.CurrentCulture, StringTable.GetString(StringTable.GetStringID(id)), number);
 }

@@ -17,7 +17,7 @@ public sealed class ViewGlimletFigure : Component
     public void Show(GlimletFigure figure)
     {
         Icon.Value = Engine.Resources.Load<Sprite>(figure.Icon);
-        Label.Value = StringTable.GetString(StringTable.GetStringID(figure.Label));
+        Label.Value = StringTable.GetString(figure.Label);
         Value.Value = MathF.Round(figure.Value).ToString("0", CultureInfo.CurrentCulture) + " %";
         Gain.Value = figure.Gain == 0 ? "" : figure.Gain.ToString("+0.#;-0.#", CultureInfo.CurrentCulture);
     }

@@ -92,7 +92,7 @@ public sealed class ViewGlimletState : ViewBase, IRosterCard<Glimlet>
     {
         (int held, int needed) = (state.Glimlet.Amount, state.CardsRequiredForLevel);
         (Unlocked.Value, GlimletLevel.Value, IsNew.Value, Upgradable.Value) = (state.IsUnlocked, state.Glimlet.Level, state is { IsUnlocked: true, UseCount: 0 } && !RESTClient.IsOffline && !GlimletManager.Instance!.IsGlimletInCachedLoadout(Glimlet, GlimletManager.PlayerLoadout), state.IsUpgradable);
-        AmountText.Value = state.IsMaxLevel ? StringTable.GetString(Strings.LABEL_MAX) : state.IsUpgradable ? StringTable.GetString(StringTable.GetStringID("BUTTON_UPGRADE")) : $"{held} / {needed}";
+        AmountText.Value = state.IsMaxLevel ? StringTable.GetString(Strings.LABEL_MAX) : state.IsUpgradable ? StringTable.GetString("BUTTON_UPGRADE") : $"{held} / {needed}";
         NormalisedUpgradeProgress.Value = state.IsMaxLevel || needed == 0 ? 1 : Maths.Clamp01(held / (float)needed);
         ProgressColour.Value = state.IsMaxLevel || state.IsUpgradable ? s_full : s_progress;
     }

@@ -20,7 +20,6 @@ public sealed class PlayerRaceResultView : Component
 
     private readonly Sprite[] m_positionPuckSprites = [];
     private readonly DriverFace m_face = null!;
-    private readonly string m_stillRacing = "LABEL_RACE_STILL_RACING";
 
     public SessionPlayer Player { get; private set; } = null!;
 
@@ -62,7 +61,7 @@ public sealed class PlayerRaceResultView : Component
         bool isOnline = SessionManager.CurrentSession is { IsLocalConnection: false }, isHuman = player.IsFriendlyDominant || !player.IsAI;
         PlayerName.Value = player.IsFriendlyDominant && !isOnline ? CharacterDefinition.Get(player.CharacterId)!.Name : player.Name;
         KindIcon.Value = (isHuman ? "icon_human" : "icon_robot").Asset<Sprite>();
-        string role = StringTable.GetString(StringTable.GetStringID(player.IsFriendlyDominant ? "LABEL_HUD_YOU" : player.IsFriendly ? "LABEL_RACE_TEAM_MATE" : "LABEL_RACE_RIVAL"));
+        string role = StringTable.GetString(player.IsFriendlyDominant ? "LABEL_HUD_YOU" : player.IsFriendly ? "LABEL_RACE_TEAM_MATE" : "LABEL_RACE_RIVAL");
         Role.Value = isOnline && player.IsDominant && player.PlayerLevel > 0 ? $"{role} · {StringTable.GetString(Strings.LABEL_LEVEL, player.PlayerLevel)}" : role;
     }
 
@@ -73,7 +72,7 @@ public sealed class PlayerRaceResultView : Component
         RacePositionColour.Value = place < m_positionPuckSprites.Length - 1 ? s_ink : Colour.White;
         PositionPuck.Value = m_positionPuckSprites[Math.Min(place, m_positionPuckSprites.Length - 1)];
         FinishTime.Value = Player.FinishedRace && !Player.DidNotFinish ? TimeFormatting.LocaliseTimeTrialRaceDuration(TimeSpan.FromMilliseconds(Player.FinalTime - startTime))
-            : StringTable.GetString(StringTable.GetStringID(Player.DidNotFinish ? nameof(Strings.LABEL_RACE_DID_NOT_FINISH) : m_stillRacing));
+            : StringTable.GetString(Player.DidNotFinish ? "LABEL_RACE_DID_NOT_FINISH" : "LABEL_RACE_STILL_RACING");
         ShowTrophies();
         ((RectTransform)Transform).AnchoredPosition = new Vector2(0, -place * rowHeight);
     }

@@ -67,7 +67,7 @@ public sealed class RaceDisconnectManager : Component
     private void Show(bool isTryingAgain)
     {
         IsTryingAgain.Value = isTryingAgain;
-        Message.Value = StringTable.GetString(StringTable.GetStringID(isTryingAgain ? "BODY_CONNECTION_LOST" : "BODY_CONNECTION_GONE"));
+        Message.Value = StringTable.GetString(isTryingAgain ? "BODY_CONNECTION_LOST" : "BODY_CONNECTION_GONE");
         if (!m_disconnectUI.ActiveSelf)
         {
             m_disconnectUI.SetActive(true);

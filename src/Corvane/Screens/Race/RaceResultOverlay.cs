@@ -15,6 +15,8 @@ public sealed class RaceResultOverlay : GuiPageContent
 {
     /// <summary>In canvas units, where the panel of a time trial is narrowest.</summary>
     private const float PanelWidth = 970;
+    private const float RowHeight = 112;
+    private const float BannerSeconds = 2;
 
     private readonly PlayerRaceResultView m_racerEntryTemplate = null!;
     private readonly Transform m_entriesRoot = null!;
@@ -23,10 +25,6 @@ public sealed class RaceResultOverlay : GuiPageContent
     private readonly TimeTrialResultView m_timeTrialUI = null!;
     private readonly Selectable m_continue = null!;
     private readonly Selectable m_raceAgain = null!;
-    private readonly string m_teamWins = "LABEL_RACE_TEAM_WINS";
-    private readonly string m_rivalTeamWins = "LABEL_RACE_RIVAL_TEAM_WINS";
-    private readonly float m_timeToKeepBannerVisible = 2;
-    private readonly float m_rowHeight = 112;
     private readonly PlayerPace m_pace = new();
     private readonly List<PlayerRaceResultView> m_playerPositionViews = [];
     private bool m_isLeaving;
@@ -94,7 +92,7 @@ public sealed class RaceResultOverlay : GuiPageContent
 
     private IEnumerator ShowResults(Session session)
     {
-        yield return m_pace.Move(m_timeToKeepBannerVisible, static _ => { });
+        yield return m_pace.Move(BannerSeconds, static _ => { });
         IsFinishing.Value = false;
         if (session.RaceMode == RaceMode.TimeTrial1P && session.CurrentRunData.LocalPlayerPositionData is { } run)
         {
@@ -136,12 +134,12 @@ public sealed class RaceResultOverlay : GuiPageContent
         m_playerPositionViews.Sort((a, b) => OrderOf(a.Player).CompareTo(OrderOf(b.Player)));
         for (int place = 0; place < m_playerPositionViews.Count; place++)
         {
-            m_playerPositionViews[place].Refresh(place, session.StartTimeMilliseconds, m_rowHeight);
+            m_playerPositionViews[place].Refresh(place, session.StartTimeMilliseconds, RowHeight);
         }
         m_place.Show(m_playerPositionViews.FindIndex(view => view.Player.Index == session.PlayerIndex) + 1);
         SessionPlayer winner = m_playerPositionViews.First(view => view.Player.IsDominant).Player;
         m_applyTeamColours.SetTeam(winner.TeamID);
-        PodiumBannerText.Value = StringTable.GetString(StringTable.GetStringID(winner.IsFriendly ? m_teamWins : m_rivalTeamWins));
+        PodiumBannerText.Value = StringTable.GetString(winner.IsFriendly ? "LABEL_RACE_TEAM_WINS" : "LABEL_RACE_RIVAL_TEAM_WINS");
     }
 
     private static long OrderOf(SessionPlayer player) =>

@@ -54,7 +54,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
     private void Cover(bool isLoading)
     {
         m_shownProgress = 0;
-        m_advice.Content = StringTable.GetString(StringTable.GetStringID(m_advices[m_nextAdvice++ % m_advices.Length]));
+        m_advice.Content = StringTable.GetString(m_advices[m_nextAdvice++ % m_advices.Length]);
         m_roster.SetActive(isLoading);
         if (isLoading && SessionManager.CurrentSession is { } session)
         {
