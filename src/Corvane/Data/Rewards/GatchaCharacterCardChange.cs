@@ -3,7 +3,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Data.Rewards;
 
-/// <summary>Such cards from a chest.</summary>
+/// <summary>Cards from a chest that make a driver better.</summary>
 public sealed record GatchaCharacterCardChange(GachaCard CharacterCard, Characters Character, GachaDrawType Drawype, Rarities Rarity, int Delta) : CharacterCardChange(
     (Drawype == GachaDrawType.Character ? GatchaCardDefinition.Get(CharacterCard)?.GatchaCardType : RewardUtilities.MapDrawTypeToGatchaType(Drawype)) switch
     {

@@ -2,7 +2,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Data.Rewards;
 
-/// <summary>Such cards from a bundle.</summary>
+/// <summary>Cards from a bundle that make a driver better.</summary>
 public sealed record StoreBundleCharacterCardChange(Characters Character, StoreBundleCategory BundleCategory, int Delta) : CharacterCardChange(
     BundleCategory switch
     {
