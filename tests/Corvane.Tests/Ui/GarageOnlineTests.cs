@@ -1,11 +1,8 @@
-using Corvane.Backend.Player;
-using Corvane.Backend.Requests;
 using Corvane.Meta.Roster;
 using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;
 using Server.Accounts;
 using Server.Faults;
-using StateServerApi;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -20,7 +17,7 @@ public sealed class GarageOnlineTests : IDisposable
     [Fact]
     public void Cards_and_coins_bring_a_power_up_to_its_next_level()
     {
-        Change(state =>
+        m_game.Change(state =>
         {
             state.Cards(Glimlet.ProjectileRocket).Amount = 5;
             state.Resource(Tarvo.Enums.Resources.SoftCurrencyA).Amount = 1000;
@@ -36,7 +33,7 @@ public sealed class GarageOnlineTests : IDisposable
     [Fact]
     public void A_rank_is_taken_once_and_shows_what_it_brings()
     {
-        Change(state => state.Character(Characters.Zephro).Rank!.Xp = 45);
+        m_game.Change(state => state.Character(Characters.Zephro).Rank!.Xp = 45);
         Open<DriverInfoPage>(MenuPageIdentifier.team_info, new DriverInfoPageParameters(Characters.Zephro)).Action_TakeRank();
         Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage?.SceneName == "s_menu_bundle_opening"));
         Assert.True(m_game.RunUntil(() => CharactersManager.GetCharacterState(Characters.Zephro).Rank.Level == 1));
@@ -69,16 +66,5 @@ public sealed class GarageOnlineTests : IDisposable
         MenuSystem.Instance.MoveToPage(page, parameters);
         Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentState == PageStackSystem<MenuPage>.State.Open && Scenes.FindComponent<T>() != null));
         return Scenes.FindComponent<T>()!;
-    }
-
-    /// <summary>Changes what the server keeps, and lets the game ask for news.</summary>
-    private void Change(Action<StateServerApi.PlayerState> make)
-    {
-        Account account = m_game.Server.Accounts.All.Single();
-        var change = new StateChange(account);
-        make(account.State);
-        change.Finish(UpdateTypes.AdminChange, m_game.Server.Clock.Now, evenIfEmpty: false);
-        PlayerStateManager.Instance!.DoGetNewUpdates();
-        Assert.True(m_game.RunUntil(() => !RESTQueue.CallInProgress));
     }
 }
