@@ -1,5 +1,6 @@
 using System.Globalization;
 using Corvane.Screens.Flow;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Quillon;
@@ -108,6 +109,21 @@ public sealed class PageTests : IDisposable
         m_game.Frames(60);
         Assert.Equal(1, answers);
         Assert.True(DialogSystem.Instance.Empty);
+    }
+
+    [Fact]
+    public void A_toast_that_was_leaving_when_the_toasts_were_hidden_does_not_come_back_with_them()
+    {
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.feedback_message);
+        m_game.Frames(30);
+        FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage("one", pushMessageToFront: false);
+        m_game.Frames(30);
+        SceneObject toasts = Scenes.FindComponent<FeedbackMessageDisplayWidget>()!.SceneObject;
+        Assert.NotNull(toasts.GetComponentInChildren<ViewFeedbackMessage>());
+        FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage("two", pushMessageToFront: true);
+        toasts.SetActive(false);
+        toasts.SetActive(true);
+        Assert.Null(toasts.GetComponentInChildren<ViewFeedbackMessage>());
     }
 
     [Theory]

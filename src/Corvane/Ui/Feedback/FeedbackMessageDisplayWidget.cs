@@ -22,8 +22,11 @@ public sealed class FeedbackMessageDisplayWidget : Component
     {
         QXEventDispatch.UnregisterAllInterests(this);
         m_queuedMessages.Clear();
-        m_spawnedMessages.ForEach(view => SceneObjectPool<ViewFeedbackMessage>.Despawn(view));
         m_spawnedMessages.Clear();
+        foreach (SceneObjectPool<ViewFeedbackMessage> pool in m_registeredViews.Values)
+        {
+            pool.DespawnEntirePool();
+        }
     }
 
     protected override void OnDestroy()
