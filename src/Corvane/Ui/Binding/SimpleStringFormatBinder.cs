@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvane.Localisation;
 
 namespace Corvane.Ui.Binding;
@@ -40,7 +39,7 @@ public sealed class SimpleStringFormatBinder : Component
     {
         try
         {
-            GetComponent<Text>()!.Content = string.Format(CultureInfo.CurrentCulture, StringTable.GetString(StringTable.GetStringID(m_identifier)), m_arguments);
+            GetComponent<Text>()!.Content = StringTable.GetString(m_identifier, m_arguments!);
         }
         catch (FormatException failure)
         {

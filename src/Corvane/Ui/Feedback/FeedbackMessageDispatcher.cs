@@ -24,10 +24,10 @@ public static class FeedbackMessageDispatcher
     public static void GenerateProgressFeedbackMessage(ProgressFeedbackMessage message) => QXEventDispatch.GenerateEvent(EventName, message);
 
     public static void GenerateQuestRefreshedFeedbackMessage() => QXEventDispatch.GenerateEvent(
-        EventName, new GeneralFeedbackMessage(StringTable.GetString(StringTable.GetStringID("FEEDBACK_NEW_QUESTS")), FeedbackMessageTypes.QuestRefreshed) { Icon = "icon_quests" });
+        EventName, new GeneralFeedbackMessage(StringTable.GetString("FEEDBACK_NEW_QUESTS"), FeedbackMessageTypes.QuestRefreshed) { Icon = "icon_quests" });
 
     public static void GenerateFreeGiftRefreshedFeedbackMessage() => QXEventDispatch.GenerateEvent(
-        EventName, new GeneralFeedbackMessage(StringTable.GetString(StringTable.GetStringID("FEEDBACK_GIFT")), FeedbackMessageTypes.DailyFreeGiftRefreshed) { Icon = "icon_gift" });
+        EventName, new GeneralFeedbackMessage(StringTable.GetString("FEEDBACK_GIFT"), FeedbackMessageTypes.DailyFreeGiftRefreshed) { Icon = "icon_gift" });
 
     public static void GenerateGeneralFeedbackMessage(string message, bool pushMessageToFront) =>
         QXEventDispatch.GenerateEvent(EventName, new GeneralFeedbackMessage(message) { PushMessageToFront = pushMessageToFront });

@@ -30,7 +30,7 @@ public sealed class SeasonEntryFeedbackMessageHandler : Component
         {
             FeedbackMessageDispatcher.GenerateProgressFeedbackMessage(new ProgressFeedbackMessage(FeedbackMessageTypes.SeasonProgress)
             {
-                Title = StringTable.GetString(StringTable.GetStringID("FEEDBACK_SEASON_RACES")),
+                Title = StringTable.GetString("FEEDBACK_SEASON_RACES"),
                 Icon = Engine.Resources.Load<Sprite>("chest_season"),
                 Before = before.Progress,
                 After = now.Progress,

@@ -14,12 +14,10 @@ public sealed class ConfirmationButton : Component
 
     public void ConfirmClick() => Dialogs.Ask(new DialogGeneralInformationParameters
     {
-        m_title = Text(m_confirmationTitle),
-        m_informationLabel = Text(m_confirmationInfo),
-        m_negativeButtonLabel = Text(m_confirmationNegative),
-        m_positiveButtonLabel = Text(m_confirmationPositive),
+        m_title = StringTable.GetString(m_confirmationTitle),
+        m_informationLabel = StringTable.GetString(m_confirmationInfo),
+        m_negativeButtonLabel = StringTable.GetString(m_confirmationNegative),
+        m_positiveButtonLabel = StringTable.GetString(m_confirmationPositive),
         m_confirmationCallback = m_onConfirmed.Invoke,
     });
-
-    private static string Text(string id) => StringTable.GetString(StringTable.GetStringID(id));
 }

@@ -8,5 +8,5 @@ public sealed class OpenLink : Component
     private readonly string m_url = "";
     private readonly string m_identifier = "";
 
-    public void Action_OpenLink() => Application.OpenUrl(m_url.Length > 0 ? m_url : StringTable.GetString(StringTable.GetStringID(m_identifier)));
+    public void Action_OpenLink() => Application.OpenUrl(m_url.Length > 0 ? m_url : StringTable.GetString(m_identifier));
 }

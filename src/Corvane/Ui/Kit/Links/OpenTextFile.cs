@@ -16,9 +16,9 @@ public sealed class OpenTextFile : Component
         {
             Dialogs.Ask(new DialogGeneralInformationParameters
             {
-                m_title = Text(m_title),
+                m_title = StringTable.GetString(m_title),
                 m_informationLabel = File.ReadAllText(Path.Combine(Paths.Shipped, m_pathToFile)),
-                m_positiveButtonLabel = Text("BUTTON_OK"),
+                m_positiveButtonLabel = StringTable.GetString("BUTTON_OK"),
             });
         }
         catch (IOException failure)
@@ -26,6 +26,4 @@ public sealed class OpenTextFile : Component
             QXOutput.LogException(failure, this);
         }
     }
-
-    private static string Text(string id) => StringTable.GetString(StringTable.GetStringID(id));
 }

@@ -32,10 +32,10 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>
         {
             Dialogs.Ask(new DialogGeneralInformationParameters
             {
-                m_title = Text("BUTTON_QUIT"),
-                m_informationLabel = Text("LABEL_ARE_YOU_SURE"),
-                m_negativeButtonLabel = Text("BUTTON_NO"),
-                m_positiveButtonLabel = Text("BUTTON_YES"),
+                m_title = StringTable.GetString("BUTTON_QUIT"),
+                m_informationLabel = StringTable.GetString("LABEL_ARE_YOU_SURE"),
+                m_negativeButtonLabel = StringTable.GetString("BUTTON_NO"),
+                m_positiveButtonLabel = StringTable.GetString("BUTTON_YES"),
                 m_confirmationCallback = Application.Quit,
             });
         }
@@ -74,6 +74,4 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>
         change();
         TriggersChanged?.Invoke(m_triggers.Count > 0);
     }
-
-    private static string Text(string id) => StringTable.GetString(StringTable.GetStringID(id));
 }

@@ -49,5 +49,5 @@ public sealed class ToolTipParameters
     internal string Message => TextOf(BakedMessageString, MessageStringLocId);
 
     private static string TextOf(string written, string id) =>
-        !string.IsNullOrWhiteSpace(written) ? written : id.Length > 0 ? StringTable.GetString(StringTable.GetStringID(id)) : "";
+        !string.IsNullOrWhiteSpace(written) ? written : id.Length > 0 ? StringTable.GetString(id) : "";
 }
