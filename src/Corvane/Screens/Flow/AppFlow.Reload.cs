@@ -56,8 +56,8 @@ public sealed partial class AppFlow
             yield return null;
         }
         QXPropertyStore.SaveImmediate();
-        Broadcast(SystemAction.Shutdown);
         GameSystems.Shutdown();
+        Broadcast(SystemAction.Shutdown);
         ProcessManager.UnregisterSystem<LegalPlugin>();
         OverlaySystem.Instance.CloseAllPages();
         DialogSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
