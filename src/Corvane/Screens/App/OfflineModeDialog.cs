@@ -1,5 +1,3 @@
-using Corvane.Backend;
-using Corvane.Platform;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 
@@ -13,7 +11,7 @@ public sealed class OfflineModeDialog : GuiPageContent
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
-        CanGoOnline.Value = URLManager.GatekeeperURL is not null && QXDeviceAccount.IsSignedIn;
+        CanGoOnline.Value = AppFlow.HasServers;
     }
 
     public void Action_GoOnline()

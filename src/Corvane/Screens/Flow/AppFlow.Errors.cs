@@ -104,10 +104,13 @@ public sealed partial class AppFlow
         };
     }
 
-    private void ShowWarning(Strings text) => Dialogs.Ask(new DialogGeneralInformationParameters
+    private static void ShowWarning(Strings text) => Tell("TITLE_DIALOG_SERVER_ERROR", StringTable.GetString(text));
+
+    /// <summary>Says something that the player only has to read.</summary>
+    private static void Tell(string title, string text) => Dialogs.Ask(new DialogGeneralInformationParameters
     {
-        m_title = StringTable.GetString("TITLE_DIALOG_SERVER_ERROR"),
-        m_informationLabel = StringTable.GetString(text),
+        m_title = StringTable.GetString(title),
+        m_informationLabel = text,
         m_positiveButtonLabel = StringTable.GetString("BUTTON_OK"),
     });
 

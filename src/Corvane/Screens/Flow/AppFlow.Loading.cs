@@ -17,6 +17,9 @@ public sealed partial class AppFlow
     /// <summary>The steps of the loading page; the last two are those of the game itself.</summary>
     private const int AppLoadingStepCount = 5;
 
+    /// <summary>There are servers, and this device says who plays.</summary>
+    public static bool HasServers => URLManager.GatekeeperURL is not null && QXDeviceAccount.IsSignedIn;
+
     /// <summary>The game does without its servers until the player wants them back.</summary>
     public bool StaysOffline { get; set; }
 
@@ -41,8 +44,8 @@ public sealed partial class AppFlow
         Failure = null;
         SetPhase(AppFlowPhase.AppPreboot);
         AppState.Initialise();
-        bool hasServer = !StaysOffline && URLManager.GatekeeperURL is not null && QXDeviceAccount.IsSignedIn && (AppState.ConsentGiven || !AppState.ConsentSet);
-        RESTClient.SetRESTMode(hasServer ? RESTClient.RESTMode.HTTP : RESTClient.RESTMode.Offline);
+        bool isOnline = HasServers && !StaysOffline && (AppState.ConsentGiven || !AppState.ConsentSet);
+        RESTClient.SetRESTMode(isOnline ? RESTClient.RESTMode.HTTP : RESTClient.RESTMode.Offline);
         RESTQueue.Reset();
         m_wait.For("the first bundles");
         while (AssetManager.Instance is not { AreAllBundlesLoaded: true })

@@ -89,12 +89,7 @@ public sealed partial class AppFlow
         if (m_raceFailure is { } reason)
         {
             m_raceFailure = null;
-            Dialogs.Ask(new DialogGeneralInformationParameters
-            {
-                m_title = StringTable.GetString("TITLE_ERROR_GENERIC"),
-                m_informationLabel = StringTable.GetString(reason),
-                m_positiveButtonLabel = StringTable.GetString("BUTTON_OK"),
-            });
+            Tell("TITLE_ERROR_GENERIC", StringTable.GetString(reason));
         }
     }
 }
