@@ -223,9 +223,9 @@ void Wait(double seconds)
 
 void Step()
 {
-    if (online && clock.Elapsed.TotalSeconds < frame)
+    if (online)
     {
-        Thread.Sleep(TimeSpan.FromSeconds(frame) - clock.Elapsed);
+        Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0, frame - clock.Elapsed.TotalSeconds)));
     }
     game.Host.RunFrame(online ? Math.Clamp(clock.Elapsed.TotalSeconds, frame, 0.25) : frame);
     clock.Restart();

@@ -55,7 +55,7 @@ public sealed class ActiveEventWidget : Component
     {
         m_event = AppFlow.Offline || EventManager.Instance.OrNull() is not { } manager
             ? null
-            : manager.GetEventInstances().Where(one => one.IsVisible && one.State == EventInstanceStates.Running).OrderByDescending(one => one.HasRewardToClaim()).ThenBy(one => one.PrioritySortIndex).FirstOrDefault();
+            : EventManager.GetEventInstanceMostRelevant(manager.GetEventInstances().Where(one => one.State == EventInstanceStates.Running), visibleOnly: true);
         HasEvent.Value = m_event is not null;
         EventName.Value = StringTable.GetString(m_event?.Definition.NameID ?? Strings.NONE);
         EventIcon.Value = m_event?.Definition.HeaderImage;

@@ -48,15 +48,13 @@ public sealed class GiveawayDialog : GuiPageContent
     {
         if (GetBundle(State.GetCurrentRewardScheduleDefinition()) is { Chest: not 0 })
         {
-            BundleOpeningPage.Show(callback => FreeGiftManager.CollectGift(Gift, callback));
+            BundleOpeningPage.Show(Collect);
             return;
         }
-        m_isCollecting = true;
         ResourceManager.FreezeAllResources(ResourceManager.DefaultFreezeTimeSec);
-        FreeGiftManager.CollectGift(Gift, content =>
+        Collect(content =>
         {
             ResourceManager.UnfreezeAllResources();
-            m_isCollecting = false;
             if (content is not null && m_picture.OrNull() is { SceneObject.ActiveInHierarchy: true } picture)
             {
                 MovingParticleManager.Instance.OrNull()?.Spawn(MovingParticleManager.ParticleType.SoftCurrencyA, picture);
@@ -72,8 +70,19 @@ public sealed class GiveawayDialog : GuiPageContent
         if (seconds != m_shownSeconds)
         {
             m_shownSeconds = seconds;
-            CurrentRewardTime.Value = seconds == 0 ? StringTable.GetString(StringTable.GetStringID("LABEL_GIFT_TODAY")) : TimeFormatting.LocaliseDuration(TimeSpan.FromSeconds(seconds));
+            CurrentRewardTime.Value = seconds == 0 ? StringTable.GetString("LABEL_GIFT_TODAY") : TimeFormatting.LocaliseDuration(TimeSpan.FromSeconds(seconds));
         }
+    }
+
+    /// <summary>The gift cannot be asked for again until the answer is there.</summary>
+    private void Collect(Action<ContentReceived?> callback)
+    {
+        m_isCollecting = true;
+        FreeGiftManager.CollectGift(Gift, content =>
+        {
+            m_isCollecting = false;
+            callback(content);
+        });
     }
 
     private static StoreBundleDefinition? GetBundle(RewardScheduleDefinition? step) => StoreBundleDefinition.Get(step?.Reward ?? 0);
@@ -88,7 +97,7 @@ public sealed class GiveawayDialog : GuiPageContent
     {
         RewardScheduleDefinition? step = State.GetCurrentRewardScheduleDefinition();
         (CurrentRewardSprite.Value, CurrentRewardLabel.Value) = LookOf(GetBundle(step));
-        CurrentRewardText.Value = GetBundle(step)?.Chest is null or 0 ? "" : StringTable.GetString(StringTable.GetStringID("OFFER_BOX_TEXT"));
+        CurrentRewardText.Value = GetBundle(step)?.Chest is null or 0 ? "" : StringTable.GetString("OFFER_BOX_TEXT");
         (NextRewardSprite.Value, NextRewardLabel.Value) = LookOf(GetBundle(State.GetNextRewardScheduleDefinition() ?? FreeGiftsDefinition.Get(Gift)?.RewardCycle.FirstOrDefault()));
         m_shownSeconds = -1;
         Update();

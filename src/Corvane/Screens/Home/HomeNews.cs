@@ -44,9 +44,9 @@ public sealed class HomeNews : Component
         if (m_hasNews && IsFree && PlayerXPManager.Instance!.VisibleLevel == PlayerDataManager.GetPlayerLevel())
         {
             m_hasNews = false;
-            if (!ShowLeague())
+            if (!OpenLevelBox())
             {
-                OpenLevelBox();
+                ShowLeague();
             }
         }
     }
@@ -61,21 +61,23 @@ public sealed class HomeNews : Component
         }
     }
 
-    /// <summary>The box of a level may have been left behind when the game was closed, and several levels fill its place one after the other.</summary>
-    private static void OpenLevelBox()
+    /// <summary>Opens one box that a level has brought, now or before the game was closed. The way back home leads to the next one.</summary>
+    private static bool OpenLevelBox()
     {
-        if (!s_isRefused && ChestsManager.GetChest(ChestOrigin.LevelUpReward) is { PredictedUnlockedCount: > 0 })
+        if (s_isRefused || ChestsManager.GetChest(ChestOrigin.LevelUpReward) is not { PredictedUnlockedCount: > 0 })
         {
-            BundleOpeningPage.Show(callback => ChestsManager.OpenChest(ChestOrigin.LevelUpReward, content =>
-            {
-                s_isRefused = content is null;
-                callback(content);
-            }));
+            return false;
         }
+        BundleOpeningPage.Show(callback => ChestsManager.OpenChest(ChestOrigin.LevelUpReward, content =>
+        {
+            s_isRefused = content is null;
+            callback(content);
+        }));
+        return true;
     }
 
     /// <summary>Of several new leagues only the highest counts.</summary>
-    private static bool ShowLeague()
+    private static void ShowLeague()
     {
         ClientNotificationManager? news = ProcessManager.GetSystemSafe<ClientNotificationManager>();
         TierDefinition? reached = news?.GetNotificationCategoryPayload(ClientNotificationCategory.TierUp).Select(tier => TierDefinition.Get((Tiers)tier)).MaxBy(tier => tier?.TierIndex);
@@ -84,7 +86,6 @@ public sealed class HomeNews : Component
             news!.MarkCategorySeen(ClientNotificationCategory.TierUp);
             DialogSystem.Instance.EnqueuePage(DialogPageIdentifier.tier_unlocked, new TierUnlockedDialogParameters(reached));
         }
-        return reached is not null;
     }
 
     private void ExpectNews() => m_hasNews = true;

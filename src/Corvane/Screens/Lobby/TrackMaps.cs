@@ -11,7 +11,7 @@ public static class TrackMaps
     private const float Margin = 34;
 
     private static readonly Vector2 s_size = new(432, 252);
-    private static readonly SKColor s_unknown = new(0x0C, 0x2C, 0x36);
+    private static readonly SKColor s_ink = new(0x0C, 0x2C, 0x36);
     private static readonly Dictionary<string, Sprite> s_maps = [];
 
     public static Sprite Get(TrackDefinition track)
@@ -34,7 +34,7 @@ public static class TrackMaps
         catch (CourseException damage)
         {
             QXOutput.LogError($"Track '{track.SceneName}' has no map: {damage.Message}");
-            return canvas => canvas.Clear(s_unknown);
+            return canvas => canvas.Clear(s_ink);
         }
     }
 
@@ -54,7 +54,7 @@ public static class TrackMaps
             AddLine(Points(fork.Line), closed: false);
         }
         using SKPath road = lines.Detach();
-        Stroke(canvas, road, 26, new SKColor(0x0C, 0x2C, 0x36));
+        Stroke(canvas, road, 26, s_ink);
         Stroke(canvas, road, 18, Colour(zone.Road.Kerb));
         Stroke(canvas, road, 12, Colour(zone.Road.Surface));
         DrawStart(canvas, ToPicture(main[0]), ToPicture(main[1]) - ToPicture(main[0]));
@@ -77,7 +77,7 @@ public static class TrackMaps
     private static void DrawStart(SKCanvas canvas, Vector2 place, Vector2 way)
     {
         Vector2 across = Vector2.Normalize(new Vector2(-way.Y, way.X)) * 15;
-        using var paint = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = 12, Color = new SKColor(0x0C, 0x2C, 0x36), IsAntialias = true };
+        using var paint = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = 12, Color = s_ink, IsAntialias = true };
         canvas.DrawLine(place.X - across.X, place.Y - across.Y, place.X + across.X, place.Y + across.Y, paint);
         (paint.StrokeWidth, paint.Color) = (5, SKColors.White);
         canvas.DrawLine(place.X - across.X, place.Y - across.Y, place.X + across.X, place.Y + across.Y, paint);

@@ -1,15 +1,13 @@
 using Corvane.Backend.Player;
 using Corvane.Data.Chests;
 using Corvane.Localisation;
-using Corvane.Meta.Economy;
-using Corvane.Screens.Chests;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Profile;
 
-/// <summary>Celebrates a new level: the old number turns into it, and its box opens when the player goes on.</summary>
+/// <summary>Celebrates a new level: the old number turns into it. Its box opens at home when the player goes on.</summary>
 public sealed class LevelUpDialog : GuiPageContent<LevelUpDialogParameters>
 {
     private const float SecondsBeforeTurn = 0.5f;
@@ -28,17 +26,6 @@ public sealed class LevelUpDialog : GuiPageContent<LevelUpDialogParameters>
     public Bindable<Sprite?> RewardIcon { get; } = new();
 
     public Bindable<string> RewardName { get; } = new("");
-
-    public void Action_Continue()
-    {
-        ParentPage.Close();
-        if (ChestsManager.GetChest(ChestOrigin.LevelUpReward) is { PredictedUnlockedCount: > 0 })
-        {
-            BundleOpeningPage.Show(callback => ChestsManager.OpenChest(ChestOrigin.LevelUpReward, callback));
-        }
-    }
-
-    public override void OnBack() => Action_Continue();
 
     protected override void OnShow(LevelUpDialogParameters parameters)
     {

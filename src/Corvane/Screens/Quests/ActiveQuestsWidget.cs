@@ -2,6 +2,7 @@ using System.Collections;
 using Corvane.Backend.Player;
 using Corvane.Meta.Progress;
 using Corvane.Screens.Flow;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Quests;
@@ -44,23 +45,15 @@ public sealed class ActiveQuestsWidget : Component
             yield return new WaitForRealSeconds(m_timeBetweenCycleSeconds);
             if (Quests.Count(quest => quest.PredictedStatus is QuestStatus.Complete or QuestStatus.InProgress) > m_questStateViews.Length)
             {
-                yield return FadeTo(0);
+                yield return Fade(isOut: true);
                 m_first++;
                 Show();
-                yield return FadeTo(1);
+                yield return Fade(isOut: false);
             }
         }
     }
 
-    private IEnumerator FadeTo(float alpha)
-    {
-        for (float time = 0; time < m_cycleAnimationTimeSeconds; time += Time.UnscaledDelta)
-        {
-            m_cycleFader.Alpha = Math.Abs(1 - alpha - (time / m_cycleAnimationTimeSeconds));
-            yield return null;
-        }
-        m_cycleFader.Alpha = alpha;
-    }
+    private IEnumerator Fade(bool isOut) => CurveSteps.Run(m_cycleAnimationTimeSeconds, time => m_cycleFader.Alpha = time / m_cycleAnimationTimeSeconds, isBackwards: isOut);
 
     private void Show()
     {

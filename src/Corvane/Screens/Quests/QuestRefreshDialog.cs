@@ -69,8 +69,8 @@ public sealed class QuestRefreshDialog : GuiPageContent<QuestRefreshDialogParame
         {
             m_shownSeconds = seconds;
             Description.Value = seconds > 0
-                ? StringTable.GetString(StringTable.GetStringID("BODY_QUEST_REPLACE_LATER"), TimeFormatting.LocaliseDuration(TimeSpan.FromSeconds(seconds)))
-                : StringTable.GetString(StringTable.GetStringID("BODY_QUEST_REPLACE"), Hours);
+                ? StringTable.GetString("BODY_QUEST_REPLACE_LATER", TimeFormatting.LocaliseDuration(TimeSpan.FromSeconds(seconds)))
+                : StringTable.GetString("BODY_QUEST_REPLACE", Hours);
         }
     }
 

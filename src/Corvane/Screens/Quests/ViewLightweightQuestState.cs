@@ -54,11 +54,11 @@ public class ViewLightweightQuestState : ViewBase<ViewQuestStateParameters>
         if (seconds != m_shownSeconds)
         {
             m_shownSeconds = seconds;
-            QuestRefreshTimeRemaining.Value = StringTable.GetString(StringTable.GetStringID("QUEST_NEXT_IN"), TimeFormatting.LocaliseDuration(TimeSpan.FromSeconds(seconds)));
+            QuestRefreshTimeRemaining.Value = StringTable.GetString("QUEST_NEXT_IN", TimeFormatting.LocaliseDuration(TimeSpan.FromSeconds(seconds)));
         }
     }
 
-    protected void ShowProgress(float progress)
+    private void ShowProgress(float progress)
     {
         int requirement = Math.Max(1, Definition?.Requirement ?? 1), done = (int)Math.Clamp(progress, 0, requirement);
         NormalisedQuestProgress.Value = Math.Clamp(progress / requirement, 0, 1);

@@ -45,8 +45,8 @@ public sealed class TierUnlockedDialog : GuiPageContent<TierUnlockedDialogParame
         HasTrack.Value = tracks.Length > 0;
         if (tracks is [{ } first, ..])
         {
-            (TrackMap.Value, TrackName.Value) = (TrackMaps.Get(first), StringTable.GetString(StringTable.GetStringID("TRACK_" + first.TrackZone.GetString())));
-            TrackLabel.Value = StringTable.GetString(StringTable.GetStringID(tracks.Length == 1 ? "LABEL_NEW_TRACK" : "LABEL_NEW_TRACKS"), tracks.Length);
+            (TrackMap.Value, TrackName.Value) = (TrackMaps.Get(first), StringTable.GetString("TRACK_" + first.TrackZone.GetString()));
+            TrackLabel.Value = StringTable.GetString(tracks.Length == 1 ? "LABEL_NEW_TRACK" : "LABEL_NEW_TRACKS", tracks.Length);
         }
         ChestTypeDefinition? box = tier.SeasonParticipation ? ChestDefinitions.GetChestTypeDefinition(ChestDefinitions.GetChestTypeFromCategory(tier.SeasonChestCategory, tier.Tier)) : null;
         (HasSeasonBox.Value, SeasonBox.Value) = (box is not null, box?.Name ?? "");

@@ -78,7 +78,7 @@ public sealed class ControlRemappingDialog : GuiPageContent
     private IEnumerator WaitForNoInput()
     {
         m_readyToQueryInput = false;
-        Prompt.Value = StringTable.GetString(StringTable.GetStringID("LABEL_REMAP_" + CurrentGameInput.GetString()));
+        Prompt.Value = StringTable.GetString("LABEL_REMAP_" + CurrentGameInput.GetString());
         for (int i = 0; i < m_steps.Length; i++)
         {
             m_steps[i].Show(i - m_currentRemapIndex);

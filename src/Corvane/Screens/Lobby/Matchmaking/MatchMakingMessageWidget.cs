@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Ui.Kit;
 
 namespace Corvane.Screens.Lobby;
 
@@ -24,19 +25,11 @@ public sealed class MatchMakingMessageWidget : Component
         for (; ; m_localCounter++)
         {
             m_msgText.Content = MatchMakingMessageManager.GetMessage(m_localCounter);
-            yield return FadeTo(1);
+            yield return Fade(isOut: false);
             yield return new WaitForRealSeconds(m_timeToHoldMessageSeconds);
-            yield return FadeTo(0);
+            yield return Fade(isOut: true);
         }
     }
 
-    private IEnumerator FadeTo(float alpha)
-    {
-        for (float time = 0; time < m_fadeInOutTimeSeconds; time += Time.UnscaledDelta)
-        {
-            m_fader.Alpha = Math.Abs(1 - alpha - (time / m_fadeInOutTimeSeconds));
-            yield return null;
-        }
-        m_fader.Alpha = alpha;
-    }
+    private IEnumerator Fade(bool isOut) => CurveSteps.Run(m_fadeInOutTimeSeconds, time => m_fader.Alpha = time / m_fadeInOutTimeSeconds, isBackwards: isOut);
 }

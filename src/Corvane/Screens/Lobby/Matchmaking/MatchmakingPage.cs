@@ -105,7 +105,7 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
         ParentPage.Close();
         if (reason == MatchMakingAgent.SearchEnd.Refused)
         {
-            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(StringTable.GetStringID("BODY_MATCH_REFUSED")), pushMessageToFront: true);
+            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("BODY_MATCH_REFUSED"), pushMessageToFront: true);
         }
         else if (reason == MatchMakingAgent.SearchEnd.RaceServerLost)
         {
