@@ -56,7 +56,7 @@ var speed = new FrameSpeed(game);
 DeviceInput.Connect(game.Host, width, height);
 if (online)
 {
-    HomeGround.Begin(Step);
+    OnlineStart.Begin(Step);
 }
 else
 {

@@ -8,7 +8,7 @@ using Engine;
 using Server;
 
 /// <summary>A server for one game that is looked at, with a new player.</summary>
-internal static class HomeGround
+internal static class OnlineStart
 {
     /// <summary>Begins the game and runs frames until the player is at home, agreeing to what is asked.</summary>
     public static void Begin(Action runFrame)

@@ -1,0 +1,36 @@
+using Corvane.Backend;
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
+using Corvane.Meta.Economy;
+using Corvane.Ui.Framework;
+using Server.Rules;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>New levels as the player sees them at home, with the real server behind it.</summary>
+public sealed class LevelUpTests : IDisposable
+{
+    private readonly OnlineGame m_game = OnlineGame.LogIn();
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void Each_new_level_shows_its_box_however_impatient_the_player_is()
+    {
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+        int first = PlayerDataManager.GetPlayerLevel();
+        int needed = PlayerDataManager.GetRequiredXPToLevelUpFromLevel(first) + PlayerDataManager.GetRequiredXPToLevelUpFromLevel(first + 1);
+        m_game.Change(_ => Levels.Gain(new Call(m_game.Server, m_game.Server.Accounts.Find(AccountManager.AccountId)!), needed));
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { SceneName: "s_dialog_player_level_up" }));
+        m_game.Press(KeyCode.Escape, times: 3);
+
+        for (int box = 1; box <= 2; box++)
+        {
+            Assert.True(m_game.RunUntil(() => m_game.Seen.Count(page => page == "s_menu_bundle_opening") == box));
+            Assert.True(m_game.RunUntil(() => !RESTQueue.CallInProgress));
+            MenuSystem.Instance.CurrentPage!.Close();
+        }
+        Assert.Null(ChestsManager.GetChest(ChestOrigin.LevelUpReward));
+    }
+}
