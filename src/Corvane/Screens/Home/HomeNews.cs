@@ -14,7 +14,7 @@ namespace Corvane.Screens.Home;
 /// <summary>Lets experience, new levels and new leagues be seen at home, one after the other, once nothing else is in the way.</summary>
 public sealed class HomeNews : Component
 {
-    /// <summary>The server has not given out a box that is there: the player shall not be led to it again and again.</summary>
+    /// <summary>The server has not given out a box that is there: the player is not led to it again before the next level.</summary>
     private static bool s_isRefused;
 
     private readonly GuiPage m_page = null!;
@@ -54,7 +54,7 @@ public sealed class HomeNews : Component
     /// <summary>Of several new levels only the last one is celebrated; each of them has left its box.</summary>
     private void ShowLevel(int before, int now)
     {
-        m_hasNews = true;
+        (m_hasNews, s_isRefused) = (true, false);
         if (now == PlayerDataManager.GetPlayerLevel())
         {
             DialogSystem.Instance.EnqueuePage(DialogPageIdentifier.player_level_up, new LevelUpDialogParameters(before, now));
