@@ -52,7 +52,12 @@ public sealed class StringTable : ComponentSingleton<StringTable>
         base.Awake();
         QXEventDispatch.RegisterInterest("OnReceivedLocalisationTable", this);
         Language.OnLanguageChanged += OnLanguageChanged;
-        Event_OnReceivedLocalisationTable();
+
+        // the first pages are shown before any login
+        if ((Received ?? LoadLanguageDefinition(Language.GetLanguage())) is { } definitions)
+        {
+            Install(definitions);
+        }
     }
 
     protected override void OnDestroy()

@@ -10,6 +10,15 @@ public sealed class LanguageTests : IDisposable
     public void Dispose() => System.Globalization.CultureInfo.CurrentCulture = m_culture;
 
     [Fact]
+    public void There_are_texts_and_languages_before_any_login()
+    {
+        StringTable.Received = null;
+        using var host = new GameHost();
+        App.Game.Start();
+        Assert.Equal(("Go!", 3), (StringTable.GetString("LABEL_COUNTDOWN_GO"), StringTable.GetSupportedLanguages().Count));
+    }
+
+    [Fact]
     public void A_chosen_language_replaces_all_texts_and_the_way_of_writing_numbers()
     {
         using var host = new GameHost();
