@@ -112,6 +112,20 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
+    public void Keys_turn_to_the_next_part_of_a_page_unless_a_dialog_covers_it()
+    {
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+        m_game.Frames(90);
+        TabView tabs = MenuSystem.Instance.CurrentPage!.GetComponentInChildren<TabView>()!;
+        Press(KeyCode.E);
+        Assert.Equal(1, tabs.Selected);
+        Dialogs.Ask(new DialogGeneralInformationParameters { m_title = "?", m_positiveButtonLabel = "!" });
+        m_game.Frames(40);
+        Press(KeyCode.E);
+        Assert.Equal(1, tabs.Selected);
+    }
+
+    [Fact]
     public void A_toast_that_was_leaving_when_the_toasts_were_hidden_does_not_come_back_with_them()
     {
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.feedback_message);

@@ -53,7 +53,16 @@ public sealed class TabView : Component
         ControlMapping.Unsubscribe(GameInput.TabPrevious, OnPrevious);
     }
 
-    private void OnNext(float value) => Select((Selected + 1) % Count);
+    private void OnNext(float value) => Turn(1);
 
-    private void OnPrevious(float value) => Select((Selected + Count - 1) % Count);
+    private void OnPrevious(float value) => Turn(-1);
+
+    /// <summary>Keys do no more than the buttons could: nothing under a dialog.</summary>
+    private void Turn(int way)
+    {
+        if (m_headers[Selected].GroupsAllowInteraction)
+        {
+            Select((Selected + Count + way) % Count);
+        }
+    }
 }
