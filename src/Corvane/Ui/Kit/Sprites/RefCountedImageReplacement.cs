@@ -5,6 +5,7 @@ public sealed class RefCountedImageReplacement : Component
 {
     private readonly Image? m_image;
     private string m_spriteName = "";
+    private bool m_isSeen;
 
     /// <summary>What is shown; nothing for an empty name.</summary>
     public string SpriteName
@@ -23,21 +24,29 @@ public sealed class RefCountedImageReplacement : Component
 
     private Image? Image => m_image.OrNull() ?? GetComponent<Image>();
 
-    protected override void OnEnable() => Show();
+    protected override void OnEnable()
+    {
+        m_isSeen = true;
+        Show();
+    }
 
-    protected override void OnDisable() => Hide(isGoing: true);
+    protected override void OnDisable()
+    {
+        Hide();
+        m_isSeen = false;
+    }
 
     private void Show()
     {
-        if (IsActiveAndEnabled && Image is { } image)
+        if (m_isSeen && Image is { } image)
         {
             image.Sprite = SpriteProvider.Instance.OrNull()?.Acquire(m_spriteName);
         }
     }
 
-    private void Hide(bool isGoing = false)
+    private void Hide()
     {
-        if ((isGoing || IsActiveAndEnabled) && Image is { } image)
+        if (m_isSeen && Image is { } image)
         {
             image.Sprite = null;
             SpriteProvider.Instance.OrNull()?.Release(m_spriteName);
