@@ -1,4 +1,5 @@
 using Corvane.Race.Net;
+using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
@@ -26,6 +27,18 @@ public sealed class MatchmakingTests : IDisposable
         Assert.Equal(6, SessionManager.CurrentSession!.Players.Count);
         Assert.True(m_game.RunUntil(() => !IsOpen));
         Assert.False(MatchMakingManager.AwaitingMatch);
+    }
+
+    [Fact]
+    public void A_box_on_the_road_gives_the_player_a_power_up_to_use()
+    {
+        Search();
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(5));
+        Assert.True(m_game.RunUntil(() => GameFlow.Instance!.RaceInProgress), string.Join('\n', m_game.Written));
+        Assert.True(m_game.RunUntil(() => SessionManager.CurrentSession is { IsRunning: true }));
+        Character player = RaceCharactersManager.Instance!.Player!;
+        Assert.True(player.CollectPowerup(out _));
+        Assert.True(m_game.RunUntil(() => player.PowerupReadyToDeploy), string.Join('\n', m_game.Written));
     }
 
     [Theory]

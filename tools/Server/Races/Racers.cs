@@ -69,7 +69,7 @@ internal static class Racers
         GlimletUpgrades? upgrade = definition.UpgradeData?.ElementAtOrDefault(level);
         return new PlayerPowerup
         {
-            Type = (PowerupServerMapping)definition.ServerMappingId,
+            Type = Enum.Parse<PowerupServerMapping>(type.ToString()),
             Level = level,
             ChanceDouble = upgrade?.ChanceDouble ?? 0,
             ChanceTriple = upgrade?.ChanceTriple ?? 0,

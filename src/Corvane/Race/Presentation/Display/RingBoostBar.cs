@@ -95,9 +95,10 @@ public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
 
     private void ShowCount()
     {
-        bool isFull = m_currentRings == m_ringsRequiredForMax;
-        m_ringAmountText.Content = isFull ? StringTable.GetString(Strings.LABEL_RING_COUNTER_MAXED) : m_currentRings.ToString(CultureInfo.CurrentCulture);
-        m_ringCapacityText.Content = isFull ? "" : "/" + m_ringsRequiredForMax.ToString(CultureInfo.CurrentCulture);
+        m_ringAmountText.Content = m_currentRings.ToString(CultureInfo.CurrentCulture);
+        m_ringCapacityText.Content = m_currentRings == m_ringsRequiredForMax
+            ? StringTable.GetString(Strings.LABEL_RING_COUNTER_MAXED)
+            : "/" + m_ringsRequiredForMax.ToString(CultureInfo.CurrentCulture);
         m_fill.AnchorMax = new Vector2(m_ringsRequiredForMax > 0 ? (float)m_currentRings / m_ringsRequiredForMax : 0, 1);
     }
 
