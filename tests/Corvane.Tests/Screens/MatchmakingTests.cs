@@ -35,7 +35,9 @@ public sealed class MatchmakingTests : IDisposable
         Search();
         m_game.Server.Clock.Advance(TimeSpan.FromSeconds(5));
         Assert.True(m_game.RunUntil(() => GameFlow.Instance!.RaceInProgress), string.Join('\n', m_game.Written));
-        Assert.True(m_game.RunUntil(() => SessionManager.CurrentSession is { IsRunning: true }));
+
+        // nobody reaches a box earlier, and the server takes no wishes before its own start
+        Assert.True(m_game.RunUntil(() => SessionManager.CurrentSession is { IsRunning: true } race && race.FixedServerTimeMilliseconds > race.StartTimeMilliseconds + 2000));
         Character player = RaceCharactersManager.Instance!.Player!;
         Assert.True(player.CollectPowerup(out _));
         Assert.True(m_game.RunUntil(() => player.PowerupReadyToDeploy), string.Join('\n', m_game.Written));
