@@ -82,15 +82,27 @@ internal sealed class OnlineGame : IDisposable
         return !AppFlow.Offline && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error);
     }
 
-    /// <summary>Changes what the server keeps of the player, and lets the game hear of it.</summary>
-    public void Change(Action<StateServerApi.PlayerState> make)
+    /// <summary>Changes what the server keeps of the player while it answers nobody. The game has not heard of it yet.</summary>
+    public void ChangeSilently(Action<StateServerApi.PlayerState> make, UpdateTypes type = UpdateTypes.AdminChange)
     {
         Account account = Server.Accounts.All.Single();
         account.Turn.Wait();
-        var change = new StateChange(account);
-        make(account.State);
-        change.Finish(UpdateTypes.AdminChange, Server.Clock.Now, evenIfEmpty: false);
-        account.Turn.Release();
+        try
+        {
+            var change = new StateChange(account);
+            make(account.State);
+            change.Finish(type, Server.Clock.Now, evenIfEmpty: false);
+        }
+        finally
+        {
+            account.Turn.Release();
+        }
+    }
+
+    /// <summary>The same, and the game hears of it.</summary>
+    public void Change(Action<StateServerApi.PlayerState> make)
+    {
+        ChangeSilently(make);
 
         // a question that was on its way already may have missed the change
         Assert.True(RunUntil(() => !RESTQueue.CallInProgress));

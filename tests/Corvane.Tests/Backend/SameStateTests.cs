@@ -51,7 +51,7 @@ public sealed class SameStateTests
         {
             PlayerCharacter driver = state.Character(Any<Characters>());
             (driver.Uses, driver.Wins, driver.Rank) = (driver.Uses + 1, m_random.Next(0, 3), new StateServerApi.CharacterRank { Level = m_random.Next(0, 9), Xp = m_random.Next(0, 99) });
-            driver.CarParts = [new CarPartTypePair { Type = CarPartType.Front, Value = Any<CarPart>() }, new CarPartTypePair { Type = CarPartType.Rear, Value = Any<CarPart>() }];
+            driver.CarParts = [.. new[] { CarPartType.Front, CarPartType.Rear, CarPartType.Wheels }.Select(place => new CarPartTypePair { Type = place, Value = Any<CarPart>() })];
         },
         state => state.CharacterLoadouts![m_random.Next(3)]!.CharacterSlots![m_random.Next(3)]!.Character = Any<Characters>(),
         state => state.GlimletLoadouts![m_random.Next(3)]!.GlimletSlots![m_random.Next(3)]!.Glimlet = Any<Glimlet>(),
@@ -81,9 +81,7 @@ public sealed class SameStateTests
         {
             for (int batch = m_random.Next(1, 9); batch > 0; batch--, made++)
             {
-                var change = new StateChange(account);
-                Changes[m_random.Next(Changes.Length)](account.State);
-                change.Finish(Any<UpdateTypes>(), game.Server.Clock.Now, evenIfEmpty: false);
+                game.ChangeSilently(Changes[m_random.Next(Changes.Length)], Any<UpdateTypes>());
             }
             isFaulty = !isFaulty && m_random.Next(4) == 0;              // two lost answers in a row would end the game
             if (isFaulty)

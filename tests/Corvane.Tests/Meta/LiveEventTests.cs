@@ -35,9 +35,7 @@ public sealed class LiveEventTests : IDisposable
         Assert.Equal((EventInstanceStates.Running, true, EventVisualType.Progress), (one.State, one.IsVisible, one.GetVisualType()));
         Assert.True(m_game.RunUntil(() => events.GetNotificationInfo(out _) == EventNotificationType.Started));
 
-        var change = new StateChange(Account);
-        EventRules.Count(new Call(m_game.Server, Account), _ => 450);
-        change.Finish(UpdateTypes.Debug, m_game.Server.Clock.Now, evenIfEmpty: false);
+        m_game.ChangeSilently(_ => EventRules.Count(new Call(m_game.Server, Account), _ => 450));
         Assert.True(m_game.RunUntil(() => one.Score == 450 || !Ask()));
         Assert.Equal((2, 1500), (one.GetRewardNumberToClaim(), one.Target));
         List<ContentReceived?> contents = [];
