@@ -135,6 +135,37 @@ public sealed class InterfaceTests : IDisposable
     }
 
     [Theory]
+    [InlineData("")]
+    [InlineData("snaps='true' loops='true'")]
+    public void A_row_begins_at_the_right_where_lines_do_and_follows_the_finger_there_too(string kind)
+    {
+        Assert.Equal(Moved(isMirrored: false), Moved(isMirrored: true));
+
+        string Moved(bool isMirrored)
+        {
+            NumberList list = ShowList(kind, 10);
+            list.Viewport.Mirror(isMirrored);
+            Run(0.1);
+            string first = Seen(list);
+            var drag = new PointerEventData(new SceneObject("events").AddComponent<EventSystem>(), 0) { Delta = new Vector2(isMirrored ? 150 : -150, 0) };
+            list.OnBeginDrag(drag);
+            list.OnDrag(drag);
+            string dragged = Seen(list);
+            list.StopMovement();
+            list.OnEndDrag(drag);
+            list.SmoothScrollTo(7, 0.2f, 0.5f, 0.5f);
+            Run(1);
+            return $"{first} | {dragged} | {Seen(list)} | {list.NormalizedPosition.X:0.00}";
+        }
+
+        static string Seen(NumberList list) => string.Join(' ', list.Content.Children.Where(static child => child.SceneObject.ActiveSelf)
+            .Select(child => (child.SceneObject.Name, From: FromStart((RectTransform)child, list.Viewport))).OrderBy(static shown => shown.From).Select(static shown => $"{shown.Name}:{shown.From:0}"));
+
+        static float FromStart(RectTransform entry, RectTransform window) =>
+            window.IsMirrored ? window.ScreenRect.Max.X - entry.ScreenRect.Max.X : entry.ScreenRect.X - window.ScreenRect.X;
+    }
+
+    [Theory]
     [InlineData("kart", 1)]
     [InlineData("سباق", -1)]
     public void One_writes_and_points_between_letters_of_any_script(string written, int way)

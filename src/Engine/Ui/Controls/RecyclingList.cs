@@ -52,7 +52,7 @@ public abstract class RecyclingList<TItem, THolder> : ScrollRect
     /// <summary>How far the window's start is from that of the content.</summary>
     private float Position
     {
-        get => Horizontal ? -Place.X : Place.Y + Content.Rect.Height - Window;
+        get => Horizontal && !IsMirrored ? -Place.X : Place[Axis] + Content.Rect.Size[Axis] - Window;
         set => Place += AlongList(value - Position);
     }
 
@@ -157,7 +157,7 @@ public abstract class RecyclingList<TItem, THolder> : ScrollRect
 
     protected internal override void OnDestroy() => ClearItems();
 
-    private Vector2 AlongList(float way) => Horizontal ? new Vector2(-way, 0) : new Vector2(0, way);
+    private Vector2 AlongList(float way) => Horizontal ? new Vector2(IsMirrored ? way : -way, 0) : new Vector2(0, way);
 
     private void Fit()
     {

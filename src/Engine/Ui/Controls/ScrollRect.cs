@@ -50,20 +50,20 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
     /// <summary>Where the content hung when the drag began.</summary>
     public Vector2 ContentStartPosition { get; protected set; }
 
-    /// <summary>0 at the left and lower end, 1 at the right and upper one.</summary>
+    /// <summary>0 where lines begin and at the lower end, 1 where lines end and at the upper one.</summary>
     public Vector2 NormalizedPosition
     {
         get
         {
             (Vector2 least, Vector2 most) = Limits;
             Vector2 way = most - least, at = most - Place;
-            return new Vector2(way.X > 0.01f ? at.X / way.X : 0, way.Y > 0.01f ? at.Y / way.Y : 1);
+            return FromStart(new Vector2(way.X > 0.01f ? at.X / way.X : IsMirrored ? 1 : 0, way.Y > 0.01f ? at.Y / way.Y : 1));
         }
         set
         {
             (Vector2 least, Vector2 most) = Limits;
             StopMovement();
-            Place = most - ((most - least) * value);
+            Place = most - ((most - least) * FromStart(value));
         }
     }
 
@@ -71,16 +71,21 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
     protected Vector2 Place
     {
         get => ToWindow(Content.Rect.Min);
-        set => Content.AnchoredPosition += value - Place;
+        set => Content.AnchoredPosition += ToAnchors(value - Place);
     }
 
-    /// <summary>The least and greatest place at which the content still fills the window. A small one hangs at the top left.</summary>
+    /// <summary>Lines begin at the right, and so does the content.</summary>
+    protected bool IsMirrored => Content.IsMirrored;
+
+    /// <summary>The least and greatest place at which the content still fills the window. A small one hangs at the top, where lines begin.</summary>
     private (Vector2 Least, Vector2 Most) Limits
     {
         get
         {
             Vector2 room = Viewport.Rect.Size - (Content.Rect.Size * new Vector2(Content.LocalScale.X, Content.LocalScale.Y));
-            return (new Vector2(Math.Min(0, room.X), room.Y), new Vector2(0, Math.Max(0, room.Y)));
+            return IsMirrored
+                ? (room, Vector2.Max(default, room))
+                : (new Vector2(Math.Min(0, room.X), room.Y), new Vector2(0, Math.Max(0, room.Y)));
         }
     }
 
@@ -94,8 +99,8 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
     /// <summary>Moves the content at once; a drag, a glide and the speed go on from there.</summary>
     protected void ShiftContent(Vector2 way)
     {
-        Content.AnchoredPosition += way;
-        ContentStartPosition += way;
+        Content.AnchoredPosition += ToAnchors(way);
+        ContentStartPosition += ToAnchors(way);
         m_dragged += way;
         m_target += way;
     }
@@ -128,7 +133,7 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
             return;
         }
         m_pulled += Free(eventData.Delta / Viewport.PixelsPerUnit);
-        Vector2 pulledTo = Place + ContentStartPosition + m_pulled - Content.AnchoredPosition, inside = Bound(pulledTo);
+        Vector2 pulledTo = Place + m_pulled + ToAnchors(ContentStartPosition - Content.AnchoredPosition), inside = Bound(pulledTo);
         Place = MovementType == MovementType.Clamped ? inside : inside + Stretch(pulledTo - inside);
     }
 
@@ -138,7 +143,7 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
     {
         Vector2 from = m_target ?? Place;
         var way = new Vector2(eventData.ScrollDelta.X, -eventData.ScrollDelta.Y);
-        way = Horizontal && !Vertical && way.X == 0 ? new Vector2(-way.Y, 0) : way;
+        way = Horizontal && !Vertical && way.X == 0 ? ToAnchors(new Vector2(-way.Y, 0)) : way;
         StopMovement();
         m_target = Bound(from + Free(way * WheelUnits));
     }
@@ -213,6 +218,11 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
 
         static float Along(float way, float room) => way / (1 + (Math.Abs(way) * 2 / Math.Max(1, room)));
     }
+
+    /// <summary>Anchored places count from where lines begin; the same turns them back.</summary>
+    private Vector2 ToAnchors(Vector2 way) => IsMirrored ? way with { X = -way.X } : way;
+
+    private Vector2 FromStart(Vector2 share) => IsMirrored ? share with { X = 1 - share.X } : share;
 
     private Vector2 Free(Vector2 way) => new(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
 
