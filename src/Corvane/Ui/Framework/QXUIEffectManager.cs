@@ -18,6 +18,8 @@ public sealed class QXUIEffectManager : ComponentSingleton<QXUIEffectManager>
     private readonly AnimationCurve m_effectCurvePulse = new();
     private readonly AnimationCurve m_attackFeedbackAlphaCurve = new();
     private readonly Vector2 m_disableWobbleScaler = new(10, 0);
+    private readonly Colour m_disabledGradientStartColour = Colour.Parse("#B9CAD0");
+    private readonly Colour m_disabledGradientEndColour = Colour.Parse("#9FB4BB");
     private readonly QXAudioCueKVP[] m_audioCueList = [];
     private readonly Dictionary<QXAudioTypes, AudioClip> m_audioCues = [];
 
@@ -53,6 +55,9 @@ public sealed class QXUIEffectManager : ComponentSingleton<QXUIEffectManager>
     public AnimationCurve AttackFeedbackAlphaCurve => m_attackFeedbackAlphaCurve;
 
     public Vector2 DisableWobbleScaler => m_disableWobbleScaler;
+
+    /// <summary>What colour runs turn into while their control is switched off.</summary>
+    public (Colour Start, Colour End) DisabledGradient => (m_disabledGradientStartColour, m_disabledGradientEndColour);
 
     /// <summary>Plays the sound of a cue; nothing when it has none.</summary>
     public void PlayAudioClip(QXAudioTypes cue, float volume = 1) => PlayAudioClipWithSemitoneOffset(cue, 1, volume);

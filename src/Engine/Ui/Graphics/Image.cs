@@ -79,7 +79,7 @@ public sealed class Image : Graphic, ILayoutElement
         Rect rect = Rect;
         if (Sprite is not { } sprite)
         {
-            Add(mesh, rect, default);
+            Add(mesh, Type == ImageType.Filled ? Filled(rect) : rect, default);
             return;
         }
         if (PreserveAspect && rect.Height > 0)
@@ -98,8 +98,7 @@ public sealed class Image : Graphic, ILayoutElement
                 AddPie(mesh, rect, source);
                 break;
             case ImageType.Filled:
-                var share = FillMethod == FillMethod.Horizontal ? new Vector2(FillAmount, 1) : new Vector2(1, FillAmount);
-                Add(mesh, Rect.Between(rect.Min, rect.Min + (rect.Size * share)), Rect.Between(source.Min, source.Min + (source.Size * share)));
+                Add(mesh, Filled(rect), Filled(source));
                 break;
             case ImageType.Simple when sprite.Border != default:
                 AddSlices(mesh, rect, source, sprite, grown);
@@ -109,6 +108,9 @@ public sealed class Image : Graphic, ILayoutElement
                 break;
         }
     }
+
+    /// <summary>The part that shows, cut straight.</summary>
+    private Rect Filled(Rect whole) => Rect.Between(whole.Min, whole.Min + (whole.Size * (FillMethod == FillMethod.Vertical ? new Vector2(1, FillAmount) : new Vector2(FillAmount, 1))));
 
     /// <summary>A sprite that is stretched far ends in the middle of its outer pixels, or what lies beside it in the atlas would show.</summary>
     private static Rect WithoutEdges(Rect source, Vector2 pixels)

@@ -1,7 +1,7 @@
 namespace Corvane.Ui.Kit;
 
 /// <summary>Mirrors a graphic.</summary>
-public sealed class Flip : MeshEffect
+public sealed class Flip : VertexEffect
 {
     public bool FlipHorizontal
     {

@@ -1,7 +1,7 @@
 namespace Corvane.Ui.Kit;
 
 /// <summary>Takes the colour out of a graphic, for instance of what is locked.</summary>
-public sealed class GreyscaleAndBrightnessModifier : MeshEffect
+public sealed class GreyscaleAndBrightnessModifier : VertexEffect
 {
     private readonly float m_greyscaleFactor = 1;
     private readonly float m_brightness = 1;

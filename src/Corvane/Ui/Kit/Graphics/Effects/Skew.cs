@@ -1,7 +1,7 @@
 namespace Corvane.Ui.Kit;
 
 /// <summary>Lets a graphic lean around its middle.</summary>
-public sealed class Skew : MeshEffect
+public sealed class Skew : VertexEffect
 {
     /// <summary>How far it goes to the side for each unit of height, and up for each unit of width.</summary>
     private readonly Vector2 m_skew;

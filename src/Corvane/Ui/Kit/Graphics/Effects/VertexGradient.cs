@@ -1,7 +1,7 @@
 namespace Corvane.Ui.Kit;
 
 /// <summary>Colours a graphic from one side to the other.</summary>
-public sealed class VertexGradient : MeshEffect
+public sealed class VertexGradient : VertexEffect
 {
     private readonly Vector2 m_direction = Vector2.UnitY;
 

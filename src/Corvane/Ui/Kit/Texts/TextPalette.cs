@@ -1,0 +1,33 @@
+namespace Corvane.Ui.Kit;
+
+/// <summary>How letters are drawn, apart from what they say and how large they are.</summary>
+public sealed class TextPalette : DataAsset
+{
+    private readonly TextStyle? m_textMaterial;
+    private readonly Gradient? m_textGradient;
+
+    [Flags]
+    public enum Parameters { None = 0, Material = 1, Gradient = 2, All = 3 }
+
+    /// <summary>Strokes, outline and shadow.</summary>
+    public TextStyle? FontAsset => m_textMaterial;
+
+    /// <summary>Colours from the upper end of the letters to the lower one.</summary>
+    public Gradient? TextGradient => m_textGradient;
+
+    public void ApplyToText(Text? text, Parameters parameters)
+    {
+        if (text.OrNull() is null)
+        {
+            return;
+        }
+        if (parameters.HasFlag(Parameters.Material) && m_textMaterial is { } style)
+        {
+            (text!.Weight, text.AddedWeight, text.Outline, text.Shadow) = (style.Weight, style.AddedWeight, style.Outline, style.Shadow);
+        }
+        if (parameters.HasFlag(Parameters.Gradient) && m_textGradient is { } gradient)
+        {
+            (text!.Colour, text.LowerColour) = (gradient.Evaluate(0), gradient.Evaluate(1));
+        }
+    }
+}
