@@ -90,6 +90,19 @@ public sealed class KitControlTests : IDisposable
     }
 
     [Fact]
+    public void Templates_leave_memory_when_nobody_uses_them()
+    {
+        WeakReference unused = Load("quest_row");
+        SceneObject used = Resources.Load<SceneObject>("quest_reward")!;
+        Resources.UnloadUnused();
+        Assert.False(unused.IsAlive);
+        Assert.Same(used, Resources.Load<SceneObject>("quest_reward"));
+        Assert.False(EngineObject.Instantiate(used).Transform.Parent is { });
+
+        static WeakReference Load(string name) => new(Resources.Load<SceneObject>(name));
+    }
+
+    [Fact]
     public void Keys_step_through_the_links_of_a_text_before_they_lead_on()
     {
         MultiHyperlinkSelectable text = Load<MultiHyperlinkSelectable>("s_kit_effects");

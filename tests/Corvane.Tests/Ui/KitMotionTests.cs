@@ -61,6 +61,22 @@ public sealed class KitMotionTests : IDisposable
         Assert.Equal((SlideState.SlidOff, -1f), (panel.CurrentState, ((RectTransform)panel.Transform).AnchorMin.Y));
     }
 
+    [Theory]
+    [InlineData("plain", -1, 0)]
+    [InlineData("below", 0, -1)]
+    [InlineData("above", 0, 1)]
+    [InlineData("aside", 1, 0)]
+    public void Panels_come_from_their_own_side_and_fill_their_place(string name, float fromX, float fromY)
+    {
+        QXSlideAnimator panel = Find<QXSlideAnimator>(name);
+        var place = (RectTransform)panel.Transform;
+        m_game.Frames(90);
+        Assert.Equal((default, Vector2.One), (place.AnchorMin, place.AnchorMax));
+        panel.SlideOff();
+        m_game.Frames(60);
+        Assert.Equal((new Vector2(fromX, fromY), new Vector2(fromX + 1, fromY + 1)), (place.AnchorMin, place.AnchorMax));
+    }
+
     [Fact]
     public void Rewards_fly_to_the_counter_that_is_shown()
     {

@@ -14,7 +14,7 @@ public sealed class SceneFolder : ISceneSource
     {
         m_folder = folder;
         m_scenes = [.. Directory.GetFiles(Path.Combine(folder, "scenes"), "*.xml").Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal)];
-        Resources.Register(LoadTemplate);
+        Resources.Register(LoadTemplate, unload: true);
     }
 
     public int IndexOf(string name) => Array.IndexOf(m_scenes, name);
@@ -36,9 +36,17 @@ public sealed class SceneFolder : ISceneSource
         new SceneReader(file, FindTemplate).Check(root.Name.LocalName == "Scene" ? root.Elements() : [root], Shelf());
     }
 
-    /// <summary>Templates sleep on a shelf that outlives all scenes.</summary>
-    private SceneObject? LoadTemplate(string name) =>
-        FindTemplate(name) is { } found ? new SceneReader(found.File, FindTemplate).ReadTemplate(found.Root, Shelf()) : null;
+    /// <summary>Templates sleep on a shelf that outlives all scenes. It does not hold them: one that nobody uses any more can leave memory.</summary>
+    private SceneObject? LoadTemplate(string name)
+    {
+        if (FindTemplate(name) is not { } found)
+        {
+            return null;
+        }
+        SceneObject template = new SceneReader(found.File, FindTemplate).ReadTemplate(found.Root, Shelf());
+        template.Transform.Leave();
+        return template;
+    }
 
     private Transform Shelf()
     {

@@ -19,11 +19,14 @@ public sealed class QXSlideAnimator : Component
     private readonly EngineEvent m_onEnableInFromPosition = new();
     private readonly EngineEvent m_onEnableInToPosition = new();
 
-    /// <summary>Where the edge that trails on the way in has its anchor, outside and inside; then the leading edge.</summary>
-    private float m_clampedAnchorFrom = -1;
-    private float m_clampedAnchorTo;
-    private float m_stretchAnchorFrom;
-    private float m_stretchAnchorTo = 1;
+    /// <summary>
+    /// Where the edge that trails on the way in has its anchor, outside and inside; then the leading edge. A panel without them comes from
+    /// just outside and fills its parent.
+    /// </summary>
+    private float? m_clampedAnchorFrom;
+    private float? m_clampedAnchorTo;
+    private float? m_stretchAnchorFrom;
+    private float? m_stretchAnchorTo;
 
     private float m_delayBeforeAnimating;
     private float m_normalisedAnimationProgress;
@@ -45,6 +48,8 @@ public sealed class QXSlideAnimator : Component
     public EngineEvent OnSlideOnComplete => m_onSlideOnComplete;
 
     public EngineEvent OnSlideOffComplete => m_onSlideOffComplete;
+
+    private bool ComesFromLowEnd => m_slideOnDirection is SlideDirection.LeftToRight or SlideDirection.BottomToTop;
 
     public void SlideOn() => Slide(isOn: true);
 
@@ -79,7 +84,15 @@ public sealed class QXSlideAnimator : Component
         };
     }
 
-    protected override void Awake() => CurrentState = m_initialState;
+    protected override void Awake()
+    {
+        CurrentState = m_initialState;
+        (float outside, float near, float far) = ComesFromLowEnd ? (-1, 0, 1) : (2, 1, 0);
+        m_clampedAnchorFrom ??= outside;
+        m_clampedAnchorTo ??= near;
+        m_stretchAnchorFrom ??= near;
+        m_stretchAnchorTo ??= far;
+    }
 
     protected override void OnEnable()
     {
@@ -170,10 +183,10 @@ public sealed class QXSlideAnimator : Component
     private void Place(float clampedShare, float stretchShare)
     {
         var panel = (RectTransform)Transform;
-        float clamped = float.Lerp(m_clampedAnchorFrom, m_clampedAnchorTo, clampedShare), stretched = float.Lerp(m_stretchAnchorFrom, m_stretchAnchorTo, stretchShare);
+        float clamped = float.Lerp(m_clampedAnchorFrom!.Value, m_clampedAnchorTo!.Value, clampedShare);
+        float stretched = float.Lerp(m_stretchAnchorFrom!.Value, m_stretchAnchorTo!.Value, stretchShare);
         bool isVertical = m_slideOnDirection is SlideDirection.TopToBottom or SlideDirection.BottomToTop;
-        bool comesFromLowEnd = m_slideOnDirection is SlideDirection.LeftToRight or SlideDirection.BottomToTop;
-        (float min, float max) = comesFromLowEnd ? (clamped, stretched) : (stretched, clamped);
+        (float min, float max) = ComesFromLowEnd ? (clamped, stretched) : (stretched, clamped);
         panel.AnchorMin = isVertical ? panel.AnchorMin with { Y = min } : panel.AnchorMin with { X = min };
         panel.AnchorMax = isVertical ? panel.AnchorMax with { Y = max } : panel.AnchorMax with { X = max };
     }
