@@ -25,15 +25,7 @@ public sealed class Slider : Selectable, IInitializePotentialDragHandler, IDragH
         set
         {
             field = Math.Clamp(Least + (MathF.Round((value - Least) / Step) * Step), Least, Most);
-            float share = Maths.InverseLerp(Least, Most, field);
-            if (Fill.OrNull() is { } fill)
-            {
-                fill.AnchorMax = new Vector2(share, 1);
-            }
-            if (Knob.OrNull() is { } knob)
-            {
-                (knob.AnchorMin, knob.AnchorMax) = (new Vector2(share, 0.5f), new Vector2(share, 0.5f));
-            }
+            ShowValue();
         }
     }
 
@@ -51,6 +43,25 @@ public sealed class Slider : Selectable, IInitializePotentialDragHandler, IDragH
         else
         {
             base.OnMove(eventData);
+        }
+    }
+
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        ShowValue();
+    }
+
+    private void ShowValue()
+    {
+        float share = Maths.InverseLerp(Least, Most, Value);
+        if (Fill.OrNull() is { } fill)
+        {
+            fill.AnchorMax = new Vector2(share, 1);
+        }
+        if (Knob.OrNull() is { } knob)
+        {
+            (knob.AnchorMin, knob.AnchorMax) = (new Vector2(share, 0.5f), new Vector2(share, 0.5f));
         }
     }
 
