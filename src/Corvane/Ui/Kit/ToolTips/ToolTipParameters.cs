@@ -8,6 +8,9 @@ public sealed class ToolTipParameters
     /// <summary>On which side of its target the tool tip stands, if there is room.</summary>
     public enum Placements { Above, Below, Left, Right }
 
+    /// <summary>On which side of the text its picture stands.</summary>
+    public enum VisualPlacements { Left, Right }
+
     public enum DismissalTypes
     {
         /// <summary>Only code takes it away.</summary>
@@ -32,8 +35,19 @@ public sealed class ToolTipParameters
 
     public string BakedMessageString { get; set; } = "";
 
-    /// <summary>A picture before the text.</summary>
+    /// <summary>A picture beside the text.</summary>
     public Sprite? VisualSprite { get; set; }
+
+    public VisualPlacements VisualPlacement { get; set; }
+
+    /// <summary>Draws a line between header and message, if there is a header.</summary>
+    public bool ShowDivider { get; set; }
+
+    /// <summary>Whether a tail points at the target.</summary>
+    public bool ShowArrow { get; set; } = true;
+
+    /// <summary>Another look than that of all tool tips.</summary>
+    public ToolTipThemeAsset? ThemeAsset { get; set; }
 
     /// <summary>Longer texts are broken.</summary>
     public float MaximumWidth { get; set; } = 364;

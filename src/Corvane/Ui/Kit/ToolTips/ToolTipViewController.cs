@@ -21,6 +21,8 @@ public sealed class ToolTipViewController : Component, IPointerClickHandler
     private readonly Text m_messageText = null!;
     private readonly CanvasGroup m_group = null!;
     private readonly QXPop m_pop = null!;
+    private readonly ToolTipThemeable m_themer = null!;
+    private readonly RectTransform m_avatar = null!;
     private ToolTipParameters m_parameters = null!;
     private Action? m_onDismissed;
     private Rect m_placedFor;
@@ -38,6 +40,10 @@ public sealed class ToolTipViewController : Component, IPointerClickHandler
 
     public Bindable<bool> HasVisual { get; } = new();
 
+    public Bindable<bool> ShowDivider { get; } = new();
+
+    public Bindable<bool> ShowArrow { get; } = new();
+
     /// <summary>Whether any press takes the tool tip away.</summary>
     public bool IsPassing => m_parameters.DismissalType is DismissalTypes.TapAnywhereToDismiss;
 
@@ -48,6 +54,12 @@ public sealed class ToolTipViewController : Component, IPointerClickHandler
         (m_parameters, m_onDismissed, m_shownIn) = (parameters, onDismissed, Time.FrameNumber);
         (HeaderString.Value, HasHeader.Value) = (parameters.Header, parameters.Header.Length > 0);
         (VisualSprite.Value, HasVisual.Value) = (parameters.VisualSprite, parameters.VisualSprite != null);
+        (ShowDivider.Value, ShowArrow.Value) = (parameters.ShowDivider && HasHeader.Value, parameters.ShowArrow);
+        m_avatar.SiblingIndex = parameters.VisualPlacement == VisualPlacements.Left ? 0 : int.MaxValue;
+        if (parameters.ThemeAsset is { } theme)
+        {
+            m_themer.ApplyTheme(theme);
+        }
         MessageString.Value = m_messageText.Content = parameters.Message;
         m_messageWidth.PreferredWidth = Math.Min(m_messageText.PreferredSize(0), parameters.MaximumWidth);
         LayoutPass.RebuildNow(Body);
