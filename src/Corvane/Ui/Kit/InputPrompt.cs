@@ -1,7 +1,4 @@
-using Corvane.Input;
-using Corvane.Input.Glyphs;
 using Corvane.Input.Mapping;
-using Corvane.Input.Navigation;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Kit;
@@ -9,9 +6,6 @@ namespace Corvane.Ui.Kit;
 /// <summary>Shows which key or button does something; it is gone while the player uses mouse or fingers.</summary>
 public sealed class InputPrompt : Component
 {
-    /// <summary>The picture of all keys that have no sign of their own; their name stands on it.</summary>
-    private const string BlankKey = "input_key";
-
     private readonly GameInput m_gameInput;
     private readonly SceneObject m_shown = null!;
     private readonly Image m_glyph = null!;
@@ -28,15 +22,11 @@ public sealed class InputPrompt : Component
 
     private void Refresh(InputType type)
     {
-        InputType device = type is InputType.Unsupported || (m_alsoForMouse && type is InputType.Mouse) ? InputType.Keyboard : type;
-        Sprite? glyph = null;
-        QXInputModule? input = QXInputModule.Current;
-        bool isKnown = device is not (InputType.Mouse or InputType.Touch) && input.OrNull()?.GlyphLookupSystem.TryGetGlyphForGameInput(m_gameInput, device, out glyph) == true;
-        m_shown.SetActive(isKnown);
-        if (isKnown)
+        (Sprite? sign, string keyName) = InputGlyph.For(m_gameInput, m_alsoForMouse && type == InputType.Mouse ? InputType.Keyboard : type);
+        m_shown.SetActive(sign != null);
+        if (sign != null)
         {
-            m_glyph.Sprite = glyph;
-            m_keyName.Content = glyph!.Name == BlankKey ? KeyLabels.Of(input!.GetInputMonitor<InputMonitor>()!.CurrentBindings.FirstKeyFor(m_gameInput, device)) : "";
+            (m_glyph.Sprite, m_keyName.Content) = (sign, keyName);
         }
     }
 }

@@ -1,0 +1,25 @@
+using Corvane.Input;
+using Corvane.Input.Mapping;
+using Corvane.Input.Navigation;
+using Tarvo.Enums;
+
+namespace Corvane.Ui.Kit;
+
+/// <summary>Finds the sign of the key or button that does something on the player's device.</summary>
+internal static class InputGlyph
+{
+    /// <summary>The picture of all keys that have no sign of their own; their name stands on it.</summary>
+    private const string BlankKey = "input_key";
+
+    /// <summary>The sign, and what is to stand on it; no sign for mouse and fingers, or when nothing does it.</summary>
+    public static (Sprite? Sign, string KeyName) For(GameInput gameInput, InputType type)
+    {
+        InputType device = type is InputType.Unsupported ? InputType.Keyboard : type;
+        if (device is InputType.Mouse or InputType.Touch || QXInputModule.Current.OrNull() is not { } input
+            || !input.GlyphLookupSystem.TryGetGlyphForGameInput(gameInput, device, out Sprite? sign))
+        {
+            return (null, "");
+        }
+        return (sign, sign.Name == BlankKey ? KeyLabels.Of(input.GetInputMonitor<InputMonitor>()!.CurrentBindings.FirstKeyFor(gameInput, device)) : "");
+    }
+}

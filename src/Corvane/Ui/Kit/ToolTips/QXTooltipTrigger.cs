@@ -1,0 +1,70 @@
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Ui.Kit;
+
+/// <summary>Explains itself when it is pressed, or for as long as it is held. Others derive from it to say what only they know.</summary>
+public class QXTooltipTrigger : QXCurveAnimatedGraphic
+{
+    private readonly bool m_showWhileHeld;
+    private readonly QXAudioTypes m_buttonAudioType = QXAudioTypes.CardInfo;
+    private readonly ToolTipParameters m_toolTipParameters = new();
+    private readonly EngineEvent m_onPressed = new();
+    private ToolTipViewController? m_shown;
+
+    protected ToolTipParameters Parameters => m_toolTipParameters;
+
+    /// <summary>Tells whether it was a press that shows the tool tip.</summary>
+    public override bool Press()
+    {
+        if (!base.Press())
+        {
+            return false;
+        }
+        m_onPressed.Invoke();
+        if (!m_showWhileHeld)
+        {
+            ShowTooltip();
+        }
+        return !m_showWhileHeld;
+    }
+
+    public override void OnPointerDown(PointerEventData eventData)
+    {
+        base.OnPointerDown(eventData);
+        if (m_showWhileHeld && IsInteractable)
+        {
+            ShowTooltip();
+        }
+    }
+
+    public override void OnPointerUp(PointerEventData eventData)
+    {
+        base.OnPointerUp(eventData);
+        if (m_showWhileHeld)
+        {
+            HideTooltip();
+        }
+    }
+
+    public void HideTooltip()
+    {
+        m_shown.OrNull()?.Dismiss();
+        m_shown = null;
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        HideTooltip();
+    }
+
+    protected virtual void ShowTooltip()
+    {
+        HideTooltip();
+        m_toolTipParameters.DismissalType = m_showWhileHeld ? ToolTipParameters.DismissalTypes.Static : m_toolTipParameters.DismissalType;
+        m_toolTipParameters.Target = m_toolTipParameters.Target.OrNull() ?? (RectTransform)Transform;
+        m_shown = ToolTipFactory.Instance.OrNull()?.DeployToolTip(m_toolTipParameters);
+        QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(m_buttonAudioType);
+    }
+}
