@@ -138,7 +138,7 @@ public static class RESTDispatch
     {
         if (error?.Severity >= Severity.Error && status != Status.LoginTimeOut)
         {
-            QXOutput.LogError(string.IsNullOrEmpty(error.DebugMessage) ? error.ErrorCode.GetString() : error.DebugMessage);
+            QXOutput.LogError(ErrorUtility.GetQXErrorString(error));
         }
         OnError.CallEach(listener => listener(status, error));
     }
