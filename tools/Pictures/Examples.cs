@@ -2,6 +2,8 @@ using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Progress;
+using Corvane.Screens.App;
+using Corvane.Screens.Events;
 using Corvane.Screens.Garage;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Profile;
@@ -28,6 +30,8 @@ internal static class Examples
             parameters.TakeAnswer(new ContentReceived(OpenBox()));
             return parameters;
         },
+        ["character_reward_alert"] = () => new CharacterRewardAlertDialogParameters(Characters.Kestra),
+        ["confirmation"] = () => new ConfirmationDialogParameters { BodyText = "Leave the room? The others race on without you.", ConfirmCallback = static () => { }, DeclineCallback = static () => { } },
         ["race_reward"] = () => new RaceRewardPageParameters
         {
             Character = Characters.Zephro,
