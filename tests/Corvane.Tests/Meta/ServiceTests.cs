@@ -125,6 +125,20 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
+    public void The_player_races_with_the_team_in_use()
+    {
+        CharactersManager drivers = CharactersManager.Instance!;
+        drivers.SwitchActiveCachedCharacterLoadout(CharacterLoadout.Loadout3);
+        Assert.True(Wait<bool>(drivers.UpdateCharacterLoadouts));
+        Assert.Equal((CharacterLoadout.Loadout3, drivers.GetCurrentCharacter()), (Player.ActiveCharacterLoadout, Player.SelectedCharacter));
+        Assert.True(CharactersManager.ActiveLoadoutIsUnchanged());
+        drivers.SwitchActiveCachedCharacterLoadout(CharactersManager.PlayerLoadout);
+        drivers.SwitchCharacterCache(CharactersManager.PlayerLoadout, drivers.GetCurrentCharacter(), drivers.FindNewCharacter()!.Type);
+        Assert.True(Wait<bool>(drivers.UpdateCharacterLoadouts));
+        Assert.False(CharactersManager.ActiveLoadoutIsUnchanged());
+    }
+
+    [Fact]
     public void A_part_that_was_chosen_is_on_the_kart()
     {
         CarPart chosen = CarPartsManager.GetVisibleCarParts(Characters.Zephro, CarPartType.Front).Select(part => part.CarPart)

@@ -54,15 +54,11 @@ public sealed class ChestsManager : ISystem
     /// <summary>Starts the clock of a chest. The callback tells whether it runs.</summary>
     public static void UnlockChest(ChestOrigin origin, Action<bool>? callback = null)
     {
-        RESTQueue.PostWithAuthorization(
-            Endpoints.ChestsUnlockChest,
-            new UnlockChestRequest { ChestOrigin = origin },
-            RESTDispatch.CreateBinaryResponseHandler(UpdateTypes.UnlockChest, (_, update, _) =>
-            {
-                callback?.Invoke(update is not null);
-                OnChestUnlockingStateUpdated.Invoke();
-            }),
-            new ChestUnlockRestData(origin));
+        PlayerRequest.Post(Endpoints.ChestsUnlockChest, new UnlockChestRequest { ChestOrigin = origin }, UpdateTypes.UnlockChest, update =>
+        {
+            callback?.Invoke(update is not null);
+            OnChestUnlockingStateUpdated.Invoke();
+        }, new ChestUnlockRestData(origin));
         OnChestUnlockingStateUpdated.Invoke();
     }
 
@@ -91,13 +87,13 @@ public sealed class ChestsManager : ISystem
     {
         // The answer empties the place.
         int multiplier = chest?.Multiplier ?? 1;
-        RESTQueue.PostWithAuthorization(endpoint, request, RESTDispatch.CreateBinaryResponseHandler(type, (_, update, _) =>
+        PlayerRequest.Post(endpoint, request, type, update =>
         {
             callback?.Invoke(update is null ? null : new ContentReceived(update, multiplier));
             if (update is not null)
             {
                 OnChestOpened.Invoke();
             }
-        }), cost);
+        }, cost);
     }
 }

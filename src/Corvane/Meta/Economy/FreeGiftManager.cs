@@ -32,10 +32,8 @@ public static class FreeGiftManager
         .Min(time => (DateTime?)time);
 
     /// <summary>Takes the next gift. The callback gets what it is, or null when there was none to take.</summary>
-    public static void CollectGift(FreeGiftType type, Action<ContentReceived?>? callback) => RESTQueue.PostWithAuthorization(
-        Endpoints.ClaimGift,
-        new ClaimGiftRequest { FreeGiftType = type },
-        RESTDispatch.CreateBinaryResponseHandler(UpdateTypes.FreeGiftClaimed, (_, update, _) => callback?.Invoke(update is null ? null : new ContentReceived(update))));
+    public static void CollectGift(FreeGiftType type, Action<ContentReceived?>? callback) => PlayerRequest.Post(
+        Endpoints.ClaimGift, new ClaimGiftRequest { FreeGiftType = type }, UpdateTypes.FreeGiftClaimed, update => callback?.Invoke(update is null ? null : new ContentReceived(update)));
 
     private static DateTime GetCollectionTime(FreeGiftType type)
     {

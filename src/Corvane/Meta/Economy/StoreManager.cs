@@ -56,17 +56,13 @@ public static class StoreManager
             callback?.Invoke(null);
             return;
         }
-        RESTQueue.PostWithAuthorization(
-            Endpoints.StorePurchaseBundle,
-            new PurchaseBundleRequest { Bundle = bundle, Quantity = quantity, EventId = eventId },
-            RESTDispatch.CreateBinaryResponseHandler(UpdateTypes.BundlePurchase, (_, update, _) =>
+        PlayerRequest.Post(Endpoints.StorePurchaseBundle, new PurchaseBundleRequest { Bundle = bundle, Quantity = quantity, EventId = eventId }, UpdateTypes.BundlePurchase, update =>
+        {
+            if (update is not null)
             {
-                if (update is not null)
-                {
-                    OnPurchaseComplete.Invoke();
-                }
-                callback?.Invoke(update is null ? null : new ContentReceived(update));
-            }),
-            new StoreBundlePurchase(bundle, quantity));
+                OnPurchaseComplete.Invoke();
+            }
+            callback?.Invoke(update is null ? null : new ContentReceived(update));
+        }, new StoreBundlePurchase(bundle, quantity));
     }
 }

@@ -91,10 +91,10 @@ public partial class EventInstance
     private void Post(Endpoints endpoint, Protocol.EncodableMessage request, UpdateTypes type, Action<PlayerStateUpdate?> answered, ResourceCost? cost = null)
     {
         m_requests++;
-        RESTQueue.PostWithAuthorization(endpoint, request, RESTDispatch.CreateBinaryResponseHandler(type, (_, update, _) =>
+        PlayerRequest.Post(endpoint, request, type, update =>
         {
             m_requests--;
             answered(update);
-        }), cost);
+        }, cost);
     }
 }

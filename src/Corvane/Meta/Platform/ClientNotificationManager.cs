@@ -51,13 +51,14 @@ public sealed class ClientNotificationManager : ISystem
     {
         ClientNotification[] sent = [.. m_unsent];
         m_unsent.Clear();
-        RESTQueue.PostWithAuthorization(
+        PlayerRequest.Post(
             Endpoints.PlayerMarkClientNotificationsSeen,
             new MarkClientNotificationsSeenRequest
             {
                 ClientNotifications = [.. sent.Select(one => new PlayerClientNotification { ClientNotificationCategory = one.NotificationCategory, Payload = one.Payload })],
             },
-            RESTDispatch.CreateBinaryResponseHandler(UpdateTypes.ClientNotificationsMarkedSeen, (_, update, _) =>
+            UpdateTypes.ClientNotificationsMarkedSeen,
+            update =>
             {
                 if (update is null)
                 {
@@ -68,7 +69,7 @@ public sealed class ClientNotificationManager : ISystem
                     // The same thing may be new once more later.
                     m_seen.ExceptWith(sent);
                 }
-            }));
+            });
     }
 
     private void Event_ClientNotificationsUpdated()

@@ -40,10 +40,11 @@ public static class PlayerProfileManager
     public static void SetSelectedProfileItems(ProfileLoadoutState loadout, Action<bool>? callback = null)
     {
         StateServerApi.ProfileLoadout chosen = loadout.ToRecord();
-        RESTQueue.PostWithAuthorization(
+        PlayerRequest.Post(
             Endpoints.ProfileLoadoutSetProfileLoadout,
             new ProfileLoadoutSetProfileLoadout { Badges = chosen.Badges, Title = chosen.Title, Frame = chosen.Frame, Pattern = chosen.Pattern },
-            RESTDispatch.CreateBinaryResponseHandler(UpdateTypes.UpdateProfileLoadout, (_, update, _) => callback?.Invoke(update is not null)));
+            UpdateTypes.UpdateProfileLoadout,
+            update => callback?.Invoke(update is not null));
     }
 
     private static int LevelOf(ProfileItem badge) => Player?.GetProfileItemState(badge).GetStash(GachaCardType.ProfileBadge).Level ?? 0;

@@ -3,7 +3,6 @@ using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data.Progress;
 using Corvane.Meta.Economy;
-using Protocol;
 using StateServerApi;
 using Tarvo.Enums;
 using QuestState = Corvane.Backend.Player.QuestState;
@@ -46,16 +45,16 @@ public sealed class QuestsManager : ComponentSingleton<QuestsManager>
     public QuestStateSnapshotAndDelta? GetQuestStateChanges(QuestSlot slot) => m_snapshotsAndDeltas.GetValueOrDefault(slot);
 
     /// <summary>Collects a finished quest. The callback gets what it brought, or null when it could not be collected.</summary>
-    public static void CollectQuest(QuestSlot slot, Action<ContentReceived?>? callback = null) => Post(
+    public static void CollectQuest(QuestSlot slot, Action<ContentReceived?>? callback = null) => PlayerRequest.Post(
         Endpoints.QuestCollect, new CollectQuestRequest { QuestSlot = slot }, UpdateTypes.QuestCollection, update => callback?.Invoke(update is null ? null : new ContentReceived(update)));
 
     /// <summary>Exchanges a quest for another one, which may cost something. The callback hears whether that worked.</summary>
     public static void DismissQuest(QuestSlot slot, Action<bool>? callback = null) =>
-        Post(Endpoints.QuestDismiss, new DismissQuestRequest { QuestSlot = slot }, UpdateTypes.QuestDismiss, update => callback?.Invoke(update is not null));
+        PlayerRequest.Post(Endpoints.QuestDismiss, new DismissQuestRequest { QuestSlot = slot }, UpdateTypes.QuestDismiss, update => callback?.Invoke(update is not null));
 
     /// <summary>Asks for a new quest in a place whose time has come. The callback hears whether there is one.</summary>
     public static void RequestQuestRefresh(QuestSlot slot, Action<bool>? callback = null) =>
-        Post(Endpoints.QuestNew, new NewQuestRequest { QuestSlot = slot }, UpdateTypes.QuestAssignment, update => callback?.Invoke(update is not null));
+        PlayerRequest.Post(Endpoints.QuestNew, new NewQuestRequest { QuestSlot = slot }, UpdateTypes.QuestAssignment, update => callback?.Invoke(update is not null));
 
     protected override void Awake()
     {
@@ -87,9 +86,6 @@ public sealed class QuestsManager : ComponentSingleton<QuestsManager>
             }
         }
     }
-
-    private static void Post(Endpoints endpoint, EncodableMessage request, UpdateTypes type, Action<PlayerStateUpdate?> callback) =>
-        RESTQueue.PostWithAuthorization(endpoint, request, RESTDispatch.CreateBinaryResponseHandler(type, (_, update, _) => callback(update)));
 
     private void Event_OnIngestingQuestUpdate()
     {

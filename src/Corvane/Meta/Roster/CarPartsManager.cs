@@ -49,19 +49,14 @@ public static class CarPartsManager
         string.IsNullOrEmpty(variant) ? carPart.GetString() : $"{carPart.GetString()}_{variant}";
 
     /// <summary>Puts parts on a driver's kart, each into its place. The callback tells whether they are there.</summary>
-    public static void SetSelectedCarParts(Characters character, IReadOnlyDictionary<CarPartType, CarPart> carParts, Action<bool>? callback = null) => RESTQueue.PostWithAuthorization(
+    public static void SetSelectedCarParts(Characters character, IReadOnlyDictionary<CarPartType, CarPart> carParts, Action<bool>? callback = null) => PlayerRequest.Post(
         Endpoints.CardsSelectCharacterCarParts,
         new SelectCharacterCarPartsRequest
         {
             Character = character,
             CarParts = [.. carParts.Select(part => new StateServerApi.CarPartTypePair { Type = part.Key, Value = part.Value })],
         },
-        RESTDispatch.CreateBinaryResponseHandler(UpdateTypes.UpdateCharacterCarParts, (_, update, _) =>
-        {
-            callback?.Invoke(update is not null);
-            if (update is not null)
-            {
-                OnCharacterCarPartsUpdated.Invoke(character);
-            }
-        }));
+        UpdateTypes.UpdateCharacterCarParts,
+        callback,
+        () => OnCharacterCarPartsUpdated.Invoke(character));
 }

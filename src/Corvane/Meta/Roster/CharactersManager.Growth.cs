@@ -1,10 +1,10 @@
 using Corvane.Backend.Player;
-using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Data.Store;
 using Corvane.Meta.Economy;
 using StateServerApi;
 using Tarvo.Enums;
+using Resource = Tarvo.Enums.Resources;
 
 namespace Corvane.Meta.Roster;
 
@@ -66,11 +66,12 @@ public sealed partial class CharactersManager
 
     public bool AnyCharacterRankedUp() => ClientVisibleCharacterIDs.Any(driver => GetCharacterState(driver).Rank.Level > 1);
 
+    /// <summary>Whether the next rank of any driver costs what is hard to come by.</summary>
+    public bool HardCurrencyRankUpAvailable() => ClientVisibleCharacterIDs.Select(GetCharacterState).Any(driver =>
+        StoreBundleDefinition.Get(driver.GetCharacterRankDefinition(driver.Rank.Level + 1)?.RankBundle ?? 0) is { } price && price.GetCost(out Resource resource) > 0 && resource == Resource.HardCurrencyA);
+
     /// <summary>The drivers that wait for their next rank.</summary>
     public static int CountUpgradeableCharacters() => CharacterDefinition.GetAll().Count(driver => GetCharacterState(driver.CharacterID).IsRankable);
-
-    /// <summary>The drivers that the player has never raced with.</summary>
-    public static int CountNewCharacters() => CharacterDefinition.GetAll().Count(driver => GetCharacterState(driver.CharacterID) is { UseCount: 0, IsLocked: false });
 
     /// <summary>The most that a kind of card can show for any driver on offer.</summary>
     public int GetGlobalMaxForTuneUpStat(GachaCardType cardType) =>
@@ -81,11 +82,11 @@ public sealed partial class CharactersManager
     private void Upgrade(Endpoints endpoint, Protocol.EncodableMessage request, UpdateTypes type, ResourceCost? cost, Action<PlayerStateUpdate?> answered)
     {
         m_upgradesInProgress++;
-        RESTQueue.PostWithAuthorization(endpoint, request, RESTDispatch.CreateBinaryResponseHandler(type, (_, update, _) =>
+        PlayerRequest.Post(endpoint, request, type, update =>
         {
             m_upgradesInProgress--;
             answered(update);
             QXEventDispatch.GenerateEvent("OnCharacterUpgraded", update is not null);
-        }), cost);
+        }, cost);
     }
 }

@@ -1,5 +1,4 @@
 using Corvane.Backend.Player;
-using Corvane.Backend.Requests;
 using Corvane.Data.Store;
 using Corvane.Meta.Economy;
 using StateServerApi;
@@ -20,29 +19,22 @@ public sealed partial class GlimletManager
     public void UpgradeGlimlet(Glimlet glimlet, ResourceAmount cost, Action<bool>? callback = null)
     {
         GlimletUpgradeInProgress = true;
-        RESTQueue.PostWithAuthorization(
-            Endpoints.CardsUpgradeCard,
-            new UpgradeCardRequest { Target = (int)glimlet, GachaCardType = GachaCardType.Glimlet },
-            RESTDispatch.CreateBinaryResponseHandler(UpdateTypes.UpgradeCard, (_, update, _) =>
+        PlayerRequest.Post(Endpoints.CardsUpgradeCard, new UpgradeCardRequest { Target = (int)glimlet, GachaCardType = GachaCardType.Glimlet }, UpdateTypes.UpgradeCard, update =>
+        {
+            GlimletUpgradeInProgress = false;
+            callback?.Invoke(update is not null);
+            if (update is not null)
             {
-                GlimletUpgradeInProgress = false;
-                callback?.Invoke(update is not null);
-                if (update is not null)
-                {
-                    OnGlimletUpgradeComplete.Invoke();
-                }
-                QXEventDispatch.GenerateEvent("OnGlimletUpgraded", update is not null);
-            }),
-            new ResourceCost(cost));
+                OnGlimletUpgradeComplete.Invoke();
+            }
+            QXEventDispatch.GenerateEvent("OnGlimletUpgraded", update is not null);
+        }, new ResourceCost(cost));
     }
 
     /// <summary>What the next level of a power-up costs; null at the highest one.</summary>
     public static ResourceAmount? GetUpgradeCost(Glimlet glimlet) =>
         GetGlimletState(glimlet).GetRarityCardLevelDefinition(GachaCardType.Glimlet) is { } step && StoreBundleDefinition.Get(step.UpgradeStoreBundleId) is { } bundle
             ? StoreManager.GetResourceAmountCost(bundle) : null;
-
-    /// <summary>The power-ups that the player has and never raced with.</summary>
-    public static int CountNewGlimlets() => GlimletIDs.Select(GetGlimletState).Count(state => state is { UseCount: 0, IsUnlocked: true });
 
     /// <summary>The power-ups for whose next level the player holds the cards.</summary>
     public static int CountUpgradeableGlimlets() => GlimletIDs.Select(GetGlimletState).Count(state => state.IsUpgradable);

@@ -1,66 +1,93 @@
-using System.Diagnostics.CodeAnalysis;
 using Corvane.Backend.Player;
-using Corvane.Backend.Requests;
+using Corvane.Data;
 using Corvane.Data.Cards;
 using StateServerApi;
 using Tarvo.Enums;
 
 namespace Corvane.Meta.Roster;
 
-/// <summary>The sets of power-ups that the player is putting together: a copy that screens change.</summary>
+/// <summary>The player's sets of power-ups: as the server has them, and the copy that screens change.</summary>
 public sealed partial class GlimletManager
 {
-    /// <summary>What boxes hold for the player's team.</summary>
+    /// <summary>The set that screens begin with.</summary>
     public const GlimletLoadout PlayerLoadout = GlimletLoadout.Loadout1;
 
-    /// <summary>What they hold for the rivals in practice.</summary>
+    /// <summary>What boxes hold for the rivals in practice.</summary>
     public const GlimletLoadout PracticeRivalLoadout = GlimletLoadout.Loadout2;
+
+    private readonly LoadoutCache<GlimletLoadout, CachedGlimletSlot> m_cachedLoadouts =
+        new(() => GlimletLoadoutDefinition.GetAll().Select(loadout => loadout.LoadoutID), ReadLoadout, GetActiveGlimletLoadout);
 
     /// <summary>The sets that were put together here have become the player's own.</summary>
     public static FastAction? OnGlimletSwapComplete { get; set; }
 
-    [AllowNull]
-    private Dictionary<GlimletLoadout, CachedGlimletSlot[]> CachedLoadouts
+    /// <summary>The set in use: the one that the player races with as soon as the sets are sent.</summary>
+    public GlimletLoadout ActiveCachedGlimletLoadout
     {
-        get => field ??= GlimletLoadoutDefinition.GetAll().ToDictionary(loadout => loadout.LoadoutID, ReadLoadout);
-        set;
+        get => m_cachedLoadouts.Active;
+        set => m_cachedLoadouts.Active = value;
     }
 
-    public static GlimletState GetGlimletState(Glimlet glimlet) => PlayerStateManager.Instance!.LocalPlayerState.GetGlimletState(glimlet);
+    private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
 
-    public CachedGlimletSlot[] GetCachedGlimletSlots(GlimletLoadout loadout) => CachedLoadouts[loadout];
+    public static GlimletLoadout GetActiveGlimletLoadout() => Player.ActiveGlimletLoadout;
 
-    public void UpdateGlimletCache(GlimletLoadout loadout, int slotIndex, Glimlet glimlet) => CachedLoadouts[loadout][slotIndex].Glimlet = glimlet;
+    public static GlimletLoadoutState GetGlimletLoadoutState(GlimletLoadout loadout) => Player.GetGlimletLoadoutState(loadout);
+
+    public static GlimletLoadoutState GetActiveGlimletLoadoutState() => Player.GetActiveGlimletLoadoutState();
+
+    public static bool IsGlimletInLoadoutState(GlimletLoadoutState loadout, Glimlet glimlet) => loadout.GlimletSlots.ContainsValue(glimlet);
+
+    public static bool IsGlimletInActiveLoadout(Glimlet glimlet) => IsGlimletInLoadoutState(GetActiveGlimletLoadoutState(), glimlet);
+
+    /// <summary>Whether the player's sets still hold everything that new players begin with.</summary>
+    public static bool ActiveLoadoutIsUnchanged() =>
+        (DataManager.GameDefinitions?.GlimletInitialLoadout ?? []).All(first => IsGlimletInLoadoutState(GetGlimletLoadoutState(first!.GlimletLoadout), first.Glimlet));
+
+    public CachedGlimletSlot[] GetCachedGlimletSlots(GlimletLoadout loadout) => m_cachedLoadouts.Slots[loadout];
+
+    public CachedGlimletSlot[] GetActiveCachedGlimletSlots() => GetCachedGlimletSlots(ActiveCachedGlimletLoadout);
+
+    public Glimlet GetGlimletInActiveSlot(GlimletSlot slot) => GetActiveCachedGlimletSlots()[GlimletSlotDefinition.Get(slot)!.Index].Glimlet;
+
+    /// <summary>What lies in the first three places, which every player has from the start.</summary>
+    public Glimlet[] GetGlimletsInActiveLoadout() => [.. new[] { GlimletSlot.Slot1, GlimletSlot.Slot2, GlimletSlot.Slot3 }.Select(GetGlimletInActiveSlot)];
+
+    /// <summary>The place in a set that holds a power-up, or null. Without a set, the one in use counts, as below.</summary>
+    public CachedGlimletSlot? GetCachedGlimletSlotForGlimlet(Glimlet glimlet, GlimletLoadout? loadout = null) =>
+        Array.Find(GetCachedGlimletSlots(loadout ?? ActiveCachedGlimletLoadout), slot => slot.Glimlet == glimlet);
+
+    /// <summary>The same by its name; 0 when the power-up is not in the set.</summary>
+    public GlimletSlot GetGlimletSlotForGlimlet(Glimlet glimlet, GlimletLoadout? loadout = null) => GetCachedGlimletSlotForGlimlet(glimlet, loadout)?.GlimletSlot ?? 0;
+
+    public bool IsGlimletInCachedLoadout(Glimlet glimlet, GlimletLoadout loadout) => GetCachedGlimletSlotForGlimlet(glimlet, loadout) is not null;
+
+    public bool IsGlimletInCachedActiveLoadout(Glimlet glimlet) => GetCachedGlimletSlotForGlimlet(glimlet) is not null;
+
+    public void UpdateGlimletCache(GlimletLoadout loadout, int slotIndex, Glimlet glimlet) => GetCachedGlimletSlots(loadout)[slotIndex].Glimlet = glimlet;
 
     /// <summary>Makes the sets that were put together here the player's own. The callback tells whether they are.</summary>
-    public void UpdateGlimletLoadouts(Action<bool>? callback = null) => RESTQueue.PostWithAuthorization(
+    public void UpdateGlimletLoadouts(Action<bool>? callback = null) => PlayerRequest.Post(
         Endpoints.CardsSetGlimletLoadouts,
         new SetGlimletLoadouts
         {
-            ActiveGlimletLoadout = PlayerLoadout,
-            UpdatedLoadouts = [.. CachedLoadouts.Select(loadout => new UpdateGlimletLoadout
+            ActiveGlimletLoadout = ActiveCachedGlimletLoadout,
+            UpdatedLoadouts = [.. m_cachedLoadouts.Slots.Select(loadout => new UpdateGlimletLoadout
             {
                 GlimletLoadout = loadout.Key,
                 Updates = [.. loadout.Value.Select(slot => new UpdateGlimletSlot { GlimletSlot = slot.GlimletSlot, Glimlet = slot.Glimlet })],
             })],
         },
-        RESTDispatch.CreateBinaryResponseHandler(UpdateTypes.UpdateGlimletLoadout, (_, update, _) =>
-        {
-            callback?.Invoke(update is not null);
-            if (update is not null)
-            {
-                OnGlimletSwapComplete.Invoke();
-            }
-        }));
+        UpdateTypes.UpdateGlimletLoadout,
+        callback,
+        () => OnGlimletSwapComplete.Invoke());
 
     /// <summary>Takes the player's own sets again, when those that were put together here could not be saved.</summary>
-    public void RestoreCachedLoadouts() => CachedLoadouts = null;
+    public void RestoreCachedLoadouts() => m_cachedLoadouts.Forget();
 
-    public bool IsGlimletInCachedLoadout(Glimlet glimlet, GlimletLoadout loadout) => Array.Exists(CachedLoadouts[loadout], slot => slot.Glimlet == glimlet);
-
-    private static CachedGlimletSlot[] ReadLoadout(GlimletLoadoutDefinition loadout)
+    private static CachedGlimletSlot[] ReadLoadout(GlimletLoadout loadout)
     {
-        Dictionary<GlimletSlot, Glimlet> chosen = PlayerStateManager.Instance!.LocalPlayerState.GetGlimletLoadoutState(loadout.LoadoutID).GlimletSlots;
+        Dictionary<GlimletSlot, Glimlet> chosen = GetGlimletLoadoutState(loadout).GlimletSlots;
         return [.. GlimletSlotDefinition.GetAll().OrderBy(slot => slot.Index).Select(slot => new CachedGlimletSlot(slot.SlotID) { Glimlet = chosen.GetValueOrDefault(slot.SlotID) })];
     }
 

@@ -4,9 +4,9 @@ using Tarvo.Enums;
 namespace Corvane.Backend.Player;
 
 /// <summary>A set of power-ups that a player put together.</summary>
-public sealed class GlimletLoadoutState : StateValueContainer<LoadoutsGlimlet>
+public sealed class GlimletLoadoutState : SlotsState<LoadoutsGlimlet, GlimletSlot, Glimlet>
 {
-    public GlimletLoadoutState(LoadoutsGlimlet record)
+    public GlimletLoadoutState(LoadoutsGlimlet record) : base("GlimletSlotsUpdated")
     {
         Type = record.Type;
         Take(record);
@@ -14,26 +14,11 @@ public sealed class GlimletLoadoutState : StateValueContainer<LoadoutsGlimlet>
 
     public GlimletLoadout Type { get; }
 
-    public Dictionary<GlimletSlot, Glimlet> GlimletSlots { get; } = [];
-
-    /// <summary>Replaces the power-ups that the record names.</summary>
-    public override void IngestUpdate(LoadoutsGlimlet record, UpdateOperations operation, bool reverse)
-    {
-        if (operation.Sets(reverse) && record.GlimletSlots is { Length: > 0 })
-        {
-            Take(record);
-            QXEventDispatch.GenerateEvent("GlimletSlotsUpdated");
-        }
-    }
+    public Dictionary<GlimletSlot, Glimlet> GlimletSlots => Slots;
 
     public override LoadoutsGlimlet ToRecord() =>
         new() { Type = Type, GlimletSlots = [.. GlimletSlots.Select(slot => new SlotsGlimlet { Type = slot.Key, Glimlet = slot.Value })] };
 
-    private void Take(LoadoutsGlimlet record)
-    {
-        foreach (SlotsGlimlet slot in record.GlimletSlots?.OfType<SlotsGlimlet>().Where(slot => slot.Glimlet != 0) ?? [])
-        {
-            GlimletSlots[slot.Type] = slot.Glimlet;
-        }
-    }
+    private protected override IEnumerable<(GlimletSlot Slot, Glimlet Item)> Read(LoadoutsGlimlet record) =>
+        (record.GlimletSlots ?? []).OfType<SlotsGlimlet>().Select(slot => (slot.Type, slot.Glimlet));
 }

@@ -4,9 +4,9 @@ using Tarvo.Enums;
 namespace Corvane.Backend.Player;
 
 /// <summary>A team of drivers that a player put together.</summary>
-public sealed class LoadoutState : StateValueContainer<LoadoutsCharacter>
+public sealed class LoadoutState : SlotsState<LoadoutsCharacter, CharacterSlot, Characters>
 {
-    public LoadoutState(LoadoutsCharacter record)
+    public LoadoutState(LoadoutsCharacter record) : base("CharacterSlotsUpdated")
     {
         Type = record.Type;
         Take(record);
@@ -14,26 +14,11 @@ public sealed class LoadoutState : StateValueContainer<LoadoutsCharacter>
 
     public CharacterLoadout Type { get; }
 
-    public Dictionary<CharacterSlot, Characters> CharacterSlots { get; } = [];
-
-    /// <summary>Replaces the drivers that the record names.</summary>
-    public override void IngestUpdate(LoadoutsCharacter record, UpdateOperations operation, bool reverse)
-    {
-        if (operation.Sets(reverse) && record.CharacterSlots is { Length: > 0 })
-        {
-            Take(record);
-            QXEventDispatch.GenerateEvent("CharacterSlotsUpdated");
-        }
-    }
+    public Dictionary<CharacterSlot, Characters> CharacterSlots => Slots;
 
     public override LoadoutsCharacter ToRecord() =>
         new() { Type = Type, CharacterSlots = [.. CharacterSlots.Select(slot => new SlotsCharacter { Type = slot.Key, Character = slot.Value })] };
 
-    private void Take(LoadoutsCharacter record)
-    {
-        foreach (SlotsCharacter slot in record.CharacterSlots?.OfType<SlotsCharacter>().Where(slot => slot.Character != 0) ?? [])
-        {
-            CharacterSlots[slot.Type] = slot.Character;
-        }
-    }
+    private protected override IEnumerable<(CharacterSlot Slot, Characters Item)> Read(LoadoutsCharacter record) =>
+        (record.CharacterSlots ?? []).OfType<SlotsCharacter>().Select(slot => (slot.Type, slot.Character));
 }
