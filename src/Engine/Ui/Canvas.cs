@@ -264,6 +264,13 @@ public sealed class Canvas : Component
 
     private void AddGraphic(Graphic graphic, float opacity)
     {
+        if (graphic is Image { IsAroundMask: true })
+        {
+            Mesh.EndBatch(MaskStep.None);
+            graphic.AddTo(Mesh, opacity, m_place);
+            Mesh.EndBatch(MaskStep.Around);
+            return;
+        }
         if (graphic.OwnTexture.OrNull() is not { } texture)
         {
             graphic.AddTo(Mesh, opacity, m_place);

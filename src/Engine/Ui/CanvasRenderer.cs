@@ -77,7 +77,7 @@ public sealed unsafe class CanvasRenderer(GL gl)
     /// <summary>The stencil counts in how many masks a pixel lies; things in masks are seen where it lies in all of theirs.</summary>
     private void SetMask(MaskStep step, int level)
     {
-        bool isShape = step != MaskStep.None;
+        bool isShape = step is MaskStep.Enter or MaskStep.Leave;
         if (level == 0 && !isShape)
         {
             gl.Disable(EnableCap.StencilTest);
@@ -85,7 +85,7 @@ public sealed unsafe class CanvasRenderer(GL gl)
         else
         {
             gl.Enable(EnableCap.StencilTest);
-            gl.StencilFunc(StencilFunction.Equal, level, 255);
+            gl.StencilFunc(StencilFunction.Equal, step == MaskStep.Around ? level - 1 : level, 255);
             gl.StencilOp(StencilOp.Keep, StencilOp.Keep, step == MaskStep.Enter ? StencilOp.Incr : step == MaskStep.Leave ? StencilOp.Decr : StencilOp.Keep);
         }
         gl.ColorMask(!isShape, !isShape, !isShape, !isShape);

@@ -18,12 +18,14 @@ public sealed class TabView : Component
 
     public void Select(int index)
     {
+        int before = Selected;
         Selected = index;
         for (int i = 0; i < m_contents.Length; i++)
         {
             m_headers[i].Interactable = i != index;
             m_contents[i].SetActive(i == index);
         }
+        TellPages(before, index);
         m_onSelected.Invoke(index);
     }
 
@@ -44,6 +46,7 @@ public sealed class TabView : Component
     {
         ControlMapping.Subscribe(GameInput.TabNext, OnNext, InputTrigger.Down);
         ControlMapping.Subscribe(GameInput.TabPrevious, OnPrevious, InputTrigger.Down);
+        Selected = -1;
         Select(0);
     }
 
@@ -51,6 +54,20 @@ public sealed class TabView : Component
     {
         ControlMapping.Unsubscribe(GameInput.TabNext, OnNext);
         ControlMapping.Unsubscribe(GameInput.TabPrevious, OnPrevious);
+    }
+
+    private void TellPages(int before, int now)
+    {
+        if (before == now)
+        {
+            m_contents[now].GetComponent<TabPage>()?.OnReset();
+            return;
+        }
+        if (before >= 0)
+        {
+            m_contents[before].GetComponent<TabPage>()?.OnHide();
+        }
+        m_contents[now].GetComponent<TabPage>()?.OnShow();
     }
 
     private void OnNext(float value) => Turn(1);

@@ -49,6 +49,13 @@ public sealed class Image : Graphic, ILayoutElement
         set => Change(ref field, value);
     }
 
+    /// <summary>Shows the image only where the mask that it is in does not reach, such as the dark around a light.</summary>
+    public bool IsAroundMask
+    {
+        get;
+        set => Change(ref field, value);
+    }
+
     /// <summary>A whole picture wants its own size; a plain or sliced one fits any.</summary>
     public float PreferredSize(int axis) => Sprite is { } sprite && sprite.Border == default ? sprite.Size[axis] : -1;
 

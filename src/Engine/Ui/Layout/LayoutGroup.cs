@@ -11,6 +11,9 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     /// <summary>Where the elements stand when there is room left: 0 is left and bottom, 1 right and top.</summary>
     public Vector2 Alignment { get; set; } = new(0, 1);
 
+    /// <summary>Places the last element first; what lies above what stays as it is.</summary>
+    public bool IsReversed { get; set; }
+
     protected RectTransform Element => (RectTransform)Transform;
 
     /// <summary>The active elements that take part, in their order.</summary>
@@ -25,6 +28,10 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
                 {
                     m_children.Add(element);
                 }
+            }
+            if (IsReversed)
+            {
+                m_children.Reverse();
             }
             return m_children;
         }

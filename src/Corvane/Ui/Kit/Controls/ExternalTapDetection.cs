@@ -6,6 +6,12 @@ namespace Corvane.Ui.Kit;
 /// <summary>Hears presses beside some elements, for instance to close a list that has been unfolded.</summary>
 public sealed class ExternalTapDetection : Component
 {
+    /// <summary>One press beside several things that are open closes one of them.</summary>
+    private const double TapCooldown = 0.3;
+
+    private static double s_heardDownAt = -TapCooldown;
+    private static double s_heardUpAt = -TapCooldown;
+
     private readonly RectTransform[] m_rectTransformsToCheck = [];
     private readonly OverlayPageIdentifier[] m_BlockingOverlays = [];
     private readonly EngineEvent m_onTouchDown = new();
@@ -16,7 +22,7 @@ public sealed class ExternalTapDetection : Component
 
     protected override void Update()
     {
-        if (Engine.Input.Touches is not [{ } touch, ..] || Array.Exists(m_BlockingOverlays, OverlaySystem.Instance.IsOpen))
+        if (Engine.Input.Touches is not [{ } touch, ..] || MenuSystem.Instance.IsTransitioning || DialogSystem.Instance.IsTransitioning || Array.Exists(m_BlockingOverlays, OverlaySystem.Instance.IsOpen))
         {
             return;
         }
@@ -24,18 +30,19 @@ public sealed class ExternalTapDetection : Component
         if (touch.Phase == TouchPhase.Began)
         {
             m_beganOutside = isOutside;
-            Tell(m_onTouchDown, isOutside);
+            Tell(m_onTouchDown, isOutside, ref s_heardDownAt);
         }
         else if (touch.Phase == TouchPhase.Ended)
         {
-            Tell(m_onTouchUp, isOutside && m_beganOutside);
+            Tell(m_onTouchUp, isOutside && m_beganOutside, ref s_heardUpAt);
         }
     }
 
-    private static void Tell(EngineEvent heard, bool isOutside)
+    private static void Tell(EngineEvent heard, bool isOutside, ref double heardAt)
     {
-        if (isOutside)
+        if (isOutside && Math.Abs(Time.UnscaledNow - heardAt) >= TapCooldown)
         {
+            heardAt = Time.UnscaledNow;
             heard.Invoke();
         }
     }

@@ -2,13 +2,21 @@ using System.Collections;
 
 namespace Corvane.Ui.Kit;
 
-/// <summary>Shows several banners in one place by turns: the one folds up, the next one unfolds.</summary>
+/// <summary>Shows several banners in one place by turns: the one folds up, the next one unfolds, upwards or sideways.</summary>
 public sealed class PocketBannerSwapper : Component
 {
     private readonly RectTransform[] m_banners = [];
     private readonly float m_interval = 5;
     private readonly float m_transitionDuration = 0.3f;
+    private readonly bool m_allowAxisChange = true;
+
+    /// <summary>1 keeps the way in which banners fold, 0 changes it each time.</summary>
+    private readonly float m_axisChangeChance = 0.5f;
+    private Axis m_axis = Axis.Vertical;
+    private bool m_isPaused;
     private Routine? m_animator;
+
+    public enum Axis { Vertical, Horizontal }
 
     /// <summary>Which banner is shown.</summary>
     public int BannerIndex { get; private set; }
@@ -17,8 +25,12 @@ public sealed class PocketBannerSwapper : Component
     public void Swapping_Start()
     {
         StopRoutine(m_animator);
+        m_isPaused = false;
         m_animator = StartRoutine(Swap(beginsNow: true));
     }
+
+    /// <summary>Stays with the banner that comes next.</summary>
+    public void Swapping_Pause() => m_isPaused = true;
 
     /// <summary>Keeps the banner that is shown.</summary>
     public void Swapping_Stop()
@@ -29,6 +41,7 @@ public sealed class PocketBannerSwapper : Component
 
     protected override void OnEnable()
     {
+        m_isPaused = false;
         ShowOnly(BannerIndex);
         m_animator = StartRoutine(Swap(beginsNow: false));
     }
@@ -47,7 +60,7 @@ public sealed class PocketBannerSwapper : Component
     private IEnumerator Swap(bool beginsNow)
     {
         var wait = new WaitForRealSeconds(m_interval);
-        while (m_banners.Length > 1)
+        while (m_banners.Length > 1 && !m_isPaused)
         {
             if (!beginsNow)
             {
@@ -60,10 +73,17 @@ public sealed class PocketBannerSwapper : Component
             yield return CurveSteps.Run(m_transitionDuration, time =>
             {
                 float share = EaseUtilities.InOutSinusoidal(time / m_transitionDuration);
-                m_banners[before].LocalScale = new Vector3(1, 1 - share, 1);
-                m_banners[next].LocalScale = new Vector3(1, share, 1);
+                Fold(m_banners[before], 1 - share);
+                Fold(m_banners[next], share);
             });
             ShowOnly(next);
+            if (m_allowAxisChange && Random.Shared.NextSingle() > m_axisChangeChance)
+            {
+                m_axis = m_axis == Axis.Vertical ? Axis.Horizontal : Axis.Vertical;
+            }
         }
     }
+
+    private void Fold(RectTransform banner, float share) =>
+        banner.LocalScale = m_axis == Axis.Vertical ? new Vector3(1, share, 1) : new Vector3(share, 1, 1);
 }

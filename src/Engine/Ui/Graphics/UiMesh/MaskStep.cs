@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>What drawing some triangles does to the mask: they are seen through it, or widen or end it.</summary>
-internal enum MaskStep { None, Enter, Leave }
+/// <summary>What drawing some triangles has to do with the mask: they are seen through it, or around it, or they widen or end it.</summary>
+internal enum MaskStep { None, Around, Enter, Leave }
