@@ -1,6 +1,7 @@
 using System.Globalization;
 using Corvane.App;
-using Corvane.Data;
+using Corvane.Data.Drivers;
+using Corvane.Data.Courses;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;

@@ -1,4 +1,4 @@
-using Corvane.Data;
+using Corvane.Data.Courses;
 
 /// <summary>How a race ended.</summary>
 /// <param name="Course">The course.</param>

@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using Corvane.App;
-using Corvane.Data;
+using Corvane.Data.Courses;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 

@@ -2,7 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using Corvane.App;
-using Corvane.Data;
+using Corvane.Data.Courses;
 using Corvane.Input.Settings;
 using Corvane.Localisation;
 using Corvane.Race.Net;

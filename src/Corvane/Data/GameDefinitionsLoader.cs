@@ -2,10 +2,13 @@ using Corvane.Data.Cards;
 using Corvane.Data.Chests;
 using Corvane.Data.Drivers;
 using Corvane.Data.LiveEvents;
+using Corvane.Data.PowerUps;
 using Corvane.Data.Profile;
 using Corvane.Data.Progress;
+using Corvane.Data.Racing;
 using Corvane.Data.Rewards;
 using Corvane.Data.Store;
+using Corvane.Data.Courses;
 using GameDefinitions = ClientDataApi.GameDefinitions;
 using SteeringInputSettingsData = ClientDataApi.SteeringInputSettingsData;
 

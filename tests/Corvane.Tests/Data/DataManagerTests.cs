@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Data.Courses;
 using Corvane.Meta.Roster;
 using StateServerApi;
 using Tarvo.Enums;

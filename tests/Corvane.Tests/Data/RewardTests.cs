@@ -1,5 +1,4 @@
 using ClientDataApi;
-using Corvane.Data;
 using Corvane.Data.Chests;
 using Corvane.Data.LiveEvents;
 using Corvane.Data.Rewards;

@@ -1,4 +1,4 @@
-using Corvane.Data;
+using Corvane.Data.Courses;
 using Corvane.Input;
 using Corvane.Input.Glyphs;
 using Corvane.Input.Mapping;

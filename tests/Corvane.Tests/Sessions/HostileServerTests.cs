@@ -1,4 +1,3 @@
-using Corvane.Data;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Protocol;

@@ -1,7 +1,6 @@
 using System.Text.RegularExpressions;
 using ClientDataApi;
 using ContentBuilder.Records;
-using Corvane.Data;
 using Tarvo.Enums;
 
 namespace ContentBuilder.Kinds;

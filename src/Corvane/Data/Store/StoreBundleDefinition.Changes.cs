@@ -1,5 +1,6 @@
 using Corvane.Data.Chests;
 using Corvane.Data.Drivers;
+using Corvane.Data.PowerUps;
 using Corvane.Data.Profile;
 using Corvane.Data.Rewards;
 using Tarvo.Enums;

@@ -1,5 +1,5 @@
-using Corvane.Data;
 using Corvane.Data.Drivers;
+using Corvane.Data.PowerUps;
 using Corvane.Data.Profile;
 using Tarvo.Enums;
 

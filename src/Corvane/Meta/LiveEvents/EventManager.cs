@@ -3,6 +3,7 @@ using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Data.Bundles;
 using Corvane.Data.LiveEvents;
+using Corvane.Data.Racing;
 using Tarvo.Enums;
 
 namespace Corvane.Meta.LiveEvents;

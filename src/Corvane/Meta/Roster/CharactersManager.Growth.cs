@@ -1,5 +1,7 @@
 using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
 using Corvane.Data;
+using Corvane.Data.Drivers;
 using Corvane.Data.Store;
 using Corvane.Meta.Economy;
 using StateServerApi;

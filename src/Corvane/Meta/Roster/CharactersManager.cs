@@ -1,6 +1,9 @@
 using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Data.Cards;
+using Corvane.Data.Drivers;
+using StateServerApi;
 using Tarvo.Enums;
 
 namespace Corvane.Meta.Roster;

@@ -1,6 +1,6 @@
 using Corvane.Backend.Player;
-using Corvane.Data;
 using Corvane.Data.Cards;
+using Corvane.Data.PowerUps;
 using Tarvo.Enums;
 
 namespace Corvane.Meta.Roster;

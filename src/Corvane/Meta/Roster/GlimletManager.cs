@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Data.PowerUps;
 using Tarvo.Enums;
 
 namespace Corvane.Meta.Roster;

@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Data.Drivers;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;

@@ -2,7 +2,7 @@ using System.Collections;
 using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
-using Corvane.Data;
+using Corvane.Data.Racing;
 using Corvane.Race.Simulation;
 
 namespace Corvane.Race.Net;

@@ -1,4 +1,3 @@
-using Corvane.Data;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Roster;
 using Corvane.Race.Simulation;

@@ -1,4 +1,5 @@
-using Corvane.Data;
+using Corvane.Data.Racing;
+using Corvane.Data.Courses;
 using Corvane.Race.Simulation;
 using RaceServerAPI;
 using Tarvo.Enums;

@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Data.Racing;
 using Corvane.Race.Track;
 using RaceServerAPI;
 

@@ -1,4 +1,5 @@
-using Corvane.Data;
+using Corvane.Data.Drivers;
+using Corvane.Data.Racing;
 using Corvane.Meta.Profile;
 using RaceServerAPI;
 using Tarvo.Enums;
@@ -131,7 +132,7 @@ public sealed partial class SessionPlayer
         if (Role is not (CharacterRoles.FriendlyDominant or CharacterRoles.OpponentDominant or CharacterRoles.OpponentAIDominant)
             || (Role == CharacterRoles.OpponentAIDominant && session.IsLocalConnection && info.Name is null))
         {
-            return Data.CharacterDefinition.Get(CharacterId)?.Name ?? "";
+            return Data.Drivers.CharacterDefinition.Get(CharacterId)?.Name ?? "";
         }
         if (IsFriendlyDominant && info.Name is null)
         {

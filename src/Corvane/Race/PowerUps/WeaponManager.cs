@@ -1,4 +1,4 @@
-using Corvane.Data;
+using Corvane.Data.PowerUps;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;

@@ -1,4 +1,5 @@
-using Corvane.Data;
+using Corvane.Data.Drivers;
+using Corvane.Data.Racing;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Tarvo.Enums;

@@ -2,6 +2,7 @@ using System.Globalization;
 using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Data.Cards;
+using Corvane.Data.PowerUps;
 using Corvane.Data.Profile;
 using Corvane.Data.Rewards;
 using Corvane.Localisation;

@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Data.Drivers;
 using Corvane.Localisation;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;

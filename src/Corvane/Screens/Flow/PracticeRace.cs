@@ -1,5 +1,6 @@
 using Corvane.Backend.Player;
-using Corvane.Data;
+using Corvane.Data.PowerUps;
+using Corvane.Data.Courses;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using RaceServerAPI;

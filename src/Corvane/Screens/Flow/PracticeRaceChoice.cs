@@ -1,4 +1,4 @@
-using Corvane.Data;
+using Corvane.Data.Courses;
 
 namespace Corvane.Screens.Flow;
 

@@ -1,5 +1,4 @@
 using Corvane.Backend.Player;
-using Corvane.Data;
 using Corvane.Data.Rewards;
 using Corvane.Data.Store;
 using Corvane.Localisation;

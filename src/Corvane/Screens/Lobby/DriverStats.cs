@@ -1,4 +1,3 @@
-using Corvane.Data;
 using Corvane.Data.Drivers;
 using Corvane.Meta.Roster;
 using Tarvo.Enums;

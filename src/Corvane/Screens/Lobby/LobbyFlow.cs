@@ -1,5 +1,5 @@
 using System.Globalization;
-using Corvane.Data;
+using Corvane.Data.Courses;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Screens.Flow;

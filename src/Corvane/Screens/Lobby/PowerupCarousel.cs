@@ -1,4 +1,4 @@
-using Corvane.Data;
+using Corvane.Data.PowerUps;
 using Corvane.Screens.Garage;
 using Corvane.Ui.Kit;
 

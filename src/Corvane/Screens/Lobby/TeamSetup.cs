@@ -1,4 +1,4 @@
-using Corvane.Data;
+using Corvane.Data.Drivers;
 using Corvane.Meta.Roster;
 using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;

@@ -1,4 +1,4 @@
-using Corvane.Data;
+using Corvane.Data.Courses;
 using Corvane.Localisation;
 using Tarvo.Enums;
 

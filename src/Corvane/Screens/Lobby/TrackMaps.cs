@@ -1,4 +1,4 @@
-using Corvane.Data;
+using Corvane.Data.Courses;
 using Corvane.Race.Presentation;
 using Corvane.Race.Track;
 using SkiaSharp;

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Corvane.Data;
+using Corvane.Data.Drivers;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;

@@ -1,6 +1,6 @@
 using System.Collections;
 using System.Globalization;
-using Corvane.Data;
+using Corvane.Data.Drivers;
 using Corvane.Localisation;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;

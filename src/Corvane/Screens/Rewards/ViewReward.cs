@@ -3,6 +3,7 @@ using Corvane.Data;
 using Corvane.Data.Cards;
 using Corvane.Data.Chests;
 using Corvane.Data.Drivers;
+using Corvane.Data.PowerUps;
 using Corvane.Data.Profile;
 using Corvane.Data.Rewards;
 using Corvane.Localisation;

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Corvane.Data;
 using Corvane.Data.Chests;
+using Corvane.Data.Courses;
 using Corvane.Localisation;
 using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;

@@ -1,4 +1,4 @@
-using Corvane.Data;
+using Corvane.Data.Drivers;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Kit;

@@ -1,4 +1,3 @@
-using Corvane.Data;
 using Corvane.Data.Cards;
 using Corvane.Data.Drivers;
 using StateServerApi;

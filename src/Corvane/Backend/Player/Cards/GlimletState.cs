@@ -1,5 +1,5 @@
-using Corvane.Data;
 using Corvane.Data.Cards;
+using Corvane.Data.PowerUps;
 using StateServerApi;
 using Tarvo.Enums;
 

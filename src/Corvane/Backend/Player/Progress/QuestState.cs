@@ -1,5 +1,6 @@
 using System.Globalization;
 using Corvane.Data;
+using Corvane.Data.Drivers;
 using Corvane.Data.Progress;
 using Tarvo.Enums;
 using Record = StateServerApi.QuestState;

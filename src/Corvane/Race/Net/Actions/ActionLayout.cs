@@ -1,4 +1,4 @@
-using Corvane.Data;
+using Corvane.Data.Racing;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Net;

@@ -48,7 +48,7 @@ public sealed class ObstacleCollisionActionMessage(int playerIndex, bool canSend
 
     protected override void Read(PlayerAction action)
     {
-        (int[] ints, Data.RaceActionDefinition places) = (action.IntParams!, Layout.ResultInt);
+        (int[] ints, Data.Racing.RaceActionDefinition places) = (action.IntParams!, Layout.ResultInt);
         (ObstacleID, TargetID) = (ints[places.ArgAbstractIDA], ints[places.ArgAbstractIDB]);
         (TargetType, IdentitiesType) = ((CollisionTarget)ints[places.ArgCollisionType], (CollisionIdentities)ints[places.ArgAbstractIDType]);
     }

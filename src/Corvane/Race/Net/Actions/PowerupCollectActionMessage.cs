@@ -41,7 +41,7 @@ public sealed class PowerupCollectActionMessage(int playerIndex, bool canSend) :
 
     protected override void Read(PlayerAction action)
     {
-        (int[] ints, Data.RaceActionDefinition places) = (action.IntParams!, Layout.ResultInt);
+        (int[] ints, Data.Racing.RaceActionDefinition places) = (action.IntParams!, Layout.ResultInt);
         bool isPrimary = ints[places.ArgPowerup] != 0;
         PowerupType = PowerupOf(ints[isPrimary ? places.ArgPowerup : places.ArgSecondaryPowerup]);
         SpawnNumber = ChargesOf(ints[isPrimary ? places.ArgSpawnNumber : places.ArgSecondarySpawnNumber]);

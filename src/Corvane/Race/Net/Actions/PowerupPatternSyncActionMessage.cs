@@ -40,7 +40,7 @@ public sealed class PowerupPatternSyncActionMessage(int playerIndex, bool canSen
 
     protected override void Read(PlayerAction action)
     {
-        (int[] ints, Data.RaceActionDefinition places) = (action.IntParams!, Layout.ResultInt);
+        (int[] ints, Data.Racing.RaceActionDefinition places) = (action.IntParams!, Layout.ResultInt);
         (WeaponNetworkID, SpawnNetworkID) = (ints[places.ArgNetworkID], ints[places.ArgAbstractIDA]);
         (SpawnNumber, TrackPieceID, RandomIndex) = (ints[places.ArgSpawnNumber], ints[places.ArgTrackPieceId], ints[places.ArgRandomIndex]);
         SplineDistance = action.FloatParams![Layout.ResultFloat.ArgSplineDistance];

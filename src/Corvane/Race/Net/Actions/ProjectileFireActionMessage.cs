@@ -43,7 +43,7 @@ public sealed class ProjectileFireActionMessage(int playerIndex, bool canSend) :
 
     protected override void Read(PlayerAction action)
     {
-        (int[] ints, Data.RaceActionDefinition places) = (action.IntParams!, Layout.ResultInt);
+        (int[] ints, Data.Racing.RaceActionDefinition places) = (action.IntParams!, Layout.ResultInt);
         PowerupType = PowerupOf(ints[places.ArgPowerup]);
         (SpawnCount, Level) = (ChargesOf(ints[places.ArgSpawnNumber]), ints[places.ArgLevel]);
         (TargetIndex, NetworkID) = (ints[places.ArgTargetIndex], ints[places.ArgNetworkID]);

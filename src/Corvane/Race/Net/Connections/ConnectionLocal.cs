@@ -1,4 +1,4 @@
-using Corvane.Data;
+using Corvane.Data.Racing;
 using Corvane.Localisation;
 using Protocol;
 using RaceServerAPI;

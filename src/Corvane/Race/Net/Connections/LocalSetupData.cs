@@ -1,4 +1,4 @@
-using Corvane.Data;
+using Corvane.Data.Courses;
 using Corvane.Meta.Progress;
 using RaceServerAPI;
 using Tarvo.Enums;

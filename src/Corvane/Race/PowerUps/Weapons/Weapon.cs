@@ -1,5 +1,5 @@
 using System.Collections;
-using Corvane.Data;
+using Corvane.Data.PowerUps;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;

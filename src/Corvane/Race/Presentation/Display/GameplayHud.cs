@@ -1,4 +1,4 @@
-using Corvane.Data;
+using Corvane.Data.Drivers;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;

@@ -1,4 +1,4 @@
-using Corvane.Data;
+using Corvane.Data.Drivers;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
 

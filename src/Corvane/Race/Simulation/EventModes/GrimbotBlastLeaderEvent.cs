@@ -1,4 +1,4 @@
-using Corvane.Data;
+using Corvane.Data.Racing;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Track;

@@ -1,4 +1,4 @@
-using Corvane.Data;
+using Corvane.Data.Racing;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;

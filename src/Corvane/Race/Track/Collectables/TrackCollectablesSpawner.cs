@@ -1,5 +1,5 @@
 using System.Collections;
-using Corvane.Data;
+using Corvane.Data.Racing;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;

@@ -1,5 +1,5 @@
 using System.Collections;
-using Corvane.Data;
+using Corvane.Data.Courses;
 
 namespace Corvane.Race.Track;
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Diagnostics;
-using Corvane.Data;
 using Corvane.Data.Drivers;
 using Corvane.Meta.Roster;
 using Corvane.Race.Presentation;

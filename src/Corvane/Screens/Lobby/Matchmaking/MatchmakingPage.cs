@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using Corvane.Backend.Player;
-using Corvane.Data;
+using Corvane.Data.Racing;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;

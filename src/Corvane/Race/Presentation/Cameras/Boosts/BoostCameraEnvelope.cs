@@ -1,4 +1,4 @@
-using Corvane.Data;
+using Corvane.Data.Racing;
 
 namespace Corvane.Race.Presentation;
 

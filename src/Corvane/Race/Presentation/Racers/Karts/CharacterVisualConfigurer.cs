@@ -1,4 +1,4 @@
-using Corvane.Data;
+using Corvane.Data.Racing;
 using Corvane.Platform;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;

@@ -1,0 +1,17 @@
+using Tarvo.Enums;
+
+namespace Corvane.Data.Racing;
+
+/// <summary>Which balance a type of race has for drivers, power-ups and rewards.</summary>
+public sealed class RaceBalanceDefinition(ClientDataApi.RaceBalanceDefinition record) : DataDefinition<RaceType, RaceBalanceDefinition>
+{
+    public RaceType RaceType => record.RaceType;
+
+    public RaceMode RaceMode => record.RaceMode;
+
+    public RaceResourceBalance ResourceBalance => record.ResourceBalance;
+
+    public RaceCharacterBalance CharacterBalance => record.CharacterBalance;
+
+    public RaceGlimletBalance GlimletBalance => record.GlimletBalance;
+}

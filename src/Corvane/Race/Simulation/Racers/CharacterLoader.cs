@@ -1,0 +1,89 @@
+using System.Collections;
+using Corvane.Data.Drivers;
+using Corvane.Meta.Roster;
+using Corvane.Race.Ai;
+using Corvane.Race.Net;
+using Corvane.Race.Presentation;
+using Quillon.Collections;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Simulation;
+
+/// <summary>Makes the racers of a race from their templates.</summary>
+public sealed class CharacterLoader : ComponentSingleton<CharacterLoader>
+{
+    public enum TemplateType { Full, Network, AI, Replay, NetworkLite }
+
+    public bool CharacterLoadingComplete { get; private set; }
+
+    /// <summary>Steps that make one racer for each player of the session and complete them all.</summary>
+    public IEnumerator PerformCharacterLoading()
+    {
+        CharacterLoadingComplete = false;
+        RaceCharactersManager racers = RaceCharactersManager.Instance!;
+        Session session = SessionManager.CurrentSession!;
+        foreach (SessionPlayer player in session.Players)
+        {
+            bool isPlayer = player.Index == session.PlayerIndex;
+            if (player is { IsHidden: false, Online: true, CharacterId: not 0 } && (isPlayer || player.Role != CharacterRoles.FriendlyDominant))
+            {
+                LoadedCharacterData loaded = LoadCharacter(player, isPlayer ? OwnTemplate : TemplateFor(player.Role));
+                racers.InitialiseCharacter(loaded.SceneObject, player.Index, isPlayer, loaded.CarPartTemplates);
+            }
+        }
+        yield return null;
+        yield return ImportAITree.Instance.OrNull()?.WaitForTrees();
+        CharacterLoadingComplete = true;
+        racers.CharacterLoadingComplete();
+        foreach (Character character in racers.Characters)
+        {
+            RaceWorldInformation.Instance!.UpdateCharacter(character.CharacterSessionIndex);
+        }
+        QXEventDispatch.GenerateEvent("CharacterLoadingComplete");
+    }
+
+    /// <summary>Makes a racer, and finds the templates for the parts of its kart.</summary>
+    public static LoadedCharacterData LoadCharacter(SessionPlayer player, TemplateType type)
+    {
+        string name = $"s_character_{CharacterDefinition.Get(player.CharacterId)!.Tag}{Suffix(type)}";
+        QXOutput.Breadcrumb($"Loading character {name}");
+        SceneObject template = Engine.Resources.Load<SceneObject>(name) ?? throw new InvalidDataException($"There is no racer '{name}'");
+        return new LoadedCharacterData(player.CharacterId, Instantiate(template), type, FindCarParts(player, template.GetComponentInChildren<CarPartsPlacer>(true)));
+    }
+
+    /// <summary>A computer driver may take the player's place.</summary>
+    private static TemplateType OwnTemplate => SessionManager.PlayerIsAI ? TemplateType.AI : TemplateType.Full;
+
+    private static TemplateType TemplateFor(CharacterRoles role) => role switch
+    {
+        CharacterRoles.OpponentAIDominant or CharacterRoles.OpponentAISupportive or CharacterRoles.NeutralAI or CharacterRoles.FriendlySupportive => TemplateType.AI,
+        CharacterRoles.Neutral or CharacterRoles.OpponentSupportive or CharacterRoles.OpponentDominant => TemplateType.Network,
+        _ => throw new ArgumentOutOfRangeException(nameof(role), role, "Nobody drives in this role"),
+    };
+
+    private static string Suffix(TemplateType type) => type switch
+    {
+        TemplateType.Network => "_network",
+        TemplateType.NetworkLite => "_networklite",
+        TemplateType.AI => "_ai",
+        _ => "",
+    };
+
+    private static Dictionary<CarPartType, Dictionary<string, SceneObject?>> FindCarParts(SessionPlayer player, CarPartsPlacer? placer)
+    {
+        var templates = new Dictionary<CarPartType, Dictionary<string, SceneObject?>>();
+        IReadOnlyDictionary<CarPartType, CarPart> parts = CarPartsManager.CompleteCarParts(player.CharacterId, player.CarParts.Parts);
+        foreach (CarPartsPlacer.CarPartPlacement placement in placer.OrNull()?.CarPartPlacements ?? [])
+        {
+            if (parts.TryGetValue(placement.CarPartType, out CarPart part))
+            {
+                templates.TryGetOrNew(placement.CarPartType)[placement.Variant] = Engine.Resources.Load<SceneObject>(CarPartsManager.GetCarPartAssetName(part, placement.Variant));
+            }
+        }
+        return templates;
+    }
+
+    /// <summary>A racer as it was made.</summary>
+    /// <param name="CarPartTemplates">For each kind of part its templates by the variant of the place.</param>
+    public sealed record LoadedCharacterData(Characters CharacterID, SceneObject SceneObject, TemplateType TemplateType, Dictionary<CarPartType, Dictionary<string, SceneObject?>> CarPartTemplates);
+}

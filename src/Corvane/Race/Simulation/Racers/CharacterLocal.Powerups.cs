@@ -1,0 +1,133 @@
+using Corvane.Data.PowerUps;
+using Corvane.Race.Net;
+using Corvane.Race.Presentation;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Simulation;
+
+/// <summary>The player sees what the kart holds, and fires it only once it is shown.</summary>
+public sealed partial class CharacterLocal
+{
+    private readonly CharacterEmitters.Location m_powerupPreviewSpawnLocation = CharacterEmitters.Location.Rear;
+    private PowerupPreviewer? m_powerupPreviewer;
+
+    public override bool PowerupReadyToDeploy => m_powerupPreviewer.OrNull() is not { IsReadyToDeploy: false } && base.PowerupReadyToDeploy;
+
+    /// <summary>A team-mate's gift for the first slot is on its way, or one for the second slot.</summary>
+    public bool IsGifting => m_powerupPreviewer.OrNull() is { IsGifting: true };
+
+    public bool IsSecondaryGifting => m_powerupPreviewer.OrNull() is { IsSecondaryGifting: true };
+
+    /// <summary>Counts boxes for the player, also those that bring nothing.</summary>
+    public override bool CollectPowerup(out bool secondary)
+    {
+        if (IsFriendlyDominant && SessionManager.CurrentSession is { IsRunning: true } session)
+        {
+            session.CurrentRunData.IncreaseRunStat("Collide", "PowerupBox", RunData.TeamOnlineKey());
+        }
+        if (!base.CollectPowerup(out secondary))
+        {
+            return false;
+        }
+        if (!secondary)
+        {
+            SetPendingPowerup();
+        }
+        return true;
+    }
+
+    public void SetPendingPowerup() => m_powerupPreviewer.OrNull()?.SetPending();
+
+    /// <summary>What arrives after the finish is too late. A power-up for the second slot is told like one for the first; only that one is shown at the kart.</summary>
+    public override bool AssignPowerup(Glimlet powerup, int spawnCount, bool instant, bool steal)
+    {
+        if (IsFinished)
+        {
+            return false;
+        }
+        bool tookPrimary = base.AssignPowerup(powerup, spawnCount, instant, steal);
+        if (GlimletDefinition.Get(powerup) is null)
+        {
+            return false;
+        }
+        if (tookPrimary && spawnCount > 0)
+        {
+            m_powerupPreviewer.OrNull()?.SetSelected(powerup, spawnCount, instant);
+        }
+        if (IsFriendlyDominant)
+        {
+            QXEventDispatch.GenerateEvent("OnPlayerPowerupAwarded");
+        }
+        return true;
+    }
+
+    public override bool GiftPowerup(Glimlet powerup, int count, int giverIndex, bool debug = false)
+    {
+        if (IsFinished)
+        {
+            return false;
+        }
+        bool secondary = base.GiftPowerup(powerup, count, giverIndex, debug);
+        if (IsFriendlyDominant)
+        {
+            m_powerupPreviewer.OrNull()?.SetGifting(secondary);
+            QXEventDispatch.GenerateEvent("OnPlayerPowerupGiftPending");
+        }
+        return secondary;
+    }
+
+    public override void StealPowerup(IReadOnlyList<int> sessionIndices)
+    {
+        if (IsFinished)
+        {
+            return;
+        }
+        if (IsFriendlyDominant)
+        {
+            QXEventDispatch.GenerateEvent("OnPlayerPowerupStealPending");
+        }
+        base.StealPowerup(sessionIndices);
+    }
+
+    public override void ClearPowerup(bool instant, bool steal)
+    {
+        if (m_powerupPreviewer.OrNull() is { } previewer && (Params.GetPowerupType() != 0 || previewer.IsGifting))
+        {
+            if (instant)
+            {
+                previewer.Clear();
+            }
+            else
+            {
+                previewer.SetRemaining(0, 0);
+            }
+        }
+        base.ClearPowerup(instant, steal);
+    }
+
+    public override bool TriggerPowerup(out Glimlet powerup, out int spawnCount)
+    {
+        (powerup, spawnCount) = (0, 0);
+        PowerupUses next = Params.SecondaryPowerup;
+        if (m_powerupPreviewer.OrNull() is { IsReadyToDeploy: false } || !base.TriggerPowerup(out powerup, out spawnCount))
+        {
+            return false;
+        }
+        bool movedUp = next.GlimletId != 0 && Params.SecondaryPowerup.GlimletId == 0;
+        if (movedUp)
+        {
+            m_powerupPreviewer.OrNull()?.SetSelected(next.GlimletId, next.SpawnCount, instant: false);
+        }
+        else
+        {
+            m_powerupPreviewer.OrNull()?.SetRemaining(Params.GetPowerupSpawnCount(), -1);
+        }
+        return true;
+    }
+
+    public override void OnWeaponFire(Glimlet powerupType, int spawnCount, int level, Character? target, long triggerTime, int networkId)
+    {
+        base.OnWeaponFire(powerupType, spawnCount, level, target, triggerTime, networkId);
+        m_powerupPreviewer.OrNull()?.SetRemaining(Params.GetPowerupSpawnCount(), triggerTime);
+    }
+}

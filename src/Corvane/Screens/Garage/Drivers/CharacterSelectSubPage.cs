@@ -1,0 +1,67 @@
+using Corvane.Data.Drivers;
+using Corvane.Localisation;
+using Corvane.Meta.Roster;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Garage;
+
+/// <summary>The drivers in the garage: who they are, what they are good at, and who is in the team.</summary>
+public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, Characters>
+{
+    private readonly ViewCharacterState m_characterSelectedHighlight = null!;
+    private readonly GarageStage m_stage = null!;
+
+    /// <summary>The synergy team that most of the drivers belong to, with their number; empty when there is none.</summary>
+    public Bindable<string> SynergyText { get; } = new("");
+
+    public Bindable<bool> HasSynergy { get; } = new();
+
+    /// <summary>What the first action does: let the driver join, or change its place.</summary>
+    public Bindable<string> SwitchLabel { get; } = new("");
+
+    protected override IEnumerable<Characters> AllItems => CharactersManager.Instance!.ClientVisibleCharacterIDs.OrderBy(driver => CharacterDefinition.Get(driver)!.GetSortOrder);
+
+    protected override IReadOnlyList<Characters> Loadout => [.. CharactersManager.Instance!.GetCachedCharacterSlots(LoadoutID).Select(slot => slot.Character)];
+
+    private CharacterLoadout LoadoutID => IsRivals ? CharactersManager.PracticeRivalLoadout : CharactersManager.PlayerLoadout;
+
+    public void Action_ShowDetails() => Open(MenuPageIdentifier.team_info, new DriverInfoPageParameters(Current));
+
+    public void Action_ShowGarage() => Open(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Current));
+
+    protected override void SetUp(ViewCharacterState card, Characters item) => card.Refresh(new ViewCharacterDefinitionParameters(item));
+
+    protected override void Show(Characters item)
+    {
+        m_characterSelectedHighlight.Refresh(new ViewCharacterDefinitionParameters(item));
+        m_stage.Show(item);
+        SwitchLabel.Value = StringTable.GetString(Loadout.Contains(item) ? "BUTTON_CHANGE_PLACE" : "BUTTON_ADD_TO_TEAM");
+    }
+
+    protected override void Switch(int slot, Characters item) => CharactersManager.Instance!.SwitchCharacterCache(LoadoutID, Loadout[slot], item);
+
+    protected override void Save(Action<bool> callback) => CharactersManager.Instance!.UpdateCharacterLoadouts(callback);
+
+    protected override void Restore() => CharactersManager.Instance!.RestoreCachedLoadouts();
+
+    /// <summary>The team's synergy shows what it would be.</summary>
+    protected override string DescribeSwitch(Characters leaving, Characters joining)
+    {
+        ShowSynergy([.. Loadout.Select(driver => driver == leaving ? joining : driver == joining ? leaving : driver)]);
+        return StringTable.GetString(Loadout.Contains(joining) ? "LABEL_CHANGES_PLACE" : "LABEL_LEAVES_TEAM", CharacterDefinition.Get(leaving)!.Name);
+    }
+
+    protected override void Refresh()
+    {
+        base.Refresh();
+        ShowSynergy(Loadout);
+    }
+
+    private void ShowSynergy(IReadOnlyList<Characters> drivers)
+    {
+        (CharactersManager.SynergyLevel level, SynergyTeam team) = CharactersManager.GetSynergyForLoadout(drivers);
+        HasSynergy.Value = level != CharactersManager.SynergyLevel.None;
+        SynergyText.Value = HasSynergy ? $"{SynergyTeamDefinition.Get(team)?.TeamName} {(int)level + 1}/{drivers.Count}" : "";
+    }
+}

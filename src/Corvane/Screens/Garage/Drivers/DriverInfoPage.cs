@@ -1,0 +1,69 @@
+using Corvane.Data.Drivers;
+using Corvane.Localisation;
+using Corvane.Meta.Roster;
+using Corvane.Screens.Chests;
+using Corvane.Ui.Feedback;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Garage;
+
+/// <summary>All about a driver: what it is good at, how it drives by itself, what its team earns, and its ranks.</summary>
+public sealed class DriverInfoPage : GuiPageContent<DriverInfoPageParameters>
+{
+    private readonly ViewCharacterState m_characterStateView = null!;
+    private readonly ViewCharacterRank m_rankView = null!;
+    private readonly GarageStage m_stage = null!;
+    private DriverInfoPageParameters m_parameters = null!;
+
+    /// <summary>The driver itself, and its other looks.</summary>
+    private Characters[] m_variants = [];
+
+    public Bindable<string> Title { get; } = new("");
+
+    public Bindable<bool> HasVariants { get; } = new();
+
+    public void Action_MoveToPreviousVariant() => MoveToVariant(-1);
+
+    public void Action_MoveToNextVariant() => MoveToVariant(1);
+
+    /// <summary>Takes the next rank, and unpacks what it brings.</summary>
+    public void Action_TakeRank()
+    {
+        if (m_rankView.CanRankUp)
+        {
+            BundleOpeningPage.Show(answer => CharactersManager.Instance!.UpgradeCharacterRank(m_parameters.CharacterID, received =>
+            {
+                if (received is null)
+                {
+                    FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("LABEL_CHOICE_NOT_SAVED"), pushMessageToFront: true);
+                }
+                answer(received);
+            }));
+        }
+    }
+
+    protected override void OnShow(DriverInfoPageParameters parameters)
+    {
+        m_parameters = parameters;
+        CharacterDefinition driver = CharacterDefinition.Get(CharacterDefinition.Get(parameters.CharacterID)!.VariantBaseID)!;
+        m_variants = [driver.CharacterID, .. driver.Variants.Where(CharactersManager.Instance!.ClientVisibleCharacterIDs.Contains)];
+        HasVariants.Value = m_variants.Length > 1;
+        ShowCharacter();
+    }
+
+    private void MoveToVariant(int step)
+    {
+        m_parameters.CharacterID = m_variants[(Array.IndexOf(m_variants, m_parameters.CharacterID) + step + m_variants.Length) % m_variants.Length];
+        ShowCharacter();
+    }
+
+    private void ShowCharacter()
+    {
+        Characters character = m_parameters.CharacterID;
+        Title.Value = CharacterDefinition.Get(character)!.Name;
+        m_characterStateView.Refresh(new ViewCharacterDefinitionParameters(character));
+        m_rankView.Refresh(new ViewCharacterDefinitionParameters(character));
+        m_stage.Show(character);
+    }
+}

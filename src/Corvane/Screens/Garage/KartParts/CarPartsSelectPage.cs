@@ -1,0 +1,226 @@
+using Corvane.Data.Drivers;
+using Corvane.Input.Mapping;
+using Corvane.Localisation;
+using Corvane.Meta.Roster;
+using Corvane.Ui.Feedback;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Garage;
+
+/// <summary>Dresses a kart: what is chosen is on it at once, and stays when it is saved.</summary>
+public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters>
+{
+    private static readonly CarPartType[] s_listOrder = [CarPartType.Front, CarPartType.Rear, CarPartType.Wheels];
+    private static readonly GachaCardType[] s_stats = [GachaCardType.CharacterSpeed, GachaCardType.CharacterPower, GachaCardType.CharacterTechnique];
+
+    private readonly Transform m_gridContainer = null!;
+    private readonly string m_carPartListEntryTemplate = "";
+    private readonly QXButton[] m_headers = [];
+    private readonly TuneUpCardView[] m_statViews = [];
+    private readonly ViewSlotCarPart m_focusedCarPartView = null!;
+    private readonly GarageStage m_stage = null!;
+    private readonly CarPartPodiumRotations m_carPartRotations = null!;
+    private readonly List<ViewSlotCarPart> m_cards = [];
+    private readonly CarPartPictures m_pictures = new();
+
+    /// <summary>What the kart wears in races, and what is tried on.</summary>
+    private Dictionary<CarPartType, CarPart> m_equippedParts = [];
+    private Dictionary<CarPartType, CarPart> m_assignedParts = [];
+    private Characters m_character;
+    private CarPartType m_shownType;
+
+    public Bindable<string> Title { get; } = new("");
+
+    /// <summary>The kart wears something else than in races.</summary>
+    public Bindable<bool> LoadoutChanged { get; } = new();
+
+    public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
+    {
+        m_stage.Karts.Unload();
+        m_pictures.Dispose();
+        base.OnHide(parameters, reason);
+    }
+
+    /// <summary>Asks first when something would be lost.</summary>
+    public override void OnBack()
+    {
+        if (!LoadoutChanged)
+        {
+            ParentPage.Close();
+            return;
+        }
+        Dialogs.Ask(new DialogGeneralInformationParameters
+        {
+            m_title = StringTable.GetString(Strings.BODY_PROMPT_SAVE_SELECTION),
+            m_positiveButtonLabel = StringTable.GetString("BUTTON_SAVE"),
+            m_negativeButtonLabel = StringTable.GetString(Strings.BUTTON_NO),
+            m_confirmationCallback = () =>
+            {
+                Action_Save();
+                ParentPage.Close();
+            },
+            m_declineCallback = ParentPage.Close,
+            m_closeButtonEnabled = false,
+        });
+    }
+
+    public void Action_ShowFront() => SwitchShownType(CarPartType.Front);
+
+    public void Action_ShowRear() => SwitchShownType(CarPartType.Rear);
+
+    public void Action_ShowWheels() => SwitchShownType(CarPartType.Wheels);
+
+    /// <summary>Gives the kart for good what it wears now.</summary>
+    public void Action_Save()
+    {
+        if (!LoadoutChanged)
+        {
+            return;
+        }
+        (Characters character, Dictionary<CarPartType, CarPart> before) = (m_character, m_equippedParts);
+        m_equippedParts = new(m_assignedParts);
+        Refresh();
+        CarPartsManager.SetSelectedCarParts(character, m_equippedParts, isSaved =>
+        {
+            if (!isSaved)
+            {
+                FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("LABEL_CHOICE_NOT_SAVED"), pushMessageToFront: true);
+                if (this != null && IsActiveAndEnabled && character == m_character)
+                {
+                    m_equippedParts = before;
+                    Assign(before);
+                }
+            }
+        });
+    }
+
+    /// <summary>Asks, and gives the kart the parts that it had in the beginning.</summary>
+    public void Action_ResetToInitialParts() => Dialogs.Ask(new DialogGeneralInformationParameters
+    {
+        m_title = StringTable.GetString(Strings.BODY_PROMPT_RESET_SELECTION),
+        m_positiveButtonLabel = StringTable.GetString(Strings.BUTTON_RESET_CAR),
+        m_negativeButtonLabel = StringTable.GetString(Strings.BUTTON_NO),
+        m_confirmationCallback = () =>
+        {
+            Assign(CarPartsManager.CompleteCarParts(m_character, new Dictionary<CarPartType, CarPart>()));
+            Action_Save();
+        },
+    });
+
+    protected override void OnShow(CarPartsSelectParameters parameters)
+    {
+        m_character = parameters.Character;
+        Title.Value = StringTable.GetString("TITLE_KART_OF", CharacterDefinition.Get(m_character)!.Name);
+        m_equippedParts = new(CarPartsManager.CompleteCarParts(m_character, CharactersManager.GetCharacterState(m_character).CarParts));
+        m_assignedParts = new(m_equippedParts);
+        m_stage.Show(m_character);
+        Listen();
+        SwitchShownType(CarPartType.Front);
+    }
+
+    private void Listen()
+    {
+        ControlMapping.Subscribe(GameInput.TabNext, OnNextList, InputTrigger.Down);
+        ControlMapping.Subscribe(GameInput.TabPrevious, OnPreviousList, InputTrigger.Down);
+        AtHide(() =>
+        {
+            ControlMapping.Unsubscribe(GameInput.TabNext, OnNextList);
+            ControlMapping.Unsubscribe(GameInput.TabPrevious, OnPreviousList);
+        });
+        if (QXSelectableController.Instance.OrNull() is { } selection)
+        {
+            selection.OnSelect += OnSelect;
+            AtHide(() => selection.OnSelect -= OnSelect);
+        }
+    }
+
+    private void OnNextList(float value) => SwitchList(1);
+
+    private void OnPreviousList(float value) => SwitchList(-1);
+
+    private void SwitchList(int step)
+    {
+        if (DialogSystem.Instance.Empty)
+        {
+            SwitchShownType(s_listOrder[(Array.IndexOf(s_listOrder, m_shownType) + step + s_listOrder.Length) % s_listOrder.Length]);
+        }
+    }
+
+    private void OnSelect(Selectable control)
+    {
+        if (control.GetComponent<ViewSlotCarPart>() is { } card && m_cards.Contains(card))
+        {
+            Try(card.Item);
+        }
+    }
+
+    /// <summary>Puts a part on the kart and turns it to where the part is seen.</summary>
+    private void Try(CarPart part)
+    {
+        if (m_assignedParts[m_shownType] != part)
+        {
+            m_assignedParts[m_shownType] = part;
+            m_stage.Karts.RefreshParts(m_assignedParts);
+            ShowPart();
+        }
+    }
+
+    private void Assign(IReadOnlyDictionary<CarPartType, CarPart> parts)
+    {
+        m_assignedParts = new(parts);
+        m_stage.Karts.RefreshParts(m_assignedParts);
+        Refresh();
+    }
+
+    private void SwitchShownType(CarPartType type)
+    {
+        m_shownType = type;
+        IReadOnlyList<CarPartDefinition> parts = CarPartsManager.GetVisibleCarParts(m_character, type);
+        while (m_cards.Count < parts.Count)
+        {
+            ViewSlotCarPart card = Instantiate(Engine.Resources.Load<SceneObject>(m_carPartListEntryTemplate)!, m_gridContainer).GetComponent<ViewSlotCarPart>()!;
+            card.Button.OnClick.AddListener(() => Try(card.Item));
+            m_cards.Add(card);
+        }
+        for (int i = 0; i < m_cards.Count; i++)
+        {
+            m_cards[i].SetActive(i < parts.Count);
+            if (i < parts.Count)
+            {
+                m_cards[i].Refresh(new ViewSlotParameters(parts[i].CarPart, m_pictures.Get(parts[i].CarPart, type)));
+            }
+        }
+        for (int i = 0; i < m_headers.Length; i++)
+        {
+            m_headers[i].Interactable = s_listOrder[i] != type;
+        }
+        ShowPart();
+        if (m_cards.Find(card => card.Item == m_assignedParts[type]) is { } worn)
+        {
+            QXSelectableController.Instance.OrNull()?.SelectThis(worn.Button);
+        }
+    }
+
+    private void ShowPart()
+    {
+        CarPartDefinition part = CarPartDefinition.Get(m_assignedParts[m_shownType])!;
+        m_stage.Karts.SetRotation(m_carPartRotations.GetRotationForPart(part), instant: false);
+        m_stage.Karts.HighlightParts(part.CarPart);
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        LoadoutChanged.Value = s_listOrder.Any(type => m_assignedParts.GetValueOrDefault(type) != m_equippedParts.GetValueOrDefault(type));
+        m_focusedCarPartView.Refresh(new ViewSlotParameters(m_assignedParts[m_shownType], null));
+        m_cards.ForEach(card => card.SetSelected(card.Item == m_equippedParts[m_shownType]));
+        for (int i = 0; i < m_statViews.Length; i++)
+        {
+            m_statViews[i].Refresh(new TuneUpCardViewParameters(s_stats[i])
+                .AddBaseStatModifier(new StatModifierCharacter(CharacterDefinition.Get(m_character)!), includeInTotal: true)
+                .AddBaseStatModifier(new CarPartsStatModifier(m_equippedParts), includeInTotal: false)
+                .AddBoostedStatModifier(new CarPartsStatModifier(m_assignedParts)));
+        }
+    }
+}

@@ -1,0 +1,116 @@
+using Corvane.Backend.Player;
+using Corvane.Data.Cards;
+using Corvane.Data.PowerUps;
+using Corvane.Localisation;
+using Corvane.Meta.Roster;
+using Corvane.Ui.Feedback;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Garage;
+
+/// <summary>The power-ups in the garage: which there are, how far they have come, and which of them the boxes on the track hold.</summary>
+public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
+{
+    private const string SortTypeKey = "currentGlimletSortType";
+
+    private readonly ViewGlimletState m_glimletSelectedHighlight = null!;
+    private readonly ViewGlimletState m_switchingGlimlet = null!;
+    private readonly GarageStage m_stage = null!;
+    private SortType m_currentSortType;
+
+    private enum SortType { Level, Rarity, Max }
+
+    /// <summary>By what the cards are sorted.</summary>
+    public Bindable<string> CurrentSortType { get; } = new("");
+
+    /// <summary>How many of all power-ups the player has.</summary>
+    public Bindable<string> FoundString { get; } = new("");
+
+    /// <summary>What the second button leads to.</summary>
+    public Bindable<string> DetailsLabel { get; } = new("");
+
+    protected override string OwnLoadoutLabel => "LABEL_SET_OWN";
+
+    protected override IEnumerable<Glimlet> AllItems => GlimletDefinition.GetAll(definition => definition.IsGacha).Select(definition => definition.GlimletID);
+
+    protected override IReadOnlyList<Glimlet> Loadout => [.. GlimletManager.Instance!.GetCachedGlimletSlots(LoadoutID).Select(slot => slot.Glimlet)];
+
+    private GlimletLoadout LoadoutID => IsRivals ? GlimletManager.PracticeRivalLoadout : GlimletManager.PlayerLoadout;
+
+    public override void OnShow(GuiPageParameters? parameters)
+    {
+        QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+        AtHide(() => QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave));
+        base.OnShow(parameters);
+    }
+
+    /// <summary>Sorts the cards by something else, which is kept.</summary>
+    public void Action_CycleSorting()
+    {
+        m_currentSortType = (SortType)(((int)m_currentSortType + 1) % (int)SortType.Max);
+        Sort();
+        QXPropertyStore.SaveImmediate();
+    }
+
+    public void Action_ShowDetails() => Open(MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(Current));
+
+    protected override void SetUp(ViewGlimletState card, Glimlet item) => card.Refresh(new ViewGlimletDefinitionParameters(item));
+
+    protected override void Show(Glimlet item)
+    {
+        m_glimletSelectedHighlight.Refresh(new ViewGlimletDefinitionParameters(item));
+        m_switchingGlimlet.Refresh(new ViewGlimletDefinitionParameters(item));
+        m_stage.Show(item);
+        DetailsLabel.Value = StringTable.GetString(m_glimletSelectedHighlight.Upgradable ? "BUTTON_UPGRADE" : "HINT_DETAILS");
+    }
+
+    protected override bool CanSwitchIn(Glimlet item) => !GlimletManager.GetGlimletState(item).IsLocked && !Loadout.Contains(item);
+
+    protected override void RefuseSwitching(Glimlet item)
+    {
+        if (GlimletManager.GetGlimletState(item).IsLocked)
+        {
+            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(Strings.BODY_FEEDBACK_GENERAL_USE_GLIMLET_LOCKED), pushMessageToFront: true);
+        }
+    }
+
+    /// <summary>A place takes what is no rarer than itself.</summary>
+    protected override bool CanTake(int slot) =>
+        GlimletSlotRarityLookup.Get(GlimletManager.Instance!.GetCachedGlimletSlots(LoadoutID)[slot].GlimletSlot) is not { } place
+        || RarityDefinition.Get(place.GetSlotRarity(PlayerDataManager.GetPlayerLevel()))?.Order >= RarityDefinition.Get(GlimletDefinition.Get(Current)!.Rarity)?.Order;
+
+    protected override void Switch(int slot, Glimlet item) => GlimletManager.Instance!.UpdateGlimletCache(LoadoutID, slot, item);
+
+    protected override void Save(Action<bool> callback) => GlimletManager.Instance!.UpdateGlimletLoadouts(callback);
+
+    protected override void Restore() => GlimletManager.Instance!.RestoreCachedLoadouts();
+
+    protected override string DescribeSwitch(Glimlet leaving, Glimlet joining) =>
+        StringTable.GetString("LABEL_LEAVES_SET", GlimletDefinition.Get(leaving)!.Name);
+
+    protected override void Refresh()
+    {
+        base.Refresh();
+        Sort();
+        FoundString.Value = StringTable.GetString(Strings.LABEL_GARAGE_UNLOCKED, Cards.Count(card => card.Unlocked), Cards.Count);
+    }
+
+    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile) => m_currentSortType = (SortType)Math.Clamp(properties.AsInt(SortTypeKey), 0, (int)SortType.Max - 1);
+
+    private void OnPropertyStoreSave(QXPropertyList properties) => properties.AddProperty(SortTypeKey, (int)m_currentSortType);
+
+    private void Sort()
+    {
+        CurrentSortType.Value = StringTable.GetString(m_currentSortType == SortType.Level ? Strings.LABEL_SORT_LEVEL : Strings.LABEL_SORT_RARITY);
+        int place = 0;
+        foreach (ViewGlimletState card in m_currentSortType == SortType.Level
+            ? Cards.OrderByDescending(card => card.GlimletLevel.Value).ThenBy(RarityOf)
+            : Cards.OrderBy(RarityOf).ThenByDescending(card => card.GlimletLevel.Value))
+        {
+            card.Transform.SiblingIndex = place++;
+        }
+    }
+
+    private static int RarityOf(ViewGlimletState card) => RarityDefinition.Get(GlimletDefinition.Get(card.Glimlet)!.Rarity)?.Order ?? 0;
+}

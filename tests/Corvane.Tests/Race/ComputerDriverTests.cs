@@ -1,0 +1,59 @@
+using Corvane.Data.Courses;
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+using Corvane.Screens.Flow;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+public class ComputerDriverTests
+{
+    [Fact]
+    public void Computer_drivers_race_well_on_every_course()
+    {
+        using var race = new RaceRunner();
+        foreach (TrackDefinition track in TrackManager.OnOffer.ToArray())
+        {
+            (int frames, int scraping, int pads, int fired) = (0, 0, 0, 0);
+            race.Start(track.SceneName, laps: 1, powerups: Enum.GetValues<Glimlet>());
+            Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 12), track.SceneName);
+            foreach (Character racer in RaceRunner.Racers.Characters)
+            {
+                racer.OnEffectTriggered += (effect, starts) => pads += effect == CharacterEffectType.CharacterDashPadding && starts ? 1 : 0;
+                racer.OnWeaponTriggered += (_, _) => fired++;
+            }
+            bool ended = race.RunUntil(() =>
+            {
+                frames += RaceRunner.Racers.Characters.Count;
+                scraping += RaceRunner.Racers.Characters.Count(racer => racer.Params.IsGrinding);
+                return RaceRunner.Session.GameState == Session.GameStateType.Finished;
+            }, 120);
+            Assert.True(ended, $"not everybody reached the finish of {track.SceneName}");
+            Assert.True(scraping < frames / 20, $"{track.SceneName}: drivers scrape along the edge for {100 * scraping / frames} % of the time");
+            Assert.True(pads >= 3, $"{track.SceneName}: only {pads} dash pads taken");
+            Assert.True(fired >= 4, $"{track.SceneName}: only {fired} power-ups fired");
+            GameFlow.Instance!.LeaveRace();
+            Assert.True(race.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 10));
+        }
+        Assert.Empty(race.Problems);
+    }
+
+    [Fact]
+    public void In_higher_leagues_rivals_are_faster()
+    {
+        using var race = new RaceRunner();
+        float[] paces = [.. new[] { Tiers.Tier0, Tiers.Tier4, Tiers.Tier10 }.Select(Pace)];
+        Assert.True(paces[0] < paces[1] && paces[1] < paces[2], string.Join(' ', paces));
+
+        float Pace(Tiers league)
+        {
+            race.Start(league: league);
+            Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+            race.Frames(120);
+            float pace = RaceRunner.Racers.GetDominantPlayerForTeam(Team.TeamB)!.Params.SpeedRubberbanding;
+            GameFlow.Instance!.LeaveRace();
+            Assert.True(race.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 10));
+            return pace;
+        }
+    }
+}

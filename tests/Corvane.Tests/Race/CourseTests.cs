@@ -1,0 +1,108 @@
+using Corvane.Data.Courses;
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+using Corvane.Race.Track;
+using Corvane.Screens.Flow;
+using Corvane.Ui.Framework;
+using Quillon;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+public class CourseTests
+{
+    public static TheoryData<string> Courses => [.. Directory.GetFiles(Path.Combine(Paths.Shipped, "tracks"), "*.xml").Select(file => new Course(file).Scene)];
+
+    [Theory]
+    [MemberData(nameof(Courses))]
+    public void A_walker_follows_every_lane_through_every_fork_for_three_laps(string scene)
+    {
+        using var race = new RaceRunner();
+        race.Start(scene);
+        Assert.True(race.RunUntil(() => RaceWorldInformation.Instance?.LapLength > 0, 5));
+        RuntimeTrackPiece[] pieces = [.. TracksLoader.Instance!.CurrentTrack!.Pieces];
+        var walked = new HashSet<RuntimeTrackPiece>();
+        // lanes that come out of a neighbour are reached by nobody who stays on his lane: they are walked from their beginning
+        IEnumerable<RuntimeTrackPiece> beginnings = pieces.Where(piece => piece.ChunkID == 0 || pieces.All(other => other.NextPiece != piece));
+        foreach (RuntimeTrackPiece beginning in beginnings)
+        {
+            WalkThreeLaps(beginning, walked);
+        }
+        Assert.Equal(pieces.Length, walked.Count);
+        Assert.Empty(race.Problems);
+    }
+
+    [Fact]
+    public void Loading_and_unloading_leaves_nothing_behind()
+    {
+        using var race = new RaceRunner();
+        LoadAndUnload(race);
+        (int objects, long memory) = Left();
+        for (int i = 0; i < 10; i++)
+        {
+            LoadAndUnload(race);
+        }
+        (int objectsLater, long memoryLater) = Left();
+        Assert.Equal(objects, objectsLater);
+        Assert.InRange(memoryLater - memory, long.MinValue, 2_000_000);
+        Assert.Empty(race.Problems);
+
+        static (int, long) Left()
+        {
+            List<Component> all = [];
+            Scenes.FindComponents(true, all);
+            return (all.Count, GC.GetTotalMemory(forceFullCollection: true));
+        }
+    }
+
+    [Fact]
+    public void A_course_that_cannot_load_ends_the_race_with_an_error()
+    {
+        using var race = new RaceRunner();
+        AppFlow.Instance!.OpenMenus();
+        GameFlow.Instance!.StartLocalRace(new LocalSetupData
+        {
+            TrackDefinition = new TrackDefinition(new ClientDataApi.TrackDefinition { SceneName = "nowhere_track_Easy_exported" }),
+            CharactersTeamA = [Characters.Zephro],
+            CharactersTeamB = [Characters.Kestra],
+        });
+        Assert.True(race.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 10), "the race hangs");
+        Assert.Contains(race.Problems, problem => problem.Contains("nowhere_track_Easy_exported", StringComparison.Ordinal));
+        Assert.True(race.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information), 5), "the player is not told");
+        race.Start();
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20), "no race after the one that failed");
+    }
+
+    private static void LoadAndUnload(RaceRunner race)
+    {
+        race.Start();
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        GameFlow.Instance!.LeaveRace();
+        Assert.True(race.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 10));
+        race.Frames(2);
+    }
+
+    private static void WalkThreeLaps(RuntimeTrackPiece piece, HashSet<RuntimeTrackPiece> walked)
+    {
+        RaceWorldInformation world = RaceWorldInformation.Instance!;
+        (float half, int laps) = (world.LapLength / 2, 0);
+        Vector3 place = piece.Spline.GetPositionOnSplineWithDistance(0).m_position;
+        float left = world.GetDistanceToFinishLine(piece.ChunkID, place);
+        for (int passed = 0; laps < 3; piece = piece.NextPiece!, passed++)
+        {
+            Assert.True(passed < 1000, "the way never passes the finish line");
+            walked.Add(piece);
+            for (float along = 0; along < piece.Spline.TotalLength; along++)
+            {
+                Vector3 next = piece.Spline.GetPositionOnSplineWithDistance(along).m_position;
+                float nextLeft = world.GetDistanceToFinishLine(piece.ChunkID, next);
+                string where = $"piece {piece.Identifier} at {along} m";
+                Assert.True(Vector3.Distance(place, next) < 1.5f, $"{where}: the lane is torn by {Vector3.Distance(place, next):F1} m");
+                bool finishes = nextLeft - left > half;
+                Assert.True(finishes || (nextLeft < left + 0.5f && left - nextLeft < 4), $"{where}: the distance to the finish goes from {left:F1} to {nextLeft:F1} m");
+                laps += finishes ? 1 : 0;
+                (place, left) = (next, nextLeft);
+            }
+        }
+    }
+}
