@@ -1,0 +1,125 @@
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+using Quillon;
+using static Corvane.Ui.Kit.GUISortingLayerManager;
+
+namespace Corvane.Tests;
+
+/// <summary>Small pieces of pages: places, grids, bars, and buttons that refuse.</summary>
+public sealed class KitPieceTests : IDisposable
+{
+    private readonly InputRig m_game = new();
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void Each_number_of_a_place_changes_nothing_else()
+    {
+        RectTransformModifier place = NewElement().AddComponent<RectTransformModifier>();
+        foreach (RectSetting setting in Enum.GetValues<RectSetting>())
+        {
+            float[] before = Numbers(place);
+            place[setting] = 0.25f;
+            Assert.Equal(0.25f, place[setting]);
+            Assert.All(Enum.GetValues<RectSetting>().Where(other => !AreTied(setting, other)), other => Assert.Equal(before[(int)other], place[other], 3));
+        }
+        place.RightOffset = 10;
+        Assert.Equal(-10, place.RectTransform.OffsetMax.X);
+
+        static float[] Numbers(RectTransformModifier place) => [.. Enum.GetValues<RectSetting>().Select(setting => place[setting])];
+
+        // size and position follow from the offsets of the same axis, and the other way round
+        static bool AreTied(RectSetting a, RectSetting b) => a == b || (IsOnX(a) == IsOnX(b) && a < RectSetting.ScaleX && b < RectSetting.ScaleX);
+
+        static bool IsOnX(RectSetting setting) => setting is RectSetting.Width or RectSetting.PosX or RectSetting.XAnchorMin or RectSetting.XAnchorMax or RectSetting.LeftOffset or RectSetting.RightOffset or RectSetting.PivotX;
+    }
+
+    [Theory]
+    [InlineData("Menu UI", LayerType.Midground, true, "Menu Midground PFX")]
+    [InlineData("Dialog UI", LayerType.Overlay, true, "Overlay Dialog")]
+    [InlineData("Background UI", LayerType.Foreground, true, "Background")]
+    [InlineData("Foreground UI", LayerType.Background, true, "Foreground PFX")]
+    [InlineData("menu ui", LayerType.Midground, false, "Default")]
+    public void Everything_of_a_page_has_its_layer(string uiLayer, LayerType type, bool isEffect, string layer)
+    {
+        Assert.Equal(layer != "Default", TryGetSortingLayer(uiLayer, type, isEffect, out string found));
+        Assert.Equal(layer, found);
+        SortingLayer.Parse(found);
+    }
+
+    [Theory]
+    [InlineData(3, 320, 50, 100)]
+    [InlineData(3, 320, 120, 155)]                                         // one cell less fits
+    [InlineData(1, 40, 50, 40)]
+    [InlineData(0, 320, 50, 200)]
+    public void Cells_fill_their_grid_as_far_as_they_may(int count, float room, float least, float size) =>
+        Assert.Equal(size, PackedGridResizer.GetSize(count, 10, room, least, 200));
+
+    [Fact]
+    public void A_bar_drains_after_a_moment_and_jumps_while_it_is_hidden()
+    {
+        SceneObject kit = Load("s_kit_progress");
+        DelayedImageFill fill = kit.GetComponentInChildren<DelayedImageFill>()!;
+        Image bar = fill.GetComponent<Image>()!;
+        fill.SetFill(0.5f);
+        m_game.Frames(20);
+        Assert.Equal(0.8f, bar.FillAmount);
+        m_game.Frames(40);
+        Assert.InRange(bar.FillAmount, 0.51f, 0.79f);
+        fill.SceneObject.SetActive(false);
+        Assert.Equal(0.5f, bar.FillAmount);
+        fill.SetFill(2);
+        Assert.Equal(1, bar.FillAmount);
+    }
+
+    [Fact]
+    public void An_effect_joins_in_where_a_round_begins_and_leaves_the_element_in_its_place()
+    {
+        SceneObject kit = Load("s_kit_looks");
+        QXSimpleUIEffects effects = kit.GetComponentInChildren<QXSimpleUIEffects>()!;
+        Vector2 place = ((RectTransform)effects.Transform).AnchoredPosition;
+        m_game.Frames(30);
+        Assert.InRange(effects.Transform.LocalScale.X, 1.25f, 1.3f);
+        effects.SimpleEffects_StopGracefully();
+        m_game.Frames(60);
+        Assert.Equal(1, effects.Transform.LocalScale.X, 2);
+        effects.SceneObject.SetActive(false);
+        Assert.Equal(place, ((RectTransform)effects.Transform).AnchoredPosition);
+    }
+
+    [Fact]
+    public void A_button_that_needs_a_server_says_so_without_one()
+    {
+        QXButton_Legacy button = Load("s_kit_layout").GetComponentInChildren<QXButton_Legacy>()!;
+        int pressed = 0, refused = 0;
+        button.OnClick.AddListener(() => pressed++);
+        button.OnOfflineClick.AddListener(() => refused++);
+        Assert.False(button.Press());
+        Assert.Equal((0, 1), (pressed, refused));
+    }
+
+    [Fact]
+    public void Nothing_can_be_touched_until_all_who_asked_for_that_are_done()
+    {
+        Load("s_kit_layout");
+        m_game.Frames(5);
+        Rect button = ((RectTransform)Scenes.FindComponent<QXButton_Legacy>()!.Transform).ScreenRect;
+        Assert.Equal([false, false, false, true, true, false], new[] { true, true, false, false, false, true }.Select(isBlocked =>
+        {
+            QXEventDispatch.GenerateEvent("GlobalBlockUIUserInteraction", isBlocked);
+            m_game.Frames(1);
+            return EventSystem.Raycast(button.Centre).OrNull()?.GetComponent<QXButton_Legacy>() is not null;
+        }));
+    }
+
+    private static SceneObject Load(string scene) => Scenes.Load(scene, LoadMode.Additive).Roots[0];
+
+    private static SceneObject NewElement()
+    {
+        var canvas = new SceneObject("canvas");
+        canvas.AddComponent<RectTransform>();
+        var element = new SceneObject("element", canvas.Transform);
+        element.AddComponent<RectTransform>();
+        return element;
+    }
+}
