@@ -181,6 +181,9 @@ public sealed class Text : Graphic, ILayoutElement
         return before?.Edge(atEnd: true) ?? Rect.X;
     }
 
+    /// <summary>On which line a letter stands, from 0.</summary>
+    public int LineOf(int letter) => LayOut().Count == 0 ? 0 : Math.Max(0, m_lines.FindLastIndex(line => line.Start <= letter));
+
     /// <summary>The place between two letters that is nearest to a point of the line.</summary>
     public int PlaceAt(float x)
     {

@@ -31,6 +31,22 @@ public sealed class KitControlTests : IDisposable
     }
 
     [Fact]
+    public void The_page_that_is_shown_stays_when_others_come_and_go()
+    {
+        HorizontalSlideAndLockContainer pager = Load<HorizontalSlideAndLockContainer>("s_kit_pager");
+        pager.ForceToScreen(3);
+        SceneObject first = pager.RemoveChild(0)!;
+        Assert.Equal((2, "Platinum box"), (pager.CurrentPage, Shown()));
+        pager.AddChild(first);
+        Assert.Equal((2, "Platinum box"), (pager.CurrentPage, Shown()));
+        Assert.Equal("Platinum box", pager.RemoveChild(2)!.Name);
+        Assert.Equal((2, "Free box"), (pager.CurrentPage, Shown()));
+        Assert.Null(pager.RemoveChild(3));
+
+        string Shown() => Assert.Single(pager.Transform.Children.ToArray(), page => page.SceneObject.ActiveSelf).Name;
+    }
+
+    [Fact]
     public void Pages_stay_still_while_a_dialog_is_open()
     {
         HorizontalSlideAndLockContainer pager = Load<HorizontalSlideAndLockContainer>("s_kit_pager");
@@ -116,9 +132,11 @@ public sealed class KitControlTests : IDisposable
         Press(KeyCode.Return);
         Press(KeyCode.DownArrow);
         Press(KeyCode.Return);
+        Press(KeyCode.UpArrow);
+        Press(KeyCode.Return);
         Press(KeyCode.LeftArrow);
         Press(KeyCode.Return);
-        Assert.Equal(["tou", "pp", "info", "pp"], pressed);
+        Assert.Equal(["tou", "pp", "info", "pp", "tou"], pressed);
     }
 
     [Fact]

@@ -59,13 +59,10 @@ public sealed class MultiHyperlinkSelectable : QXSelectable, IPointerClickHandle
         Highlight(-1);
     }
 
-    /// <summary>Right and down lead to the next link, left and up to the one before; where one reads from the right, the sides are exchanged.</summary>
+    /// <summary>Leads to the nearest link on the line, or on a line above or below; beyond the last one it leads on.</summary>
     public override void OnMove(AxisEventData eventData)
     {
-        bool isMirrored = ((RectTransform)Transform).IsMirrored;
-        bool isOnward = eventData.MoveDirection == MoveDirection.Down || eventData.MoveDirection == (isMirrored ? MoveDirection.Left : MoveDirection.Right);
-        int next = m_highlightedLinkIndex + (isOnward ? 1 : -1);
-        if (m_highlightedLinkIndex >= 0 && next >= 0 && next < m_links.Count)
+        if (m_highlightedLinkIndex >= 0 && FindLink(eventData.MoveDirection) is >= 0 and int next)
         {
             Highlight(next);
         }
@@ -101,6 +98,22 @@ public sealed class MultiHyperlinkSelectable : QXSelectable, IPointerClickHandle
             Paint(i);
         }
     }
+
+    /// <summary>The link in a direction, or -1. Where one reads from the right, the next one on a line is to the left.</summary>
+    private int FindLink(MoveDirection direction)
+    {
+        bool isMirrored = ((RectTransform)Transform).IsMirrored;
+        int line = LineOf(m_highlightedLinkIndex), onward = m_highlightedLinkIndex + 1, back = m_highlightedLinkIndex - 1;
+        return direction switch
+        {
+            MoveDirection.Up => m_links.FindLastIndex(link => Text.LineOf(link.Start) < line),
+            MoveDirection.Down => m_links.FindIndex(link => Text.LineOf(link.Start) > line),
+            _ when direction == MoveDirection.Left == isMirrored => onward < m_links.Count && LineOf(onward) == line ? onward : -1,
+            _ => back >= 0 && LineOf(back) == line ? back : -1,
+        };
+    }
+
+    private int LineOf(int link) => Text.LineOf(m_links[link].Start);
 
     private int LinkUnder(Vector2 pixel)
     {

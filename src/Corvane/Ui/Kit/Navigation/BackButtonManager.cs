@@ -51,6 +51,7 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>
 
     private void OnBack(float value)
     {
+        QXOutput.Breadcrumb("Back button pressed");
         if (m_blocks > 0 || ToolTipFactory.Instance.OrNull()?.DismissAll() == true || m_triggers.FindLastIndex(trigger => trigger.Process()) >= 0)
         {
             return;

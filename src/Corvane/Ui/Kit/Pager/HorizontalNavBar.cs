@@ -5,7 +5,9 @@ public sealed class HorizontalNavBar : Component
 {
     private readonly List<NavBarButton> m_navBarButtons = [];
     private readonly float m_selectedButtonWidth = 44;
-    private readonly float m_deselectedButtonWidth = 20;
+
+    /// <summary>How wide the others are; 0 lets them share what the selected one leaves of the bar.</summary>
+    private readonly float m_deselectedButtonWidth;
     private readonly float m_transitionTime = 0.15f;
     private int m_desiredIndex = -1;
     private Routine? m_change;
@@ -46,12 +48,20 @@ public sealed class HorizontalNavBar : Component
         m_change = StartRoutine(CurveSteps.Run(m_transitionTime, time => Show(EaseUtilities.OutCubic(time / m_transitionTime), before)));
     }
 
+    private float SharedWidth()
+    {
+        int others = Math.Max(1, m_navBarButtons.Count(static button => button.SceneObject.ActiveSelf) - 1);
+        float spacing = GetComponent<HorizontalLayout>()?.Spacing ?? 0;
+        return (((RectTransform)Transform).Rect.Width - m_selectedButtonWidth - (others * spacing)) / others;
+    }
+
     private void Show(float share, int before)
     {
+        float deselected = m_deselectedButtonWidth > 0 ? m_deselectedButtonWidth : SharedWidth();
         for (int i = 0; i < m_navBarButtons.Count; i++)
         {
             float grown = i == m_desiredIndex ? share : i == before ? 1 - share : 0;
-            m_navBarButtons[i].Width = float.Lerp(m_deselectedButtonWidth, m_selectedButtonWidth, grown);
+            m_navBarButtons[i].Width = float.Lerp(deselected, m_selectedButtonWidth, grown);
         }
     }
 }

@@ -1,4 +1,5 @@
 using Corvane.Input.Mapping;
+using Corvane.Meta.Tutorial;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -53,9 +54,32 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
 
     private float Step => ((RectTransform)Transform).Rect.Width + m_spacing;
 
-    public void Action_NextScreen() => Turn(1);
+    public bool IsOnStartingScreen => CurrentPage == m_startingScreen;
 
-    public void Action_PreviousScreen() => Turn(-1);
+    /// <summary>Buttons do nothing while the tutorial leads the player.</summary>
+    public void Action_NextScreen() => TurnByButton(1);
+
+    public void Action_PreviousScreen() => TurnByButton(-1);
+
+    /// <summary>Puts a page behind the last one. The page that is shown stays.</summary>
+    public void AddChild(SceneObject page)
+    {
+        page.Transform.SetParent(Transform, keepWorld: false);
+        ShowAnew(CurrentPage);
+    }
+
+    /// <summary>Takes a page out and hands it over; null if there is none in this place.</summary>
+    public SceneObject? RemoveChild(int index)
+    {
+        if (index < 0 || index >= PageCount)
+        {
+            return null;
+        }
+        SceneObject page = Transform.Children[index].SceneObject;
+        page.Transform.SetParent(null, keepWorld: false);
+        ShowAnew(Math.Min(index < CurrentPage ? CurrentPage - 1 : CurrentPage, PageCount - 1));
+        return page;
+    }
 
     /// <summary>Moves to a page. However far it is, the way is seen over one page only.</summary>
     public void GoToScreen(int page)
@@ -109,8 +133,7 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
         ControlMapping.Subscribe(GameInput.TabNext, OnTabNext, InputTrigger.Down);
         ControlMapping.Subscribe(GameInput.TabPrevious, OnTabPrevious, InputTrigger.Down);
         ((RectTransform)Transform).Resized += Arrange;
-        m_pageSelectBar.OrNull()?.SetCount(PageCount);
-        ForceToScreen(CurrentPage < 0 ? m_startingScreen : CurrentPage);
+        ShowAnew(CurrentPage < 0 ? m_startingScreen : CurrentPage);
     }
 
     protected override void OnDisable()
@@ -130,9 +153,23 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
         }
     }
 
+    private void ShowAnew(int page)
+    {
+        m_pageSelectBar.OrNull()?.SetCount(PageCount);
+        ForceToScreen(page);
+    }
+
     private void OnTabNext(float value) => Turn(1);
 
     private void OnTabPrevious(float value) => Turn(-1);
+
+    private void TurnByButton(int way)
+    {
+        if (FTUEManager.Instance.OrNull()?.IsAnyPhaseInProgress() != true)
+        {
+            Turn(way);
+        }
+    }
 
     private void Turn(int way)
     {
