@@ -5,6 +5,7 @@ namespace Engine;
 /// <summary>What the sun does not reach of the static scenery, drawn once for the whole track.</summary>
 internal sealed unsafe class ShadowMap
 {
+    /// <summary>One picture serves a whole course: with less, the shadows of posts break into steps.</summary>
     private const int Size = 4096;
 
     private readonly GL m_gl;

@@ -11,6 +11,7 @@ internal sealed class SoundMixer
     /// <summary>Gains and pitches move in straight lines over at most this many frames.</summary>
     private const int Stretch = 512;
 
+    /// <summary>Up to here all stays as it is. Louder moments, when many sounds meet, are bent towards 1 instead of cut off, which would crackle.</summary>
     private const float Knee = 0.8f;
 
     private readonly Voice[] m_voices = [.. Enumerable.Range(0, MostVoices + Spare).Select(_ => new Voice())];

@@ -6,6 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class Text : Graphic, ILayoutElement
 {
+    /// <summary>A line that is too long is set smaller first. Below this it would look like a mistake beside its neighbours, and is shortened instead.</summary>
     private const float SmallestShare = 0.75f;
     private const float FieldPixels = 2f * GlyphAtlas.Spread / FontFace.FieldSize;
 
@@ -369,6 +370,7 @@ public sealed class Text : Graphic, ILayoutElement
 
     private static void AddGlyph(UiMesh mesh, GlyphPicture picture, Vector2 origin, float size, float lean, Colour upper, Colour lower, Vector3 look)
     {
+        // the share of the size that the font's capitals are high: letters run from one colour to the other over it
         const float capitals = 0.73f;
         Rect box = picture.Box, texture = picture.Texture;
         Add(box.X, box.Y, texture.X, texture.Y);

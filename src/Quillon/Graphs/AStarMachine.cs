@@ -6,6 +6,7 @@ namespace Quillon.Graphs;
 /// </summary>
 public sealed class AStarMachine<T>
 {
+    /// <summary>A graph without end must not stop the game.</summary>
     private const int MaxIterations = 99999;
 
     private readonly List<AStarNode> m_openList = [];

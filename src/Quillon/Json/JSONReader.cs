@@ -9,6 +9,7 @@ namespace Quillon;
 /// </summary>
 internal ref struct JSONReader(ReadOnlySpan<char> text)
 {
+    /// <summary>Each level takes some of the stack: a short text of brackets only could end the program.</summary>
     private const int MaxDepth = 256;
 
     private readonly ReadOnlySpan<char> m_text = text;

@@ -9,6 +9,7 @@ namespace Quillon;
 /// <summary>The studio's JSON: reads text into nodes, writes any value as text, and fills records from nodes.</summary>
 public static partial class JSONSerializer
 {
+    /// <summary>Objects that hold each other in a circle end here with an error, not with the program.</summary>
     private const int MaxDepth = 256;
     private const BindingFlags PublicInstance = BindingFlags.Instance | BindingFlags.Public;
 

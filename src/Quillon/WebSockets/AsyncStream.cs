@@ -6,6 +6,8 @@ namespace Quillon.WebSockets;
 internal sealed class AsyncStream(Stream innerStream)
 {
     private const int BufferSize = 512;
+
+    /// <summary>A server that never ends its line must not fill the memory.</summary>
     private const int LongestLine = 8192;
 
     /// <summary>Bytes that came along with a line and are still to be read.</summary>

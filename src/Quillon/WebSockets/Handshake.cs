@@ -7,6 +7,8 @@ namespace Quillon.WebSockets;
 internal static class Handshake
 {
     private const string Magic = "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
+
+    /// <summary>A server that never ends its head must not keep the game waiting.</summary>
     private const int MostHeaders = 100;
 
     public static async Task Run(AsyncStream stream, string host, string path, string protocol)

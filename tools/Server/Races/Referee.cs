@@ -8,6 +8,7 @@ namespace Server.Races;
 /// <summary>Decides what only a server can: what a box holds, from whom something is stolen, and the numbers of things that are new in the race.</summary>
 internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadOnlyList<PlayerInformation> racers)
 {
+    /// <summary>No power-up places more at once. A game that asks for more must not use up the numbers of the others.</summary>
     private const int MostInARow = 16;
 
     private static readonly PropertyInfo[] s_places = [.. typeof(RaceActionDefinition).GetProperties().Where(place => place.Name.StartsWith("Arg", StringComparison.Ordinal))];

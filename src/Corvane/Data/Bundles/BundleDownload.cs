@@ -5,6 +5,7 @@ namespace Corvane.Data.Bundles;
 /// <summary>Fetches bundles from a server. Each one stays on this device in a file named by its hash, so that a new version is a new file.</summary>
 internal static class BundleDownload
 {
+    /// <summary>In hexadecimal digits.</summary>
     private const int HashLength = 32;
     private static readonly HttpClient s_client = new() { Timeout = TimeSpan.FromMinutes(5) };
 

@@ -63,6 +63,7 @@ public sealed class InputTouch
                 glyphs.Add(data.GameInput, set.BindingInputType, gestureGlyphs.OrNull()?.GetGlyph(data.FixedBindings.Flags, set.BindingInputType));
             }
         }
+        // a tap ends a little before a swipe begins, so that no finger is both
         m_tapDeactivationLengthInPixels = Screen.Dpi * (m_gestureActivationLengthInMM * InchesInMillimetre) * 0.9f;
     }
 

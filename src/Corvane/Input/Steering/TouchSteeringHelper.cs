@@ -3,6 +3,7 @@ using Corvane.Input.Mapping;
 namespace Corvane.Input.Steering;
 
 /// <summary>Hands the fingers on the steering area to the steering. The one that came last steers; when it lifts, an older one takes over.</summary>
+// fingers are handed over before the controls are read in the same frame
 [ExecutionOrder(-900)]
 public sealed class TouchSteeringHelper : Component, IPointerDownHandler, IPointerUpHandler, IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
 {

@@ -15,6 +15,7 @@ public sealed class ServerLatency : ComponentSingleton<ServerLatency>
     /// <summary>Every true measurement is below this; what stands for a failure is above it.</summary>
     public const int MaxPing = 10000;
 
+    /// <summary>Added to <see cref="MaxPing"/>, so that what was measured also tells which failure it was.</summary>
     public const int ErrorDnsFailed = 1000;
     public const int ErrorPingReturnedZero = 2000;
     public const int ErrorPingTimeOut = 3000;
@@ -22,6 +23,8 @@ public sealed class ServerLatency : ComponentSingleton<ServerLatency>
 
     private const float TimeOutSecs = 30;
     private const float IntervalBetweenChecks = 30;
+
+    /// <summary>The first measurements follow one another at once: the first search for rivals shall know the ways already.</summary>
     private const int EarlyIterations = 4;
 
     /// <summary>Milliseconds there and back for each territory, in the order of their definitions.</summary>

@@ -13,6 +13,7 @@ namespace Corvane.Race.Net;
 /// </summary>
 public sealed partial class Session : Singleton<Session>
 {
+    /// <summary>Each lap costs memory while a race loads, so a wrong number from outside must not decide alone.</summary>
     private const int MostLaps = 50;
 
     private ConnectionBase m_connection = null!;

@@ -4,7 +4,7 @@ using Tarvo.Enums;
 namespace Corvane.Race.Net;
 
 /// <summary>Starts race sessions, drives them each frame, ends them, and keeps what the menus show of the last one.</summary>
-[ExecutionOrder(-200)]
+[ExecutionOrder(FrameOrder.Session)]
 public sealed class SessionManager : ComponentSingleton<SessionManager>
 {
     public const RaceMode DefaultRaceMode = RaceMode.Team2P;

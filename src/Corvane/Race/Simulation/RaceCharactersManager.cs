@@ -7,9 +7,10 @@ using Tarvo.Enums;
 namespace Corvane.Race.Simulation;
 
 /// <summary>Knows the racers of a race. The other files keep their order, and stop the race and let it go on.</summary>
-[ExecutionOrder(-50)]
+[ExecutionOrder(FrameOrder.Standings)]
 public sealed partial class RaceCharactersManager : ComponentSingleton<RaceCharactersManager>
 {
+    /// <summary>Within the first second the order of those who start side by side changes by a hair.</summary>
     private const long GridMilliseconds = 1000;
 
     private readonly List<Character> m_characters = [];
@@ -79,6 +80,7 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
         Character? leader = null;
         foreach (Character character in m_characters)
         {
+            // not "is null": a racer that was destroyed leads nobody
             if (character.IsDominant && character.SessionPlayer!.TeamID == team && (leader == null || character.IsLocalPlayer))
             {
                 leader = character;

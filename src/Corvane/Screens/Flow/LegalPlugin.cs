@@ -17,6 +17,8 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
 {
     /// <summary>What the law makes of somebody of whom only that is known.</summary>
     private const int FakeUnderage = 1;
+
+    /// <summary>Told to whoever asks before the player has said an age: the device knows only on which side of the limit it is.</summary>
     private const int FakeOverAge = 999;
 
     private const string LastConsentedAgeSaveKey = "last_consented_age";

@@ -25,6 +25,7 @@ public sealed class FeedbackMessageDisplayWidget : Component
         m_spawnedMessages.Clear();
         foreach (SceneObjectPool<ViewFeedbackMessage> pool in m_registeredViews.Values)
         {
+            // those on their way out stand in no list any more
             pool.DespawnEntirePool();
         }
     }

@@ -7,6 +7,7 @@ namespace Corvane.Ui.Feedback;
 /// <summary>Counts what is new or can be done behind the button on which it sits.</summary>
 public class NotificationBadge : Component
 {
+    /// <summary>The badge has room for two digits.</summary>
     private const int MostShown = 99;
 
     private readonly ClientNotificationCategory[] m_categories = [];

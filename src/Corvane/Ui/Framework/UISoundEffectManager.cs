@@ -3,6 +3,7 @@ namespace Corvane.Ui.Framework;
 /// <summary>Plays the short sounds of the interface.</summary>
 public sealed class UISoundEffectManager : ComponentSingleton<UISoundEffectManager>
 {
+    /// <summary>The twelfth root of 2: one semitone up.</summary>
     private const float basePitch = 1.05946f;
 
     private readonly AudioSource? m_audioSource;

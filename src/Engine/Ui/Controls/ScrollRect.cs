@@ -5,6 +5,7 @@ namespace Engine;
 /// </summary>
 public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
+    /// <summary>After this time two thirds of the way back are done.</summary>
     private const float ElasticSeconds = 0.1f;
     private const float WheelUnits = 120;
 

@@ -13,6 +13,7 @@ namespace Corvane.Race.Net;
 /// </summary>
 public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Dispatcher dispatcher) : ConnectionBase
 {
+    /// <summary>Half of it belongs to the looks at the course and the teams.</summary>
     private const int CountdownMilliseconds = 8000;
 
     /// <summary>So long the others may still drive once the player is through.</summary>

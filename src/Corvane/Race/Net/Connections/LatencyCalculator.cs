@@ -3,6 +3,7 @@ namespace Corvane.Race.Net;
 /// <summary>A mean over the last samples that leaves out those far from the middle one.</summary>
 public sealed class LatencyCalculator
 {
+    /// <summary>Enough for a single bad answer to stand out, few enough to follow a way that changes.</summary>
     private const int MaxEntries = 12;
 
     private readonly double[] m_offsets = new double[MaxEntries];

@@ -3,6 +3,7 @@ namespace Corvane.Race.Net;
 /// <summary>Numbers an object of a scene: from 1 to 999 within its scene, and with the scene's own number across all of them.</summary>
 public sealed class StaticIdentity : Component, IInstanceIdentity
 {
+    /// <summary>Scene 2 numbers its objects from 2000 on: all games give one object the same number without asking one another.</summary>
     private const int MAX_IDENTITIES_PER_SCENE = 1000;
     private const string ERROR_IDENTITY_LIMIT_EXCEEDED = "StaticIdentity: There are more static identities in the scene than the maximum allowed.";
     private const string ERROR_DUPLICATED_SCENE_ID = "StaticIdentity: Could not register an identity with a duplicated scene id.";

@@ -9,7 +9,7 @@ using Tarvo.Enums;
 namespace Corvane.Race.PowerUps;
 
 /// <summary>One use of a power-up by one racer. It runs by the race clock, so that it is alike on every device.</summary>
-[ExecutionOrder(100)]
+[ExecutionOrder(FrameOrder.Weapons)]
 public abstract partial class Weapon : Touchable, IPoolable<Weapon>, IMagneticTrackObject
 {
     private static int s_spawnCount;

@@ -4,7 +4,7 @@ using Corvane.Data;
 namespace Corvane.Race.Presentation;
 
 /// <summary>Takes the one camera of the race to the pose of a rig, eased from where it was.</summary>
-[ExecutionOrder(1000)]
+[ExecutionOrder(FrameOrder.Camera)]
 public sealed class CameraController : Component
 {
     private Camera? m_mainCamera;

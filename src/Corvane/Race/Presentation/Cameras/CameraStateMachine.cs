@@ -1,7 +1,7 @@
 namespace Corvane.Race.Presentation;
 
 /// <summary>Decides which rig the race is seen through.</summary>
-[ExecutionOrder(900)]
+[ExecutionOrder(FrameOrder.CameraChoice)]
 public sealed class CameraStateMachine : Component
 {
     private readonly CameraProxy? m_followCamera;

@@ -4,9 +4,10 @@ namespace Corvane.Race.Presentation;
 /// Turns a canvas in the world towards the player and keeps it as large as if it lay on the screen, until it is far away.
 /// It belongs to the road: towards the columns of the race display at both sides it disappears.
 /// </summary>
-[ExecutionOrder(1200)]
+[ExecutionOrder(FrameOrder.Plates)]
 public sealed class FacesCamera : Component
 {
+    /// <summary>How wide the columns of the race display are, in units of the interface, and over how many the plate fades before them.</summary>
     private const float Column = 316;
     private const float FadeUnits = 40;
 

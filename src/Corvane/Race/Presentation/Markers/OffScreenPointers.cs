@@ -3,7 +3,7 @@ using Corvane.Ui.Kit;
 namespace Corvane.Race.Presentation;
 
 /// <summary>Keeps pointers over what they point to, or at the edge of their bounds, with an arrow that shows the way.</summary>
-[ExecutionOrder(1150)]
+[ExecutionOrder(FrameOrder.Markers)]
 public sealed class OffScreenPointers : Component
 {
     private readonly Vector3 m_labelOffset;

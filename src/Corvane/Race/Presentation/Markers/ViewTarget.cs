@@ -3,7 +3,7 @@ using Corvane.Ui.Framework;
 namespace Corvane.Race.Presentation;
 
 /// <summary>A marker that stays on something in the world, such as the racer that a rocket would hit.</summary>
-[ExecutionOrder(1150)]
+[ExecutionOrder(FrameOrder.Markers)]
 public sealed class ViewTarget : ViewBase
 {
     private readonly Vector3 m_worldOffset = new(0, 1, 0);

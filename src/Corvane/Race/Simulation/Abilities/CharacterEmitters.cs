@@ -4,7 +4,7 @@ using Tarvo.Enums;
 namespace Corvane.Race.Simulation;
 
 /// <summary>The places on a racer where effects, trails and power-ups sit, and the way by which the racer shows effects.</summary>
-[ExecutionOrder(-40)]
+[ExecutionOrder(FrameOrder.RacerEffects)]
 public sealed class CharacterEmitters : Component
 {
     private readonly List<EmitterNode> m_nodes = [];

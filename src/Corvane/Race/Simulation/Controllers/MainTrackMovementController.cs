@@ -12,6 +12,7 @@ namespace Corvane.Race.Simulation;
 /// </summary>
 public sealed class MainTrackMovementController : MovementControllerBase
 {
+    /// <summary>A falling racer is moved on in steps as short as this, or it would pass through the road below in one frame.</summary>
     private const float SweepStep = 0.2f;
     private const float DropHeight = 0.5f;
 

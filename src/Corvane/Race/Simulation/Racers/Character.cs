@@ -8,7 +8,7 @@ using Tarvo.Enums;
 namespace Corvane.Race.Simulation;
 
 /// <summary>A racer: its way through a frame, the boosts and hits it takes, and the effects it shows.</summary>
-[ExecutionOrder(-100)]
+[ExecutionOrder(FrameOrder.Racers)]
 public partial class Character : CharacterBase
 {
     /// <summary>Racers that touch again within this time are still at it.</summary>

@@ -19,6 +19,7 @@ public sealed partial class Course
     /// <summary>A lane that ends merges into its neighbour over this length.</summary>
     private const double Taper = 40;
 
+    /// <summary>A jump: road that rises before the lip, road that takes the landing, and between them the curve of a kart at usual speed.</summary>
     private const double Ramp = 24;
     private const double Landing = 40;
     private const double FlightGravity = 24;

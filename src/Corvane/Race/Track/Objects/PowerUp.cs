@@ -16,6 +16,7 @@ public sealed class PowerUp : Touchable, IMagneticTrackObject
     private float m_respawnScaleUpTime;
 
     public bool CanMagnetise(Character character, float magnetiseDistanceSqr) =>
+        // a track that goes away switches its objects off first
         SceneObject.ActiveInHierarchy && m_collider.Enabled && m_objectLocation is { } place && Vector3.DistanceSquared(place.Position, character.CurrentPosition) < magnetiseDistanceSqr;
 
     public bool Magnetise(Character character) => m_magneticObjectBehaviour.Magnetise(character, Collect);

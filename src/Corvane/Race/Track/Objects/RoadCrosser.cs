@@ -3,7 +3,7 @@ using Corvane.Race.Net;
 namespace Corvane.Race.Track;
 
 /// <summary>Moves its object across the road and back, by the race clock: it is at the same place on every device.</summary>
-[ExecutionOrder(-150)]
+[ExecutionOrder(FrameOrder.MovingObstacles)]
 public sealed class RoadCrosser : Component
 {
     private readonly Transform? m_drum;

@@ -3,7 +3,7 @@ using Corvane.Platform;
 namespace Corvane.Race.Track;
 
 /// <summary>Shows the rings nearest to the camera, all turning together.</summary>
-[ExecutionOrder(50)]
+[ExecutionOrder(FrameOrder.Rings)]
 public sealed class TrackRing3DRendering : Component
 {
     private const float RotationSpeed = 360;

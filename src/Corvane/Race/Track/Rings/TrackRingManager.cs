@@ -8,6 +8,8 @@ public sealed class TrackRingManager : Component
 {
     private const float RespawnTime = 0.17f;
     private const float RespawnDelay = 0.17f;
+
+    /// <summary>Longer than for rings that were driven through: a magnet would take the same ones again at once.</summary>
     private const float MagnetRespawnDelay = 2;
     private const int MostRacers = 8;
 

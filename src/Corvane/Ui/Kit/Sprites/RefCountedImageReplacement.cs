@@ -5,6 +5,7 @@ public sealed class RefCountedImageReplacement : Component
 {
     private readonly Image? m_image;
     private string m_spriteName = "";
+    // "active and enabled" is already true while the object wakes: a sprite named in that moment would be taken twice and let go once
     private bool m_isSeen;
 
     /// <summary>What is shown; nothing for an empty name.</summary>

@@ -10,7 +10,10 @@ namespace Corvane.Race.PowerUps;
 /// </summary>
 public abstract class WeaponProjectileBehaviour : WeaponProjectile
 {
+    /// <summary>The road goes down less than this in a frame, even on the steepest hill.</summary>
     private const float SteepDrop = 0.5f;
+
+    /// <summary>Seconds. In one long step a projectile that arrives late would cut the bends.</summary>
     private const float FastForwardStep = 0.02f;
 
     private readonly float m_mass = 1;

@@ -1,7 +1,7 @@
 namespace Corvane.Race.Presentation;
 
 /// <summary>Lets the picture swell for a moment.</summary>
-[ExecutionOrder(1100)]
+[ExecutionOrder(FrameOrder.CameraShake)]
 public sealed class CameraThrob : ComponentSingleton<CameraThrob>
 {
     private readonly AnimationCurve m_throbCurve = new(new(0, 0), new(0.12f, 7), new(0.5f, 0));

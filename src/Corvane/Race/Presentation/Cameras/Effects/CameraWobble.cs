@@ -1,7 +1,7 @@
 namespace Corvane.Race.Presentation;
 
 /// <summary>Shakes the picture, as when a mine goes off under the player.</summary>
-[ExecutionOrder(1100)]
+[ExecutionOrder(FrameOrder.CameraShake)]
 public sealed class CameraWobble : ComponentSingleton<CameraWobble>
 {
     private const float SleepThreshold = 1e-5f;

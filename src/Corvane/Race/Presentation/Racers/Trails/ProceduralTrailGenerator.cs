@@ -3,7 +3,7 @@ using Corvane.Platform;
 namespace Corvane.Race.Presentation;
 
 /// <summary>Draws a ribbon where its object has been in the last seconds, from places that it keeps at even intervals.</summary>
-[ExecutionOrder(10)]
+[ExecutionOrder(FrameOrder.Trails)]
 public sealed class ProceduralTrailGenerator : Component
 {
     private const int FewestCaptures = 2;
