@@ -22,7 +22,7 @@ public sealed class ExternalTapDetection : Component
 
     protected override void Update()
     {
-        if (Engine.Input.Touches is not [{ } touch, ..] || MenuSystem.Instance.IsTransitioning || DialogSystem.Instance.IsTransitioning || Array.Exists(m_BlockingOverlays, OverlaySystem.Instance.IsOpen))
+        if (Engine.Input.Touches is not [{ } touch, ..] || MenuSystem.Instance.IsTransitioning || DialogSystem.Instance.IsTransitioning || Array.Exists(m_BlockingOverlays, static page => OverlaySystem.Instance.IsOpen(page)))
         {
             return;
         }

@@ -116,8 +116,11 @@ public sealed class QXSimpleUIEffects : Component
 
     private float BeginRound()
     {
-        m_playing.UnionWith(m_waiting);
-        m_waiting.Clear();
+        if (m_waiting.Count > 0)
+        {
+            m_playing.UnionWith(m_waiting);
+            m_waiting.Clear();
+        }
         return m_cycleDuration;
     }
 

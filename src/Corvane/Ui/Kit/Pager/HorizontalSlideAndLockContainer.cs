@@ -48,7 +48,7 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
 
     /// <summary>Whether the player may turn to another page: not while a dialog is open or the menus change.</summary>
     public bool CanChangePage => !IsHeld && DialogSystem.Instance.Empty && !DialogSystem.Instance.IsTransitioning && !MenuSystem.Instance.IsTransitioning
-        && !Array.Exists(m_overlaysWhichBlockTabbing, OverlaySystem.Instance.IsOpen);
+        && !Array.Exists(m_overlaysWhichBlockTabbing, static page => OverlaySystem.Instance.IsOpen(page));
 
     private bool IsRound => m_shouldLoopRound && PageCount > 1;
 

@@ -17,7 +17,7 @@ public sealed class ViewPageState : Component
     /// <summary>Looks by itself: pages come and go in three ways, and may be replaced by each other.</summary>
     protected override void LateUpdate()
     {
-        bool isOpen = Array.Exists(m_trackedMenuPages, IsOnTop) || Array.Exists(m_trackedDialogPages, IsOnTop) || Array.Exists(m_trackedOverlayPages, OverlaySystem.Instance.IsOpen);
+        bool isOpen = Array.Exists(m_trackedMenuPages, IsOnTop) || Array.Exists(m_trackedDialogPages, IsOnTop) || Array.Exists(m_trackedOverlayPages, static page => OverlaySystem.Instance.IsOpen(page));
         if (isOpen != TrackedPageIsOpen.Value)
         {
             TrackedPageIsOpen.Value = isOpen;
