@@ -56,7 +56,7 @@ public static class Game
         Resources.Clear();
         ComponentTypes.Register(typeof(RoutineUtils).Assembly);
         ComponentTypes.Register(typeof(Game).Assembly);
-        ISceneBinding.ClassFor = BindingUtils.ClassFor;
+        BindingUtils.Register();
         TimeMachineBehaviour.Inputs = new TimelineInputs();
         DamagedContentException.Guard("project.xml", () => ProjectFile.Load(Path.Combine(Paths.Shipped, "project.xml")));
         Sprite.RegisterFolder(Path.Combine(Paths.Shipped, "sprites"));

@@ -13,7 +13,7 @@ public sealed class BindingTests : IDisposable
     public BindingTests()
     {
         ComponentTypes.Register(typeof(ScoreView).Assembly);
-        ISceneBinding.ClassFor = BindingUtils.ClassFor;
+        BindingUtils.Register();
         Directory.CreateDirectory(Path.Combine(m_folder, "scenes"));
         Directory.CreateDirectory(Path.Combine(m_folder, "templates"));
         Write("templates/line.xml", """<Object name="line"><CanvasGroup alpha="0"/><Text content="$text"/></Object>""");
@@ -120,6 +120,8 @@ public sealed class ScoreView : Component
     public Bindable<int> Score { get; } = new();
 
     public Bindable<bool> HasWon { get; } = new();
+
+    public Bindable<DayOfWeek> Day { get; } = new();
 
     public int Rank { get; set; } = 1;
 

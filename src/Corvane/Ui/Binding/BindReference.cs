@@ -1,12 +1,45 @@
+using System.Globalization;
+
 namespace Corvane.Ui.Binding;
 
 /// <summary>The member from which a binding takes its value.</summary>
-public sealed class BindReference(EngineObject target, string memberName)
+public class BindReference : ISceneReference
 {
+    private EngineObject? m_target;
+    private string m_memberName = "";
+
     /// <summary>The type of the values, or null if the member holds no bindable.</summary>
-    public Type? ValueType => BindingUtils.GetBindableValueType(BindingUtils.UnderlyingGetType(BindingUtils.GetMemberInfo(target.GetType(), memberName)));
+    public Type? ValueType => BindingUtils.GetBindableValueType(BindingUtils.UnderlyingGetType(Member));
 
-    public object? GetValue() => GetIBindable()?.GetValue();
+    public bool IsSet => m_target != null;
 
-    public IBindable? GetIBindable() => BindingUtils.GetMemberValue(BindingUtils.GetMemberInfo(target.GetType(), memberName), target) as IBindable;
+    private System.Reflection.MemberInfo? Member => m_target == null ? null : BindingUtils.GetMemberInfo(m_target.GetType(), m_memberName);
+
+    public void PointTo(Component source, string member)
+    {
+        (m_target, m_memberName) = (source, member);
+        if (ValueType is not { } type || !Accepts(type))
+        {
+            throw new FormatException($"{member} is {(ValueType is { } wrong ? $"a {wrong.Name}" : "no bindable")}, which does not fit here");
+        }
+    }
+
+    public object? GetRawValue() => GetIBindable()?.GetValue();
+
+    /// <summary>
+    /// The value as nodes compare and write it when they do not care for its type: truth values and numbers as they are, all else as text. What is not
+    /// connected is an empty text.
+    /// </summary>
+    public object? GetValue()
+    {
+        object? value = GetRawValue();
+        return value is bool or int or long or float ? value
+            : value is null ? (ValueType == typeof(string) ? null : "")
+            : Convert.ToString(value, CultureInfo.CurrentCulture);
+    }
+
+    public IBindable? GetIBindable() => m_target == null ? null : BindingUtils.GetMemberValue(Member, m_target) as IBindable;
+
+    /// <summary>Whether values of a type can be read here.</summary>
+    protected virtual bool Accepts(Type type) => true;
 }

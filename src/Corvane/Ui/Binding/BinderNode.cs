@@ -7,15 +7,12 @@ public abstract class BinderNode : Component
 
     protected BinderNode() => m_onValueChanged = TryRefresh;
 
-    /// <summary>What the node depends on.</summary>
-    protected abstract IEnumerable<BindReference> BindReferences { get; }
-
     /// <summary>Reads the inputs and writes the result; comes at each change, and when the node is switched on.</summary>
     protected abstract void Refresh();
 
     protected override void OnEnable()
     {
-        foreach (BindReference input in BindReferences)
+        foreach (BindReference input in BindingUtils.InputsOf(this))
         {
             input.GetIBindable()?.AddListener(m_onValueChanged);
         }
@@ -24,9 +21,18 @@ public abstract class BinderNode : Component
 
     protected override void OnDisable()
     {
-        foreach (BindReference input in BindReferences)
+        foreach (BindReference input in BindingUtils.InputsOf(this))
         {
             input.GetIBindable()?.RemoveListener(m_onValueChanged);
+        }
+    }
+
+    /// <summary>Reads and writes anew if the node is at work; for what changes beside its inputs.</summary>
+    protected void RefreshIfActive()
+    {
+        if (IsActiveAndEnabled)
+        {
+            TryRefresh();
         }
     }
 

@@ -9,6 +9,14 @@ public static class BindingUtils
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<(Type, string), MemberInfo?> s_members = [];
+    private static readonly Dictionary<Type, PropertyInfo[]> s_inputs = [];
+
+    /// <summary>Makes bindings and nodes known to scene files.</summary>
+    public static void Register()
+    {
+        ISceneBinding.ClassFor = ClassFor;
+        BinderNodeTypes.Register();
+    }
 
     /// <summary>The public field of this name, or else the property or the method; the most derived one if there are several.</summary>
     public static MemberInfo? GetMemberInfo(Type type, string memberName)
@@ -73,12 +81,23 @@ public static class BindingUtils
     }
 
     /// <summary>The class of binding that follows a member: one that is told of changes, or else one that looks for them.</summary>
-    public static Type? ClassFor(Type source, string memberName) => GetMemberInfo(source, memberName) switch
+    private static Type? ClassFor(Type source, string memberName) => GetMemberInfo(source, memberName) switch
     {
         { } member when GetBindableValueType(UnderlyingGetType(member)) is not null => typeof(SimpleBinder),
         PropertyInfo { GetMethod.IsPublic: true } => typeof(BakedPropertyBinding),
         _ => null,
     };
+
+    /// <summary>The public references of a node, which it follows.</summary>
+    internal static IEnumerable<BindReference> InputsOf(BinderNode node)
+    {
+        if (!s_inputs.TryGetValue(node.GetType(), out PropertyInfo[]? inputs))
+        {
+            inputs = [.. node.GetType().GetProperties().Where(property => property.PropertyType.IsAssignableTo(typeof(BindReference)))];
+            s_inputs[node.GetType()] = inputs;
+        }
+        return inputs.Select(input => (BindReference)input.GetValue(node)!);
+    }
 
     /// <summary>Throws when a value cannot be written to a target; texts take everything.</summary>
     internal static void Check(string name, Type value, BindTarget target, bool isInverted)

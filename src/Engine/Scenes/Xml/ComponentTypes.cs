@@ -35,6 +35,9 @@ public static class ComponentTypes
         }
     }
 
+    /// <summary>Makes a component known under a name of its own, as closed generic classes need one.</summary>
+    public static void Register(string name, Type type) => s_types[name] = type;
+
     /// <summary>All classes in the known assemblies that can be made and are of a kind, in the order in which the assemblies were registered.</summary>
     public static IEnumerable<Type> FindClasses(Type kind) =>
         s_assemblies.SelectMany(assembly => assembly.GetTypes()).Where(type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(kind));
@@ -51,7 +54,7 @@ public static class ComponentTypes
             string property = char.ToUpperInvariant(name[0]) + name[1..];
             for (Type? t = type; t is not null && member is null; t = t.BaseType)
             {
-                member = t.GetField(name, Own) ?? Array.Find(t.GetFields(Own), field => field.GetCustomAttribute<FormerNameAttribute>()?.Name == name) ?? (MemberInfo?)(t.GetProperty(property, Own) is { } found && (found.CanWrite || found.PropertyType.IsAssignableTo(typeof(IAuthoredEvent))) ? found : null);
+                member = t.GetField(name, Own) ?? Array.Find(t.GetFields(Own), field => field.GetCustomAttribute<FormerNameAttribute>()?.Name == name) ?? (MemberInfo?)(t.GetProperty(property, Own) is { } found && (found.CanWrite || found.PropertyType.IsAssignableTo(typeof(IAuthoredEvent)) || found.PropertyType.IsAssignableTo(typeof(ISceneReference))) ? found : null);
             }
             s_members[(type, name)] = member;
         }

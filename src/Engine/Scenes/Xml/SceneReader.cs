@@ -203,7 +203,12 @@ public sealed partial class SceneReader
     private void ReadComponent(XElement element, SceneObject owner, Parameters parameters)
     {
         Type type = ComponentTypes.Find(element.Name.LocalName) ?? throw new ContentException(m_file, element, $"there is no component {element.Name.LocalName}");
-        SetMembers(owner.AddHeld(type), element, parameters);
+        Component component = owner.AddHeld(type);
+        if (component is INamedElement named)
+        {
+            named.ElementName = element.Name.LocalName;
+        }
+        SetMembers(component, element, parameters);
     }
 
     /// <summary>Attributes hold single values; an element sets the list or the nested object that it names.</summary>
@@ -244,6 +249,10 @@ public sealed partial class SceneReader
         if (type.IsAssignableTo(typeof(IAuthoredEvent)))
         {
             m_references.Add(At(where, () => BindEvent(Members.Get(owner, member)!, text, where)));
+        }
+        else if (text.StartsWith('{') && type.IsAssignableTo(typeof(ISceneReference)))
+        {
+            m_references.Add(At(where, () => Refer((ISceneReference)Members.Get(owner, member)!, text, where)));
         }
         else if (text.StartsWith('{') && owner is Component component)
         {
@@ -335,6 +344,23 @@ public sealed partial class SceneReader
     /// <summary>Reads "{#id.Member}". What may be switched off is bound from the object above it, which stays awake.</summary>
     private void Bind(EngineObject target, string member, string text, XAttribute where)
     {
+        (Component source, string name, Type binding, bool isInverted) = FindBindable(text, where);
+        SceneObject owner = target is SceneObject switched ? switched.Transform.Parent?.SceneObject ?? throw new FormatException("an object without a parent cannot be bound") : ((Component)target).SceneObject;
+        ((ISceneBinding)owner.AddHeld(binding)).Bind(source, name, target, member, isInverted);
+    }
+
+    private void Refer(ISceneReference reference, string text, XAttribute where)
+    {
+        (Component source, string name, _, bool isInverted) = FindBindable(text, where);
+        if (isInverted)
+        {
+            throw new FormatException("only controls take the opposite");
+        }
+        reference.PointTo(source, name);
+    }
+
+    private (Component Source, string Name, Type Binding, bool IsInverted) FindBindable(string text, XAttribute where)
+    {
         Match match = BindingPattern().Match(text);
         if (!match.Success)
         {
@@ -344,12 +370,7 @@ public sealed partial class SceneReader
         string name = match.Groups[3].Value;
         IEnumerable<Component> candidates = found is Component component ? [component] : ((SceneObject)found).Components;
         (Component source, Type? binding) = candidates.Select(candidate => (candidate, ISceneBinding.ClassFor?.Invoke(candidate.GetType(), name))).FirstOrDefault(pair => pair.Item2 is not null);
-        if (binding is null)
-        {
-            throw new ContentException(m_file, where, $"{(found is Component ? found.GetType().Name : $"'{match.Groups[2].Value}'")} has no bindable '{name}'");
-        }
-        SceneObject owner = target is SceneObject switched ? switched.Transform.Parent?.SceneObject ?? throw new FormatException("an object without a parent cannot be bound") : ((Component)target).SceneObject;
-        ((ISceneBinding)owner.AddHeld(binding)).Bind(source, name, target, member, match.Groups[1].Length > 0);
+        return (source, name, binding ?? throw new ContentException(m_file, where, $"{(found is Component ? found.GetType().Name : $"'{match.Groups[2].Value}'")} has no bindable '{name}'"), match.Groups[1].Length > 0);
     }
 
     private Component FindComponentWith(string id, string method, XAttribute where)
