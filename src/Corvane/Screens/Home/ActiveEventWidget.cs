@@ -21,8 +21,6 @@ public sealed class ActiveEventWidget : Component
 
     public Bindable<string> TimeLeft { get; } = new("");
 
-    public Bindable<bool> HasReward { get; } = new();
-
     public Bindable<int> NumberOfRewards { get; } = new();
 
     protected override void OnEnable()
@@ -60,7 +58,6 @@ public sealed class ActiveEventWidget : Component
         EventName.Value = StringTable.GetString(m_event?.Definition.NameID ?? Strings.NONE);
         EventIcon.Value = m_event?.Definition.HeaderImage;
         NumberOfRewards.Value = m_event?.GetRewardNumberToClaim() ?? 0;
-        HasReward.Value = NumberOfRewards > 0;
         m_shownMinutes = -1;
         Update();
     }

@@ -20,8 +20,6 @@ public sealed class ActiveQuestsWidget : Component
 
     public Bindable<bool> PlayerHasQuestAccess { get; } = new();
 
-    public Bindable<bool> HasComplete { get; } = new();
-
     public Bindable<int> NumberComplete { get; } = new();
 
     private static QuestState[] Quests => [.. QuestsManager.AllQuestSlots.Select(QuestsManager.GetQuest).OfType<QuestState>()];
@@ -59,7 +57,6 @@ public sealed class ActiveQuestsWidget : Component
     {
         QuestState[] quests = Quests;
         NumberComplete.Value = quests.Count(quest => quest.PredictedStatus == QuestStatus.Complete);
-        HasComplete.Value = NumberComplete > 0;
         PlayerHasQuestAccess.Value = !AppFlow.Offline && QuestsManager.QuestsAreActive && quests.Length > 0;
         QuestState[] inProgress = [.. quests.Where(quest => quest.PredictedStatus == QuestStatus.InProgress)];
         int turn = inProgress.Length == 0 ? 0 : m_first % inProgress.Length;
