@@ -12,11 +12,14 @@ namespace Corvane.Screens.Garage;
 public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters>
 {
     private static readonly CarPartType[] s_listOrder = [CarPartType.Front, CarPartType.Rear, CarPartType.Wheels];
+    private static readonly string[] s_listTitles = ["LABEL_KART_FRONT", "LABEL_KART_REAR", "LABEL_KART_WHEELS"];
     private static readonly GachaCardType[] s_stats = [GachaCardType.CharacterSpeed, GachaCardType.CharacterPower, GachaCardType.CharacterTechnique];
 
     private readonly Transform m_gridContainer = null!;
     private readonly string m_carPartListEntryTemplate = "";
-    private readonly QXButton[] m_headers = [];
+
+    /// <summary>The heads of the lists, in their order.</summary>
+    private readonly ViewSlotList[] m_carPartLists = [];
     private readonly TuneUpCardView[] m_statViews = [];
     private readonly ViewSlotCarPart m_focusedCarPartView = null!;
     private readonly GarageStage m_stage = null!;
@@ -34,6 +37,9 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
 
     /// <summary>The kart wears something else than in races.</summary>
     public Bindable<bool> LoadoutChanged { get; } = new();
+
+    /// <summary>The kart wears what it had in the beginning.</summary>
+    public Bindable<bool> LoadoutMatchesInitial { get; } = new();
 
     public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
     {
@@ -64,12 +70,6 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
             m_closeButtonEnabled = false,
         });
     }
-
-    public void Action_ShowFront() => SwitchShownType(CarPartType.Front);
-
-    public void Action_ShowRear() => SwitchShownType(CarPartType.Rear);
-
-    public void Action_ShowWheels() => SwitchShownType(CarPartType.Wheels);
 
     /// <summary>Gives the kart for good what it wears now.</summary>
     public void Action_Save()
@@ -116,7 +116,8 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         m_assignedParts = new(m_equippedParts);
         m_stage.Show(m_character);
         Listen();
-        SwitchShownType(CarPartType.Front);
+        SetUpLists();
+        SwitchShownType(s_listOrder[0]);
     }
 
     private void Listen()
@@ -128,10 +129,24 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
             ControlMapping.Unsubscribe(GameInput.TabNext, OnNextList);
             ControlMapping.Unsubscribe(GameInput.TabPrevious, OnPreviousList);
         });
-        if (QXSelectableController.Instance.OrNull() is { } selection)
+    }
+
+    private void SetUpLists()
+    {
+        for (int i = 0; i < m_carPartLists.Length; i++)
         {
-            selection.OnSelect += OnSelect;
-            AtHide(() => selection.OnSelect -= OnSelect);
+            (ViewSlotList list, CarPartType type) = (m_carPartLists[i], s_listOrder[i]);
+            list.Refresh(new ViewSlotListParameters(StringTable.GetStringID(s_listTitles[i]), ClientNotificationCategory.NewCarParts)
+            {
+                NotificationFilter = part => CarPartDefinition.Get((CarPart)part) is { } definition && definition.Character == m_character && definition.CarPartType == type,
+            });
+            void Show() => SwitchShownType(type);
+            list.OnSelected += Show;
+            AtHide(() =>
+            {
+                list.OnSelected -= Show;
+                list.Shutdown();
+            });
         }
     }
 
@@ -147,17 +162,11 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         }
     }
 
-    private void OnSelect(Selectable control)
-    {
-        if (control.GetComponent<ViewSlotCarPart>() is { } card && m_cards.Contains(card))
-        {
-            Try(card.Item);
-        }
-    }
-
     /// <summary>Puts a part on the kart and turns it to where the part is seen.</summary>
-    private void Try(CarPart part)
+    private void Try(ViewSlotCarPart card)
     {
+        card.MarkAsSeen();
+        CarPart part = card.Part;
         if (m_assignedParts[m_shownType] != part)
         {
             m_assignedParts[m_shownType] = part;
@@ -180,7 +189,8 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         while (m_cards.Count < parts.Count)
         {
             ViewSlotCarPart card = Instantiate(Engine.Resources.Load<SceneObject>(m_carPartListEntryTemplate)!, m_gridContainer).GetComponent<ViewSlotCarPart>()!;
-            card.Button.OnClick.AddListener(() => Try(card.Item));
+            card.OnSubmitted += _ => Try(card);
+            card.OnNavigated += _ => Try(card);
             m_cards.Add(card);
         }
         for (int i = 0; i < m_cards.Count; i++)
@@ -188,17 +198,17 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
             m_cards[i].SetActive(i < parts.Count);
             if (i < parts.Count)
             {
-                m_cards[i].Refresh(new ViewSlotParameters(parts[i].CarPart, m_pictures.Get(parts[i].CarPart, type)));
+                m_cards[i].Refresh(new ViewSlotCarPartParameters(parts[i].CarPart) { Index = i + 1, Total = parts.Count, Picture = m_pictures.Get(parts[i].CarPart, type) });
             }
         }
-        for (int i = 0; i < m_headers.Length; i++)
+        for (int i = 0; i < m_carPartLists.Length; i++)
         {
-            m_headers[i].Interactable = s_listOrder[i] != type;
+            m_carPartLists[i].SetSelected(s_listOrder[i] == type);
         }
         ShowPart();
-        if (m_cards.Find(card => card.Item == m_assignedParts[type]) is { } worn)
+        if (m_cards.Find(card => card.Part == m_assignedParts[type]) is { } worn)
         {
-            QXSelectableController.Instance.OrNull()?.SelectThis(worn.Button);
+            QXSelectableController.Instance.OrNull()?.SelectThis(worn.SelfButton);
         }
     }
 
@@ -213,8 +223,10 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
     private void Refresh()
     {
         LoadoutChanged.Value = s_listOrder.Any(type => m_assignedParts.GetValueOrDefault(type) != m_equippedParts.GetValueOrDefault(type));
-        m_focusedCarPartView.Refresh(new ViewSlotParameters(m_assignedParts[m_shownType], null));
-        m_cards.ForEach(card => card.SetSelected(card.Item == m_equippedParts[m_shownType]));
+        LoadoutMatchesInitial.Value = CarPartsManager.GetInitialCarPartsForCharacter(m_character).All(part => m_assignedParts.GetValueOrDefault(part.CarPartType) == part.CarPart);
+        (CarPart assigned, CarPart equipped) = (m_assignedParts[m_shownType], m_equippedParts[m_shownType]);
+        m_focusedCarPartView.Refresh(new ViewSlotCarPartParameters(assigned));
+        m_cards.ForEach(card => card.Refresh(card.Part == assigned, card.Part == assigned, card.Part == equipped, Strings.BUTTON_RESET_CAR));
         for (int i = 0; i < m_statViews.Length; i++)
         {
             m_statViews[i].Refresh(new TuneUpCardViewParameters(s_stats[i])

@@ -1,20 +1,26 @@
 using System.Globalization;
 using Corvane.Data.Cards;
 using Corvane.Data.Drivers;
-using Corvane.Ui.Framework;
+using Corvane.Meta.Roster;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;
 
-/// <summary>The card of a kart part: its picture, its rarity, and what it is best for.</summary>
-public sealed class ViewSlotCarPart : ViewBase<ViewSlotParameters>, IRosterCard<CarPart>
+/// <summary>The card of a kart part: its picture, its rarity, what it is best for, and whether it is new.</summary>
+public sealed class ViewSlotCarPart : ViewSlot
 {
     private static readonly (GachaCardType Type, string Sign)[] s_stats =
         [(GachaCardType.CharacterSpeed, "stat_speed"), (GachaCardType.CharacterPower, "stat_power"), (GachaCardType.CharacterTechnique, "stat_technique")];
 
-    private readonly SceneObject? m_selectedMark;
+    private readonly ViewClientNotification? m_clientNotificationView;
 
     public Bindable<string> PartName { get; } = new("");
+
+    /// <summary>The name with the part's place among the others.</summary>
+    public Bindable<string> NameWithIndex { get; } = new("");
+
+    public Bindable<bool> Unlocked { get; } = new();
 
     public Bindable<Sprite?> Icon { get; } = new();
 
@@ -31,23 +37,26 @@ public sealed class ViewSlotCarPart : ViewBase<ViewSlotParameters>, IRosterCard<
 
     public Bindable<string> StatText { get; } = new("");
 
-    public CarPart Item { get; private set; }
+    public CarPart Part => (CarPart)Identifier;
 
-    public QXButton Button => GetComponent<QXButton>()!;
+    public CarPartType Type { get; private set; }
 
-    /// <summary>Marks the part that the kart wears in races.</summary>
-    public void SetSelected(bool selected) => m_selectedMark.OrNull()?.SetActive(selected);
+    /// <summary>The player has seen the part; it is not new any more.</summary>
+    public void MarkAsSeen() => m_clientNotificationView.OrNull()?.Action_MarkAsRead();
 
     protected override void OnSetup(ViewSlotParameters parameters)
     {
-        Item = parameters.Part;
-        CarPartDefinition definition = CarPartDefinition.Get(Item)!;
+        base.OnSetup(parameters);
+        CarPartDefinition definition = CarPartDefinition.Get(Part)!;
         RarityDefinition? rarity = RarityDefinition.Get(definition.Rarity);
-        (PartName.Value, Icon.Value) = (definition.Name, parameters.Picture);
+        (Type, PartName.Value, Unlocked.Value) = (definition.CarPartType, definition.Name, !CarPartsManager.GetCarPartState(Part).IsLocked);
+        NameWithIndex.Value = $"{definition.Name} <colour=#B7BCDA>({parameters.Index}/{parameters.Total})</>";
+        Icon.Value = (parameters as ViewSlotCarPartParameters)?.Picture ?? definition.IconSprite;
         (RarityName.Value, RarityIcon.Value, PanelColour.Value) = (rarity?.Name ?? "", rarity?.FrameSprite, rarity?.PanelColor ?? Colour.White);
         (string sign, int gain) = s_stats.Select(stat => (stat.Sign, Sum(definition.GetDisplayedStatValues(stat.Type)))).MaxBy(stat => stat.Item2);
         HasStat.Value = gain > 0;
         (StatIcon.Value, StatText.Value) = (Engine.Resources.Load<Sprite>(sign), gain.ToString("+0", CultureInfo.CurrentCulture));
+        m_clientNotificationView.OrNull()?.Refresh(new ViewClientNotificationParameters(ClientNotificationCategory.NewCarParts, (int)Part));
     }
 
     private static int Sum((int First, int Second) values) => values.First + values.Second;
