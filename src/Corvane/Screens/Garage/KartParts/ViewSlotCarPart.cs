@@ -51,7 +51,7 @@ public sealed class ViewSlotCarPart : ViewSlot
         RarityDefinition? rarity = RarityDefinition.Get(definition.Rarity);
         (Type, PartName.Value, Unlocked.Value) = (definition.CarPartType, definition.Name, !CarPartsManager.GetCarPartState(Part).IsLocked);
         NameWithIndex.Value = $"{definition.Name} <colour=#B7BCDA>({parameters.Index}/{parameters.Total})</>";
-        Icon.Value = (parameters as ViewSlotCarPartParameters)?.Picture ?? definition.IconSprite;
+        Icon.Value = (parameters as ViewSlotCarPartParameters)?.Picture.OrNull() ?? definition.IconSprite;
         (RarityName.Value, RarityIcon.Value, PanelColour.Value) = (rarity?.Name ?? "", rarity?.FrameSprite, rarity?.PanelColor ?? Colour.White);
         (string sign, int gain) = s_stats.Select(stat => (stat.Sign, Sum(definition.GetDisplayedStatValues(stat.Type)))).MaxBy(stat => stat.Item2);
         HasStat.Value = gain > 0;
