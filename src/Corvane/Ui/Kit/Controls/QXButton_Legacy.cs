@@ -7,6 +7,7 @@ namespace Corvane.Ui.Kit;
 public sealed class QXButton_Legacy : QXButton
 {
     private readonly bool m_requiresServerConnection;
+    private bool m_isSwitchedOff;
 
     /// <summary>Comes in place of a press while there is no server.</summary>
     public EngineEvent OnOfflineClick { get; } = new();
@@ -26,6 +27,9 @@ public sealed class QXButton_Legacy : QXButton
     protected override void OnEnable()
     {
         base.OnEnable();
-        Interactable &= !IsCutOff;
+        if (IsCutOff ? Interactable : m_isSwitchedOff)                      // what others have switched off stays so
+        {
+            (m_isSwitchedOff, Interactable) = (IsCutOff, !IsCutOff);
+        }
     }
 }

@@ -6,10 +6,10 @@ namespace Corvane.Ui.Kit;
 /// <summary>Tells the player an address to type in elsewhere.</summary>
 internal static class LinkDialog
 {
-    /// <summary>Opens the address in the player's browser; where there is none, the player reads it.</summary>
+    /// <summary>Opens the address in the player's browser; where there is none, the player reads it. An empty one leads nowhere.</summary>
     public static void OpenOrShow(string address)
     {
-        if (!Application.OpenUrl(address))
+        if (address.Length > 0 && !Application.OpenUrl(address))
         {
             Show(address);
         }

@@ -8,6 +8,7 @@ public sealed class MenuPanelResizer : Component
     private readonly float m_transitionDuration = 0.15f;
     private readonly bool m_useEasing = true;
     private float m_expanded;
+    private float m_goal;
     private Routine? m_move;
 
     public void Expand() => MoveTo(1);
@@ -18,12 +19,17 @@ public sealed class MenuPanelResizer : Component
     public void ResetToDefault()
     {
         StopRoutine(m_move);
-        Show(0);
+        Show(m_goal = 0);
     }
 
     protected override void Awake() => Array.ForEach(m_ResizeTarget, static target => target.Remember());
 
-    protected override void OnDisable() => ResetToDefault();
+    /// <summary>Panels that are hidden on their way are where they were going when they are seen again.</summary>
+    protected override void OnDisable()
+    {
+        StopRoutine(m_move);
+        Show(m_goal);
+    }
 
     /// <summary>Goes on from where the edges are, so that a change of mind does not let them jump.</summary>
     private void MoveTo(float goal)
@@ -32,6 +38,7 @@ public sealed class MenuPanelResizer : Component
         {
             StopRoutine(m_move);
             float from = m_expanded;
+            m_goal = goal;
             m_move = StartRoutine(CurveSteps.Run(m_transitionDuration, time =>
             {
                 float share = m_transitionDuration > 0 ? time / m_transitionDuration : 1;

@@ -1,3 +1,4 @@
+using System.Collections;
 using Corvane.Ui.Framework;
 
 namespace Corvane.Ui.Kit;
@@ -30,7 +31,7 @@ public sealed class MenuBusyThrobber : Component
         if (m_segments.Length > 1 && m_animation is not { IsDone: false } && QXUIEffectManager.Instance.OrNull() is { } style)
         {
             AnimationCurve curve = m_colourLerpOverride is { Keys.Count: > 1 } own ? own : style.MenuThrobberColourLerpCurve;
-            m_animation = StartRoutine(CurveSteps.Repeat(() => m_speed, share => Show(share, curve), () => m_playing));
+            m_animation = StartRoutine(Run(curve));
         }
     }
 
@@ -39,7 +40,7 @@ public sealed class MenuBusyThrobber : Component
 
     protected override void OnEnable()
     {
-        Array.ForEach(m_segments, segment => segment.Colour = m_dimmedColour);
+        Dim();
         if (m_playOnAwake)
         {
             ThrobberStart();
@@ -47,6 +48,14 @@ public sealed class MenuBusyThrobber : Component
     }
 
     protected override void OnDisable() => StopRoutine(m_animation);
+
+    private IEnumerator Run(AnimationCurve curve)
+    {
+        yield return CurveSteps.Repeat(() => m_speed, share => Show(share, curve), () => m_playing);
+        Dim();
+    }
+
+    private void Dim() => Array.ForEach(m_segments, segment => segment.Colour = m_dimmedColour);
 
     private void Show(float share, AnimationCurve curve)
     {

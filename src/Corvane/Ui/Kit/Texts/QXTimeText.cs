@@ -11,6 +11,8 @@ public sealed class QXTimeText : Component
 
     protected override void OnEnable() => StartRoutine(Tell());
 
+    protected override void OnDisable() => StopAllRoutines();
+
     private IEnumerator Tell()
     {
         var wait = new WaitForRealSeconds(m_updateInterval);

@@ -11,6 +11,8 @@ public sealed class TextFrameAnimator : Component
 
     protected override void OnEnable() => StartRoutine(Step());
 
+    protected override void OnDisable() => StopAllRoutines();
+
     private IEnumerator Step()
     {
         var wait = new WaitForRealSeconds(m_timeBetweenElipsisSeconds);

@@ -13,6 +13,8 @@ public sealed class TextManager : ComponentSingleton<TextManager>
 
     protected override void OnEnable() => StartRoutine(Step());
 
+    protected override void OnDisable() => StopAllRoutines();
+
     private IEnumerator Step()
     {
         var wait = new WaitForRealSeconds(TimeStep);
