@@ -106,6 +106,14 @@ public abstract class RecyclingList<TItem, THolder> : ScrollRect
     /// <summary>What shows an entry, or null if it is out of sight.</summary>
     public THolder? GetHolderIfVisible(int index) => m_shown.Find(holder => holder.ItemIndex == index && IsSeen(holder.Slot));
 
+    /// <summary>How far an entry lies out of the window, in entries: below 0 before it, above 0 behind it, 0 if all of it is seen.</summary>
+    public float GetSignedVisibility(int index)
+    {
+        float start = Room + (index * Pitch) - Position;
+        start -= IsRound ? MathF.Round((start + ((ItemSize - Window) / 2)) / Length) * Length : 0;         // the nearer way round
+        return (Math.Min(0, start) + Math.Max(0, start + ItemSize - Window)) / Pitch;
+    }
+
     /// <summary>Lets all objects show their entries anew.</summary>
     public void ForceUpdateVisibleItems() => m_shown.ForEach(UpdateHolder);
 

@@ -14,8 +14,8 @@ public sealed class MatchElementTransform : Component
         {
             var own = (RectTransform)Transform;
             Rect place = element.ScreenRect;
-            own.Position = new Vector3(place.Centre, 0);
             own.SetSize((place.Size / own.PixelsPerUnit) + new Vector2(2 * m_margin));
+            own.Position += new Vector3(place.Centre - own.ScreenRect.Centre, 0);
         }
     }
 }

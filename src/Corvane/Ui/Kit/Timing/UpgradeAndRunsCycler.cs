@@ -31,7 +31,10 @@ public sealed class UpgradeAndRunsCycler : Component
     private void Change(ref bool label, bool isVisible)
     {
         label = isVisible;
-        CheckForSwapNecessity();
+        if (IsActiveAndEnabled)
+        {
+            CheckForSwapNecessity();
+        }
     }
 
     private void CheckForSwapNecessity()
