@@ -1,6 +1,9 @@
+using Corvane.Data.Drivers;
+using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Quillon;
+using Tarvo.Enums;
 using static Corvane.Ui.Kit.GUISortingLayerManager;
 
 namespace Corvane.Tests;
@@ -110,6 +113,40 @@ public sealed class KitPieceTests : IDisposable
             m_game.Frames(1);
             return EventSystem.Raycast(button.Centre).OrNull()?.GetComponent<QXButton_Legacy>() is not null;
         }));
+    }
+
+    [Fact]
+    public void A_row_of_slots_tells_which_one_the_player_has_come_to()
+    {
+        SceneObject window = NewElement();
+        ((RectTransform)window.Transform).SetSize(new Vector2(700, 282));
+        var content = new SceneObject("content", window.Transform);
+        content.AddComponent<RectTransform>().SetSize(new Vector2(10, 282));
+        SlotsListAdapter list = window.AddComponent<CarPartsListAdapter>();
+        (list.Content, list.Horizontal, list.Vertical, list.Snaps, list.ItemSize) = ((RectTransform)content.Transform, true, false, true, 212);
+        CarPart[] parts = [.. CarPartDefinition.GetAll().Select(part => part.CarPart).Take(6)];
+        list.SetUp(Engine.Resources.Load<SceneObject>("garage_car_part")!.GetComponent<ViewSlot>()!, [.. parts.Select(part => new ViewSlotCarPartParameters(part))]);
+        List<int> navigated = [], submitted = [];
+        list.OnSlotNavigated += navigated.Add;
+        list.OnSlotSubmitted += submitted.Add;
+
+        list.Refresh(focusedSlot: (int)parts[0], assignedSlot: (int)parts[1], equippedSlot: (int)parts[0], default);
+        list.ScrollToSlot((int)parts[4]);
+        list.ScrollToSlot(12345);
+        m_game.Frames(5);
+        Assert.Equal((int)parts[4], Middle().Identifier);
+        Assert.Equal((0, -1, 1), (Math.Sign(list.GetSignedVisibility(4)), Math.Sign(list.GetSignedVisibility(2)), Math.Sign(list.GetSignedVisibility(0))));
+
+        Middle().Action_Submit();
+        Middle().Action_Navigate();
+        list.SelectSlot((int)parts[1], QXSelectableController.Instance!);
+        Middle().Action_Navigate();                                         // it is tried on already
+        Assert.Equal([(int)parts[4]], navigated);
+        Assert.Equal([(int)parts[4]], submitted);
+        Assert.Same(Middle().SelfButton, QXSelectableController.Instance!.CurrentlySelected);
+        Assert.True(Middle().Assigned.Value);
+
+        ViewSlot Middle() => (ViewSlot)list.Middle!.View;
     }
 
     private static SceneObject Load(string scene) => Scenes.Load(scene, LoadMode.Additive).Roots[0];
