@@ -23,6 +23,13 @@ public sealed partial class CharactersManager
         return ((SynergyLevel)Math.Min(best, (int)SynergyLevel.Full), bestTeam);
     }
 
+    /// <summary>The same for one driver: none for those of a team who do not belong to its synergy team.</summary>
+    public static SynergyLevel GetSynergyOf(Characters character, IReadOnlyList<Characters> characters)
+    {
+        (SynergyLevel level, SynergyTeam team) = GetSynergyForLoadout(characters);
+        return characters.Contains(character) && SynergyTeamContainsCharacter(team, character) ? level : SynergyLevel.None;
+    }
+
     public static bool SynergyTeamContainsCharacter(SynergyTeam team, Characters character) =>
         CharacterDefinition.Get(character)?.SynergyTeams.Contains(team) == true;
 }

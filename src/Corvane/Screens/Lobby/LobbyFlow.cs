@@ -23,7 +23,10 @@ public sealed class LobbyFlow : GuiPageContent
     private readonly TeamSetup m_playerLoadoutSetupView = null!;
     private readonly TeamSetup m_rivalLoadoutSetupView = null!;
     private readonly PowerupSetup m_powerupSetup = null!;
-    private readonly ViewCharacterState[] m_overviewCards = [];
+    private readonly ViewCharacterLoadout m_playerTeam = null!;
+    private readonly ViewCharacterLoadout m_rivalTeam = null!;
+    private readonly ViewGlimletLoadout m_playerPowerUps = null!;
+    private readonly ViewGlimletLoadout m_rivalPowerUps = null!;
     private readonly LocalisedUIString m_nextLabel = null!;
     private readonly SceneObject m_raceNow = null!;
     private readonly List<TrackDataView> m_trackPreviewEntries = [];
@@ -96,13 +99,19 @@ public sealed class LobbyFlow : GuiPageContent
     {
         m_raceNow.SetActive(index != (int)TabTitle.Overview);
         m_nextLabel.Identifier = StringTable.GetStringID(index == (int)TabTitle.Overview ? "BUTTON_START_RACE" : "BUTTON_NEXT");
-        CharactersManager roster = CharactersManager.Instance!;
-        int card = 0;
-        foreach (CharactersManager.CachedCharacterSlot slot in roster.GetCachedCharacterSlots(CharactersManager.PlayerLoadout).Concat(roster.GetCachedCharacterSlots(CharactersManager.PracticeRivalLoadout)))
+        if (index == (int)TabTitle.Overview)
         {
-            m_overviewCards[card].Refresh(new ViewCharacterDefinitionParameters(slot.Character));
-            m_overviewCards[card++].Button.Interactable = false;
+            ShowTeams();
         }
+    }
+
+    /// <summary>Whom and what the player takes along, and against whom.</summary>
+    private void ShowTeams()
+    {
+        m_playerTeam.Refresh(new ViewCharacterLoadoutParameters(CharactersManager.Instance!.GetCachedCharacterSlots(CharactersManager.PlayerLoadout)));
+        m_rivalTeam.Refresh(new ViewCharacterLoadoutParameters(CharactersManager.Instance.GetCachedCharacterSlots(CharactersManager.PracticeRivalLoadout)));
+        m_playerPowerUps.Refresh(new ViewGlimletLoadoutParameters(GlimletManager.Instance!.GetCachedGlimletSlots(GlimletManager.PlayerLoadout)));
+        m_rivalPowerUps.Refresh(new ViewGlimletLoadoutParameters(GlimletManager.Instance.GetCachedGlimletSlots(GlimletManager.PracticeRivalLoadout)));
     }
 
     private void SelectTrack(TrackDataView selected, TrackDefinition track)

@@ -12,6 +12,9 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     private readonly ViewCharacterState m_characterSelectedHighlight = null!;
     private readonly GarageStage m_stage = null!;
 
+    /// <summary>A mark for each place of the team.</summary>
+    private readonly ViewCharacterSynergy[] m_synergyViews = [];
+
     /// <summary>The synergy team that most of the drivers belong to, with their number; empty when there is none.</summary>
     public Bindable<string> SynergyText { get; } = new("");
 
@@ -60,8 +63,11 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
 
     private void ShowSynergy(IReadOnlyList<Characters> drivers)
     {
-        (CharactersManager.SynergyLevel level, SynergyTeam team) = CharactersManager.GetSynergyForLoadout(drivers);
-        HasSynergy.Value = level != CharactersManager.SynergyLevel.None;
-        SynergyText.Value = HasSynergy ? $"{SynergyTeamDefinition.Get(team)?.TeamName} {(int)level + 1}/{drivers.Count}" : "";
+        for (int i = 0; i < m_synergyViews.Length; i++)
+        {
+            m_synergyViews[i].Refresh(new ViewCharacterSynergyParameters(drivers[i], drivers));
+        }
+        SynergyText.Value = ViewCharacterLoadout.DescribeSynergy(drivers);
+        HasSynergy.Value = SynergyText.Value.Length > 0;
     }
 }

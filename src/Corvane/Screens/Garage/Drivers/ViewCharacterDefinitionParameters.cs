@@ -1,9 +1,16 @@
+using Corvane.Meta.Roster;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;
 
-/// <summary>Which driver a card shows.</summary>
-public sealed class ViewCharacterDefinitionParameters(Characters character) : ViewParameters
+/// <summary>Which driver a card shows, and how much about it.</summary>
+public class ViewCharacterDefinitionParameters(Characters character) : ViewParameters
 {
-    public Characters Character { get; } = character;
+    public Characters Character => character;
+
+    /// <summary>How well the driver goes together with others, where that is known already.</summary>
+    public CharactersManager.SynergyLevel SynergyLevel { get; init; }
+
+    /// <summary>Whether the card finds out by itself how well the driver goes together with the player's team.</summary>
+    public bool ShowSynergy { get; init; }
 }

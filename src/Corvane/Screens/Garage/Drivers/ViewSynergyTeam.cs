@@ -1,7 +1,6 @@
 using Corvane.Data.Drivers;
 using Corvane.Meta.Roster;
 using Corvane.Ui.Framework;
-using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;
@@ -9,24 +8,35 @@ namespace Corvane.Screens.Garage;
 /// <summary>With whom a driver goes together well, and what all of them in one team earn.</summary>
 public sealed class ViewSynergyTeam : ViewBase<ViewSynergyTeamParameters>
 {
-    /// <summary>A window for the face of each team-mate.</summary>
-    private readonly Image[] m_teammates = [];
+    /// <summary>A place for each team-mate that can be shown.</summary>
+    private readonly ViewSynergyTeammate[] m_teammateViews = [];
+
+    /// <summary>So many places are shown even when nobody takes them.</summary>
+    private readonly int m_minimumTeammatesToShow = 2;
 
     public Bindable<string> TeamName { get; } = new("");
+
+    public Bindable<string> PerkName { get; } = new("");
 
     public Bindable<string> PerkDescription { get; } = new("");
 
     protected override void OnSetup(ViewSynergyTeamParameters parameters)
     {
         SynergyTeamDefinition team = parameters.SynergyTeamDefinition;
-        (TeamName.Value, PerkDescription.Value) = (team.TeamName, team.TeamPerkDescription);
-        Characters own = parameters.BaseCharacterDefinition.VariantBaseID;
-        Characters[] others = [.. CharactersManager.Instance!.ClientVisibleCharacterIDs.Where(driver =>
-            CharactersManager.SynergyTeamContainsCharacter(team.SynergyTeam, driver) && !CharactersManager.DoVariantBasesMatch(driver, own))];
-        for (int i = 0; i < m_teammates.Length; i++)
+        (TeamName.Value, PerkName.Value, PerkDescription.Value) = (team.TeamName, team.TeamPerkName, team.TeamPerkDescription);
+        CharacterDefinition[] members = [.. CharacterDefinition.GetAll().Where(driver => driver.SynergyTeams.Contains(team.SynergyTeam))];
+        CharacterDefinition[] others = [.. members.Where(driver => !CharactersManager.DoVariantBasesMatch(driver.CharacterID, parameters.BaseCharacterDefinition.CharacterID))];
+        for (int i = 0; i < m_teammateViews.Length; i++)
         {
-            m_teammates[i].SceneObject.SetActive(i < others.Length);
-            m_teammates[i].Sprite = i < others.Length ? DriverPortraits.GetFace(others[i]) : null;
+            Characters shown = i < others.Length ? others[i].CharacterID : 0;
+            m_teammateViews[i].SetActive(i < Math.Max(others.Length, m_minimumTeammatesToShow));
+            m_teammateViews[i].Refresh(new ViewSynergyTeammateParameters(shown)
+            {
+                Available = i < others.Length && others[i].VisibleToPlayer,
+                IncludesVariants = members.Any(driver => driver.IsCharacterVariant && driver.VariantBaseID == shown),
+            });
         }
     }
+
+    protected override void OnShutdown() => Array.ForEach(m_teammateViews, view => view.Shutdown());
 }

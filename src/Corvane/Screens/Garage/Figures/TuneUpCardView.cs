@@ -8,6 +8,9 @@ namespace Corvane.Screens.Garage;
 /// <summary>How good a driver is at one thing, and how a change would move that.</summary>
 public sealed class TuneUpCardView : ViewBase<TuneUpCardViewParameters>
 {
+    /// <summary>The kinds of figures in the order in which pages show them.</summary>
+    public static readonly IReadOnlyList<GachaCardType> Kinds = [GachaCardType.CharacterSpeed, GachaCardType.CharacterPower, GachaCardType.CharacterTechnique];
+
     private static readonly Colour s_gain = Colour.Parse("#8FE6B3");
     private static readonly Colour s_loss = Colour.Parse("#FF9AA8");
 
@@ -28,6 +31,18 @@ public sealed class TuneUpCardView : ViewBase<TuneUpCardViewParameters>
 
     /// <summary>The larger one, if they differ.</summary>
     public Bindable<float> NormalisedChange { get; } = new();
+
+    /// <summary>Shows each kind of figure in its view: what they are made of, and what is added.</summary>
+    public static void ShowAll(TuneUpCardView[] views, IStatModifier[] modifiers, params IStatModifier[] added)
+    {
+        for (int i = 0; i < views.Length; i++)
+        {
+            var parameters = new TuneUpCardViewParameters(Kinds[i]);
+            Array.ForEach(modifiers, modifier => parameters.AddBaseStatModifier(modifier, includeInTotal: true));
+            Array.ForEach(added, modifier => parameters.AddBoostedStatModifier(modifier));
+            views[i].Refresh(parameters);
+        }
+    }
 
     protected override void OnSetup(TuneUpCardViewParameters parameters)
     {

@@ -13,7 +13,6 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
 {
     private static readonly CarPartType[] s_listOrder = [CarPartType.Front, CarPartType.Rear, CarPartType.Wheels];
     private static readonly string[] s_listTitles = ["LABEL_KART_FRONT", "LABEL_KART_REAR", "LABEL_KART_WHEELS"];
-    private static readonly GachaCardType[] s_stats = [GachaCardType.CharacterSpeed, GachaCardType.CharacterPower, GachaCardType.CharacterTechnique];
 
     private readonly Transform m_gridContainer = null!;
     private readonly string m_carPartListEntryTemplate = "";
@@ -229,7 +228,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         m_cards.ForEach(card => card.Refresh(card.Part == assigned, card.Part == assigned, card.Part == equipped, Strings.BUTTON_RESET_CAR));
         for (int i = 0; i < m_statViews.Length; i++)
         {
-            m_statViews[i].Refresh(new TuneUpCardViewParameters(s_stats[i])
+            m_statViews[i].Refresh(new TuneUpCardViewParameters(TuneUpCardView.Kinds[i])
                 .AddBaseStatModifier(new StatModifierCharacter(CharacterDefinition.Get(m_character)!), includeInTotal: true)
                 .AddBaseStatModifier(new CarPartsStatModifier(m_equippedParts), includeInTotal: false)
                 .AddBoostedStatModifier(new CarPartsStatModifier(m_assignedParts)));

@@ -62,7 +62,7 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
         m_glimletSelectedHighlight.Refresh(new ViewGlimletDefinitionParameters(item));
         m_switchingGlimlet.Refresh(new ViewGlimletDefinitionParameters(item));
         m_stage.Show(item);
-        DetailsLabel.Value = StringTable.GetString(m_glimletSelectedHighlight.Upgradable ? "BUTTON_UPGRADE" : "HINT_DETAILS");
+        DetailsLabel.Value = StringTable.GetString(m_glimletSelectedHighlight.ViewedGlimletState.IsUpgradable ? "BUTTON_UPGRADE" : "HINT_DETAILS");
     }
 
     protected override bool CanSwitchIn(Glimlet item) => !GlimletManager.GetGlimletState(item).IsLocked && !Loadout.Contains(item);
@@ -93,7 +93,7 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
     {
         base.Refresh();
         Sort();
-        FoundString.Value = StringTable.GetString(Strings.LABEL_GARAGE_UNLOCKED, Cards.Count(card => card.Unlocked), Cards.Count);
+        FoundString.Value = StringTable.GetString(Strings.LABEL_GARAGE_UNLOCKED, Cards.Count(card => card.ViewedGlimletState.IsUnlocked), Cards.Count);
     }
 
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile) => m_currentSortType = (SortType)Math.Clamp(properties.AsInt(SortTypeKey), 0, (int)SortType.Max - 1);
@@ -105,12 +105,14 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
         CurrentSortType.Value = StringTable.GetString(m_currentSortType == SortType.Level ? Strings.LABEL_SORT_LEVEL : Strings.LABEL_SORT_RARITY);
         int place = 0;
         foreach (ViewGlimletState card in m_currentSortType == SortType.Level
-            ? Cards.OrderByDescending(card => card.GlimletLevel.Value).ThenBy(RarityOf)
-            : Cards.OrderBy(RarityOf).ThenByDescending(card => card.GlimletLevel.Value))
+            ? Cards.OrderByDescending(LevelOf).ThenBy(RarityOf)
+            : Cards.OrderBy(RarityOf).ThenByDescending(LevelOf))
         {
             card.Transform.SiblingIndex = place++;
         }
     }
+
+    private static int LevelOf(ViewGlimletState card) => card.ViewedGlimletState.Glimlet.Level;
 
     private static int RarityOf(ViewGlimletState card) => RarityDefinition.Get(GlimletDefinition.Get(card.Glimlet)!.Rarity)?.Order ?? 0;
 }

@@ -15,7 +15,6 @@ namespace Corvane.Screens.Garage;
 public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogParameters>
 {
     private const float FeastSeconds = 0.9f;
-    private const float BarSeconds = 0.4f;
 
     private readonly ViewGlimletState m_viewGlimletState = null!;
     private readonly ViewGlimletFigure[] m_figures = [];
@@ -87,13 +86,8 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
         IsFeast.Value = true;
         m_levelPop.Pop();
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.CardUpgradeConfirm);
-        float share = m_viewGlimletState.NormalisedUpgradeProgress;
-        for (float time = 0; time < FeastSeconds; time += Time.UnscaledDelta)
-        {
-            m_viewGlimletState.NormalisedUpgradeProgress.Value = float.Lerp(1, share, EaseUtilities.OutCubic(Maths.Clamp01(time / BarSeconds)));
-            yield return null;
-        }
-        m_viewGlimletState.NormalisedUpgradeProgress.Value = share;
+        m_viewGlimletState.OnLevelUp();
+        yield return new WaitForRealSeconds(FeastSeconds);
         IsFeast.Value = false;
     }
 

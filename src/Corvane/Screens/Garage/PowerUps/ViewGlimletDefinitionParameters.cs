@@ -3,7 +3,10 @@ using Tarvo.Enums;
 namespace Corvane.Screens.Garage;
 
 /// <summary>Which power-up a card shows.</summary>
-public sealed class ViewGlimletDefinitionParameters(Glimlet glimlet) : ViewParameters
+public class ViewGlimletDefinitionParameters(Glimlet glimlet) : ViewParameters
 {
-    public Glimlet Glimlet { get; } = glimlet;
+    public Glimlet Glimlet => glimlet;
+
+    /// <summary>The level that is shown, where it is not the player's; 0 for the player's.</summary>
+    public int GlimletLevelOverride { get; init; }
 }

@@ -1,0 +1,100 @@
+using Corvane.Data.Cards;
+using Corvane.Data.Drivers;
+using Corvane.Localisation;
+using Corvane.Meta.Roster;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Garage;
+
+/// <summary>
+/// What the game tells about a driver: portrait on the colour of its way of driving, names, and with whom it goes together. Each card shows
+/// what its template has room for.
+/// </summary>
+public class ViewCharacterDefinition : ViewBase<ViewCharacterDefinitionParameters>
+{
+    private static readonly Dictionary<CharacterProfile, Colour> s_profileColours = new()
+    {
+        [CharacterProfile.Aggressive] = Colour.Parse("#FF8F7A"),
+        [CharacterProfile.Balanced] = Colour.Parse("#8FD0F5"),
+        [CharacterProfile.Competitive] = Colour.Parse("#FFC861"),
+        [CharacterProfile.Defensive] = Colour.Parse("#A9DCA0"),
+        [CharacterProfile.Supportive] = Colour.Parse("#D9B5FF"),
+    };
+
+    private readonly Image? m_profile;
+    private readonly Image? m_mainImage;
+    private readonly Image? m_raceIcon;
+    private readonly Text? m_characterName;
+    private readonly Text? m_profileName;
+    private readonly ViewSynergyTeam? m_synergyTeamView;
+
+    public Bindable<string> CharacterFullName { get; } = new("");
+
+    public Bindable<string> CharacterDescription { get; } = new("");
+
+    public Bindable<string> ProfileName { get; } = new("");
+
+    public Bindable<string> ProfileDescription { get; } = new("");
+
+    /// <summary>How well the driver goes together with its team.</summary>
+    public CharactersManager.SynergyLevel Synergy { get; private set; }
+
+    public Bindable<bool> HasSynergy { get; } = new();
+
+    /// <summary>What opens the driver to a player who has not got it.</summary>
+    public Bindable<string> LockedDescription { get; } = new("");
+
+    /// <summary>The driver can be dressed as another one.</summary>
+    public Bindable<bool> IsOrHasVariants { get; } = new();
+
+    public Characters Character => ((ViewCharacterDefinitionParameters)ViewParameters!).Character;
+
+    protected override void OnSetup(ViewCharacterDefinitionParameters parameters)
+    {
+        CharacterDefinition definition = CharacterDefinition.Get(parameters.Character)!;
+        ShowPictures(definition);
+        if (m_characterName != null)
+        {
+            m_characterName.Content = definition.Name;
+        }
+        if (m_profileName != null)
+        {
+            m_profileName.Content = definition.ProfileTypeName;
+        }
+        (CharacterFullName.Value, CharacterDescription.Value, ProfileName.Value) = (definition.FullName, definition.Description, definition.ProfileTypeName);
+        ProfileDescription.Value = StringTable.GetString(definition.ProfileDefinition?.DescriptionStringID ?? 0);
+        LockedDescription.Value = GatchaCardUtils.GetGatchaCardFlagMappingDefinition(GachaCardType.CharacterSpeed, (int)parameters.Character)?.LockedDescription
+            ?? StringTable.GetString(definition.UnlockRequirementID);
+        IsOrHasVariants.Value = definition.IsCharacterVariant || definition.HasVisibleVariants;
+        ShowSynergy(parameters);
+        if (m_synergyTeamView != null && definition.SynergyTeams.Select(SynergyTeamDefinition.Get).FirstOrDefault() is { } team)
+        {
+            m_synergyTeamView.Refresh(new ViewSynergyTeamParameters(definition, team));
+        }
+    }
+
+    private void ShowPictures(CharacterDefinition definition)
+    {
+        if (m_profile != null)
+        {
+            m_profile.Colour = s_profileColours[definition.CharacterProfile];
+        }
+        if (m_mainImage != null)
+        {
+            m_mainImage.Sprite = DriverPortraits.Get(definition.CharacterID);
+        }
+        if (m_raceIcon != null)
+        {
+            m_raceIcon.Sprite = DriverPortraits.GetFace(definition.CharacterID);
+        }
+    }
+
+    private void ShowSynergy(ViewCharacterDefinitionParameters parameters)
+    {
+        Synergy = parameters.SynergyLevel == CharactersManager.SynergyLevel.None && parameters.ShowSynergy
+            ? CharactersManager.GetSynergyOf(parameters.Character, CharactersManager.Instance!.GetCharactersInActiveLoadout()) : parameters.SynergyLevel;
+        HasSynergy.Value = Synergy != CharactersManager.SynergyLevel.None;
+    }
+}

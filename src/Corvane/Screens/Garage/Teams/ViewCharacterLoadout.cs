@@ -1,0 +1,30 @@
+using Corvane.Data.Drivers;
+using Corvane.Meta.Roster;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Garage;
+
+/// <summary>A team of the player's, and how well its drivers go together.</summary>
+public sealed class ViewCharacterLoadout : ViewLoadout<ViewCharacterLoadoutParameters, ViewCharacterState>
+{
+    public Bindable<bool> HasSynergy { get; } = new();
+
+    public Bindable<string> SynergyText { get; } = new("");
+
+    /// <summary>The synergy team that most of the drivers belong to, with their number; empty when there is none.</summary>
+    public static string DescribeSynergy(IReadOnlyList<Characters> drivers)
+    {
+        (CharactersManager.SynergyLevel level, SynergyTeam team) = CharactersManager.GetSynergyForLoadout(drivers);
+        return level == CharactersManager.SynergyLevel.None ? "" : $"{SynergyTeamDefinition.Get(team)?.TeamName} {(int)level + 1}/{drivers.Count}";
+    }
+
+    protected override void OnSetup(ViewCharacterLoadoutParameters parameters)
+    {
+        Characters[] team = [.. parameters.CharacterSlots.Select(slot => slot.Character)];
+        bool showsSynergy = parameters.ShowSynergy && !parameters.SoloMode;
+        SynergyText.Value = showsSynergy ? DescribeSynergy(team) : "";
+        HasSynergy.Value = SynergyText.Value.Length > 0;
+        Show([.. from driver in team.Take(parameters.SoloMode ? 1 : team.Length)
+                 select new ViewCharacterDefinitionParameters(driver) { SynergyLevel = showsSynergy ? CharactersManager.GetSynergyOf(driver, team) : CharactersManager.SynergyLevel.None }]);
+    }
+}
