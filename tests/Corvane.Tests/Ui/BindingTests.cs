@@ -125,6 +125,8 @@ public sealed class ScoreView : Component
 
     public int Rank { get; set; } = 1;
 
+    public string Told { get; set; } = "";
+
     public int Strict
     {
         get;

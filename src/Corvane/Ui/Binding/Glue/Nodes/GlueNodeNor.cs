@@ -1,0 +1,7 @@
+namespace Corvane.Ui.Binding;
+
+/// <summary>Whether no flag is set.</summary>
+public sealed class GlueNodeNor() : GlueNodeGate(decides: true, decided: false)
+{
+    public static GlueNodeNor ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
+}

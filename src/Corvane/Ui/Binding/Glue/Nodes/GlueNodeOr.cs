@@ -1,0 +1,7 @@
+namespace Corvane.Ui.Binding;
+
+/// <summary>Whether a flag is set.</summary>
+public sealed class GlueNodeOr() : GlueNodeGate(decides: true, decided: true)
+{
+    public static GlueNodeOr ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
+}

@@ -1,0 +1,11 @@
+namespace Corvane.Ui.Binding;
+
+/// <summary>Any value, for inputs that take all.</summary>
+public sealed class GlueNodeToObject<T> : GlueNode<object>, IGlueNode, IGlueTarget<T>
+{
+    public IGlueSource<T>? Input { get; set; }
+
+    public static GlueNodeToObject<T> ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
+
+    protected override object? InternalGetValue() => GlueUtils.GetValueSafe(Input);
+}

@@ -1,0 +1,11 @@
+namespace Corvane.Ui.Binding;
+
+/// <summary>A value as text.</summary>
+public sealed class GlueNodeToString<T> : GlueNode<string>, IGlueNode, IGlueTarget<T>
+{
+    public IGlueSource<T>? Input { get; set; }
+
+    public static GlueNodeToString<T> ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
+
+    protected override string? InternalGetValue() => GlueUtils.GetValueSafe(Input)?.ToString();
+}

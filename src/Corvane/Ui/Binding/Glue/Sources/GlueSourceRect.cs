@@ -1,0 +1,12 @@
+namespace Corvane.Ui.Binding;
+
+/// <summary>A rectangle that stands in the document.</summary>
+public sealed class GlueSourceRect(Rect value) : GlueSourceConstant<Rect>(value)
+{
+    public static GlueSourceRect ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new(Read<JSONCtorArgs>(jsonCtorArgs).Rect);
+
+    public sealed class JSONCtorArgs
+    {
+        public Rect Rect;
+    }
+}

@@ -1,0 +1,114 @@
+using Corvane.Ui.Binding;
+using Quillon;
+
+namespace Corvane.Tests;
+
+/// <summary>Graphs that lead values from views to controls as a document says.</summary>
+public sealed class GlueTests : IDisposable
+{
+    private static readonly Guid s_view = Guid.NewGuid();
+
+    private readonly GameHost m_host = new();
+    private readonly ScoreView m_view = new SceneObject("view").AddComponent<ScoreView>();
+    private readonly List<string> m_errors = [];
+
+    public void Dispose() => m_host.Dispose();
+
+    [Theory]
+    [InlineData("GlueNodeAnd", "false true", false)]
+    [InlineData("GlueNodeAnd", "", true)]
+    [InlineData("GlueNodeNand", "true true", false)]
+    [InlineData("GlueNodeOr", "false true", true)]
+    [InlineData("GlueNodeNor", "", true)]
+    [InlineData("GlueNodeXor", "true true true", false)]
+    [InlineData("GlueNodeXor", "true false", true)]
+    [InlineData("GlueNodeInverse", "true", false)]
+    public void Gates_decide_by_all_their_flags(string gate, string flags, bool expected)
+    {
+        JSONGlue document = Document(Element("gate", gate));
+        string[] inputs = flags.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        for (int i = 0; i < inputs.Length; i++)
+        {
+            document.Sources.Add(Element($"flag {i}", "GlueSourceBool", $$"""{"Bool": {{inputs[i]}}}"""));
+            document.Connections.Add(new JSONGlueConnection { Source = $"flag {i}", Target = "gate" });
+        }
+
+        GlueRuntime runtime = Build(document);
+        var result = (IGlueSource<bool>)runtime.Nodes[0];
+        runtime.Nodes[0].Refresh();
+
+        Assert.Equal(expected, result.GetValue());
+        Assert.Empty(m_errors);
+    }
+
+    [Fact]
+    public void A_change_reaches_the_control_only_while_the_graph_is_on()
+    {
+        JSONGlue document = Document(Element("much", "GlueNodeGreaterThan`1", types: "int"), Element("words", "GlueNodeIf`1", types: "string"));
+        document.Sources.AddRange([
+            Element("score", "GlueSourceObservable`1", Names("Score"), "int"), Element("limit", "GlueSourceInt", """{"Int": 5}"""),
+            Element("yes", "GlueSourceString", """{"String": "much"}"""), Element("no", "GlueSourceString", """{"String": "little"}"""),
+        ]);
+        document.Targets.Add(Element("label", "GlueTargetObject`1", $$"""{"ObjectGuid": "{{s_view}}", "MemberName": "Told"}""", "string"));
+        document.Connections.AddRange([
+            Connect("score", "much", 0), Connect("limit", "much", 1), Connect("much", "words", 0), Connect("yes", "words", 1), Connect("no", "words", 2), Connect("words", "label", 0),
+        ]);
+        GlueRuntime runtime = Build(document);
+
+        runtime.Enable();
+        Assert.Equal("little", m_view.Told);
+        m_view.Score.Value = 9;
+        Assert.Equal("much", m_view.Told);
+
+        runtime.Disable();
+        m_view.Score.Value = 1;
+        Assert.Equal("much", m_view.Told);
+        runtime.Enable();
+        Assert.Equal("little", m_view.Told);
+        Assert.Empty(m_errors);
+    }
+
+    [Theory]
+    [InlineData("GlueNodeAdd`1", "", "no generic arguments have been provided")]
+    [InlineData("GlueNodeAdd`1", "System.IO.File", "one or more generic arguments are null")]
+    [InlineData("GlueSourceInt", "", "no class with that name is registered")]
+    [InlineData("File", "", "no class with that name is registered")]
+    public void Documents_name_only_what_is_meant_for_them(string element, string type, string expected)
+    {
+        Build(Document(Element("one", element, types: type.Length > 0 ? [type] : [])));
+
+        Assert.Contains(expected, Assert.Single(m_errors), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void A_value_of_the_wrong_type_is_told_and_replaced()
+    {
+        JSONGlue document = Document(Element("opposite", "GlueNodeInverse"));
+        document.Connections.Add(Connect("anything", "opposite", 0));
+
+        var opposite = (IGlueSource<bool>)Build(document).Nodes[0];
+
+        Assert.StartsWith("Unable to cast source", Assert.Single(m_errors), StringComparison.Ordinal);
+        Assert.True(opposite.GetValue());
+    }
+
+    private static JSONGlue Document(params JSONGlueElement[] nodes) => new()
+    {
+        Sources = [Element("anything", "GlueSourceFloat", """{"Float": 1}""")],
+        Nodes = [.. nodes],
+        Targets = [Element("somewhere", "GlueTargetObject`1", $$"""{"ObjectGuid": "{{s_view}}", "MemberName": "Rank"}""", "int")],
+    };
+
+    private static JSONGlueElement Element(string name, string type, string arguments = "", params string[] types) => new() { Guid = name, Class = type, CtorArgs = arguments, GenericArguments = types };
+
+    private static JSONGlueConnection Connect(string source, string target, int index) => new() { Source = source, Target = target, SourceIndex = index };
+
+    private static string Names(string member) => $$"""{"ObjectGuid": "{{s_view}}", "FieldName": "{{member}}"}""";
+
+    private GlueRuntime Build(JSONGlue document)
+    {
+        var runtime = new GlueRuntime(new Dictionary<Guid, EngineObject> { [s_view] = m_view });
+        GlueClassFactory.Construct(runtime, document, m_errors);
+        return runtime;
+    }
+}
