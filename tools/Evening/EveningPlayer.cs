@@ -105,7 +105,7 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
         {
             return Click(Find<GiveawayWidget>()[0].GetComponentInChildren<QXButton>());
         }
-        if (Find<ActiveQuestsWidget>().Exists(quests => quests.HasComplete && quests.PlayerHasQuestAccess))
+        if (Find<ActiveQuestsWidget>().Exists(quests => quests.NumberComplete > 0 && quests.PlayerHasQuestAccess))
         {
             return Click(Find<ActiveQuestsWidget>()[0].GetComponentInChildren<QXButton>());
         }
