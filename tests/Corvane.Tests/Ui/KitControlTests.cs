@@ -83,6 +83,25 @@ public sealed class KitControlTests : IDisposable
         Assert.Null(Tip());                                                 // the second press takes it away and does not show it again
     }
 
+    [Theory]
+    [InlineData(ToolTipParameters.TargetBehaviours.DoNothing, 1f, 1f)]
+    [InlineData(ToolTipParameters.TargetBehaviours.DismissTemporarilyWhenOffscreen, 0f, 1f)]
+    [InlineData(ToolTipParameters.TargetBehaviours.DismissPermanentlyWhenOffscreen, null, null)]
+    public void A_tool_tip_goes_with_what_it_explains(ToolTipParameters.TargetBehaviours behaviour, float? whileAway, float? afterwards)
+    {
+        ScrollRect list = Load<ScrollRect>("s_kit_tips");
+        ToggleToolTip toggle = list.GetComponentInChildren<ToggleToolTip>()!;
+        toggle.Parameters.TargetOutOfSafeAreaBehaviour = behaviour;
+        toggle.Deploy();
+        m_game.Frames(30);
+        list.NormalizedPosition = Vector2.One;
+        m_game.Frames(5);
+        Assert.Equal(whileAway, Tip()?.GetComponent<CanvasGroup>()!.Alpha);
+        list.NormalizedPosition = default;
+        m_game.Frames(5);
+        Assert.Equal(afterwards, Tip()?.GetComponent<CanvasGroup>()!.Alpha);
+    }
+
     [Fact]
     public void Sprites_are_forgotten_when_the_last_one_who_shows_them_lets_go()
     {

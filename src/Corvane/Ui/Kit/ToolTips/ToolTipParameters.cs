@@ -11,6 +11,17 @@ public sealed class ToolTipParameters
     /// <summary>On which side of the text its picture stands.</summary>
     public enum VisualPlacements { Left, Right }
 
+    /// <summary>What the tool tip does when its target has been scrolled out of its list.</summary>
+    public enum TargetBehaviours
+    {
+        /// <summary>Stays at the edge.</summary>
+        DoNothing,
+        DismissPermanentlyWhenOffscreen,
+
+        /// <summary>Comes back with its target.</summary>
+        DismissTemporarilyWhenOffscreen,
+    }
+
     public enum DismissalTypes
     {
         /// <summary>Only code takes it away.</summary>
@@ -53,6 +64,11 @@ public sealed class ToolTipParameters
     public float MaximumWidth { get; set; } = 364;
 
     public Placements Placement { get; set; }
+
+    /// <summary>Moves the tool tip from where it would stand, in canvas units.</summary>
+    public Vector2 OffsetFromTarget { get; set; }
+
+    public TargetBehaviours TargetOutOfSafeAreaBehaviour { get; set; } = TargetBehaviours.DismissTemporarilyWhenOffscreen;
 
     public DismissalTypes DismissalType { get; set; } = DismissalTypes.TapAnywhereToDismiss;
 

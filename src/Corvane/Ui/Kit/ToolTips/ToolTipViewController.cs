@@ -117,7 +117,12 @@ public sealed class ToolTipViewController : Component, IPointerClickHandler
             return;
         }
         Rect place = target.ScreenRect;
-        m_group.Alpha = IsSeen(target, place) ? 1 : 0;
+        bool isSeen = m_parameters.TargetOutOfSafeAreaBehaviour == TargetBehaviours.DoNothing || IsSeen(target, place);
+        m_group.Alpha = isSeen ? 1 : 0;
+        if (!isSeen && m_parameters.TargetOutOfSafeAreaBehaviour == TargetBehaviours.DismissPermanentlyWhenOffscreen)
+        {
+            Dismiss(immediate: true);
+        }
         if (place != m_placedFor)
         {
             m_placedFor = place;
@@ -140,7 +145,7 @@ public sealed class ToolTipViewController : Component, IPointerClickHandler
             way = -way;                                                     // there is more room on the other side
             centre = Beside(way);
         }
-        centre = Vector2.Clamp(centre, least, Vector2.Max(least, window.Size - least));
+        centre = Vector2.Clamp(centre + (m_parameters.OffsetFromTarget * unit), least, Vector2.Max(least, window.Size - least));
         Body.Position = new Vector3(centre, 0);
         PointArrow(way, (target.Centre - centre) / unit);
 
