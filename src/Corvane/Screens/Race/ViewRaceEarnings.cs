@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using Corvane.Data.Drivers;
 using Corvane.Localisation;
+using Corvane.Screens.Garage;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
@@ -12,6 +13,7 @@ public sealed class ViewRaceEarnings : Component
 {
     private const float CountSeconds = 0.6f;
 
+    private readonly ViewCharacterRankWithDelta m_rankView = null!;
     private readonly PlayerPace m_pace = new();
 
     /// <summary>The server has told.</summary>
@@ -33,15 +35,6 @@ public sealed class ViewRaceEarnings : Component
 
     public Bindable<string> DriverName { get; } = new("");
 
-    public Bindable<string> Rank { get; } = new("");
-
-    public Bindable<string> RankDelta { get; } = new(" ");
-
-    /// <summary>The share of the way to the next rank, before and after the race.</summary>
-    public Bindable<float> RankShare { get; } = new();
-
-    public Bindable<float> RankShareAfter { get; } = new();
-
     protected override void OnEnable() => StartRoutine(CountUp());
 
     private static string Number(int number) => number.ToString("n0", CultureInfo.CurrentCulture);
@@ -58,24 +51,19 @@ public sealed class ViewRaceEarnings : Component
         }
         CharacterDefinition driver = CharacterDefinition.Get(reward.Character)!;
         (DriverFace.Value, DriverName.Value) = (DriverPortraits.GetFace(reward.Character), driver.Name);
-        Rank.Value = StringTable.GetString(Strings.LABEL_RANK, reward.After.Rank.Level);
+        m_rankView.Refresh(new ViewCharacterRankWithDeltaParameters(reward.Character, reward.Before.Rank, reward.After.Rank.XP - reward.Before.Rank.XP));
         Level.Value = StringTable.GetString(Strings.LABEL_LEVEL, reward.After.Level);
-        RankShare.Value = ShareOfRank(driver, reward.Before);
         HasArrived.Value = true;
-        yield return m_pace.Move(CountSeconds, share => Show(driver, reward, share));
+        yield return m_pace.Move(CountSeconds, share => Show(reward, share));
     }
 
-    private void Show(CharacterDefinition driver, RaceRewardPageParameters reward, float share)
+    private void Show(RaceRewardPageParameters reward, float share)
     {
         (PlayerProgress before, PlayerProgress after) = (reward.Before, reward.After);
         int trophies = after.Trophies - before.Trophies, coins = after.Coins - before.Coins;
         (TrophyDelta.Value, Trophies.Value) = (Signed(trophies * share), Number(before.Trophies + (int)(trophies * share)));
         (CoinDelta.Value, Coins.Value) = (Signed(coins * share), Number(before.Coins + (int)(coins * share)));
         XPDelta.Value = Signed(after.XPSince(before) * share);
-        RankDelta.Value = Signed((after.Rank.XP - before.Rank.XP) * share);
-        RankShareAfter.Value = float.Lerp(RankShare, ShareOfRank(driver, after), share);
+        m_rankView.ShowRankAtProgress(share);
     }
-
-    private static float ShareOfRank(CharacterDefinition driver, PlayerProgress progress) =>
-        driver.GetRankXPRequired(progress.Rank.Level + 1) is > 0 and int required ? Maths.Clamp01((float)progress.Rank.XP / required) : 1;
 }

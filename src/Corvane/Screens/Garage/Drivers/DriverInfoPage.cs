@@ -1,5 +1,7 @@
+using Corvane.Backend.Player;
 using Corvane.Data.Drivers;
 using Corvane.Localisation;
+using Corvane.Meta.Economy;
 using Corvane.Meta.Roster;
 using Corvane.Screens.Chests;
 using Corvane.Ui.Feedback;
@@ -13,6 +15,7 @@ public sealed class DriverInfoPage : GuiPageContent<DriverInfoPageParameters>
 {
     private readonly ViewCharacterState m_characterStateView = null!;
     private readonly ViewCharacterRank m_rankView = null!;
+    private readonly RankLadder m_rankLadder = null!;
     private readonly GarageStage m_stage = null!;
     private DriverInfoPageParameters m_parameters = null!;
 
@@ -30,16 +33,17 @@ public sealed class DriverInfoPage : GuiPageContent<DriverInfoPageParameters>
     /// <summary>Takes the next rank, and unpacks what it brings.</summary>
     public void Action_TakeRank()
     {
-        if (m_rankView.CanRankUp)
+        CharacterState driver = CharactersManager.GetCharacterState(m_parameters.CharacterID);
+        if (driver.IsRankable)
         {
-            BundleOpeningPage.Show(answer => CharactersManager.Instance!.UpgradeCharacterRank(m_parameters.CharacterID, received =>
+            StoreManager.AttemptTransaction(CharactersManager.GetRankUpCost(driver.GetCharacterRankDefinition(driver.Rank.Level + 1)!), () => BundleOpeningPage.Show(answer => CharactersManager.Instance!.UpgradeCharacterRank(m_parameters.CharacterID, received =>
             {
                 if (received is null)
                 {
                     FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("LABEL_CHOICE_NOT_SAVED"), pushMessageToFront: true);
                 }
                 answer(received);
-            }));
+            })));
         }
     }
 
@@ -63,7 +67,9 @@ public sealed class DriverInfoPage : GuiPageContent<DriverInfoPageParameters>
         Characters character = m_parameters.CharacterID;
         Title.Value = CharacterDefinition.Get(character)!.Name;
         m_characterStateView.Refresh(new ViewCharacterDefinitionParameters(character));
-        m_rankView.Refresh(new ViewCharacterDefinitionParameters(character));
+        var rank = new ViewCharacterRankParameters(character, CharactersManager.GetCharacterState(character).Rank);
+        m_rankView.Refresh(rank);
+        m_rankLadder.Refresh(rank);
         m_stage.Show(character);
     }
 }

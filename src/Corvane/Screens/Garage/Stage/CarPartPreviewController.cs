@@ -52,6 +52,7 @@ public sealed class CarPartPreviewController : Component
             m_selection[type] = part;
         }
         m_rotator.OrNull()?.SetUp(DragHelper);
+        m_rotator.OrNull()?.TurnToFront();
         m_previewLoader.SetUp(character, m_customisable || carParts is null ? null : [.. carParts.Values]);
     }
 

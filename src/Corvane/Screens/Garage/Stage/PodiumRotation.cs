@@ -16,6 +16,7 @@ public sealed class PodiumRotation : Component
     private float m_rightStickInput;
     private float m_timer;
     private bool m_initialised;
+    private Quaternion m_front;
 
     public Transform RotatorTransform => m_rotator.Transform;
 
@@ -37,12 +38,17 @@ public sealed class PodiumRotation : Component
         }
     }
 
+    /// <summary>Stands at once as it did in the beginning, so that whoever comes next is seen from the front.</summary>
+    public void TurnToFront() => SetTargetRotation(m_front, instant: true);
+
     /// <summary>Lets the turntable rest for a while.</summary>
     public void InterruptAutomaticRotation()
     {
         m_rotator.ToggleAutomation(false);
         m_timer = 0;
     }
+
+    protected override void Awake() => m_front = m_rotator.Transform.Rotation;
 
     protected override void OnEnable() => ControlMapping.Subscribe(GameInput.RightStickHorizontal, Event_OnRightStickHorizontal, InputTrigger.Held);
 

@@ -16,18 +16,24 @@ public sealed class ViewDriverPreview : ViewBase<ViewDriverPreviewParameters>
 
     private readonly RawImage m_driverPreviewImage = null!;
     private readonly CarPartPreviewController m_previewControllerTemplate = null!;
-    private readonly int m_samples = 4;
+    private readonly RenderTextureCreator m_renderTextureCreator = null!;
 
     /// <summary>Shown without anybody's doing, for scenes that always show the same driver.</summary>
     private readonly Characters m_character;
     private CarPartPreviewController? m_previewController;
-    private RenderTexture? m_texture;
+    private Vector2 m_size;
     private int m_place;
 
     /// <summary>Comes when the kart is seen.</summary>
     public FastAction? OnPreviewReady { get; set; }
 
     public Bindable<bool> ImageReady { get; } = new();
+
+    /// <summary>By this name the camera on the stage knows its texture.</summary>
+    private string Id => $"driver preview {m_place}";
+
+    /// <summary>The points that the picture has on the screen.</summary>
+    private Vector2 Size => m_driverPreviewImage.RectTransform.Rect.Size * m_driverPreviewImage.RectTransform.PixelsPerUnit;
 
     public void HighlightParts(params IEnumerable<CarPart> parts) => m_previewController.OrNull()?.HighlightParts(parts);
 
@@ -38,9 +44,8 @@ public sealed class ViewDriverPreview : ViewBase<ViewDriverPreviewParameters>
         CarPartPreviewController stage = m_previewController = Instantiate(m_previewControllerTemplate);
         m_place = Enumerable.Range(0, int.MaxValue).First(s_taken.Add);
         stage.Transform.Position = new Vector3(m_place * Between, Depth, 0);
-        m_texture = MakeTexture();
-        stage.GetComponentInChildren<Camera>(includeInactive: true)!.TargetTexture = m_texture;
-        m_driverPreviewImage.Texture = m_texture;
+        stage.GetComponentInChildren<RenderTextureCameraTarget>()!.Id = Id;
+        MakeTexture();
         stage.OnPreviewReady += () =>
         {
             ImageReady.Value = true;
@@ -57,8 +62,8 @@ public sealed class ViewDriverPreview : ViewBase<ViewDriverPreviewParameters>
         ImageReady.Value = false;
         m_driverPreviewImage.Texture = null;
         Destroy(m_previewController.OrNull()?.SceneObject);
-        Destroy(m_texture);
-        (m_previewController, m_texture) = (null, null);
+        m_renderTextureCreator.Release();
+        m_previewController = null;
     }
 
     protected override void OnEnable()
@@ -71,11 +76,18 @@ public sealed class ViewDriverPreview : ViewBase<ViewDriverPreviewParameters>
 
     protected override void OnDestroy() => Shutdown();
 
-    /// <summary>As many points as the picture has on the screen, or fewer where the player spares work.</summary>
-    private RenderTexture MakeTexture()
+    /// <summary>The window may have another size now.</summary>
+    protected override void LateUpdate()
     {
-        RectTransform image = m_driverPreviewImage.RectTransform;
-        Vector2 size = Vector2.Max(image.Rect.Size * image.PixelsPerUnit * Quality.ResolutionScale, Vector2.One);
-        return new RenderTexture((int)size.X, (int)size.Y, Quality.ResolutionScale < 1 ? 1 : m_samples);
+        if (IsSetup && m_size != Size)
+        {
+            MakeTexture();
+        }
+    }
+
+    private void MakeTexture()
+    {
+        m_size = Size;
+        m_driverPreviewImage.Texture = m_renderTextureCreator.Setup(m_size, Id);
     }
 }

@@ -1,0 +1,35 @@
+using System.Globalization;
+
+namespace Corvane.Screens.Garage;
+
+/// <summary>How far a race brings a driver on its way to the next rank. Whoever shows it says how much of that is told yet.</summary>
+public sealed class ViewCharacterRankWithDelta : ViewCharacterRank
+{
+    private int m_gained = -1;
+
+    /// <summary>The way before the race, for a full one of 1.</summary>
+    public Bindable<float> StartProgress { get; } = new();
+
+    public Bindable<string> DeltaXP { get; } = new("");
+
+    /// <param name="progress">From 0, before the race, to 1.</param>
+    public void ShowRankAtProgress(float progress)
+    {
+        var parameters = (ViewCharacterRankWithDeltaParameters)ViewParameters!;
+        int gained = (int)(parameters.DeltaXP * Maths.Clamp01(progress));
+        if (gained != m_gained)
+        {
+            m_gained = gained;
+            DeltaXP.Value = gained.ToString("+#,0;-#,0;0", CultureInfo.CurrentCulture);
+            Show(parameters.CharacterRank with { XP = parameters.CharacterRank.XP + gained });
+        }
+    }
+
+    protected override void OnSetup(ViewCharacterRankParameters parameters)
+    {
+        base.OnSetup(parameters);
+        StartProgress.Value = NormalisedProgress;
+        m_gained = -1;
+        ShowRankAtProgress(0);
+    }
+}
