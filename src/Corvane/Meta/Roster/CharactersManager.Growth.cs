@@ -72,9 +72,9 @@ public sealed partial class CharactersManager
     public bool HardCurrencyRankUpAvailable() => ClientVisibleCharacterIDs.Select(GetCharacterState).Any(driver =>
         StoreBundleDefinition.Get(driver.GetCharacterRankDefinition(driver.Rank.Level + 1)?.RankBundle ?? 0) is { } price && price.GetCost(out Resource resource) > 0 && resource == Resource.HardCurrencyA);
 
-    /// <summary>What a rank costs besides the experience; null for nothing.</summary>
+    /// <summary>What a rank costs besides the experience, often nothing; null when the data does not tell.</summary>
     public static ResourceAmount? GetRankUpCost(CharacterRankDefinition rank) =>
-        StoreBundleDefinition.Get(rank.RankBundle) is { } bundle && StoreManager.GetResourceAmountCost(bundle) is { Amount: > 0 } cost ? cost : null;
+        StoreBundleDefinition.Get(rank.RankBundle) is { } bundle ? StoreManager.GetResourceAmountCost(bundle) : null;
 
     /// <summary>The drivers that wait for their next rank.</summary>
     public static int CountUpgradeableCharacters() => CharacterDefinition.GetAll().Count(driver => GetCharacterState(driver.CharacterID).IsRankable);

@@ -29,7 +29,7 @@ public sealed class ViewCharacterRankDetails : ViewBase<ViewCharacterRankDetails
         ResourceAmount? cost = CharactersManager.GetRankUpCost(parameters.RankDefinition);
         Level.Value = StringTable.GetString(Strings.LABEL_RANK, parameters.RankDefinition.Rank);
         RequiredXP.Value = parameters.RankDefinition.RankXPRequired.ToString("n0", CultureInfo.CurrentCulture);
-        (HasCost.Value, CostAmount.Value, CostIcon.Value) = (cost is not null, cost?.AmountString ?? "", parameters.RankDefinition.CostIcon);
+        (HasCost.Value, CostAmount.Value, CostIcon.Value) = (cost?.Amount > 0, cost?.AmountString ?? "", parameters.RankDefinition.CostIcon);
         m_rewards.Refresh(new ViewRewardGroupParameters(parameters.RankDefinition.RankBundle, Level));
     }
 }
