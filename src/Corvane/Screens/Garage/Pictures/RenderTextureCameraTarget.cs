@@ -19,7 +19,7 @@ public sealed class RenderTextureCameraTarget : Component
     {
         if (id == Id)
         {
-            (m_targetCamera.TargetTexture, m_targetCamera.Enabled) = (texture, texture is not null);
+            (m_targetCamera.TargetTexture, m_targetCamera.Enabled) = (texture, texture != null);
         }
     }
 

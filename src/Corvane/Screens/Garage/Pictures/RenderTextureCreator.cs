@@ -19,7 +19,7 @@ public sealed class RenderTextureCreator : Component
     /// <summary>Lets go of the texture.</summary>
     public void Release()
     {
-        if (m_targetTexture is not null)
+        if (m_targetTexture != null)
         {
             QXEventDispatch.GenerateEvent("OnRenderTextureDestroyed", m_id);
             Destroy(m_targetTexture);
