@@ -24,6 +24,9 @@ public sealed class CharacterProfileDefinition(ClientDataApi.CharacterProfile re
 
     public Sprite? SelectedFrameImage => record.Image?.FifthCardFrame.Asset<Sprite>();
 
+    /// <summary>A still picture of what such drivers do.</summary>
+    public Sprite? AbilityVideo => record.AbilityVideo.Asset<Sprite>();
+
     public Colour ProfileMainColor { get; } = record.ProfileColour.ToColour();
 
     public Colour ProfileGradientColourStart { get; } = record.ProfileGradientColourStart.ToColour();

@@ -9,5 +9,8 @@ public sealed class DynamicGaragePageLoadParameters : GuiPageParameters
     /// <summary>Drivers, or power-ups.</summary>
     public DynamicPageEntry PageEntry { get; init; } = DynamicPageEntry.Garage;
 
+    /// <summary>The player is about to race alone, so that nobody goes together with anybody.</summary>
+    public bool IsSoloMode { get; init; }
+
     public CharacterLoadout TargetCharacterLoadout { get; init; } = CharacterLoadout.Loadout1;
 }

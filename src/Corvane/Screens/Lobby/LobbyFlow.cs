@@ -43,6 +43,12 @@ public sealed class LobbyFlow : GuiPageContent
             InitialiseOptions();
         }
         SelectLaps(m_choice.Laps);
+
+        // the garage, to which the overview leads, may have changed all of them
+        m_playerLoadoutSetupView.Setup(CharactersManager.PlayerLoadout);
+        m_rivalLoadoutSetupView.Setup(CharactersManager.PracticeRivalLoadout);
+        m_powerupSetup.Setup(GlimletManager.PlayerLoadout);
+        ShowTeams();
     }
 
     public void Action_OnSelectTrackTab() => m_tabs.Select((int)TabTitle.Track);
@@ -89,9 +95,6 @@ public sealed class LobbyFlow : GuiPageContent
             }
         }
         m_kind.Setup(m_choice);
-        m_playerLoadoutSetupView.Setup(CharactersManager.PlayerLoadout);
-        m_rivalLoadoutSetupView.Setup(CharactersManager.PracticeRivalLoadout);
-        m_powerupSetup.Setup(GlimletManager.PlayerLoadout);
     }
 
     /// <summary>The last tab leads into the race, and shows who takes part.</summary>

@@ -23,6 +23,15 @@ public sealed class PowerupSetup : Component
     public void Setup(GlimletLoadout loadout)
     {
         m_loadout = loadout;
+        if (m_cards.Count == 0)
+        {
+            Populate();
+        }
+        Refresh(Slots[0].Glimlet);
+    }
+
+    private void Populate()
+    {
         SceneObject template = Engine.Resources.Load<SceneObject>(m_choiceTemplate)!;
         foreach (GlimletDefinition definition in GlimletDefinition.GetAll())
         {
@@ -31,7 +40,6 @@ public sealed class PowerupSetup : Component
             card.Button.OnClick.AddListener(() => Pick(card.Glimlet));
             m_cards.Add(card);
         }
-        Refresh(Slots[0].Glimlet);
     }
 
     private void Pick(Glimlet powerup)

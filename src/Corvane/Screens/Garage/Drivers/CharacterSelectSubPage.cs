@@ -14,6 +14,7 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
 
     /// <summary>A mark for each place of the team.</summary>
     private readonly ViewCharacterSynergy[] m_synergyViews = [];
+    private bool m_isSoloMode;
 
     /// <summary>The synergy team that most of the drivers belong to, with their number; empty when there is none.</summary>
     public Bindable<string> SynergyText { get; } = new("");
@@ -28,6 +29,12 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     protected override IReadOnlyList<Characters> Loadout => [.. CharactersManager.Instance!.GetCachedCharacterSlots(LoadoutID).Select(slot => slot.Character)];
 
     private CharacterLoadout LoadoutID => IsRivals ? CharactersManager.PracticeRivalLoadout : CharactersManager.PlayerLoadout;
+
+    public override void OnShow(GuiPageParameters? parameters)
+    {
+        m_isSoloMode = parameters is DynamicGaragePageLoadParameters { IsSoloMode: true };
+        base.OnShow(parameters);
+    }
 
     public void Action_ShowDetails() => Open(MenuPageIdentifier.team_info, new DriverInfoPageParameters(Current));
 
@@ -65,9 +72,9 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     {
         for (int i = 0; i < m_synergyViews.Length; i++)
         {
-            m_synergyViews[i].Refresh(new ViewCharacterSynergyParameters(drivers[i], drivers));
+            m_synergyViews[i].Refresh(new ViewCharacterSynergyParameters(drivers[i], m_isSoloMode ? [] : drivers));
         }
-        SynergyText.Value = ViewCharacterLoadout.DescribeSynergy(drivers);
+        SynergyText.Value = m_isSoloMode ? "" : ViewCharacterLoadout.DescribeSynergy(drivers);
         HasSynergy.Value = SynergyText.Value.Length > 0;
     }
 }

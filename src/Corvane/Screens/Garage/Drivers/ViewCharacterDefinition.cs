@@ -29,6 +29,7 @@ public class ViewCharacterDefinition : ViewBase<ViewCharacterDefinitionParameter
     private readonly Text? m_characterName;
     private readonly Text? m_profileName;
     private readonly ViewSynergyTeam? m_synergyTeamView;
+    private readonly ViewCharacterOffset? m_offsetView;
 
     public Bindable<string> CharacterFullName { get; } = new("");
 
@@ -37,6 +38,11 @@ public class ViewCharacterDefinition : ViewBase<ViewCharacterDefinitionParameter
     public Bindable<string> ProfileName { get; } = new("");
 
     public Bindable<string> ProfileDescription { get; } = new("");
+
+    /// <summary>What such drivers do, in a still picture.</summary>
+    public Bindable<Sprite?> AbilityVideo { get; } = new();
+
+    public Bindable<Colour> CharacterProfileMainColor { get; } = new();
 
     /// <summary>How well the driver goes together with its team.</summary>
     public CharactersManager.SynergyLevel Synergy { get; private set; }
@@ -64,6 +70,7 @@ public class ViewCharacterDefinition : ViewBase<ViewCharacterDefinitionParameter
             m_profileName.Content = definition.ProfileTypeName;
         }
         (CharacterFullName.Value, CharacterDescription.Value, ProfileName.Value) = (definition.FullName, definition.Description, definition.ProfileTypeName);
+        (AbilityVideo.Value, CharacterProfileMainColor.Value) = (definition.ProfileDefinition?.AbilityVideo, s_profileColours[definition.CharacterProfile]);
         ProfileDescription.Value = StringTable.GetString(definition.ProfileDefinition?.DescriptionStringID ?? 0);
         LockedDescription.Value = GatchaCardUtils.GetGatchaCardFlagMappingDefinition(GachaCardType.CharacterSpeed, (int)parameters.Character)?.LockedDescription
             ?? StringTable.GetString(definition.UnlockRequirementID);
@@ -85,6 +92,7 @@ public class ViewCharacterDefinition : ViewBase<ViewCharacterDefinitionParameter
         {
             m_mainImage.Sprite = DriverPortraits.Get(definition.CharacterID);
         }
+        m_offsetView.OrNull()?.Refresh(new ViewTransformOffsetParameters<Characters>(definition.CharacterID));
         if (m_raceIcon != null)
         {
             m_raceIcon.Sprite = DriverPortraits.GetFace(definition.CharacterID);
