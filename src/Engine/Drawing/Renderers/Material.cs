@@ -44,6 +44,13 @@ public sealed class Material : DataAsset
         set => SetFloat("_glowPower", value);
     }
 
+    /// <summary>Light along the edges.</summary>
+    public Colour FresnelColour
+    {
+        get => PropertyBlock.ToColour(Values[SurfaceValue.FresnelColour] ?? default);
+        set => Values.SetColour("_FresnelColor", value);
+    }
+
     /// <summary>How many times the texture is repeated.</summary>
     public Vector2 TextureScale
     {
