@@ -7,7 +7,7 @@ namespace Server.Game;
 
 /// <summary>What the server alone needs to know: what quests and events count, when events run, and which boxes races bring.</summary>
 public sealed record OnlineSettings(
-    IReadOnlyDictionary<Quests, QuestCount> Quests, IReadOnlyDictionary<Events, EventCount> Events, EventCalendar Calendar, IReadOnlyList<ChestCategory> VictoryBoxes)
+    IReadOnlyDictionary<Quests, QuestCount> Quests, IReadOnlyDictionary<Events, EventCount> Events, EventCalendar Calendar, IReadOnlyList<ChestCategory> VictoryBoxes, int RingsForACoin)
 {
     private static readonly JsonSerializerOptions s_options = new() { ReadCommentHandling = JsonCommentHandling.Skip, Converters = { new EventNames(), new JsonStringEnumConverter() } };
 

@@ -81,7 +81,7 @@ internal static class RaceRules
         change.Finish(teamPlace switch { 0 => UpdateTypes.RaceResultFirst, 1 => UpdateTypes.RaceResultSecond, _ => UpdateTypes.RaceResultOther }, call.Now, evenIfEmpty: true);
     }
 
-    /// <summary>Coins and experience by place, a coin for each ring, and rank experience for every driver.</summary>
+    /// <summary>Coins and experience by place, coins for rings, and rank experience for every driver.</summary>
     private static void Pay(Call call, RaceTeam team, int[] places)
     {
         bool isFullTeam = IsFullTeam(call, team);
@@ -102,7 +102,7 @@ internal static class RaceRules
                 }
             }
         }
-        call.Give(Resources.SoftCurrencyA, team.Statistics.Count("Collected.Rings"));
+        call.Give(Resources.SoftCurrencyA, team.Statistics.Count("Collected.Rings") / call.Game.Online.RingsForACoin);
     }
 
     /// <summary>Whoever is first across the line finds a box, if there is room for it and the day has not brought too many.</summary>

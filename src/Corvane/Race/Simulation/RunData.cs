@@ -18,7 +18,11 @@ public sealed partial class RunData
     /// <summary>Milliseconds that the player waited for opponents.</summary>
     public int MatchmakingTime { get; set; }
 
+    /// <summary>Those that the player holds now.</summary>
     public int RingCount { get; private set; }
+
+    /// <summary>All that the player has taken, also those that are lost again.</summary>
+    public int RingsCollected { get; private set; }
 
     /// <summary>The most rings that the player can hold.</summary>
     public int RingCapacity { get; private set; }
@@ -74,6 +78,7 @@ public sealed partial class RunData
         RingCount = Math.Clamp(RingCount + count, 0, RingCapacity);
         OnRunRingsValueChanged.Invoke(RingCount);
         IncreaseRunStat(count, "Collected", "Rings");
+        RingsCollected += Math.Max(count, 0);
     }
 
     /// <summary>Takes all rings and says how many they were.</summary>

@@ -64,7 +64,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         QXEventDispatch.GenerateEvent("HideCursor");
         if (!RaceLoadingInProgress)
         {
-            m_flow = StartRoutine(StartRaceRoutine(trackName));
+            Begin(StartRaceRoutine(trackName));
         }
     }
 
@@ -86,7 +86,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         StopRoutine(m_loading);
         (RaceLoadingInProgress, RaceInProgress, RaceEnding) = (false, false, true);
         TimeScaler.UnfreezeGame();
-        m_flow = StartRoutine(LeaveRaceRoutine(goToRewards));
+        Begin(LeaveRaceRoutine(goToRewards));
     }
 
     /// <summary>Leaves a race without a server and runs it once more.</summary>
@@ -118,6 +118,33 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         if (QXInputModule.Current is { } module)
         {
             module.HardwareCursorVisibility = visible;
+        }
+    }
+
+    private void Begin(IEnumerator steps)
+    {
+        m_flow = StartRoutine(steps);
+        StartRoutine(EndIfFailed(m_flow!));
+    }
+
+    /// <summary>Whatever goes wrong on the way into a race or out of it, the player comes home.</summary>
+    private IEnumerator EndIfFailed(Routine flow)
+    {
+        yield return flow;
+        if (flow.Failure is not { } failure || flow != m_flow)
+        {
+            yield break;
+        }
+        if (RaceEnding)
+        {
+            SessionManager.Instance!.EndSession(endOfRace: false);
+            (RaceEnding, RaceFlowInProgress, RacesAgain) = (false, false, false);
+            QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");
+        }
+        else
+        {
+            QXEventDispatch.GenerateEvent("OnRaceLoadingFailed", failure.Message);
+            LeaveRace();
         }
     }
 

@@ -41,10 +41,17 @@ public sealed class QuestRefreshDialog : GuiPageContent<QuestRefreshDialogParame
         }
         m_isAsking = true;
         GuiPage page = ParentPage;
-        QuestsManager.DismissQuest(m_pageParams.Quest.Slot, _ =>
+        QuestsManager.DismissQuest(m_pageParams.Quest.Slot, hasWorked =>
         {
             m_isAsking = false;
-            page.OrNull()?.Close();
+            if (hasWorked)
+            {
+                page.OrNull()?.Close();
+            }
+            else
+            {
+                FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(Strings.TITLE_ERROR_GENERIC), pushMessageToFront: false);
+            }
         });
     }
 

@@ -65,7 +65,7 @@ public sealed class RaceRewardFlow : ComponentSingleton<RaceRewardFlow>
         {
             Character = result.Character,
             Position = result.Position,
-            Rings = run.RingCount,
+            Rings = run.RingsCollected,
             Before = m_before,
             After = PlayerProgress.Of(Player, result.Character),
             VictoryChestSlot = hasWon && ChestsManager.GetChest(run.EmptyChestSlot) is not null ? run.EmptyChestSlot : 0,

@@ -1,5 +1,6 @@
 using Corvane.Data.Racing;
 using Corvane.Localisation;
+using Corvane.Race.Simulation;
 using Protocol;
 using RaceServerAPI;
 using Tarvo.Enums;
@@ -206,7 +207,7 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
         }
     }
 
-    /// <summary>Ends the race, with whoever still drives behind the others.</summary>
+    /// <summary>Ends the race. Whoever still drives gets the time at which it would have come home.</summary>
     private void AllRacersComplete()
     {
         RoutineUtils.StopUtilRoutine(ref m_timeoutRoutine);
@@ -219,9 +220,9 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
         var results = new PlayerResult[m_finishTimes.Length];
         for (int i = 0; i < results.Length; i++)
         {
-            bool didNotFinish = m_finishTimes[i] == 0;
-            m_finishTimes[i] = didNotFinish ? now : m_finishTimes[i];
-            results[i] = new PlayerResult { Time = m_finishTimes[i], Dnf = didNotFinish };
+            long? arrival = m_finishTimes[i] > 0 ? m_finishTimes[i] : ArrivalOf(i, now, session);
+            m_finishTimes[i] = arrival ?? now;
+            results[i] = new PlayerResult { Time = m_finishTimes[i], Dnf = arrival is null };
         }
         int place = 0;
         foreach (PlayerResult result in results.OrderBy(result => result.Time))
@@ -232,4 +233,10 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
         dispatcher.TriggerOnGameStateFinished(new GameStateFinished { Time = now, PlayerResults = results });
         DoClose((int)CloseCode.Finished, "");
     }
+
+    /// <summary>When a racer reaches the end at the pace that it has had so far; null for one that has not come anywhere.</summary>
+    private static long? ArrivalOf(int index, long now, Session session) =>
+        RaceWorldInformation.Instance.OrNull() is { } track && track.GetCharacterCurrentDistance(index) is > 1 and var driven
+            ? now + (long)(session.RunningTimeMilliseconds * track.GetCharacterDistanceFromEnd(index) / driven)
+            : null;
 }
