@@ -45,6 +45,6 @@ public sealed class LevelUpDialog : GuiPageContent<LevelUpDialogParameters>
         int reached = isLatest ? player.GetResourceAmount(Tarvo.Enums.Resources.XP) : needed;
         XPShare.Value = needed == 0 ? 1 : (float)reached / needed;
         XPProgress.Value = needed == 0 ? StringTable.GetString(Strings.LABEL_MAX) : StringTable.GetString(Strings.LABEL_X_OF_Y_XP, reached, needed);
-        StartRoutine(CurveSteps.Run(SecondsToTurn, time => m_levelText.LocalScale = new Vector3(float.Lerp(1.6f, 1, EaseUtilities.OutBack(time / SecondsToTurn)))));
+        StartRoutine(CurveSteps.Glide(SecondsToTurn, share => m_levelText.LocalScale = new Vector3(float.Lerp(1.6f, 1, EaseUtilities.OutBack(share)))));
     }
 }

@@ -51,7 +51,7 @@ public sealed class ActiveQuestsWidget : Component
         }
     }
 
-    private IEnumerator Fade(bool isOut) => CurveSteps.Run(m_cycleAnimationTimeSeconds, time => m_cycleFader.Alpha = time / m_cycleAnimationTimeSeconds, isBackwards: isOut);
+    private IEnumerator Fade(bool isOut) => CurveSteps.Glide(m_cycleAnimationTimeSeconds, share => m_cycleFader.Alpha = share, isBackwards: isOut);
 
     private void Show()
     {

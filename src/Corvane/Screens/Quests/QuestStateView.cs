@@ -41,10 +41,10 @@ public sealed class QuestStateView : ViewLightweightQuestState
             return;
         }
         StopRoutine(m_currentAnimation);
-        m_currentAnimation = StartRoutine(CurveSteps.Run(SecondsToShrink, time => Scale(1 - (time / SecondsToShrink)), () =>
+        m_currentAnimation = StartRoutine(CurveSteps.Glide(SecondsToShrink, share => Scale(1 - share), () =>
         {
             Refresh(parameters);
-            m_currentAnimation = StartRoutine(CurveSteps.Run(SecondsToShrink, time => Scale(EaseUtilities.OutBack(time / SecondsToShrink))));
+            m_currentAnimation = StartRoutine(CurveSteps.Glide(SecondsToShrink, share => Scale(EaseUtilities.OutBack(share))));
         }));
     }
 

@@ -91,6 +91,6 @@ public sealed class QuestsWidget : Component
     {
         StopRoutine(m_cameraMove);
         Vector3 from = m_camera.LocalPosition;
-        m_cameraMove = StartRoutine(CurveSteps.Run(SecondsAside, time => m_camera.LocalPosition = Vector3.Lerp(from, to, EaseUtilities.OutCubic(time / SecondsAside))));
+        m_cameraMove = StartRoutine(CurveSteps.Glide(SecondsAside, share => m_camera.LocalPosition = Vector3.Lerp(from, to, EaseUtilities.OutCubic(share))));
     }
 }

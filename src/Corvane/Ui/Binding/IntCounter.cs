@@ -1,5 +1,5 @@
-using System.Collections;
 using Corvane.Localisation;
+using Corvane.Ui.Kit;
 
 namespace Corvane.Ui.Binding;
 
@@ -60,7 +60,10 @@ public sealed class IntCounter : Component
         StopRoutine(m_count);
         (m_hasNumber, m_start, m_end) = (true, from, to);
         Show(from);
-        m_count = StartRoutine(DoStartCounter());
+        m_count = StartRoutine(CurveSteps.Glide(
+            m_counterDuration,
+            share => Advance(from + (long)Math.Round((to - from) * (double)EaseUtilities.OutCubic(share))),
+            Finish));
     }
 
     /// <summary>Runs the whole way once more.</summary>
@@ -99,16 +102,6 @@ public sealed class IntCounter : Component
             StopRoutine(m_count);
             Show(m_end);
         }
-    }
-
-    private IEnumerator DoStartCounter()
-    {
-        for (float time = 0; time < m_counterDuration; time += Time.UnscaledDelta)
-        {
-            Advance(m_start + (long)Math.Round((m_end - m_start) * (double)EaseUtilities.OutCubic(time / m_counterDuration)));
-            yield return null;
-        }
-        Finish();
     }
 
     private void Finish()

@@ -1,4 +1,4 @@
-using System.Collections;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Feedback;
@@ -33,18 +33,12 @@ public abstract class ViewFeedbackMessage : Component, IPoolable<ViewFeedbackMes
     private void Move(Vector3 to, float alpha, float seconds, Action? onEnd)
     {
         StopRoutine(m_move);
-        m_move = StartRoutine(Steps(Transform.LocalPosition, to, m_mainVisibilityHandler.Alpha, alpha, seconds, onEnd));
-    }
-
-    private IEnumerator Steps(Vector3 from, Vector3 to, float fromAlpha, float toAlpha, float seconds, Action? onEnd)
-    {
-        for (float time = 0; time < seconds; time += Time.UnscaledDelta)
+        Vector3 from = Transform.LocalPosition;
+        float fromAlpha = m_mainVisibilityHandler.Alpha;
+        m_move = StartRoutine(CurveSteps.Glide(seconds, time =>
         {
-            float share = EaseUtilities.OutCubic(time / seconds);
-            (Transform.LocalPosition, m_mainVisibilityHandler.Alpha) = (Vector3.Lerp(from, to, share), float.Lerp(fromAlpha, toAlpha, share));
-            yield return null;
-        }
-        (Transform.LocalPosition, m_mainVisibilityHandler.Alpha) = (to, toAlpha);
-        onEnd?.Invoke();
+            float share = EaseUtilities.OutCubic(time);
+            (Transform.LocalPosition, m_mainVisibilityHandler.Alpha) = (Vector3.Lerp(from, to, share), float.Lerp(fromAlpha, alpha, share));
+        }, onEnd));
     }
 }

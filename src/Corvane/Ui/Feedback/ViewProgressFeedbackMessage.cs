@@ -32,7 +32,7 @@ public sealed class ViewProgressFeedbackMessage : ViewFeedbackMessage
         (Title.Value, Icon.Value, NormalisedProgressAfter.Value) = (progress.Title, progress.Icon, Math.Min(1, progress.After / requirement));
         IsComplete.Value = false;
         StopRoutine(m_count);
-        m_count = StartRoutine(CurveSteps.Run(m_timeToApplyDelta, time => Show(float.Lerp(progress.Before, progress.After, time / m_timeToApplyDelta), requirement)));
+        m_count = StartRoutine(CurveSteps.Glide(m_timeToApplyDelta, share => Show(float.Lerp(progress.Before, progress.After, share), requirement)));
     }
 
     private void Show(float progress, int requirement)

@@ -58,6 +58,6 @@ public sealed class ViewGlimletCard : ViewBase<ViewGlimletCardParameters>
         float half = m_overspillProgressBarDuration / 2;
         NormalisedUpgradeProgress.Value = 1;
         yield return new WaitForRealSeconds(half);
-        yield return CurveSteps.Run(half, time => NormalisedUpgradeProgress.Value = Progress * time / half);
+        yield return CurveSteps.Glide(half, share => NormalisedUpgradeProgress.Value = Progress * share);
     }
 }

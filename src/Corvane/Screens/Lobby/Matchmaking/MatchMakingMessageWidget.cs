@@ -31,5 +31,5 @@ public sealed class MatchMakingMessageWidget : Component
         }
     }
 
-    private IEnumerator Fade(bool isOut) => CurveSteps.Run(m_fadeInOutTimeSeconds, time => m_fader.Alpha = time / m_fadeInOutTimeSeconds, isBackwards: isOut);
+    private IEnumerator Fade(bool isOut) => CurveSteps.Glide(m_fadeInOutTimeSeconds, share => m_fader.Alpha = share, isBackwards: isOut);
 }

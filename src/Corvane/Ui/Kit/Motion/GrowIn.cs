@@ -1,4 +1,3 @@
-using System.Collections;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Kit;
@@ -10,15 +9,7 @@ public sealed class GrowIn : Component
     private readonly float m_seconds = 0.2f;
     private readonly Easing m_easing = Easing.OutBack;
 
-    protected override void OnEnable() => StartRoutine(Grow());
+    protected override void OnEnable() => StartRoutine(CurveSteps.Glide(m_seconds, Show));
 
-    private IEnumerator Grow()
-    {
-        for (float time = 0; time < m_seconds; time += Time.UnscaledDelta)
-        {
-            Transform.LocalScale = new Vector3(float.Lerp(m_from, 1, EaseUtilities.Ease(m_easing, time / m_seconds)));
-            yield return null;
-        }
-        Transform.LocalScale = Vector3.One;
-    }
+    private void Show(float share) => Transform.LocalScale = new Vector3(float.Lerp(m_from, 1, EaseUtilities.Ease(m_easing, share)));
 }

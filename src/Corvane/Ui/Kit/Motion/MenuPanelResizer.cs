@@ -39,11 +39,9 @@ public sealed class MenuPanelResizer : Component
             StopRoutine(m_move);
             float from = m_expanded;
             m_goal = goal;
-            m_move = StartRoutine(CurveSteps.Run(m_transitionDuration, time =>
-            {
-                float share = m_transitionDuration > 0 ? time / m_transitionDuration : 1;
-                Show(float.Lerp(from, goal, m_useEasing ? Maths.Clamp01(EaseUtilities.OutElastic(share)) : share));
-            }));
+            m_move = StartRoutine(CurveSteps.Glide(
+                m_transitionDuration,
+                share => Show(float.Lerp(from, goal, m_useEasing ? Maths.Clamp01(EaseUtilities.OutElastic(share)) : share))));
         }
     }
 

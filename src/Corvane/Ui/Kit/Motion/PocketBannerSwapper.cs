@@ -70,9 +70,9 @@ public sealed class PocketBannerSwapper : Component
             (int before, int next) = (BannerIndex, (BannerIndex + 1) % m_banners.Length);
             BannerIndex = next;
             m_banners[next].SceneObject.SetActive(true);
-            yield return CurveSteps.Run(m_transitionDuration, time =>
+            yield return CurveSteps.Glide(m_transitionDuration, progress =>
             {
-                float share = EaseUtilities.InOutSinusoidal(time / m_transitionDuration);
+                float share = EaseUtilities.InOutSinusoidal(progress);
                 Fold(m_banners[before], 1 - share);
                 Fold(m_banners[next], share);
             });

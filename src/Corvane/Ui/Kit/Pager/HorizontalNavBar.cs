@@ -45,7 +45,7 @@ public sealed class HorizontalNavBar : Component
             Show(1, before);
             return;
         }
-        m_change = StartRoutine(CurveSteps.Run(m_transitionTime, time => Show(EaseUtilities.OutCubic(time / m_transitionTime), before)));
+        m_change = StartRoutine(CurveSteps.Glide(m_transitionTime, share => Show(EaseUtilities.OutCubic(share), before)));
     }
 
     private float SharedWidth()

@@ -201,9 +201,9 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
         float from = m_position;
         Select(((place % PageCount) + PageCount) % PageCount);
         m_onContentChanged.Invoke();
-        m_snap = StartRoutine(CurveSteps.Run(m_transitionTime, time =>
+        m_snap = StartRoutine(CurveSteps.Glide(m_transitionTime, share =>
         {
-            m_position = float.Lerp(from, place, EaseUtilities.OutCubic(time / m_transitionTime));
+            m_position = float.Lerp(from, place, EaseUtilities.OutCubic(share));
             Arrange();
         }, () =>
         {

@@ -22,13 +22,10 @@ public sealed class UIPfx : Component
         Vector3 swung = burst + (aside * MathF.Sin(phase));                 // the wave begins where the burst ends
         if (burstSeconds > 0)
         {
-            yield return CurveSteps.Run(burstSeconds, time => Transform.Position = Vector3.Lerp(start, swung, 1 - EaseIn(1 - (time / burstSeconds))));
+            yield return CurveSteps.Glide(burstSeconds, share => Transform.Position = Vector3.Lerp(start, swung, 1 - EaseIn(1 - share)));
         }
-        yield return CurveSteps.Run(seconds, time =>
-        {
-            float share = time / seconds;
-            Transform.Position = Vector3.Lerp(burst, end, EaseIn(share)) + (aside * MathF.Sin((time * MathF.Tau) + phase) * (1 - share));
-        });
+        yield return CurveSteps.Glide(seconds, share =>
+            Transform.Position = Vector3.Lerp(burst, end, EaseIn(share)) + (aside * MathF.Sin((share * seconds * MathF.Tau) + phase) * (1 - share)));
         Destroy(SceneObject);
     }
 

@@ -15,7 +15,7 @@ public sealed class PowerUpBlocker : Component
     {
         StopRoutine(m_blocking);
         m_pop.Pop();
-        m_blocking = StartRoutine(CurveSteps.Run(seconds, time => m_canvasGroup.Alpha = m_alphaCurve.Evaluate(time / seconds), m_pop.UnPop, isGameTime: true));
+        m_blocking = StartRoutine(CurveSteps.Glide(seconds, share => m_canvasGroup.Alpha = m_alphaCurve.Evaluate(share), m_pop.UnPop, isGameTime: true));
     }
 
     public void Deactivate()

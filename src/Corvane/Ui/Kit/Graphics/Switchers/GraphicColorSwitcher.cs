@@ -18,7 +18,7 @@ public sealed class GraphicColorSwitcher : GraphicParameterSwitcher
         Colour[] before = [.. m_targetGraphics.Select(graphic => graphic.Colour)];
         if (m_lerpTime > 0 && SceneObject.ActiveInHierarchy)
         {
-            m_lerpAnim = StartRoutine(CurveSteps.Run(m_lerpTime, time => Blend(before, m_colors[index], time / m_lerpTime)));
+            m_lerpAnim = StartRoutine(CurveSteps.Glide(m_lerpTime, share => Blend(before, m_colors[index], share)));
         }
         else
         {

@@ -25,6 +25,10 @@ internal static class CurveSteps
         finish?.Invoke();
     }
 
+    /// <summary>The same for ways that are told in shares, from 0 to 1; one that takes no time is at its end at once.</summary>
+    public static IEnumerator Glide(float seconds, Action<float> show, Action? finish = null, bool isBackwards = false, bool isGameTime = false) =>
+        Run(Math.Max(seconds, 0), time => show(seconds > 0 ? time / seconds : isBackwards ? 0 : 1), finish, isBackwards, isGameTime);
+
     /// <summary>The same along the curve that the interface's style has for it, as soon as there is a style.</summary>
     public static IEnumerator Run(Func<QXUIEffectManager, AnimationCurve> choose, Action<float> show, Action finish, bool isBackwards, bool isGameTime = false)
     {

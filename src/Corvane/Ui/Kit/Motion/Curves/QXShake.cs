@@ -18,9 +18,9 @@ public sealed class QXShake : Component
     {
         EndShake();
         m_originalPosition = Target.AnchoredPosition;
-        m_shakeRoutine = StartRoutine(CurveSteps.Run(m_duration, time =>
+        m_shakeRoutine = StartRoutine(CurveSteps.Glide(m_duration, share =>
         {
-            float angle = time * m_shakesPerSecond * MathF.Tau, strength = m_intensityScale * (1 - (time / m_duration));
+            float angle = share * m_duration * m_shakesPerSecond * MathF.Tau, strength = m_intensityScale * (1 - share);
             Target.AnchoredPosition = m_originalPosition + (new Vector2(MathF.Sin(angle), MathF.Sin(angle * 0.7f) / 3) * strength);
         }, () =>
         {

@@ -28,10 +28,10 @@ public sealed class UIAlphaAnimator : Component
             return;
         }
         bool isOverlapTold = false;
-        m_fade = StartRoutine(CurveSteps.Run(m_duration, time =>
+        m_fade = StartRoutine(CurveSteps.Glide(m_duration, share =>
         {
-            UpdateAlpha(time / m_duration);
-            if (!isOverlapTold && time < m_duration && time / m_duration >= m_overlapThreshold)
+            UpdateAlpha(share);
+            if (!isOverlapTold && share < 1 && share >= m_overlapThreshold)
             {
                 isOverlapTold = true;
                 m_onOverlapThreshold.Invoke();

@@ -25,7 +25,7 @@ public sealed class UIRectTransformPositionAnimator : Component
             UpdatedRectTransformAnchoredPosition(1);
             return;
         }
-        m_movement = StartRoutine(CurveSteps.Run(m_duration, time => UpdatedRectTransformAnchoredPosition(time / m_duration)));
+        m_movement = StartRoutine(CurveSteps.Glide(m_duration, UpdatedRectTransformAnchoredPosition));
     }
 
     /// <summary>Shows a place on the way, from 0 to 1.</summary>
