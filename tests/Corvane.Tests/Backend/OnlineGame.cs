@@ -122,6 +122,13 @@ internal sealed class OnlineGame : IDisposable
         }
     }
 
+    /// <summary>The game goes to the background, or comes back.</summary>
+    public void Minimise(bool isAway)
+    {
+        m_host.Focus(!isAway);
+        m_host.Pause(isAway);
+    }
+
     public void Frames(int count)
     {
         for (; count > 0; count--)

@@ -2,22 +2,28 @@ using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data.Rewards;
+using Corvane.Meta.Platform;
 using StateServerApi;
 using Tarvo.Enums;
 
 namespace Corvane.Meta.Economy;
 
-/// <summary>Hands out the gifts for those who come back each day.</summary>
-public static class FreeGiftManager
+/// <summary>Hands out the gifts for those who come back each day, and says when there is one.</summary>
+public sealed class FreeGiftManager : ComponentSingleton<FreeGiftManager>
 {
+    private const string LastTimeGiftRefreshCheckedSaveKey = "Last_Time_Gift_Refresh_Checked";
+
+    private long m_lastTimeGiftRefreshChecked;
+
+    private static IEnumerable<FreeGiftType> Available => FreeGiftsDefinition.GetAll().Where(definition => definition.Enabled).Select(definition => definition.FreeGift);
+
     public static FreeGiftState GetFreeGiftState(FreeGiftType type) => PlayerStateManager.Instance!.LocalPlayerState.GetFreeGiftsState(type);
 
     /// <summary>Whether there are such gifts at all.</summary>
     public static bool IsFreeGiftAvailable(FreeGiftType type) => FreeGiftsDefinition.Get(type)?.Enabled == true;
 
     /// <summary>Whether a gift can be taken now.</summary>
-    public static bool IsFreeGiftCollectable(FreeGiftType type) =>
-        IsFreeGiftAvailable(type) && GetFreeGiftState(type).GetNextGiftCollectionTimeLeft(out _, out _) <= TimeSpan.Zero;
+    public static bool IsFreeGiftCollectable(FreeGiftType type) => IsFreeGiftAvailable(type) && GetCollectionTime(type) <= ServerTime.CurrentTime;
 
     /// <summary>The gifts of the cycle in which the player is, in their order.</summary>
     public static IReadOnlyList<RewardScheduleDefinition> GetCurrentCycleGifts(FreeGiftType type) => FreeGiftsDefinition.Get(type) is { } definition
@@ -25,19 +31,51 @@ public static class FreeGiftManager
         : [];
 
     /// <summary>When the next gift of any kind comes; null when none is to come.</summary>
-    public static DateTime? GetNextCollectableGiftTime() => FreeGiftsDefinition.GetAll()
-        .Where(definition => definition.Enabled)
-        .Select(definition => GetCollectionTime(definition.FreeGift))
-        .Where(time => time > ServerTime.CurrentTime)
-        .Min(time => (DateTime?)time);
+    public static DateTime? GetNextCollectableGiftTime() => Available.Select(GetCollectionTime).Where(time => time > ServerTime.CurrentTime).Min(time => (DateTime?)time);
 
     /// <summary>Takes the next gift. The callback gets what it is, or null when there was none to take.</summary>
     public static void CollectGift(FreeGiftType type, Action<ContentReceived?>? callback) => PlayerRequest.Post(
         Endpoints.ClaimGift, new ClaimGiftRequest { FreeGiftType = type }, UpdateTypes.FreeGiftClaimed, update => callback?.Invoke(update is null ? null : new ContentReceived(update)));
+
+    /// <summary>Whether a gift has come of which the player was not told yet, be it that the game was closed. Whoever asks tells the player.</summary>
+    public bool TakeGiftRefreshedNotice()
+    {
+        if (RESTClient.IsOffline || !Available.Any(type => IsFreeGiftCollectable(type) && GetCollectionTime(type).ToUnixTime() > m_lastTimeGiftRefreshChecked))
+        {
+            return false;
+        }
+        m_lastTimeGiftRefreshChecked = ServerTime.CurrentTimeMS;
+        QXPropertyStore.SaveDelayed();
+        return true;
+    }
+
+    protected override void Awake()
+    {
+        base.Awake();
+        QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+    }
+
+    protected override void OnDestroy()
+    {
+        QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+        base.OnDestroy();
+    }
+
+    protected override void OnApplicationPause(bool paused)
+    {
+        if (paused && !RESTClient.IsOffline && GetNextCollectableGiftTime() is { } next)
+        {
+            NotificationManager.Instance.OrNull()?.ScheduleNotification(next, Notification.DailyFreeGiftAvailable);
+        }
+    }
 
     private static DateTime GetCollectionTime(FreeGiftType type)
     {
         GetFreeGiftState(type).GetNextGiftCollectionTimeLeft(out DateTime time, out _);
         return time;
     }
+
+    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile) => m_lastTimeGiftRefreshChecked = properties.AsLong(LastTimeGiftRefreshCheckedSaveKey, 0);
+
+    private void OnPropertyStoreSave(QXPropertyList properties) => properties.AddProperty(LastTimeGiftRefreshCheckedSaveKey, m_lastTimeGiftRefreshChecked);
 }

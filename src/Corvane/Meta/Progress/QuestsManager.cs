@@ -3,6 +3,7 @@ using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data.Progress;
 using Corvane.Meta.Economy;
+using Corvane.Meta.Platform;
 using StateServerApi;
 using Tarvo.Enums;
 using QuestState = Corvane.Backend.Player.QuestState;
@@ -14,7 +15,9 @@ public sealed class QuestsManager : ComponentSingleton<QuestsManager>
 {
     private readonly Dictionary<QuestSlot, QuestStateSnapshotAndDelta> m_snapshotsAndDeltas = AllQuestSlots.ToDictionary(slot => slot, _ => new QuestStateSnapshotAndDelta());
     private readonly RequestPace m_pace = new();
-    private bool m_ingesting;
+    private readonly UpdateWatch m_watch;
+
+    public QuestsManager() => m_watch = new UpdateWatch(TakeSnapshots, Compare);
 
     /// <summary>The places for quests, in the order in which they are shown.</summary>
     public static IReadOnlyList<QuestSlot> AllQuestSlots { get; } = (QuestSlot[])[QuestSlot.Slot1, QuestSlot.Slot2, QuestSlot.Slot3, QuestSlot.Slot4];
@@ -87,13 +90,24 @@ public sealed class QuestsManager : ComponentSingleton<QuestsManager>
         }
     }
 
-    private void Event_OnIngestingQuestUpdate()
+    protected override void OnApplicationPause(bool paused)
     {
-        if (m_ingesting)
+        if (!paused || RESTClient.IsOffline)
         {
             return;
         }
-        m_ingesting = true;
+        foreach (QuestState quest in AllQuestSlots.Select(GetQuest).OfType<QuestState>().Where(quest => quest.Status == QuestStatus.Unlocking))
+        {
+            NotificationManager.Instance.OrNull()?.ScheduleNotification(quest.PredictedUnlockTime, Notification.QuestNotification);
+        }
+    }
+
+    private void Event_OnIngestingQuestUpdate() => m_watch.Begin();
+
+    private void Event_PlayerStateIngestUpdateComplete() => m_watch.End();
+
+    private void TakeSnapshots()
+    {
         foreach ((QuestSlot slot, QuestStateSnapshotAndDelta changes) in m_snapshotsAndDeltas)
         {
             if (GetQuest(slot) is { } quest)
@@ -103,13 +117,8 @@ public sealed class QuestsManager : ComponentSingleton<QuestsManager>
         }
     }
 
-    private void Event_PlayerStateIngestUpdateComplete()
+    private void Compare()
     {
-        if (!m_ingesting)
-        {
-            return;
-        }
-        m_ingesting = false;
         foreach ((QuestSlot slot, QuestStateSnapshotAndDelta changes) in m_snapshotsAndDeltas)
         {
             changes.SetDeltas(GetQuest(slot));

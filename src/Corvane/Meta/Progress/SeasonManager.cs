@@ -2,6 +2,7 @@ using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data;
+using Corvane.Meta.Platform;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -13,8 +14,19 @@ public sealed class SeasonManager : ComponentSingleton<SeasonManager>
     /// <summary>Not all players ask in the same moment.</summary>
     private const float LongestDelay = 10;
 
+    private const string LastSeenSeasonStartedNotificationSaveKey = "Last_Seen_Season_Started_Notification";
+
     private readonly RequestPace m_pace = new();
+    private readonly UpdateWatch m_watch;
     private float m_delay = NewDelay();
+
+    public SeasonManager() => m_watch = new UpdateWatch(
+        () => CurrentSeasonProgressSnapshot.SnapshottedSeasonProgress = CurrentSeason.PlayerProgress,
+        () =>
+        {
+            CurrentSeasonProgressSnapshot.CurrentSeasonProgress = CurrentSeason.PlayerProgress;
+            QXEventDispatch.GenerateEvent("OnSeasonDataIngested");
+        });
 
     public static Season CurrentSeason => new(PlayerStateManager.Instance.OrNull()?.LocalPlayerState.SeasonStates.Current.Season ?? 0);
 
@@ -29,6 +41,18 @@ public sealed class SeasonManager : ComponentSingleton<SeasonManager>
     public static bool ShouldShowSeasonMayNotCountNotice =>
         HasPlayerEnteredSeason && CurrentSeason.TimeRemainingToEnd.TotalMinutes < (DataManager.GameDefinitions?.GlobalSettings?.SeasonMayNotCountNoticeMinutes ?? 0);
 
+    /// <summary>The first league that gives up trophies at the end of a season, or null.</summary>
+    public static TierDefinition? FirstTierWithTrophyReset => TiersManager.SortedTiers.FirstOrDefault(tier => tier.SeasonTrophyReset > 0);
+
+    /// <summary>The league that the player can reach next in this season; null beyond the highest.</summary>
+    public static TierDefinition? NextGoalTier => TiersManager.SortedTiers.FirstOrDefault(tier => tier.TierIndex > (CurrentSeason.GetPeakTier()?.TierIndex ?? -1));
+
+    /// <summary>What the latest race has brought for the season.</summary>
+    public SeasonProgressSnapshot CurrentSeasonProgressSnapshot { get; } = new();
+
+    /// <summary>The latest season of whose beginning the player was told; kept on this device.</summary>
+    public int LastSeenSeasonStartedNotification { get; set; }
+
     /// <summary>How far the player is in the season that runs.</summary>
     public static CurrentSeasonState GetCurrentSeasonState()
     {
@@ -38,6 +62,35 @@ public sealed class SeasonManager : ComponentSingleton<SeasonManager>
             : missing == 1 ? CurrentSeasonState.Upsell
             : season.ProgressComplete ? CurrentSeasonState.MidSeason
             : CurrentSeasonState.Qualification;
+    }
+
+    protected override void Awake()
+    {
+        base.Awake();
+        QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+        QXEventDispatch.RegisterInterest("IngestingSeasonUpdate", this);
+        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+    }
+
+    protected override void OnDestroy()
+    {
+        QXEventDispatch.UnregisterAllInterests(this);
+        QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+        base.OnDestroy();
+    }
+
+    protected override void OnApplicationPause(bool paused)
+    {
+        if (!paused || RESTClient.IsOffline || !HasPlayerEnteredSeason || NotificationManager.Instance.OrNull() is not { } notifications)
+        {
+            return;
+        }
+        Season season = CurrentSeason;
+        if (DataManager.GameDefinitions?.GlobalSettings?.SeasonEndsSoonCanImproveInHours is > 0 and int hours)
+        {
+            notifications.ScheduleNotification(season.End.AddHours(-hours), Notification.SeasonEnding);
+        }
+        notifications.ScheduleNotification(season.End, season.ProgressComplete ? Notification.SeasonStartingClaimReward : Notification.SeasonStarting);
     }
 
     protected override void Update()
@@ -67,4 +120,12 @@ public sealed class SeasonManager : ComponentSingleton<SeasonManager>
         }
         return end > 0 && ServerTime.HasUnixTimeBeenPassed(end);
     }
+
+    private void Event_IngestingSeasonUpdate() => m_watch.Begin();
+
+    private void Event_PlayerStateIngestUpdateComplete() => m_watch.End();
+
+    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile) => LastSeenSeasonStartedNotification = (int)properties.AsLong(LastSeenSeasonStartedNotificationSaveKey);
+
+    private void OnPropertyStoreSave(QXPropertyList properties) => properties.AddProperty(LastSeenSeasonStartedNotificationSaveKey, LastSeenSeasonStartedNotification);
 }

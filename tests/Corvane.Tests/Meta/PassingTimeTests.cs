@@ -1,0 +1,77 @@
+using Corvane.Backend;
+using Corvane.Backend.Player;
+using Corvane.Meta.Economy;
+using Corvane.Meta.Platform;
+using Corvane.Meta.Progress;
+using Corvane.Ui.Feedback;
+using Quillon;
+using Server.Accounts;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>What comes about while nobody looks: it has happened when the player is back, and once.</summary>
+public sealed class PassingTimeTests : IDisposable
+{
+    private readonly OnlineGame m_game = OnlineGame.LogIn();
+    private int m_giftsTold;
+
+    public void Dispose()
+    {
+        QXEventDispatch.UnregisterAllInterests(this);
+        m_game.Dispose();
+    }
+
+    [Theory]
+    [InlineData("closed")]
+    [InlineData("minimised")]
+    [InlineData("clock set forward")]
+    public void What_was_due_has_happened_once(string away)
+    {
+        m_game.Change(state =>
+        {
+            Chest chest = state.Chest(ChestOrigin.VictorySlot1);
+            (chest.Status, chest.ChestType, chest.ChestCategory, chest.UnlockTime) = (ChestStatus.Unlocking, ChestType.ZKRTuneUpSTier01, ChestCategory.Emerald, m_game.Server.Clock.Now + 600_000);
+            (state.Quest(QuestSlot.Slot1).Status, state.Quest(QuestSlot.Slot1).UnlockTime) = (QuestStatus.Unlocking, m_game.Server.Clock.Now + 3_600_000);
+        });
+        var taken = new List<ContentReceived?>();
+        FreeGiftManager.CollectGift(FreeGiftType.DailyFreeGift, taken.Add);
+        Assert.True(m_game.RunUntil(() => taken.Count == 1));
+        Assert.Equal(ChestStatus.Unlocking, ChestsManager.GetChest(ChestOrigin.VictorySlot1)!.PredictedStatus);
+
+        if (away == "minimised")
+        {
+            m_game.Minimise(true);
+            Assert.Equal([Notification.DailyFreeGiftAvailable, Notification.QuestNotification], NotificationManager.Instance!.Scheduled.Select(one => one.Notification).Order());
+        }
+        m_giftsTold = 0;
+        QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);
+        m_game.Server.Clock.Advance(TimeSpan.FromHours(25));
+        if (away == "closed")
+        {
+            m_game.Restart();
+            QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);
+            Assert.True(m_game.Connect());
+        }
+        else if (away == "minimised")
+        {
+            m_game.Minimise(false);
+            Assert.Empty(NotificationManager.Instance!.Scheduled);
+        }
+        else
+        {
+            ServerTime.RefreshServerTime();
+        }
+
+        Assert.True(m_game.RunUntil(() => ChestsManager.GetChest(ChestOrigin.VictorySlot1)?.PredictedStatus == ChestStatus.Unlocked));
+        Assert.True(m_game.RunUntil(() => QuestsManager.GetQuest(QuestSlot.Slot1)?.Status == QuestStatus.InProgress));
+        Quests quest = QuestsManager.GetQuest(QuestSlot.Slot1)!.Quest;
+        Assert.True(FreeGiftManager.IsFreeGiftCollectable(FreeGiftType.DailyFreeGift));
+        m_game.Frames(300);
+        Assert.Equal(quest, QuestsManager.GetQuest(QuestSlot.Slot1)!.Quest);
+        Assert.Equal(1, m_giftsTold);
+    }
+
+    private void Event_OnQueueFeedbackMessage(FeedbackMessage message) => m_giftsTold += message.MessageType == FeedbackMessageTypes.DailyFreeGiftRefreshed ? 1 : 0;
+}
