@@ -95,17 +95,24 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
     }
 
     /// <summary>Asks, and gives the kart the parts that it had in the beginning.</summary>
-    public void Action_ResetToInitialParts() => Dialogs.Ask(new DialogGeneralInformationParameters
+    public void Action_ResetToInitialParts()
     {
-        m_title = StringTable.GetString(Strings.BODY_PROMPT_RESET_SELECTION),
-        m_positiveButtonLabel = StringTable.GetString(Strings.BUTTON_RESET_CAR),
-        m_negativeButtonLabel = StringTable.GetString(Strings.BUTTON_NO),
-        m_confirmationCallback = () =>
+        if (LoadoutMatchesInitial)
         {
-            Assign(CarPartsManager.CompleteCarParts(m_character, new Dictionary<CarPartType, CarPart>()));
-            Action_Save();
-        },
-    });
+            return;
+        }
+        Dialogs.Ask(new DialogGeneralInformationParameters
+        {
+            m_title = StringTable.GetString(Strings.BODY_PROMPT_RESET_SELECTION),
+            m_positiveButtonLabel = StringTable.GetString(Strings.BUTTON_RESET_CAR),
+            m_negativeButtonLabel = StringTable.GetString(Strings.BUTTON_NO),
+            m_confirmationCallback = () =>
+            {
+                Assign(CarPartsManager.CompleteCarParts(m_character, new Dictionary<CarPartType, CarPart>()));
+                Action_Save();
+            },
+        });
+    }
 
     protected override void OnShow(CarPartsSelectParameters parameters)
     {
@@ -121,13 +128,12 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
 
     private void Listen()
     {
-        ControlMapping.Subscribe(GameInput.TabNext, OnNextList, InputTrigger.Down);
-        ControlMapping.Subscribe(GameInput.TabPrevious, OnPreviousList, InputTrigger.Down);
-        AtHide(() =>
-        {
-            ControlMapping.Unsubscribe(GameInput.TabNext, OnNextList);
-            ControlMapping.Unsubscribe(GameInput.TabPrevious, OnPreviousList);
-        });
+        Hear(GameInput.TabNext, () => SwitchList(1));
+        Hear(GameInput.TabPrevious, () => SwitchList(-1));
+
+        // keys cannot go to the buttons without trying on what lies between
+        Hear(GameInput.Save, Action_Save);
+        Hear(GameInput.Reset, Action_ResetToInitialParts);
     }
 
     private void SetUpLists()
@@ -149,17 +155,23 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         }
     }
 
-    private void OnNextList(float value) => SwitchList(1);
-
-    private void OnPreviousList(float value) => SwitchList(-1);
-
-    private void SwitchList(int step)
+    /// <summary>Does something at a press while the page is shown and no dialog lies over it.</summary>
+    private void Hear(GameInput input, Action action)
     {
-        if (DialogSystem.Instance.Empty)
+        ControlMapping.Subscribe(input, Press, InputTrigger.Down);
+        AtHide(() => ControlMapping.Unsubscribe(input, Press));
+
+        void Press(float value)
         {
-            SwitchShownType(s_listOrder[(Array.IndexOf(s_listOrder, m_shownType) + step + s_listOrder.Length) % s_listOrder.Length]);
+            if (DialogSystem.Instance.Empty)
+            {
+                action();
+            }
         }
     }
+
+    private void SwitchList(int step) =>
+        SwitchShownType(s_listOrder[(Array.IndexOf(s_listOrder, m_shownType) + step + s_listOrder.Length) % s_listOrder.Length]);
 
     /// <summary>Puts a part on the kart and turns it to where the part is seen.</summary>
     private void Try(ViewSlotCarPart card)
