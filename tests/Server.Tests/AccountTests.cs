@@ -57,6 +57,31 @@ public sealed class AccountTests : IDisposable
         Assert.Single(Directory.GetFiles(Path.Combine(m_folder.Path, "accounts", "aside")));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_server_killed_while_it_writes_still_has_all_that_it_has_confirmed(bool hadMovedTheOldVersion)
+    {
+        byte[] confirmed;
+        await using (GameServer server = await GameServer.Start(m_folder.Path))
+        {
+            using Visitor anna = await Visitor.Enter(server);
+            await anna.Do("/PlayerSetFlag", new SetFlagRequest { Flag = Flags.AdvertInterstitialDisabled, Value = true }, UpdateTypes.SetFlag);
+            confirmed = anna.State.encode();
+        }
+        string file = Assert.Single(m_folder.Accounts);
+        File.WriteAllText(file + ".next", File.ReadAllText(file)[..1000]);
+        if (hadMovedTheOldVersion)
+        {
+            File.Move(file, file + ".previous", overwrite: true);
+        }
+
+        await using GameServer again = await GameServer.Start(m_folder.Path);
+        using Visitor returned = await Visitor.Enter(again);
+        Assert.Equal(PlayerState.decode(confirmed).AccountId, returned.State.AccountId);
+        Assert.True(returned.State.Flags!.Single()!.Value);
+    }
+
     [Fact]
     public async Task Two_players_on_one_device_make_a_conflict_that_the_game_settles()
     {

@@ -150,6 +150,8 @@ public sealed class RuleTests : IAsyncLifetime
         { "/CardsSetCharacterLoadouts", Drivers(Characters.Flimmo), ErrorCodes.InvalidParameters },
         { "/CardsSelectCharacterCarParts", Part(CarPartType.Front, CarPart.FlimmoFrontNeu), ErrorCodes.CarPartCharacterMismatch },
         { "/CardsSelectCharacterCarParts", Part(CarPartType.Rear, CarPart.ZephroFrontNeu), ErrorCodes.CarPartTypeMismatch },
+        { "/EventEnrolCustom", new EventCustomEnrol { EventId = "tomorrow's" }, ErrorCodes.EventNotFound },
+        { "/EventRewardClaim", new EventRewardClaim { EventId = "tomorrow's" }, ErrorCodes.EventNotFound },
         { "/ProfileLoadoutSetProfileLoadout", Banner(ProfileItem.StarsFrame), ErrorCodes.ProfileItemNotUnlocked },
         { "/ProfileLoadoutSetProfileLoadout", Banner(ProfileItem.Progress1), ErrorCodes.ProfileItemTypeInvalid },
     };

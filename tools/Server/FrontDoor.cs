@@ -20,6 +20,7 @@ internal sealed class FrontDoor(GameServer server)
     {
         server.LastCall = DateTime.UtcNow;
         string path = context.Request.Path;
+        server.Tell(path);
         Fault? fault = server.Faults.Take(path);
         if (fault?.What == Fault.Kind.Refused)
         {

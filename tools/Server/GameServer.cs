@@ -24,6 +24,9 @@ public sealed class GameServer : IAsyncDisposable
 
     private readonly WebApplication m_application;
 
+    /// <summary>Comes with the path of each call, on any thread.</summary>
+    public event Action<string>? Called;
+
     private GameServer(string folder, int? seed, int port)
     {
         Accounts = new AccountStore(folder);
@@ -87,4 +90,6 @@ public sealed class GameServer : IAsyncDisposable
         await Races.DisposeAsync();
         await m_application.DisposeAsync();
     }
+
+    internal void Tell(string path) => Called?.Invoke(path);
 }

@@ -1,5 +1,6 @@
 using ClientDataApi;
 using Server.Accounts;
+using Server.Game;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -51,7 +52,8 @@ internal static class EventRules
     {
         foreach (PlayerEventState part in (call.State.Events ?? []).OfType<PlayerEventState>().Where(part => part.Start <= call.Now && call.Now < part.End))
         {
-            part.Score += statistic(call.Game.Online.Events[part.Event].Statistic);
+            // an event that was taken out while it ran counts no more, but costs nobody the race
+            part.Score += call.Game.Online.Events.TryGetValue(part.Event, out EventCount? count) ? statistic(count.Statistic) : 0;
             call.State.Counter(Counters.CommunityChallengeMilestonesCompleted).Value += Earn(call, part, EventEffectTypes.Progress, part.Score);
         }
     }

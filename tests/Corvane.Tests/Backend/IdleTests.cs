@@ -1,0 +1,28 @@
+using System.Collections.Concurrent;
+using Corvane.Backend.Requests;
+
+namespace Corvane.Tests;
+
+public sealed class IdleTests : IDisposable
+{
+    private readonly OnlineGame m_game = OnlineGame.LogIn();
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void Ten_minutes_in_the_menus_cost_the_server_its_regular_question_and_nothing_else()
+    {
+        Assert.True(m_game.RunUntil(() => !RESTQueue.CallInProgress));
+        var calls = new ConcurrentQueue<string>();
+        m_game.Server.Called += calls.Enqueue;
+
+        for (int second = 0; second < 600; second++)
+        {
+            m_game.Frames(60);
+            Assert.True(m_game.RunUntil(() => !RESTQueue.CallInProgress));
+        }
+
+        Assert.Equal("/PlayerGetUpdates", Assert.Single(calls.Distinct()));
+        Assert.InRange(calls.Count, 100, 130);
+    }
+}
