@@ -64,7 +64,7 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
     }
 
     private static TimeSpan IdleLimit() =>
-        DataManager.GameDefinitions?.GlobalSettings?.TimeIdleToForceRestartSeconds is { } seconds and > 0 ? TimeSpan.FromSeconds(seconds) : s_usualIdleLimit;
+        GlobalSettingsManager.TimeIdleToForceRestartSeconds is > 0 and int seconds ? TimeSpan.FromSeconds(seconds) : s_usualIdleLimit;
 
     private void OnGateKeeperResponse(ConnectionSettings settings, Action onComplete)
     {

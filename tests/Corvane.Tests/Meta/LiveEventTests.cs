@@ -1,6 +1,7 @@
 using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
+using Corvane.Data;
 using Corvane.Meta.Economy;
 using Corvane.Meta.LiveEvents;
 using Server.Accounts;
@@ -50,6 +51,49 @@ public sealed class LiveEventTests : IDisposable
         Pass(TimeSpan.FromDays(10));
         Assert.True(m_game.RunUntil(() => events.GetEventInstances().Count == 0 || !Ask()));
         Assert.Equal((EventNotificationType)0, events.GetNotificationInfo(out _));
+    }
+
+    [Fact]
+    public void An_event_opens_a_shelf_and_closes_another()
+    {
+        Events type = m_game.Server.Game.Online.Calendar.Runs[0].Event;
+        m_game.Server.Calendar = m_game.Server.Calendar with { Runs = [] };
+        Assert.True(m_game.Connect());
+        Rule(m_game.Server.Game.Definitions);
+        Rule(DataManager.GameDefinitions!);
+        GameDefinitionsLoader.Load(DataManager.GameDefinitions!);
+        Account.State.Resource(Tarvo.Enums.Resources.Level).Amount = 3;
+        Account.State.Resource(Tarvo.Enums.Resources.HardCurrencyA).Amount = 10_000;
+        Account.State.Resource(Tarvo.Enums.Resources.SoftCurrencyA).Amount = 100_000;
+        Assert.Equal(["patterns"], OpenOf("frames", "patterns"));
+        Assert.Equal((false, true), (Buy("frames", 0), Buy("patterns", 0)));
+
+        m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now).AddHours(-1), 24 * 365, [new EventRun(type, AfterHours: 0)]);
+        Assert.True(m_game.RunUntil(() => (OpenOf("frames", "patterns") is ["frames"] && EventManager.Instance!.GetEventInstances()[0].IsEnrolledOnServer) || !Ask()));
+        Assert.Equal((true, false), (Buy("frames", 0), Buy("patterns", 1)));
+
+        void Rule(ClientDataApi.GameDefinitions definitions)
+        {
+            Array.Find(definitions.StoreLayout!, shelf => shelf!.StoreSection == "frames")!.EventOnly = true;
+            ClientDataApi.EventDefinition definition = Array.Find(definitions.Events!, one => one!.Event == type)!;
+            definition.EventEffects =
+            [
+                .. definition.EventEffects!,
+                new ClientDataApi.EventEffect { EventEffectType = EventEffectTypes.EnableStoreLayout, StoreLayout = "frames" },
+                new ClientDataApi.EventEffect { EventEffectType = EventEffectTypes.DisableStoreLayout, StoreLayout = "patterns" },
+            ];
+        }
+
+        static string[] OpenOf(params string[] sections) => [.. StoreManager.GetActiveStoreBundleLayoutDefinitions().Select(one => one.LayoutDefinition.StoreSection).Where(sections.Contains)];
+
+        bool Buy(string section, int place)
+        {
+            StoreBundles offer = Array.Find(DataManager.GameDefinitions!.StoreLayout!, shelf => shelf!.StoreSection == section)!.Content![place];
+            List<bool> bought = [];
+            StoreManager.PurchaseStoreBundle(offer, content => bought.Add(content is not null));
+            Assert.True(m_game.RunUntil(() => bought.Count > 0));
+            return bought[0];
+        }
     }
 
     private void Pass(TimeSpan time)

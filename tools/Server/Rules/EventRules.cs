@@ -58,6 +58,14 @@ internal static class EventRules
         }
     }
 
+    /// <summary>What the events in which the player takes part do to a section of the store, until nobody sees them any more.</summary>
+    public static IEnumerable<EventEffectTypes> GetStoreEffects(Call call, string? section) =>
+        from run in EventCalendarRules.Runs(call)
+        where !string.IsNullOrEmpty(section) && Takes(call, run.EventId)
+        from effect in Define(call, run.Event).EventEffects ?? []
+        where effect.StoreLayout == section
+        select effect.EventEffectType;
+
     /// <summary>Takes the player into what has begun, and closes what has ended.</summary>
     public static void CatchUp(Call call)
     {

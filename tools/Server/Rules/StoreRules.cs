@@ -15,7 +15,7 @@ internal static class StoreRules
         Call.Require(request.Quantity is >= 1 and <= MostAtOnce, ErrorCodes.StoreIllegalQuantity);
         StoreBundleDefinition offer = Call.Require(Array.Find(call.Game.Definitions.StoreBundles!, one => one!.StoreBundle == request.Bundle), ErrorCodes.StoreUnknownStoreBundle);
         // the definitions also name rewards, which cost nothing: only what stands on a shelf is for sale
-        Call.Require(offer.StoreBundleType == StoreBundleType.Item && call.Game.Definitions.StoreLayout!.Any(shelf => !shelf!.EventOnly && shelf.Content!.Contains(offer.StoreBundle)), ErrorCodes.StoreBundleDisabled);
+        Call.Require(offer.StoreBundleType == StoreBundleType.Item && call.Game.Definitions.StoreLayout!.Any(shelf => shelf!.Content!.Contains(offer.StoreBundle) && IsOpen(call, shelf)), ErrorCodes.StoreBundleDisabled);
         Call.Require(!HasAll(call, offer), ErrorCodes.StorePurchaseLimitReached);
         if (offer.PurchaseLimit > 0)
         {
@@ -23,6 +23,13 @@ internal static class StoreRules
         }
         call.Pay(offer.StoreBundle, request.Quantity);
         call.Give(offer.StoreBundle, request.Quantity);
+    }
+
+    /// <summary>Whether a shelf is open: live events open some and close others for those who take part.</summary>
+    private static bool IsOpen(Call call, StoreLayoutDefinition shelf)
+    {
+        HashSet<EventEffectTypes> effects = [.. EventRules.GetStoreEffects(call, shelf.StoreSection)];
+        return effects.Contains(EventEffectTypes.EnableStoreLayout) || !(shelf.EventOnly || effects.Contains(EventEffectTypes.DisableStoreLayout));
     }
 
     /// <summary>Whether the offer holds nothing that the player could use.</summary>

@@ -1,7 +1,10 @@
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data;
+using Corvane.Data.Chests;
 using Corvane.Data.Store;
+using Corvane.Meta.LiveEvents;
+using Corvane.Meta.Platform;
 using StateServerApi;
 using Tarvo.Enums;
 using Resource = Tarvo.Enums.Resources;
@@ -9,7 +12,7 @@ using Resource = Tarvo.Enums.Resources;
 namespace Corvane.Meta.Economy;
 
 /// <summary>Sells the offers of the store for what the player earns in the game. Real money buys nothing here.</summary>
-public static class StoreManager
+public sealed class StoreManager : ComponentSingleton<StoreManager>
 {
     /// <summary>The player has bought something, and has it.</summary>
     public static FastAction? OnPurchaseComplete { get; set; }
@@ -17,11 +20,14 @@ public static class StoreManager
     /// <summary>The player wanted something that costs more than there is.</summary>
     public static FastAction? OnCannotAfford { get; set; }
 
-    /// <summary>The sections of a page of the store, or of all pages, that are always open, in the order in which they are shown.</summary>
-    public static IReadOnlyList<StoreLayoutDefinition> GetActiveStoreBundleLayoutDefinitions(StoreSubPages subPage = 0) =>
+    /// <summary>
+    /// The open sections of a page of the store, or of all pages, in the order in which they are shown. Live events open some once more with offers of their
+    /// own, and close others.
+    /// </summary>
+    public static IReadOnlyList<StoreLayout> GetActiveStoreBundleLayoutDefinitions(StoreSubPages subPage = 0) =>
     [
         .. (DataManager.GameDefinitions?.StoreLayout ?? []).OfType<ClientDataApi.StoreLayoutDefinition>().Select(record => new StoreLayoutDefinition(record))
-            .Where(layout => !layout.EventOnly && (subPage == 0 || layout.StoreSubPage == subPage)).Order(),
+            .Where(layout => subPage == 0 || layout.StoreSubPage == subPage).Order().SelectMany(GetOpenLayouts),
     ];
 
     /// <summary>What a bundle costs the local player.</summary>
@@ -29,6 +35,21 @@ public static class StoreManager
     {
         int amount = bundle.GetCost(out Resource resource);
         return new ResourceAmount(resource, amount);
+    }
+
+    /// <summary>The driver for whom a bundle is: the first one of the box that is its first content.</summary>
+    public static bool TryGetCharacterTypeFromStoreBundleDefinition(StoreBundleDefinition? bundle, out Characters character)
+    {
+        character = bundle?.StoreBundleContent is [{ Category: StoreBundleCategory.ChestCategory }, ..]
+            ? ChestDefinitions.GetChestTypeDefinition(bundle.Chest)?.SpecificCharacterCards.FirstOrDefault()?.Character ?? 0 : 0;
+        return character != 0;
+    }
+
+    /// <summary>The resource that is the first content of a bundle.</summary>
+    public static bool TryGetResourceFromStoreBundleDefinition(StoreBundleDefinition? bundle, out Resource resource, out int amount)
+    {
+        (resource, amount) = bundle?.StoreBundleContent is [{ Category: StoreBundleCategory.Resource } content, ..] ? ((Resource)content.Item, content.Quantity) : default;
+        return resource != 0;
     }
 
     /// <summary>Goes on when the player can pay, and says so otherwise.</summary>
@@ -64,5 +85,42 @@ public static class StoreManager
             }
             callback?.Invoke(update is null ? null : new ContentReceived(update));
         }, new StoreBundlePurchase(bundle, quantity));
+    }
+
+    protected override void OnApplicationPause(bool paused)
+    {
+        if (!paused || RESTClient.IsOffline)
+        {
+            return;
+        }
+        IEnumerable<(Notification Notification, DateTime End)> ends =
+            from layout in GetActiveStoreBundleLayoutDefinitions()
+            let end = layout.EventEnrolment?.End
+            where end is not null && layout.LayoutDefinition is { ValidForPlatform: true, Notification: not 0 }
+            select (layout.LayoutDefinition.Notification, end.Value);
+        foreach ((Notification notification, DateTime end) in ends.Distinct())
+        {
+            NotificationManager.Instance.OrNull()?.ScheduleNotification(end, notification);
+        }
+    }
+
+    private static IEnumerable<StoreLayout> GetOpenLayouts(StoreLayoutDefinition layout)
+    {
+        bool isClosed = layout.EventOnly;
+        foreach (EventInstance one in EventManager.Instance.OrNull()?.GetEventInstances() ?? [])
+        {
+            foreach (EventEffectTypes effect in one.GetStoreEffects(mustBeVisible: true).Where(effect => effect.StoreLayoutId.Length > 0 && effect.StoreLayoutId == layout.StoreSection).Select(effect => effect.Type))
+            {
+                if (effect == EventEffectTypes.EnableStoreLayout)
+                {
+                    yield return new StoreLayout(layout, one.GetEnrolment(), one.Definition.AssetBundleName is { Length: > 0 } bundle ? bundle : null);
+                }
+                isClosed |= effect == EventEffectTypes.DisableStoreLayout;
+            }
+        }
+        if (!isClosed)
+        {
+            yield return new StoreLayout(layout, null, null);
+        }
     }
 }

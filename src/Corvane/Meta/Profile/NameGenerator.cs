@@ -1,3 +1,4 @@
+using Corvane.Data;
 using Corvane.Localisation;
 using Tarvo.Enums;
 
@@ -7,9 +8,7 @@ namespace Corvane.Meta.Profile;
 public sealed class NameGenerator
 {
     /// <summary>The letters that a name has at least.</summary>
-    public const int ShortestName = 3;
-
-    private const int LongestName = 14;
+    public static int ShortestName => GlobalSettingsManager.PlayerNameMinimumLength;
 
     private readonly List<Strings> m_namePrefixes = [];
     private readonly List<Strings> m_nameSuffixes = [];
@@ -32,16 +31,18 @@ public sealed class NameGenerator
         }
     }
 
-    /// <summary>A name whose words are neither too short nor too long together; empty when the language has none.</summary>
+    /// <summary>A name that is neither too short nor too long; empty when the language has none.</summary>
     public string GetGeneratedName()
     {
+        int longest = GlobalSettingsManager.PlayerNameMaximumLength is > 0 and int limit ? limit : int.MaxValue;
         for (int attempt = 0; attempt < 100 && m_namePrefixes.Count > 0 && m_nameSuffixes.Count > 0; attempt++)
         {
             string prefix = StringTable.GetString(m_namePrefixes[m_randomNumberGenerator.Range(0, m_namePrefixes.Count)]);
             string suffix = StringTable.GetString(m_nameSuffixes[m_randomNumberGenerator.Range(0, m_nameSuffixes.Count)]);
-            if (prefix.Length + suffix.Length is >= ShortestName and <= LongestName)
+            string name = $"{prefix} {suffix}";
+            if (name.Length >= ShortestName && name.Length <= longest)
             {
-                return $"{prefix} {suffix}";
+                return name;
             }
         }
         return "";

@@ -11,7 +11,7 @@ namespace Corvane.Meta.Progress;
 public sealed class Season(int seasonNumber)
 {
     /// <summary>The progress that completes a season.</summary>
-    public static int SeasonProgressRequirement => DataManager.GameDefinitions?.GlobalSettings?.SeasonProgressRequirement ?? 0;
+    public static int SeasonProgressRequirement => GlobalSettingsManager.SeasonProgressRequirement;
 
     /// <summary>0 stands for the time before the player's first season.</summary>
     public int SeasonNumber => seasonNumber;

@@ -39,7 +39,7 @@ public sealed class SeasonManager : ComponentSingleton<SeasonManager>
 
     /// <summary>The season ends so soon that a race that begins now may not count.</summary>
     public static bool ShouldShowSeasonMayNotCountNotice =>
-        HasPlayerEnteredSeason && CurrentSeason.TimeRemainingToEnd.TotalMinutes < (DataManager.GameDefinitions?.GlobalSettings?.SeasonMayNotCountNoticeMinutes ?? 0);
+        HasPlayerEnteredSeason && CurrentSeason.TimeRemainingToEnd.TotalMinutes < GlobalSettingsManager.SeasonMayNotCountNoticeMinutes;
 
     /// <summary>The first league that gives up trophies at the end of a season, or null.</summary>
     public static TierDefinition? FirstTierWithTrophyReset => TiersManager.SortedTiers.FirstOrDefault(tier => tier.SeasonTrophyReset > 0);
@@ -86,7 +86,7 @@ public sealed class SeasonManager : ComponentSingleton<SeasonManager>
             return;
         }
         Season season = CurrentSeason;
-        if (DataManager.GameDefinitions?.GlobalSettings?.SeasonEndsSoonCanImproveInHours is > 0 and int hours)
+        if (GlobalSettingsManager.SeasonEndsSoonCanImproveInHours is > 0 and int hours)
         {
             notifications.ScheduleNotification(season.End.AddHours(-hours), Notification.SeasonEnding);
         }

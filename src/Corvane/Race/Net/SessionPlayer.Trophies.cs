@@ -36,5 +36,5 @@ public sealed partial class SessionPlayer
     /// <summary>Until the tutorial has led them further, players lose little in public races.</summary>
     private static int LeastGainOfBeginners() =>
         SessionManager.CurrentSession?.RaceType == RaceType.Online && PlayerStateManager.Instance.OrNull()?.LocalPlayerState.FTUE.IsPhaseComplete(FTUEPhase.CharacterUnlock260) == false
-            ? DataManager.GameDefinitions?.GlobalSettings?.MinimumTrophyChangeDuringFTUE ?? int.MinValue : int.MinValue;
+            ? GlobalSettingsManager.MinimumTrophyChangeDuringFTUE : int.MinValue;
 }

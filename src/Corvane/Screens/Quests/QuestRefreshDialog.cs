@@ -81,5 +81,5 @@ public sealed class QuestRefreshDialog : GuiPageContent<QuestRefreshDialogParame
         }
     }
 
-    private static int Hours => (int)Math.Ceiling((DataManager.GameDefinitions?.GlobalSettings?.QuestDismissResetTimeInMinutes ?? 0) / 60f);
+    private static int Hours => GlobalSettingsManager.TimeBetweenQuestRefreshesHours;
 }

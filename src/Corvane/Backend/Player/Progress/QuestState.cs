@@ -62,7 +62,7 @@ public sealed class QuestState : StateValueContainer<Record>, IComparable<QuestS
     public DateTime PredictedUnlockTime => UnlockTime;
 
     /// <summary>How long a place stays empty after a quest.</summary>
-    public TimeSpan RefreshTimeTotal => TimeSpan.FromMinutes(DataManager.GameDefinitions?.GlobalSettings?.QuestUnlockDelayInMinutes ?? 0);
+    public TimeSpan RefreshTimeTotal => TimeSpan.FromMinutes(GlobalSettingsManager.QuestUnlockDelayInMinutes);
 
     /// <summary>A new quest can be had.</summary>
     public bool UnlockTimeExpired => Status == QuestStatus.Unlocking && UnlockTime <= ServerTime.CurrentTime;
