@@ -2,15 +2,29 @@ using System.Globalization;
 
 namespace Corvane.Localisation;
 
-/// <summary>Turns a page round in languages that are read from right to left. Pages open anew when the language changes.</summary>
+/// <summary>Turns a page round while the game speaks a language that is read from right to left.</summary>
 public sealed class ReadingDirection : Component
 {
-    /// <summary>A canvas fills the window whichever way one reads: what is on it is turned round.</summary>
     protected override void Awake()
     {
-        foreach (Transform element in GetComponent<Canvas>() == null ? [Transform] : Transform.Children.ToArray())
+        StringTable.StringsTableHandlers += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDestroy() => StringTable.StringsTableHandlers -= Refresh;
+
+    /// <summary>A canvas fills the window whichever way one reads: what is on it is turned round.</summary>
+    private void Refresh()
+    {
+        bool isRightToLeft = CultureInfo.CurrentCulture.TextInfo.IsRightToLeft;
+        if (GetComponent<Canvas>() == null)
         {
-            ((RectTransform)element).Mirror(CultureInfo.CurrentCulture.TextInfo.IsRightToLeft);
+            ((RectTransform)Transform).Mirror(isRightToLeft);
+            return;
+        }
+        foreach (Transform element in Transform.Children)
+        {
+            ((RectTransform)element).Mirror(isRightToLeft);
         }
     }
 }

@@ -85,16 +85,15 @@ public sealed class StringTable : ComponentSingleton<StringTable>
         }
     }
 
-    /// <summary>Shows the texts of a language, and numbers as it writes them.</summary>
     private void OnLanguageChanged(Languages language)
     {
         if (LoadLanguageDefinition(language) is { } definitions)
         {
             Install(definitions);
-            CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(GetLanguageDefintion(language)?.CultureCode ?? "");
         }
     }
 
+    /// <summary>Shows the texts of the game's language, and numbers as it writes them.</summary>
     private void Install(LocalisationDefinitions definitions)
     {
         m_strings = [];
@@ -106,6 +105,10 @@ public sealed class StringTable : ComponentSingleton<StringTable>
             }
         }
         m_supportedLanguages = [.. definitions.SupportedLanguages?.OfType<SupportedLanguage>().Select(language => new LanguageDefinition(language)) ?? []];
+        if (GetLanguageDefintion(Language.GetLanguage()) is { } spoken)
+        {
+            CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(spoken.CultureCode);
+        }
         StringsTableHandlers.Invoke();
     }
 }

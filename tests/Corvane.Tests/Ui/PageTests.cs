@@ -52,15 +52,15 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
-    public void In_a_language_read_from_the_right_the_way_back_is_there()
+    public void In_a_language_read_from_the_right_the_way_back_is_there_at_once()
     {
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
         m_game.Frames(60);
-        Localisation.Language.OverrideLanguage(Languages.Arabic);
-        MenuSystem.Instance.Reopen();
-        m_game.Frames(60);
         var back = (RectTransform)MenuSystem.Instance.CurrentPage!.Transform.Children[0];
+        Localisation.Language.OverrideLanguage(Languages.Arabic);
         Assert.InRange(back.ScreenRect.Centre.X, 1280 - 100, 1280);
+        Localisation.Language.OverrideLanguage(Languages.German);
+        Assert.InRange(back.ScreenRect.Centre.X, 0, 100);
     }
 
     [Fact]
@@ -92,6 +92,18 @@ public sealed class PageTests : IDisposable
             m_confirmationCallback = () => answers.Add(question + " yes"),
             m_declineCallback = () => answers.Add(question + " no"),
         });
+    }
+
+    [Fact]
+    public void One_press_too_many_does_not_end_the_game()
+    {
+        Press(KeyCode.Escape);
+        m_game.Frames(40);
+        Assert.False(DialogSystem.Instance.Empty);
+        Press(KeyCode.Return);
+        m_game.Frames(60);
+        Assert.True(DialogSystem.Instance.Empty);
+        Assert.False(GameHost.Current!.IsQuitting);
     }
 
     [Fact]

@@ -5,6 +5,7 @@ namespace Corvane.Screens.App;
 /// <summary>Shows a message or asks a question. An answer counts once, and closes the dialog before it has its effect.</summary>
 public sealed class DialogGeneralInformation : GuiPageContent<DialogGeneralInformationParameters>
 {
+    private readonly Selectable m_negativeButton = null!;
     private DialogGeneralInformationParameters? m_properties;
 
     public Bindable<string?> Title { get; } = new();
@@ -24,6 +25,8 @@ public sealed class DialogGeneralInformation : GuiPageContent<DialogGeneralInfor
     public Bindable<bool> NegativeButtonActive { get; } = new();
 
     public Bindable<bool> CloseButtonActive { get; } = new();
+
+    protected internal override Selectable? FirstSelected => m_properties is { m_startsAtNegativeButton: true } ? m_negativeButton : base.FirstSelected;
 
     public void Confirm() => Answer(m_properties?.m_confirmationCallback);
 

@@ -16,4 +16,7 @@ public sealed class DialogGeneralInformationParameters : GuiPageParameters
 
     /// <summary>Whether the player may leave without an answer.</summary>
     public bool m_closeButtonEnabled = true;
+
+    /// <summary>Whether keys begin at the negative button, so that a press too many does no harm.</summary>
+    public bool m_startsAtNegativeButton;
 }

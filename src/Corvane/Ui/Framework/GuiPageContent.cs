@@ -12,7 +12,7 @@ public abstract class GuiPageContent : Component
     public GuiPage ParentPage => GetComponentInParent<GuiPage>(includeInactive: true)!;
 
     /// <summary>Where keys begin: the first one of those given that can be used now.</summary>
-    internal Selectable? FirstSelected =>
+    protected internal virtual Selectable? FirstSelected =>
         m_firstSelectedObjectAlternatives.Prepend(m_firstSelectedObject).FirstOrDefault(control => control.OrNull() is { IsActiveAndEnabled: true, IsInteractable: true });
 
     /// <summary>Comes before the page is seen, also when the way back leads to it again.</summary>

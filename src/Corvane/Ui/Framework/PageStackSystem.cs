@@ -82,18 +82,6 @@ public abstract class PageStackSystem<T> where T : GuiPage
         }
     }
 
-    /// <summary>Closes all pages and opens them anew, so that nothing in them is as it was.</summary>
-    public void Reopen()
-    {
-        Record[] open = [.. m_pageQueue];
-        CloseAtOnce();
-        if (open.Length > 0)
-        {
-            AddPage(open[^1].Scene, open[^1].Data, null, replaceCurrent: false);
-            m_pageQueue.InsertRange(0, open[..^1]);
-        }
-    }
-
     protected bool IsInStack(string scene) => m_pageQueue.Exists(record => record.Scene == scene);
 
     /// <summary>Shows a page over the current one, or in place of it. The page that is shown already stays as it is.</summary>

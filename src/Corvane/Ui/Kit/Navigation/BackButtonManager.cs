@@ -37,6 +37,7 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>
                 m_negativeButtonLabel = StringTable.GetString("BUTTON_NO"),
                 m_positiveButtonLabel = StringTable.GetString("BUTTON_YES"),
                 m_confirmationCallback = Application.Quit,
+                m_startsAtNegativeButton = true,
             });
         }
     }
