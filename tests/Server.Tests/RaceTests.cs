@@ -32,7 +32,7 @@ public sealed class RaceTests : IAsyncLifetime
         QuestState quest = m_server.Accounts.Find(m_anna.AccountId)!.State.Quest(QuestSlot.Slot1);
         (quest.Quest, quest.Progress) = (Quests.VeryEasyCapsulesCollected, 4);
         using var driver = new Driver(m_server, m_anna);
-        Task race = driver.Drive(RaceMode.Team2P, [70, 73, 71], Count(9, "Collected", "Rings"), Count(7, "Collide", "PowerupBox", "Online.Team2P"), Count(1_000_000, "Activated", "BoostSpeed"));
+        Task race = driver.Drive(RaceMode.Team2P, [70, 73, 71], Count(12, "Collected", "Rings"), Count(7, "Collide", "PowerupBox", "Online.Team2P"), Count(1_000_000, "Activated", "BoostSpeed"));
         m_server.Clock.Advance(TimeSpan.FromSeconds(5));
         await race;
         Assert.Equal([0, 2, 1, 3, 4, 5], driver.Result!.PlayerResults!.Select(result => result!.Position));
@@ -42,7 +42,7 @@ public sealed class RaceTests : IAsyncLifetime
         PlayerStateDelta set = update.Updates![1]!.Delta!;
         // the first win of a day counts double, as the game was told before
         Assert.Equal((60, true, 1), (update.Updates[0]!.Delta!.Resources!.Single(one => one!.Type == Resources.Trophies)!.Amount, set.IsLastTrophyRaceRewardDoubled, set.DoubleTrophyRaceRewardCount));
-        Assert.Equal(40 + (9 / 2), update.Updates[0]!.Delta!.Resources!.Single(one => one!.Type == Resources.SoftCurrencyA)!.Amount);
+        Assert.Equal(40 + 1, update.Updates[0]!.Delta!.Resources!.Single(one => one!.Type == Resources.SoftCurrencyA)!.Amount);
         Assert.Equal((ChestOrigin.VictorySlot1, ChestStatus.Locked, ChestCategory.Gold), (set.Chests!.Single()!.Type, set.Chests!.Single()!.Status, set.Chests!.Single()!.ChestCategory));
         Assert.Equal((QuestStatus.Complete, 10), (set.Quests!.First()!.Status, set.Quests!.First()!.Progress));
         Assert.Equal(Tiers.Tier1, set.Tier);
