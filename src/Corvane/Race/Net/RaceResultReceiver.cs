@@ -59,6 +59,7 @@ public sealed class RaceResultReceiver : ComponentSingleton<RaceResultReceiver>
         int trophies = Find(update, UpdateOperations.Inc, delta => delta.Resources, resource => resource.Type == Tarvo.Enums.Resources.Trophies)?.Amount ?? 0;
         run.EmptyChestSlot = Find(update, UpdateOperations.Set, delta => delta.Chests, chest => ChestsManager.AllVictoryChestSlots.Contains(chest.Type))?.Type ?? run.EmptyChestSlot;
         run.SetResult(trophies, type == UpdateTypes.RaceResultFirst ? RunData.FirstPlace : RunData.SecondPlace);
+        (SessionManager.Instance!.CachedSessionResults.ShouldPresent, SessionManager.Instance.CachedSessionResults.TrophyDelta) = (true, trophies);
         QXEventDispatch.GenerateEvent("OnRaceResultUpdateReceived");
     }
 }

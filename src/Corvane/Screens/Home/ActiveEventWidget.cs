@@ -1,3 +1,4 @@
+using System.Collections;
 using Corvane.Backend;
 using Corvane.Localisation;
 using Corvane.Meta.LiveEvents;
@@ -7,9 +8,13 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Home;
 
-/// <summary>The event that runs: its name, how long it lasts, and whether there is something to collect.</summary>
+/// <summary>The events that run, by turns: what each is called, how long it lasts, and whether there is something to collect. Those with something to collect leave the others no turn.</summary>
 public sealed class ActiveEventWidget : Component
 {
+    private readonly CanvasGroup m_cycleFader = null!;
+    private readonly float m_cycleAnimationTimeSeconds = 0.2f;
+    private readonly float m_timeBetweenCycleSeconds = 3;
+    private EventInstance[] m_events = [];
     private EventInstance? m_event;
     private int m_shownMinutes;
 
@@ -25,14 +30,16 @@ public sealed class ActiveEventWidget : Component
 
     protected override void OnEnable()
     {
-        EventManager.OnGameEventsListUpdated += Show;
+        EventManager.OnGameEventsListUpdated += Look;
         QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
-        Show();
+        m_cycleFader.Alpha = 1;
+        Look();
+        StartRoutine(Cycle());
     }
 
     protected override void OnDisable()
     {
-        EventManager.OnGameEventsListUpdated -= Show;
+        EventManager.OnGameEventsListUpdated -= Look;
         QXEventDispatch.UnregisterAllInterests(this);
     }
 
@@ -47,17 +54,40 @@ public sealed class ActiveEventWidget : Component
     }
 
     /// <summary>A new level may open an event, a race may earn something in it.</summary>
-    private void Event_PlayerStateIngestUpdateComplete() => Show();
+    private void Event_PlayerStateIngestUpdateComplete() => Look();
 
-    private void Show()
+    private IEnumerator Cycle()
     {
-        m_event = AppFlow.Offline || EventManager.Instance.OrNull() is not { } manager
-            ? null
-            : EventManager.GetEventInstanceMostRelevant(manager.GetEventInstances().Where(one => one.State == EventInstanceStates.Running), visibleOnly: true);
-        HasEvent.Value = m_event is not null;
-        EventName.Value = StringTable.GetString(m_event?.Definition.NameID ?? Strings.NONE);
-        EventIcon.Value = m_event?.Definition.HeaderImage;
-        NumberOfRewards.Value = m_event?.GetRewardNumberToClaim() ?? 0;
+        for (var wait = new WaitForRealSeconds(m_timeBetweenCycleSeconds); ;)
+        {
+            yield return wait;
+            if (m_events.Length > 1)
+            {
+                yield return Fade(isOut: true);
+                Show(m_events.Length == 0 ? null : m_events[(Array.IndexOf(m_events, m_event) + 1) % m_events.Length]);
+                yield return Fade(isOut: false);
+            }
+        }
+    }
+
+    private IEnumerator Fade(bool isOut) => CurveSteps.Glide(m_cycleAnimationTimeSeconds, share => m_cycleFader.Alpha = share, isBackwards: isOut);
+
+    private void Look()
+    {
+        EventInstance[] running = AppFlow.Offline || EventManager.Instance.OrNull() is not { } manager
+            ? []
+            : [.. manager.GetEventInstances().Where(one => one is { State: EventInstanceStates.Running, IsVisible: true })];
+        m_events = Array.Exists(running, one => one.HasRewardToClaim()) ? Array.FindAll(running, one => one.HasRewardToClaim()) : running;
+        Show(Array.IndexOf(m_events, m_event) >= 0 ? m_event : EventManager.GetEventInstanceMostRelevant(m_events, visibleOnly: true));
+    }
+
+    private void Show(EventInstance? one)
+    {
+        m_event = one;
+        HasEvent.Value = one is not null;
+        EventName.Value = StringTable.GetString(one?.Definition.NameID ?? Strings.NONE);
+        EventIcon.Value = one?.Definition.HeaderImage;
+        NumberOfRewards.Value = one?.GetRewardNumberToClaim() ?? 0;
         m_shownMinutes = -1;
         Update();
     }

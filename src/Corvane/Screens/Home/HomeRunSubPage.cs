@@ -1,5 +1,6 @@
 using Corvane.Meta.LiveEvents;
 using Corvane.Meta.Roster;
+using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
@@ -11,6 +12,8 @@ namespace Corvane.Screens.Home;
 public sealed class HomeRunSubPage : GuiPageContent
 {
     private readonly HomeStage m_stage = null!;
+    private readonly TrophyChangeView m_trophyChange = null!;
+    private readonly EngineEvent m_showPostRaceParticles = new();
 
     public Bindable<bool> AppOffline { get; } = new();
 
@@ -22,6 +25,9 @@ public sealed class HomeRunSubPage : GuiPageContent
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.navigation);
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.feedback_message);
         QXEventDispatch.GenerateEvent("ShowHomePage");
+        QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
+        AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
+        ShowLastRace();
     }
 
     public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
@@ -38,4 +44,31 @@ public sealed class HomeRunSubPage : GuiPageContent
     public void Action_SelectPracticeRace() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);
 
     public void Action_OpenSettings() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+
+    /// <summary>A race that was left early ends while the player is at home. What else comes late has a page of its own, which leads back here.</summary>
+    private void Event_OnRaceResultUpdateReceived()
+    {
+        if (MenuSystem.Instance.CurrentState == PageStackSystem<MenuPage>.State.Open)
+        {
+            ShowLastRace();
+        }
+    }
+
+    /// <summary>Says once what the last race has changed.</summary>
+    private void ShowLastRace()
+    {
+        if (SessionManager.Instance.OrNull()?.CachedSessionResults is not { ShouldPresent: true } last)
+        {
+            return;
+        }
+        last.ShouldPresent = false;
+        if (last.TrophyDelta != 0)
+        {
+            m_trophyChange.Show(last.TrophyDelta);
+        }
+        if (last.TrophyDelta > 0)
+        {
+            m_showPostRaceParticles.Invoke();
+        }
+    }
 }

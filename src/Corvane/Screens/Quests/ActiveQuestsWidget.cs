@@ -27,14 +27,22 @@ public sealed class ActiveQuestsWidget : Component
     protected override void OnEnable()
     {
         QXEventDispatch.RegisterInterest("OnQuestDataIngested", this);
+        PlayerXPManager.OnLevelUp += ShowForLevel;
         m_cycleFader.Alpha = 1;
         Show();
         StartRoutine(Cycle());
     }
 
-    protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
+    protected override void OnDisable()
+    {
+        QXEventDispatch.UnregisterAllInterests(this);
+        PlayerXPManager.OnLevelUp -= ShowForLevel;
+    }
 
     private void Event_OnQuestDataIngested() => Show();
+
+    /// <summary>Quests come with a level, which the player sees a while after the server has told of both.</summary>
+    private void ShowForLevel(int before, int now) => Show();
 
     private IEnumerator Cycle()
     {

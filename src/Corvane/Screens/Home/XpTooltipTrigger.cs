@@ -1,0 +1,34 @@
+using Corvane.Backend.Player;
+using Corvane.Data;
+using Corvane.Data.Cards;
+using Corvane.Data.Chests;
+using Corvane.Localisation;
+using Corvane.Meta.Progress;
+using Corvane.Ui.Kit;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Home;
+
+/// <summary>Tells what the player's next level brings: a better place for a power-up, or else its box.</summary>
+public sealed class XpTooltipTrigger : QXTooltipTrigger
+{
+    protected override void ShowTooltip()
+    {
+        int level = PlayerXPManager.Instance!.VisibleLevel, next = level + 1;
+        bool isLast = PlayerDataManager.GetRequiredXPToLevelUpFromLevel(level) == 0;
+        Parameters.BakedHeaderString = StringTable.GetString(Strings.LABEL_LEVEL, isLast ? level : next);
+        (Parameters.BakedMessageString, Parameters.VisualSprite) = isLast ? (StringTable.GetString(Strings.LABEL_MAX), null) : PlaceOf(next) ?? BoxOf(next);
+        base.ShowTooltip();
+    }
+
+    private static (string Text, Sprite? Picture)? PlaceOf(int level) =>
+        Enum.GetValues<GlimletSlot>().Select(GlimletSlotRarityLookup.Get).FirstOrDefault(slot => slot is not null && slot.GetSlotRarity(level) != slot.GetSlotRarity(level - 1)) is { } better
+            ? (StringTable.GetString("TIP_LEVEL_PLACE"), RarityDefinition.Get(better.GetSlotRarity(level))?.FrameSprite)
+            : null;
+
+    private static (string Text, Sprite? Picture) BoxOf(int level)
+    {
+        ChestTypeDefinition? box = ChestDefinitions.GetChestTypeDefinition(PlayerDataManager.GetLevelDefinition(level)?.Reward ?? 0);
+        return (StringTable.GetString("TIP_LEVEL_BOX"), box?.ChestClosedIcon);
+    }
+}
