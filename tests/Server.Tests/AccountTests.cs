@@ -96,6 +96,60 @@ public sealed class AccountTests : IDisposable
         Assert.Equal([annas, bens], conflict.ConflictStates!.Select(state => state!.AccountId));
         Assert.Equal(bens, (await both.Login($"{bens}")).State!.AccountId);
         Assert.Equal(bens, (await both.Login()).State!.AccountId);
+        await server.DisposeAsync();
+        await using GameServer again = await GameServer.Start(m_folder.Path);
+        using Visitor returned = await Visitor.Enter(again, "Anna");
+        Assert.Equal(bens, returned.AccountId);
+    }
+
+    [Fact]
+    public async Task A_code_lets_a_second_device_play_the_same_player_once_and_not_for_long()
+    {
+        await using GameServer server = await GameServer.Start(m_folder.Path);
+        using Visitor anna = await Visitor.Enter(server, "desk"), tablet = await Visitor.Enter(server, "tablet"), ben = await Visitor.Enter(server, "Ben");
+        await anna.Fail("/AccountLinkCode", new LinkCodeRequest { AccountId = ben.AccountId }, ErrorCodes.InvalidParameters);
+        string code = await IssueCode(anna);
+        Assert.Equal(server.Game.Settings.AccountLinkCodeLength, code.Length);
+        await tablet.Fail("/AccountLink", Link("Ben", code), ErrorCodes.AccountLinkAlreadyLinkedDeviceApple);
+        Assert.Equal(anna.AccountId, (await tablet.Ask("/AccountLink", Link("tablet", code))).LinkAccountResult!.AccountId);
+        await ben.Fail("/AccountLink", Link("Ben", code), ErrorCodes.AccountLinkCodeNotFound);
+        tablet.GameId = null;
+        Assert.Equal(anna.AccountId, (await tablet.Login()).State!.AccountId);
+
+        code = await IssueCode(tablet);
+        server.Clock.Advance(TimeSpan.FromMinutes(10));
+        await ben.Fail("/AccountLink", Link("Ben", code), ErrorCodes.AccountLinkCodeNotFound);
+    }
+
+    [Fact]
+    public async Task A_device_is_tied_to_one_player_only()
+    {
+        await using GameServer server = await GameServer.Start(m_folder.Path);
+        using Visitor anna = await Visitor.Enter(server, ""), ben = await Visitor.Enter(server, "Ben");
+        Assert.Equal((false, true), await Register(anna, "Ben"));
+        Assert.Equal((false, false), await Register(anna, "Anna"));
+        Assert.Equal((false, false), await Register(anna, "Anna"));
+        Assert.Equal((true, false), await Register(ben, "tablet"));
+        using Visitor returned = await Visitor.Enter(server, "Anna");
+        Assert.Equal(anna.AccountId, returned.AccountId);
+    }
+
+    [Fact]
+    public async Task A_deleted_player_is_gone_from_the_device_and_after_a_restart()
+    {
+        long id;
+        await using (GameServer server = await GameServer.Start(m_folder.Path))
+        {
+            using Visitor anna = await Visitor.Enter(server, "Anna");
+            id = anna.AccountId;
+            Assert.Null((await anna.Ask("/AccountDelete", new DeleteAccountRequest())).Error);
+            using HttpResponseMessage answer = await anna.Post("/PlayerStateRefresh", []);
+            Assert.Equal((HttpStatusCode)440, answer.StatusCode);
+            Assert.Empty(m_folder.Accounts);
+        }
+        await using GameServer again = await GameServer.Start(m_folder.Path);
+        using Visitor returned = await Visitor.Enter(again, "Anna");
+        Assert.NotEqual(id, returned.AccountId);
     }
 
     [Fact]
@@ -114,5 +168,16 @@ public sealed class AccountTests : IDisposable
         Assert.Null((await anna.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates);
         server.Faults.Add("/PlayerGetUpdates", Fault.Twice);
         Assert.Equal(second.StateUpdates[1]!.UpdateId, (await anna.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!.Single()!.UpdateId);
+    }
+
+    private static async Task<string> IssueCode(Visitor player) => (await player.Ask("/AccountLinkCode", new LinkCodeRequest { AccountId = player.AccountId })).LinkCodeResult!.Code!;
+
+    private static LinkAccountRequest Link(string device, string code) =>
+        new() { Identity = new Identity { DeviceAccountType = DeviceAccountTypes.IOSGameCenter, DeviceAccountId = device }, LinkCode = code };
+
+    private static async Task<(bool Account, bool ExternalAccount)> Register(Visitor player, string device)
+    {
+        RegisterDeviceAccountResult result = (await player.Ask("/AccountRegisterDeviceAccount", new RegisterDeviceAccountRequest { DeviceAccountType = DeviceAccountTypes.IOSGameCenter, DeviceAccountId = device })).RegisterDeviceAccountResult!;
+        return (result.AccountConflict, result.ExternalAccountConflict);
     }
 }

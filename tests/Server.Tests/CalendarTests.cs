@@ -50,6 +50,10 @@ public sealed class CalendarTests : IAsyncLifetime
             EventRules.Count(new Call(m_server, m_server.Accounts.Find(player.AccountId)!), statistic => statistic == "Collected.Rings" ? 450 : 0);
         }
         Assert.Equal((450, 2, false), (Part.Score, Part.Rewards!.Length, Part.RewardsFinalised));
+        // one that the game no longer knows stops nothing
+        State.Events = [new PlayerEventState { Type = "gone", EventId = "gone", Event = (Events)1, Start = 1, End = long.MaxValue, RewardsFinalised = true }, .. State.Events!];
+        EventRules.Count(new Call(m_server, m_server.Accounts.Find(m_anna.AccountId)!), _ => 0);
+        State.Events = State.Events[1..];
         var claim = new EventRewardClaim { EventId = Part.EventId, RewardIds = [61, 62] };
         Assert.NotEmpty((await m_anna.Do("/EventRewardClaim", claim, UpdateTypes.EventsClaim)).Updates!.Last()!.Delta!.LastChest!.Cards!);
         await m_anna.Fail("/EventRewardClaim", claim, ErrorCodes.EventRewardClaimAlreadyClaimed);

@@ -75,22 +75,24 @@ internal sealed class FrontDoor(GameServer server)
         {
             return refusal;
         }
-        return await Guard(server.LoginTurn, () =>
+        if (fault?.What == Fault.Kind.Ban)
         {
-            (Account? account, Result result) = fault?.What == Fault.Kind.Ban ? (null, LoginRules.Ban()) : LoginRules.Login(server, request);
-            if (account is null)
+            return LoginRules.Ban();
+        }
+        using (await server.LoginTurn.Take())
+        {
+            if (fault?.What == Fault.Kind.Conflict)
             {
-                return result;
+                await LoginRules.MakeConflict(server, request);
             }
-            server.Accounts.Save(account);
-            return fault?.What == Fault.Kind.Conflict ? LoginRules.Conflict(account, NewPlayer.Create(server)) : result;
-        });
+            return await Guard(() => LoginRules.Login(server, request));
+        }
     }
 
     /// <summary>The answer to a player's call; null if the server does not know the token.</summary>
     private async Task<Result?> Play(string path, string? token, byte[] body, Fault? fault)
     {
-        if (RuleTable.Find(path) is not { } rule)
+        if (RuleTable.Find(path) is null && AccountRules.Find(path) is null)
         {
             // without an answer the game would take the whole server for lost
             return server.Game.Definitions.Endpoints!.Any(one => one!.Path == path) ? Refuse(ErrorCodes.Unknown, Severity.Info) : throw new BadHttpRequestException("No such call", StatusCodes.Status404NotFound);
@@ -103,19 +105,7 @@ internal sealed class FrontDoor(GameServer server)
         {
             return refusal;
         }
-        Result result = await Guard(account.Turn, () =>
-        {
-            var call = new Call(server, account);
-            try
-            {
-                TimeRules.CatchUp(call);
-                return rule(call, body);
-            }
-            finally
-            {
-                server.Accounts.Save(account);
-            }
-        });
+        Result result = await Guard(() => Apply(path, account, body));
         if (fault?.What == Fault.Kind.Twice && account.LastSeen is { } old)
         {
             result.StateUpdates = [old, .. result.StateUpdates ?? []];
@@ -124,21 +114,41 @@ internal sealed class FrontDoor(GameServer server)
         return result;
     }
 
-    /// <summary>Runs one thing at a time. What the rules do not allow is no more than a failure to the game, which goes on.</summary>
-    private static async Task<Result> Guard(SemaphoreSlim turn, Func<Result> work)
+    /// <summary>Has the rule answer that the path leads to, when it is the account's turn.</summary>
+    private async Task<Result> Apply(string path, Account account, byte[] body)
     {
-        await turn.WaitAsync();
+        if (AccountRules.Find(path) is { } accountRule)
+        {
+            using (await server.LoginTurn.Take())
+            {
+                return await accountRule(server, account, body);
+            }
+        }
+        using (await account.Turn.Take())
+        {
+            var call = new Call(server, account);
+            try
+            {
+                TimeRules.CatchUp(call);
+                return RuleTable.Find(path)!(call, body);
+            }
+            finally
+            {
+                server.Accounts.Save(account);
+            }
+        }
+    }
+
+    /// <summary>What the rules do not allow is no more than a failure to the game, which goes on.</summary>
+    private static async Task<Result> Guard(Func<Task<Result>> work)
+    {
         try
         {
-            return work();
+            return await work();
         }
         catch (RuleBrokenException refusal)
         {
             return Refuse(refusal.Code, Severity.Info);
-        }
-        finally
-        {
-            turn.Release();
         }
     }
 

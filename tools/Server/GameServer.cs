@@ -31,6 +31,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         Accounts = new AccountStore(folder);
         Chance = new Chance(seed);
+        LinkCodes = new LinkCodes(Clock);
         Calendar = Game.Online.Calendar;
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
@@ -69,10 +70,12 @@ public sealed class GameServer : IAsyncDisposable
 
     internal Chance Chance { get; }
 
-    /// <summary>Logins come one after the other, so that nobody is made twice.</summary>
+    /// <summary>Everything that decides who is who comes one after the other, so that nobody is made twice.</summary>
     internal SemaphoreSlim LoginTurn { get; } = new(1);
 
     internal GameData Game { get; } = GameData.Load();
+
+    internal LinkCodes LinkCodes { get; }
 
     /// <summary>Starts a server that keeps its accounts in a folder.</summary>
     /// <param name="folder">Made if it is not there.</param>

@@ -11,6 +11,8 @@ namespace Corvane.Backend;
 public sealed partial class AccountManager
 {
     private const string KeyGameID = "gameid";
+    private const string KeyConflictID = "conflictid";
+    private const string KeySaveDialogShown = "saveDialogShown";
     private const string KeyPreviousLoginDeviceAccountId = "previousLoginDeviceAccountId";
 
     private long m_accountId;
@@ -19,6 +21,17 @@ public sealed partial class AccountManager
     private string m_gameId = "";
 
     private string m_previousLoginDeviceAccountId = "";
+
+    /// <summary>Between whom the player has chosen after a conflict; empty if that never happened.</summary>
+    private string m_conflictId = "";
+
+    private bool m_saveDialogShown;
+
+    /// <summary>
+    /// The player has chosen between the account that was played here last and the one of the platform's account. From then on the device finds the
+    /// player by the game's own id alone, or the servers would ask again at each start.
+    /// </summary>
+    public bool ConflictProcessed => m_conflictId.Length > 0 && m_conflictId == CreateConflictId();
 
     protected override void Awake()
     {
@@ -87,6 +100,7 @@ public sealed partial class AccountManager
             EndpointManager.Initialise(Url);
             isSaveDue |= m_gameId != login.GameId || m_previousLoginDeviceAccountId != QXDeviceAccount.AccountId;
             (m_gameId, m_previousLoginDeviceAccountId) = (login.GameId ?? m_gameId, QXDeviceAccount.AccountId);
+            m_conflictId = m_preLoginRequestStatus == AccountManagerStatus.ConflictResolution ? CreateConflictId() : m_conflictId;
         }
         (m_accountId, NewAccount, ServerEnvironment) = (state.AccountId, state.NewAccount, login.ServerEnvironmentName ?? "");
         m_deviceAccounts.Clear();
@@ -101,12 +115,19 @@ public sealed partial class AccountManager
         OnLoggedIn?.Invoke();
     }
 
-    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile) =>
+    private string CreateConflictId() => QXDeviceAccount.IsSignedIn ? m_gameId + QXDeviceAccount.AccountId : "";
+
+    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
+    {
         (m_gameId, m_previousLoginDeviceAccountId) = (properties.AsString(KeyGameID), properties.AsString(KeyPreviousLoginDeviceAccountId));
+        (m_conflictId, m_saveDialogShown) = (properties.AsString(KeyConflictID), properties.AsBool(KeySaveDialogShown));
+    }
 
     private void OnPropertyStoreSave(QXPropertyList properties)
     {
         properties.AddProperty(KeyGameID, m_gameId);
         properties.AddProperty(KeyPreviousLoginDeviceAccountId, m_previousLoginDeviceAccountId);
+        properties.AddProperty(KeyConflictID, m_conflictId);
+        properties.AddProperty(KeySaveDialogShown, m_saveDialogShown);
     }
 }

@@ -50,8 +50,8 @@ public sealed partial class AccountManager : ComponentSingleton<AccountManager>
     /// <summary>The name of the place where the server runs; empty before the login.</summary>
     public string ServerEnvironment { get; private set; } = "";
 
-    /// <summary>The platform's account of this device leads to the player.</summary>
-    public bool IsCurrentDeviceAccountRegistered => m_deviceAccounts.Contains(QXDeviceAccount.AccountType);
+    /// <summary>The player is in, whatever else is being asked about the account.</summary>
+    public bool IsPlaying => Status is AccountManagerStatus.LoggedIn or AccountManagerStatus.RegisteringDeviceAccount or AccountManagerStatus.LinkCodeRequest or AccountManagerStatus.LinkCodeSubmit;
 
     /// <summary>The address of the state server, without a slash at its end.</summary>
     internal string Url { get; set; } = "";
@@ -69,7 +69,7 @@ public sealed partial class AccountManager : ComponentSingleton<AccountManager>
         (m_preLoginRequestStatus, Status) = (Status, AccountManagerStatus.LoggingIn);
         var login = new LoginRequest
         {
-            Identity = GetIdentity(asDeviceAccount),
+            Identity = GetIdentity(asDeviceAccount && !ConflictProcessed),
             ResolveGameIdConflict = resolutionAccountId == InvalidAccountId ? null : resolutionAccountId.ToString(CultureInfo.InvariantCulture),
             ClientDataApiHash = long.Parse(MasterManifest.ApiHashes.ClientDataApi, CultureInfo.InvariantCulture),
             RaceServerApiHash = long.Parse(MasterManifest.ApiHashes.RaceserverApi, CultureInfo.InvariantCulture),
@@ -84,31 +84,6 @@ public sealed partial class AccountManager : ComponentSingleton<AccountManager>
         RESTClient.Send(request, RESTDispatch.CreateBinaryResponseHandler(OnLoginAnswer));
         return true;
     }
-
-    /// <summary>Asks for a code by which another device joins this account. The callback gets it with its end, or null.</summary>
-    public void RequestLinkCode(Action<string?, DateTime> callback) => RESTQueue.PostWithAuthorization(
-        Endpoints.AccountLinkCode,
-        new LinkCodeRequest { AccountId = AccountId },
-        RESTDispatch.CreateBinaryResponseHandler((_, result) => callback(result?.LinkCodeResult?.Code, StateChange.ToTime(result?.LinkCodeResult?.Expiry ?? 0))));
-
-    /// <summary>Joins this device to the account that issued a code. The callback tells whether it did; the next login is the other player's.</summary>
-    public void RequestSubmitLinkCode(string linkCode, Action<bool> callback) => RESTQueue.PostWithAuthorization(
-        Endpoints.AccountLink,
-        new LinkAccountRequest { Identity = GetIdentity(asDeviceAccount: true), LinkCode = linkCode },
-        RESTDispatch.CreateBinaryResponseHandler((_, result) => callback(result?.LinkAccountResult is not null)));
-
-    /// <summary>Ties the platform's account to the player. The callback gets what the server said; null when it said nothing.</summary>
-    public void RequestRegisterDeviceAccount(Action<RegisterDeviceAccountResult?> callback) => RESTQueue.PostWithAuthorization(
-        Endpoints.AccountRegisterDeviceAccount,
-        new RegisterDeviceAccountRequest { DeviceAccountId = QXDeviceAccount.AccountId, DeviceAccountType = QXDeviceAccount.AccountType },
-        RESTDispatch.CreateBinaryResponseHandler((_, result) =>
-        {
-            if (result?.RegisterDeviceAccountResult is { AccountConflict: false, ExternalAccountConflict: false })
-            {
-                m_deviceAccounts.Add(QXDeviceAccount.AccountType);
-            }
-            callback(result?.RegisterDeviceAccountResult);
-        }));
 
     /// <summary>Takes note that the connection is lost.</summary>
     internal void OnError(AccountManagerStatus status) => Status = status;

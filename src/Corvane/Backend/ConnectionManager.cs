@@ -96,7 +96,7 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
         }
         else if (error is null or { Severity: Severity.Error or Severity.Fatal })
         {
-            bool isLostOnTheWay = error is null or { ErrorCode: ErrorCodes.ResponseDecodingError } && AccountManager.Instance is { Status: AccountManagerStatus.LoggedIn };
+            bool isLostOnTheWay = error is null or { ErrorCode: ErrorCodes.ResponseDecodingError } && AccountManager.Instance is { IsPlaying: true };
             if (!isLostOnTheWay || CanTurnOffline() || ++m_lostAnswers > MostLostAnswers)
             {
                 Lose(status, error);

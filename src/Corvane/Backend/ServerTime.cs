@@ -36,19 +36,11 @@ public static class ServerTime
             return;
         }
         long unixTimeOfRequest = DeviceTimeMS;
-        RESTClient.Send(new Request(s_uri), (status, data) =>
+        RESTClient.Send<ServerTimeResult>(new Request(s_uri), response =>
         {
-            if (status != RequestBehaviour.Status.Success || data is null)
+            if (response is not null)
             {
-                return;
-            }
-            try
-            {
-                ServerTimeResponse(ServerTimeResult.decode(data), unixTimeOfRequest);
-            }
-            catch (IndexOutOfRangeException failure)
-            {
-                QXOutput.LogError($"The server's time cannot be read: {failure.Message}");
+                ServerTimeResponse(response, unixTimeOfRequest);
             }
         });
     }

@@ -74,10 +74,16 @@ internal sealed class OnlineGame : IDisposable
     public bool Connect()
     {
         AppFlow.Instance!.ReloadAppWithConsentPrompt();
+        return FinishLogin();
+    }
+
+    /// <summary>Waits until the player is in or cannot get in, agreeing to what is asked, and tells which.</summary>
+    public bool FinishLogin()
+    {
         Assert.True(RunUntil(() =>
         {
             Scenes.FindComponent<ConsentDialog>()?.Action_OnConfirmPressed();
-            return OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error) || (AppFlow.Instance.IsGameReady && !AppFlow.Offline);
+            return OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error) || (AppFlow.Instance!.IsGameReady && !AppFlow.Offline);
         }));
         return !AppFlow.Offline && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error);
     }

@@ -46,8 +46,5 @@ public sealed class Account
     public SemaphoreSlim Turn { get; } = new(1);
 }
 
-/// <summary>An account of the device's platform by which a player is known.</summary>
-public sealed record DeviceAccount(DeviceAccountTypes Type, string Id);
-
 /// <summary>A box that waits for its place.</summary>
 public sealed record WaitingChest(ChestOrigin Place, ChestType Type);

@@ -58,8 +58,34 @@ internal sealed class AccountStore
         return token;
     }
 
-    /// <summary>Returns when the account is safe on disk.</summary>
-    public void Save(Account account) => new AccountFile(m_folder, account.Id).Write(account);
+    /// <summary>Lets a device lead to a player, and to nobody else any more. This must not happen twice at a time.</summary>
+    public async Task Tie(DeviceAccount device, Account player)
+    {
+        foreach (Account account in All.Where(one => one.DeviceAccounts.Contains(device) != (one == player)))
+        {
+            using (await account.Turn.Take())
+            {
+                if (account == player)
+                {
+                    account.DeviceAccounts.Add(device);
+                }
+                else
+                {
+                    account.DeviceAccounts.Remove(device);
+                }
+                Save(account);
+            }
+        }
+    }
+
+    /// <summary>Returns when the account is safe on disk. One that was deleted meanwhile stays so.</summary>
+    public void Save(Account account)
+    {
+        if (m_accounts.ContainsKey(account.Id))
+        {
+            new AccountFile(m_folder, account.Id).Write(account);
+        }
+    }
 
     public void Delete(Account account)
     {

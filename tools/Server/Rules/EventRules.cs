@@ -117,7 +117,7 @@ internal static class EventRules
     /// <summary>Adds the rewards of an effect that a score has newly reached, and tells how many they are.</summary>
     private static int Earn(Call call, PlayerEventState part, EventEffectTypes type, int score)
     {
-        int[] schedules = [.. Define(call, part.Event).EventEffects!.Where(effect => effect!.EventEffectType == type).Select(effect => effect!.RewardSchedule)];
+        int[] schedules = [.. (Array.Find(call.Game.Definitions.Events!, one => one!.Event == part.Event)?.EventEffects ?? []).Where(effect => effect!.EventEffectType == type).Select(effect => effect!.RewardSchedule)];
         EventReward[] reached =
         [
             .. from step in call.Game.Definitions.RewardScheduleItems!

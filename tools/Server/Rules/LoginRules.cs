@@ -8,35 +8,48 @@ namespace Server.Rules;
 /// <summary>Finds out who is asking, or makes a new player, and hands over all that the game needs.</summary>
 internal static class LoginRules
 {
-    /// <summary>Answers a login. The account that it is about, if there is one, has to be saved.</summary>
-    public static (Account? Account, Result Result) Login(GameServer server, LoginRequest request)
+    /// <summary>Answers a login. There must not be another one at the same time.</summary>
+    public static async Task<Result> Login(GameServer server, LoginRequest request)
     {
-        Identity identity = request.Identity ?? new Identity();
-        DeviceAccount? device = string.IsNullOrEmpty(identity.DeviceAccountId) ? null : new DeviceAccount(identity.DeviceAccountType, identity.DeviceAccountId);
-        Account? byDevice = server.Accounts.FindByDevice(device), byGame = server.Accounts.FindByGameId(identity.GameId);
+        DeviceAccount? device = DeviceAccount.Of(request.Identity);
+        Account? byDevice = server.Accounts.FindByDevice(device), byGame = server.Accounts.FindByGameId(request.Identity?.GameId);
         Account? account = byDevice ?? byGame;
         if (byDevice is not null && byGame is not null && byDevice != byGame)
         {
             if (string.IsNullOrEmpty(request.ResolveGameIdConflict))
             {
-                return (null, Conflict(byDevice, byGame));
+                return Conflict(byDevice, byGame);
             }
-            account = new[] { byDevice, byGame }.FirstOrDefault(one => $"{one.Id}" == request.ResolveGameIdConflict) ?? throw new RuleBrokenException(ErrorCodes.AccountConflictResolutionInvalidId);
-            byDevice.DeviceAccounts.Remove(device!);
+            account = Call.Require(new[] { byDevice, byGame }.FirstOrDefault(one => $"{one.Id}" == request.ResolveGameIdConflict), ErrorCodes.AccountConflictResolutionInvalidId);
         }
         bool isNew = account is null;
         account ??= NewPlayer.Create(server);
-        if (device is not null && !account.DeviceAccounts.Contains(device))
+        if (device is not null)
         {
-            account.DeviceAccounts.Add(device);
+            await server.Accounts.Tie(device, account);
         }
-        return (account, Welcome(server, account, isNew, request));
+        using (await account.Turn.Take())
+        {
+            Result welcome = Welcome(server, account, isNew, request);
+            server.Accounts.Save(account);
+            return welcome;
+        }
+    }
+
+    /// <summary>Lets a device that leads to one player lead to a second one, too, unless the player has just chosen.</summary>
+    public static async Task MakeConflict(GameServer server, LoginRequest request)
+    {
+        DeviceAccount? device = DeviceAccount.Of(request.Identity);
+        if (string.IsNullOrEmpty(request.ResolveGameIdConflict) && server.Accounts.FindByDevice(device) is { } player && player == server.Accounts.FindByGameId(request.Identity?.GameId))
+        {
+            await server.Accounts.Tie(device!, NewPlayer.Create(server));
+        }
     }
 
     public static Result Ban() => new() { LoginResult = new LoginResult { Ban = new PlayerBan { Banned = true, IsPermanentBan = true } } };
 
     /// <summary>Two players claim this device; theirs is the choice.</summary>
-    public static Result Conflict(Account byDevice, Account byGame) => new()
+    private static Result Conflict(Account byDevice, Account byGame) => new()
     {
         LoginResult = new LoginResult { Conflict = true, ConflictStates = [UpdateRules.Snapshot(byDevice.State), UpdateRules.Snapshot(byGame.State)] },
     };

@@ -38,15 +38,10 @@ internal static class RaceRules
         {
             if (server.Accounts.Find(team.AccountId) is { } account)
             {
-                await account.Turn.WaitAsync();
-                try
+                using (await account.Turn.Take())
                 {
                     Reward(new Call(server, account), race, team);
                     server.Accounts.Save(account);
-                }
-                finally
-                {
-                    account.Turn.Release();
                 }
             }
         }

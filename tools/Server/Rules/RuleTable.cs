@@ -11,6 +11,7 @@ internal static class RuleTable
 {
     private static readonly Dictionary<string, Func<Call, byte[], Result>> s_rules = new()
     {
+        ["/AccountLinkCode"] = Answers<LinkCodeRequest>(AccountRules.IssueLinkCode),
         ["/PlayerGetUpdates"] = Answers<GetUpdatesRequest>(UpdateRules.GetUpdates),
         ["/PlayerAckUpdates"] = Answers<AckUpdatesRequest>(UpdateRules.Acknowledge),
         ["/PlayerStateRefresh"] = Answers<PlayerStateRefreshRequest>(UpdateRules.Refresh),

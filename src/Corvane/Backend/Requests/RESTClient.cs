@@ -1,3 +1,5 @@
+using Protocol;
+
 namespace Corvane.Backend.Requests;
 
 /// <summary>The one way from the game to its servers, or to what answers in their place while there are none.</summary>
@@ -25,4 +27,24 @@ public static class RESTClient
 
     /// <summary>Sends a request. The callback comes exactly once, on the main thread, perhaps before this returns.</summary>
     public static void Send(Request request, RequestBehaviour.BinaryResponseCallback callback) => s_currentRequestBehaviour.Send(request, callback);
+
+    /// <summary>The same for answers that are a message of a certain kind. The callback gets null for every other one.</summary>
+    public static void Send<T>(Request request, Action<T?> callback) where T : Message<T>, new() => Send(request, (status, data) => callback(Decode<T>(request, status, data)));
+
+    private static T? Decode<T>(Request request, RequestBehaviour.Status status, byte[]? data) where T : Message<T>, new()
+    {
+        if (status != RequestBehaviour.Status.Success || data is null)
+        {
+            return null;
+        }
+        try
+        {
+            return Message<T>.decode(data);
+        }
+        catch (IndexOutOfRangeException failure)
+        {
+            QXOutput.LogError($"The answer to {request} cannot be read: {failure.Message}");
+            return null;
+        }
+    }
 }
