@@ -66,14 +66,17 @@ public sealed class RaceMarkerTests : IDisposable
     public void Whoever_holds_a_homing_rocket_sees_the_next_rival_ahead_marked()
     {
         ViewTarget marker = CharacterDefaultParameters.Instance!.GetComponentInChildren<ViewTarget>(includeInactive: true)!;
+        Transform picture = marker.Transform.Children[0];
         Assert.True(m_race.RunUntil(() => SeekerStrikeTarget.GetTargetCharacter(Player) != null, 60), "no rival ever leads");
+        Assert.False(picture.SceneObject.ActiveInHierarchy);
         Player.ClearPowerup(instant: true, steal: false);
         Player.AssignPowerup(Glimlet.ProjectileHoming, 1, instant: true, steal: false);
-        Assert.True(m_race.RunUntil(() => marker.SceneObject.ActiveInHierarchy, 5), "nobody is marked");
+        Assert.True(m_race.RunUntil(() => picture.SceneObject.ActiveInHierarchy, 5), "nobody is marked");
         Assert.Same(Player.TargetCharacter!.Transform, marker.TargetTransform);
+        Assert.True(Vector3.Distance(picture.Position, Camera.Main!.WorldToScreen(marker.TargetTransform!.Position + Vector3.UnitY) with { Z = 0 }) < 2);
 
         Player.ClearPowerup(instant: true, steal: false);
-        m_race.Frames(2);
-        Assert.False(marker.SceneObject.ActiveInHierarchy);
+        Assert.True(m_race.RunUntil(() => !picture.SceneObject.ActiveInHierarchy, 1), "the marker stays");
+        Assert.Empty(m_race.Problems);
     }
 }

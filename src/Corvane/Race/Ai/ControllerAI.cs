@@ -18,6 +18,9 @@ public sealed partial class ControllerAI : ControllerCharacter
 
     /// <summary>The share by which rivals are faster with each league.</summary>
     private readonly float m_pacePerLeague = 0.002f;
+
+    /// <summary>The share by which all are faster on hard courses, where a good player gains most by drifting.</summary>
+    private readonly float m_paceOnHardCourses = 0.006f;
     private readonly AIMemory m_aiMemory = new();
     private readonly SystemRef<AIScheduleManager> m_aiSchedulerRef = ProcessManager.GetSystemRef<AIScheduleManager>();
     private readonly Action m_preUpdate;
@@ -28,7 +31,7 @@ public sealed partial class ControllerAI : ControllerCharacter
     private float m_startSteeringAmount;
     private float m_maxSteeringProportion = 1;
     private double m_steeringTime;
-    private float m_leaguePace;
+    private float m_pace;
     private bool m_isActive;
     private Vector3 m_position;
     private Quaternion m_rotation;
@@ -40,7 +43,7 @@ public sealed partial class ControllerAI : ControllerCharacter
         base.Initialise(character);
         CharacterDefinition definition = CharacterDefinition.Get(character.CharacterID)!;
         m_behaviourRoot = ChooseTree(character, definition)?.Behaviour;
-        m_leaguePace = character.IsOpponent ? m_pacePerLeague * (TierDefinition.Get(SessionManager.CurrentSession!.HostTier)?.TierIndex ?? 0) : 0;
+        m_pace = PaceIn(SessionManager.CurrentSession!, character.IsOpponent);
         m_aiMemory.SetInputField(AIMemoryTypes.LookAhead, m_lookAhead);
         m_aiMemory.SetInputField(AIMemoryTypes.RubberbandingDistance, m_rubberBandingDistance);
         m_aiMemory.SetInputField(AIMemoryTypes.CharacterID, character.CharacterSessionIndex);
@@ -89,6 +92,10 @@ public sealed partial class ControllerAI : ControllerCharacter
     /// <summary>Once the player is through, nobody watches what the others are up to.</summary>
     private void Event_OnRacerFinishedRace(int sessionIndex) => m_isActive &= sessionIndex != SessionManager.CurrentSession?.PlayerIndex;
 
+    /// <summary>What the race adds to everyone's speed.</summary>
+    private float PaceIn(Session session, bool isOpponent) =>
+        (isOpponent ? m_pacePerLeague * (TierDefinition.Get(session.HostTier)?.TierIndex ?? 0) : 0) + (session.Track?.Difficulty == Difficulty.Hard ? m_paceOnHardCourses : 0);
+
     /// <summary>Rivals drive as well as the race's tier asks for.</summary>
     private static AIBehaviourTree? ChooseTree(Character character, CharacterDefinition definition)
     {
@@ -130,7 +137,7 @@ public sealed partial class ControllerAI : ControllerCharacter
         m_steeringTime = Time.Now + m_aiSchedulerRef.GetSafe()!.TickSeconds;
         m_startSteeringAmount = SteeringAngle;
         m_targetSteeringAngle = m_aiMemory.GetOutputField(AIMemoryTypes.Steering, 0f);
-        Rubberbanding = m_aiMemory.GetPersistentField(AIMemoryTypes.SpeedModifier, 0f) + m_leaguePace;
+        Rubberbanding = m_aiMemory.GetPersistentField(AIMemoryTypes.SpeedModifier, 0f) + m_pace;
         if (m_aiMemory.GetPersistentField<FloatObject>(AIMemoryTypes.DesiredSpeed) is { } desired)
         {
             Rubberbanding = (desired.Value - Character.CurrentSpeed) / Math.Max(Character.CurrentSpeed, 1);

@@ -76,5 +76,12 @@ public sealed partial class RaceCharactersManager
 
     private void Event_OnGamePause() => PauseRace(alsoAffectTimeScale: RaceManager.Instance.OrNull()?.RaceMode != RaceMode.TimeTrial1P);
 
-    private void Event_OnFinishedRaceCountdown() => ResumeRace();
+    /// <summary>While the race server is lost everybody stands, whatever the countdown says.</summary>
+    private void Event_OnFinishedRaceCountdown()
+    {
+        if (SessionManager.CurrentSession?.Connection?.Status is not (ConnectionBase.ConnectionStatus.LostButReconnecting or ConnectionBase.ConnectionStatus.LostPermenantly))
+        {
+            ResumeRace();
+        }
+    }
 }

@@ -6,12 +6,12 @@ namespace Corvane.Race.Presentation;
 /// <summary>Warns the player of what flies after the own racer.</summary>
 public sealed class HUDWarnings : Component
 {
-    private readonly ViewTarget m_characterTracking = null!;
+    private readonly TrackCharacter m_characterTracking = null!;
     private readonly LockOnWarning m_lockOnWarning = null!;
 
     protected override void OnEnable()
     {
-        m_characterTracking.SetTargetTransform(null);
+        m_characterTracking.SetTarget(null);
         QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
     }
 
@@ -30,11 +30,11 @@ public sealed class HUDWarnings : Component
         if (added)
         {
             m_lockOnWarning.AddLockOnProjectile(projectile);
-            m_characterTracking.SetTargetTransform(projectile.Target!.Transform);
+            m_characterTracking.SetTarget(projectile.Target!.Transform);
         }
         else if (m_lockOnWarning.RemoveLockOnProjectile(projectile))
         {
-            m_characterTracking.SetTargetTransform(null);
+            m_characterTracking.SetTarget(null);
         }
     }
 }

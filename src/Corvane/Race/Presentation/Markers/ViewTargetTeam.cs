@@ -7,24 +7,40 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>A label that stands over a team's first racer and says whose team it is.</summary>
-public sealed class ViewTargetTeam : ViewBase
+/// <summary>A label in the world over a team's first racer that says whose team it is.</summary>
+public sealed class ViewTargetTeam : ViewTarget
 {
     private readonly Text m_text = null!;
 
+    protected override bool ProjectToScreenSpace => false;
+
+    protected override Vector3 TargetPosition
+    {
+        set => Transform.Position = value;
+    }
+
+    protected override Vector3 TargetScale
+    {
+        get => m_text.Transform.LocalScale;
+        set => m_text.Transform.LocalScale = value;
+    }
+
+    protected override Colour TargetColour
+    {
+        get => m_text.Colour;
+        set => (m_text.Colour, m_text.OutlineColour) = (value, m_text.OutlineColour.WithAlpha(value.A));
+    }
+
+    protected override void ShowTarget(bool isShown) => m_text.Enabled = isShown;
+
     protected override void OnSetup(ViewParameters? viewParams)
     {
+        base.OnSetup(viewParams);
         Team team = ((ViewTargetTeamParameters)viewParams!).TargetTeam;
-        Session session = SessionManager.CurrentSession!;
-        bool isOwn = session.LocalPlayer?.TeamID == team;
-        m_text.Content = StringTable.GetString(StringTable.GetStringID(isOwn ? "LABEL_TEAM_OWN" : "LABEL_TEAM_RIVAL"));
+        m_text.Content = StringTable.GetString(StringTable.GetStringID(SessionManager.CurrentSession!.LocalPlayer?.TeamID == team ? "LABEL_TEAM_OWN" : "LABEL_TEAM_RIVAL"));
         m_text.OutlineColour = TeamColours.Of(team);
-        foreach (Character character in RaceCharactersManager.Instance!.Characters)
-        {
-            if (character.SessionPlayer is { IsDominant: true } player && player.TeamID == team)
-            {
-                Transform.SetParent(character.Transform, keepWorld: false);
-            }
-        }
+        Transform.SetParent(RaceCharactersManager.Instance!.Transform, keepWorld: false);
+        SetTargetTransform(RaceCharactersManager.Instance.GetDominantPlayerForTeam(team).OrNull()?.Transform);
+        Refresh();
     }
 }
