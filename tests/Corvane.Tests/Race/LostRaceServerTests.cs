@@ -27,22 +27,39 @@ public sealed class LostRaceServerTests : IDisposable
     [Fact]
     public void A_race_waits_for_its_server_and_ends_when_that_never_comes_back()
     {
-        RaceHost server = m_server.Races;
-        server.Open(new RaceSetup { Id = "race", Track = "dunmere_track_Easy_exported", Countdown = 500, Longest = 60000, Teams = [.. new[] { "0", "1" }.Select(token => server.MakeTeam(0, token, 3, token))] });
-        SessionManager.Instance!.StartSessionWithMatchMakingToken("race", "0", server.Url, default);
-        Run(() => RaceRunner.Session.GameState == Session.GameStateType.Loading);
-        GameFlow.Instance!.StartRace(RaceRunner.Session.Track!.SceneName);
+        StartRace(countdown: 500);
         Run(() => RaceRunner.Session.IsRunning);
         RaceDisconnectManager notice = Scenes.FindComponent<RaceDisconnectManager>()!;
 
-        server.DropAll();
+        m_server.Races.DropAll();
         Run(() => notice.IsTryingAgain);
         Run(() => RaceRunner.Session.Connection.State == ConnectionBase.ConnectionStateType.Connected);
         StopServer();
         Run(() => notice.IsTryingAgain);
         Run(() => !notice.IsTryingAgain && notice.Message.Value.Contains("not answer", StringComparison.Ordinal));
         notice.OnDisconnectQuit();
-        Run(() => !GameFlow.Instance.RaceFlowInProgress);
+        Run(() => !GameFlow.Instance!.RaceFlowInProgress);
+    }
+
+    [Fact]
+    public void Nobody_starts_while_the_server_is_lost()
+    {
+        StartRace(countdown: 4000);
+        Run(() => RaceRunner.Session.GameState == Session.GameStateType.Starting);
+        StopServer();
+        Run(() => Scenes.FindComponent<RaceDisconnectManager>()!.IsTryingAgain);
+        Vector3 grid = RaceRunner.Racers.Player!.CurrentPosition;
+        Run(() => RaceRunner.Session is { } race && race.FixedServerTimeMilliseconds > race.StartTimeMilliseconds + 1000);
+        Assert.Equal(grid, RaceRunner.Racers.Player!.CurrentPosition);
+    }
+
+    private void StartRace(int countdown)
+    {
+        RaceHost server = m_server.Races;
+        server.Open(new RaceSetup { Id = "race", Track = "dunmere_track_Easy_exported", Countdown = countdown, Longest = 60000, Teams = [.. new[] { "0", "1" }.Select(token => server.MakeTeam(0, token, 3, token))] });
+        SessionManager.Instance!.StartSessionWithMatchMakingToken("race", "0", server.Url, default);
+        Run(() => RaceRunner.Session.GameState == Session.GameStateType.Loading);
+        GameFlow.Instance!.StartRace(RaceRunner.Session.Track!.SceneName);
     }
 
     /// <summary>The game's own thread must not wait for itself.</summary>
