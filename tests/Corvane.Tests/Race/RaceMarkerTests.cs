@@ -65,7 +65,7 @@ public sealed class RaceMarkerTests : IDisposable
     [Fact]
     public void Whoever_holds_a_homing_rocket_sees_the_next_rival_ahead_marked()
     {
-        ViewTarget marker = CharacterDefaultParameters.Instance!.GetComponentInChildren<ViewTarget>(includeInactive: true)!;
+        ViewTarget marker = CharacterDefaultParameters.Instance!.GetComponentInChildren<ViewTargetCompositeIndicator>(includeInactive: true)!;
         Transform picture = marker.Transform.Children[0];
         Assert.True(m_race.RunUntil(() => SeekerStrikeTarget.GetTargetCharacter(Player) != null, 60), "no rival ever leads");
         Assert.False(picture.SceneObject.ActiveInHierarchy);
