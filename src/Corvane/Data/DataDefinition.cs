@@ -21,6 +21,15 @@ public abstract class DataDefinition<TKey, TValue> where TKey : notnull where TV
         return s_allValues;
     }
 
+    /// <summary>Adds a definition that came later than the others, unless there is one already.</summary>
+    protected static void AddLate(TKey key, TValue value)
+    {
+        if (s_definitions.TryAdd(key, value))
+        {
+            s_allValues.Clear();
+        }
+    }
+
     /// <summary>Replaces the whole table. Of several records with one key the last one counts, in the place of the first.</summary>
     public static void PopulateDictionary<TRecord>(IEnumerable<TRecord?>? records, Func<TRecord, TValue> instance, Func<TValue, TKey> indexer) where TRecord : class
     {

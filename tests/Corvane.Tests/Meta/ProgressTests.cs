@@ -6,6 +6,7 @@ using Corvane.Meta.Economy;
 using Corvane.Meta.Profile;
 using Corvane.Meta.Progress;
 using Corvane.Screens.Home;
+using Corvane.Ui.Feedback;
 using Quillon;
 using Server.Accounts;
 using Server.Faults;
@@ -23,6 +24,7 @@ namespace Corvane.Tests;
 public sealed class ProgressTests : IDisposable
 {
     private readonly OnlineGame m_game = OnlineGame.LogIn();
+    private readonly List<ProgressFeedbackMessage> m_told = [];
 
     private Account Account => m_game.Server.Accounts.Find(AccountManager.AccountId)!;
 
@@ -172,6 +174,34 @@ public sealed class ProgressTests : IDisposable
         m_game.Server.Clock.Advance(TimeSpan.FromMinutes(6));
         ServerTime.RefreshServerTime();
         Assert.True(m_game.RunUntil(() => SeasonManager.CurrentSeason.HasReachedEndTime));
+    }
+
+    [Fact]
+    public void A_stage_on_the_way_to_a_reward_is_told_once_when_it_is_reached()
+    {
+        QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);
+        m_game.Change(state => state.Counter(Counters.RacesRun).Value = 4);
+        m_game.Change(state => state.Counter(Counters.RacesRun).Value = 5);
+        Assert.True(m_game.RunUntil(() => m_told.Count > 0 || !Ask()));
+        m_game.Frames(120);
+        QXEventDispatch.UnregisterAllInterests(this);
+        ProgressFeedbackMessage told = Assert.Single(m_told);
+        Assert.Equal((4, 5, 5, true), (told.Before, told.After, told.Requirement, told.Icon is not null));
+    }
+
+    private void Event_OnQueueFeedbackMessage(FeedbackMessage message)
+    {
+        if (message is ProgressFeedbackMessage { MessageType: FeedbackMessageTypes.ProgressionRewardProgress } progress)
+        {
+            m_told.Add(progress);
+        }
+    }
+
+    /// <summary>Lets the game ask for news; true.</summary>
+    private static bool Ask()
+    {
+        PlayerStateManager.Instance!.DoGetNewUpdates();
+        return true;
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Corvane.Data.Looks;
 using Corvane.Localisation;
 using Tarvo.Enums;
 using Record = ClientDataApi.RarityDefinition;
@@ -44,6 +45,9 @@ public sealed class RarityDefinition : DataDefinition<Rarities, RarityDefinition
     public Colour SubtitleColor => m_definitionData.SubtitleColor.ToColour();
 
     public Colour PanelColor => m_definitionData.PanelColor.ToColour();
+
+    /// <summary>The colours of the rarity, or null.</summary>
+    public ThemeAsset? ColourAsset => m_definitionData.ColourAsset.Asset<ThemeAsset>();
 
     /// <summary>The levels of one kind of item, or null.</summary>
     public RarityGatchaInventoryTypeDefinition? GetRarityGatchaInventoryTypeDefinition(GachaInventoryType type) =>

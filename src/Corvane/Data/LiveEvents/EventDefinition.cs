@@ -110,6 +110,9 @@ public sealed class EventDefinition : DataDefinition<Events, EventDefinition>
     /// <summary>The place among the events, the lowest first.</summary>
     public int Priority => m_definitionData.Priority;
 
+    /// <summary>Takes an event of which the server tells only now. Of one that is known it knows nothing new.</summary>
+    public static void AddLate(Record record) => AddLate(record.Event, new EventDefinition(record));
+
     /// <summary>What the event does for a group of players, if need be only what is of some types.</summary>
     public List<EventEffect> GetEffectsForSegment(Segments segment, params EventEffectTypes[] types)
     {

@@ -43,10 +43,15 @@ public sealed class GameplayModifierDefinition(Record record) : DataDefinition<G
 
     public bool CanTeammatesActivateGlimlet => m_properties.CanTeammatesActivateGlimlet;
 
+    public bool CanScoreWithTeammates => m_properties.CanScoreWithTeammates;
+
     public bool CanTeammatesCollect => m_properties.CanTeammatesCollect;
 
     /// <summary>The template of what racers collect.</summary>
     public string Template => m_properties.Template ?? "";
+
+    /// <summary>The content that races with it need, apart from what the game always has; empty for none.</summary>
+    public string RequiredBundles => m_properties.RequiredBundles ?? "";
 
     /// <summary>What is collected while no live event says so.</summary>
     public string DefaultConfig => m_properties.DefaultConfig ?? "";

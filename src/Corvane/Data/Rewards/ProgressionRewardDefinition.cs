@@ -1,3 +1,5 @@
+using Corvane.Data.Drivers;
+using Corvane.Localisation;
 using Tarvo.Enums;
 using Record = ClientDataApi.ProgressionRewardDefinition;
 
@@ -29,6 +31,14 @@ public sealed class ProgressionRewardDefinition(Record record) : DataDefinition<
 
     /// <summary>The factor for numbers that the player sees; 0 for the plain numbers.</summary>
     public float DisplayMultiplier => record.DisplayMultiplier;
+
+    /// <summary>What it takes to reach a stage.</summary>
+    /// <param name="stage">The number of the stage, from 0.</param>
+    /// <param name="isVerbose">In more words.</param>
+    public string Describe(int stage, bool isVerbose) => StringTable.GetString(
+        isVerbose ? UnlockDescriptionVerbose : UnlockDescription,
+        ConvertDisplayData(Requirements[stage]),
+        ProgressionRewardType == ProgressionRewardType.CharacterRank ? CharacterDefinition.Get((Characters)Target)?.Name ?? "" : "");
 
     /// <summary>A number of the progress as the player sees it: ranks count from 1, metres become kilometres.</summary>
     public int ConvertDisplayData(int input)

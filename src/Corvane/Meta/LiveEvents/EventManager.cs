@@ -5,6 +5,7 @@ using Corvane.Data.Bundles;
 using Corvane.Data.LiveEvents;
 using Corvane.Data.Racing;
 using Tarvo.Enums;
+using GetEventDataResult = StateServerApi.GetEventDataResult;
 
 namespace Corvane.Meta.LiveEvents;
 
@@ -58,6 +59,7 @@ public sealed partial class EventManager : ComponentSingleton<EventManager>
     {
         base.Awake();
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+        RESTDispatch.OnGetEventDataResult += OnGetEventDataResult;
         foreach (string name in new[] { "PlayerEventEnrolmentsUpdated", "EventSchedulesUpdated", "OnEventCharacterRewardViewed", "OnEnterRunning" })
         {
             QXEventDispatch.RegisterInterest(name, this);
@@ -66,6 +68,7 @@ public sealed partial class EventManager : ComponentSingleton<EventManager>
 
     protected override void OnDestroy()
     {
+        RESTDispatch.OnGetEventDataResult -= OnGetEventDataResult;
         QXEventDispatch.UnregisterAllInterests(this);
         QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         base.OnDestroy();
@@ -161,6 +164,15 @@ public sealed partial class EventManager : ComponentSingleton<EventManager>
         {
             OnStoreEventsListUpdated.Invoke();
         }
+    }
+
+    private void OnGetEventDataResult(GetEventDataResult result)
+    {
+        foreach (byte[] data in (result.Results ?? []).Select(one => one?.EventData).OfType<byte[]>())
+        {
+            EventDefinition.AddLate(ClientDataApi.EventDefinition.decode(data));
+        }
+        m_nextTick = 0;
     }
 
     private void Event_PlayerEventEnrolmentsUpdated() => m_nextTick = 0;

@@ -35,6 +35,18 @@ public sealed class ProgressionRewardManager : ISystem
         && IsProgressionRewardPrerequisiteComplete(reward)
         && IsWorthAWord(ProgressionRewardDefinition.Get(reward)?.Requirements ?? [], GetProgressionRewardProgress(reward), delta, thresholds);
 
+    /// <summary>The progress that the player should be told of now. All of it counts as told afterwards.</summary>
+    public (ProgressionReward Reward, int Delta)[] TakeProgressionRewardToasts(IReadOnlyCollection<float> thresholds)
+    {
+        if (ProgressionRewardDeltaLookup.Count == 0)
+        {
+            return [];
+        }
+        (ProgressionReward, int)[] toasts = [.. ProgressionRewardDeltaLookup.Where(one => ShouldDisplayToast(one.Key, thresholds)).Select(one => (one.Key, one.Value))];
+        ProgressionRewardDeltaLookup.Clear();
+        return toasts;
+    }
+
     private static bool IsWorthAWord(IReadOnlyList<int> requirements, int progress, int delta, IReadOnlyCollection<float> thresholds)
     {
         int low = 0;

@@ -1,5 +1,4 @@
-using Corvane.Data.Racing;
-using Tarvo.Enums;
+using Corvane.Meta.LiveEvents;
 
 namespace Corvane.Race.Track;
 
@@ -8,9 +7,9 @@ public sealed class CollectablesCommunityChallengeConfiguration : DataAsset
 {
     private readonly string[] m_contents = [];
 
-    /// <summary>The set of this time, or null.</summary>
+    /// <summary>The set of the live event that runs, or else the usual one; null for none.</summary>
     public static CollectablesCommunityChallengeConfiguration? Active =>
-        GameplayModifierDefinition.Get(GameplayModifier.Collectables) is { DefaultConfig: { Length: > 0 } name } ? Engine.Resources.Find<CollectablesCommunityChallengeConfiguration>(name) : null;
+        EventManager.Instance.OrNull()?.GetActiveCollectablesConfigurationName() is { Length: > 0 } name ? Engine.Resources.Find<CollectablesCommunityChallengeConfiguration>(name) : null;
 
     /// <summary>The model of each thing.</summary>
     public IReadOnlyList<string> Contents => m_contents;

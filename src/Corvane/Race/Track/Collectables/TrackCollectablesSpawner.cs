@@ -16,6 +16,7 @@ public sealed class TrackCollectablesSpawner : Component
 
     private readonly List<Vector3> m_obstaclePositions = [];
     private readonly List<Vector3> m_pickUpPositions = [];
+    private readonly List<CollectableSpawnAvoidance> m_avoidances = [];
     private GameplayModifierDefinition m_definition = null!;
 
     public void Trigger(TrackNew track)
@@ -63,6 +64,7 @@ public sealed class TrackCollectablesSpawner : Component
         {
             m_obstaclePositions.AddRange(world.GetObjectsInChunk(TrackObjectTypes.TrackObstacle, chunk)?.Select(thing => thing.Position) ?? []);
             m_pickUpPositions.AddRange(world.GetObjectsInChunk(TrackObjectTypes.PowerUp, chunk)?.Select(thing => thing.Position) ?? []);
+            m_avoidances.AddRange(world.GetObjectsInChunk(TrackObjectTypes.CollectableAvoidance, chunk)?.Select(thing => thing.TrackObject).OfType<CollectableSpawnAvoidance>() ?? []);
         }
         m_pickUpPositions.AddRange(track.RingManager.StreakList.SelectMany(streak => streak.RingPoints).Select(ring => ring.OriginalPosition));
     }
@@ -106,7 +108,8 @@ public sealed class TrackCollectablesSpawner : Component
             && !HasKnot(KnotTrackType.Jump, TrackConstants.Direction.Back, m_definition.JumpKnotBuffer)
             && !HasKnot(KnotTrackType.None, TrackConstants.Direction.Back, m_definition.DropKnotBuffer)
             && !m_obstaclePositions.Exists(position => IsNear(position, m_definition.ObstacleBuffer))
-            && !m_pickUpPositions.Exists(position => IsNear(position, m_definition.PickUpBuffer));
+            && !m_pickUpPositions.Exists(position => IsNear(position, m_definition.PickUpBuffer))
+            && !m_avoidances.Exists(place => IsNear(place.Transform.Position, place.Radius));
 
         bool IsNear(Vector3 other, float distance) => Vector3.DistanceSquared(place.m_position, other) <= distance * distance;
 
