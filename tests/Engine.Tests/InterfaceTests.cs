@@ -100,7 +100,7 @@ public sealed class InterfaceTests : IDisposable
         list.SmoothScrollTo(to, 0.2f, 0.5f, 0.5f);
         Run(0.5);
         Assert.Equal(expected, list.Describe());
-        Assert.InRange(list.Content.Children.Count, 1, 7);
+        Assert.InRange(list.ScrollRect.Content.Children.Count, 1, 7);
     }
 
     [Fact]
@@ -111,21 +111,21 @@ public sealed class InterfaceTests : IDisposable
         int snaps = 0;
         list.SnappingStarted.AddListener(() => snaps++);
         var drag = new PointerEventData(new SceneObject("events").AddComponent<EventSystem>(), 0) { Delta = new Vector2(-33.3f, 0) };
-        list.OnBeginDrag(drag);
+        list.ScrollRect.OnBeginDrag(drag);
         for (int i = 0; i < 100; i++)                                       // four times round, and two entries further
         {
-            list.OnDrag(drag);
+            list.ScrollRect.OnDrag(drag);
             Run(0.01);
         }
         Assert.Equal(0, snaps);
-        list.StopMovement();
-        list.OnEndDrag(drag);
+        list.ScrollRect.StopMovement();
+        list.ScrollRect.OnEndDrag(drag);
         Run(5);
         Assert.Equal(1, snaps);
         Assert.Equal(100, list.Middle!.Root.ScreenRect.X, 0);
-        Assert.InRange(list.Content.Children.Count, 1, 7);
+        Assert.InRange(list.ScrollRect.Content.Children.Count, 1, 7);
 
-        list.Reveal(list.GetHolderIfVisible(list.Middle!.ItemIndex + 1)!.Root, margin: 63);
+        list.ScrollRect.Reveal(list.GetHolderIfVisible(list.Middle!.ItemIndex + 1)!.Root, margin: 63);
         Run(1);
         Assert.Equal(100, list.Middle!.Root.ScreenRect.X, 0);
 
@@ -201,7 +201,7 @@ public sealed class InterfaceTests : IDisposable
         ComponentTypes.Register(typeof(NumberList).Assembly);
         SceneObject window = Show($"""
             <Object rect="bottomleft 400x100">
-              <NumberList content="#content" horizontal="true" vertical="false" itemSize="100" spacing="20" {kind.Replace('\'', '"')}/>
+              <ScrollRect content="#content" horizontal="true" vertical="false"/><NumberList itemSize="100" spacing="20" {kind.Replace('\'', '"')}/>
               <Object id="content" rect="left 10x100"/>
             </Object>
             """);

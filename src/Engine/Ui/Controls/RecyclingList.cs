@@ -2,17 +2,27 @@ namespace Engine;
 
 /// <summary>
 /// A row or column of any length, of which only what is seen exists: objects that leave the window show the entries that enter it.
-/// It can go round without an end, and come to rest with an entry in its middle.
+/// It can go round without an end, and come to rest with an entry in its middle. The scroll view beside it moves it, which comes first in each frame.
 /// </summary>
-public abstract class RecyclingList<TItem, THolder> : ScrollRect
+[ExecutionOrder(1)]
+public abstract class RecyclingList<TItem, THolder> : Component
     where THolder : ItemHolder
 {
     private const float SnapSpeed = 400;
     private const float SnapSeconds = 0.25f;
 
+    /// <summary>How far from the window what is selected still draws the list after it.</summary>
+    private const int KeptSlots = 8;
+
     private readonly List<THolder> m_shown = [];
     private readonly List<THolder> m_spare = [];
-    private Scroll? m_scroll;
+
+    /// <summary>What moves the list; the one on the same object unless another one is given.</summary>
+    public ScrollRect ScrollRect
+    {
+        get => field.OrNull() ?? (field = GetComponent<ScrollRect>()!);
+        set;
+    } = null!;
 
     public IReadOnlyList<TItem> Items { get; private set; } = [];
 
@@ -36,9 +46,12 @@ public abstract class RecyclingList<TItem, THolder> : ScrollRect
     /// <summary>What shows the entry nearest to the middle of the window.</summary>
     public THolder? Middle => Items.Count == 0 ? null : m_shown.Find(holder => holder.Slot == MiddleSlot);
 
-    private int Axis => Horizontal ? 0 : 1;
+    /// <summary>What holds the objects.</summary>
+    protected RectTransform Content => ScrollRect.Content;
 
-    private float Window => Viewport.Rect.Size[Axis];
+    private int Axis => ScrollRect.Horizontal ? 0 : 1;
+
+    private float Window => ScrollRect.Viewport.Rect.Size[Axis];
 
     private float Pitch => Math.Max(1, ItemSize + Spacing);
 
@@ -52,8 +65,8 @@ public abstract class RecyclingList<TItem, THolder> : ScrollRect
     /// <summary>How far the window's start is from that of the content.</summary>
     private float Position
     {
-        get => Horizontal && !IsMirrored ? -Place.X : Place[Axis] + Content.Rect.Size[Axis] - Window;
-        set => Place += AlongList(value - Position);
+        get => ScrollRect is { Horizontal: true, IsMirrored: false } ? -ScrollRect.Place.X : ScrollRect.Place[Axis] + Content.Rect.Size[Axis] - Window;
+        set => ScrollRect.Place += AlongList(value - Position);
     }
 
     private int MiddleSlot
@@ -78,7 +91,7 @@ public abstract class RecyclingList<TItem, THolder> : ScrollRect
     /// <summary>Brings an entry to a place of the window at once; both are shares, 0.5 and 0.5 are middle on middle.</summary>
     public void ScrollTo(int index, float inWindow = 0, float inItem = 0)
     {
-        StopMovement();
+        ScrollRect.StopMovement();
         Position = PositionFor(index, inWindow, inItem);
         Fill();
     }
@@ -94,12 +107,12 @@ public abstract class RecyclingList<TItem, THolder> : ScrollRect
     /// <returns>Whether the list moves as asked.</returns>
     public bool SmoothScrollTo(int index, float seconds, float inWindow = 0, float inItem = 0, Action<float>? onProgress = null, Action? onDone = null, bool replaces = true)
     {
-        if (m_scroll is not null && !replaces)
+        if (ScrollRect.IsMoving && !replaces)
         {
             return false;
         }
-        StopMovement();
-        m_scroll = new Scroll(Position, PositionFor(index, inWindow, inItem), seconds, onProgress, onDone);
+        Vector2 from = ScrollRect.Place;
+        ScrollRect.Move(new ScrollMove(from, from + AlongList(PositionFor(index, inWindow, inItem) - Position), seconds) { OnProgress = onProgress, OnDone = onDone });
         return true;
     }
 
@@ -130,12 +143,6 @@ public abstract class RecyclingList<TItem, THolder> : ScrollRect
         m_spare.Clear();
     }
 
-    public override void StopMovement()
-    {
-        base.StopMovement();
-        m_scroll = null;
-    }
-
     /// <summary>Makes the objects for an entry, under the content.</summary>
     protected abstract THolder CreateHolder(int itemIndex);
 
@@ -147,17 +154,12 @@ public abstract class RecyclingList<TItem, THolder> : ScrollRect
     protected internal override void LateUpdate()
     {
         Fit();
-        if (m_scroll is { } scroll && !IsDragging)
-        {
-            Advance(scroll);
-        }
-        base.LateUpdate();
         if (IsRound && MathF.Floor(Position / Length) is not 0 and var turns)
         {
             Turn((int)turns);
         }
         Fill();
-        if (Snaps && Items.Count > 0 && m_scroll is null && !IsDragging && !IsGliding(SnapSpeed))
+        if (Snaps && Items.Count > 0 && !ScrollRect.IsDragging && !ScrollRect.IsGliding(SnapSpeed))
         {
             Snap();
         }
@@ -165,11 +167,11 @@ public abstract class RecyclingList<TItem, THolder> : ScrollRect
 
     protected internal override void OnDestroy() => ClearItems();
 
-    private Vector2 AlongList(float way) => Horizontal ? new Vector2(IsMirrored ? way : -way, 0) : new Vector2(0, way);
+    private Vector2 AlongList(float way) => ScrollRect.Horizontal ? new Vector2(ScrollRect.IsMirrored ? way : -way, 0) : new Vector2(0, way);
 
     private void Fit()
     {
-        MovementType = IsRound ? MovementType.Unrestricted : MovementType.Elastic;
+        ScrollRect.MovementType = IsRound ? MovementType.Unrestricted : MovementType.Elastic;
         Vector2 size = Content.Rect.Size;
         if (size[Axis] != Length)
         {
@@ -178,31 +180,11 @@ public abstract class RecyclingList<TItem, THolder> : ScrollRect
         }
     }
 
-    private void Advance(Scroll scroll)
-    {
-        scroll.Time += Time.UnscaledDelta;
-        float share = scroll.Seconds > 0 ? Math.Min(1, scroll.Time / scroll.Seconds) : 1, left = 1 - share;
-        Position = float.Lerp(scroll.From, scroll.To, 1 - (left * left * left));
-        if (share >= 1)
-        {
-            m_scroll = null;
-        }
-        scroll.OnProgress?.Invoke(share);
-        if (share >= 1)
-        {
-            scroll.OnDone?.Invoke();
-        }
-    }
-
     /// <summary>Goes back by whole rounds, which nobody sees, so that numbers stay small.</summary>
     private void Turn(int turns)
     {
         float way = turns * Length;
-        ShiftContent(AlongList(-way));
-        if (m_scroll is { } scroll)
-        {
-            (scroll.From, scroll.To) = (scroll.From - way, scroll.To - way);
-        }
+        ScrollRect.ShiftContent(AlongList(-way));
         foreach (THolder holder in m_shown)
         {
             holder.Slot -= turns * Items.Count;
@@ -230,10 +212,17 @@ public abstract class RecyclingList<TItem, THolder> : ScrollRect
 
     private bool IsSeen(int slot) => Room + (slot * Pitch) < Position + Window && Room + (slot * Pitch) + ItemSize > Position;
 
-    /// <summary>Gives every entry in the window an object, and one more on each side, to which keys can lead.</summary>
+    /// <summary>
+    /// Gives every entry in the window an object, and one more on each side, to which keys can lead. Held keys are quicker than the list:
+    /// what is selected is kept with its neighbours until the window has come there.
+    /// </summary>
     private void Fill()
     {
         int first = (int)MathF.Floor((Position - Room) / Pitch) - 1, last = (int)MathF.Ceiling((Position + Window - Room) / Pitch);
+        if (m_shown.Find(HoldsSelection) is { } selected && selected.Slot >= first - KeptSlots && selected.Slot <= last + KeptSlots)
+        {
+            (first, last) = (Math.Min(first, selected.Slot - 1), Math.Max(last, selected.Slot + 1));
+        }
         if (!IsRound)
         {
             (first, last) = (Math.Max(first, 0), Math.Min(last, Items.Count - 1));
@@ -280,19 +269,4 @@ public abstract class RecyclingList<TItem, THolder> : ScrollRect
 
     private static bool HoldsSelection(THolder holder) =>
         EventSystem.Current?.SelectedObject is { } selected && IsAlive(selected) && selected.Transform.IsChildOf(holder.Root);
-
-    private sealed class Scroll(float from, float to, float seconds, Action<float>? onProgress, Action? onDone)
-    {
-        public float From { get; set; } = from;
-
-        public float To { get; set; } = to;
-
-        public float Time { get; set; }
-
-        public float Seconds { get; } = seconds;
-
-        public Action<float>? OnProgress { get; } = onProgress;
-
-        public Action? OnDone { get; } = onDone;
-    }
 }

@@ -9,12 +9,18 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
     private const float ElasticSeconds = 0.1f;
     private const float WheelUnits = 120;
 
+    /// <summary>Units a second below which the content does not glide on.</summary>
+    private const float SlowestGlide = 10;
+
+    /// <summary>How willingly the content follows beyond an edge.</summary>
+    private const float Elasticity = 0.55f;
+
     private Vector2 m_velocity;
     private Vector2 m_pulled;
     private Vector2 m_dragged;
     private Vector2? m_target;
+    private ScrollMove? m_move;
     private Vector2 m_reported = new(float.NaN);
-    private bool m_isDragging;
 
     /// <summary>What moves.</summary>
     public RectTransform Content { get; set; } = null!;
@@ -68,8 +74,16 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
         }
     }
 
+    public bool IsDragging { get; private set; }
+
+    /// <summary>How far the content is pulled beyond an edge, to be taken back when it is let go.</summary>
+    public Vector2 Overpull => Place - Bound(Place);
+
+    /// <summary>Whether a timed move is under way.</summary>
+    public bool IsMoving => m_move is not null;
+
     /// <summary>Where the content's lower left corner is, seen from the window's.</summary>
-    protected Vector2 Place
+    internal Vector2 Place
     {
         get => ToWindow(Content.Rect.Min);
         set => Content.AnchoredPosition += ToAnchors(value - Place);
@@ -90,21 +104,41 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
         }
     }
 
-    protected bool IsDragging => m_isDragging;
+    public void StopMovement() => (m_velocity, m_target, m_move) = (default, null, null);
 
-    /// <summary>Whether the content moves by itself, faster than so many units a second.</summary>
-    protected bool IsGliding(float speed) => m_target is not null || m_velocity.LengthSquared() > speed * speed;
-
-    public virtual void StopMovement() => (m_velocity, m_target) = (default, null);
+    /// <summary>Moves the content to a <see cref="NormalizedPosition"/>, unless the player takes hold of it before.</summary>
+    /// <param name="position">Where it goes.</param>
+    /// <param name="seconds">How long that takes; none at all moves it at once.</param>
+    /// <param name="ease">Makes the share of the way out of the share of the time.</param>
+    /// <param name="onDone">Comes when it has arrived.</param>
+    public void MoveTo(Vector2 position, float seconds, Func<float, float>? ease = null, Action? onDone = null)
+    {
+        (Vector2 least, Vector2 most) = Limits;
+        Move(new ScrollMove(Place, most - ((most - least) * position), seconds, ease) { OnDone = onDone });
+    }
 
     /// <summary>Moves the content at once; a drag, a glide and the speed go on from there.</summary>
-    protected void ShiftContent(Vector2 way)
+    public void ShiftContent(Vector2 way)
     {
         Content.AnchoredPosition += ToAnchors(way);
         ContentStartPosition += ToAnchors(way);
         m_dragged += way;
         m_target += way;
+        m_move?.Shift(way);
     }
+
+    internal void Move(ScrollMove move)
+    {
+        StopMovement();
+        m_move = move;
+        if (move.Seconds <= 0)
+        {
+            Advance(move, 0);
+        }
+    }
+
+    /// <summary>Whether the content moves by itself, faster than so many units a second.</summary>
+    internal bool IsGliding(float speed) => m_target is not null || m_move is not null || m_velocity.LengthSquared() > speed * speed;
 
     /// <summary>Moves the content until an element in it is wholly seen, with some room around it.</summary>
     public void Reveal(RectTransform element, float margin = 24)
@@ -123,13 +157,13 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
     public virtual void OnBeginDrag(PointerEventData eventData)
     {
         StopMovement();
-        (m_isDragging, m_pulled, m_dragged) = (true, default, Place);
+        (IsDragging, m_pulled, m_dragged) = (true, default, Place);
         ContentStartPosition = Content.AnchoredPosition;
     }
 
     public virtual void OnDrag(PointerEventData eventData)
     {
-        if (!m_isDragging)
+        if (!IsDragging)
         {
             return;
         }
@@ -138,7 +172,7 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
         Place = MovementType == MovementType.Clamped ? inside : inside + Stretch(pulledTo - inside);
     }
 
-    public virtual void OnEndDrag(PointerEventData eventData) => m_isDragging = false;
+    public virtual void OnEndDrag(PointerEventData eventData) => IsDragging = false;
 
     public virtual void OnScroll(PointerEventData eventData)
     {
@@ -156,11 +190,15 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
         {
             return;
         }
-        if (m_isDragging)
+        if (IsDragging)
         {
             Vector2 place = Place;
             m_velocity = Vector2.Lerp(m_velocity, (place - m_dragged) / seconds, 0.4f);
             m_dragged = place;
+        }
+        else if (m_move is { } move)
+        {
+            Advance(move, seconds);
         }
         else
         {
@@ -175,6 +213,20 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
         }
     }
 
+    /// <summary>A hidden view hears no finger lift.</summary>
+    protected internal override void OnDisable() => IsDragging = false;
+
+    private void Advance(ScrollMove move, float seconds)
+    {
+        bool hasArrived = move.Advance(seconds);
+        Place = move.Place;
+        if (hasArrived)
+        {
+            m_move = null;
+        }
+        move.Report(hasArrived);
+    }
+
     /// <summary>Goes on with the momentum, back from beyond an edge, or to where it was sent.</summary>
     private void Glide(float seconds)
     {
@@ -187,10 +239,10 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
             return;
         }
         m_target = null;
-        if (m_velocity.LengthSquared() > 25)
+        m_velocity = m_velocity.LengthSquared() > SlowestGlide * SlowestGlide ? m_velocity * MathF.Pow(Momentum, seconds) : default;
+        if (m_velocity != default)
         {
             Place = place + (m_velocity * seconds);
-            m_velocity *= MathF.Pow(Momentum, seconds);
         }
     }
 
@@ -217,7 +269,7 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
         Vector2 size = Viewport.Rect.Size;
         return new Vector2(Along(beyond.X, size.X), Along(beyond.Y, size.Y));
 
-        static float Along(float way, float room) => way / (1 + (Math.Abs(way) * 2 / Math.Max(1, room)));
+        static float Along(float way, float room) => Math.Sign(way) * room * (1 - (1 / ((Math.Abs(way) * Elasticity / Math.Max(1, room)) + 1)));
     }
 
     /// <summary>Anchored places count from where lines begin; the same turns them back.</summary>

@@ -102,19 +102,33 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
 
     private static Rect PlaceOf(Selectable control) => ((RectTransform)control.Transform).ScreenRect;
 
+    /// <summary>Along the way that a list scrolls its own entries come first, whatever lies beside the window.</summary>
     private Selectable? FindBest(Selectable? from, Vector2 place, Vector2 way)
+    {
+        ScrollRect? list = way == default ? null : from.OrNull()?.GetComponentInParent<ScrollRect>();
+        bool isAlong = list is not null && (way.X != 0 ? list.Horizontal : list.Vertical);
+        return (isAlong ? FindBest(from, place, way, list) : null) ?? FindBest(from, place, way, within: null);
+    }
+
+    private Selectable? FindBest(Selectable? from, Vector2 place, Vector2 way, ScrollRect? within)
     {
         (Selectable? best, float bestScore) = (null, float.NegativeInfinity);
         for (int i = 0; i < (OverrideList?.Count ?? Selectable.All.Count); i++)
         {
             Selectable control = OverrideList is { } given ? given[i] : Selectable.All[i];
-            if (!ReferenceEquals(control, from) && IsValidSelectableForNavigation(control) && Score(control, from, place, way) is var score && score > bestScore)
+            if (!ReferenceEquals(control, from) && IsValidSelectableForNavigation(control)
+                && (within is null ? IsInWindow(control) : control.Transform.IsChildOf(within.Transform))
+                && Score(control, from, place, way) is var score && score > bestScore)
             {
                 (best, bestScore) = (control, score);
             }
         }
         return best;
     }
+
+    /// <summary>Entries that are scrolled out of sight may lie anywhere on the page.</summary>
+    private static bool IsInWindow(Selectable control) =>
+        control.GetComponentInParent<ScrollRect>() is not { } list || list.Viewport.ScreenRect.Overlaps(PlaceOf(control));
 
     /// <summary>Without a direction the nearest control is the best one.</summary>
     private float Score(Selectable control, Selectable? from, Vector2 place, Vector2 way)
