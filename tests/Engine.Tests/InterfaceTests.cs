@@ -144,22 +144,22 @@ public sealed class InterfaceTests : IDisposable
         string Moved(bool isMirrored)
         {
             NumberList list = ShowList(kind, 10);
-            list.Viewport.Mirror(isMirrored);
+            list.ScrollRect.Viewport.Mirror(isMirrored);
             Run(0.1);
             string first = Seen(list);
             var drag = new PointerEventData(new SceneObject("events").AddComponent<EventSystem>(), 0) { Delta = new Vector2(isMirrored ? 150 : -150, 0) };
-            list.OnBeginDrag(drag);
-            list.OnDrag(drag);
+            list.ScrollRect.OnBeginDrag(drag);
+            list.ScrollRect.OnDrag(drag);
             string dragged = Seen(list);
-            list.StopMovement();
-            list.OnEndDrag(drag);
+            list.ScrollRect.StopMovement();
+            list.ScrollRect.OnEndDrag(drag);
             list.SmoothScrollTo(7, 0.2f, 0.5f, 0.5f);
             Run(1);
-            return $"{first} | {dragged} | {Seen(list)} | {list.NormalizedPosition.X:0.00}";
+            return $"{first} | {dragged} | {Seen(list)} | {list.ScrollRect.NormalizedPosition.X:0.00}";
         }
 
-        static string Seen(NumberList list) => string.Join(' ', list.Content.Children.Where(static child => child.SceneObject.ActiveSelf)
-            .Select(child => (child.SceneObject.Name, From: FromStart((RectTransform)child, list.Viewport))).OrderBy(static shown => shown.From).Select(static shown => $"{shown.Name}:{shown.From:0}"));
+        static string Seen(NumberList list) => string.Join(' ', list.ScrollRect.Content.Children.Where(static child => child.SceneObject.ActiveSelf)
+            .Select(child => (child.SceneObject.Name, From: FromStart((RectTransform)child, list.ScrollRect.Viewport))).OrderBy(static shown => shown.From).Select(static shown => $"{shown.Name}:{shown.From:0}"));
 
         static float FromStart(RectTransform entry, RectTransform window) =>
             window.IsMirrored ? window.ScreenRect.Max.X - entry.ScreenRect.Max.X : entry.ScreenRect.X - window.ScreenRect.X;

@@ -122,8 +122,10 @@ public sealed class KitPieceTests : IDisposable
         ((RectTransform)window.Transform).SetSize(new Vector2(700, 282));
         var content = new SceneObject("content", window.Transform);
         content.AddComponent<RectTransform>().SetSize(new Vector2(10, 282));
+        ScrollRect view = window.AddComponent<ScrollRect>();
+        (view.Content, view.Horizontal, view.Vertical) = ((RectTransform)content.Transform, true, false);
         SlotsListAdapter list = window.AddComponent<CarPartsListAdapter>();
-        (list.Content, list.Horizontal, list.Vertical, list.Snaps, list.ItemSize) = ((RectTransform)content.Transform, true, false, true, 212);
+        (list.Snaps, list.ItemSize) = (true, 212);
         CarPart[] parts = [.. CarPartDefinition.GetAll().Select(part => part.CarPart).Take(6)];
         list.SetUp(Engine.Resources.Load<SceneObject>("garage_car_part")!.GetComponent<ViewSlot>()!, [.. parts.Select(part => new ViewSlotCarPartParameters(part))]);
         List<int> navigated = [], submitted = [];

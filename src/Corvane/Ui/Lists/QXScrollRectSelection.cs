@@ -146,7 +146,9 @@ public class QXScrollRectSelection : Component, IScrollUpHandler, IScrollDownHan
         Rect window = List.Viewport.Rect;
         Vector3 low = List.Viewport.InverseTransformPoint(entry.TransformPoint(new Vector3(entry.Rect.Min, 0)));
         Vector3 high = List.Viewport.InverseTransformPoint(entry.TransformPoint(new Vector3(entry.Rect.Max, 0)));
-        (float start, float end) = List.Horizontal ? (low.X - window.Min.X, high.X - window.Min.X) : (window.Max.Y - high.Y, window.Max.Y - low.Y);
+        (float start, float end) = !List.Horizontal ? (window.Max.Y - high.Y, window.Max.Y - low.Y)
+            : List.Content.IsMirrored ? (window.Max.X - high.X, window.Max.X - low.X)
+            : (low.X - window.Min.X, high.X - window.Min.X);
         return (start - m_scrollOffsetPixels, end - m_scrollOffsetPixels);
     }
 

@@ -237,12 +237,25 @@ public abstract class RecyclingList<TItem, THolder> : Component
         }
         for (int slot = first; slot <= last; slot++)
         {
-            if (!m_shown.Exists(holder => holder.Slot == slot))
+            if (!IsShown(slot))
             {
                 Show(slot);
             }
         }
         m_spare.ForEach(static holder => holder.Root.SceneObject.SetActive(false));
+    }
+
+    /// <summary>In each frame, so without a delegate that would be made for each slot.</summary>
+    private bool IsShown(int slot)
+    {
+        foreach (THolder holder in m_shown)
+        {
+            if (holder.Slot == slot)
+            {
+                return true;
+            }
+        }
+        return false;
     }
 
     private void Show(int slot)

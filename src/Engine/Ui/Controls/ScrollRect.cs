@@ -68,9 +68,8 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
         }
         set
         {
-            (Vector2 least, Vector2 most) = Limits;
             StopMovement();
-            Place = most - ((most - least) * FromStart(value));
+            Place = PlaceAt(value);
         }
     }
 
@@ -90,7 +89,7 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
     }
 
     /// <summary>Lines begin at the right, and so does the content.</summary>
-    protected bool IsMirrored => Content.IsMirrored;
+    internal bool IsMirrored => Content.IsMirrored;
 
     /// <summary>The least and greatest place at which the content still fills the window. A small one hangs at the top, where lines begin.</summary>
     private (Vector2 Least, Vector2 Most) Limits
@@ -111,11 +110,8 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
     /// <param name="seconds">How long that takes; none at all moves it at once.</param>
     /// <param name="ease">Makes the share of the way out of the share of the time.</param>
     /// <param name="onDone">Comes when it has arrived.</param>
-    public void MoveTo(Vector2 position, float seconds, Func<float, float>? ease = null, Action? onDone = null)
-    {
-        (Vector2 least, Vector2 most) = Limits;
-        Move(new ScrollMove(Place, most - ((most - least) * position), seconds, ease) { OnDone = onDone });
-    }
+    public void MoveTo(Vector2 position, float seconds, Func<float, float>? ease = null, Action? onDone = null) =>
+        Move(new ScrollMove(Place, PlaceAt(position), seconds, ease) { OnDone = onDone });
 
     /// <summary>Moves the content at once; a drag, a glide and the speed go on from there.</summary>
     public void ShiftContent(Vector2 way)
@@ -244,6 +240,12 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
         {
             Place = place + (m_velocity * seconds);
         }
+    }
+
+    private Vector2 PlaceAt(Vector2 position)
+    {
+        (Vector2 least, Vector2 most) = Limits;
+        return most - ((most - least) * FromStart(position));
     }
 
     private Vector2 Bound(Vector2 place)

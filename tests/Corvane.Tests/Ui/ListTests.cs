@@ -1,0 +1,115 @@
+using System.Globalization;
+using System.Xml.Linq;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Lists;
+
+namespace Corvane.Tests;
+
+/// <summary>Long lists as the player moves them: by finger, by keys, and by pages that bring an entry into view.</summary>
+public sealed class ListTests : IDisposable
+{
+    private const string Entries = """<VerticalLayout/><Object rect="top *x300"/><Object rect="top *x100"/><Object rect="top *x600"/>""";
+
+    private readonly InputRig m_game = new();
+
+    public ListTests() => ComponentTypes.Register(typeof(NumberedList).Assembly);
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void A_list_leaves_sideways_swipes_to_what_is_around_it_and_follows_one_finger()
+    {
+        SceneObject around = Show($"""
+            <Object rect="bottomleft 400x400"><Image/><ScrollRect content="#pages" horizontal="true" vertical="false"/>
+              <Object id="pages" rect="left 1200x400"><Object rect="left 400x400"><Image/><QXScrollRect id="list" content="#content" m_shouldRouteDragToParents="true"/>
+                <Object id="content" rect="top *x1000">{Entries}</Object></Object></Object>
+            </Object>
+            """);
+        (ScrollRect pager, QXScrollRect list) = (around.GetComponent<ScrollRect>()!, around.GetComponentInChildren<QXScrollRect>()!);
+        int released = 0;
+        list.OnDragReleased += () => released++;
+
+        Drag(1, new Vector2(-40, 10));
+        Assert.Equal((true, 1f, 1), (pager.NormalizedPosition.X > 0.02f, MathF.Round(list.NormalizedPosition.Y, 3), released));
+
+        float before = pager.NormalizedPosition.X;
+        Drag(1, new Vector2(10, 40), whileHeld: () => Drag(2, new Vector2(0, -90)));
+        Assert.Equal((before, true, 2), (pager.NormalizedPosition.X, list.NormalizedPosition.Y < 0.98f, released));
+
+        void Drag(int finger, Vector2 way, Action? whileHeld = null)
+        {
+            var drag = new PointerEventData(EventSystem.Current!, finger) { Delta = way };
+            list.OnBeginDrag(drag);
+            list.OnDrag(drag);
+            whileHeld?.Invoke();
+            list.OnEndDrag(drag);
+        }
+    }
+
+    [Theory]
+    [InlineData(1, "TopOrLeft", "0.50")]
+    [InlineData(1, "Middle", "0.75")]
+    [InlineData(1, "BottomOrRight", "1.00")]
+    [InlineData(1, "Visible", "1.00")]                                      // it is seen already
+    [InlineData(0, "BottomOrRight", "1.00")]                                // the list ends before that
+    public void An_entry_is_brought_to_where_it_is_wanted(int entry, string alignment, string expected)
+    {
+        SceneObject window = Show($"""
+            <Object rect="bottomleft 400x400"><QXScrollRect content="#content"/><QXScrollRectSelection/><Object id="content" rect="top *x1000">{Entries}</Object></Object>
+            """);
+        (ScrollRect list, int arrived) = (window.GetComponent<ScrollRect>()!, 0);
+        window.GetComponent<QXScrollRectSelection>()!
+            .Select((RectTransform)list.Content.Children[entry], Enum.Parse<QXScrollRectSelection.Alignment>(alignment), whenFinishedCallback: () => arrived++);
+        m_game.Frames(60);
+        Assert.Equal((expected, 1), (list.NormalizedPosition.Y.ToString("0.00", CultureInfo.InvariantCulture), arrived));
+    }
+
+    [Fact]
+    public void Keys_reach_every_entry_of_a_long_list_and_only_then_what_lies_below_it()
+    {
+        SceneObject page = Show("""
+            <Object rect="bottomleft 400x400">
+              <Object rect="top 400x300"><QXScrollRect content="#content"/><NumberedList m_listEntryTemplate="#entry" itemSize="80" spacing="10"/>
+                <Object id="content" rect="top *x10"/></Object>
+              <Object rect="bottom 400x80" name="done"><Image/><QXButton id="done"/></Object>
+              <Object active="false"><NumberedEntry id="entry"/><QXButton/></Object>
+            </Object>
+            """);
+        page.GetComponentInChildren<NumberedList>()!.SetEntries([.. Enumerable.Range(0, 40)], resetScroll: true);
+        m_game.Frames(2);
+        Press(KeyCode.DownArrow);
+        QXSelectableController selection = QXSelectableController.Instance!;
+        selection.SelectThis(page.GetComponentInChildren<NumberedList>()!.GetHolderIfVisible(0)!.Element.GetComponent<QXButton>()!);
+        for (int i = 1; i < 40; i++)
+        {
+            Press(KeyCode.DownArrow);                   // much quicker than the list glides
+            Assert.Equal($"{i}", selection.CurrentlySelected!.SceneObject.Name);
+        }
+        m_game.Frames(60);
+        Press(KeyCode.DownArrow);
+        Assert.Equal("done", selection.CurrentlySelected!.SceneObject.Name);
+    }
+
+    private void Press(KeyCode key)
+    {
+        DeviceInput.Key(key, true);
+        m_game.Frames(2);
+        DeviceInput.Key(key, false);
+        m_game.Frames(1);
+    }
+
+    private SceneObject Show(string element)
+    {
+        new SceneReader("test", _ => null).Read(XElement.Parse($"<Scene><Object><Canvas/>{element}</Object></Scene>", LoadOptions.SetLineInfo));
+        m_game.Frames(5);
+        return Scenes.Active.Roots[^1].Transform.Children[0].SceneObject;
+    }
+}
+
+/// <summary>An entry that bears its number.</summary>
+public sealed class NumberedEntry : QXRecyclingScrollRectElement<int>
+{
+    public override void Initialise(int data) => SceneObject.Name = $"{data}";
+}
+
+public sealed class NumberedList : QXRecyclingScrollRect<NumberedEntry, int>;
