@@ -138,7 +138,7 @@ public class QXScrollRect : ScrollRect
     private bool IsAcross(Vector2 way) => Math.Abs(way.X) >= Math.Abs(way.Y) ? !Horizontal : !Vertical;
 
     private void SendToParents<T>(PointerEventData eventData, Action<T, BaseEventData> call) where T : class =>
-        ExecuteEvents.SendUp(Transform.Parent?.SceneObject, eventData, call);
+        ExecuteEvents.SendUp(Transform.Parent.OrNull()?.SceneObject, eventData, call);
 
     /// <summary>The entries of a list that has just woken up have no places yet.</summary>
     private IEnumerator ResetToTop()

@@ -160,7 +160,7 @@ public class QXScrollRectSelection : Component, IScrollUpHandler, IScrollDownHan
 
     private void ScrollByPage(RectTransform? entry, Alignment alignment)
     {
-        if (entry is not null)
+        if (entry != null)
         {
             Select(entry, alignment);
         }

@@ -106,8 +106,8 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     private Selectable? FindBest(Selectable? from, Vector2 place, Vector2 way)
     {
         ScrollRect? list = way == default ? null : from.OrNull()?.GetComponentInParent<ScrollRect>();
-        bool isAlong = list is not null && (way.X != 0 ? list.Horizontal : list.Vertical);
-        return (isAlong ? FindBest(from, place, way, list) : null) ?? FindBest(from, place, way, within: null);
+        bool isAlong = list != null && (way.X != 0 ? list.Horizontal : list.Vertical);
+        return isAlong && FindBest(from, place, way, list) is { } next ? next : FindBest(from, place, way, within: null);
     }
 
     private Selectable? FindBest(Selectable? from, Vector2 place, Vector2 way, ScrollRect? within)
@@ -117,7 +117,7 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
         {
             Selectable control = OverrideList is { } given ? given[i] : Selectable.All[i];
             if (!ReferenceEquals(control, from) && IsValidSelectableForNavigation(control)
-                && (within is null ? IsInWindow(control) : control.Transform.IsChildOf(within.Transform))
+                && (within == null ? IsInWindow(control) : control.Transform.IsChildOf(within.Transform))
                 && Score(control, from, place, way) is var score && score > bestScore)
             {
                 (best, bestScore) = (control, score);
