@@ -159,6 +159,26 @@ public sealed class KitControlTests : IDisposable
     }
 
     [Fact]
+    public void A_selected_control_has_keys_of_its_own_of_which_the_player_is_told()
+    {
+        int pressed = 0;
+        Selectable control = Load<QXSelectableInputListener>("s_kit_wiring").GetComponent<Selectable>()!;
+        All<QXButton>().Single(button => button.Name == "bell").OnClick.AddListener(() => pressed++);
+        OverlaySystem.Instance.ShowPage(Tarvo.Enums.OverlayPageIdentifier.navigation);
+        Press(KeyCode.DownArrow);
+        QXSelectableController.Instance!.SelectThis(control);
+        m_game.Frames(30);
+        Press(KeyCode.I);
+        Assert.Equal((1, "Details, Blink"), (pressed, Signs()));
+        Press(KeyCode.UpArrow);
+        Press(KeyCode.I);
+        Assert.Equal((1, ""), (pressed, Signs()));
+
+        static string Signs() => string.Join(
+            ", ", All<ViewGameInput>().Where(view => view.Valid && view.SceneObject.Scene.Name == "s_overlay_navigation").Select(view => view.Action.Value));
+    }
+
+    [Fact]
     public void Back_closes_a_tool_tip_before_anything_else()
     {
         ToggleToolTip toggle = Load<ToggleToolTip>("s_kit_tips");
@@ -197,11 +217,13 @@ public sealed class KitControlTests : IDisposable
 
     private static ToolTipViewController? Tip() => Scenes.FindComponent<ToolTipViewController>();
 
-    private static Rect Button(string name)
+    private static Rect Button(string name) => ((RectTransform)All<ToggleToolTip>().Single(toggle => toggle.Name == name).Transform).ScreenRect;
+
+    private static List<T> All<T>() where T : class
     {
-        List<ToggleToolTip> all = [];
+        List<T> all = [];
         Scenes.FindComponents(false, all);
-        return ((RectTransform)all.Single(toggle => toggle.Name == name).Transform).ScreenRect;
+        return all;
     }
 
     private void Press(KeyCode key)

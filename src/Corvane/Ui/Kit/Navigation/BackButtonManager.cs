@@ -18,7 +18,15 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>
     public event Action<bool>? TriggersChanged;
 
     /// <summary>How many of them lead somewhere at the moment.</summary>
-    public int GetValidTriggerCount() => m_triggers.Count(trigger => trigger.IsInteractable());
+    public int GetValidTriggerCount()
+    {
+        int count = 0;
+        foreach (BackButtonTrigger trigger in m_triggers)
+        {
+            count += trigger.IsInteractable() ? 1 : 0;
+        }
+        return count;
+    }
 
     /// <summary>Lets nobody go back until <see cref="Unblock"/> has been called as often.</summary>
     public void Block() => m_blocks++;
