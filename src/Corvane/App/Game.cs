@@ -10,12 +10,30 @@ namespace Corvane.App;
 /// <summary>Begins the game on a host. What draws, sounds and reads devices comes on top.</summary>
 public static class Game
 {
+    /// <summary>The content that is being opened for the next game.</summary>
+    private static Task? s_opening;
+
+    /// <summary>Begins to open the content and to draw the first picture, while the window opens.</summary>
+    /// <param name="height">Of the window.</param>
+    public static void OpenAhead(int height) => s_opening = Task.Run(() =>
+    {
+        OpenContent();
+        Resources.Find<Sprite>("title_picture")?.DrawAhead(height);
+    });
+
     /// <summary>Begins the game on the current host, whose frames do the rest.</summary>
     /// <param name="menus">The first page opens in the end. Without menus the game stands ready for races alone.</param>
     /// <param name="saves">What the player does is kept on this device. Otherwise everybody is a new player.</param>
     public static void Start(bool menus = true, bool saves = true)
     {
-        OpenContent();
+        if (Interlocked.Exchange(ref s_opening, null) is { } opening)
+        {
+            opening.GetAwaiter().GetResult();
+        }
+        else
+        {
+            OpenContent();
+        }
         Scenes.Source = new GameScenes();
         ConditionalOutput.Initialise();
         DamagedContentException.Guard("s_boot", () => Scenes.Load("s_boot"));

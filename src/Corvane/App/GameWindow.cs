@@ -12,6 +12,7 @@ public sealed class GameWindow : IDisposable
     private readonly SceneRenderer m_scene;
     private readonly CanvasRenderer m_canvases;
     private bool m_isDrawn;
+    private bool m_hasShown;
 
     public GameWindow(int width, int height, bool offscreen = false)
     {
@@ -80,6 +81,12 @@ public sealed class GameWindow : IDisposable
         m_scene.Draw(width, height);
         long drawn = Stopwatch.GetTimestamp();
         m_canvases.Draw(width, height);
+        if (!m_hasShown)
+        {
+            m_hasShown = true;
+            m_isDrawn = false;
+            m_window.Present();                                             // what follows the first picture takes long
+        }
         m_window.Gl.Flush();
         DrawTimes = (Stopwatch.GetElapsedTime(start, presented), Stopwatch.GetElapsedTime(presented, drawn), Stopwatch.GetElapsedTime(drawn));
     }

@@ -61,8 +61,7 @@ public sealed partial class AppFlow
 
         SetPhase(AppFlowPhase.AppLoading);
         AppLoadingPage.NextLoadingStep();
-        m_wait.For("the behaviour trees");
-        yield return ImportAITree.Instance!.WaitForTrees();
+        ImportAITree.Instance!.LoadBehaviourTrees();                        // the first race waits for them, not the first page
         AppLoadingPage.NextLoadingStep();
         m_wait.For(AccountScene);
         yield return LoadSceneAsync(AccountScene);

@@ -31,7 +31,7 @@ public sealed unsafe class Window : IDisposable
             SDL_SetHint("SDL_VIDEO_DRIVER"u8, "offscreen"u8);
         }
         Check(SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO));
-        if (offscreen || !Open(title, width, height, Samples) || IsSoftware)
+        if (offscreen || !MayHaveCard() || !Open(title, width, height, Samples) || IsSoftware)
         {
             // without a card, smooth edges would cost three times the time
             Close();
@@ -163,6 +163,9 @@ public sealed unsafe class Window : IDisposable
         m_context = null;
         m_window = null;
     }
+
+    /// <summary>Whether it is worth trying. Opening a window twice takes a third of a second where there is no card.</summary>
+    private static bool MayHaveCard() => !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
 
     private static void Check(bool succeeded)
     {

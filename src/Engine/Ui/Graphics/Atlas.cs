@@ -20,8 +20,8 @@ public sealed unsafe class Atlas(int width, int height, int channels)
     /// <summary>Glyphs as distance fields.</summary>
     public static Atlas Glyphs { get; } = new(2048, 512, 1);
 
-    /// <summary>Sprites, with colours multiplied by their opacity.</summary>
-    public static Atlas Sprites { get; } = new(2048, 1024, 4);
+    /// <summary>Sprites, with colours multiplied by their opacity. The first page's fit in from the start: drawing them anew would cost a quarter of a second.</summary>
+    public static Atlas Sprites { get; } = new(2048, 2048, 4);
 
     /// <summary>Counts up when any atlas has begun anew: what was built from it has to be built again.</summary>
     public static int AllRestarts { get; private set; }

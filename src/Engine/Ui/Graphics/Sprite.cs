@@ -12,6 +12,7 @@ public sealed class Sprite : EngineObject
     private readonly Action<SKCanvas> m_draw;
     private readonly List<(float Scale, Rect Place)> m_drawn = [];
     private int m_drawnAfter;
+    private (float Scale, Task<Drawing> Drawing)? m_ahead;
 
     private Sprite(Action<SKCanvas> draw, Vector2 size, Vector4 border) => (m_draw, Size, Border) = (draw, size, border);
 
@@ -59,6 +60,13 @@ public sealed class Sprite : EngineObject
         return new Sprite(canvas => canvas.DrawPicture(picture), size, default);
     }
 
+    /// <summary>Begins to draw the sprite, so many pixels high, for whoever needs it soon.</summary>
+    public void DrawAhead(float height)
+    {
+        float scale = height / Size.Y;
+        m_ahead = (scale, Task.Run(() => Paint(scale)));
+    }
+
     /// <summary>The place in the atlas where the sprite is drawn at least this large, from its lower left corner.</summary>
     public Rect Draw(float pixelsPerUnit)
     {
@@ -68,7 +76,7 @@ public sealed class Sprite : EngineObject
         }
         foreach ((float scale, Rect place) in m_drawn)
         {
-            if (scale >= pixelsPerUnit * 0.999f && scale <= pixelsPerUnit * LargeEnough)
+            if (Fits(scale, pixelsPerUnit))
             {
                 return place;
             }
@@ -92,7 +100,16 @@ public sealed class Sprite : EngineObject
         return new Sprite(canvas => canvas.DrawPicture(picture), size, border) { Name = Path.GetFileNameWithoutExtension(file) };
     }
 
-    private unsafe Rect DrawAnew(float scale)
+    private static bool Fits(float scale, float needed) => scale >= needed * 0.999f && scale <= needed * LargeEnough;
+
+    private Rect DrawAnew(float scale)
+    {
+        Drawing drawing = m_ahead is { } ahead && Fits(ahead.Scale, scale) ? ahead.Drawing.Result : Paint(scale);
+        m_ahead = null;
+        return Atlas.Sprites.Add(drawing.Width, drawing.Height, drawing.Pixels);
+    }
+
+    private unsafe Drawing Paint(float scale)
     {
         (int mostWidth, int mostHeight) = Atlas.Sprites.Largest;
         int width = Math.Clamp((int)MathF.Ceiling(Size.X * scale), 1, mostWidth), height = Math.Clamp((int)MathF.Ceiling(Size.Y * scale), 1, mostHeight);
@@ -105,6 +122,8 @@ public sealed class Sprite : EngineObject
         {
             surface.ReadPixels(info, (IntPtr)first, info.RowBytes, 0, 0);
         }
-        return Atlas.Sprites.Add(width, height, pixels);
+        return new Drawing(width, height, pixels);
     }
+
+    private readonly record struct Drawing(int Width, int Height, byte[] Pixels);
 }
