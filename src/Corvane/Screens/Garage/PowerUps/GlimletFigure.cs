@@ -1,26 +1,37 @@
 using Corvane.Data.Cards;
 using Corvane.Data.PowerUps;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;
 
-/// <summary>Something that a power-up does better from level to level, in percent: chances as they are, all else beside the lowest level.</summary>
+/// <summary>Something that a power-up does better from level to level.</summary>
 /// <param name="Icon">The name of its sign.</param>
 /// <param name="Label">The id of its name.</param>
+/// <param name="Unit">The id of the text that holds the number.</param>
 /// <param name="Value">How much it is now.</param>
 /// <param name="Gain">What the next level adds; 0 at the highest one.</param>
-public sealed record GlimletFigure(string Icon, string Label, float Value, float Gain)
+public sealed record GlimletFigure(string Icon, string Label, string Unit, float Value, float Gain)
 {
     private const int Most = 4;
+    private const string Metres = "NUMBER_METRES", Seconds = "NUMBER_SECONDS", Percent = "NUMBER_PERCENT";
 
-    private static readonly (string Icon, string Label, Func<GlimletUpgradeDataDefinition, float> Read)[] s_kinds =
+    private static readonly Kind[] s_kinds =
     [
-        ("icon_power", "LABEL_GLIMLET_FORCE", data => data.DamageModifier),
-        ("icon_target", "LABEL_GLIMLET_REACH", data => data.RadiusModifier),
-        ("icon_speed", "LABEL_GLIMLET_SPEED", data => data.VelocityModifier),
-        ("icon_clock", "LABEL_GLIMLET_DURATION", data => data.DurationModifier),
-        ("icon_power_ups", "LABEL_GLIMLET_DOUBLE", data => data.ChanceDouble),
-        ("icon_star", "LABEL_GLIMLET_TRIPLE", data => data.ChanceTriple),
+        new("icon_target", "LABEL_GLIMLET_REACH", Metres, data => data.Range),
+        new("icon_power", "LABEL_GLIMLET_FORCE", Percent, data => data.DamageModifier, IsFactor: true),
+        new("icon_speed", "LABEL_GLIMLET_SPEED", Percent, data => data.VelocityModifier, IsFactor: true),
+        new("icon_clock", "LABEL_GLIMLET_DURATION", Percent, data => data.DurationModifier, IsFactor: true),
+        new("icon_power_ups", "LABEL_GLIMLET_DOUBLE", Percent, data => data.ChanceDouble),
+        new("icon_star", "LABEL_GLIMLET_TRIPLE", Percent, data => data.ChanceTriple),
     ];
+
+    /// <summary>What the value of a power-up's own stands for; races read it in these ways.</summary>
+    private static readonly Dictionary<Glimlet, Kind> s_ownKinds = new()
+    {
+        [Glimlet.ProjectileQuake] = new("icon_power", "LABEL_GLIMLET_SLABS", Percent, data => data.LevelModifier, IsFactor: true),
+        [Glimlet.ProjectileSpikes] = new("icon_power", "LABEL_GLIMLET_STRIKE", Metres, data => data.LevelModifier),
+        [Glimlet.ProjectileTrail] = new("icon_clock", "LABEL_GLIMLET_TRAIL", Seconds, data => data.LevelModifier),
+    };
 
     /// <summary>What grows with the power-up's levels, as it is at one of them.</summary>
     public static IReadOnlyList<GlimletFigure> Of(GlimletDefinition definition, int level)
@@ -31,10 +42,18 @@ public sealed record GlimletFigure(string Icon, string Label, float Value, float
             return [];
         }
         GlimletUpgradeDataDefinition now = levels[Math.Clamp(level, 0, levels.Count - 1)], next = levels[Math.Clamp(level + 1, 0, levels.Count - 1)];
-        GlimletFigure[] growing = [.. from kind in s_kinds
+        IEnumerable<Kind> kinds = s_ownKinds.TryGetValue(definition.GlimletID, out Kind? own) ? s_kinds.Prepend(own) : s_kinds;
+        GlimletFigure[] growing = [.. from kind in kinds
                                       where kind.Read(levels[0]) != kind.Read(levels[^1])
-                                      let share = kind.Read(levels[0]) == 0 ? 100 : 100 / kind.Read(levels[0])
-                                      select new GlimletFigure(kind.Icon, kind.Label, kind.Read(now) * share, (kind.Read(next) - kind.Read(now)) * share)];
+                                      let scale = kind.Unit != Percent ? 1 : kind.IsFactor ? 100 / kind.Read(levels[0]) : 100
+                                      select new GlimletFigure(kind.Icon, kind.Label, kind.Unit, kind.Read(now) * scale, (kind.Read(next) - kind.Read(now)) * scale)];
         return growing.Length <= Most ? growing : [.. growing[..(Most - 2)], .. growing[^2..]];
     }
+
+    /// <param name="Icon">As above, and the next two.</param>
+    /// <param name="Label"/>
+    /// <param name="Unit"/>
+    /// <param name="Read">Finds the value in what is known of a level.</param>
+    /// <param name="IsFactor">Whether the value only counts beside that of the lowest level.</param>
+    private sealed record Kind(string Icon, string Label, string Unit, Func<GlimletUpgradeDataDefinition, float> Read, bool IsFactor = false);
 }

@@ -18,7 +18,7 @@ public sealed class ViewGlimletFigure : Component
     {
         Icon.Value = Engine.Resources.Load<Sprite>(figure.Icon);
         Label.Value = StringTable.GetString(figure.Label);
-        Value.Value = MathF.Round(figure.Value).ToString("0", CultureInfo.CurrentCulture) + " %";
+        Value.Value = StringTable.GetString(figure.Unit, figure.Value.ToString(figure.Value < 30 ? "0.#" : "0", CultureInfo.CurrentCulture));
         Gain.Value = figure.Gain == 0 ? "" : figure.Gain.ToString("+0.#;-0.#", CultureInfo.CurrentCulture);
     }
 }
