@@ -24,7 +24,6 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
     private readonly GarageStage m_stage = null!;
     private readonly CarPartPodiumRotations m_carPartRotations = null!;
     private readonly List<ViewSlotCarPart> m_cards = [];
-    private readonly CarPartPictures m_pictures = new();
 
     /// <summary>What the kart wears in races, and what is tried on.</summary>
     private Dictionary<CarPartType, CarPart> m_equippedParts = [];
@@ -43,7 +42,6 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
     public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
     {
         m_stage.Karts.Unload();
-        m_pictures.Dispose();
         base.OnHide(parameters, reason);
     }
 
@@ -209,7 +207,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
             m_cards[i].SetActive(i < parts.Count);
             if (i < parts.Count)
             {
-                m_cards[i].Refresh(new ViewSlotCarPartParameters(parts[i].CarPart) { Index = i + 1, Total = parts.Count, Picture = m_pictures.Get(parts[i].CarPart, type) });
+                m_cards[i].Refresh(new ViewSlotCarPartParameters(parts[i].CarPart) { Index = i + 1, Total = parts.Count, Picture = CarPartPictures.Get(parts[i]) });
             }
         }
         for (int i = 0; i < m_carPartLists.Length; i++)

@@ -36,11 +36,11 @@ public sealed class ViewSlotList : ViewBase<ViewSlotListParameters>
     {
         Title.Value = StringTable.GetString(parameters.TitleStringID);
         ClientNotificationManager.OnNotificationsChanged += CountNews;
-        m_osa.OrNull()?.ValueChanged.AddListener(FindNews);
+        m_osa.OrNull()?.ScrollRect.ValueChanged.AddListener(FindNews);
         AtShutdown(() =>
         {
             ClientNotificationManager.OnNotificationsChanged -= CountNews;
-            m_osa.OrNull()?.ValueChanged.RemoveListener(FindNews);
+            m_osa.OrNull()?.ScrollRect.ValueChanged.RemoveListener(FindNews);
         });
         CountNews();
     }
