@@ -62,6 +62,26 @@ public sealed class RuleTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Free_boxes_come_by_themselves_and_wait_together()
+    {
+        ClientDataApi.GameDefinitions game = m_server.Game.Definitions;
+        game.ChestCategory = [.. game.ChestCategory!, new ClientDataApi.ChestCategoryDefinition { ChestCategory = ChestCategory.Free, OpeningTimeSeconds = 3600 }];
+        game.ChestType = [.. game.ChestType!, new ClientDataApi.ChestTypeDefinition { ChestType = (ChestType)1, ChestCategory = ChestCategory.Free, ChestSubTypeData = [] }];
+        Array.Find(game.ChestOrigin!, place => place!.ChestOrigin == ChestOrigin.Free)!.MaxChests = 2;
+        var open = new OpenChestRequest { ChestOrigin = ChestOrigin.Free };
+        await m_anna.Fail("/ChestsOpenChest", open, ErrorCodes.ChestLockedCantOpen);
+        Lock(ChestOrigin.VictorySlot1, ChestType.ZKRTuneUpCTier01, ChestCategory.Silver);
+        await m_anna.Do("/ChestsUnlockChest", new UnlockChestRequest { ChestOrigin = ChestOrigin.VictorySlot1 }, UpdateTypes.UnlockChest);
+        m_server.Clock.Advance(TimeSpan.FromHours(30));
+        await m_anna.Do("/ChestsOpenChest", open, UpdateTypes.OpenChest);
+        Assert.Equal((ChestStatus.Unlocking, 1), (State.Chest(ChestOrigin.Free).Status, State.Chest(ChestOrigin.Free).UnlockedCount));
+        await m_anna.Do("/ChestsOpenChest", open, UpdateTypes.OpenChest);
+        await m_anna.Fail("/ChestsOpenChest", open, ErrorCodes.ChestLockedCantOpen);
+        m_server.Clock.Advance(TimeSpan.FromHours(1));
+        await m_anna.Do("/ChestsOpenChest", open, UpdateTypes.OpenChest);
+    }
+
+    [Fact]
     public async Task A_quest_pays_once_and_the_next_one_comes_in_its_time()
     {
         Assert.Equal(4, State.Quests!.Select(one => one!.Quest).Distinct().Count());
@@ -154,6 +174,7 @@ public sealed class RuleTests : IAsyncLifetime
         { "/EventRewardClaim", new EventRewardClaim { EventId = "tomorrow's" }, ErrorCodes.EventNotFound },
         { "/ProfileLoadoutSetProfileLoadout", Banner(ProfileItem.StarsFrame), ErrorCodes.ProfileItemNotUnlocked },
         { "/ProfileLoadoutSetProfileLoadout", Banner(ProfileItem.Progress1), ErrorCodes.ProfileItemTypeInvalid },
+        { "/ProfileLoadoutSetProfileLoadout", Banner(ProfileItem.DefaultFrame, badges: 4), ErrorCodes.ProfileLoadoutInvalid },
     };
 
     [Theory]
@@ -182,9 +203,9 @@ public sealed class RuleTests : IAsyncLifetime
 
     private static SelectCharacterCarPartsRequest Part(CarPartType place, CarPart part) => new() { Character = Characters.Zephro, CarParts = [new CarPartTypePair { Type = place, Value = part }] };
 
-    private static ProfileLoadoutSetProfileLoadout Banner(ProfileItem frame) => new()
+    private static ProfileLoadoutSetProfileLoadout Banner(ProfileItem frame, int badges = 1) => new()
     {
-        Badges = [new BadgeLoadout()],
+        Badges = [.. Enumerable.Range(0, badges).Select(_ => new BadgeLoadout())],
         Title = ProfileItem.Progress1,
         Frame = new FrameLoadout { Frame = frame, Colour = ProfileItem.BlueColour },
         Pattern = new PatternLoadout { Pattern = ProfileItem.DefaultPattern, Colour = ProfileItem.RedColour },

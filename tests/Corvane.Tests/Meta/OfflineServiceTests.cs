@@ -1,6 +1,10 @@
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
+using Corvane.Data.LiveEvents;
 using Corvane.Meta.Economy;
+using Corvane.Meta.LiveEvents;
+using Corvane.Meta.Profile;
+using Corvane.Meta.Progress;
 using Corvane.Meta.Roster;
 using Tarvo.Enums;
 using Resource = Tarvo.Enums.Resources;
@@ -24,8 +28,17 @@ public sealed class OfflineServiceTests
         FreeGiftManager.CollectGift(FreeGiftType.DailyFreeGift, Hear);
         GlimletManager.Instance!.UpgradeGlimlet(Glimlet.ProjectileRocket, price, answers.Add);
         CharactersManager.Instance!.UpgradeCharacterRank(Characters.Zephro, Hear);
+        CharactersManager.Instance.UpgradeCharacterCard(Characters.Zephro, price, GachaCardType.CharacterSpeed, answers.Add);
+        QuestsManager.CollectQuest(QuestSlot.Slot1, Hear);
+        QuestsManager.DismissQuest(QuestSlot.Slot1, answers.Add);
+        PlayerProfileManager.SetSelectedProfileItems(OnlineGame.Player.ProfileLoadout, answers.Add);
+        var live = new CommunityEventInstance("one", EventDefinition.GetAll()[0]);
+        live.EnrolInEvent(price, answers.Add);
+        live.ClaimReward(Hear);
+        live.GetMetadata(answers.Add);
         Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
-        Assert.Equal(Enumerable.Repeat(false, 7), answers);
+        Assert.Equal(Enumerable.Repeat(false, 14), answers);
+        Assert.False(live.IsDoingWork);
         Assert.False(CharactersManager.Instance.CharacterUpgradeInProgress || GlimletManager.Instance.GlimletUpgradeInProgress || ChestsManager.IsUnlockChestInTheRestQueue());
     }
 }

@@ -14,7 +14,7 @@ internal static class ChestRules
         Chest chest = Find(call, request.ChestOrigin);
         Call.Require(Array.Find(call.Game.Definitions.ChestOrigin!, one => one!.ChestOrigin == chest.Type)?.Unlockable == true, ErrorCodes.ChestNotLockedCantUnlock);
         Call.Require(chest.Status == ChestStatus.Locked, ErrorCodes.ChestNotLockedCantUnlock);
-        Call.Require(!call.State.Chests!.Any(other => other!.Status == ChestStatus.Unlocking), ErrorCodes.ChestCantUnlockAnotherChestUnlocking);
+        Call.Require(!call.State.Chests!.Any(other => other!.Status == ChestStatus.Unlocking && other.Type != ChestOrigin.Free), ErrorCodes.ChestCantUnlockAnotherChestUnlocking);
         (chest.Status, chest.UnlockTime) = (ChestStatus.Unlocking, call.Now + (Chests.Find(call, chest.ChestCategory).OpeningTimeSeconds * 1000L));
     }
 
@@ -33,16 +33,39 @@ internal static class ChestRules
     public static void Open(Call call, OpenChestRequest request)
     {
         Chest chest = Find(call, request.ChestOrigin);
-        Call.Require(chest.Status == ChestStatus.Unlocked, ErrorCodes.ChestLockedCantOpen);
+        Call.Require(chest.Status == ChestStatus.Unlocked || chest.UnlockedCount > 0, ErrorCodes.ChestLockedCantOpen);
         Empty(call, chest);
     }
 
     /// <summary>Boxes whose time is up can be opened.</summary>
     public static void CatchUp(Call call)
     {
-        foreach (Chest chest in (call.State.Chests ?? []).OfType<Chest>().Where(chest => chest.Status == ChestStatus.Unlocking && chest.UnlockTime <= call.Now + TimeRules.Tolerance))
+        FillFreePlace(call);
+        foreach (Chest chest in (call.State.Chests ?? []).OfType<Chest>().Where(chest => chest.Type != ChestOrigin.Free && chest.Status == ChestStatus.Unlocking && chest.UnlockTime <= call.Now + TimeRules.Tolerance))
         {
             (chest.Status, chest.UnlockedCount) = (ChestStatus.Unlocked, 1);
+        }
+    }
+
+    /// <summary>Boxes of the category Free, where there is one, come by themselves and wait together, as many as their place holds.</summary>
+    private static void FillFreePlace(Call call)
+    {
+        if (Array.Find(call.Game.Definitions.ChestCategory!, one => one!.ChestCategory == ChestCategory.Free) is not { OpeningTimeSeconds: > 0 } category)
+        {
+            return;
+        }
+        int most = Array.Find(call.Game.Definitions.ChestOrigin!, one => one!.ChestOrigin == ChestOrigin.Free)?.MaxChests ?? 1;
+        long period = category.OpeningTimeSeconds * 1000L;
+        Chest chest = call.State.Chest(ChestOrigin.Free);
+        if (chest.Status == ChestStatus.Inactive || (chest.Status == ChestStatus.Unlocked && chest.UnlockedCount < most))
+        {
+            int waiting = chest.UnlockedCount;
+            Chests.Fill(call, chest, Chests.TypeOf(call, ChestCategory.Free), ChestStatus.Unlocking);
+            (chest.UnlockedCount, chest.UnlockTime) = (waiting, call.Now + period);
+        }
+        for (; chest.Status == ChestStatus.Unlocking && chest.UnlockTime <= call.Now + TimeRules.Tolerance; chest.UnlockTime += period)
+        {
+            chest.Status = ++chest.UnlockedCount >= most ? ChestStatus.Unlocked : ChestStatus.Unlocking;
         }
     }
 
@@ -51,7 +74,15 @@ internal static class ChestRules
     private static void Empty(Call call, Chest chest)
     {
         ChestType type = chest.ChestType;
-        Chests.Clear(call, chest);
+        if (chest.Type == ChestOrigin.Free)
+        {
+            chest.UnlockedCount--;
+            FillFreePlace(call);
+        }
+        else
+        {
+            Chests.Clear(call, chest);
+        }
         Chests.Open(call, type);
     }
 }

@@ -8,6 +8,8 @@ namespace Server.Rules;
 /// <summary>Whom and what a player takes into a race, and how they look. Only what they own can be chosen.</summary>
 internal static class LoadoutRules
 {
+    private const int MostBadges = 3;
+
     public static void SetDrivers(Call call, SetCharacterLoadouts request)
     {
         foreach (UpdateCharacterLoadout change in (request.UpdatedLoadouts ?? []).OfType<UpdateCharacterLoadout>())
@@ -62,6 +64,7 @@ internal static class LoadoutRules
 
     public static void SetBanner(Call call, ProfileLoadoutSetProfileLoadout request)
     {
+        Call.Require(request is { Badges.Length: <= MostBadges, Frame: not null, Pattern: not null }, ErrorCodes.ProfileLoadoutInvalid);
         foreach (BadgeLoadout badge in request.Badges!.OfType<BadgeLoadout>().Where(badge => badge.Badge != 0))
         {
             RequireItem(call, badge.Badge, ProfileItemType.ProfileBadge);

@@ -1,4 +1,4 @@
-using System.Collections;
+using Corvane.Meta;
 using Corvane.Meta.Economy;
 
 namespace Corvane.Ui.Feedback;
@@ -6,17 +6,15 @@ namespace Corvane.Ui.Feedback;
 /// <summary>Tells when the gift of the day has come.</summary>
 public sealed class FreeGiftRefreshedMessageHandler : Component
 {
-    protected override void OnEnable() => StartRoutine(Look());
+    protected override void OnEnable() => TimerManager.OnIntervalOneSecondEvent += Look;
 
-    private static IEnumerator Look()
+    protected override void OnDisable() => TimerManager.OnIntervalOneSecondEvent -= Look;
+
+    private static void Look()
     {
-        for (var wait = new WaitForRealSeconds(1); ;)
+        if (FreeGiftManager.Instance.OrNull()?.TakeGiftRefreshedNotice() == true)
         {
-            if (FreeGiftManager.Instance.OrNull()?.TakeGiftRefreshedNotice() == true)
-            {
-                FeedbackMessageDispatcher.GenerateFreeGiftRefreshedFeedbackMessage();
-            }
-            yield return wait;
+            FeedbackMessageDispatcher.GenerateFreeGiftRefreshedFeedbackMessage();
         }
     }
 }

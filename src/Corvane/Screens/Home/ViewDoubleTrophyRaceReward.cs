@@ -1,0 +1,38 @@
+using Corvane.Backend;
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
+using Corvane.Data;
+using Corvane.Meta;
+using Corvane.Ui.Kit;
+
+namespace Corvane.Screens.Home;
+
+/// <summary>How many wins still bring twice the trophies, and when they do so again.</summary>
+public sealed class ViewDoubleTrophyRaceReward : Component
+{
+    public Bindable<int> DoubleTrophyRaceRewardLeftCount { get; } = new();
+
+    /// <summary>The next win counts double.</summary>
+    public Bindable<bool> IsActive { get; } = new();
+
+    /// <summary>Empty while wins count double.</summary>
+    public Bindable<string> DoubleTrophyRaceRewardResetLeftTime { get; } = new("");
+
+    protected override void OnEnable()
+    {
+        TimerManager.OnIntervalOneSecondEvent += RefreshBindables;
+        RefreshBindables();
+    }
+
+    protected override void OnDisable() => TimerManager.OnIntervalOneSecondEvent -= RefreshBindables;
+
+    private void RefreshBindables()
+    {
+        LocalPlayerState player = PlayerStateManager.Instance!.LocalPlayerState;
+        int most = GlobalSettingsManager.DoubleTrophyRaceRewardMaxCount;
+        bool waits = player.TryGetNextDoubleTrophyResetTime(GlobalSettingsManager.DoubleTrophyRaceRewardResetMinutes, out DateTime reset) && reset > ServerTime.CurrentTime;
+        int left = RESTClient.IsOffline ? 0 : waits ? Math.Max(0, most - player.DoubleTrophyRaceRewardCount) : most;
+        (DoubleTrophyRaceRewardLeftCount.Value, IsActive.Value) = (left, left > 0);
+        DoubleTrophyRaceRewardResetLeftTime.Value = left == 0 && waits ? TimeFormatting.LocaliseDuration(reset - ServerTime.CurrentTime) : "";
+    }
+}
