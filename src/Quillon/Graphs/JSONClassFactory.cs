@@ -7,10 +7,11 @@ public static class JSONClassFactory
 {
     private const string ConstructName = "ConstructInstance";
 
-    /// <summary>Registers a class under its short name, if it can be made as a T.</summary>
+    /// <summary>Registers a class under its short name, if it can be made as a T: by its own "ConstructInstance", or without any arguments.</summary>
     public static bool TryCacheFactoryType<T>(Dictionary<string, JSONFactoryClass> lookup, Type assemblyType, ScopedStringBuilder scopedStringBuilder = default)
     {
-        if (!assemblyType.IsAssignableTo(typeof(T)) || assemblyType.IsAbstract || assemblyType.GetMethod(ConstructName) is not { IsStatic: true } construct)
+        MethodInfo? construct = assemblyType.GetMethod(ConstructName, BindingFlags.Public | BindingFlags.Static);
+        if (!assemblyType.IsAssignableTo(typeof(T)) || assemblyType.IsAbstract || (construct is null && assemblyType.GetConstructor([]) is null))
         {
             return false;
         }
@@ -26,7 +27,8 @@ public static class JSONClassFactory
         {
             throw new InvalidOperationException($"Failed to construct with class name '{className}' as no class with that name is registered in the class-factory.");
         }
-        return (entry.ClassType.IsGenericTypeDefinition ? Close(lookup, className, entry, genericArguments) : entry).ConstructInstanceMethod.Invoke(null, parameters) as T;
+        entry = entry.ClassType.IsGenericTypeDefinition ? Close(lookup, className, entry, genericArguments) : entry;
+        return (entry.ConstructInstanceMethod is { } construct ? construct.Invoke(null, parameters) : Activator.CreateInstance(entry.ClassType)) as T;
     }
 
     /// <summary>The record of a class's arguments, looked for up its chain of base classes.</summary>
@@ -56,7 +58,7 @@ public static class JSONClassFactory
         Type closed = entry.ClassType.MakeGenericType(genericArguments!);
         if (!lookup.TryGetValue(closed.ToString(), out JSONFactoryClass? known))
         {
-            known = new JSONFactoryClass(closed, closed.GetMethod(ConstructName)!, entry.JSONCtorArgsType);
+            known = new JSONFactoryClass(closed, closed.GetMethod(ConstructName), entry.JSONCtorArgsType);
             lookup.Add(closed.ToString(), known);
         }
         return known;

@@ -1,7 +1,4 @@
 namespace Corvane.Ui.Binding;
 
 /// <summary>Whether all flags are set.</summary>
-public sealed class GlueNodeAnd() : GlueNodeGate(decides: false, decided: false)
-{
-    public static GlueNodeAnd ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
-}
+public sealed class GlueNodeAnd() : GlueNodeGate(decides: false, decided: false);

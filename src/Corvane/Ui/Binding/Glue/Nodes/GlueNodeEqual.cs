@@ -5,8 +5,6 @@ public sealed class GlueNodeEqual<T> : GlueNode<bool>, IGlueNode, IGlueTargetMan
 {
     public List<IGlueSource<T>> Inputs { get; } = [];
 
-    public static GlueNodeEqual<T> ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
-
     protected override bool InternalGetValue() =>
         Inputs is [var first, .. var others] && first.GetValue() is var value && others.TrueForAll(input => EqualityComparer<T>.Default.Equals(input.GetValue(), value));
 }

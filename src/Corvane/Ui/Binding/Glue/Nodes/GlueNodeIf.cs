@@ -11,7 +11,5 @@ public sealed class GlueNodeIf<T> : GlueNode<T>, IGlueNode, IGlueTarget<bool, T,
 
     protected override bool TellsChangesOnly => true;
 
-    public static GlueNodeIf<T> ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
-
     protected override T? InternalGetValue() => GlueUtils.GetValueSafe(GlueUtils.GetValueSafe(Input1) ? Input2 : Input3);
 }

@@ -5,8 +5,6 @@ public sealed class GlueNodeInverse : GlueElement<bool>, IGlueNode, IGlueTarget<
 {
     public IGlueSource<bool>? Input { get; set; }
 
-    public static GlueNodeInverse ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
-
     public override bool GetValue() => !GlueUtils.GetValueSafe(Input);
 
     public void Refresh() => RefreshOutputs();

@@ -10,11 +10,5 @@ public sealed class GlueNodeLerp<T> : GlueNode<T>, IGlueNode, IGlueTarget<float,
 
     public IGlueSource<T>? Input3 { get; set; }
 
-    public static GlueNodeLerp<T> ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs)
-    {
-        GenericMaths<T>.Initialise();
-        return new();
-    }
-
     protected override T InternalGetValue() => GenericMaths<T>.Lerp(GlueUtils.GetValueSafe(Input2)!, GlueUtils.GetValueSafe(Input3)!, GlueUtils.GetValueSafe(Input1));
 }

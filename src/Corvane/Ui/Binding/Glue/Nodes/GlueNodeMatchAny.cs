@@ -9,8 +9,6 @@ public sealed class GlueNodeMatchAny<T> : GlueNode<bool>, IGlueNode, IGlueTarget
 
     protected override bool TellsChangesOnly => true;
 
-    public static GlueNodeMatchAny<T> ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
-
     protected override bool InternalGetValue() =>
         GlueUtils.GetValueSafe(Input) is var value && Inputs.Exists(input => EqualityComparer<T?>.Default.Equals(input.GetValue(), value));
 }

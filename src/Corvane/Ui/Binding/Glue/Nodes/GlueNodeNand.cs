@@ -1,7 +1,4 @@
 namespace Corvane.Ui.Binding;
 
 /// <summary>Whether a flag is not set.</summary>
-public sealed class GlueNodeNand() : GlueNodeGate(decides: false, decided: true)
-{
-    public static GlueNodeNand ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
-}
+public sealed class GlueNodeNand() : GlueNodeGate(decides: false, decided: true);

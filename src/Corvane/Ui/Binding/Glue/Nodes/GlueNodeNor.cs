@@ -1,7 +1,4 @@
 namespace Corvane.Ui.Binding;
 
 /// <summary>Whether no flag is set.</summary>
-public sealed class GlueNodeNor() : GlueNodeGate(decides: true, decided: false)
-{
-    public static GlueNodeNor ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
-}
+public sealed class GlueNodeNor() : GlueNodeGate(decides: true, decided: false);

@@ -1,7 +1,4 @@
 namespace Corvane.Ui.Binding;
 
 /// <summary>Whether a flag is set.</summary>
-public sealed class GlueNodeOr() : GlueNodeGate(decides: true, decided: true)
-{
-    public static GlueNodeOr ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
-}
+public sealed class GlueNodeOr() : GlueNodeGate(decides: true, decided: true);

@@ -5,7 +5,5 @@ public sealed class GlueNodeToObject<T> : GlueNode<object>, IGlueNode, IGlueTarg
 {
     public IGlueSource<T>? Input { get; set; }
 
-    public static GlueNodeToObject<T> ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
-
     protected override object? InternalGetValue() => GlueUtils.GetValueSafe(Input);
 }

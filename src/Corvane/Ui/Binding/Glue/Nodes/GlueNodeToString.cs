@@ -5,7 +5,5 @@ public sealed class GlueNodeToString<T> : GlueNode<string>, IGlueNode, IGlueTarg
 {
     public IGlueSource<T>? Input { get; set; }
 
-    public static GlueNodeToString<T> ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
-
     protected override string? InternalGetValue() => GlueUtils.GetValueSafe(Input)?.ToString();
 }

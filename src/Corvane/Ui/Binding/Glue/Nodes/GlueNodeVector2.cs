@@ -7,8 +7,6 @@ public sealed class GlueNodeVector2 : GlueNodeVector<Vector2>, IGlueNode, IGlueT
 
     public IGlueSource<float>? Input2 { get; set; }
 
-    public static GlueNodeVector2 ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
-
     protected override Vector2 InternalGetValue() => new(GlueUtils.GetValueSafe(Input1), GlueUtils.GetValueSafe(Input2));
 
     protected override float DistanceSquared(Vector2 before, Vector2 now) => Vector2.DistanceSquared(before, now);

@@ -9,8 +9,6 @@ public sealed class GlueNodeVector3 : GlueNodeVector<Vector3>, IGlueNode, IGlueT
 
     public IGlueSource<float>? Input3 { get; set; }
 
-    public static GlueNodeVector3 ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
-
     protected override Vector3 InternalGetValue() => new(GlueUtils.GetValueSafe(Input1), GlueUtils.GetValueSafe(Input2), GlueUtils.GetValueSafe(Input3));
 
     protected override float DistanceSquared(Vector3 before, Vector3 now) => Vector3.DistanceSquared(before, now);

@@ -11,8 +11,6 @@ public sealed class GlueNodeVector4 : GlueNodeVector<Vector4>, IGlueNode, IGlueT
 
     public IGlueSource<float>? Input4 { get; set; }
 
-    public static GlueNodeVector4 ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
-
     protected override Vector4 InternalGetValue() => new(GlueUtils.GetValueSafe(Input1), GlueUtils.GetValueSafe(Input2), GlueUtils.GetValueSafe(Input3), GlueUtils.GetValueSafe(Input4));
 
     protected override float DistanceSquared(Vector4 before, Vector4 now) => Vector4.DistanceSquared(before, now);

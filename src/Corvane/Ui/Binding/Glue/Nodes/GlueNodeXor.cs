@@ -5,7 +5,5 @@ public sealed class GlueNodeXor : GlueNode<bool>, IGlueNode, IGlueTargetMany<boo
 {
     public List<IGlueSource<bool>> Inputs { get; } = [];
 
-    public static GlueNodeXor ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
-
     protected override bool InternalGetValue() => Inputs.Count(input => input.GetValue()) == 1;
 }

@@ -1,7 +1,4 @@
 namespace Corvane.Ui.Binding;
 
 /// <summary>The usual value of a type: 0, false, nothing.</summary>
-public sealed class GlueSourceDefault<T>() : GlueSourceConstant<T>(default!)
-{
-    public static GlueSourceDefault<T> ConstructInstance(GlueRuntime glueRuntime, string jsonCtorArgs) => new();
-}
+public sealed class GlueSourceDefault<T>() : GlueSourceConstant<T>(default!);
