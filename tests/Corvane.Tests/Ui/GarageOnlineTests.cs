@@ -3,6 +3,7 @@ using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;
 using Server.Accounts;
 using Server.Faults;
+using StateServerApi;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -59,6 +60,64 @@ public sealed class GarageOnlineTests : IDisposable
         Scenes.FindComponent<DynamicGaragePageLoad>()!.Action_ShowGlimlets();
         Assert.True(m_game.RunUntil(() => drivers.GetCurrentCharacter() == before));
         Assert.Equal(default, Scenes.FindComponent<GarageStage>()!.Karts.CharacterID);
+    }
+
+    [Theory]
+    [InlineData("Refused")]
+    [InlineData("Garbled")]
+    public void Kart_power_up_and_rank_stay_as_they_were_when_the_answer_is_of_no_use(string fault)
+    {
+        m_game.Change(state =>
+        {
+            state.Cards(Glimlet.ProjectileRocket).Amount = 5;
+            state.Resource(Tarvo.Enums.Resources.SoftCurrencyA).Amount = 1000;
+            state.Character(Characters.Zephro).Rank!.Xp = 45;
+        });
+        OnlineGame.BearFailures();
+        foreach (string call in new[] { "/CardsSelectCharacterCarParts", "/CardsUpgradeCard", "/CharacterRankUp" })
+        {
+            m_game.Server.Faults.Add(call, Fault.Parse(fault), times: 1);
+        }
+        CarPartsSelectPage kart = Open<CarPartsSelectPage>(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Characters.Zephro));
+        var parts = new List<ViewSlotCarPart>();
+        kart.GetComponentsInChildren(includeInactive: false, parts);
+        ViewSlotCarPart worn = parts.Find(part => part.Equipped)!, wanted = parts.Find(part => !part.Equipped && part.SelfButton != null)!;
+        wanted.Action_Submit();
+        kart.Action_Save();
+        Assert.True(wanted.Equipped);
+        Assert.True(m_game.RunUntil(() => worn.Equipped));
+
+        UpgradeGlimletDialog powerUp = Open<UpgradeGlimletDialog>(MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(Glimlet.ProjectileRocket));
+        powerUp.Action_Upgrade();
+        Assert.False(powerUp.CanUpgrade);
+        Assert.True(m_game.RunUntil(() => powerUp.CanUpgrade));
+        Assert.Equal(1, GlimletManager.GetGlimletState(Glimlet.ProjectileRocket).Glimlet.Level);
+
+        DriverInfoPage driver = Open<DriverInfoPage>(MenuPageIdentifier.team_info, new DriverInfoPageParameters(Characters.Zephro));
+        driver.Action_TakeRank();
+        Assert.True(m_game.RunUntil(() => !CharactersManager.Instance!.CharacterUpgradeInProgress && MenuSystem.Instance.CurrentState == PageStackSystem<MenuPage>.State.Open && driver.IsActiveAndEnabled));
+        Assert.Equal(0, CharactersManager.GetCharacterState(Characters.Zephro).Rank.Level);
+    }
+
+    [Fact]
+    public void A_new_kart_part_is_announced_until_the_player_has_tried_it_on()
+    {
+        m_game.Change(state => state.ClientNotifications =
+        [
+            new PlayerClientNotification { ClientNotificationCategory = ClientNotificationCategory.NewCarParts, Payload = (int)CarPart.ZephroRearSpd },
+            new PlayerClientNotification { ClientNotificationCategory = ClientNotificationCategory.NewCarParts, Payload = (int)CarPart.KestraFrontSpd },
+        ]);
+        CarPartsSelectPage page = Open<CarPartsSelectPage>(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Characters.Zephro));
+        var lists = new List<ViewSlotList>();
+        page.GetComponentsInChildren(includeInactive: false, lists);
+        Assert.Equal([false, true, false], lists.Select(list => list.UnreadNotifications.Value));
+
+        lists[1].Action_Select();
+        var parts = new List<ViewSlotCarPart>();
+        page.GetComponentsInChildren(includeInactive: false, parts);
+        parts.Find(part => part.Part == CarPart.ZephroRearSpd)!.Action_Submit();
+        Assert.DoesNotContain(lists, list => list.UnreadNotifications.Value);
+        Assert.True(m_game.RunUntil(() => OnlineGame.Player.ClientNotifications.Count == 1));
     }
 
     private T Open<T>(MenuPageIdentifier page, GuiPageParameters? parameters) where T : Component

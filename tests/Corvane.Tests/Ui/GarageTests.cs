@@ -1,3 +1,4 @@
+using Corvane.Data.PowerUps;
 using Corvane.Meta.Roster;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
@@ -57,6 +58,10 @@ public sealed class GarageTests : IDisposable
         Press(KeyCode.Return, KeyCode.Return);
         Assert.Equal([before[0], joined, .. before[2..]], Set);
     }
+
+    [Fact]
+    public void Every_power_up_tells_what_its_next_level_brings() =>
+        Assert.All(GlimletDefinition.GetAll(powerUp => powerUp.IsGacha), powerUp => Assert.Contains(GlimletFigure.Of(powerUp, level: 1), figure => figure.Gain != 0));
 
     [Fact]
     public void A_kart_keeps_what_was_saved_and_nothing_else()
