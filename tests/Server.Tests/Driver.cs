@@ -9,6 +9,7 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
 {
     private readonly ClientWebSocket m_socket = new();
     private readonly Queue<Finished> m_finishes = [];
+    private readonly TaskCompletionSource m_left = new();
     private long m_startTime;
 
     /// <summary>The race as it was laid before this game.</summary>
@@ -20,6 +21,12 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
 
     /// <summary>It reports how fast its racers are, the player's own a little faster than all others, and leaves when the player is through.</summary>
     public bool Leaves { get; init; }
+
+    /// <summary>Done when it has left.</summary>
+    public Task Left => m_left.Task;
+
+    /// <summary>Nobody finishes here before this is done: time passes for all drivers at once.</summary>
+    public Task Follows { get; init; } = Task.CompletedTask;
 
     /// <summary>Searches for a race until there is one, and drives it.</summary>
     /// <param name="mode">The kind of race.</param>
@@ -60,7 +67,7 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
                 break;
             case GameStateStarting starting:
                 m_startTime = starting.StartingTime;
-                server.Clock.Advance(TimeSpan.FromMilliseconds(starting.StartingTime - starting.Time));
+                PassTimeUntil(starting.StartingTime);
                 await Send(new Started());
                 break;
             case GameStateRunning:
@@ -77,15 +84,26 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
             case ServerClock when Leaves && m_finishes.Count > 0 && m_finishes.Peek().PlayerIndex != Index:
                 await Send(new Abandoned());
                 m_finishes.Clear();
+                m_left.SetResult();
                 break;
-            case ServerClock clock when m_finishes.TryDequeue(out Finished? next):
-                server.Clock.Advance(TimeSpan.FromMilliseconds(Math.Max(0, next.RaceTimeMS - clock.ServerTime)));
+            case ServerClock when m_finishes.TryDequeue(out Finished? next):
+                await Follows;
+                PassTimeUntil(next.RaceTimeMS);
                 await Send(next);
                 await Send(new ClientClock());
                 break;
             case GameStateFinished finished:
                 Result = finished;
                 break;
+        }
+    }
+
+    /// <summary>Sets the clock of all forward, unless another driver has.</summary>
+    private void PassTimeUntil(long raceTime)
+    {
+        lock (server)
+        {
+            server.Clock.Advance(TimeSpan.FromMilliseconds(Math.Max(0, raceTime - server.Races.Now)));
         }
     }
 

@@ -72,7 +72,7 @@ public sealed class RaceTests : IAsyncLifetime
     public async Task Rivals_and_mates_come_home_although_the_game_that_drove_them_has_left(RaceMode mode, int[] seconds, int[] laterSeconds)
     {
         using Visitor ben = await Visitor.Enter(m_server, "Ben");
-        using Driver first = new(m_server, m_anna) { Leaves = true }, second = new(m_server, ben);
+        using Driver first = new(m_server, m_anna) { Leaves = true }, second = new(m_server, ben) { Follows = first.Left };
         Task leaver = first.Drive(mode, seconds);
         // who asks first drives the rivals
         await Task.Delay(200, TestContext.Current.CancellationToken);

@@ -49,7 +49,8 @@ internal sealed class RaceHost : IAsyncDisposable
 
     public string Url => m_server.Url.Replace("http", "ws") + Path;
 
-    private long Now => m_server.Clock.Now - m_began + ClockOffset;
+    /// <summary>The race clock.</summary>
+    public long Now => m_server.Clock.Now - m_began + ClockOffset;
 
     /// <summary>Opens a race; its players can come.</summary>
     public Race Open(RaceSetup setup) =>
