@@ -1,3 +1,4 @@
+using System.Net;
 using Protocol;
 using Server.Accounts;
 using StateServerApi;
@@ -180,6 +181,25 @@ public sealed class RuleTests : IAsyncLifetime
     [Theory]
     [MemberData(nameof(Cheats), DisableDiscoveryEnumeration = true)]
     public Task Nobody_gets_what_is_not_theirs(string path, EncodableMessage request, ErrorCodes reason) => m_anna.Fail(path, request, reason);
+
+    [Fact]
+    public async Task No_request_however_wrong_makes_the_server_fail()
+    {
+        var random = new Random(5);
+        foreach (string path in m_server.Game.Definitions.Endpoints!.Select(one => one!.Path!).Where(path => path is not ("/AccountDelete" or "/accounts/login")))
+        {
+            for (int i = 0; i < 30; i++)
+            {
+                var body = new byte[i];
+                random.NextBytes(body);
+                // small numbers are more often fields that exist
+                Array.ForEach([.. Enumerable.Range(0, i / 2)], place => body[place] = (byte)random.Next(0, 6));
+                using HttpResponseMessage answer = await m_anna.Post(path, body);
+                Assert.True(answer.StatusCode is HttpStatusCode.OK or HttpStatusCode.BadRequest, $"{path} {answer.StatusCode} {Convert.ToHexString(body)}");
+            }
+        }
+        Assert.NotNull(m_anna.State);
+    }
 
     private int Amount(Resources type) => State.Resource(type).Amount;
 

@@ -1,5 +1,6 @@
 using Corvane.Backend;
 using Corvane.Backend.Requests;
+using Corvane.Screens.Flow;
 using Server.Faults;
 using StateServerApi;
 using Tarvo.Enums;
@@ -46,19 +47,30 @@ public sealed class RequestTests
     }
 
     [Fact]
-    public void Requests_that_a_reload_drops_or_that_have_no_endpoint_are_answered_too()
+    public void A_request_without_an_endpoint_is_answered_too()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        List<ErrorState> answers = [];
+        RESTQueue.PostWithAuthorization(Endpoints.PlayerRename, null, CreateBinaryResponseHandler(UpdateTypes.RenamePlayer, (_, _, state) => answers.Add(state)));
+        Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
+        Assert.Equal([ErrorState.ErrorOccured], answers);
+    }
+
+    [Fact]
+    public void What_is_asked_while_the_game_begins_anew_is_answered_once()
     {
         using OnlineGame game = OnlineGame.LogIn();
         Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
-        List<ErrorState> sent = [], dropped = [], unknown = [];
+        game.Server.Faults.Add("/PlayerSetFlag", Fault.Late(0.5));
+        List<ErrorState> sent = [], waiting = [], later = [];
         SetFlag(sent);
-        SetFlag(dropped);
-        RESTQueue.Clear();
-        Assert.Equal([ErrorState.ErrorOccured], dropped);
-        RESTQueue.PostWithAuthorization(Endpoints.PlayerRename, null, CreateBinaryResponseHandler(UpdateTypes.RenamePlayer, (_, _, state) => unknown.Add(state)));
+        SetFlag(waiting);
+        AppFlow.Instance!.ReloadApp();
+        game.Frames(1);
+        SetFlag(later);
+        Assert.True(game.FinishLogin());
         Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
-        Assert.Equal([ErrorState.None], sent);
-        Assert.Equal([ErrorState.ErrorOccured], unknown);
+        Assert.Equal((1, 1, 1), (sent.Count, waiting.Count, later.Count));
     }
 
     [Fact]

@@ -127,7 +127,8 @@ public sealed class StartTests
     [InlineData("/accounts/login", "Cut", "s_overlay_error")]
     [InlineData("/accounts/login", "OldVersion", "s_dialog_update_game")]
     [InlineData("/accounts/login", "Ban", "s_overlay_error")]
-    [InlineData("/accounts/login", "Conflict", "s_dialog_conflict_resolution")]
+    [InlineData("/accounts/login", "Garbled", "s_overlay_error")]
+    [InlineData("/accounts/login", "Maintenance", "s_overlay_error")]
     public void Whatever_keeps_the_game_from_its_servers_is_told_and_every_answer_leads_on(string path, string fault, string page)
     {
         using OnlineGame game = OnlineGame.Start();
@@ -151,14 +152,7 @@ public sealed class StartTests
             }
             game.Press(way);
             game.Press(KeyCode.Return, times: 2);
-            Assert.True(game.RunUntil(() =>
-            {
-                if (DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information))
-                {
-                    game.Press(KeyCode.Return);                             // which account is chosen is asked twice
-                }
-                return IsHome;
-            }), $"{way} leads nowhere: {AppFlow.Instance!.Phase} {MenuSystem.Instance.CurrentPage?.SceneName}\n{string.Join('\n', game.Written)}");
+            Assert.True(game.RunUntil(() => IsHome), $"{way} leads nowhere: {AppFlow.Instance!.Phase} {MenuSystem.Instance.CurrentPage?.SceneName}\n{string.Join('\n', game.Written)}");
             Assert.Null(Scenes.Find(page));
         }
     }

@@ -47,25 +47,19 @@ public static class RESTQueue
         SendNext();
     }
 
-    /// <summary>Drops all that waits, and says so to whoever asked. What is under way is still answered.</summary>
-    public static void Clear()
-    {
-        RESTCall[] waiting = [.. s_queue.Where(call => call != s_callInProgress)];
-        s_queue.RemoveAll(call => call != s_callInProgress);
-        foreach (RESTCall call in waiting)
-        {
-            Answer(call, Status.Dropped, null);
-        }
-    }
-
     /// <summary>Sends the request under way once more when its answer has come: somebody else answers now.</summary>
     public static void ResendLast() => ResendsLast = CallInProgress;
 
-    /// <summary>Forgets everything: the game begins anew, and nobody who asked is there any more.</summary>
+    /// <summary>Drops everything, also what is under way, and says so to whoever asked: the game begins anew and waits for no answer.</summary>
     internal static void Reset()
     {
+        RESTCall[] open = [.. s_queue.Where(call => !call.IsAnswered)];
         s_queue.Clear();
         (s_callInProgress, ResendsLast) = (null, false);
+        foreach (RESTCall call in open)
+        {
+            Answer(call, Status.Dropped, null);
+        }
     }
 
     private static void SendNext()
@@ -98,22 +92,25 @@ public static class RESTQueue
         Answer(call, status, data);
         if (ResendsLast)
         {
-            ResendsLast = false;
+            (ResendsLast, call.IsAnswered) = (false, false);
             Send(call);
             return;
         }
         // What the answer made others ask for is in the queue before the next request is chosen.
         Dispatcher.AddTask(() =>
         {
-            s_queue.Remove(call);
-            s_callInProgress = null;
-            SendNext();
+            if (call == s_callInProgress)
+            {
+                s_queue.Remove(call);
+                s_callInProgress = null;
+                SendNext();
+            }
         });
     }
 
     private static void Answer(RESTCall call, Status status, byte[]? data)
     {
-        call.PredictionMetaData = null;
+        (call.PredictionMetaData, call.IsAnswered) = (null, true);
         call.Callback.CallEach(callback => callback(status, data));
     }
 
@@ -128,5 +125,7 @@ public static class RESTQueue
         public float Timeout => timeout;
 
         public RESTPrediction.PredicitionData? PredictionMetaData { get; set; }
+
+        public bool IsAnswered { get; set; }
     }
 }

@@ -63,7 +63,7 @@ public sealed partial class AppFlow
         DialogSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         MenuSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         Dialogs.Forget();
-        RESTQueue.Clear();
+        RESTQueue.Reset();
         AppState.Shutdown();
         m_wait.For("the scenes to go");
         yield return UnloadScene(GameScene);
