@@ -213,6 +213,7 @@ public sealed class PageTests : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
+    [InlineData(6)]
     public void Whoever_presses_at_random_finds_the_way_home(int seed)
     {
         List<string> problems = [];

@@ -98,15 +98,11 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
     /// <summary>Steps that unload a scene; one that is not there costs no frame.</summary>
     public static IEnumerator UnloadScene(string name)
     {
-        if (Scenes.Find(name) is not { } scene)
-        {
-            yield break;
-        }
-        if (Scenes.Active == scene && Scenes.Find(PermanentScene) is { } permanent)
+        if (Scenes.Active is { } active && active.Name == name && Scenes.Find(PermanentScene) is { } permanent)
         {
             Scenes.Active = permanent;
         }
-        yield return Scenes.UnloadAsync(scene);
+        yield return Scenes.UnloadAsync(name);                              // by its name: one that is still loading goes, too
     }
 
     protected override void Start() => ProcessManager.ProcessSystemAction(SystemAction.AppInitialise);

@@ -160,13 +160,15 @@ public abstract class GuiPage : Component
         m_fade = StartRoutine(FadeTo(alpha, seconds, onComplete));
     }
 
+    /// <summary>A page stays visible for long when it goes and comes quickly, so that the bare background is seen for a blink only.</summary>
     private IEnumerator FadeTo(float alpha, float seconds, Action onComplete)
     {
         m_entrance ??= new PageEntrance(Transform);
         float from = m_group.Alpha;
-        for (float time = 0; time < Math.Max(seconds, alpha > 0 ? PageEntrance.Duration : 0); time += Time.UnscaledDelta)
+        for (float time = Time.UnscaledDelta; time < Math.Max(seconds, alpha > 0 ? PageEntrance.Duration : 0); time += Time.UnscaledDelta)
         {
-            m_group.Alpha = float.Lerp(from, alpha, EaseUtilities.OutCubic(Maths.Clamp01(time / seconds)));
+            float share = Maths.Clamp01(time / seconds);
+            m_group.Alpha = float.Lerp(from, alpha, alpha > 0 ? EaseUtilities.OutCubic(share) : EaseUtilities.InQuad(share));
             m_entrance.Show(alpha > 0 ? time : PageEntrance.Duration);
             yield return null;
         }
