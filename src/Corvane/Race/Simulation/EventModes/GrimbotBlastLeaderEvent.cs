@@ -2,6 +2,7 @@ using Corvane.Data.Racing;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Track;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;
@@ -75,8 +76,17 @@ public sealed class GrimbotBlastLeaderEvent(Character owner, GameplayModifierDef
         if (own)
         {
             Owner.ActivateEffect(CharacterEffectType.GrimbotBlastHit, true);
+            LetFlyToCounter(obstacle);
         }
         BuildUp();
+    }
+
+    private void LetFlyToCounter(ObstacleCollision broken)
+    {
+        if (Owner.IsLocalPlayer)
+        {
+            MovingParticleManager.Instance.OrNull()?.SpawnFromWorldSpace(MovingParticleManager.ParticleType.GrimbotBlastHit, broken.Transform.Position);
+        }
     }
 
     private void BuildUp()

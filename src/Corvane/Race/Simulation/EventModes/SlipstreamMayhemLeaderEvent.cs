@@ -20,6 +20,7 @@ public sealed class SlipstreamMayhemLeaderEvent(Character owner, GameplayModifie
     private readonly int m_delayMaxMs = TimeUtils.DeltaSecondsToMilliseconds(Math.Max(definition.GlimletTriggerDelayMinSec, definition.GlimletTriggerDelayMaxSec ?? float.MaxValue));
     private Random m_random = new(0);
     private SceneObject? m_warningIndicator;
+    private SlipstreamTrailProvider? m_slipstreamTrailProvider;
     private long? m_nextTriggerTimeMs;
     private long m_deactivateWarningTimeMs;
 
@@ -37,7 +38,8 @@ public sealed class SlipstreamMayhemLeaderEvent(Character owner, GameplayModifie
         {
             m_warningIndicator = EngineObject.Instantiate(Engine.Resources.Load<SceneObject>("target_warning")!, Owner.Transform);
             m_warningIndicator.SetActive(false);
-            CharacterDefaultParameters.Instance!.InstantiateSlipstreamProvider(Owner.Transform, CharacterBase.Modifier.SlipstreamMayhemLeader).OrNull()?.InitialiseWithParams(
+            m_slipstreamTrailProvider = CharacterDefaultParameters.Instance!.InstantiateSlipstreamProvider(Owner.Transform, CharacterBase.Modifier.SlipstreamMayhemLeader);
+            m_slipstreamTrailProvider.OrNull()?.InitialiseWithParams(
                 Owner, definition.SlipstreamWidth, definition.SlipstreamLifetimeSec, definition.SlipstreamSpeedBoostPercent, ignoreSpeedRequirement: true, material: null);
             QXEventDispatch.RegisterInterest("OnEnterRunning", this);
             QXEventDispatch.RegisterInterest("OnEnterFullRaceFinished", this);
@@ -63,12 +65,22 @@ public sealed class SlipstreamMayhemLeaderEvent(Character owner, GameplayModifie
         }
         if (!m_warningIndicator!.ActiveSelf && next >= now && next - TimeUtils.DeltaSecondsToMilliseconds(definition.GlimletWarningDelaySec) < now)
         {
-            m_warningIndicator.SetActive(true);
+            ShowWarning(true);
             m_deactivateWarningTimeMs = next + WarningOverlapMs;
         }
-        else if (m_deactivateWarningTimeMs < now)
+        else if (m_warningIndicator.ActiveSelf && m_deactivateWarningTimeMs < now)
         {
-            m_warningIndicator.SetActive(false);
+            ShowWarning(false);
+        }
+    }
+
+    /// <summary>The trail lights up with the rings round the leader: racers in it look at the road, not up.</summary>
+    private void ShowWarning(bool isShown)
+    {
+        m_warningIndicator!.SetActive(isShown);
+        if (m_slipstreamTrailProvider.OrNull()?.TrailAnimator is { } colours)
+        {
+            (isShown ? colours.PlayIn : (Action)colours.PlayOut)();
         }
     }
 
@@ -84,6 +96,6 @@ public sealed class SlipstreamMayhemLeaderEvent(Character owner, GameplayModifie
     private void Event_OnEnterFullRaceFinished()
     {
         m_nextTriggerTimeMs = null;
-        m_warningIndicator!.SetActive(false);
+        ShowWarning(false);
     }
 }

@@ -2,6 +2,7 @@ using System.Globalization;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
@@ -17,6 +18,10 @@ public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
     private readonly Colour m_defaultColor = new(0, 0, 1);
     private readonly Colour m_maxBoostColor = Colour.White;
     private readonly Colour m_ringLossColor = new(1, 0, 0);
+
+    /// <summary>Lets as many rings fall out of the bar as the player has lost.</summary>
+    private readonly MovingParticleEffect? m_ringLossParticles;
+    private readonly Transform? m_lostRingsFallTo;
     private readonly EngineEvent m_onGainMaxBoost = new();
     private readonly EngineEvent m_onLoseMaxBoost = new();
     private readonly EngineEvent m_onEnterRingLossState = new();
@@ -87,6 +92,10 @@ public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
         else
         {
             m_onRingsLost.Invoke(-change);
+            if (m_ringLossParticles.OrNull() is { } rings && m_lostRingsFallTo.OrNull() is { } below)
+            {
+                rings.Initialize(m_ringAmountText.Transform.Position, below.Position, duration: 0, onComplete: null, -change);
+            }
             m_stateMachine.SetState(RingBoostBarState.LosingRings, retriggerIfSame: true);
         }
         m_currentRings = count;
