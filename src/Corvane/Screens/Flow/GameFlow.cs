@@ -14,6 +14,8 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     /// <summary>Seconds. What the server tells later is shown at home.</summary>
     private const float LongestWaitForRewards = 5;
 
+    private const float LoadingScreenFades = 0.3f;
+
     /// <summary>The way into a race or out of it, and the loading that the way in waits for.</summary>
     private Routine? m_flow;
     private Routine? m_loading;
@@ -196,6 +198,14 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     {
         RaceLoadingInProgress = false;
         QXEventDispatch.GenerateEvent("OnStartRaceCountdown", false);
+        StartRoutine(ForgetLoadingScreen());
+    }
+
+    /// <summary>The pictures behind the menus and the loading screen take 24 MB that a race does not need.</summary>
+    private static IEnumerator ForgetLoadingScreen()
+    {
+        yield return new WaitForRealSeconds(LoadingScreenFades);
+        Atlas.Sprites.Shrink();
     }
 
     private void Event_OnEnterRunning() => QXEventDispatch.GenerateEvent("StartRunning");

@@ -11,6 +11,7 @@ public sealed unsafe class Atlas(int width, int height, int channels)
     /// <summary>No higher texture is sure to be possible.</summary>
     private const int Highest = 8192;
 
+    private readonly int m_firstHeight = height;
     private readonly List<(int X, int Y, int Width, int Height, byte[] Pixels)> m_unsent = [];
     private AtlasPacker m_packer = new(width, height);
     private GL? m_gl;
@@ -51,6 +52,15 @@ public sealed unsafe class Atlas(int width, int height, int channels)
         (int x, int y) = place.Value;
         m_unsent.Add((x, y, w, h, pixels));
         return new Rect((float)x / Width, (float)(y + h) / Height, (float)w / Width, -(float)h / Height);
+    }
+
+    /// <summary>Begins anew as small as at first, for when large pictures were shown that have gone. What is seen now is drawn again in the next frame.</summary>
+    public void Shrink()
+    {
+        if (Height > m_firstHeight)
+        {
+            Restart(Width, m_firstHeight);
+        }
     }
 
     /// <summary>Has all atlases begin anew when another window draws than before: it has none of their textures.</summary>
