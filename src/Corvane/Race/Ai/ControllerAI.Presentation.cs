@@ -12,6 +12,8 @@ public sealed partial class ControllerAI
     /// <summary>No icon; a driver that leaves what it did goes back to it.</summary>
     private const int Nothing = -1;
 
+    private readonly float m_secondsBetweenMessages = 40;
+    private double m_quietUntil;
     private StreamWriter? m_textAppend;
 
     /// <summary>Whether drivers of the next races keep a diary of their decisions, as files beside the game's saves.</summary>
@@ -28,6 +30,11 @@ public sealed partial class ControllerAI
             m_aiMemory.ClearPersistentMemory(AIMemoryTypes.BehaviourIcon);
             Character.SetNewBehaviour((AIBehaviourIconTypes)icon);
         }
+        if (m_aiMemory.GetPersistentField(AIMemoryTypes.FeedbackMessage, 0) is var message and not 0)
+        {
+            m_aiMemory.ClearPersistentMemory(AIMemoryTypes.FeedbackMessage);
+            SendAIFeedbackMessage((Strings)message);
+        }
         if (m_aiMemory.GetPersistentField(AIMemoryTypes.CameraState, 0) is var camera and not 0)
         {
             m_aiMemory.ClearPersistentMemory(AIMemoryTypes.CameraState);
@@ -37,6 +44,16 @@ public sealed partial class ControllerAI
         {
             m_textAppend?.Write($"{diary}\n\n");
             diary.Clear();
+        }
+    }
+
+    /// <summary>Only the player's own team is heard, and nobody all the time.</summary>
+    private void SendAIFeedbackMessage(Strings message)
+    {
+        if (Character.IsFriendly && Time.Now >= m_quietUntil)
+        {
+            m_quietUntil = Time.Now + m_secondsBetweenMessages;
+            Character.SendFeedbackMessage(message);
         }
     }
 

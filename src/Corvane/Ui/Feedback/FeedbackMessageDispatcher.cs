@@ -1,4 +1,5 @@
 using Corvane.Localisation;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Feedback;
@@ -19,6 +20,10 @@ public static class FeedbackMessageDispatcher
             PowerupUsed = powerupUsed,
             DidBreakShield = didBreakShield,
         });
+
+    /// <summary>Something that a driver says.</summary>
+    public static void GenerateCharacterFeedbackMessage(Characters character, string message) => QXEventDispatch.GenerateEvent(
+        EventName, new GeneralFeedbackMessage(message, FeedbackMessageTypes.CharacterFeedbackMessage) { Picture = DriverPortraits.GetFace(character) });
 
     /// <summary>A goal that the player has come nearer to.</summary>
     public static void GenerateProgressFeedbackMessage(ProgressFeedbackMessage message) => QXEventDispatch.GenerateEvent(EventName, message);

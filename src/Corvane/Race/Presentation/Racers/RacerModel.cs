@@ -14,7 +14,7 @@ public sealed class RacerModel : Component
     private const float FlickerAlpha = 0.4f;
 
     /// <summary>Others grow thin this near before the camera, and are gone at half the way.</summary>
-    private const float InTheWay = 5;
+    private const float InTheWay = 7;
 
     private const float SteeringWheelTurn = 80;
     private const float SecondsBetweenGlints = 3.4f;

@@ -1,8 +1,10 @@
 using System.Collections;
+using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Track;
+using Corvane.Ui.Feedback;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;
@@ -134,6 +136,9 @@ public partial class Character : CharacterBase
     public void EdgeGrind() => TimeSinceLastEdgeGrind = 0;
 
     public bool HasModifier(Modifier modifier) => Modifiers.Contains(modifier);
+
+    /// <summary>Lets the driver say something to the player.</summary>
+    public void SendFeedbackMessage(Strings description) => FeedbackMessageDispatcher.GenerateCharacterFeedbackMessage(CharacterID, StringTable.GetString(description));
 
     public void HasOvertakenCharacterIndex(int index) => OnOvertakeCharacterIndex.Invoke(index);
 
