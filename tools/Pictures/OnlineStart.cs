@@ -18,7 +18,8 @@ internal static class OnlineStart
         QXDeviceAccount.SignIn("device", "Mika");
         URLManager.GatekeeperURL = new Uri(server.Url + "/gatekeeper");
         Game.Start();
-        while (!AppFlow.Instance!.IsGameReady || MenuSystem.Instance.IsTransitioning)
+        AppFlow.Instance!.SkipsFirstRun = true;
+        while (!AppFlow.Instance.IsGameReady || MenuSystem.Instance.IsTransitioning)
         {
             Scenes.FindComponent<ConsentDialog>()?.Action_OnConfirmPressed();
             runFrame();
