@@ -21,8 +21,20 @@ public sealed class StringTable : ComponentSingleton<StringTable>
     /// <summary>The text of an id; empty when there is none.</summary>
     public static string GetString(Strings id) => Instance.OrNull()?.m_strings?.GetValueOrDefault((int)id)?.Content ?? "";
 
-    /// <summary>The text with its numbers put in.</summary>
-    public static string GetString(Strings id, params object[] arguments) => string.Format(CultureInfo.CurrentCulture, GetString(id), arguments);
+    /// <summary>The text with its numbers put in. One whose places do not fit, as texts from a server may, stays as it is.</summary>
+    public static string GetString(Strings id, params object[] arguments)
+    {
+        string text = GetString(id);
+        try
+        {
+            return string.Format(CultureInfo.CurrentCulture, text, arguments);
+        }
+        catch (FormatException failure)
+        {
+            QXOutput.LogWarning($"'{text}' does not take {arguments.Length} values: {failure.Message}");
+            return text;
+        }
+    }
 
     /// <summary>The text of an id by its name, with its numbers put in.</summary>
     public static string GetString(string name, params object[] arguments) => arguments.Length == 0 ? GetString(GetStringID(name)) : GetString(GetStringID(name), arguments);

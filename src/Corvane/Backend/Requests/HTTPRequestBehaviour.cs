@@ -4,7 +4,7 @@ using System.Net.Http.Headers;
 namespace Corvane.Backend.Requests;
 
 /// <summary>Sends requests over the network.</summary>
-public sealed class HTTPRequestBehaviour : RequestBehaviour
+public sealed partial class HTTPRequestBehaviour : RequestBehaviour
 {
     private const HttpStatusCode LoginTimeOut = (HttpStatusCode)440;
 
@@ -39,7 +39,7 @@ public sealed class HTTPRequestBehaviour : RequestBehaviour
     private static HttpRequestMessage Write(Request request, TrackedContent body)
     {
         var message = new HttpRequestMessage(request.Body is null ? HttpMethod.Get : HttpMethod.Post, request.Uri) { Content = request.Body is null ? null : body };
-        message.Headers.Accept.Add(new MediaTypeWithQualityHeaderValue(request.ContentType));
+        message.Headers.Accept.Add(new MediaTypeWithQualityHeaderValue(request.AnswerType ?? request.ContentType));
         if (request.AccessToken is { Length: > 0 } token)
         {
             message.Headers.TryAddWithoutValidation("Authorization", token);

@@ -15,8 +15,11 @@ public sealed record Request(Uri Uri, byte[]? Body = null, string? AccessToken =
     public const string Binary = "application/octet-stream";
     public const string Json = "application/json";
 
-    /// <summary>The form of what is sent and of what is expected.</summary>
+    /// <summary>The form of what is sent.</summary>
     public string ContentType { get; init; } = Binary;
+
+    /// <summary>The form of what is expected; null for the same.</summary>
+    public string? AnswerType { get; init; }
 
     /// <summary>Names the question without the secret that it carries.</summary>
     public override string ToString() => Uri.ToString();

@@ -36,9 +36,11 @@ public sealed class RaceResultReceiver : ComponentSingleton<RaceResultReceiver>
 
     protected override void Update()
     {
-        if (SessionManager.CurrentSession is { IsLocalConnection: false, IsRunning: true } session)
+        if (SessionManager.CurrentSession is { IsLocalConnection: false, IsRunning: true } session && session.CurrentRunData != LatestRun)
         {
             LatestRun = session.CurrentRunData;
+            SessionManager.Instance!.LastRaceCounters.Clear();
+            SessionManager.Instance.LastRaceCounters.TakeSnapshot(m_player);
         }
         if (LatestRun?.RunHasEnded != true)
         {
@@ -60,6 +62,7 @@ public sealed class RaceResultReceiver : ComponentSingleton<RaceResultReceiver>
         run.EmptyChestSlot = Find(update, UpdateOperations.Set, delta => delta.Chests, chest => ChestsManager.AllVictoryChestSlots.Contains(chest.Type))?.Type ?? run.EmptyChestSlot;
         run.SetResult(trophies, type == UpdateTypes.RaceResultFirst ? RunData.FirstPlace : RunData.SecondPlace);
         (SessionManager.Instance!.CachedSessionResults.ShouldPresent, SessionManager.Instance.CachedSessionResults.TrophyDelta) = (true, trophies);
+        SessionManager.Instance.LastRaceCounters.TakeSnapshot(m_player);
         QXEventDispatch.GenerateEvent("OnRaceResultUpdateReceived");
     }
 }

@@ -1,3 +1,4 @@
+using Corvane.Backend.Player;
 using RaceServerAPI;
 using Tarvo.Enums;
 
@@ -28,6 +29,9 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
 
     /// <summary>What the menus are to show after the race.</summary>
     public SessionResultsCache CachedSessionResults { get; } = new();
+
+    /// <summary>What the server has counted in the last race against others.</summary>
+    public CounterCache LastRaceCounters { get; } = new();
 
     /// <summary>Begins a race without a server: it is in the state <see cref="Session.GameStateType.Loading"/> when this returns.</summary>
     public void StartLocalSession(LocalSetupData setupData)

@@ -44,6 +44,7 @@ public static class ZKR_SplineUtilities
                 }
             }
         }
+        s_candidates.Clear();                                               // they would hold on to the track
         return found;
     }
 

@@ -26,13 +26,13 @@ public sealed class HomeRunSubPage : GuiPageContent
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.feedback_message);
         QXEventDispatch.GenerateEvent("ShowHomePage");
         QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
-        AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
         ShowLastRace();
     }
 
     public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
     {
         base.OnHide(parameters, reason);
+        QXEventDispatch.UnregisterAllInterests(this);
         QXEventDispatch.GenerateEvent("HideHomePage");
     }
 
@@ -44,6 +44,9 @@ public sealed class HomeRunSubPage : GuiPageContent
     public void Action_SelectPracticeRace() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);
 
     public void Action_OpenSettings() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+
+    /// <summary>The game may end while home is shown.</summary>
+    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 
     /// <summary>A race that was left early ends while the player is at home. What else comes late has a page of its own, which leads back here.</summary>
     private void Event_OnRaceResultUpdateReceived()

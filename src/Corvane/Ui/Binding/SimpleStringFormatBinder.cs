@@ -35,15 +35,5 @@ public sealed class SimpleStringFormatBinder : Component
         }
     }
 
-    private void Refresh()
-    {
-        try
-        {
-            GetComponent<Text>()!.Content = StringTable.GetString(m_identifier, m_arguments!);
-        }
-        catch (FormatException failure)
-        {
-            BindingUtils.LogFailure(this, failure);
-        }
-    }
+    private void Refresh() => GetComponent<Text>()!.Content = StringTable.GetString(m_identifier, m_arguments!);
 }

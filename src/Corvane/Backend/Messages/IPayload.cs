@@ -1,0 +1,10 @@
+namespace Corvane.Backend.Messages;
+
+/// <summary>Something that is kept current by data that comes again and again.</summary>
+public interface IPayload<in T>
+{
+    /// <summary>The kind of data that it takes.</summary>
+    string GetIdentifier();
+
+    void UpdateData(T newData);
+}
