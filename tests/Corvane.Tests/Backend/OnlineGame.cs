@@ -4,11 +4,14 @@ using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Platform;
+using Corvane.Race.Net;
 using Corvane.Screens.App;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Server;
 using Server.Accounts;
+using Server.Races;
+using Server.Rules;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -114,6 +117,29 @@ internal sealed class OnlineGame : IDisposable
         Assert.True(RunUntil(() => !RESTQueue.CallInProgress));
         PlayerStateManager.Instance!.DoGetNewUpdates();
         Assert.True(RunUntil(() => !RESTQueue.CallInProgress));
+    }
+
+    /// <summary>Has the server open a race against a team of computer drivers, and joins it.</summary>
+    /// <param name="laps">How many it has.</param>
+    /// <param name="longest">Milliseconds after which it ends, whoever still drives.</param>
+    public Session JoinRace(int laps, int longest)
+    {
+        RaceHost races = Server.Races;
+        RaceTeam own = races.MakeTeam(AccountManager.AccountId, "Anna", 3);
+        var setup = new RaceSetup
+        {
+            Track = "dunmere_track_Easy_exported",
+            Countdown = 300,
+            Laps = laps,
+            Longest = longest,
+            Teams = [own, new RaceTeam(0, isComputer: true, Racers.Invent(Server.Game, Server.Chance, Server.Game.MakeOfflinePlayer(), 3, []))],
+        };
+        TrophyRules.Project(Server, setup);
+        races.Open(setup);
+        SessionManager.Instance!.StartSessionWithMatchMakingToken(setup.Id, own.Token, races.Url, Tiers.Tier0);
+        Session session = SessionManager.CurrentSession!;
+        Assert.True(RunUntil(() => session.GameState == Session.GameStateType.Loading), string.Join('\n', Written));
+        return session;
     }
 
     /// <summary>Presses a key, perhaps twice as an impatient player does, and lets the game go on.</summary>

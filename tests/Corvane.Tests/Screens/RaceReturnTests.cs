@@ -1,0 +1,117 @@
+using Corvane.Backend;
+using Corvane.Meta.Economy;
+using Corvane.Race.Net;
+using Corvane.Screens.Chests;
+using Corvane.Screens.Flow;
+using Corvane.Screens.Race;
+using Corvane.Ui.Framework;
+using Server.Accounts;
+using Server.Faults;
+using Server.Rules;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>The way back from a race that was won on the real server: whatever the player does, what it has brought arrives.</summary>
+public sealed class RaceReturnTests : IDisposable
+{
+    private const string RewardPage = "s_menu_race_reward", HomePage = "s_menu_home_page", OpeningPage = "s_menu_bundle_opening";
+    /// <summary>The first place holds the box that welcomes new players.</summary>
+    private const ChestOrigin Won = ChestOrigin.VictorySlot1;
+
+    private readonly OnlineGame m_game = OnlineGame.LogIn();
+    private readonly List<ViewChestSlot> m_places = [];
+
+    private string Log => string.Join('\n', m_game.Written);
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void Three_presses_lead_from_the_finish_past_the_reward_to_the_next_search()
+    {
+        Win();
+        EndRace();
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => IsOn(RewardPage)), Log);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<RaceRewardPage>()!.ParentPage.PageParameters is RaceRewardPageParameters { FullResultsShown: true, VictoryChestSlot: Won }));
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => IsOn(HomePage)));
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)));
+    }
+
+    [Fact]
+    public void Whoever_hurries_home_sees_the_reward_there_once_the_race_is_over()
+    {
+        Win();
+        GameFlow.Instance!.LeaveRace();
+        Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
+        EndRace();
+        Assert.True(m_game.RunUntil(() => IsOn(RewardPage)), Log);
+    }
+
+    [Fact]
+    public void A_game_that_was_killed_after_the_finish_finds_its_box_and_its_trophies()
+    {
+        int trophies = OnlineGame.Player.GetResourceAmount(Tarvo.Enums.Resources.Trophies);
+        Win();
+        m_game.Restart();
+        EndRace();
+        Assert.True(m_game.Connect(), Log);
+        Assert.True(m_game.RunUntil(() => ChestsManager.GetChest(Won) is not null), Log);
+        Assert.True(OnlineGame.Player.GetResourceAmount(Tarvo.Enums.Resources.Trophies) > trophies);
+    }
+
+    [Theory]
+    [InlineData("late")]
+    [InlineData("refused")]
+    public void A_box_can_be_opened_however_its_first_answer_went(string answer)
+    {
+        m_game.Change(state => Chests.Fill(new Call(m_game.Server, m_game.Server.Accounts.Find(AccountManager.AccountId)!), state.Chest(Won), ChestType.ZKRTuneUpSTier01, ChestStatus.Unlocked));
+        Assert.True(m_game.RunUntil(() => IsOn(HomePage)));
+        m_game.Server.Faults.Add("/ChestsOpenChest", answer == "late" ? Fault.Late(1) : Fault.Error(ErrorCodes.ServerBusy, Severity.Warn));
+        Open();
+        if (answer == "refused")
+        {
+            Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
+            Assert.NotNull(ChestsManager.GetChest(Won));
+            Open();
+        }
+        Assert.True(m_game.RunUntil(() =>
+        {
+            Scenes.FindComponent<OpenContainerSubPage>()?.OnBack();
+            return ChestsManager.GetChest(Won) is null && IsOn(HomePage);
+        }), Log);
+    }
+
+    private static bool IsOn(string page) => MenuSystem.Instance is { CurrentState: PageStackSystem<MenuPage>.State.Open, CurrentPage: { CurrentState: GuiPage.State.Showing } current } && current.SceneName == page;
+
+    private void Open()
+    {
+        Scenes.FindComponents(includeInactive: false, m_places);
+        m_places.Find(place => place.ChestSlotToTrack == Won)!.OnChestSlotClicked();
+        Assert.True(m_game.RunUntil(() => m_game.Seen[^1] == OpeningPage), Log);
+    }
+
+    /// <summary>Brings the player over the line before all others. They drive on, and the race with them.</summary>
+    private void Win()
+    {
+        Session session = m_game.JoinRace(laps: 1, longest: 600_000);
+        GameFlow.Instance!.StartRace(session.Track!.SceneName);
+        Assert.True(m_game.RunUntil(() => session.IsRunning), Log);
+
+        // the server believes no lap of less than ten seconds
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(15));
+        long time = session.StartTimeMilliseconds + 12_000;
+        session.PlayerFinished(session.PlayerIndex, time);
+        session.ReceivePlayerFinished(session.PlayerIndex, time, finished: true);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<RaceResultOverlay>() is { ShowsTable.Value: true }), Log);
+    }
+
+    /// <summary>Nobody waits longer for the others.</summary>
+    private void EndRace()
+    {
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(20));
+        m_game.Frames(10);
+    }
+}
