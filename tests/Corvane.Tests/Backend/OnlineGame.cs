@@ -142,6 +142,10 @@ internal sealed class OnlineGame : IDisposable
         return session;
     }
 
+    /// <summary>Lets a race begin. The server takes neither finishes nor wishes before its own start, which is a moment later than the game's.</summary>
+    public void BeginRace(Session session) =>
+        Assert.True(RunUntil(() => session.IsRunning && session.FixedServerTimeMilliseconds > session.StartTimeMilliseconds + 1000), string.Join('\n', Written));
+
     /// <summary>Presses a key, perhaps twice as an impatient player does, and lets the game go on.</summary>
     public void Press(KeyCode key, int times = 1)
     {
@@ -175,7 +179,8 @@ internal sealed class OnlineGame : IDisposable
     /// <summary>Runs frames, in which simulated time passes, until something is the case; false when it is not after ten real seconds.</summary>
     public bool RunUntil(Func<bool> condition)
     {
-        for (var patience = Stopwatch.StartNew(); patience.Elapsed < TimeSpan.FromSeconds(10); Thread.Sleep(1))
+        // a race server that answers late, as the clock of a game that hurries sees it, counts as lost
+        for (var patience = Stopwatch.StartNew(); patience.Elapsed < TimeSpan.FromSeconds(10); Thread.Sleep(SessionManager.CurrentSession is { IsLocalConnection: false } ? 5 : 1))
         {
             m_host.RunFrame(RaceRunner.Frame);
             if (condition())

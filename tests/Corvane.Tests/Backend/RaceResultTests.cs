@@ -1,4 +1,3 @@
-using Corvane.Backend;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Server.Accounts;
@@ -20,10 +19,10 @@ public sealed class RaceResultTests : IDisposable
     [InlineData(true)]
     public void What_a_race_was_worth_is_known_soon_after_its_end_even_if_the_player_has_left(bool leaves)
     {
-        m_game.Server.Accounts.Find(AccountManager.AccountId)!.State.Resource(Trophies).Amount = 4;
-        Session session = m_game.JoinRace(laps: 3, longest: 500);
+        m_game.Change(state => state.Resource(Trophies).Amount = 4);
+        Session session = m_game.JoinRace(laps: 3, longest: 3000);
         session.TrackLoaded();
-        Assert.True(m_game.RunUntil(() => session.IsRunning));
+        m_game.BeginRace(session);
         RunData run = session.CurrentRunData;
         if (leaves)
         {

@@ -16,6 +16,9 @@ namespace Corvane.Tests;
 public sealed class RaceReturnTests : IDisposable
 {
     private const string RewardPage = "s_menu_race_reward", HomePage = "s_menu_home_page", OpeningPage = "s_menu_bundle_opening";
+    /// <summary>Milliseconds from the start; the server believes no lap of less than ten seconds.</summary>
+    private const int FinishTime = 12_000;
+
     /// <summary>The first place holds the box that welcomes new players.</summary>
     private const ChestOrigin Won = ChestOrigin.VictorySlot1;
 
@@ -30,7 +33,7 @@ public sealed class RaceReturnTests : IDisposable
     public void Three_presses_lead_from_the_finish_past_the_reward_to_the_next_search()
     {
         Win();
-        EndRace();
+        LetOthersFinish();
         m_game.Press(KeyCode.Return);
         Assert.True(m_game.RunUntil(() => IsOn(RewardPage)), Log);
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<RaceRewardPage>()!.ParentPage.PageParameters is RaceRewardPageParameters { FullResultsShown: true, VictoryChestSlot: Won }));
@@ -41,12 +44,12 @@ public sealed class RaceReturnTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_hurries_home_sees_the_reward_there_once_the_race_is_over()
+    public void Whoever_hurries_away_from_the_results_still_sees_what_the_race_has_brought()
     {
         Win();
-        GameFlow.Instance!.LeaveRace();
-        Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
-        EndRace();
+        m_game.Press(KeyCode.Escape);
+        Assert.True(m_game.RunUntil(() => !GameFlow.Instance!.RaceInProgress), Log);
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(20));        // nobody waits longer for the others
         Assert.True(m_game.RunUntil(() => IsOn(RewardPage)), Log);
     }
 
@@ -55,8 +58,8 @@ public sealed class RaceReturnTests : IDisposable
     {
         int trophies = OnlineGame.Player.GetResourceAmount(Tarvo.Enums.Resources.Trophies);
         Win();
+        LetOthersFinish();
         m_game.Restart();
-        EndRace();
         Assert.True(m_game.Connect(), Log);
         Assert.True(m_game.RunUntil(() => ChestsManager.GetChest(Won) is not null), Log);
         Assert.True(OnlineGame.Player.GetResourceAmount(Tarvo.Enums.Resources.Trophies) > trophies);
@@ -98,20 +101,22 @@ public sealed class RaceReturnTests : IDisposable
     {
         Session session = m_game.JoinRace(laps: 1, longest: 600_000);
         GameFlow.Instance!.StartRace(session.Track!.SceneName);
-        Assert.True(m_game.RunUntil(() => session.IsRunning), Log);
-
-        // the server believes no lap of less than ten seconds
+        m_game.BeginRace(session);
         m_game.Server.Clock.Advance(TimeSpan.FromSeconds(15));
-        long time = session.StartTimeMilliseconds + 12_000;
+        long time = session.StartTimeMilliseconds + FinishTime;
         session.PlayerFinished(session.PlayerIndex, time);
         session.ReceivePlayerFinished(session.PlayerIndex, time, finished: true);
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<RaceResultOverlay>() is { ShowsTable.Value: true }), Log);
     }
 
-    /// <summary>Nobody waits longer for the others.</summary>
-    private void EndRace()
+    /// <summary>Ends the race behind the player, and waits until the server has counted it.</summary>
+    private void LetOthersFinish()
     {
-        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(20));
-        m_game.Frames(10);
+        Session session = SessionManager.CurrentSession!;
+        foreach (SessionPlayer other in session.Players.Where(player => player.Index != session.PlayerIndex))
+        {
+            session.PlayerFinished(other.Index, session.StartTimeMilliseconds + FinishTime + (100 * other.Index));
+        }
+        Assert.True(m_game.RunUntil(() => m_game.Server.Accounts.All.Single().State.Chest(Won).Status == ChestStatus.Locked), Log);
     }
 }

@@ -1,4 +1,6 @@
+using Corvane.Localisation;
 using Corvane.Meta.Economy;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -7,14 +9,21 @@ namespace Corvane.Screens.Chests;
 /// <summary>The page on which everything is unpacked that the player gets: boxes, purchases, gifts and rewards.</summary>
 public sealed class BundleOpeningPage : GuiPageContent<ContentOpeningPageParameters>
 {
-    /// <summary>Asks for something and opens the page that shows it. When nothing comes, the page leaves by itself.</summary>
+    /// <summary>Asks for something and opens the page that shows it. When nothing comes, the page says so and leaves.</summary>
     /// <param name="request">Sends the request with the callback for its answer.</param>
     /// <param name="pageToMoveTo">Where the page leads; without one, back.</param>
     /// <param name="onClosed">Comes when the player has seen everything, or nothing came.</param>
     public static void Show(Action<Action<ContentReceived?>> request, MenuPageIdentifier pageToMoveTo = MenuPageIdentifier.None, Action? onClosed = null)
     {
         var parameters = new ContentOpeningPageParameters { PageToMoveTo = pageToMoveTo, CompletionCallback = onClosed };
-        request(parameters.TakeAnswer);
+        request(content =>
+        {
+            parameters.TakeAnswer(content);
+            if (content is null)
+            {
+                FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(Strings.TITLE_ERROR_GENERIC), pushMessageToFront: false);
+            }
+        });
         if (parameters.Failed)
         {
             onClosed?.Invoke();

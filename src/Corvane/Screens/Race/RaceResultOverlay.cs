@@ -67,8 +67,6 @@ public sealed class RaceResultOverlay : GuiPageContent
         }
     }
 
-    public override void OnBack() => Action_ContinueButtonPressed();
-
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
