@@ -33,6 +33,7 @@ internal sealed class PlayedWorld : IDisposable
         RunUntil(() =>
         {
             Scenes.FindComponent<ConsentDialog>()?.Action_OnConfirmPressed();
+            Scenes.FindComponent<FirstBootDialog>()?.Action_CompleteDialog();
             return AppFlow.Instance!.IsGameReady;
         }, 120);
     }

@@ -20,6 +20,9 @@ public static class GlobalSettingsManager
     /// <summary>0 for no limit.</summary>
     public static int PlayerNameMaximumLength => Current.PlayerNameMaximumLength;
 
+    /// <summary>Letters of a code that joins two devices.</summary>
+    public static int AccountLinkCodeLength => Current.AccountLinkCodeLength;
+
     /// <summary>A game that was left alone for longer begins anew.</summary>
     public static int TimeIdleToForceRestartSeconds => Current.TimeIdleToForceRestartSeconds;
 

@@ -8,6 +8,11 @@ public static class MetricsCollector
     /// <summary>Hears every event: its name and its values.</summary>
     public static event Action<string, IReadOnlyList<string>>? Collected;
 
+    public static void SessionStartEvent() => Collected?.Invoke("SessionStart", []);
+
+    /// <param name="sessionLength">In seconds; -1 when nobody knows.</param>
+    public static void SessionEndEvent(int sessionLength) => Collected?.Invoke("SessionEnd", [sessionLength.ToString(System.Globalization.CultureInfo.InvariantCulture)]);
+
     public static void SettingsUpdatedEvent(string setting, string oldValue, string newValue) => Collected?.Invoke("SettingsUpdated", [setting, oldValue, newValue]);
 
     /// <summary>The connection to a race broke, and came back.</summary>

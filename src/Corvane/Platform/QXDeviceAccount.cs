@@ -13,6 +13,9 @@ public static class QXDeviceAccount
 
     public static DeviceAccountTypes AccountType => DeviceAccountTypes.IOSGameCenter;
 
+    /// <summary>What the account is called.</summary>
+    public static Strings AccountTypeName => Strings.LABEL_SETTINGS_GAMECENTER;
+
     public static PurchasePlatforms PurchasePlatform => PurchasePlatforms.Apple;
 
     public static bool IsSignedIn => AccountId.Length > 0;
@@ -24,4 +27,15 @@ public static class QXDeviceAccount
     public static void SignIn(string accountId, string nickname) => (AccountId, AccountNickname) = (accountId, nickname);
 
     public static void SignOut() => SignIn("", "");
+
+    /// <summary>Asks the platform to let go of the player, which only whoever started the program can do.</summary>
+    public static void RequestLogout(Action<DeviceAccountError> callback) => callback(DeviceAccountError.ExternalLogoutRequired);
+
+    /// <summary>Tells the player what to do about an error; NONE where there is nothing to do.</summary>
+    public static Strings GetErrorLabel(DeviceAccountError error) => error switch
+    {
+        DeviceAccountError.ExternalLoginRequired => Strings.LABEL_GAME_CENTER_EXTERNAL_LOGIN,
+        DeviceAccountError.ExternalLogoutRequired => Strings.LABEL_GAME_CENTER_EXTERNAL_LOGOUT,
+        _ => Strings.NONE,
+    };
 }

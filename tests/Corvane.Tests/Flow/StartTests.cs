@@ -1,5 +1,6 @@
 using Corvane.Backend.Player;
 using Corvane.Input.Settings;
+using Corvane.Screens.Adverts;
 using Corvane.Screens.App;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
@@ -154,6 +155,33 @@ public sealed class StartTests
             game.Press(KeyCode.Return, times: 2);
             Assert.True(game.RunUntil(() => IsHome), $"{way} leads nowhere: {AppFlow.Instance!.Phase} {MenuSystem.Instance.CurrentPage?.SceneName}\n{string.Join('\n', game.Written)}");
             Assert.Null(Scenes.Find(page));
+        }
+    }
+
+    /// <summary>Who goes on with the account that is not this device's is asked once, after a race, to connect the two.</summary>
+    [Theory]
+    [InlineData(KeyCode.None, false)]
+    [InlineData(KeyCode.RightArrow, true)]
+    public void Of_two_accounts_the_player_chooses_one(KeyCode way, bool isAskedToSave)
+    {
+        using OnlineGame game = OnlineGame.Start();
+        Consent(game);
+        game.Server.Faults.Add("/accounts/login", Fault.Parse("Conflict"), times: 1);
+        game.Press(KeyCode.Return);
+        Assert.True(game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.conflict_resolution)), string.Join('\n', game.Written));
+        game.Frames(40);
+        game.Press(way);
+        game.Press(KeyCode.Return, times: 2);
+        Assert.True(game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information)), "the choice is not asked twice");
+        game.Frames(40);
+        game.Press(KeyCode.Return, times: 2);
+        Assert.True(game.RunUntil(() => IsHome), string.Join('\n', game.Written));
+        Assert.Equal(isAskedToSave, InterstitialManager.TryShowInterstitial(InterstitialSlot.PostResult, null));
+        if (isAskedToSave)
+        {
+            Assert.True(game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.save_progress)));
+            game.Frames(40);
+            Assert.False(InterstitialManager.TryShowInterstitial(InterstitialSlot.PostResult, null));
         }
     }
 

@@ -100,6 +100,7 @@ public sealed partial class AppFlow
     {
         AccountManager account = AccountManager.Instance!;
         account.OnLoggedIn += LoadGame;
+        account.OnLoggedIn += () => ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.CheckForNewSession();
         account.OnConflict += ShowConflict;
         account.OnBanned += ShowBan;
         account.OnLoginFailed += () => EnterErrorState(null);

@@ -1,6 +1,8 @@
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
+using Corvane.Screens.Adverts;
+using Corvane.Screens.App;
 using Corvane.Screens.Race;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -15,6 +17,9 @@ public sealed partial class AppFlow
     /// <summary>The latest race was one of the player's own making, which it may want to change for the next one.</summary>
     private bool m_wasPractice;
 
+    /// <summary>The player has not been at home since the latest race.</summary>
+    private bool m_comesFromRace;
+
     protected override void Awake()
     {
         base.Awake();
@@ -24,6 +29,7 @@ public sealed partial class AppFlow
         QXEventDispatch.RegisterInterest("OnTrackUnloadingFinished", this);
         QXEventDispatch.RegisterInterest("OnRaceRewardReceived", this);
         MenuSystem.Instance.OnGUIPageOpened += ShowLateReward;
+        MenuSystem.Instance.OnGUIPageOpened += ShowWhatIsDue;
     }
 
     protected override void OnDestroy()
@@ -64,6 +70,20 @@ public sealed partial class AppFlow
         }
     }
 
+    /// <summary>After a race there may be something else to ask the player: one thing at a time.</summary>
+    private void ShowWhatIsDue(MenuPage page)
+    {
+        if (!m_comesFromRace || page.SceneName != GuiPageLoader.SceneOf(MenuPageIdentifier.home_page))
+        {
+            return;
+        }
+        m_comesFromRace = false;
+        if (!InterstitialManager.TryShowInterstitial(InterstitialSlot.PostResult, null) && ProcessManager.GetSystemSafe<AppRatingManager>()?.TryShowAppRating() != true)
+        {
+            ProcessManager.GetSystemSafe<AnalyticsConsent>()?.TryTriggerConsentFlow(forceRetry: false);
+        }
+    }
+
     private void Event_OnRaceLoadingFailed(string message) => m_raceFailure = "BODY_ERROR_RACE_LOADING";
 
     private void Event_OnRaceServerLost() => m_raceFailure = "LABEL_ERROR_RACESERVER_CONNECTION_ISSUE";
@@ -74,6 +94,7 @@ public sealed partial class AppFlow
         {
             return;
         }
+        m_comesFromRace = true;
         Dialogs.Release();
         MusicManager.Instance.OrNull()?.PlayMenuMusic();
         if (MenuSystem.Instance.Empty)

@@ -105,7 +105,17 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
         yield return Scenes.UnloadAsync(name);                              // by its name: one that is still loading goes, too
     }
 
-    protected override void Start() => ProcessManager.ProcessSystemAction(SystemAction.AppInitialise);
+    protected override void Start()
+    {
+        if (Analytics.IsSupported)
+        {
+            ProcessManager.RegisterSystem(new AnalyticsSessionManager(), canReplace: true);
+            ProcessManager.RegisterSystem(new AnalyticsConsent(), canReplace: true);
+        }
+        ProcessManager.ProcessSystemAction(SystemAction.AppInitialise);
+    }
+
+    protected override void OnApplicationFocus(bool focused) => ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.ApplicationFocus(focused);
 
     protected override void Update()
     {

@@ -1,6 +1,7 @@
 using Corvane.Meta.Economy;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Progress;
+using Corvane.Screens.App;
 
 namespace Corvane.Screens.Flow;
 
@@ -18,6 +19,7 @@ public static class GameSystems
         () => new ProgressionRewardManager(),
         () => new ClientNotificationManager(),
         () => new PracticeRaceChoice(),
+        () => new AppRatingManager(),
     ];
 
     private static ISystem[] s_made = [];

@@ -3,6 +3,7 @@ using System.Text.Json;
 using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
+using Corvane.Data;
 using Corvane.Localisation;
 using Corvane.Platform;
 using Corvane.Screens.App;
@@ -64,6 +65,10 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
     public bool OptOutButtonEnabled => AppState.ConsentGiven && CanShowOptOutButton;
 
     public bool CanShowSetAgeButton => m_legalModule.CanShowSetAgeButton;
+
+    /// <summary>The player has told no age yet, or so long ago that another one is believed.</summary>
+    public static bool CanChangeAge => PlayerStateManager.Instance!.LocalPlayerState is var player
+        && (player.Age < 1 || ServerTime.CurrentTime - player.LastAgeSetTime > TimeSpan.FromMinutes(GlobalSettingsManager.TimeBetweenAgeSetsMinutes));
 
     /// <summary>Asks before the login, as far as this device does not know the answer. The callback comes once.</summary>
     public void RunBootLegalFlow(Action onComplete) =>

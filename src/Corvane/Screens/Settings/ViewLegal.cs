@@ -12,6 +12,8 @@ public sealed class ViewLegal : Component
 
     public Bindable<bool> CanShowChangeAgeButton { get; } = new();
 
+    public Bindable<bool> CanEnableChangeAgeButton { get; } = new();
+
     public void Action_ChangeAge() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.age_gate);
 
     public void Action_OpenTermsOfUse() => LegalPlugin.OpenDocument(LegalDocumentType.TermsOfUse);
@@ -25,5 +27,6 @@ public sealed class ViewLegal : Component
         LegalPlugin? legal = ProcessManager.GetSystemSafe<LegalPlugin>();
         CanShowOptOutButton.Value = legal?.OptOutButtonEnabled == true;
         CanShowChangeAgeButton.Value = legal?.CanShowSetAgeButton == true;
+        CanEnableChangeAgeButton.Value = LegalPlugin.CanChangeAge;
     }
 }

@@ -1,0 +1,106 @@
+using Corvane.Backend.Player;
+using Corvane.Data;
+using Corvane.Meta.Tutorial;
+using Corvane.Platform;
+using Corvane.Screens.App;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Flow;
+
+/// <summary>Knows whether the game may count what the player does, and asks when the time is right. A child is never asked, and never counted.</summary>
+public sealed class AnalyticsConsent : ISystem
+{
+    /// <summary>Whoever starts the game for the first time wants to play.</summary>
+    private const int BootCountTriggerValid = 2;
+
+    private const string ConsentStateKey = "ConsentStateKey";
+    private const string LastUnderageKey = "LastUnderageKey";
+    private const string IsLastUnderageSetKey = "IsLastUnderageSetKey";
+
+    private readonly ServerCopy m_serverCopy;
+    private bool? m_lastUnderage;
+    private bool m_isConsentFlowActive;
+
+    public AnalyticsConsent()
+    {
+        m_serverCopy = new ServerCopy(callback => PlayerDataManager.SetAnalyticsConsentData(ConsentState, callback));
+        ProcessManager.SubscribeToAction(this, SystemAction.AppShutdown, _ => Shutdown());
+        QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+        QXEventDispatch.RegisterInterest("AnalyticsStateUpdated", this);
+    }
+
+    public AnalyticsConsentState ConsentState { get; private set; } = AnalyticsConsentState.None;
+
+    /// <summary>Asks the player where that is due, and tells whether the page opens.</summary>
+    /// <param name="forceRetry">The player wants to answer anew.</param>
+    public bool TryTriggerConsentFlow(bool forceRetry)
+    {
+        if (!Analytics.IsSupported || m_isConsentFlowActive || AppFlow.Offline || DataManager.GameDefinitions?.GlobalSettings is not { AnalyticsCollectionEnabled: true }
+            || FTUEManager.Instance is not { WaitingForServerResponse: false } tutorial || tutorial.IsAnyPhaseInProgress()
+            || ProcessManager.GetSystemSafe<AnalyticsSessionManager>() is not { BootCount: >= BootCountTriggerValid })
+        {
+            return false;
+        }
+        bool isUnderage = QXDeviceAccount.IsUnderage;
+        if (!isUnderage && (ConsentState == AnalyticsConsentState.None || m_lastUnderage == true || forceRetry))
+        {
+            m_isConsentFlowActive = true;
+            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.analytics_consent, new AnalyticsConsentPageParameters(() => EndFlow(AnalyticsConsentState.Consented), () => EndFlow(AnalyticsConsentState.Rejected)));
+            return true;
+        }
+        AnalyticsConsentState state = isUnderage ? AnalyticsConsentState.Rejected : ConsentState;
+        if (state != ConsentState || m_lastUnderage != isUnderage)
+        {
+            Keep(state);
+        }
+        return false;
+    }
+
+    private void EndFlow(AnalyticsConsentState answer)
+    {
+        if (m_isConsentFlowActive)
+        {
+            m_isConsentFlowActive = false;
+            Keep(answer);
+        }
+    }
+
+    private void Keep(AnalyticsConsentState state)
+    {
+        (ConsentState, m_lastUnderage) = (state, QXDeviceAccount.IsUnderage);
+        QXPropertyStore.SaveImmediate();
+        m_serverCopy.Update();
+    }
+
+    /// <summary>What the player has answered on another device counts here, too.</summary>
+    private void Event_AnalyticsStateUpdated()
+    {
+        AnalyticsConsentState known = PlayerStateManager.Instance!.LocalPlayerState.Analytics.ConsentState;
+        if (known != ConsentState)
+        {
+            ConsentState = known;
+            QXPropertyStore.SaveImmediate();
+        }
+    }
+
+    private void Shutdown()
+    {
+        m_serverCopy.Stop();
+        QXEventDispatch.UnregisterAllInterests(this);
+        QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+    }
+
+    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
+    {
+        ConsentState = properties.AsEnum(ConsentStateKey, AnalyticsConsentState.None);
+        m_lastUnderage = properties.AsBool(IsLastUnderageSetKey) ? properties.AsBool(LastUnderageKey) : null;
+    }
+
+    private void OnPropertyStoreSave(QXPropertyList properties)
+    {
+        properties.AddProperty(ConsentStateKey, ConsentState);
+        properties.AddProperty(LastUnderageKey, m_lastUnderage == true);
+        properties.AddProperty(IsLastUnderageSetKey, m_lastUnderage is not null);
+    }
+}

@@ -1,0 +1,110 @@
+using Corvane.Backend.Player;
+using Corvane.Platform;
+
+namespace Corvane.Screens.Flow;
+
+/// <summary>Cuts the player's time into sessions: after a long absence a new one begins. Counts the starts of the game, too.</summary>
+public sealed class AnalyticsSessionManager : ISystem
+{
+    /// <summary>Who only looks something up is still here.</summary>
+    private static readonly TimeSpan s_inactiveGracePeriod = TimeSpan.FromSeconds(60);
+    private static readonly TimeSpan s_maxInactiveTime = TimeSpan.FromMinutes(30);
+    private static readonly TimeSpan s_sessionMaxLength = TimeSpan.FromDays(1);
+
+    private readonly ServerCopy m_serverCopy;
+    private long m_sessionStartTimestamp;
+    private long m_sessionSuspendedTimestamp;
+    private float m_currentSessionLengthSeconds;
+
+    /// <summary>This start is not in the count that the server knows.</summary>
+    private bool m_newBootSinceLastRefresh = true;
+
+    public AnalyticsSessionManager()
+    {
+        m_serverCopy = new ServerCopy(callback => PlayerDataManager.SetAnalyticsSessionData(BootCount, SessionID, callback));
+        ProcessManager.SubscribeToAction(this, SystemAction.Update, seconds => m_currentSessionLengthSeconds += (float)seconds!);
+        ProcessManager.SubscribeToAction(this, SystemAction.AppShutdown, _ => Shutdown());
+        QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+        QXEventDispatch.RegisterInterest("AnalyticsStateUpdated", this);
+    }
+
+    /// <summary>The starts of the game on all devices of the player.</summary>
+    public int BootCount { get; private set; }
+
+    /// <summary>Empty before the first session.</summary>
+    public string SessionID { get; private set; } = "";
+
+    private static long Now => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+
+    /// <summary>Takes note that the player turns to the game, or away from it.</summary>
+    public void ApplicationFocus(bool focused)
+    {
+        if (focused)
+        {
+            CheckForNewSession();
+        }
+        else
+        {
+            m_sessionSuspendedTimestamp = Now;
+            QXPropertyStore.SaveImmediate();
+        }
+    }
+
+    /// <summary>Begins a session unless the last one goes on.</summary>
+    public void CheckForNewSession()
+    {
+        bool isKnown = m_sessionSuspendedTimestamp > 0;
+        var idle = TimeSpan.FromMilliseconds(Now - m_sessionSuspendedTimestamp);
+        if (isKnown && (idle <= s_inactiveGracePeriod || (idle <= s_maxInactiveTime && Now - m_sessionStartTimestamp < s_sessionMaxLength.TotalMilliseconds)))
+        {
+            return;
+        }
+        MetricsCollector.SessionEndEvent(isKnown ? (int)m_currentSessionLengthSeconds : -1);
+        (SessionID, m_currentSessionLengthSeconds) = (Guid.NewGuid().ToString(), 0);
+        m_sessionStartTimestamp = m_sessionSuspendedTimestamp = Now;
+        Keep();
+        MetricsCollector.SessionStartEvent();
+    }
+
+    private void Keep()
+    {
+        QXPropertyStore.SaveImmediate();
+        m_serverCopy.Update();
+    }
+
+    private void Event_AnalyticsStateUpdated()
+    {
+        AnalyticsState known = PlayerStateManager.Instance!.LocalPlayerState.Analytics;
+        if (known.BootCount > 0 && m_newBootSinceLastRefresh)
+        {
+            m_newBootSinceLastRefresh = false;
+            BootCount = known.BootCount + 1;
+            Keep();
+        }
+    }
+
+    private void Shutdown()
+    {
+        m_serverCopy.Stop();
+        QXEventDispatch.UnregisterAllInterests(this);
+        QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+    }
+
+    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
+    {
+        BootCount = properties.AsInt("BootCountKey") + (BootCount == 0 ? 1 : 0);
+        SessionID = properties.AsString("LastKnownSessionID");
+        m_sessionStartTimestamp = properties.AsLong("SessionStartedTimestamp");
+        m_sessionSuspendedTimestamp = properties.AsLong("SessionSuspendedTimestamp");
+        m_currentSessionLengthSeconds = properties.AsFloat("CurrentSessionLengthSeconds");
+    }
+
+    private void OnPropertyStoreSave(QXPropertyList properties)
+    {
+        properties.AddProperty("BootCountKey", BootCount);
+        properties.AddProperty("LastKnownSessionID", SessionID);
+        properties.AddProperty("SessionStartedTimestamp", m_sessionStartTimestamp);
+        properties.AddProperty("SessionSuspendedTimestamp", m_sessionSuspendedTimestamp);
+        properties.AddProperty("CurrentSessionLengthSeconds", m_currentSessionLengthSeconds);
+    }
+}

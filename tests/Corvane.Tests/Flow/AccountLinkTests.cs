@@ -1,0 +1,73 @@
+using Corvane.Backend;
+using Corvane.Platform;
+using Corvane.Screens.App;
+using Corvane.Screens.Flow;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>One player on two devices.</summary>
+public sealed class AccountLinkTests
+{
+    [Fact]
+    public void A_code_brings_the_player_to_another_device()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        long player = AccountManager.AccountId;
+        AccountLinkDialog page = Open(game);
+        page.OnMoveToDeviceTypeSelectPressed();
+        page.OnRequestLinkCodePressed();
+        Assert.True(game.RunUntil(() => page.IsLinkCodeDisplay.Value), string.Join('\n', game.Written));
+        string code = page.LinkCode.Value;
+        Assert.Matches("^[a-z0-9]{4} [a-z0-9]{4}$", code);
+        Assert.NotEmpty(page.LinkCodeTimeRemaining.Value);
+
+        Paths.Writable = Directory.CreateTempSubdirectory().FullName;
+        QXDeviceAccount.SignIn("another device", "Bert");
+        game.Restart();
+        Assert.True(game.Connect(), string.Join('\n', game.Written));
+        Assert.NotEqual(player, AccountManager.AccountId);
+
+        page = Open(game);
+        page.OnMoveToSubmitLinkCodePressed();
+        TextInput field = page.GetComponentInChildren<TextInput>(includeInactive: true)!;
+        field.Value = "wrongcod";
+        Assert.True(page.IsLinkCodeSubmitEnabled.Value);
+        Submit(game, page);
+        Answer(game);
+        Assert.True(game.RunUntil(() => Scenes.FindComponent<AccountLinkDialog>()?.IsLinkCodeInput.Value == true), "the page does not come back after a wrong code");
+        game.Frames(40);
+
+        page = Scenes.FindComponent<AccountLinkDialog>()!;
+        field = page.GetComponentInChildren<TextInput>(includeInactive: true)!;
+        field.Value = code.ToUpperInvariant()[..7];
+        Assert.False(page.IsLinkCodeSubmitEnabled.Value);
+        field.Value = " " + code.ToUpperInvariant() + " more";
+        Assert.Equal(code, field.Value);
+        Submit(game, page);
+        Assert.True(game.RunUntil(() => AppFlow.Instance!.IsGameReady && AccountManager.AccountId == player), string.Join('\n', game.Written));
+    }
+
+    private static AccountLinkDialog Open(OnlineGame game)
+    {
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.account_link);
+        Assert.True(game.RunUntil(() => Scenes.FindComponent<AccountLinkDialog>() is not null));
+        game.Frames(40);
+        return Scenes.FindComponent<AccountLinkDialog>()!;
+    }
+
+    /// <summary>Sends the code, and says that this is meant.</summary>
+    private static void Submit(OnlineGame game, AccountLinkDialog page)
+    {
+        page.OnRequestSubmitLinkCodePressed();
+        Answer(game);
+    }
+
+    private static void Answer(OnlineGame game)
+    {
+        Assert.True(game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information)));
+        game.Frames(40);
+        game.Press(KeyCode.Return);
+    }
+}
