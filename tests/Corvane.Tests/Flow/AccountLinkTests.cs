@@ -31,8 +31,7 @@ public sealed class AccountLinkTests
 
         page = Open(game);
         page.OnMoveToSubmitLinkCodePressed();
-        TextInput field = page.GetComponentInChildren<TextInput>(includeInactive: true)!;
-        field.Value = "wrongcod";
+        Type(page, "wrongcod");
         Assert.True(page.IsLinkCodeSubmitEnabled.Value);
         Submit(game, page);
         Answer(game);
@@ -40,11 +39,9 @@ public sealed class AccountLinkTests
         game.Frames(40);
 
         page = Scenes.FindComponent<AccountLinkDialog>()!;
-        field = page.GetComponentInChildren<TextInput>(includeInactive: true)!;
-        field.Value = code.ToUpperInvariant()[..7];
+        Type(page, code.ToUpperInvariant()[..7]);
         Assert.False(page.IsLinkCodeSubmitEnabled.Value);
-        field.Value = " " + code.ToUpperInvariant() + " more";
-        Assert.Equal(code, field.Value);
+        Assert.Equal(code, Type(page, " " + code.ToUpperInvariant() + " more"));
         Submit(game, page);
         Assert.True(game.RunUntil(() => AppFlow.Instance!.IsGameReady && AccountManager.AccountId == player), string.Join('\n', game.Written));
     }
@@ -55,6 +52,15 @@ public sealed class AccountLinkTests
         Assert.True(game.RunUntil(() => Scenes.FindComponent<AccountLinkDialog>() is not null));
         game.Frames(40);
         return Scenes.FindComponent<AccountLinkDialog>()!;
+    }
+
+    /// <summary>Types as a player does, and gives what the field makes of it.</summary>
+    private static string Type(AccountLinkDialog page, string text)
+    {
+        TextInput field = page.GetComponentInChildren<TextInput>(includeInactive: true)!;
+        field.Value = text;
+        page.OnLinkCodeInputValueChanged(text);
+        return field.Value;
     }
 
     /// <summary>Sends the code, and says that this is meant.</summary>

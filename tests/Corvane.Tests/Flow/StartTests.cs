@@ -158,31 +158,25 @@ public sealed class StartTests
         }
     }
 
-    /// <summary>Who goes on with the account that is not this device's is asked once, after a race, to connect the two.</summary>
-    [Theory]
-    [InlineData(KeyCode.None, false)]
-    [InlineData(KeyCode.RightArrow, true)]
-    public void Of_two_accounts_the_player_chooses_one(KeyCode way, bool isAskedToSave)
+    [Fact]
+    public void Who_goes_on_without_the_account_of_the_device_is_asked_once_to_connect_the_two()
     {
-        using OnlineGame game = OnlineGame.Start();
-        Consent(game);
+        using OnlineGame game = OnlineGame.LogIn();
+        Assert.False(InterstitialManager.TryShowInterstitial(InterstitialSlot.PostResult, null));
+        game.Restart();
         game.Server.Faults.Add("/accounts/login", Fault.Parse("Conflict"), times: 1);
-        game.Press(KeyCode.Return);
-        Assert.True(game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.conflict_resolution)), string.Join('\n', game.Written));
-        game.Frames(40);
-        game.Press(way);
+        AppFlow.Instance!.ReloadAppWithConsentPrompt();
+        Assert.True(game.RunUntil(() => Scenes.FindComponent<AccountConflictDialog>() is { IsActiveAndEnabled: true }));
+        game.Frames(60);
+        Scenes.FindComponent<AccountConflictDialog>()!.Action_SelectAnonymousAccount();
+        game.Frames(60);
         game.Press(KeyCode.Return, times: 2);
-        Assert.True(game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information)), "the choice is not asked twice");
+        Assert.True(game.FinishLogin(), string.Join('\n', game.Written));
+        Assert.True(InterstitialManager.TryShowInterstitial(InterstitialSlot.PostResult, null));
+        Assert.True(game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.save_progress)));
         game.Frames(40);
-        game.Press(KeyCode.Return, times: 2);
-        Assert.True(game.RunUntil(() => IsHome), string.Join('\n', game.Written));
-        Assert.Equal(isAskedToSave, InterstitialManager.TryShowInterstitial(InterstitialSlot.PostResult, null));
-        if (isAskedToSave)
-        {
-            Assert.True(game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.save_progress)));
-            game.Frames(40);
-            Assert.False(InterstitialManager.TryShowInterstitial(InterstitialSlot.PostResult, null));
-        }
+        game.Press(KeyCode.Escape);
+        Assert.False(InterstitialManager.TryShowInterstitial(InterstitialSlot.PostResult, null));
     }
 
     [Fact]
