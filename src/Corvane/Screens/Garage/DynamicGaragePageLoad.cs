@@ -16,7 +16,7 @@ public sealed class DynamicGaragePageLoad : GuiPageContent
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
-        int entry = parameters is DynamicGaragePageLoadParameters given && !ReferenceEquals(parameters, m_parameters) ? Array.IndexOf(s_entries, given.PageEntry) : m_shown;
+        int entry = parameters is DynamicPageLoadParameters given && !ReferenceEquals(parameters, m_parameters) ? Array.IndexOf(s_entries, given.PageEntry) : m_shown;
         m_parameters = parameters;
         ShowPart(Math.Max(entry, 0));
     }

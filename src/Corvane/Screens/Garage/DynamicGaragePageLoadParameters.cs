@@ -4,11 +4,8 @@ using Tarvo.Enums;
 namespace Corvane.Screens.Garage;
 
 /// <summary>With which part of the garage, and on whose team, the page opens.</summary>
-public sealed class DynamicGaragePageLoadParameters : GuiPageParameters
+public sealed class DynamicGaragePageLoadParameters : DynamicPageLoadParameters
 {
-    /// <summary>Drivers, or power-ups.</summary>
-    public DynamicPageEntry PageEntry { get; init; } = DynamicPageEntry.Garage;
-
     /// <summary>The player is about to race alone, so that nobody goes together with anybody.</summary>
     public bool IsSoloMode { get; init; }
 

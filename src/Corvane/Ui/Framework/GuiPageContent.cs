@@ -16,7 +16,7 @@ public abstract class GuiPageContent : Component
         m_firstSelectedObjectAlternatives.Prepend(m_firstSelectedObject).FirstOrDefault(control => control.OrNull() is { IsActiveAndEnabled: true, IsInteractable: true });
 
     /// <summary>Comes before the page is seen, also when the way back leads to it again.</summary>
-    public virtual void OnShow(GuiPageParameters? parameters) => GuiBackgroundManager.Instance.OrNull()?.SetBackgroundActive(m_backgroundActive);
+    public virtual void OnShow(GuiPageParameters? parameters) => ShowBackground();
 
     /// <summary>Comes once the page has faded in.</summary>
     public virtual void ShowComplete(GuiPageParameters? parameters) { }
@@ -34,6 +34,9 @@ public abstract class GuiPageContent : Component
 
     /// <summary>The player wants to go back.</summary>
     public virtual void OnBack() => ParentPage.Close();
+
+    /// <summary>Lets be seen what is to be seen behind the page.</summary>
+    protected void ShowBackground() => GuiBackgroundManager.Instance.OrNull()?.SetBackgroundActive(m_backgroundActive);
 
     /// <summary>Keeps the second half of what showing begins; it comes once, when the page is hidden.</summary>
     protected void AtHide(Action undo) => m_atHide += undo;

@@ -2,21 +2,15 @@ using Tarvo.Enums;
 
 namespace Corvane.Ui.Framework;
 
-/// <summary>Opens a page of the menus when the scene says so, behind a cover if that is wanted.</summary>
-public sealed class OpenMenuPage : Component
+/// <summary>Opens a page of the menus when the scene says so.</summary>
+public class OpenMenuPage : MenuPageNavigator
 {
     private readonly MenuPageIdentifier m_pageToOpen;
     private readonly bool m_replaceCurrent;
-    private readonly bool m_useTransition;
-    private readonly FullScreenTransitionType m_transitionType;
 
-    public void OpenPage()
-    {
-        if (m_pageToOpen != 0 && !(m_useTransition && FullScreenTransitionManager.Instance.OrNull()?.StartTransition(m_transitionType, midpointCallback: MoveToPage) == true))
-        {
-            MoveToPage();
-        }
-    }
+    protected override bool CanMove => m_pageToOpen != 0;
 
-    private void MoveToPage() => MenuSystem.Instance.MoveToPage(m_pageToOpen, replaceCurrent: m_replaceCurrent);
+    protected virtual GuiPageParameters? Parameters => null;
+
+    protected override void MoveToPage() => MenuSystem.Instance.MoveToPage(m_pageToOpen, Parameters, m_replaceCurrent);
 }
