@@ -100,7 +100,7 @@ public class HubPage : GuiPageContent
     /// <summary>A page has come to rest in the middle.</summary>
     public virtual void SubPageCentered(int pageNumber)
     {
-        m_subPages.GetValueOrDefault(pageNumber)?.OnCenter();
+        m_subPages.GetValueOrDefault(pageNumber).OrNull()?.OnCenter();
         if (HubPageManager.Instance.OrNull() is { } manager)
         {
             manager.PageToLoadOnEnable = GetSubPageID(pageNumber);
