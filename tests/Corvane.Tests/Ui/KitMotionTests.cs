@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Xml.Linq;
 using Corvane.Ui.Binding;
 using Corvane.Ui.Kit;
 using static Corvane.Ui.Kit.QXSlideAnimator;
@@ -49,6 +50,27 @@ public sealed class KitMotionTests : IDisposable
         Assert.InRange(Left(panel), half, -0.001f);                         // from where it was, without a jump
         m_game.Frames(60);
         Assert.Equal((SlideState.SlidOn, 0f), (panel.CurrentState, Left(panel)));
+    }
+
+    [Fact]
+    public void What_fades_in_and_out_turns_round_half_way_and_tells_when_it_is_there()
+    {
+        new SceneReader("test", _ => null).Read(XElement.Parse("""
+            <Scene><Object><CanvasGroup id="group"/><QXAlphaInOut m_targetCanvasGroup="#group"><m_alphaCurve m_curve="0,0 1,1"/></QXAlphaInOut></Object></Scene>
+            """));
+        SceneObject shown = Scenes.Active.Roots[^1];
+        (CanvasGroup group, QXAlphaInOut fade) = (shown.GetComponent<CanvasGroup>()!, shown.GetComponent<QXAlphaInOut>()!);
+        int arrivals = 0;
+        fade.OnAnimateInComplete.AddListener(() => arrivals++);
+        m_game.Frames(30);
+        Assert.InRange(group.Alpha, 0.4f, 0.6f);
+        fade.AnimateOut();
+        m_game.Frames(10);
+        Assert.InRange(group.Alpha, 0.2f, 0.4f);
+        fade.AnimateIn();
+        m_game.Frames(60);
+        fade.AnimateIn();
+        Assert.Equal((1f, 1), (group.Alpha, arrivals));
     }
 
     [Fact]

@@ -64,6 +64,34 @@ public sealed class ListTests : IDisposable
         Assert.Equal((expected, 1), (list.NormalizedPosition.Y.ToString("0.00", CultureInfo.InvariantCulture), arrived));
     }
 
+    [Theory]
+    [InlineData(40, "cancelled")]                                           // of a window of 400: not far enough
+    [InlineData(300, "asked completed")]
+    public void A_list_that_is_pulled_down_far_enough_asks_for_new_entries_once(float pull, string expected)
+    {
+        SceneObject window = Show($"""
+            <Object rect="bottomleft 400x400"><QXScrollRect id="list" content="#content"/><QXScrollRefreshWidget m_scrollRect="#list" m_onCancel="#told.Cancel" m_onComplete="#told.Complete"/>
+              <PullNotes id="told"/><Object id="content" rect="top *x1000">{Entries}</Object></Object>
+            """);
+        PullNotes told = window.GetComponent<PullNotes>()!;
+        window.GetComponent<QXScrollRefreshWidget>()!.OnActivate.AddListener(complete =>
+        {
+            told.Heard += "asked ";
+            complete();
+            complete();
+        });
+        QXScrollRect list = window.GetComponent<QXScrollRect>()!;
+        foreach (float way in new[] { -pull, 60 })                          // an ordinary drag afterwards asks for nothing
+        {
+            var drag = new PointerEventData(EventSystem.Current!, 1) { Delta = new Vector2(0, way) };
+            list.OnBeginDrag(drag);
+            list.OnDrag(drag);
+            list.OnEndDrag(drag);
+            m_game.Frames(60);
+        }
+        Assert.Equal(expected, told.Heard.Trim());
+    }
+
     [Fact]
     public void Keys_reach_every_entry_of_a_long_list_and_only_then_what_lies_below_it()
     {
@@ -104,6 +132,16 @@ public sealed class ListTests : IDisposable
         m_game.Frames(5);
         return Scenes.Active.Roots[^1].Transform.Children[0].SceneObject;
     }
+}
+
+/// <summary>Writes down what became of a pull.</summary>
+public sealed class PullNotes : Component
+{
+    public string Heard { get; set; } = "";
+
+    public void Cancel() => Heard += "cancelled ";
+
+    public void Complete() => Heard += "completed ";
 }
 
 /// <summary>An entry that bears its number.</summary>
