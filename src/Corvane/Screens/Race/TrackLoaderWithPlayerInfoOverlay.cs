@@ -5,6 +5,8 @@ using Corvane.Race.Track;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
 using Corvane.Screens.Lobby;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Race;
 
@@ -26,21 +28,35 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
     private bool m_isCovering;
     private bool m_isLoading;
 
+    /// <summary>What the player waits for.</summary>
+    public Bindable<string> LoadingText { get; } = new("");
+
+    /// <summary>Somebody else takes part.</summary>
+    public Bindable<bool> HasRivals { get; } = new();
+
     /// <summary>The share of the loading that is done, by what is there already.</summary>
     private static float Progress =>
         (RaceManager.Instance == null ? 0 : 0.25f) + (TracksLoader.Instance.OrNull()?.CurrentTrack == null ? 0 : 0.45f) + (CharacterLoader.Instance.OrNull()?.CharacterLoadingComplete == true ? 0.3f : 0);
 
-    protected override void Start() => m_group.Alpha = 0;
+    /// <summary>The page of the search shows who races whom first.</summary>
+    private static bool IsLoading => GameFlow.Instance!.RaceLoadingInProgress && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking);
+
+    protected override void Start()
+    {
+        m_group.Alpha = 0;
+        QXEventDispatch.RegisterInterest("OnEnterLoaded", this);
+    }
+
+    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 
     protected override void Update()
     {
-        GameFlow flow = GameFlow.Instance!;
-        bool covers = flow.RaceLoadingInProgress || flow.RaceEnding;
-        if (covers && (!m_isCovering || flow.RaceLoadingInProgress != m_isLoading))
+        bool isLoading = IsLoading, covers = isLoading || GameFlow.Instance!.RaceEnding;
+        if (covers && (!m_isCovering || isLoading != m_isLoading))
         {
-            Cover(flow.RaceLoadingInProgress);
+            Cover(isLoading);
         }
-        (m_isCovering, m_isLoading) = (covers, flow.RaceLoadingInProgress);
+        (m_isCovering, m_isLoading) = (covers, isLoading);
         m_group.BlocksRaycasts = covers;
         m_group.Alpha = covers ? 1 : Math.Max(0, m_group.Alpha - (Time.UnscaledDelta / FadeSeconds));
         if (covers)
@@ -50,15 +66,26 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
         }
     }
 
+    /// <summary>This device is ready. In a race against others the rest may not be.</summary>
+    private void Event_OnEnterLoaded()
+    {
+        if (SessionManager.CurrentSession is { IsLocalConnection: false })
+        {
+            LoadingText.Value = StringTable.GetString(Strings.LABEL_WAITING_FOR_PLAYER);
+        }
+    }
+
     /// <summary>Begins to cover the way out of a race, or the way in, which shows who takes part.</summary>
     private void Cover(bool isLoading)
     {
         m_shownProgress = 0;
+        LoadingText.Value = StringTable.GetString(Strings.LABEL_LOADING_WITH_DOTS);
         m_advice.Content = StringTable.GetString(m_advices[m_nextAdvice++ % m_advices.Length]);
         m_roster.SetActive(isLoading);
         if (isLoading && SessionManager.CurrentSession is { } session)
         {
             m_track.SetUp(session.Track, null);
+            HasRivals.Value = session.Players.Any(player => !player.IsFriendly);
             Show(m_teamCards, session.Players.Where(player => player.IsFriendly));
             Show(m_rivalCards, session.Players.Where(player => !player.IsFriendly));
         }
