@@ -4,6 +4,7 @@ using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Meta.Economy;
 using Corvane.Meta.LiveEvents;
+using Corvane.Screens.Events;
 using Server.Accounts;
 using Server.Game;
 using Server.Rules;
@@ -94,6 +95,26 @@ public sealed class LiveEventTests : IDisposable
             Assert.True(m_game.RunUntil(() => bought.Count > 0));
             return bought[0];
         }
+    }
+
+    [Fact]
+    public void What_all_have_reached_together_is_asked_for_while_somebody_looks()
+    {
+        m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now).AddHours(-1), 24 * 365, [m_game.Server.Game.Online.Calendar.Runs[0]]);
+        Assert.True(m_game.Connect());
+        Account.State.Resource(Tarvo.Enums.Resources.Level).Amount = 3;
+        Assert.True(m_game.RunUntil(() => EventManager.Instance!.GetEventInstances() is [{ IsEnrolledOnServer: true }] || !Ask()));
+        Account.State.Events!.Single()!.Score = 600;
+        var shown = new SceneObject("event").AddComponent<ViewCommunityEventInstance>();
+        var root = new SceneObject("events");
+        root.SetActive(false);
+        var view = root.AddComponent<ViewVisibleCommunityEvents>();
+        typeof(ViewVisibleCommunityEvents).GetField("m_viewCommunityEventInstance", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(view, shown);
+        m_game.Frames(120);
+        Assert.Equal(0, ((CommunityEventInstance)EventManager.Instance!.GetEventInstances()[0]).TotalContribution);
+        root.SetActive(true);
+        Assert.True(m_game.RunUntil(() => shown.Contribution.Value.StartsWith("600", StringComparison.Ordinal)));
+        Assert.Equal((1, true), (view.VisibleCommunityEventsCount.Value, shown.ContributionShare.Value > 0));
     }
 
     private void Pass(TimeSpan time)

@@ -15,11 +15,14 @@ public static class ChestDefinitions
 
     public static ChestOriginDefinition? GetChestOriginDefinition(ChestOrigin origin) => s_chestOrigins.GetValueOrDefault(origin);
 
+    /// <summary>The chests that are only in one tier, in the order in which the tier lists them.</summary>
+    public static IReadOnlyList<ChestTypeDefinition> GetChestDefsForTier(Tiers tier) => [.. s_chestTypes.Values.Where(chest => chest.Tier == tier && tier != 0).OrderBy(chest => chest.OrderInTier)];
+
     /// <summary>The chest of a category that players of a tier find; 0 and an error when there is none.</summary>
     public static ChestType GetChestTypeFromCategory(ChestCategory category, Tiers tier)
     {
         ChestTypeDefinition? found = s_chestTypes.Values.FirstOrDefault(chest => chest.Category == category && chest.Tier == 0)
-            ?? s_chestTypes.Values.Where(chest => chest.Tier == tier).OrderBy(chest => chest.OrderInTier).FirstOrDefault(chest => chest.Category == category);
+            ?? GetChestDefsForTier(tier).FirstOrDefault(chest => chest.Category == category);
         if (found is null)
         {
             QXOutput.LogError($"GetChestTypeFromCategory: Could not find chest for category {category.GetString()} in tier {tier.GetString()}");

@@ -28,6 +28,9 @@ public sealed class ChestsManager : ISystem
 
     public ChestOriginDefinition? GetChestOriginDefinition(ChestOrigin origin) => ChestDefinitions.GetChestOriginDefinition(origin);
 
+    /// <summary>The chests that are only in one league, in the order in which the league lists them.</summary>
+    public static IReadOnlyList<ChestTypeDefinition> GetChestDefsForTier(Tiers tier) => ChestDefinitions.GetChestDefsForTier(tier);
+
     /// <summary>The chest of a category that players of the local player's tier find; 0 and an error when there is none.</summary>
     public ChestType GetChestTypeFromCategory(ChestCategory category) => ChestDefinitions.GetChestTypeFromCategory(category, Player?.Tier ?? 0);
 
@@ -38,6 +41,11 @@ public sealed class ChestsManager : ISystem
     public static ChestOrigin FindEmptyVictoryChestSlot() => AllVictoryChestSlots.FirstOrDefault(slot => GetChest(slot) is null);
 
     public static int CountAllVictoryChests() => VictoryChests.Count();
+
+    public static int CountVictoryChestsIgnoringSpecified(ChestOrigin ignored) => VictoryChests.Count(chest => chest.Origin != ignored);
+
+    /// <summary>When the clock that runs is up, by the server's clock; null when none runs.</summary>
+    public static DateTime? GetUnlockTime() => VictoryChests.FirstOrDefault(chest => chest.PredictedStatus == ChestStatus.Unlocking)?.PredictedUnlockTime;
 
     /// <summary>Whether the clock of another chest runs; only one does at a time.</summary>
     public static bool IsAnotherVictoryChestUnlockInProgress(ChestOrigin current) => VictoryChests.Any(chest => chest.Origin != current && chest.PredictedStatus == ChestStatus.Unlocking);

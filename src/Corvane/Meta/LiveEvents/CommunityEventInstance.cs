@@ -44,7 +44,8 @@ public sealed class CommunityEventInstance(string eventId, EventDefinition defin
         RESTQueue.PostWithAuthorization(Endpoints.EventGetMetadata, new EventGetMetadataRequest { EventIds = [EventId] }, RESTDispatch.CreateBinaryResponseHandler((_, result) =>
         {
             string? metadata = result?.EventGetMetadataResult?.Events?.FirstOrDefault(one => one?.EventId == EventId)?.Metadata;
-            callback?.Invoke(metadata is not null && Take(metadata));
+            bool isNew = metadata is not null && Take(metadata);
+            callback?.Invoke(isNew);
         }));
     }
 

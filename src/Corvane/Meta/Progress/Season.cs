@@ -42,7 +42,14 @@ public sealed class Season(int seasonNumber)
     public TierDefinition? GetPeakTier() =>
         new[] { TiersManager.GetTierForTrophyAmount(PlayerScore), TiersManager.CurrentTierDefinition }.OfType<TierDefinition>().MaxBy(tier => tier.TierIndex);
 
+    /// <summary>The league below that one; null for the lowest.</summary>
+    public TierDefinition? GetPreviousToPeakTier() => TiersManager.SortedTiers.LastOrDefault(tier => tier.TierIndex < GetPeakTier()?.TierIndex);
+
     /// <summary>The box that the season brings as things stand; 0 for none.</summary>
-    public ChestType GetCurrentChestType() =>
-        GetPeakTier() is { SeasonChestCategory: not 0 } peak ? ChestDefinitions.GetChestTypeFromCategory(peak.SeasonChestCategory, peak.Tier) : 0;
+    public ChestType GetCurrentChestType() => GetChestOf(GetPeakTier());
+
+    /// <summary>The box that it would bring one league below.</summary>
+    public ChestType GetPreviousToPeakChestType() => GetChestOf(GetPreviousToPeakTier());
+
+    private static ChestType GetChestOf(TierDefinition? tier) => tier is { SeasonChestCategory: not 0 } ? ChestDefinitions.GetChestTypeFromCategory(tier.SeasonChestCategory, tier.Tier) : 0;
 }

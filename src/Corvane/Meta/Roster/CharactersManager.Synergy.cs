@@ -30,6 +30,13 @@ public sealed partial class CharactersManager
         return characters.Contains(character) && SynergyTeamContainsCharacter(team, character) ? level : SynergyLevel.None;
     }
 
+    /// <summary>The drivers of each synergy team, in the order in which they are shown.</summary>
+    public static ILookup<SynergyTeam, Characters> SynergyTeamMap =>
+        (from driver in CharacterDefinition.GetAll() orderby driver.GetSortOrder from team in driver.SynergyTeams select (team, driver.CharacterID)).ToLookup(one => one.team, one => one.CharacterID);
+
+    /// <summary>Whether the whole team has a part in an effect that racers show.</summary>
+    public static bool IsTeamEffect(CharacterEffectType effect) => CharacterEffectDefinition.Get(effect)?.TeamEffect == true;
+
     public static bool SynergyTeamContainsCharacter(SynergyTeam team, Characters character) =>
         CharacterDefinition.Get(character)?.SynergyTeams.Contains(team) == true;
 }

@@ -1,5 +1,6 @@
 using Corvane.Data.Drivers;
 using Corvane.Localisation;
+using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Ui.Framework;
@@ -111,7 +112,7 @@ public sealed class GameplayHud : GuiPageContent
         {
             m_teamEffects.Remove(effect);
         }
-        else if (CharacterEffectDefinition.Get(effect) is { TeamEffect: true })
+        else if (CharactersManager.IsTeamEffect(effect))
         {
             m_teamEffects.Add(effect);
         }
