@@ -209,5 +209,9 @@ public sealed class AccountLinkDialog : GuiPageContent
         IsDeviceTypeSelect.Value = state == AccountLinkState.DeviceTypeSelect;
         IsLinkCodeDisplay.Value = state == AccountLinkState.LinkCodeDisplay;
         IsLinkCodeInput.Value = state == AccountLinkState.LinkCodeInput;
+        if (FirstSelected is { } control && ParentPage.CurrentState == GuiPage.State.Showing)
+        {
+            QXSelectableController.Instance.OrNull()?.SelectThis(control);
+        }
     }
 }
