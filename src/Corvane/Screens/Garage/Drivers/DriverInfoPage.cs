@@ -4,7 +4,6 @@ using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Roster;
 using Corvane.Screens.Chests;
-using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -36,14 +35,9 @@ public sealed class DriverInfoPage : GuiPageContent<DriverInfoPageParameters>
         CharacterState driver = CharactersManager.GetCharacterState(m_parameters.CharacterID);
         if (driver.IsRankable)
         {
-            StoreManager.AttemptTransaction(CharactersManager.GetRankUpCost(driver.GetCharacterRankDefinition(driver.Rank.Level + 1)!), () => BundleOpeningPage.Show(answer => CharactersManager.Instance!.UpgradeCharacterRank(m_parameters.CharacterID, received =>
-            {
-                if (received is null)
-                {
-                    FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("LABEL_CHOICE_NOT_SAVED"), pushMessageToFront: true);
-                }
-                answer(received);
-            })));
+            StoreManager.AttemptTransaction(
+                CharactersManager.GetRankUpCost(driver.GetCharacterRankDefinition(driver.Rank.Level + 1)!),
+                () => BundleOpeningPage.Show(answer => CharactersManager.Instance!.UpgradeCharacterRank(driver.Type, answer)));
         }
     }
 
