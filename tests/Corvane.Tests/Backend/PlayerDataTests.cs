@@ -1,6 +1,7 @@
 using Corvane.Backend.Player;
 using Corvane.Platform;
 using Tarvo.Enums;
+using Resources = Tarvo.Enums.Resources;
 
 namespace Corvane.Tests;
 
@@ -17,5 +18,25 @@ public sealed class PlayerDataTests
         Assert.Equal([(false, Strings.LABEL_ERROR_PLAYER_NAME_SIGNED_IN), (true, 0)], answers);
         game.Restart();
         Assert.Equal("Berta", OnlineGame.Player.PlayerName);
+    }
+
+    [Fact]
+    public void An_offer_that_the_player_has_already_is_known()
+    {
+        using OnlineGame game = OnlineGame.Start();
+        (StoreBundleCategory Category, int Item, bool IsOwned)[] table =
+        [
+            (StoreBundleCategory.Character, (int)Characters.Zephro, true),
+            (StoreBundleCategory.Glimlet, (int)Glimlet.ProjectileRocket, false),
+            (StoreBundleCategory.ProfileItem, (int)OnlineGame.Player.ProfileLoadout.Frame, true),
+            (StoreBundleCategory.ProfileItem, (int)ProfileItem.StarsFrame, false),
+            (StoreBundleCategory.ProfileItem, (int)OnlineGame.Player.ProfileLoadout.Title, false),
+            (StoreBundleCategory.Resource, (int)Resources.SoftCurrencyA, false),
+            (StoreBundleCategory.ChestCategory, (int)ChestCategory.Gold, true),
+        ];
+        foreach ((StoreBundleCategory category, int item, bool isOwned) in table)
+        {
+            Assert.Equal((category, item, isOwned), (category, item, OnlineGame.Player.IsBundlePurchased(new ClientDataApi.StoreBundleContent { Category = category, Item = item })));
+        }
     }
 }
