@@ -33,7 +33,8 @@ public sealed class AccountTests : IDisposable
         LoginResult login = await returned.Login();
         Assert.Equal(id, login.State!.AccountId);
         Assert.False(login.State.NewAccount);
-        Assert.DoesNotContain(returned.Token!, string.Concat(m_folder.Accounts.Select(File.ReadAllText)));
+        string written = string.Concat(m_folder.Accounts.Select(File.ReadAllText));
+        Assert.All([returned.Token!, returned.GameId!], secret => Assert.DoesNotContain(secret, written));
         Assert.NotEqual(token, returned.Token);
         using var stranger = new Visitor(again, "") { Token = token };
         using HttpResponseMessage answer = await stranger.Post("/PlayerStateRefresh", []);
@@ -55,6 +56,24 @@ public sealed class AccountTests : IDisposable
         Assert.Equal(long.Parse(Path.GetFileNameWithoutExtension(file)), returned.State.AccountId);
         Assert.True(returned.State.Flags!.Single()!.Value);
         Assert.Single(Directory.GetFiles(Path.Combine(m_folder.Path, "accounts", "aside")));
+    }
+
+    [Fact]
+    public async Task A_device_still_finds_an_account_of_an_older_server_which_kept_its_secret_as_it_was()
+    {
+        long id;
+        await using (GameServer server = await GameServer.Start(m_folder.Path))
+        {
+            using Visitor anna = await Visitor.Enter(server, "");
+            id = anna.AccountId;
+        }
+        string file = Assert.Single(m_folder.Accounts);
+        File.WriteAllText(file, File.ReadAllText(file).Replace("\"GameIdDigests\"", "\"GameId\": \"secret\", \"Forgotten\"", StringComparison.Ordinal));
+        await using GameServer again = await GameServer.Start(m_folder.Path);
+        using var returned = new Visitor(again, "") { GameId = "secret" };
+        await returned.Login();
+        Assert.Equal(id, returned.AccountId);
+        Assert.DoesNotContain("secret", File.ReadAllText(file), StringComparison.Ordinal);
     }
 
     [Theory]

@@ -98,7 +98,7 @@ public sealed partial class AccountManager
         if (!RESTClient.IsOffline)
         {
             EndpointManager.Initialise(Url);
-            isSaveDue |= m_gameId != login.GameId || m_previousLoginDeviceAccountId != QXDeviceAccount.AccountId;
+            isSaveDue |= (login.GameId ?? m_gameId) != m_gameId || m_previousLoginDeviceAccountId != QXDeviceAccount.AccountId;
             (m_gameId, m_previousLoginDeviceAccountId) = (login.GameId ?? m_gameId, QXDeviceAccount.AccountId);
             m_conflictId = m_preLoginRequestStatus == AccountManagerStatus.ConflictResolution ? CreateConflictId() : m_conflictId;
         }

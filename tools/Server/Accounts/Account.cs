@@ -7,8 +7,11 @@ namespace Server.Accounts;
 /// <summary>All that is kept of one player.</summary>
 public sealed class Account
 {
-    /// <summary>By this secret the player's device finds the account again.</summary>
-    public string GameId { get; set; } = "";
+    /// <summary>Digests of the secrets by which the player's devices find the account again, the latest last.</summary>
+    public List<string> GameIdDigests { get; set; } = [];
+
+    /// <summary>The secret itself, in accounts that were written before digests were.</summary>
+    public string? GameId { get; set; }
 
     public List<DeviceAccount> DeviceAccounts { get; set; } = [];
 

@@ -9,6 +9,9 @@ namespace Server.Accounts;
 /// <summary>All accounts of this server, in memory and on disk.</summary>
 internal sealed class AccountStore
 {
+    /// <summary>More devices than anybody plays on.</summary>
+    private const int MostGameIds = 20;
+
     private readonly string m_folder;
     private readonly ConcurrentDictionary<long, Account> m_accounts = [];
 
@@ -20,6 +23,11 @@ internal sealed class AccountStore
             if (new AccountFile(m_folder, id).Read() is { } account)
             {
                 m_accounts[id] = account;
+                if (account.GameId is { } written)
+                {
+                    account.GameIdDigests.Add(Digest(written));
+                    account.GameId = null;
+                }
             }
         }
     }
@@ -28,7 +36,8 @@ internal sealed class AccountStore
 
     public Account? Find(long id) => m_accounts.GetValueOrDefault(id);
 
-    public Account? FindByGameId(string? gameId) => string.IsNullOrEmpty(gameId) ? null : All.FirstOrDefault(account => IsSame(account.GameId, gameId));
+    public Account? FindByGameId(string? gameId) =>
+        string.IsNullOrEmpty(gameId) || Digest(gameId) is not { } digest ? null : All.FirstOrDefault(account => account.GameIdDigests.Exists(kept => IsSame(kept, digest)));
 
     public Account? FindByDevice(DeviceAccount? device) => device is null ? null : All.FirstOrDefault(account => account.DeviceAccounts.Contains(device));
 
@@ -42,13 +51,21 @@ internal sealed class AccountStore
             state.AccountId = RandomNumberGenerator.GetInt32(1, int.MaxValue);
         }
         while (m_accounts.ContainsKey(state.AccountId));
-        var account = new Account { State = state, Created = now, GameId = MakeSecret() };
+        var account = new Account { State = state, Created = now };
         m_accounts[account.Id] = account;
         return account;
     }
 
     /// <summary>A text that nobody can guess.</summary>
     public static string MakeSecret() => RandomNumberGenerator.GetHexString(32, lowercase: true);
+
+    /// <summary>A new secret by which a device finds the account again. It is kept nowhere but there.</summary>
+    public static string MakeGameId(Account account)
+    {
+        string gameId = MakeSecret();
+        account.GameIdDigests = [.. account.GameIdDigests.TakeLast(MostGameIds - 1), Digest(gameId)];
+        return gameId;
+    }
 
     /// <summary>A new token for an account; the one before is worth nothing any more.</summary>
     public static string MakeToken(Account account)

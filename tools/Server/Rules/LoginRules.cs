@@ -71,7 +71,7 @@ internal static class LoginRules
             {
                 State = snapshot,
                 AccessToken = AccountStore.MakeToken(account),
-                GameId = account.GameId,
+                GameId = server.Accounts.FindByGameId(request.Identity?.GameId) == account ? null : AccountStore.MakeGameId(account),
                 AccountCreated = account.Created,
                 DeviceAccountTypes = [.. account.DeviceAccounts.Select(one => one.Type).Distinct()],
                 ClientSettingsGroups = [],
