@@ -2,16 +2,18 @@ using System.Collections;
 using Corvane.Backend;
 using Corvane.Localisation;
 using Corvane.Meta.LiveEvents;
+using Corvane.Screens.Chests;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Home;
 
-/// <summary>The events that run, by turns: what each is called, how long it lasts, and whether there is something to collect. Those with something to collect leave the others no turn.</summary>
+/// <summary>The events that run, by turns: what each is called, and how long it lasts. Those in which there is something to collect leave the others no turn.</summary>
 public sealed class ActiveEventWidget : Component
 {
     private readonly CanvasGroup m_cycleFader = null!;
+    private readonly ToggleToolTip m_toolTip = null!;
     private readonly float m_cycleAnimationTimeSeconds = 0.2f;
     private readonly float m_timeBetweenCycleSeconds = 3;
     private EventInstance[] m_events = [];
@@ -27,6 +29,25 @@ public sealed class ActiveEventWidget : Component
     public Bindable<string> TimeLeft { get; } = new("");
 
     public Bindable<int> NumberOfRewards { get; } = new();
+
+    public Bindable<bool> HasRewards { get; } = new();
+
+    /// <summary>Opens what the event has brought, or tells what it is about and how far the player is.</summary>
+    public void Action_OnInteract()
+    {
+        if (m_event is not { } shown)
+        {
+            return;
+        }
+        if (shown.HasRewardToClaim())
+        {
+            BundleOpeningPage.Show(answer => shown.ClaimAllRewards(answer));
+            return;
+        }
+        string progress = shown.Target > 0 ? "\n" + StringTable.GetString(Strings.LABEL_X_OF_Y, shown.Score, shown.Target) : "";
+        (m_toolTip.Parameters.BakedHeaderString, m_toolTip.Parameters.BakedMessageString) = (EventName, StringTable.GetString(shown.Definition.DescriptionID) + progress);
+        m_toolTip.Deploy();
+    }
 
     protected override void OnEnable()
     {
@@ -45,11 +66,13 @@ public sealed class ActiveEventWidget : Component
 
     protected override void Update()
     {
-        int minutes = (int)((m_event?.EndTime - ServerTime.CurrentTime)?.TotalMinutes ?? 0);
+        int minutes = Math.Max(0, (int)((m_event?.EndTime - ServerTime.CurrentTime)?.TotalMinutes ?? 0));
         if (minutes != m_shownMinutes)
         {
             m_shownMinutes = minutes;
-            TimeLeft.Value = StringTable.GetString(Strings.LABEL_EVENTS_ENDS_IN, TimeFormatting.LocaliseDuration(TimeSpan.FromMinutes(minutes)));
+            TimeLeft.Value = HasRewards
+                ? StringTable.GetString("BUTTON_COLLECT")
+                : StringTable.GetString(Strings.LABEL_EVENTS_ENDS_IN, TimeFormatting.LocaliseDuration(TimeSpan.FromMinutes(minutes)));
         }
     }
 
@@ -74,9 +97,10 @@ public sealed class ActiveEventWidget : Component
 
     private void Look()
     {
+        // what an event has brought can be collected for a while after its end
         EventInstance[] running = AppFlow.Offline || EventManager.Instance.OrNull() is not { } manager
             ? []
-            : [.. manager.GetEventInstances().Where(one => one is { State: EventInstanceStates.Running, IsVisible: true })];
+            : [.. manager.GetEventInstances().Where(one => one.IsVisible && (one.State == EventInstanceStates.Running || one.HasRewardToClaim()))];
         m_events = Array.Exists(running, one => one.HasRewardToClaim()) ? Array.FindAll(running, one => one.HasRewardToClaim()) : running;
         Show(Array.IndexOf(m_events, m_event) >= 0 ? m_event : EventManager.GetEventInstanceMostRelevant(m_events, visibleOnly: true));
     }
@@ -88,6 +112,7 @@ public sealed class ActiveEventWidget : Component
         EventName.Value = StringTable.GetString(one?.Definition.NameID ?? Strings.NONE);
         EventIcon.Value = one?.Definition.HeaderImage;
         NumberOfRewards.Value = one?.GetRewardNumberToClaim() ?? 0;
+        HasRewards.Value = NumberOfRewards > 0;
         m_shownMinutes = -1;
         Update();
     }
