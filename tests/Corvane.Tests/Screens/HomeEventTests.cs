@@ -1,0 +1,42 @@
+using Corvane.Backend;
+using Corvane.Screens.Chests;
+using Corvane.Screens.Home;
+using Server.Accounts;
+using Server.Game;
+using Server.Rules;
+
+namespace Corvane.Tests;
+
+/// <summary>The events on the home page, with the real server behind it.</summary>
+public sealed class HomeEventTests : IDisposable
+{
+    private readonly OnlineGame m_game = OnlineGame.Start();
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void Events_take_turns_until_one_of_them_has_something_to_collect()
+    {
+        EventRun[] runs = [.. m_game.Server.Game.Online.Calendar.Runs.Take(2).Select(run => run with { AfterHours = 0 })];
+        m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now).AddHours(-1), 24 * 365, runs);
+        Assert.True(m_game.Connect());
+        m_game.Change(state => state.Resource(Tarvo.Enums.Resources.Level).Amount = 3);
+        ActiveEventWidget events = Scenes.FindComponent<ActiveEventWidget>()!;
+        HashSet<string> seen = [];
+        Assert.True(m_game.RunUntil(() => events.HasEvent && seen.Add(events.EventName) && seen.Count == 2), string.Join('\n', seen));
+
+        m_game.Change(_ => EventRules.Count(new Call(m_game.Server, m_game.Server.Accounts.Find(AccountManager.AccountId)!), statistic => statistic == "Collected.Rings" ? 450 : 0));
+        Assert.True(m_game.RunUntil(() => events.HasRewards));
+        string name = events.EventName;
+        m_game.Frames(600);
+        Assert.Equal(name, events.EventName);
+
+        events.Action_OnInteract();
+        Assert.True(m_game.RunUntil(() =>
+        {
+            Scenes.FindComponent<OpenContainerSubPage>()?.OnBack();
+            return events.IsActiveAndEnabled && !events.HasRewards;
+        }), string.Join('\n', m_game.Written));
+        Assert.Contains("s_menu_bundle_opening", m_game.Seen);
+    }
+}
