@@ -20,6 +20,22 @@ public static class MetricsCollector
 
     public static void RaceReconnectEvent(string raceId) => Collected?.Invoke("RaceReconnect", [raceId]);
 
+    /// <summary>The player has gained or spent something.</summary>
+    /// <param name="category">What kind of thing it is.</param>
+    /// <param name="type">A closer kind.</param>
+    /// <param name="name">Which one.</param>
+    /// <param name="quantity">How much of it.</param>
+    /// <param name="isSpend">Whether it is gone.</param>
+    /// <param name="referenceId">The change of the player's state that it belongs to.</param>
+    public static void ResourceChangeEvent(string category, string type, string name, int quantity, bool isSpend, string referenceId) =>
+        Collected?.Invoke("ResourceChange", [category, type, name, quantity.ToString(System.Globalization.CultureInfo.InvariantCulture), isSpend ? "true" : "false", referenceId]);
+
+    public static void ResourceSpend(Tarvo.Enums.Resources resource, int quantity, string referenceId) =>
+        ResourceChangeEvent("currency", resource.GetString(), resource.GetString(), Math.Abs(quantity), isSpend: true, referenceId);
+
+    public static void CharacterRankUpgrade(Characters character, int newRank, string referenceId) =>
+        ResourceChangeEvent("character_rank", character.GetString(), character.GetString(), newRank, isSpend: false, referenceId);
+
     /// <summary>The player got more of a resource.</summary>
     public static void PlayerStateCurrencyGain(Tarvo.Enums.Resources resource, int gain) =>
         Collected?.Invoke("PlayerStateCurrencyGain", [resource.GetString(), gain.ToString(System.Globalization.CultureInfo.InvariantCulture)]);

@@ -4,6 +4,7 @@ using Corvane.Data.Store;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Roster;
+using Corvane.Platform;
 using Quillon;
 using Server.Accounts;
 using StateServerApi;
@@ -88,6 +89,8 @@ public sealed class ServiceTests : IDisposable
     {
         m_game.Change(state => state.Resource(Resource.SoftCurrencyA).Amount = 1000);
         StoreBundleDefinition offer = StoreBundleDefinition.Get(StoreBundles.StoreGlimletSlot1Orange)!;
+        var spent = new List<string>();
+        MetricsCollector.Collected += Hear;
         int price = StoreManager.GetResourceAmountCost(offer).Amount, cards = Player.GetGlimletState(Glimlet.ProjectileRocket).Glimlet.Amount;
         Assert.NotNull(Wait<ContentReceived?>(answer =>
         {
@@ -98,6 +101,10 @@ public sealed class ServiceTests : IDisposable
         Assert.True(Player.GetGlimletState(Glimlet.ProjectileRocket).Glimlet.Amount > cards);
         Assert.Null(Wait<ContentReceived?>(answer => StoreManager.PurchaseStoreBundle(offer.StoreBundleID, answer, quantity: 100)));
         Assert.Equal(1000 - price, ResourceManager.GetResource(Resource.SoftCurrencyA));
+        MetricsCollector.Collected -= Hear;
+        Assert.Equal([$"{price}"], spent);
+
+        void Hear(string name, IReadOnlyList<string> values) => spent.AddRange(name == "ResourceChange" && values[4] == "true" ? [values[3]] : []);
     }
 
     [Fact]

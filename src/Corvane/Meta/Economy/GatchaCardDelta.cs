@@ -32,6 +32,14 @@ public readonly record struct GatchaCardDelta(GachaCardType GatchaCardType, int 
         _ => GatchaCardType.GetString(),
     };
 
+    /// <summary>A closer kind of it, for statistics too.</summary>
+    public string Type => GatchaCardType switch
+    {
+        GachaCardType.CarPart => CarPartDefinition.Get((CarPart)Target)?.CarPartType.GetString() ?? "",
+        _ when IsProfileItem => ProfileItemDefinition.GetProfileItemType((ProfileItem)Target).GetString(),
+        _ => Name,
+    };
+
     /// <summary>It dresses the player's banner.</summary>
     public bool IsProfileItem => GatchaCardType is GachaCardType.ProfilePattern or GachaCardType.ProfileTitle or GachaCardType.ProfileFrame
         or GachaCardType.ProfileBadge or GachaCardType.ProfileColour;

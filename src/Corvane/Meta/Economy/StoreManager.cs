@@ -77,13 +77,16 @@ public sealed class StoreManager : ComponentSingleton<StoreManager>
             callback?.Invoke(null);
             return;
         }
+        var report = new SpendingReport();
         PlayerRequest.Post(Endpoints.StorePurchaseBundle, new PurchaseBundleRequest { Bundle = bundle, Quantity = quantity, EventId = eventId }, UpdateTypes.BundlePurchase, update =>
         {
-            if (update is not null)
+            ContentReceived? content = update is null ? null : new ContentReceived(update);
+            if (content is not null)
             {
+                report.Send(update!, content);
                 OnPurchaseComplete.Invoke();
             }
-            callback?.Invoke(update is null ? null : new ContentReceived(update));
+            callback?.Invoke(content);
         }, new StoreBundlePurchase(bundle, quantity));
     }
 

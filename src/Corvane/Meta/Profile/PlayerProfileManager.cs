@@ -1,6 +1,7 @@
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data.Profile;
+using Corvane.Meta.Platform;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -19,6 +20,10 @@ public static class PlayerProfileManager
 
     /// <summary>Whether the player still has to earn an item. An empty place never is locked.</summary>
     public static bool IsProfileItemLocked(ProfileItem item) => item != 0 && Player?.GetProfileItemState(item).IsLocked() != false;
+
+    /// <summary>Whether the player has looked at an item since it was earned.</summary>
+    public static bool IsProfileItemSeen(ProfileItem item) =>
+        ProcessManager.GetSystemSafe<ClientNotificationManager>()?.IsNotificationActive(ClientNotificationCategory.NewProfileItems, (int)item) != true;
 
     /// <summary>What the player has brought a badge to.</summary>
     public static ProfileBadgeTier GetCurrentBadgeTier(ProfileItem badge) =>

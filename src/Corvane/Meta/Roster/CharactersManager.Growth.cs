@@ -4,6 +4,7 @@ using Corvane.Data;
 using Corvane.Data.Drivers;
 using Corvane.Data.Store;
 using Corvane.Meta.Economy;
+using Corvane.Platform;
 using StateServerApi;
 using Tarvo.Enums;
 using Resource = Tarvo.Enums.Resources;
@@ -40,19 +41,21 @@ public sealed partial class CharactersManager
         });
 
     /// <summary>Brings a driver to its next rank. The callback gets what the player earned with it, or null when that failed.</summary>
-    public void UpgradeCharacterRank(Characters character, Action<ContentReceived?>? callback = null) => Upgrade(
-        Endpoints.CharacterRankUp,
-        new RankUpCharacterRequest { Character = character },
-        UpdateTypes.CharacterRankUp,
-        null,
-        update =>
+    public void UpgradeCharacterRank(Characters character, Action<ContentReceived?>? callback = null)
+    {
+        var report = new SpendingReport();
+        Upgrade(Endpoints.CharacterRankUp, new RankUpCharacterRequest { Character = character }, UpdateTypes.CharacterRankUp, null, update =>
         {
-            callback?.Invoke(update is null ? null : new ContentReceived(update));
-            if (update is not null)
+            ContentReceived? content = update is null ? null : new ContentReceived(update);
+            callback?.Invoke(content);
+            if (content is not null)
             {
+                report.Send(update!, content);
+                MetricsCollector.CharacterRankUpgrade(character, GetCharacterState(character).Rank.Level, update!.UpdateId ?? "");
                 OnCharacterRankUpComplete.Invoke();
             }
         });
+    }
 
     /// <summary>Whether the player holds the cards for the next level, and if need be its price.</summary>
     public static bool CanUpgradeTuneupCard(bool ensurePlayerCanAfford, CharacterState character, GachaCardType cardType) => !character.IsLocked

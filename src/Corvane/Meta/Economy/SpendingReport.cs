@@ -1,0 +1,31 @@
+using Corvane.Backend.Player;
+using Corvane.Platform;
+using StateServerApi;
+using Tarvo.Enums;
+using Resource = Tarvo.Enums.Resources;
+
+namespace Corvane.Meta.Economy;
+
+/// <summary>Tells analytics what a purchase has cost and brought. It notes what the player has when it is made, which is before the server is asked.</summary>
+internal sealed class SpendingReport
+{
+    private static readonly Resource[] s_currencies = [Resource.SoftCurrencyA, Resource.HardCurrencyA];
+
+    private readonly int[] m_before = [.. s_currencies.Select(ResourceManager.GetServerResourceAmount)];
+
+    public void Send(PlayerStateUpdate update, ContentReceived content)
+    {
+        string id = update.UpdateId ?? "";
+        for (int i = 0; i < s_currencies.Length; i++)
+        {
+            if (m_before[i] - ResourceManager.GetServerResourceAmount(s_currencies[i]) is > 0 and int spent)
+            {
+                MetricsCollector.ResourceSpend(s_currencies[i], spent, id);
+            }
+        }
+        foreach (GatchaCardDelta card in content.GatchaCardDeltas)
+        {
+            MetricsCollector.ResourceChangeEvent(card.GatchaCardType.GetString(), card.Type, card.Name, card.AmountDelta, isSpend: false, id);
+        }
+    }
+}
