@@ -22,6 +22,7 @@ public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
     /// <summary>Lets as many rings fall out of the bar as the player has lost.</summary>
     private readonly MovingParticleEffect? m_ringLossParticles;
     private readonly Transform? m_lostRingsFallTo;
+    private readonly WhirlwindEffect? m_whirlwindEffect;
     private readonly EngineEvent m_onGainMaxBoost = new();
     private readonly EngineEvent m_onLoseMaxBoost = new();
     private readonly EngineEvent m_onEnterRingLossState = new();
@@ -37,6 +38,29 @@ public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
     public int RingCount => m_currentRings;
 
     private static RunData? Run => SessionManager.CurrentSession?.CurrentRunData;
+
+    /// <summary>Gives the player rings that a rival had taken.</summary>
+    public void ActivateWhirlwind(int rings)
+    {
+        if (m_whirlwindEffect.OrNull() is { } whirlwind)
+        {
+            whirlwind.ActivateWhirlwind(rings);
+        }
+        else
+        {
+            Run?.AddRings(rings);
+        }
+    }
+
+    /// <summary>Gives the player rings that an enemy had.</summary>
+    public void ActivateGainEnemyRings(int rings)
+    {
+        if (rings > 0)
+        {
+            RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.ActivateEffect(CharacterEffectType.CharacterRingPickup, true);
+            Run?.AddRings(rings);
+        }
+    }
 
     protected override void Awake()
     {
