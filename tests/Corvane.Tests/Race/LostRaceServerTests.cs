@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Corvane.Race.Net;
+using Corvane.Race.Presentation;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Race;
 using Server;
@@ -42,6 +43,17 @@ public sealed class LostRaceServerTests : IDisposable
     }
 
     [Fact]
+    public void The_last_seconds_of_a_race_are_counted()
+    {
+        StartRace(countdown: 500, longest: 8000);
+        Run(() => RaceRunner.Session.IsRunning);
+        ViewRaceRemainingTime display = Scenes.FindComponent<ViewRaceRemainingTime>()!;
+        Run(() => display.GetComponent<CanvasGroup>()!.Alpha == 1);
+        Assert.InRange(display.SecondsShown, 1, 7);
+        StopServer();
+    }
+
+    [Fact]
     public void Nobody_starts_while_the_server_is_lost()
     {
         StartRace(countdown: 4000);
@@ -53,10 +65,10 @@ public sealed class LostRaceServerTests : IDisposable
         Assert.Equal(grid, RaceRunner.Racers.Player!.CurrentPosition);
     }
 
-    private void StartRace(int countdown)
+    private void StartRace(int countdown, int longest = 60000)
     {
         RaceHost server = m_server.Races;
-        server.Open(new RaceSetup { Id = "race", Track = "dunmere_track_Easy_exported", Countdown = countdown, Longest = 60000, Teams = [.. new[] { "0", "1" }.Select(token => server.MakeTeam(0, token, 3, token))] });
+        server.Open(new RaceSetup { Id = "race", Track = "dunmere_track_Easy_exported", Countdown = countdown, Longest = longest, Teams = [.. new[] { "0", "1" }.Select(token => server.MakeTeam(0, token, 3, token))] });
         SessionManager.Instance!.StartSessionWithMatchMakingToken("race", "0", server.Url, default);
         Run(() => RaceRunner.Session.GameState == Session.GameStateType.Loading);
         GameFlow.Instance!.StartRace(RaceRunner.Session.Track!.SceneName);
