@@ -49,6 +49,11 @@ public sealed class InterfaceTests : IDisposable
         Assert.Equal(new Vector2(10, 0), row.AnchoredPosition);
         row.LocalPosition += new Vector3(-30, 0, 0);
         Assert.Equal(new Vector2(40, 0), row.AnchoredPosition);
+
+        int drawn = 0;
+        row.Resized += () => drawn++;
+        ((RectTransform)page.Transform).Mirror(false);
+        Assert.Equal(1, drawn);
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public sealed class RectTransform : Transform
     private bool m_isPlacing;
     private bool m_isTurned;
 
-    /// <summary>Comes when the rectangle has another size.</summary>
+    /// <summary>Comes when the rectangle has another size, or was turned round: what is drawn in it has to be drawn anew.</summary>
     public event Action? Resized;
 
     /// <summary>The lower left anchor, as a share of the parent.</summary>
@@ -229,6 +229,7 @@ public sealed class RectTransform : Transform
             {
                 (child as RectTransform)?.FollowParent();
             }
+            Listeners.Call(Resized);
         }
     }
 
