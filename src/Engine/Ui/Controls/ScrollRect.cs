@@ -20,6 +20,9 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
     private Vector2 m_dragged;
     private Vector2? m_target;
     private ScrollMove? m_move;
+
+    /// <summary>An element to be revealed, and when that was asked: it has no place yet if it was made in the same frame.</summary>
+    private (RectTransform Element, float Margin, long Frame)? m_revealed;
     private Vector2 m_reported = new(float.NaN);
 
     /// <summary>What moves.</summary>
@@ -103,7 +106,7 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
         }
     }
 
-    public void StopMovement() => (m_velocity, m_target, m_move) = (default, null, null);
+    public void StopMovement() => (m_velocity, m_target, m_move, m_revealed) = (default, null, null, null);
 
     /// <summary>Moves the content to a <see cref="NormalizedPosition"/>, unless the player takes hold of it before.</summary>
     /// <param name="position">Where it goes.</param>
@@ -134,19 +137,10 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
     }
 
     /// <summary>Whether the content moves by itself, faster than so many units a second.</summary>
-    internal bool IsGliding(float speed) => m_target is not null || m_move is not null || m_velocity.LengthSquared() > speed * speed;
+    internal bool IsGliding(float speed) => m_revealed is not null || m_target is not null || m_move is not null || m_velocity.LengthSquared() > speed * speed;
 
     /// <summary>Moves the content until an element in it is wholly seen, with some room around it.</summary>
-    public void Reveal(RectTransform element, float margin = 24)
-    {
-        Vector2 low = ToWindow(element, element.Rect.Min) - new Vector2(margin), high = ToWindow(element, element.Rect.Max) + new Vector2(margin);
-        Vector2 hidden = Vector2.Max(high - Viewport.Rect.Size, default) + Vector2.Min(low, default);
-        if (hidden != default)
-        {
-            StopMovement();
-            m_target = Bound(Place - hidden);
-        }
-    }
+    public void Reveal(RectTransform element, float margin = 24) => m_revealed = (element, margin, Time.FrameNumber);
 
     public virtual void OnInitializePotentialDrag(PointerEventData eventData) => StopMovement();
 
@@ -186,6 +180,11 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
         {
             return;
         }
+        if (m_revealed is { } revealed && revealed.Frame < Time.FrameNumber)
+        {
+            m_revealed = null;
+            GlideTo(revealed.Element, revealed.Margin);
+        }
         if (IsDragging)
         {
             Vector2 place = Place;
@@ -221,6 +220,21 @@ public class ScrollRect : Component, IInitializePotentialDragHandler, IBeginDrag
             m_move = null;
         }
         move.Report(hasArrived);
+    }
+
+    private void GlideTo(RectTransform element, float margin)
+    {
+        if (element == null || IsDragging)
+        {
+            return;
+        }
+        Vector2 low = ToWindow(element, element.Rect.Min) - new Vector2(margin), high = ToWindow(element, element.Rect.Max) + new Vector2(margin);
+        Vector2 hidden = Vector2.Max(high - Viewport.Rect.Size, default) + Vector2.Min(low, default);
+        if (hidden != default)
+        {
+            StopMovement();
+            m_target = Bound(Place - hidden);
+        }
     }
 
     /// <summary>Goes on with the momentum, back from beyond an edge, or to where it was sent.</summary>

@@ -35,12 +35,13 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
 
     public bool IsCurrentSelection(Selectable control) => ReferenceEquals(CurrentlySelected, control);
 
-    /// <summary>Selects a control, unless keys are used and may not lead there.</summary>
+    /// <summary>Selects a control, unless keys are used and may not lead there, and brings it into view in its list.</summary>
     public void SelectThis(Selectable control)
     {
         if (!m_systemEnabled || IsValidSelectableForNavigation(control))
         {
             QXInputModule.Current.OrNull()?.SetSelectedSceneObjectWithMemory(control.SceneObject);
+            control.GetComponentInParent<ScrollRect>().OrNull()?.Reveal((RectTransform)control.Transform);
         }
     }
 
@@ -163,7 +164,6 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
             (from as QXSelectable).OrNull()?.OnNavigate(towards: false);
             QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(m_navigateTowardsSound);
             SelectThis(target);
-            target.GetComponentInParent<ScrollRect>().OrNull()?.Reveal((RectTransform)target.Transform);
         }
     }
 
