@@ -93,6 +93,27 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
+    public void What_the_player_looks_at_stays_where_it_is_while_entries_come_and_go()
+    {
+        SceneObject window = Show($"""
+            <Object rect="bottomleft 400x400"><QXScrollRect content="#content" m_resetVerticalPositionOnEnable="false"/><QXScrollRectContentFocus m_removalArea="#gone" m_childLimit="4"/>
+              <Object id="content" rect="top *x10"><ContentFitter/>{Entries}</Object><Object id="gone"/></Object>
+            """);
+        (ScrollRect list, QXScrollRectContentFocus focus) = (window.GetComponent<ScrollRect>()!, window.GetComponent<QXScrollRectContentFocus>()!);
+        list.NormalizedPosition = new Vector2(0, 0.5f);
+        var seen = (RectTransform)list.Content.Children[2];
+        float before = seen.ScreenRect.Y;
+        Assert.Null(focus.AddContentChildToStart(NewEntry()));
+        RectTransform last = NewEntry();
+        Assert.NotNull(focus.AddContentChildToEnd(last));                   // the first one leaves for it
+        Assert.Same(last, focus.RemoveContentChildFromEnd());
+        m_game.Frames(30);
+        Assert.Equal(before, seen.ScreenRect.Y, 0);
+
+        static RectTransform NewEntry() => new SceneObject("entry").AddComponent<RectTransform>();
+    }
+
+    [Fact]
     public void Keys_reach_every_entry_of_a_long_list_and_only_then_what_lies_below_it()
     {
         SceneObject page = Show("""
