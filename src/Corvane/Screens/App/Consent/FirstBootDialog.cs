@@ -3,6 +3,7 @@ using Corvane.Input.Settings;
 using Corvane.Localisation;
 using Corvane.Meta.Profile;
 using Corvane.Meta.Tutorial;
+using Corvane.Platform;
 using Corvane.Screens.Home;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -22,6 +23,9 @@ public sealed class FirstBootDialog : GuiPageContent
 
     public Bindable<bool> CanGoOn { get; } = new();
 
+    /// <summary>Who is signed in has a name already.</summary>
+    public Bindable<bool> CanChooseName { get; } = new();
+
     public Bindable<bool> IsBigWheel { get; } = new();
 
     public Bindable<bool> IsMiniWheel { get; } = new();
@@ -34,22 +38,20 @@ public sealed class FirstBootDialog : GuiPageContent
         m_onCompleted = (parameters as FirstBootDialogParameters)?.OnFirstBootDialogCompleted;
         m_names = new NameGenerator(Environment.TickCount);
         m_stage.Show(PlayerStateManager.Instance!.LocalPlayerState.SelectedCharacter);
-        Action_AnotherName();
+        CanChooseName.Value = QXDeviceAccount.AccountNickname.Length == 0;
+        m_name.Interactable = CanChooseName;
+        ShowName(CanChooseName ? m_names.GetGeneratedName() : QXDeviceAccount.AccountNickname);
         Mark();
     }
 
     /// <summary>There is nothing to go back to yet.</summary>
     public override void OnBack() { }
 
-    public void Action_AnotherName()
-    {
-        m_name.Value = m_names!.GetGeneratedName();
-        Action_NameChanged(m_name.Value);
-    }
+    public void Action_AnotherName() => ShowName(m_names!.GetGeneratedName());
 
     public void Action_NameChanged(string name)
     {
-        CanGoOn.Value = name.Trim().Length >= NameGenerator.ShortestName;
+        CanGoOn.Value = !CanChooseName || name.Trim().Length >= NameGenerator.ShortestName;
         NameError.Value = CanGoOn ? "" : StringTable.GetString(Strings.LABEL_ERROR_PLAYER_NAME_TOO_SHORT);
     }
 
@@ -67,11 +69,20 @@ public sealed class FirstBootDialog : GuiPageContent
             return;
         }
         m_onCompleted = null;
-        PlayerDataManager.SetPlayerName(m_name.Value.Trim(), (_, _) => { });
+        if (CanChooseName)
+        {
+            PlayerDataManager.SetPlayerName(m_name.Value.Trim(), (_, _) => { });
+        }
         if (!FTUEManager.Instance!.TrySetCompletePhase(FTUEPhase.FirstBoot, forceSkip: true, goOn))
         {
             goOn();
         }
+    }
+
+    private void ShowName(string name)
+    {
+        m_name.Value = name;
+        Action_NameChanged(name);
     }
 
     private void Choose(SteeringScheme scheme)
