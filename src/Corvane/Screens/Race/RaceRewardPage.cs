@@ -35,6 +35,9 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
 
     public Bindable<Sprite?> DriverPicture { get; } = new();
 
+    /// <summary>The player was first across the line.</summary>
+    public Bindable<bool> HasWon { get; } = new();
+
     public Bindable<string> TrophyChange { get; } = new("");
 
     public Bindable<Colour> TrophyChangeColour { get; } = new(s_gain);
@@ -94,6 +97,7 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
         m_reward = parameters;
         DriverPicture.Value = KartPortraits.GetFromLeft(parameters.Character);
         m_placementText.Show(parameters.Position + 1);
+        HasWon.Value = parameters.Position == 0;
         m_tier = TiersManager.GetTierForTrophyAmount(parameters.After.Trophies)!;
         m_nextTier = TiersManager.SortedTiers.FirstOrDefault(tier => tier.TierIndex == m_tier.TierIndex + 1);
         (TierIcon.Value, NextTierIcon.Value) = (m_tier.TierBadgeWreath, m_nextTier?.TierBadgeWreath);
