@@ -51,6 +51,9 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The address that a game is told to use.</summary>
     public string Url => m_application.Urls.Single();
 
+    /// <summary>Comes when the machine wants the program to end.</summary>
+    public CancellationToken Stopping => m_application.Lifetime.ApplicationStopping;
+
     /// <summary>What is to go wrong.</summary>
     public FaultList Faults { get; } = new();
 

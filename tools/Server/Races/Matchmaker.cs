@@ -12,6 +12,8 @@ internal sealed class Matchmaker(GameServer server)
     /// <summary>Milliseconds that a player waits for others, and after which one who does not ask any more is forgotten.</summary>
     private const long PatienceForOthers = 5_000, PatienceForQuestions = 10_000;
 
+    private const int LongestName = 32;
+
     private readonly Lock m_lock = new();
     private readonly Dictionary<long, Seeker> m_seekers = [];
 
@@ -104,7 +106,8 @@ internal sealed class Matchmaker(GameServer server)
 
         public long Since => since;
 
-        public string? Name { get; } = string.IsNullOrEmpty(request.PlayerName) ? null : request.PlayerName;
+        /// <summary>As the others read it.</summary>
+        public string? Name { get; } = string.IsNullOrEmpty(request.PlayerName) ? null : request.PlayerName[..Math.Min(LongestName, request.PlayerName.Length)];
 
         public long LastAsked { get; set; }
 

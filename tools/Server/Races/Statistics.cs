@@ -11,6 +11,9 @@ internal sealed class Statistics
     /// <summary>Metres in a second that no kart reaches.</summary>
     private const int FastestKart = 150;
 
+    /// <summary>No race brings more of them; a game that goes on inventing names costs no more memory.</summary>
+    private const int MostNames = 2000;
+
     private readonly Dictionary<string, int> m_values = [];
 
     /// <summary>All values by their full names, such as "Collected.Rings".</summary>
@@ -25,6 +28,10 @@ internal sealed class Statistics
         {
             string name = string.Join('.', (one.Keys ?? []).Where(key => !string.IsNullOrEmpty(key)));
             long value = one.Set ? one.Value : (long)m_values.GetValueOrDefault(name) + one.Value;
+            if (m_values.Count >= MostNames && !m_values.ContainsKey(name))
+            {
+                return;
+            }
             m_values[name] = (int)Math.Clamp(value, 0, seconds * (name == "Distance.Driven" ? FastestKart : MostInASecond));
         }
     }
