@@ -1,5 +1,6 @@
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
+using Corvane.Ui.Kit;
 
 namespace Corvane.Race.Presentation;
 
@@ -10,17 +11,22 @@ public class CameraCarFollow : CameraProxy
     private const float LongestWay = 5;
 
     private float m_latitudinalRotationAngle;
-    private readonly float m_longditudinalRotationAngle;
-    private readonly float m_distanceFromTarget = 10;
-    private readonly float m_xAxisSmoothing = 0.2f;
+    private float m_longditudinalRotationAngle;
+    private float m_distanceFromTarget = 10;
+    private float m_xAxisSmoothing = 0.2f;
     private float m_yAxisSmoothing;
-    private readonly Vector3 m_positionOffset;
-    private readonly Vector3 m_lookAheadOffset;
+    private Vector3 m_positionOffset;
+    private Vector3 m_lookAheadOffset;
     private bool m_lookAheadOnSpline;
     private float m_rotationSmoothingMutiplier = 0.1f;
     private Vector3 m_movementSmoothing;
-    private readonly float m_rollMultiplier;
+    private float m_rollMultiplier;
     private float m_sideMovemmentOnRollFactor;
+
+    /// <summary>Rigs whose weights tell how much of each is in this one.</summary>
+    private readonly CameraCarFollow[] m_dependencies = [];
+    private readonly ConditionalWeight? m_weight;
+    private readonly bool m_invertWeight;
     private Vector3 m_positionSmoothingVec;
     private float m_rollAngle;
     private bool m_reset;
@@ -29,6 +35,15 @@ public class CameraCarFollow : CameraProxy
     {
         get => m_latitudinalRotationAngle;
         set => m_latitudinalRotationAngle = value;
+    }
+
+    /// <summary>How much of this rig is in those that depend on it.</summary>
+    public float Weight => m_weight.OrNull()?.GetWeight() is not { } weight ? 1 : m_invertWeight ? 1 - weight : weight;
+
+    public override void SetTarget(Transform target)
+    {
+        base.SetTarget(target);
+        Array.ForEach(m_dependencies, rig => rig.SetTarget(target));
     }
 
     public override void UpdateTransform(float deltaTime)
@@ -41,6 +56,10 @@ public class CameraCarFollow : CameraProxy
             }
             SetTarget(player.Transform);
         }
+        if (m_dependencies.Length > 0)
+        {
+            Blend();
+        }
         Character racer = TargetCharacter!;
         m_rollAngle = RollOf(racer.Transform) * (1 - m_rollMultiplier);
         Vector3 lookAt = LookAtPoint(racer), place = FollowPosition(racer), smooth = SmoothPosition(racer.Transform, place);
@@ -52,6 +71,40 @@ public class CameraCarFollow : CameraProxy
     }
 
     public override void OnReset() => m_reset = true;
+
+    /// <summary>Takes over so much of each rig as its weight says; the heaviest one says where to look.</summary>
+    private void Blend()
+    {
+        setFieldOfView(Sum(static rig => rig.getFieldOfView));
+        m_latitudinalRotationAngle = Sum(static rig => rig.m_latitudinalRotationAngle);
+        m_longditudinalRotationAngle = Sum(static rig => rig.m_longditudinalRotationAngle);
+        m_distanceFromTarget = Sum(static rig => rig.m_distanceFromTarget);
+        m_xAxisSmoothing = Sum(static rig => rig.m_xAxisSmoothing);
+        m_yAxisSmoothing = Sum(static rig => rig.m_yAxisSmoothing);
+        m_rotationSmoothingMutiplier = Sum(static rig => rig.m_rotationSmoothingMutiplier);
+        m_rollMultiplier = Sum(static rig => rig.m_rollMultiplier);
+        m_sideMovemmentOnRollFactor = Sum(static rig => rig.m_sideMovemmentOnRollFactor);
+        (m_positionOffset, m_lookAheadOffset, m_movementSmoothing) = (default, default, default);
+        CameraCarFollow heaviest = m_dependencies[0];
+        foreach (CameraCarFollow rig in m_dependencies)
+        {
+            m_positionOffset += rig.m_positionOffset * rig.Weight;
+            m_lookAheadOffset += rig.m_lookAheadOffset * rig.Weight;
+            m_movementSmoothing += rig.m_movementSmoothing * rig.Weight;
+            heaviest = rig.Weight > heaviest.Weight ? rig : heaviest;
+        }
+        m_lookAheadOnSpline = heaviest.m_lookAheadOnSpline;
+    }
+
+    private float Sum(Func<CameraCarFollow, float> value)
+    {
+        float sum = 0;
+        foreach (CameraCarFollow rig in m_dependencies)
+        {
+            sum += value(rig) * rig.Weight;
+        }
+        return sum;
+    }
 
     private static float RollOf(Transform racer)
     {
