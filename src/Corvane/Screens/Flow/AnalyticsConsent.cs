@@ -77,7 +77,7 @@ public sealed class AnalyticsConsent : ISystem
     private void Event_AnalyticsStateUpdated()
     {
         AnalyticsConsentState known = PlayerStateManager.Instance!.LocalPlayerState.Analytics.ConsentState;
-        if (known != ConsentState)
+        if (known is AnalyticsConsentState.Consented or AnalyticsConsentState.Rejected && known != ConsentState)
         {
             ConsentState = known;
             QXPropertyStore.SaveImmediate();

@@ -1,0 +1,70 @@
+using Corvane.Backend;
+using Corvane.Data;
+using Corvane.Platform;
+using Corvane.Race.Net;
+using Corvane.Screens.App;
+using Corvane.Screens.Flow;
+using Quillon;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>What the game asks players when the time is right, and not before.</summary>
+public sealed class WhatIsDueTests : IDisposable
+{
+    public void Dispose() => Analytics.Receiver = null;
+
+    [Fact]
+    public void Players_are_asked_at_their_second_start_whether_they_may_be_counted_and_the_servers_keep_the_answer()
+    {
+        Analytics.Receiver = new Uri("https://localhost/receiver");
+        using OnlineGame game = OnlineGame.LogIn();
+        Assert.False(Ask());
+        game.Restart();
+        Assert.True(game.Connect());
+        Assert.True(Ask());
+        Assert.True(game.RunUntil(() => Scenes.FindComponent<AnalyticsConsentPage>() is { IsActiveAndEnabled: true }));
+        game.Frames(40);
+        game.Press(KeyCode.Return, times: 2);
+        Assert.True(game.RunUntil(() => game.Server.Accounts.All.Single().State.Analytics?.ConsentState == AnalyticsConsentState.Consented), string.Join('\n', game.Written));
+        game.Restart();
+        Assert.True(game.Connect());
+        Assert.False(Ask());
+
+        static bool Ask()
+        {
+            DataManager.GameDefinitions!.GlobalSettings!.AnalyticsCollectionEnabled = true;
+            return ProcessManager.GetSystem<AnalyticsConsent>()!.TryTriggerConsentFlow(forceRetry: false);
+        }
+    }
+
+    [Fact]
+    public void A_rating_is_asked_for_after_a_won_race_a_week_after_the_first_start()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        int requests = 0;
+        AppRating.Requested += Count;
+        try
+        {
+            AppRatingManager ratings = ProcessManager.GetSystem<AppRatingManager>()!;
+            SessionManager.Instance!.LocalTeamWonPreviousRace = true;
+            Assert.False(ratings.TryShowAppRating());
+            DateTime start = ServerTime.CurrentTime;
+            game.Server.Clock.Advance(TimeSpan.FromDays(8));
+            ServerTime.RefreshServerTime();
+            Assert.True(game.RunUntil(() => ServerTime.CurrentTime > start.AddDays(7)));
+            SessionManager.Instance.LocalTeamWonPreviousRace = false;
+            Assert.False(ratings.TryShowAppRating());
+            SessionManager.Instance.LocalTeamWonPreviousRace = true;
+            Assert.True(ratings.TryShowAppRating());
+            Assert.False(ratings.TryShowAppRating());
+            Assert.Equal(1, requests);
+        }
+        finally
+        {
+            AppRating.Requested -= Count;
+        }
+
+        void Count() => requests++;
+    }
+}
