@@ -7,7 +7,7 @@ public sealed class GuiBackgroundManager : ComponentSingleton<GuiBackgroundManag
 {
     private readonly CanvasGroup? m_defaultBackground;
     private readonly CanvasGroup? m_darkBackground;
-    private readonly float m_showDuration = 0.12f;
+    private readonly float m_showDuration = 0.08f;
     private readonly float m_hideDuration = 0.24f;
     private Active m_active;
     private Routine? m_fade;

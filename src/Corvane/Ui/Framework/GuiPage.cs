@@ -11,7 +11,9 @@ public abstract class GuiPage : Component
 {
     private readonly SceneObject[] m_objectsToActivate = [];
     private readonly float m_showDuration = 0.24f;
-    private readonly float m_hideDuration = 0.12f;
+
+    /// <summary>Together with the loading, which goes on meanwhile, the next page is to be seen within a tenth of a second.</summary>
+    private readonly float m_hideDuration = 0.08f;
     private readonly List<GuiPageContent> m_content = [];
     private CanvasGroup m_group = null!;
     private PageEntrance? m_entrance;
