@@ -117,6 +117,7 @@ foreach (string command in args.Skip(1))
             break;
         case "won":
             Examples.Equip();
+            (SessionManager.Instance!.CachedSessionResults.ShouldPresent, SessionManager.Instance.CachedSessionResults.TrophyDelta) = (true, 30);
             break;
         case "menu":
             AppFlow.Instance!.OpenMenus();

@@ -3,6 +3,7 @@ using Corvane.Meta.Economy;
 using Corvane.Race.Net;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Home;
 using Corvane.Screens.Race;
 using Corvane.Ui.Framework;
 using Server.Accounts;
@@ -39,6 +40,7 @@ public sealed class RaceReturnTests : IDisposable
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<RaceRewardPage>()!.ParentPage.PageParameters is RaceRewardPageParameters { FullResultsShown: true, VictoryChestSlot: Won }));
         m_game.Press(KeyCode.Return);
         Assert.True(m_game.RunUntil(() => IsOn(HomePage)));
+        Assert.Equal((true, "+60"), (Scenes.FindComponent<TrophyChangeView>()!.IsShown.Value, Scenes.FindComponent<TrophyChangeView>()!.Change.Value));
         m_game.Press(KeyCode.Return);
         Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)));
     }
