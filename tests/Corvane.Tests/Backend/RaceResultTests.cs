@@ -29,7 +29,8 @@ public sealed class RaceResultTests : IDisposable
             SessionManager.Instance!.EndSession(endOfRace: false);
         }
         int trophies = OnlineGame.Player.GetResourceAmount(Trophies);
-        Assert.True(m_game.RunUntil(() => RaceResultReceiver.Instance!.IsWaiting));
+        // the result may be there before the game hears that the race is over
+        Assert.True(m_game.RunUntil(() => RaceResultReceiver.Instance!.IsWaiting || run.HasReceivedRaceResults));
         Assert.True(m_game.RunUntil(() => run.HasReceivedRaceResults));
         Assert.NotEqual(0, run.TrophyGain);
         Assert.Equal(OnlineGame.Player.GetResourceAmount(Trophies) - trophies, run.TrophyGain);
