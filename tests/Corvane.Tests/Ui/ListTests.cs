@@ -137,6 +137,16 @@ public sealed class ListTests : IDisposable
         m_game.Frames(60);
         Press(KeyCode.DownArrow);
         Assert.Equal("done", selection.CurrentlySelected!.SceneObject.Name);
+
+        m_game.Frames(120);
+        long least = long.MaxValue;                                         // services look at the clock now and then
+        for (int i = 0; i < 10; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            m_game.Frames(10);
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        Assert.Equal(0, least);                                             // at rest
     }
 
     private void Press(KeyCode key)
