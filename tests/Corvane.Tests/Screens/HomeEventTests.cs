@@ -21,6 +21,7 @@ public sealed class HomeEventTests : IDisposable
         m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now).AddHours(-1), 24 * 365, runs);
         Assert.True(m_game.Connect());
         m_game.Change(state => state.Resource(Tarvo.Enums.Resources.Level).Amount = 3);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ActiveEventWidget>() is not null));
         ActiveEventWidget events = Scenes.FindComponent<ActiveEventWidget>()!;
         HashSet<string> seen = [];
         Assert.True(m_game.RunUntil(() => events.HasEvent && seen.Add(events.EventName) && seen.Count == 2), string.Join('\n', seen));
