@@ -109,6 +109,7 @@ public sealed class StartTests
     {
         using OnlineGame game = OnlineGame.Start();
         SettingsManager.Instance!.MusicEnabled = false;
+        OnlineGame.Player.FTUE.IngestUpdate(new FTUE { CompletedPhases = [7] }, UpdateOperations.Set, reverse: false);
         for (int frames = 0; frames < 40; frames += frames < 20 ? 1 : 5)
         {
             game.Written.Clear();
@@ -117,6 +118,7 @@ public sealed class StartTests
         }
         game.Restart();
         Assert.False(SettingsManager.Instance.MusicEnabled);
+        Assert.Equal(7, OnlineGame.Player.FTUE.CompletedPhases[0]);
     }
 
     /// <summary>Each trouble is told on a page, and each of its answers leads on, also when it is pressed twice.</summary>

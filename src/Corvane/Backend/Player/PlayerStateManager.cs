@@ -12,6 +12,7 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
 {
     private bool m_stateUpdateActive = true;
     private bool m_isAsking;
+    private bool m_isPopulated;
 
     /// <summary>Comes when a batch of updates has had all its effects.</summary>
     public FastAction<LocalPlayerState>? LocalPlayerStateUpdated { get; set; }
@@ -26,6 +27,7 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
     public void RefreshFromAccountState(Record snapshot)
     {
         LocalPlayerState.PopulateFromAPI(snapshot);
+        m_isPopulated = true;
         if (snapshot.UnseenUpdates?.OfType<PlayerStateUpdate>().ToArray() is { Length: > 0 } unseen)
         {
             OnStateUpdates(unseen);
@@ -68,14 +70,23 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
     {
         if (!focused)
         {
-            PlayerStateFile.Save(LocalPlayerState);
+            Keep();
         }
     }
 
-    protected override void OnApplicationQuit() => PlayerStateFile.Save(LocalPlayerState);
+    protected override void OnApplicationQuit() => Keep();
 
     private static void DoAckUpdates(IEnumerable<PlayerStateUpdate> updates) => RESTQueue.PostWithAuthorization(
         Endpoints.PlayerAckUpdates, new AckUpdatesRequest { UpdateIds = [.. updates.Select(update => update.UpdateId ?? "")] }, RESTDispatch.BinaryResponseHandler, addToFront: true);
+
+    /// <summary>A game that ends before the login knows nothing of the player, and must not write that over what was kept.</summary>
+    private void Keep()
+    {
+        if (m_isPopulated)
+        {
+            PlayerStateFile.Save(LocalPlayerState);
+        }
+    }
 
     /// <summary>Tells the server that the updates have come, and applies them in the order in which things happened.</summary>
     private void OnStateUpdates(IReadOnlyList<PlayerStateUpdate> updates)
