@@ -16,15 +16,36 @@ public sealed class SpecialRaceNotice : Component
         (GameplayModifier.SlipstreamMayhem, "RACE_TASK_SLIPSTREAM_MAYHEM", null, _ => 0),
     ];
 
-    protected override void OnEnable()
+    /// <summary>Where the results stand: shows what was done, if there was a task.</summary>
+    private readonly Text? m_resultText;
+    private readonly SceneObject? m_resultPlate;
+
+    protected override void Start()
     {
-        QXEventDispatch.RegisterInterest("OnRaceIntroEnded", this);
-        QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+        if (m_resultText.OrNull() is { } text && SessionManager.CurrentSession is { } session)
+        {
+            text.Content = ResultOf(session);
+            m_resultPlate.OrNull()?.SetActive(text.Content.Length > 0);
+        }
     }
+
+    protected override void OnEnable() => QXEventDispatch.RegisterInterest("OnRaceIntroEnded", this);
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
 
     private static void Show(string text) => InfoBar.Instance.OrNull()?.ShowMissionInfoBar(text);
+
+    private static string ResultOf(Session session)
+    {
+        foreach ((GameplayModifier modifier, _, string? result, Func<Session, int> count) in s_tasks)
+        {
+            if (result is not null && RaceManager.Instance.OrNull()?.IsGameplayModifierActive(modifier) == true)
+            {
+                return StringTable.GetString(result, count(session));
+            }
+        }
+        return "";
+    }
 
     private void Event_OnRaceIntroEnded()
     {
@@ -37,21 +58,6 @@ public sealed class SpecialRaceNotice : Component
             if (RaceManager.Instance.OrNull()?.IsGameplayModifierActive(modifier) == true)
             {
                 Show(StringTable.GetString(task));
-            }
-        }
-    }
-
-    private void Event_OnRacerFinishedRace(int sessionIndex)
-    {
-        if (SessionManager.CurrentSession is not { } session || sessionIndex != session.PlayerIndex)
-        {
-            return;
-        }
-        foreach ((GameplayModifier modifier, _, string? result, Func<Session, int> count) in s_tasks)
-        {
-            if (result is not null && RaceManager.Instance.OrNull()?.IsGameplayModifierActive(modifier) == true)
-            {
-                Show(StringTable.GetString(result, count(session)));
             }
         }
     }
