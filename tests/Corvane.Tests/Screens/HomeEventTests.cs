@@ -36,8 +36,8 @@ public sealed class HomeEventTests : IDisposable
         Assert.True(m_game.RunUntil(() =>
         {
             Scenes.FindComponent<OpenContainerSubPage>()?.OnBack();
-            return events.IsActiveAndEnabled && !events.HasRewards;
+            // the answer may be there before the page that shows it
+            return m_game.Seen.Contains("s_menu_bundle_opening") && events.IsActiveAndEnabled && !events.HasRewards;
         }), string.Join('\n', m_game.Written));
-        Assert.Contains("s_menu_bundle_opening", m_game.Seen);
     }
 }
