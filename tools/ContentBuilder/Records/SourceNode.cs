@@ -84,6 +84,3 @@ internal sealed class SourceNode(string file, int line)
         }
     }
 }
-
-/// <summary>A mistake in a source file; the message begins with file and line.</summary>
-internal sealed class SourceException(string message) : Exception(message);

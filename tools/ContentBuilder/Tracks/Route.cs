@@ -2,9 +2,6 @@ using Corvane.Race.Track;
 
 namespace ContentBuilder.Tracks;
 
-/// <summary>How a lap went: its seconds, and how many of them were scraped along the edge and drifted.</summary>
-internal readonly record struct Lap(double Time, double Scraped, double Drifted);
-
 /// <summary>One way round the lap, by the main road or through a fork, and how fast it can be driven.</summary>
 internal sealed class Route
 {

@@ -48,6 +48,3 @@ public sealed class Account
     [JsonIgnore]
     public SemaphoreSlim Turn { get; } = new(1);
 }
-
-/// <summary>A box that waits for its place.</summary>
-public sealed record WaitingChest(ChestOrigin Place, ChestType Type);

@@ -23,15 +23,3 @@ public sealed record OnlineSettings(
         public override void Write(Utf8JsonWriter writer, Events value, JsonSerializerOptions options) => throw new NotSupportedException("The settings are only read");
     }
 }
-
-/// <param name="Statistic">The statistic of a race that a quest counts, with all that lie below its name.</param>
-/// <param name="Needs">The power-up without which the quest cannot be done.</param>
-public sealed record QuestCount(string Statistic, Glimlet? Needs);
-
-/// <param name="Statistic">The statistic of a race that an event counts.</param>
-public sealed record EventCount(string Statistic);
-
-/// <summary>When which event runs; after the last it begins again.</summary>
-public sealed record EventCalendar(DateTimeOffset Start, int RepeatHours, IReadOnlyList<EventRun> Runs);
-
-public sealed record EventRun(Events Event, int AfterHours);

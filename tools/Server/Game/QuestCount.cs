@@ -1,0 +1,7 @@
+using Tarvo.Enums;
+
+namespace Server.Game;
+
+/// <param name="Statistic">The statistic of a race that a quest counts, with all that lie below its name.</param>
+/// <param name="Needs">The power-up without which the quest cannot be done.</param>
+public sealed record QuestCount(string Statistic, Glimlet? Needs);
