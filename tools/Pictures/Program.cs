@@ -5,6 +5,7 @@ using Corvane.App;
 using Corvane.Data.Courses;
 using Corvane.Input.Settings;
 using Corvane.Localisation;
+using Corvane.Platform;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
@@ -42,7 +43,7 @@ using Tarvo.Enums;
 //   online            the game has a server of its own and begins as a new player's; time runs as on the wall
 //   toasts            has the menus show one toast of each kind
 //   won               gives the player boxes, coins and trophies; comes before page and dialog
-//   quality=PROFILE   draws with another profile, such as performance_low
+//   quality=SETTING   draws with less work, such as Low
 int[] size = [.. (args.FirstOrDefault(arg => arg.StartsWith("size=", StringComparison.Ordinal)) ?? "size=1280x720")[5..].Split('x').Select(int.Parse)];
 (int width, int height) = (size[0], size[1]);
 const double frame = 1 / 60.0;
@@ -139,7 +140,7 @@ foreach (string command in args.Skip(1))
             QXEventDispatch.GenerateEvent("ConnectionQualityChanged", Enum.Parse<ConnectionBase.ConnectionStatus>(value));
             break;
         case "quality":
-            ProcessManager.GetSystem<ScalablePerformance>()!.SetPerformanceProfile(value);
+            SupportedFeatures.UpdateUserQualitySetting(Enum.Parse<SupportedFeatures.UserDefinedQualitySetting>(value));
             break;
         case "scheme":
             SettingsManager.Instance!.SteeringScheme = Enum.Parse<SteeringScheme>(value);

@@ -1,16 +1,22 @@
+using Corvane.Localisation;
+using Tarvo.Enums;
+
 namespace Corvane.Platform;
 
-/// <summary>
-/// Holds the quality that the player chose, and says what the game shows in it. The picture itself follows the performance profile that belongs to it.
-/// </summary>
+/// <summary>Knows what this device can show, and how much of it is shown: as much as it can, or as the player wants, or less where a race falls behind.</summary>
 public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
 {
     private const string SaveKey = "UserDefinedQualitySetting";
 
-    /// <summary>The best that there is a profile for.</summary>
-    private const UserDefinedQualitySetting AutoSetting = UserDefinedQualitySetting.High;
+    private readonly Feature[] m_features = [];
+    private readonly QualityParameters m_mobileUltra = new();
+    private readonly QualityParameters m_mobileHi = new();
+    private readonly QualityParameters m_mobileMed = new();
+    private readonly QualityParameters m_mobileLow = new();
+    private readonly HashSet<FeatureType> m_supportedFeatures = [];
 
     private UserDefinedQualitySetting m_currentSetting = UserDefinedQualitySetting.Auto;
+    private UserDefinedQualitySetting m_autoSetting = UserDefinedQualitySetting.High;
     private UserDefinedQualitySetting m_overrideSetting = UserDefinedQualitySetting.Auto;
 
     public enum FeatureType
@@ -20,69 +26,108 @@ public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
 
     public enum UserDefinedQualitySetting { Auto = -1, Low = 0, Medium = 10, High = 20, Ultra = 30 }
 
+    /// <summary>Comes after another setting took force.</summary>
+    public FastAction? OnSettingChanged { get; set; }
+
     /// <summary>What the player chose, be it to leave the choice to the game.</summary>
-    public static UserDefinedQualitySetting ChosenSetting => Instance.OrNull()?.m_currentSetting ?? UserDefinedQualitySetting.Auto;
+    public static UserDefinedQualitySetting ChosenSetting => Instance?.m_currentSetting ?? UserDefinedQualitySetting.Auto;
 
     /// <summary>The setting in force.</summary>
-    public static UserDefinedQualitySetting GetCurrentLocalSetting() => Instance is not { } features ? AutoSetting
-        : features.m_overrideSetting != UserDefinedQualitySetting.Auto ? features.m_overrideSetting
-        : features.m_currentSetting != UserDefinedQualitySetting.Auto ? features.m_currentSetting
-        : AutoSetting;
+    public static UserDefinedQualitySetting GetCurrentLocalSetting() => Instance?.GetCurrentSetting() ?? UserDefinedQualitySetting.High;
+
+    /// <summary>Whether the setting in force is not the player's.</summary>
+    public static bool IsCurrentLocalSettingOverride() => Instance is { m_overrideSetting: not UserDefinedQualitySetting.Auto };
 
     public static bool MeetQualityRequirement(UserDefinedQualitySetting required) => GetCurrentLocalSetting() >= required;
 
-    /// <summary>Whether a feature is on at the setting in force.</summary>
-    public static bool IsFeatureSupported(FeatureType type) => type switch
+    /// <summary>Whether a feature is on: this device can show it, and the setting in force does not spare it.</summary>
+    public static bool IsFeatureSupported(FeatureType type) => IsFeatureSupportedForDevice(type) && GetCurrentLocalSetting() switch
     {
-        FeatureType.iPhoneXNotch or FeatureType.UltraQualitySetting => false,
-        FeatureType.HighEndParticles or FeatureType.HighDetailTracks => MeetQualityRequirement(UserDefinedQualitySetting.High),
-        FeatureType.MediumDetailTracks => MeetQualityRequirement(UserDefinedQualitySetting.Medium),
+        UserDefinedQualitySetting.Low => IsCheap(type),
+        UserDefinedQualitySetting.Medium => IsCheap(type) || type is FeatureType.MediumQualitySetting or FeatureType.MediumDetailTracks,
+        UserDefinedQualitySetting.High => type != FeatureType.UltraQualitySetting,
         _ => true,
     };
 
+    public static bool IsFeatureSupportedForDevice(FeatureType type) => Instance?.m_supportedFeatures.Contains(type) == true;
+
     /// <summary>How many rings may be seen at once.</summary>
-    public static int GetMaximumRenderedRings() => GetCurrentLocalSetting() switch
-    {
-        UserDefinedQualitySetting.Low => 32,
-        UserDefinedQualitySetting.Medium => 48,
-        _ => 64,
-    };
+    public static int GetMaximumRenderedRings() => GetQualityParameters().MaximumRenderedRings;
 
     /// <summary>How many effects may run at once.</summary>
-    public static int GetPFXPoolSize() => GetCurrentLocalSetting() switch
+    public static int GetPFXPoolSize() => GetQualityParameters().PfxPoolSize;
+
+    public static QualityParameters GetQualityParameters() => Instance?.ParametersOf(GetCurrentLocalSetting()) ?? new QualityParameters();
+
+    /// <summary>What the player calls a setting.</summary>
+    public static string QualitySettingToLocalisedString(UserDefinedQualitySetting setting)
     {
-        UserDefinedQualitySetting.Low => 20,
-        UserDefinedQualitySetting.Medium => 40,
-        _ => 80,
-    };
+        Strings label = setting switch
+        {
+            UserDefinedQualitySetting.Auto => Strings.LABEL_SETTINGS_AUTO_QUALITY,
+            UserDefinedQualitySetting.Low => Strings.LABEL_SETTINGS_LOW_QUALITY,
+            UserDefinedQualitySetting.Medium => Strings.LABEL_SETTINGS_MEDIUM_QUALITY,
+            UserDefinedQualitySetting.High => Strings.LABEL_SETTINGS_HIGH_QUALITY,
+            UserDefinedQualitySetting.Ultra => Strings.LABEL_SETTINGS_ULTRA_QUALITY,
+            _ => Strings.NONE,
+        };
+        if (label == Strings.NONE)
+        {
+            QXOutput.LogError($"Invalid quality setting {setting}");
+            return "";
+        }
+        return StringTable.GetString(label);
+    }
 
     /// <summary>Puts a setting into force: the player's choice, which is kept, or one for this run alone.</summary>
-    public void UpdateUserQualitySetting(UserDefinedQualitySetting setting, bool isOverride = false)
+    public static void UpdateUserQualitySetting(UserDefinedQualitySetting setting, bool isOverride = false)
     {
-        m_overrideSetting = isOverride ? setting : UserDefinedQualitySetting.Auto;
+        SupportedFeatures features = Instance!;
+        features.m_overrideSetting = isOverride ? setting : UserDefinedQualitySetting.Auto;
         if (!isOverride)
         {
-            m_currentSetting = setting;
+            features.m_currentSetting = setting;
             QXPropertyStore.SaveDelayed();
         }
-        Apply();
+        features.Apply();
     }
 
     /// <summary>Goes one level down for this run; false at the lowest one.</summary>
-    public bool ReduceQualitySetting()
+    public static bool ReduceQualitySetting()
     {
         UserDefinedQualitySetting now = GetCurrentLocalSetting();
-        if (now == UserDefinedQualitySetting.Low)
+        if (now <= UserDefinedQualitySetting.Low)
         {
             return false;
         }
-        UpdateUserQualitySetting(now == UserDefinedQualitySetting.Medium ? UserDefinedQualitySetting.Low : UserDefinedQualitySetting.Medium, isOverride: true);
+        UpdateUserQualitySetting(now - (UserDefinedQualitySetting.Medium - UserDefinedQualitySetting.Low), isOverride: true);
         return true;
+    }
+
+    public UserDefinedQualitySetting GetCurrentSetting() => m_overrideSetting != UserDefinedQualitySetting.Auto ? m_overrideSetting
+        : m_currentSetting != UserDefinedQualitySetting.Auto ? m_currentSetting
+        : m_autoSetting;
+
+    /// <summary>The best that this device is made for.</summary>
+    public UserDefinedQualitySetting GetHighestQuality() => m_supportedFeatures.Contains(FeatureType.UltraQualitySetting) ? UserDefinedQualitySetting.Ultra
+        : m_supportedFeatures.Contains(FeatureType.HighQualitySetting) ? UserDefinedQualitySetting.High
+        : m_supportedFeatures.Contains(FeatureType.MediumQualitySetting) ? UserDefinedQualitySetting.Medium
+        : UserDefinedQualitySetting.Low;
+
+    /// <summary>Gives the picture back to the player's own setting.</summary>
+    public void EndOverride()
+    {
+        m_overrideSetting = UserDefinedQualitySetting.Auto;
+        Apply();
     }
 
     protected override void Awake()
     {
         base.Awake();
+        SupportedDevices.Type device = SupportedDevices.GetCurrentDeviceType();
+        m_supportedFeatures.UnionWith(m_features.Where(feature => feature.SupportedDevices.Contains(device)).Select(feature => feature.FeatureType));
+        m_autoSetting = GetHighestQuality();
+        Apply();
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
     }
 
@@ -92,12 +137,22 @@ public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
         base.OnDestroy();
     }
 
-    private static void Apply() => ProcessManager.GetSystemSafe<ScalablePerformance>().OrNull()?.SetPerformanceProfile(GetCurrentLocalSetting() switch
+    private static bool IsCheap(FeatureType type) => type is FeatureType.LowEndParticles or FeatureType.iPhoneXNotch or FeatureType.LowEndBlur;
+
+    private QualityParameters ParametersOf(UserDefinedQualitySetting setting) => setting switch
     {
-        UserDefinedQualitySetting.Low => "performance_low",
-        UserDefinedQualitySetting.Medium => "performance_medium",
-        _ => "performance_high",
-    });
+        UserDefinedQualitySetting.Ultra => m_mobileUltra,
+        UserDefinedQualitySetting.High => m_mobileHi,
+        UserDefinedQualitySetting.Medium => m_mobileMed,
+        _ => m_mobileLow,
+    };
+
+    private void Apply()
+    {
+        string preset = ParametersOf(GetCurrentSetting()).EnginePreset;
+        Quality.Select(Quality.Presets.FindIndex(one => one.Name == preset));
+        OnSettingChanged.Invoke();
+    }
 
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
     {
@@ -107,4 +162,23 @@ public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
     }
 
     private void OnPropertyStoreSave(QXPropertyList properties) => properties.AddProperty(SaveKey, (int)m_currentSetting);
+
+    /// <summary>Something that only some devices can show.</summary>
+    public sealed class Feature
+    {
+        public FeatureType FeatureType { get; private set; } = FeatureType.LowEndParticles;
+
+        public SupportedDevices.Type[] SupportedDevices { get; private set; } = Enum.GetValues<SupportedDevices.Type>();
+    }
+
+    /// <summary>What a setting means for the picture.</summary>
+    public sealed class QualityParameters
+    {
+        /// <summary>The engine's name for how many details are drawn.</summary>
+        public string EnginePreset { get; private set; } = "High";
+
+        public int MaximumRenderedRings { get; private set; } = 100;
+
+        public int PfxPoolSize { get; private set; } = 20;
+    }
 }

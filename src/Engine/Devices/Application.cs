@@ -19,6 +19,9 @@ public static class Application
     /// <summary>The language that the player's system speaks, such as "en" or "pt-BR".</summary>
     public static string SystemLanguage => CultureInfo.InstalledUICulture.Name;
 
+    /// <summary>The name that the maker gives to this model of computer; empty where the system does not tell.</summary>
+    public static string DeviceModel => ComputerModel.Read();
+
     /// <summary>Whether the game has the keyboard.</summary>
     public static bool IsFocused { get; internal set; } = true;
 

@@ -13,6 +13,9 @@ public static class Quality
     /// <summary>The most pictures a second, or 0 for as many as the display shows.</summary>
     public static int TargetFrameRate { get; set; }
 
+    /// <summary>Whether a picture waits for the display, so that none is torn. A machine that is a little too slow shows half as many for it.</summary>
+    public static bool WaitsForDisplay { get; set; } = true;
+
     /// <summary>Width and height in which the world is drawn, as a share of the window's. The interface keeps its sharpness.</summary>
     public static float ResolutionScale
     {

@@ -25,7 +25,7 @@ public class SettingsTests
             {
                 SettingsManager.Instance!.SetSteeringScheme(SteeringScheme.MiniWheel);
                 SettingsManager.Instance.MusicEnabled = false;
-                SupportedFeatures.Instance!.UpdateUserQualitySetting(SupportedFeatures.UserDefinedQualitySetting.Low);
+                SupportedFeatures.UpdateUserQualitySetting(SupportedFeatures.UserDefinedQualitySetting.Low);
                 Assert.Equal(("Low", 30), (Quality.Preset.Name, Quality.TargetFrameRate));
                 CharactersManager.Instance!.SwitchCharacterCache(CharactersManager.PlayerLoadout, Characters.Zephro, Characters.Kestra);
                 CharactersManager.Instance.UpdateCharacterLoadouts();
@@ -37,7 +37,7 @@ public class SettingsTests
             Assert.Equal((SteeringScheme.MiniWheel, false, -80f), (SettingsManager.Instance!.SteeringScheme, SettingsManager.Instance.MusicEnabled, AudioMixer.GetFloat("musicVolume")));
 
             Assert.Equal(("Low", 30), (Quality.Preset.Name, Quality.TargetFrameRate));
-            SupportedFeatures.Instance!.UpdateUserQualitySetting(SupportedFeatures.UserDefinedQualitySetting.Auto);
+            SupportedFeatures.UpdateUserQualitySetting(SupportedFeatures.UserDefinedQualitySetting.Auto);
             Assert.Equal(("High", 0), (Quality.Preset.Name, Quality.TargetFrameRate));
 
             Assert.Equal(Characters.Kestra, CharactersManager.Instance!.GetCurrentCharacter());

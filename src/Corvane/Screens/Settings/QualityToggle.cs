@@ -6,6 +6,8 @@ namespace Corvane.Screens.Settings;
 /// <summary>Lets the player choose how much work goes into the picture. It follows at once.</summary>
 public sealed class QualityToggle : Component
 {
+    public Bindable<bool> IsUltraQuality { get; } = new();
+
     public Bindable<bool> IsHighQuality { get; } = new();
 
     public Bindable<bool> IsMediumQuality { get; } = new();
@@ -13,6 +15,17 @@ public sealed class QualityToggle : Component
     public Bindable<bool> IsLowQuality { get; } = new();
 
     public Bindable<bool> IsAutoQuality { get; } = new();
+
+    public Bindable<bool> IsUltraQualityAvailable { get; } = new();
+
+    public Bindable<bool> IsHighQualityAvailable { get; } = new();
+
+    public Bindable<bool> IsMediumQualityAvailable { get; } = new();
+
+    /// <summary>The name of the player's choice.</summary>
+    public Bindable<string> QualityLabel { get; } = new();
+
+    public void UltraQuality() => SetQuality(UserDefinedQualitySetting.Ultra);
 
     public void HighQuality() => SetQuality(UserDefinedQualitySetting.High);
 
@@ -23,19 +36,27 @@ public sealed class QualityToggle : Component
     /// <summary>The game chooses, and takes less where the machine falls behind.</summary>
     public void AutoQuality() => SetQuality(UserDefinedQualitySetting.Auto);
 
-    protected override void OnEnable() => Mark();
+    protected override void OnEnable()
+    {
+        IsUltraQualityAvailable.Value = IsFeatureSupportedForDevice(FeatureType.UltraQualitySetting);
+        IsHighQualityAvailable.Value = IsFeatureSupportedForDevice(FeatureType.HighQualitySetting);
+        IsMediumQualityAvailable.Value = IsFeatureSupportedForDevice(FeatureType.MediumQualitySetting);
+        Mark();
+    }
 
     private void SetQuality(UserDefinedQualitySetting setting)
     {
-        SupportedFeatures.Instance!.UpdateUserQualitySetting(setting);
+        UpdateUserQualitySetting(setting);
         Mark();
     }
 
     private void Mark()
     {
+        IsUltraQuality.Value = ChosenSetting == UserDefinedQualitySetting.Ultra;
         IsHighQuality.Value = ChosenSetting == UserDefinedQualitySetting.High;
         IsMediumQuality.Value = ChosenSetting == UserDefinedQualitySetting.Medium;
         IsLowQuality.Value = ChosenSetting == UserDefinedQualitySetting.Low;
         IsAutoQuality.Value = ChosenSetting == UserDefinedQualitySetting.Auto;
+        QualityLabel.Value = QualitySettingToLocalisedString(ChosenSetting);
     }
 }

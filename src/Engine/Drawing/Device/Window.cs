@@ -18,7 +18,7 @@ public sealed unsafe class Window : IDisposable
     private SDL_Window* m_window;
     private SDL_GLContextState* m_context;
     private readonly bool m_isOffscreen;
-    private readonly bool m_waitsForDisplay;
+    private bool m_waitsForDisplay;
     private ulong m_presented;
 
     /// <summary>Opens the window. Offscreen it needs no display.</summary>
@@ -72,6 +72,10 @@ public sealed unsafe class Window : IDisposable
         {
             Gl.Finish();
             return;
+        }
+        if (m_waitsForDisplay != Quality.WaitsForDisplay)
+        {
+            m_waitsForDisplay = SDL_GL_SetSwapInterval(Quality.WaitsForDisplay ? 1 : 0) && Quality.WaitsForDisplay;
         }
         SDL_GL_SwapWindow(m_window);
         WaitUntilDue(ShortestFrame());

@@ -1,0 +1,54 @@
+using Corvane.App;
+using Corvane.Platform;
+using Quillon;
+using static Corvane.Platform.SupportedFeatures;
+
+namespace Corvane.Tests;
+
+public sealed class QualityTests
+{
+    [Fact]
+    public void Slow_races_are_drawn_with_less_but_the_menus_between_them_are_not()
+    {
+        using var host = new GameHost();
+        Game.Load(menus: false);
+        Race(host, seconds: 8);
+        Assert.Equal("Medium", Quality.Preset.Name);
+        Return(host);
+        Assert.Equal(("High", 0, 1f), (Quality.Preset.Name, Quality.TargetFrameRate, Quality.ResolutionScale));
+
+        Race(host, seconds: 8);
+        Assert.Equal("Low", Quality.Preset.Name);
+        Return(host);
+        Race(host, seconds: 1);
+        Assert.Equal(("Low", 30, 0.6f), (Quality.Preset.Name, Quality.TargetFrameRate, Quality.ResolutionScale));
+        Return(host);
+
+        UpdateUserQualitySetting(UserDefinedQualitySetting.High);
+        Race(host, seconds: 8);
+        Assert.Equal("High", Quality.Preset.Name);
+    }
+
+    [Theory]
+    [InlineData("iMac13,1", SupportedDevices.Type.macOSLow)]
+    [InlineData("imac13,1", SupportedDevices.Type.macOSFuture)]
+    [InlineData("", SupportedDevices.Type.macOSFuture)]
+    public void A_computer_is_known_by_its_exact_model(string model, SupportedDevices.Type type) => Assert.Equal(type, SupportedDevices.GetDeviceType(model));
+
+    private static void Race(GameHost host, int seconds)
+    {
+        QXEventDispatch.GenerateEvent("OnGameSceneLoadingFinished");
+        QXEventDispatch.GenerateEvent("StartRunning");
+        for (int frame = 0; frame < seconds * 20; frame++)
+        {
+            host.RunFrame(1 / 20.0);
+        }
+    }
+
+    private static void Return(GameHost host)
+    {
+        QXEventDispatch.GenerateEvent("EndRunning");
+        QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");
+        host.RunFrame(1 / 20.0);
+    }
+}
