@@ -30,10 +30,10 @@ public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
     public FastAction? OnSettingChanged { get; set; }
 
     /// <summary>What the player chose, be it to leave the choice to the game.</summary>
-    public static UserDefinedQualitySetting ChosenSetting => Instance?.m_currentSetting ?? UserDefinedQualitySetting.Auto;
+    public static UserDefinedQualitySetting ChosenSetting => Instance.OrNull()?.m_currentSetting ?? UserDefinedQualitySetting.Auto;
 
     /// <summary>The setting in force.</summary>
-    public static UserDefinedQualitySetting GetCurrentLocalSetting() => Instance?.GetCurrentSetting() ?? UserDefinedQualitySetting.High;
+    public static UserDefinedQualitySetting GetCurrentLocalSetting() => Instance.OrNull()?.GetCurrentSetting() ?? UserDefinedQualitySetting.High;
 
     /// <summary>Whether the setting in force is not the player's.</summary>
     public static bool IsCurrentLocalSettingOverride() => Instance is { m_overrideSetting: not UserDefinedQualitySetting.Auto };
@@ -49,7 +49,7 @@ public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
         _ => true,
     };
 
-    public static bool IsFeatureSupportedForDevice(FeatureType type) => Instance?.m_supportedFeatures.Contains(type) == true;
+    public static bool IsFeatureSupportedForDevice(FeatureType type) => Instance.OrNull()?.m_supportedFeatures.Contains(type) == true;
 
     /// <summary>How many rings may be seen at once.</summary>
     public static int GetMaximumRenderedRings() => GetQualityParameters().MaximumRenderedRings;
@@ -57,7 +57,7 @@ public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
     /// <summary>How many effects may run at once.</summary>
     public static int GetPFXPoolSize() => GetQualityParameters().PfxPoolSize;
 
-    public static QualityParameters GetQualityParameters() => Instance?.ParametersOf(GetCurrentLocalSetting()) ?? new QualityParameters();
+    public static QualityParameters GetQualityParameters() => Instance.OrNull()?.ParametersOf(GetCurrentLocalSetting()) ?? new QualityParameters();
 
     /// <summary>What the player calls a setting.</summary>
     public static string QualitySettingToLocalisedString(UserDefinedQualitySetting setting)

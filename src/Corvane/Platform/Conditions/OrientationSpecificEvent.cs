@@ -8,7 +8,7 @@ public sealed class OrientationSpecificEvent : Component
 
     public void Evaluate()
     {
-        if (ScreenManager.Instance?.Orientation == m_requiredOrientation)
+        if (ScreenManager.Instance.OrNull()?.Orientation == m_requiredOrientation)
         {
             m_event.Invoke();
         }
