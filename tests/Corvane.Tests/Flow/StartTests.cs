@@ -60,6 +60,18 @@ public sealed class StartTests
     }
 
     [Fact]
+    public void An_account_that_knows_nothing_of_the_consent_learns_it_from_the_device()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        Assert.True(game.RunUntil(() => OnlineGame.Player.Consent.LastConsentedAge > 0));
+        game.ChangeSilently(state => state.Consent = null);
+        game.Restart();
+        AppFlow.Instance!.ReloadAppWithConsentPrompt();
+        Assert.True(game.RunUntil(() => IsHome && !AppFlow.Offline), string.Join('\n', game.Seen));
+        Assert.True(game.RunUntil(() => game.Server.Accounts.All.Single().State.Consent?.LastConsentedAge > 0));
+    }
+
+    [Fact]
     public void New_legal_documents_are_agreed_to_once()
     {
         string shipped = Paths.Shipped, folder = Directory.CreateTempSubdirectory("legal").FullName;

@@ -81,6 +81,16 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
     public void RunGameLegalFlow(bool requireReconsent, Action onComplete)
     {
         LocalPlayerState player = PlayerStateManager.Instance!.LocalPlayerState;
+        if (IsAccessGranted && player is { Age: < 1, Consent.LastConsentedAge: 0 })
+        {
+            // a new account, or a server that has lost it, learns what the player has answered on this device
+            m_pendingAccessData ??= new LegalModule.RequestAccessData
+            {
+                m_playerAge = m_cachedLastConsentedAge,
+                m_lastConsentedAge = m_cachedLastConsentedAge,
+                m_lastConsentedLegalVersion = m_cachedLastConsentedLegalVersion,
+            };
+        }
         RunLegalFlow(
             new LegalModule.RequestAccessData
             {
