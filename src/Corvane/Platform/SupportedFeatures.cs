@@ -1,4 +1,3 @@
-using Corvane.Localisation;
 using Tarvo.Enums;
 
 namespace Corvane.Platform;
@@ -60,24 +59,14 @@ public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
     public static QualityParameters GetQualityParameters() => Instance.OrNull()?.ParametersOf(GetCurrentLocalSetting()) ?? new QualityParameters();
 
     /// <summary>What the player calls a setting.</summary>
-    public static string QualitySettingToLocalisedString(UserDefinedQualitySetting setting)
+    public static Strings GetLabel(UserDefinedQualitySetting setting) => setting switch
     {
-        Strings label = setting switch
-        {
-            UserDefinedQualitySetting.Auto => Strings.LABEL_SETTINGS_AUTO_QUALITY,
-            UserDefinedQualitySetting.Low => Strings.LABEL_SETTINGS_LOW_QUALITY,
-            UserDefinedQualitySetting.Medium => Strings.LABEL_SETTINGS_MEDIUM_QUALITY,
-            UserDefinedQualitySetting.High => Strings.LABEL_SETTINGS_HIGH_QUALITY,
-            UserDefinedQualitySetting.Ultra => Strings.LABEL_SETTINGS_ULTRA_QUALITY,
-            _ => Strings.NONE,
-        };
-        if (label == Strings.NONE)
-        {
-            QXOutput.LogError($"Invalid quality setting {setting}");
-            return "";
-        }
-        return StringTable.GetString(label);
-    }
+        UserDefinedQualitySetting.Low => Strings.LABEL_SETTINGS_LOW_QUALITY,
+        UserDefinedQualitySetting.Medium => Strings.LABEL_SETTINGS_MEDIUM_QUALITY,
+        UserDefinedQualitySetting.High => Strings.LABEL_SETTINGS_HIGH_QUALITY,
+        UserDefinedQualitySetting.Ultra => Strings.LABEL_SETTINGS_ULTRA_QUALITY,
+        _ => Strings.LABEL_SETTINGS_AUTO_QUALITY,
+    };
 
     /// <summary>Puts a setting into force: the player's choice, which is kept, or one for this run alone.</summary>
     public static void UpdateUserQualitySetting(UserDefinedQualitySetting setting, bool isOverride = false)

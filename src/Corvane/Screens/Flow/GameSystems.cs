@@ -1,3 +1,4 @@
+using Corvane.Meta.Adverts;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Progress;
@@ -15,6 +16,7 @@ public static class GameSystems
     private static readonly Func<ISystem>[] s_makers =
     [
         () => new ClientSettingsManager(),
+        () => new AdvertManager(new QXAdvertising()),
         () => new ChestsManager(),
         () => new ProgressionRewardManager(),
         () => new ClientNotificationManager(),

@@ -1,3 +1,4 @@
+using Corvane.Localisation;
 using Corvane.Platform;
 using static Corvane.Platform.SupportedFeatures;
 
@@ -57,6 +58,6 @@ public sealed class QualityToggle : Component
         IsMediumQuality.Value = ChosenSetting == UserDefinedQualitySetting.Medium;
         IsLowQuality.Value = ChosenSetting == UserDefinedQualitySetting.Low;
         IsAutoQuality.Value = ChosenSetting == UserDefinedQualitySetting.Auto;
-        QualityLabel.Value = QualitySettingToLocalisedString(ChosenSetting);
+        QualityLabel.Value = StringTable.GetString(GetLabel(ChosenSetting));
     }
 }

@@ -1,0 +1,90 @@
+using Corvane.Backend;
+using Corvane.Backend.Player;
+using Corvane.Data;
+using Corvane.Data.Store;
+using Corvane.Meta.Economy;
+using Tarvo.Enums;
+
+namespace Corvane.Meta.Adverts;
+
+/// <summary>Shows one advert at a time, where and as often as the game's data allow, and sells what an advert would have brought where there is none.</summary>
+public sealed class AdvertManager : ISystem
+{
+    private readonly IAdvertising m_advertising;
+    private readonly Dictionary<AdvertTypes, Advert> m_adverts;
+    private bool m_isPlaying;
+
+    public AdvertManager(IAdvertising advertising)
+    {
+        m_advertising = advertising;
+        Dictionary<AdvertCategoryTypes, Flags> switches = (DataManager.GameDefinitions?.AdvertCategories ?? []).ToDictionary(category => category!.Type, category => category!.DeactivationFlagType);
+        m_adverts = (DataManager.GameDefinitions?.Adverts ?? []).OfType<ClientDataApi.AdvertsDefinition>()
+            .ToDictionary(one => one.Type, one => new Advert(one, switches.GetValueOrDefault(one.CategoryType), advertising));
+        ProcessManager.SubscribeToAction(this, SystemAction.Initialise, _ => QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave));
+        ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ => QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave));
+    }
+
+    /// <summary>What the player pays where there is no advert to watch.</summary>
+    public static ResourceAmount? AdvertUnavailableFallbackCost =>
+        StoreBundleDefinition.Get(StoreBundles.AdvertUnavailableFallback) is { } bundle ? StoreManager.GetResourceAmountCost(bundle) : null;
+
+    /// <summary>A place by its name; null where the data know none.</summary>
+    public Advert? GetAdvert(AdvertTypes type) => m_adverts.GetValueOrDefault(type);
+
+    public bool IsAdvertTypeEnabled(AdvertTypes type) => GetAdvert(type) is { IsEnabled: true };
+
+    /// <summary>Shows an advert if one may come now. The callback comes once, and tells whether it was seen to its end.</summary>
+    public void ShowAdvert(AdvertTypes type, Action<bool>? callback)
+    {
+        if (m_isPlaying || GetAdvert(type) is not { } advert || !advert.IsAvailable() || ServerTime.CurrentTime <= advert.GetReadyAt())
+        {
+            callback?.Invoke(false);
+            return;
+        }
+        m_isPlaying = true;
+        m_advertising.Show(advert.AdvertCategoryType, isSeen =>
+        {
+            m_isPlaying = false;
+            if (isSeen && advert.AdvertCategoryType == AdvertCategoryTypes.RewardedAdvert)
+            {
+                ForAll(one => one.RewardReceived());
+            }
+            advert.SetAdvertShown();
+            QXPropertyStore.SaveImmediate();
+            callback?.Invoke(isSeen);
+        });
+    }
+
+    /// <summary>The player has been through a race and is back in the menus.</summary>
+    public void GameLoopComplete()
+    {
+        ForAll(one => one.GameLoopComplete());
+        QXPropertyStore.SaveImmediate();
+    }
+
+    /// <summary>Buys what an advert would have brought. The callback comes once, and tells whether that worked; who cannot pay is told so.</summary>
+    public static void PurchaseFallbackBundle(Action<bool> callback)
+    {
+        if (ResourceManager.CanAfford(AdvertUnavailableFallbackCost))
+        {
+            StoreManager.PurchaseStoreBundle(StoreBundles.AdvertUnavailableFallback, content => callback(content is not null));
+        }
+        else
+        {
+            StoreManager.OnCannotAfford.Invoke();
+            callback(false);
+        }
+    }
+
+    private void ForAll(Action<Advert> change)
+    {
+        foreach (Advert advert in m_adverts.Values)
+        {
+            change(advert);
+        }
+    }
+
+    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile) => ForAll(one => one.Load(properties));
+
+    private void OnPropertyStoreSave(QXPropertyList properties) => ForAll(one => one.Save(properties));
+}

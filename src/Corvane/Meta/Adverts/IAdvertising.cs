@@ -1,0 +1,13 @@
+using Tarvo.Enums;
+
+namespace Corvane.Meta.Adverts;
+
+/// <summary>The adverts that the platform has.</summary>
+public interface IAdvertising
+{
+    /// <summary>Whether one could be shown right now.</summary>
+    bool IsAvailable(AdvertCategoryTypes category);
+
+    /// <summary>Shows one. The callback comes once, and tells whether it was seen to its end.</summary>
+    void Show(AdvertCategoryTypes category, Action<bool> callback);
+}
