@@ -40,6 +40,14 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
+    public void Teams_that_the_server_changes_by_itself_reach_the_garage()
+    {
+        Characters old = CharactersManager.Instance!.GetCurrentCharacter(), chosen = old == Characters.Kestra ? Characters.Zephro : Characters.Kestra;
+        m_game.Change(state => state.CharacterLoadouts!.First(team => team!.Type == state.ActiveCharacterLoadout)!.CharacterSlots![0]!.Character = chosen);
+        Assert.Equal(chosen, CharactersManager.Instance.GetCurrentCharacter());
+    }
+
+    [Fact]
     public void The_clock_of_one_box_runs_at_a_time_and_can_be_paid_off()
     {
         m_game.Change(state =>

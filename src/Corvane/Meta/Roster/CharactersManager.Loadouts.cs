@@ -106,7 +106,7 @@ public sealed partial class CharactersManager
             })],
         },
         UpdateTypes.UpdateCharacterLoadout,
-        callback,
+        m_cachedLoadouts.Send(callback),
         () => OnCharacterSwapComplete.Invoke());
 
     /// <summary>Takes the player's own teams again, when those that were put together here could not be saved.</summary>
@@ -116,10 +116,31 @@ public sealed partial class CharactersManager
         OnCachedLoadoutUpdated.Invoke();
     }
 
+    protected override void Awake()
+    {
+        base.Awake();
+        QXEventDispatch.RegisterInterest("CharacterSlotsUpdated", this);
+    }
+
+    protected override void OnDestroy()
+    {
+        QXEventDispatch.UnregisterAllInterests(this);
+        base.OnDestroy();
+    }
+
     private static CachedCharacterSlot[] ReadLoadout(CharacterLoadout loadout)
     {
         Dictionary<CharacterSlot, Characters> chosen = GetLoadoutState(loadout).CharacterSlots;
         return [.. CharacterSlotDefinition.GetAll().OrderBy(slot => slot.Index).Select(slot => new CachedCharacterSlot(slot.SlotID) { Character = chosen.GetValueOrDefault(slot.SlotID) })];
+    }
+
+    /// <summary>The server has changed the player's teams by itself, as after a login that tells it what was chosen without it.</summary>
+    private void Event_CharacterSlotsUpdated()
+    {
+        if (!m_cachedLoadouts.IsBeingSent)
+        {
+            RestoreCachedLoadouts();
+        }
     }
 
     /// <summary>A place in a team that screens change.</summary>

@@ -79,16 +79,37 @@ public sealed partial class GlimletManager
             })],
         },
         UpdateTypes.UpdateGlimletLoadout,
-        callback,
+        m_cachedLoadouts.Send(callback),
         () => OnGlimletSwapComplete.Invoke());
 
     /// <summary>Takes the player's own sets again, when those that were put together here could not be saved.</summary>
     public void RestoreCachedLoadouts() => m_cachedLoadouts.Forget();
 
+    protected override void Awake()
+    {
+        base.Awake();
+        QXEventDispatch.RegisterInterest("GlimletSlotsUpdated", this);
+    }
+
+    protected override void OnDestroy()
+    {
+        QXEventDispatch.UnregisterAllInterests(this);
+        base.OnDestroy();
+    }
+
     private static CachedGlimletSlot[] ReadLoadout(GlimletLoadout loadout)
     {
         Dictionary<GlimletSlot, Glimlet> chosen = GetGlimletLoadoutState(loadout).GlimletSlots;
         return [.. GlimletSlotDefinition.GetAll().OrderBy(slot => slot.Index).Select(slot => new CachedGlimletSlot(slot.SlotID) { Glimlet = chosen.GetValueOrDefault(slot.SlotID) })];
+    }
+
+    /// <summary>The server has changed the player's sets by itself, as after a login that tells it what was chosen without it.</summary>
+    private void Event_GlimletSlotsUpdated()
+    {
+        if (!m_cachedLoadouts.IsBeingSent)
+        {
+            RestoreCachedLoadouts();
+        }
     }
 
     /// <summary>A place in a set that screens change.</summary>

@@ -8,6 +8,7 @@ internal sealed class LoadoutCache<TLoadout, TSlot>(Func<IEnumerable<TLoadout>> 
 {
     private Dictionary<TLoadout, TSlot[]>? m_slots;
     private TLoadout? m_active;
+    private int m_beingSent;
 
     public IReadOnlyDictionary<TLoadout, TSlot[]> Slots => m_slots ??= loadouts().ToDictionary(loadout => loadout, read);
 
@@ -17,6 +18,20 @@ internal sealed class LoadoutCache<TLoadout, TSlot>(Func<IEnumerable<TLoadout>> 
         set => m_active = value;
     }
 
+    /// <summary>What is being sent is newer than anything that the player's state tells until the answer has come.</summary>
+    public bool IsBeingSent => m_beingSent > 0;
+
     /// <summary>Takes the player's own ones again.</summary>
     public void Forget() => (m_slots, m_active) = (null, null);
+
+    /// <summary>Notes that the copy is on its way, until its answer reaches what this returns.</summary>
+    public Action<bool> Send(Action<bool>? answered)
+    {
+        m_beingSent++;
+        return isSaved =>
+        {
+            m_beingSent--;
+            answered?.Invoke(isSaved);
+        };
+    }
 }

@@ -21,7 +21,9 @@ public sealed class HomeRunSubPage : GuiPageContent
     {
         base.OnShow(parameters);
         AppOffline.Value = AppFlow.Offline;
-        m_stage.Show(CharactersManager.Instance!.GetCurrentCharacter());
+        ShowDriver();
+        CharactersManager.OnCachedLoadoutUpdated += ShowDriver;
+        AtHide(() => CharactersManager.OnCachedLoadoutUpdated -= ShowDriver);
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.navigation);
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.feedback_message);
         QXEventDispatch.GenerateEvent("ShowHomePage");
@@ -47,6 +49,8 @@ public sealed class HomeRunSubPage : GuiPageContent
 
     /// <summary>The game may end while home is shown.</summary>
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
+
+    private void ShowDriver() => m_stage.Show(CharactersManager.Instance!.GetCurrentCharacter());
 
     /// <summary>A race that was left early ends while the player is at home. What else comes late has a page of its own, which leads back here.</summary>
     private void Event_OnRaceResultUpdateReceived()
