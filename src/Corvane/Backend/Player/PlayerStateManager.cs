@@ -42,6 +42,13 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
     /// <summary>Takes updates or leaves them to the server: it sends them again until they are taken.</summary>
     public void ToggleStateUpdate(bool active) => m_stateUpdateActive = active;
 
+    /// <summary>Forgets what this device keeps of the player, until the next login.</summary>
+    public void DeletePlayerState()
+    {
+        m_isPopulated = false;
+        PlayerStateFile.Delete();
+    }
+
     /// <summary>Asks the server for updates that have not come yet.</summary>
     public void DoGetNewUpdates()
     {

@@ -81,7 +81,7 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
         }
         m_pointer = point;
         UpdateSteering(m_zone.AmountAt(point));
-        if (m_zone.Scheme == SteeringScheme.BigWheel)
+        if (m_zone.Scheme == SteeringScheme.BigWheel && !SettingsManager.Instance!.SteeringPositionLocked)
         {
             m_zone.Follow(point);
         }

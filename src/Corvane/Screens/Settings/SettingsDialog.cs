@@ -1,5 +1,9 @@
+using Corvane.Input;
+using Corvane.Input.Bindings;
+using Corvane.Input.Navigation;
 using Corvane.Input.Settings;
 using Corvane.Ui.Framework;
+using Quillon;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Settings;
@@ -11,10 +15,14 @@ public sealed class SettingsDialog : GuiPageContent
     private readonly QXToggleButton m_sfxToggle = null!;
     private readonly QXToggleButton m_vibrationToggle = null!;
     private readonly QXToggleButton m_steeringWheelToggle = null!;
+    private readonly QXToggleButton m_lockPositionToggle = null!;
     private readonly QXToggleButton m_glimletControlsInvertedToggle = null!;
     private readonly QXButton m_lowSelectorButton = null!;
     private readonly QXButton m_mediumSelectorButton = null!;
     private readonly QXButton m_highSelectorButton = null!;
+
+    /// <summary>Whether there are controls that the player may change.</summary>
+    public Bindable<bool> CanRemapControls { get; } = new();
 
     private static SettingsManager Settings => SettingsManager.Instance!;
 
@@ -26,13 +34,22 @@ public sealed class SettingsDialog : GuiPageContent
         m_vibrationToggle.IsOn = Settings.VibrationEnabled;
         m_glimletControlsInvertedToggle.IsOn = Settings.GlimletControlsInverted;
         UpdateControlsUI();
+        if (QXInputModule.Current.OrNull()?.GetInputMonitor<InputMonitor>().OrNull()?.CurrentBindings is { } bindings)
+        {
+            CheckIfRemappingAllowed(bindings.CurrentInputBindings);
+            bindings.OnCurrentInputBindingsUpdate += CheckIfRemappingAllowed;
+            AtHide(() => bindings.OnCurrentInputBindingsUpdate -= CheckIfRemappingAllowed);
+        }
     }
 
-    /// <summary>What was changed is kept at once, also if the game does not end well.</summary>
+    /// <summary>What was changed is kept at once, also if the game does not end well. A game that begins anew saves by itself.</summary>
     public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
     {
-        QXPropertyStore.SaveDelayed();
         base.OnHide(parameters, reason);
+        if (reason != UISystemClosureReason.AppRestartClose)
+        {
+            QXPropertyStore.SaveImmediate();
+        }
     }
 
     public void ToggleMusic(bool on) => Settings.MusicEnabled = on;
@@ -44,6 +61,9 @@ public sealed class SettingsDialog : GuiPageContent
     public void ToggleGlimletControlsInverted(bool on) => Settings.SetGlimletControlsInverted(on);
 
     public void ToggleSteeringWheel(bool on) => Settings.SteeringWheelEnabled = on;
+
+    /// <summary>Keeps the big wheel where it is, also when the finger leaves it at a side.</summary>
+    public void ToggleSteeringPositionLocked(bool on) => Settings.SteeringPositionLocked = on;
 
     public void SetSteeringSensitivityLow() => SetSensitivity(SteeringSensitivity.Low);
 
@@ -59,12 +79,15 @@ public sealed class SettingsDialog : GuiPageContent
 
     public void Action_RemapControls() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
 
+    public void DeleteAllDataPressed() => DataDeletion.Ask();
+
     public void Action_Close() => ParentPage.Close();
 
-    private static void SetScheme(SteeringScheme scheme, bool locked)
+    private void SetScheme(SteeringScheme scheme, bool locked)
     {
         Settings.SetSteeringScheme(scheme);
         Settings.SteeringPositionLocked = locked;
+        UpdateControlsUI();
     }
 
     private void SetSensitivity(SteeringSensitivity sensitivity)
@@ -73,10 +96,13 @@ public sealed class SettingsDialog : GuiPageContent
         UpdateControlsUI();
     }
 
+    private void CheckIfRemappingAllowed(List<GameInputBinding> sets) => CanRemapControls.Value = sets.Exists(set => set.AllowRemapping);
+
     /// <summary>The choice that holds cannot be pressed again.</summary>
     private void UpdateControlsUI()
     {
         m_steeringWheelToggle.IsOn = Settings.SteeringWheelEnabled;
+        m_lockPositionToggle.IsOn = Settings.SteeringPositionLocked;
         m_lowSelectorButton.Interactable = Settings.SteeringSensitivity != SteeringSensitivity.Low;
         m_mediumSelectorButton.Interactable = Settings.SteeringSensitivity != SteeringSensitivity.Medium;
         m_highSelectorButton.Interactable = Settings.SteeringSensitivity != SteeringSensitivity.High;

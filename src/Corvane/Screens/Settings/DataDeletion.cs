@@ -1,0 +1,54 @@
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
+using Corvane.Localisation;
+using Corvane.Screens.Flow;
+using Corvane.Ui.Framework;
+using Quillon;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Settings;
+
+/// <summary>Forgets the player, here and on the servers, and begins the game anew. It is asked twice before.</summary>
+internal static class DataDeletion
+{
+    private const float TimeoutSeconds = 30;
+
+    /// <summary>What is known of the player on the servers stays there while they cannot be reached.</summary>
+    public static void Ask() =>
+        Ask("BODY_DELETE_DATA_DIALOG", AppFlow.Offline && AppFlow.HasServers ? "BODY_DELETE_DATA_OFFLINE" : null, () => Ask("BODY_DELETE_DATA_SURE", null, Delete));
+
+    private static void Ask(string text, string? addition, Action then) => Dialogs.Ask(new DialogGeneralInformationParameters
+    {
+        m_title = StringTable.GetString("BUTTON_SETTINGS_DELETE_ALL_DATA"),
+        m_informationLabel = StringTable.GetString(text),
+        m_confirmationLabel = addition is null ? null : StringTable.GetString(addition),
+        m_positiveButtonLabel = StringTable.GetString("BUTTON_YES"),
+        m_negativeButtonLabel = StringTable.GetString("BUTTON_CANCEL"),
+        m_confirmationCallback = then,
+        m_closeButtonEnabled = false,
+        m_startsAtNegativeButton = true,
+    });
+
+    private static void Delete() => RESTQueue.PostWithAuthorization(
+        Endpoints.AccountDelete, new DeleteAccountRequest(), RESTDispatch.CreateBinaryResponseHandler(OnAnswer, RESTDispatch.CallbackPriority.First), timeout: TimeoutSeconds);
+
+    private static void OnAnswer(RequestBehaviour.Status status, Result? result)
+    {
+        PlayerStateManager.Instance.OrNull()?.ToggleStateUpdate(false);
+        if (status != RequestBehaviour.Status.Success || result is not { Error: null })
+        {
+            AppFlow.Instance!.EnterErrorState(new DialogGeneralInformationParameters
+            {
+                m_title = StringTable.GetString("TITLE_DIALOG_SERVER_ERROR"),
+                m_informationLabel = StringTable.GetString("BODY_DELETE_DATA_FAILED"),
+                m_positiveButtonLabel = StringTable.GetString("BUTTON_ERROR_RESTART"),
+            });
+            return;
+        }
+        ProcessManager.GetSystemSafe<QXPropertyStore>()?.WipeSaveFile();
+        PlayerStateManager.Instance.OrNull()?.DeletePlayerState();
+        QXPropertyStore.Load();
+        AppFlow.Instance!.ReloadApp();
+    }
+}
