@@ -79,4 +79,29 @@ public sealed class RaceMarkerTests : IDisposable
         Assert.True(m_race.RunUntil(() => !picture.SceneObject.ActiveInHierarchy, 1), "the marker stays");
         Assert.Empty(m_race.Problems);
     }
+
+    [Fact]
+    public void Names_and_faces_follow_the_racers_until_they_are_through()
+    {
+        Scenes.Load("s_kit_race", LoadMode.Additive);
+        m_race.Frames(2);
+        (List<PlayerNameplate> plates, List<VerticalProgressBar> faces) = ([], []);
+        Scenes.FindComponents(includeInactive: true, plates);
+        Scenes.FindComponents(includeInactive: true, faces);
+        PlayerNameplate plate = plates.First(plate => plate.TargetCharacter == Rival);
+        VerticalProgressBar face = faces.First(bar => bar.TargetCharacter == Rival);
+        Assert.DoesNotContain(plates, plate => plate.TargetCharacter == Player);
+        Vector3 ahead = Player.CurrentPosition + (Player.Transform.Forward * 20);
+        Rival.SetTransform(ahead, Player.CurrentRotation);
+        Rival.TrackMovementController.SnapToTrack(ahead, Player.CurrentRotation);
+        m_race.Frames(2);
+        Assert.True(plate.SceneObject.ActiveInHierarchy);
+        float height = face.LocalYPosition;
+
+        Assert.True(m_race.RunUntil(() => Rival.IsFinished, 300), "the rival never arrives");
+        m_race.Frames(2);
+        Assert.False(plate.SceneObject.ActiveSelf);
+        Assert.True(face.LocalYPosition > height + 100, $"{height} {face.LocalYPosition}");
+        Assert.Empty(m_race.Problems);
+    }
 }

@@ -12,9 +12,9 @@ public sealed class OffScreenPointers : Component
     private readonly float m_maxDistance = 500;
     private readonly bool m_showLabelWhenWithinBounds = true;
     private readonly RectTransform m_bounds = null!;
-    private readonly OffScreenPointer[] m_pointers = [];
+    private readonly List<OffScreenPointer> m_pointers = [];
 
-    public IReadOnlyList<OffScreenPointer> Pointers => m_pointers;
+    public IList<OffScreenPointer> Pointers => m_pointers;
 
     public ScreenEdge GetScreenEdge(Vector2 pixel)
     {

@@ -4,33 +4,19 @@ using Tarvo.Enums;
 namespace Corvane.Race.Presentation;
 
 /// <summary>Shows what the player's computer-driven team-mates are up to.</summary>
-public sealed class AIRaceHUD : Component
+public sealed class AIRaceHUD : RacersView
 {
     private readonly ViewAICharacter[] m_aiCharacterViews = [];
 
-    protected override void Start()
-    {
-        if (CharacterLoader.Instance is { CharacterLoadingComplete: true })
-        {
-            Event_CharacterLoadingComplete();
-        }
-        else
-        {
-            QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
-        }
-    }
-
-    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
-
-    private void Event_CharacterLoadingComplete()
+    protected override void SetUp(RaceCharactersManager racers)
     {
         int shown = 0;
-        foreach (Character character in RaceCharactersManager.Instance!.Characters)
+        foreach (Character character in racers.Characters)
         {
             if (character.SessionPlayer is { IsFriendly: true, IsDominant: false } && shown < m_aiCharacterViews.Length)
             {
                 m_aiCharacterViews[shown].SetActive(true);
-                m_aiCharacterViews[shown++].Setup(new ViewAICharacterParams(character));
+                m_aiCharacterViews[shown++].Refresh(new ViewAICharacterParams(character));
             }
         }
     }

@@ -1,0 +1,3 @@
+namespace Corvane.Race.Presentation;
+
+public enum PlayerNameplateStates { Default, Boosting }
