@@ -22,12 +22,11 @@ public sealed class HomeRunSubPage : GuiPageContent
         base.OnShow(parameters);
         AppOffline.Value = AppFlow.Offline;
         ShowDriver();
-        CharactersManager.OnCachedLoadoutUpdated += ShowDriver;
-        AtHide(() => CharactersManager.OnCachedLoadoutUpdated -= ShowDriver);
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.navigation);
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.feedback_message);
         QXEventDispatch.GenerateEvent("ShowHomePage");
         QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
+        QXEventDispatch.RegisterInterest("CharacterSlotsUpdated", this);
         ShowLastRace();
     }
 
@@ -51,6 +50,15 @@ public sealed class HomeRunSubPage : GuiPageContent
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 
     private void ShowDriver() => m_stage.Show(CharactersManager.Instance!.GetCurrentCharacter());
+
+    /// <summary>Under another page home has no stage, and shows it anew afterwards.</summary>
+    private void Event_CharacterSlotsUpdated()
+    {
+        if (IsActiveAndEnabled)
+        {
+            ShowDriver();
+        }
+    }
 
     /// <summary>A race that was left early ends while the player is at home. What else comes late has a page of its own, which leads back here.</summary>
     private void Event_OnRaceResultUpdateReceived()
