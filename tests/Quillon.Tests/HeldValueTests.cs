@@ -1,3 +1,5 @@
+using System.Collections.ObjectModel;
+
 namespace Quillon.Tests;
 
 public sealed class HeldValueTests
@@ -16,6 +18,22 @@ public sealed class HeldValueTests
         speed.Assign(3);
         Assert.Equal([2, 2], heard);
         Assert.Equal("null", new Observable<string?>().ToString());
+    }
+
+    [Fact]
+    public void Changes_inside_of_a_published_value_are_announced_until_it_is_replaced()
+    {
+        ObservableCollection<string> first = ["Anna"], second = [];
+        var shown = new Bindable<ObservableCollection<string>> { Value = first };
+        var seen = new List<int>();
+        shown.AddListener(() => seen.Add(shown.Value.Count));
+        first.Add("Bert");
+        Assert.Contains(2, seen);
+
+        shown.Value = second;
+        seen.Clear();
+        first.Add("Carla");
+        Assert.Empty(seen);
     }
 
     [Fact]

@@ -38,6 +38,7 @@ using Tarvo.Enums;
 //   size=1280x960     another size of the picture   scene=NAME      loads a scene beside the others, such as s_kit
 //   language=German   speaks another language       page=NAME         opens the menus on a page, such as settings
 //   dialog=NAME       opens a dialog, such as control_remapping
+//   reach              tells which controls of the open page arrow keys do not lead to
 //   finish             brings the player over the finish line for the last time
 //   connection=STATUS   lets the race display believe that the race connection is so, such as Poor or LostButReconnecting
 //   online            the game has a server of its own and begins as a new player's; time runs as on the wall
@@ -132,6 +133,12 @@ foreach (string command in args.Skip(1))
             break;
         case "dialog":
             DialogSystem.Instance.ShowPage(Enum.Parse<DialogPageIdentifier>(value), Examples.For(value));
+            break;
+        case "reach":
+            foreach (string line in KeyWalk.FindUnreached(Step))
+            {
+                Console.WriteLine(line);
+            }
             break;
         case "finish":
             RaceWorldInformation.Instance!.FinishLine!.TriggerEndOfRace(RaceCharactersManager.Instance!.Player!);

@@ -1,3 +1,5 @@
+using System.ComponentModel;
+
 namespace Quillon;
 
 /// <summary>A value that a view publishes and controls show. The first one written is always announced, later ones when they differ.</summary>
@@ -10,6 +12,9 @@ public sealed class Bindable<T> : Observable<T>, IBindable
     private Bindable<T>? m_boundTo;
     private T m_value;
     private bool m_initialised;
+
+    /// <summary>The value, if it tells of changes inside of it.</summary>
+    private INotifyPropertyChanged? m_propertyChange;
 
     public Bindable() : this(default(T)!)
     {
@@ -83,11 +88,16 @@ public sealed class Bindable<T> : Observable<T>, IBindable
         {
             return;
         }
+        m_propertyChange?.PropertyChanged -= OnPropertyChanged;
         m_value = value;
         Assign(value);
         FireChangeEvent();
         m_initialised = true;
+        m_propertyChange = value as INotifyPropertyChanged;
+        m_propertyChange?.PropertyChanged += OnPropertyChanged;
     }
+
+    private void OnPropertyChanged(object? sender, PropertyChangedEventArgs arguments) => MarkChanged();
 
     private void FireChangeEvent()
     {

@@ -138,6 +138,23 @@ public sealed class KitControlTests : IDisposable
     }
 
     [Fact]
+    public void One_of_a_group_is_on_by_whatever_key_it_goes()
+    {
+        QXExclusiveStateGroup group = Load<QXExclusiveStateGroup>("s_kit_wiring");
+        var things = new List<QXStateSwitcher>();
+        Scenes.FindComponents(includeInactive: false, things);
+        m_game.Frames(1);
+        Assert.Equal([true, false, false], things.Select(thing => thing.IsOn));
+        group.SetKeys(30, 10, 20);
+        group.Activate(10);
+        Assert.Equal([false, true, false], things.Select(thing => thing.IsOn));
+        group.Action_Activate(things[2]);
+        Assert.Equal(20, group.Active);
+        group.Activate(1);
+        Assert.DoesNotContain(things, thing => thing.IsOn);
+    }
+
+    [Fact]
     public void Keys_step_through_the_links_of_a_text_before_they_lead_on()
     {
         MultiHyperlinkSelectable text = Load<MultiHyperlinkSelectable>("s_kit_effects");

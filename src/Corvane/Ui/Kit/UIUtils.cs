@@ -1,9 +1,72 @@
+using System.Globalization;
+
 namespace Corvane.Ui.Kit;
 
-/// <summary>Small services for elements of the interface.</summary>
+/// <summary>Small services for elements of the interface. Whatever is written to an element that a page does without is left out.</summary>
 public static class UIUtils
 {
     private const float FrontPlane = 0.001f;
+
+    public static void SetText(Text? text, string content) => text.OrNull()?.Content = content;
+
+    public static void SetText(Text? text, string content, bool active)
+    {
+        SetText(text, content);
+        SetActive(text, active);
+    }
+
+    public static void SetText(Text? text, string content, Colour colour)
+    {
+        SetText(text, content);
+        SetColor(text, colour);
+    }
+
+    public static void SetActive(Component? component, bool active) => component.OrNull()?.SceneObject.SetActive(active);
+
+    public static void SetActive(SceneObject? sceneObject, bool active) => sceneObject.OrNull()?.SetActive(active);
+
+    public static void SetColor(Graphic? graphic, Colour colour) => graphic.OrNull()?.Colour = colour;
+
+    /// <summary>Changes only how much is seen through.</summary>
+    public static void SetAlpha(Graphic? graphic, float alpha) => SetColor(graphic, (graphic.OrNull()?.Colour ?? default) with { A = alpha });
+
+    public static void SetAlpha(CanvasGroup? group, float alpha) => group.OrNull()?.Alpha = alpha;
+
+    /// <summary>Without a sprite the image stays as it is.</summary>
+    public static void SetSprite(Image? image, Sprite? sprite, bool enabled)
+    {
+        if (image.OrNull() is { } shown && sprite != null)
+        {
+            (shown.Sprite, shown.Enabled) = (sprite, enabled);
+        }
+    }
+
+    public static void SetFill(Image? image, float amount) => image.OrNull()?.FillAmount = amount;
+
+    public static void SetGradient(VertexGradient? gradient, Colour start, Colour end)
+    {
+        gradient.OrNull()?.StartColour = start;
+        gradient.OrNull()?.EndColour = end;
+    }
+
+    public static void SetTrigger(Animator? animator, string trigger) => animator.OrNull()?.SetTrigger(trigger);
+
+    public static void SetInteractable(Selectable? control, bool interactable) => control.OrNull()?.Interactable = interactable;
+
+    /// <summary>Stores a value and tells whether it differs from the one before.</summary>
+    public static bool Set<T>(ref T current, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(current, value))
+        {
+            return false;
+        }
+        current = value;
+        return true;
+    }
+
+    public static string FormatFloat(string format, float value, IFormatProvider? provider = null) => value.ToString(format, provider ?? CultureInfo.CurrentCulture);
+
+    public static string FormatInt(string format, int value, IFormatProvider? provider = null) => FormatFloat(format, value, provider);
 
     /// <summary>Where a place in the world is seen, in pixels. One behind the camera is first moved just before it, so that it still tells the way.</summary>
     public static Vector3 ProjectToFrontPlaneish(Camera camera, out bool isBehind, Vector3 world)

@@ -2,24 +2,20 @@ using Tarvo.Enums;
 
 namespace Corvane.Ui.Framework;
 
-/// <summary>Shows and hides an overlay when the scene says so.</summary>
+/// <summary>Shows an overlay when the scene says so, and hides it the next time.</summary>
 public sealed class ToggleOverlayPage : Component
 {
     private readonly OverlayPageIdentifier m_pageToOpenAndClose;
-
-    public void OpenPage() => OverlaySystem.Instance.ShowPage(m_pageToOpenAndClose);
-
-    public void ClosePage() => OverlaySystem.Instance.HidePage(m_pageToOpenAndClose);
 
     public void Action_TogglePage()
     {
         if (OverlaySystem.Instance.IsOpen(m_pageToOpenAndClose))
         {
-            ClosePage();
+            OverlaySystem.Instance.HidePage(m_pageToOpenAndClose);
         }
         else
         {
-            OpenPage();
+            OverlaySystem.Instance.ShowPage(m_pageToOpenAndClose);
         }
     }
 }

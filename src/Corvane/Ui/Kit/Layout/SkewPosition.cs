@@ -8,12 +8,17 @@ public sealed class SkewPosition : Component
 
     protected override void LateUpdate()
     {
-        Vector3 place = Transform.LocalPosition;
-        if (place != m_placed)
+        if (Transform.LocalPosition == m_placed)
         {
-            place.X = m_skewAmount.X != 0 ? place.Y * m_skewAmount.X : place.X;
-            place.Y = m_skewAmount.Y != 0 ? place.X * m_skewAmount.Y : place.Y;
-            Transform.LocalPosition = m_placed = place;
+            return;
         }
+        for (int axis = 0; axis < 2; axis++)
+        {
+            if (m_skewAmount[axis] != 0)
+            {
+                GroupSkew.Skew((RectTransform)Transform, m_skewAmount[axis], axis, resetPosition: true, useLocalInsteadOfAnchored: true);
+            }
+        }
+        m_placed = Transform.LocalPosition;
     }
 }
