@@ -1,4 +1,5 @@
 using Corvane.Data.Bundles;
+using Corvane.Race.Track;
 
 namespace Corvane.Tests;
 
@@ -17,12 +18,12 @@ public sealed class BundleTests : IDisposable
         foreach (string bundle in new[] { "hats.hd", "hats.sd", "coats", "shoes" })
         {
             Directory.CreateDirectory(Path.Combine(folder, bundle, "assets"));
-            File.WriteAllText(Path.Combine(folder, bundle, "assets", bundle.Split('.')[0] + "_paint.xml"), $"<Material opacity=\"{(bundle == "hats.hd" ? 0.5 : 0.25)}\"/>");
+            File.WriteAllText(Path.Combine(folder, bundle, "assets", bundle.Split('.')[0] + "_paint.xml"), $"<Material opacity=\"{(bundle == "hats.sd" ? 0.5 : 0.25)}\"/>");
         }
         File.WriteAllText(Path.Combine(folder, "inapp_catalogue"), """
             { "m_bundleInfo": [
-              { "name": "hats.hd", "dependencies": ["coats", "hats.sd"], "assetList": [{ "name": "hat", "path": "assets/hats_paint.xml" }] },
-              { "name": "hats.sd", "assetList": [{ "name": "hat", "path": "assets/hats_paint.xml" }] },
+              { "name": "hats.sd", "dependencies": ["coats", "hats.hd"], "assetList": [{ "name": "hat", "path": "assets/hats_paint.xml" }] },
+              { "name": "hats.hd", "assetList": [{ "name": "hat", "path": "assets/hats_paint.xml" }] },
               { "name": "coats" }, { "name": "shoes" }, { "name": "gone" }, { "name": "../../player" }
             ] }
             """);
@@ -65,6 +66,16 @@ public sealed class BundleTests : IDisposable
         Assert.True(m_assets.IsBundleLoaded("shoes") && m_assets.HasBundleFailedToLoad("gone") && m_assets.HasBundleFailedToLoad("player"));
         m_assets.UnloadAllBundles(forceUnloadAll: false);
         Assert.Equal((true, false), (m_assets.IsBundleLoaded("coats"), m_assets.IsBundleLoaded("shoes")));
+    }
+
+    [Fact]
+    public void A_course_brings_the_bundles_that_it_lies_in()
+    {
+        TracksLoader tracks = m_assets.SceneObject.AddComponent<TracksLoader>();
+        tracks.StartRoutine(tracks.LoadTrack("hat"));
+        Assert.Equal("hat", tracks.CurrentTrackName);
+        Wait();
+        Assert.True(m_assets.AreBundlesLoaded(["hats", "coats"]));
     }
 
     private void Wait()

@@ -1,5 +1,9 @@
 using System.Collections;
+using Corvane.Data.Bundles;
 using Corvane.Data.Courses;
+using Corvane.Data.Racing;
+using Corvane.Race.Simulation;
+using Tarvo.Enums;
 
 namespace Corvane.Race.Track;
 
@@ -29,6 +33,11 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
         }
         CurrentTrackName = trackName.Length > 0 ? trackName : m_fallbackTrackName;
         CurrentTrackDefinition = GetTrackDefinition(CurrentTrackName);
+        yield return LoadBundles(BundlesOf(CurrentTrackName));
+        foreach (GameplayModifier modifier in RaceManager.Instance.OrNull()?.GameplayModifiers ?? [])
+        {
+            yield return LoadBundles(GameplayModifierDefinition.Get(modifier)?.RequiredBundles.Split(',', StringSplitOptions.RemoveEmptyEntries) ?? []);
+        }
         QXOutput.Breadcrumb($"Loading track {CurrentTrackName}");
         AsyncOperation load = Scenes.LoadAsync(CurrentTrackName);
         yield return load;
@@ -56,6 +65,10 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
         }
         QXOutput.Breadcrumb($"Unloading track {CurrentTrackName}");
         yield return Scenes.UnloadAsync(CurrentTrackName);
+        if (AssetManager.Instance.OrNull() is { } assets)
+        {
+            assets.UnloadBundleList(BundlesOf(CurrentTrackName).Where(assets.IsBundleLoaded));
+        }
         (CurrentTrackName, CurrentTrack, CurrentTrackDefinition) = ("", null, null);
     }
 
@@ -78,5 +91,22 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
         }
         m_fallbackTrackName = trackName;
         QXEventDispatch.GenerateEvent("OnFallbackTrackChanged", trackName);
+    }
+
+    /// <summary>None for a track that the game always has.</summary>
+    private static IReadOnlyList<string> BundlesOf(string trackName) => AssetManager.Instance.OrNull()?.GetAllBundlesForAsset(trackName) ?? [];
+
+    /// <summary>Steps that load bundles. One that cannot be had holds nobody up.</summary>
+    private static IEnumerator LoadBundles(IReadOnlyList<string> bundles)
+    {
+        if (AssetManager.Instance.OrNull() is not { } assets || assets.AreBundlesLoaded(bundles))
+        {
+            yield break;
+        }
+        assets.LoadBundleList(bundles);
+        while (!bundles.All(bundle => assets.IsBundleLoaded(bundle) || assets.HasBundleFailedToLoad(bundle)))
+        {
+            yield return null;
+        }
     }
 }
