@@ -14,6 +14,9 @@ public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
     private readonly Text m_ringAmountText = null!;
     private readonly Text m_ringCapacityText = null!;
     private readonly RectTransform m_fill = null!;
+    private readonly TextPalette? m_defaultPalette;
+    private readonly TextPalette? m_maxBoostPalette;
+    private readonly TextPalette? m_ringLossPalette;
     private readonly Image[] m_ringBoostBackground = [];
     private readonly Colour m_defaultColor = new(0, 0, 1);
     private readonly Colour m_maxBoostColor = Colour.White;
@@ -135,13 +138,17 @@ public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
         m_fill.AnchorMax = new Vector2(m_ringsRequiredForMax > 0 ? (float)m_currentRings / m_ringsRequiredForMax : 0, 1);
     }
 
-    private void SetBackground(Colour colour) => Array.ForEach(m_ringBoostBackground, image => image.Colour = colour);
+    private void SetLook(TextPalette? palette, Colour background)
+    {
+        palette.OrNull()?.ApplyToText(m_ringAmountText, TextPalette.Parameters.All);
+        Array.ForEach(m_ringBoostBackground, image => image.Colour = background);
+    }
 
-    private void Enter_Default() => SetBackground(m_defaultColor);
+    private void Enter_Default() => SetLook(m_defaultPalette, m_defaultColor);
 
     private void Enter_LosingRings()
     {
-        SetBackground(m_ringLossColor);
+        SetLook(m_ringLossPalette, m_ringLossColor);
         m_onEnterRingLossState.Invoke();
     }
 
@@ -157,7 +164,7 @@ public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
 
     private void Enter_MaxBoost()
     {
-        SetBackground(m_maxBoostColor);
+        SetLook(m_maxBoostPalette, m_maxBoostColor);
         m_onGainMaxBoost.Invoke();
     }
 

@@ -1,6 +1,7 @@
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
@@ -14,13 +15,8 @@ public sealed class RacePosition : Component
         Strings.LABEL_PLACEMENT_FOURTH, Strings.LABEL_PLACEMENT_FIFTH, Strings.LABEL_PLACEMENT_SIXTH,
     ];
 
-    /// <summary>Upper and lower colour of the first places, and of all others.</summary>
-    private static readonly (Colour Upper, Colour Lower)[] s_palettes =
-    [
-        (Colour.Parse("#FFE58A"), Colour.Parse("#FFAB0F")), (Colour.Parse("#FFFFFF"), Colour.Parse("#B9D3DC")),
-        (Colour.Parse("#FFD2A8"), Colour.Parse("#E07F3C")), (Colour.Parse("#E3F1F4"), Colour.Parse("#8FB0BA")),
-    ];
-
+    /// <summary>For the first places; the last one is for all others.</summary>
+    private readonly TextPalette[] m_textPalettes = [];
     private readonly Text m_number = null!;
     private readonly Text m_ending = null!;
     private readonly Pop m_pop = null!;
@@ -35,10 +31,9 @@ public sealed class RacePosition : Component
         string text = RacePositionString(place);
         int digits = text.TakeWhile(char.IsAsciiDigit).Count();
         (m_number.Content, m_ending.Content) = (text[..digits], text[digits..]);
-        foreach (Text part in (Text[])[m_number, m_ending])
-        {
-            (part.Colour, part.LowerColour) = s_palettes[Math.Clamp(place, 1, s_palettes.Length) - 1];
-        }
+        TextPalette palette = m_textPalettes[Math.Clamp(place, 1, m_textPalettes.Length) - 1];
+        palette.ApplyToText(m_number, TextPalette.Parameters.Gradient);
+        palette.ApplyToText(m_ending, TextPalette.Parameters.Gradient);
         m_pop.Play();
     }
 
