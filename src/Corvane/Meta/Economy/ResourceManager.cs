@@ -19,8 +19,14 @@ public static class ResourceManager
     public static int GetServerResourceAmount(Resource type) => PlayerStateManager.Instance.OrNull()?.LocalPlayerState.GetResourceAmount(type) ?? 0;
 
     /// <summary>What the purchases that wait for the server will change.</summary>
-    public static int GetPendingClientResourceChanges(Resource type) => RESTPrediction.GetAllPredictionObjectsByType<StoreBundlePurchase>()
-        .Sum(purchase => purchase.Quantity * (StoreBundleDefinition.Get(purchase.StoreBundleID)?.ResourceChanges.Changes.GetValueOrDefault(type) ?? 0));
+    public static int GetPendingClientResourceChanges(Resource type)
+    {
+        // the counters of the menus ask in each frame, and nearly always nothing waits
+        return RESTQueue.CallInProgress ? Sum(type) : 0;
+
+        static int Sum(Resource type) => RESTPrediction.GetAllPredictionObjectsByType<StoreBundlePurchase>()
+            .Sum(purchase => purchase.Quantity * (StoreBundleDefinition.Get(purchase.StoreBundleID)?.ResourceChanges.Changes.GetValueOrDefault(type) ?? 0));
+    }
 
     /// <summary>Whether the player can pay; never what has no price.</summary>
     public static bool CanAfford(ResourceAmount? cost) => CanAfford(cost, out _);

@@ -18,11 +18,19 @@ public sealed class ExternalTapDetection : Component
     private readonly EngineEvent m_onTouchUp = new();
     private bool m_beganOutside;
 
+    private bool IsBlocked =>
+        MenuSystem.Instance.IsTransitioning || DialogSystem.Instance.IsTransitioning || Array.Exists(m_BlockingOverlays, static page => OverlaySystem.Instance.IsOpen(page));
+
+    /// <summary>What goes back counts as a press beside the elements, too.</summary>
+    public void OnBack(float value) => Tell(m_onTouchDown, !IsBlocked, ref s_heardDownAt);
+
+    public void OnBackUp(float value) => Tell(m_onTouchUp, !IsBlocked, ref s_heardUpAt);
+
     protected override void OnDisable() => m_beganOutside = false;
 
     protected override void Update()
     {
-        if (Engine.Input.Touches is not [{ } touch, ..] || MenuSystem.Instance.IsTransitioning || DialogSystem.Instance.IsTransitioning || Array.Exists(m_BlockingOverlays, static page => OverlaySystem.Instance.IsOpen(page)))
+        if (Engine.Input.Touches is not [{ } touch, ..] || IsBlocked)
         {
             return;
         }
