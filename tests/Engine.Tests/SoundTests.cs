@@ -101,28 +101,30 @@ public sealed class SoundTests : IDisposable
         Assert.True(Loudness(source, 10).Right > 0.1, "a loop that was out of reach is heard again");
     }
 
+    /// <summary>Music lies packed, and only the next seconds of it are ever unpacked.</summary>
     [Fact]
-    public void A_packed_loop_comes_back_in_time_and_without_a_seam()
+    public void A_packed_loop_plays_through_several_rounds_without_a_seam()
     {
-        // a length that is no whole number of packets
-        AudioClip original = Sine(50000, 500);
+        // a length that is no whole number of packets; six seconds, more than is unpacked at a time
+        AudioClip original = Sine(300_000, 3000);
         string path = Path.GetTempFileName();
         using (FileStream file = File.Create(path))
         {
             CompressedSound.Write(file, original.Samples, 1, loop: true);
         }
-        AudioClip unpacked = CompressedSound.Open(path, "packed");
-        SoundOutput.Capture(null);
-        Play(unpacked, loop: true);
-        m_host.RunFrame(Frame);
-        Assert.False(unpacked.IsReady, "nothing is unpacked for nobody");
-        SoundOutput.Capture(_ => { });
-        m_host.RunFrame(Frame);
-        Assert.True(SpinWait.SpinUntil(() => unpacked.IsReady && unpacked.Samples[^1] != 0, 10000));
+        AudioClip packed = CompressedSound.Open(path, "packed");
         File.Delete(path);
-        Assert.Equal(original.Frames, unpacked.Frames);
-        int difference = Enumerable.Range(0, original.Frames).Max(i => Math.Abs(original.Samples[i] - unpacked.Samples[i]));
-        Assert.True(difference < 1000, $"differs by {difference}");
+        SoundOutput.Capture(null);
+        AudioSource source = Play(packed, loop: true);
+        Frames(60);
+        SoundOutput.Capture(samples => m_heard.AddRange(samples));
+        Frames(14 * 60);
+
+        Assert.Equal(15 % packed.Length, source.Time, 0.05f);
+        float[] left = [.. m_heard.Where((_, i) => i % 2 == 0).Skip(AudioClip.Rate / 10)];
+        int begin = (int)(1.1 * AudioClip.Rate);
+        double difference = left.Select((sample, i) => Math.Abs(sample - (original.Samples[(begin + i) % original.Frames] / 32768.0))).Max();
+        Assert.True(difference < 0.05, $"differs by {difference}");
     }
 
     private static AudioClip Sine(int frames, int turns) =>

@@ -10,7 +10,6 @@ public sealed class AudioSource : Component
 
     private readonly List<Playing> m_shots = [];
     private Playing m_playing;
-    private bool m_waitsForClip;
     private bool m_isLooping;
     private float m_loopTime;
 
@@ -40,7 +39,7 @@ public sealed class AudioSource : Component
 
     public bool PlayOnAwake { get; set; }
 
-    public bool IsPlaying => m_waitsForClip || m_isLooping || m_playing.Sounds;
+    public bool IsPlaying => m_isLooping || m_playing.Sounds;
 
     private bool IsPaused => AudioListener.Paused && !IgnoresPause;
 
@@ -55,11 +54,8 @@ public sealed class AudioSource : Component
         {
             return;
         }
-        m_waitsForClip = !Clip.Prepare();
-        if (!m_waitsForClip)
-        {
-            BeginClip();
-        }
+        m_playing = Begin(Clip, Loop, Volume);
+        (m_isLooping, m_loopTime) = (Loop, 0);
         Join();
     }
 
@@ -77,7 +73,7 @@ public sealed class AudioSource : Component
     public void Stop()
     {
         m_playing.Stop();
-        (m_playing, m_waitsForClip, m_isLooping) = (default, false, false);
+        (m_playing, m_isLooping) = (default, false);
     }
 
     /// <summary>Brings all sources in line with their places and settings, once a frame.</summary>
@@ -123,11 +119,6 @@ public sealed class AudioSource : Component
     /// <summary>False once nothing of it sounds any more.</summary>
     private bool Refresh()
     {
-        if (Clip?.Prepare() == true && m_waitsForClip)
-        {
-            m_waitsForClip = false;
-            BeginClip();
-        }
         (float left, float right) = Loudness();
         if (m_isLooping)
         {
@@ -143,12 +134,6 @@ public sealed class AudioSource : Component
             }
         }
         return IsPlaying || m_shots.Count > 0;
-    }
-
-    private void BeginClip()
-    {
-        m_playing = Begin(Clip!, Loop, Volume);
-        (m_isLooping, m_loopTime) = (Loop, 0);
     }
 
     /// <summary>A loop gives its voice away while it is not heard, and comes back where it would be by then.</summary>
@@ -174,7 +159,6 @@ public sealed class AudioSource : Component
     /// <summary>Starts a sound; when there is no voice left for it, it is over at once.</summary>
     private Playing Begin(AudioClip clip, bool loop, float volume, float from = 0)
     {
-        clip.Prepare();
         (float left, float right) = Loudness();
         if (SoundOutput.Mixer.Take((left + right) * volume) is not { } voice)
         {

@@ -12,7 +12,7 @@ public static class CompressedSound
     public const string Extension = ".music";
 
     private const int Signature = 0x31535643;
-    private const int PacketFrames = AudioClip.Rate / 50;
+    public const int PacketFrames = AudioClip.Rate / 50;
     private const int Overlap = AudioClip.Rate / 10;
     private const int LongestPacket = 4000;
     private const int BitRate = 96000;
@@ -44,10 +44,10 @@ public static class CompressedSound
         }
     }
 
-    /// <summary>Opens a packed sound; it is unpacked on another thread once somebody is to hear it, and begins as soon as that is well ahead.</summary>
+    /// <summary>Opens a packed sound; it is unpacked while it plays.</summary>
     public static AudioClip Open(string path, string name)
     {
-        var reader = new BinaryReader(new MemoryStream(File.ReadAllBytes(path)));
+        using var reader = new BinaryReader(File.OpenRead(path));
         if (reader.ReadInt32() != Signature)
         {
             throw new InvalidDataException($"{path} is no packed sound");
@@ -57,30 +57,11 @@ public static class CompressedSound
         {
             throw new InvalidDataException($"{path} is damaged");
         }
-        return new AudioClip(name, frames, channels, clip => Unpack(reader, clip, skip));
-    }
-
-    private static void Unpack(BinaryReader reader, AudioClip clip, int skip)
-    {
-        try
+        var packets = new List<byte[]>();
+        while (packets.Count * PacketFrames < frames + skip && reader.BaseStream.Position + sizeof(ushort) <= reader.BaseStream.Length)
         {
-            IOpusDecoder decoder = OpusCodecFactory.CreateDecoder(AudioClip.Rate, clip.Channels);
-            short[] output = new short[PacketFrames * clip.Channels];
-            for (int at = -skip * clip.Channels; at < clip.Samples.Length; at += output.Length)
-            {
-                decoder.Decode(reader.ReadBytes(reader.ReadUInt16()), output, PacketFrames, false);
-                int from = Math.Max(0, -at), to = Math.Min(output.Length, clip.Samples.Length - at);
-                if (to > from)
-                {
-                    output.AsSpan(from, to - from).CopyTo(clip.Samples.AsSpan(at + from));
-                }
-                clip.IsReady |= at > AudioClip.Rate * clip.Channels;
-            }
+            packets.Add(reader.ReadBytes(reader.ReadUInt16()));
         }
-        catch (Exception failure) when (failure is IOException or OpusException or ArgumentException)
-        {
-            Log.Exception(failure, clip, "unpacking");
-        }
-        clip.IsReady = true;
+        return new AudioClip(name, new PackedSound([.. packets], channels, frames, skip));
     }
 }

@@ -49,6 +49,15 @@ internal sealed class SoundMixer
         return free;
     }
 
+    /// <summary>Has what is heard within the next seconds of long sounds unpacked.</summary>
+    public void Feed(bool wait)
+    {
+        foreach (Voice voice in m_voices)
+        {
+            voice.Feed(wait);
+        }
+    }
+
     /// <summary>Fills a buffer with what is to be heard next.</summary>
     public void Mix(Span<float> buffer)
     {

@@ -19,9 +19,6 @@ public static unsafe class SoundOutput
     private static double s_owed;
     private static bool s_isWanted;
 
-    /// <summary>Whether the sound goes anywhere.</summary>
-    internal static bool IsHeard => s_stream != null || s_listener is not null;
-
     internal static SoundMixer Mixer { get; private set; } = new();
 
     /// <summary>Opens the loudspeaker. False when there is none: then the game plays in silence.</summary>
@@ -83,6 +80,7 @@ public static unsafe class SoundOutput
         AudioSource.UpdateAll();
         if (s_stream != null)
         {
+            Mixer.Feed(wait: false);
             return;
         }
         if (s_listener is null)
@@ -90,6 +88,7 @@ public static unsafe class SoundOutput
             Mixer.Skip(seconds);
             return;
         }
+        Mixer.Feed(wait: true);
         s_owed += seconds * AudioClip.Rate;
         while (s_owed >= 1)
         {

@@ -10,7 +10,10 @@ internal sealed class Voice
     private volatile bool m_isStopping;
     private int m_turn;
     private short[] m_samples = [];
+    private SoundStream? m_stream;
+    private int m_mask;
     private int m_channels;
+    private int m_length;
     private int m_frames;
     private bool m_loop;
     private double m_position;
@@ -32,13 +35,19 @@ internal sealed class Voice
     public bool Paused { get; set; }
 
     /// <summary>Seconds into the clip.</summary>
-    public float Time => (float)(m_position / AudioClip.Rate);
+    public float Time => (float)(m_position % Math.Max(1, m_length) / AudioClip.Rate);
 
     /// <summary>Begins a sound with the loudness and pitch that are set. The returned number tells this sound from later ones on the same voice.</summary>
     public int Start(AudioClip clip, bool loop, float from)
     {
-        (m_samples, m_channels, m_frames, m_loop) = (clip.Samples, clip.Channels, clip.Frames, loop);
-        m_position = Math.Clamp(from * AudioClip.Rate, 0, Math.Max(0, m_frames - 1));
+        (m_channels, m_length, m_frames, m_loop) = (clip.Channels, clip.Frames, clip.Frames, loop);
+        (m_stream, m_samples, m_mask) = (null, clip.Samples, -1);
+        if (clip.Packed is { } packed)
+        {
+            m_stream = new SoundStream(packed, loop);
+            (m_samples, m_mask, m_frames) = (m_stream.Samples, SoundStream.Mask, loop ? int.MaxValue : m_length);
+        }
+        m_position = Math.Clamp(from * AudioClip.Rate, 0, Math.Max(0, m_length - 1));
 
         // a loop begins in the middle of its waves, and so does what is taken up later on: both come in softly
         (m_left, m_right, m_step) = loop || from > 0 ? (0, 0, Pitch) : (Left, Right, Pitch);
@@ -52,11 +61,20 @@ internal sealed class Voice
     /// <summary>Fades the sound out within the next buffer.</summary>
     public void Stop() => m_isStopping = true;
 
+    /// <summary>Has the next seconds of a long sound unpacked.</summary>
+    public void Feed(bool wait)
+    {
+        if (m_isPlaying)
+        {
+            m_stream?.Feed((int)m_position, wait);
+        }
+    }
+
     /// <summary>Adds the next stretch of the sound to a buffer of left and right samples.</summary>
     public void Mix(Span<float> buffer)
     {
         bool stopping = m_isStopping;
-        if (!m_isPlaying || (Paused && !stopping && m_left == 0 && m_right == 0))
+        if (!m_isPlaying || (Paused && !stopping && m_left == 0 && m_right == 0) || !(stopping || IsThere(buffer.Length / 2)))
         {
             return;
         }
@@ -90,11 +108,14 @@ internal sealed class Voice
         }
     }
 
+    /// <summary>False while a long sound is still being unpacked: then it waits.</summary>
+    private bool IsThere(int frames) => m_stream?.Has((int)m_position, (int)Math.Min(m_position + (frames * Math.Max(Pitch, m_step)) + 2, int.MaxValue)) != false;
+
     private void Release(bool goesOn)
     {
         if (!goesOn)
         {
-            m_samples = [];
+            (m_samples, m_stream) = ([], null);
             m_isPlaying = false;
         }
     }
@@ -104,6 +125,7 @@ internal sealed class Voice
     {
         int at = (int)m_position, next = at + 1 < m_frames ? at + 1 : m_loop ? 0 : at;
         float share = (float)(m_position - at);
+        (at, next) = (at & m_mask, next & m_mask);
         if (m_channels == 1)
         {
             left = right = Between(m_samples[at], m_samples[next], share);
