@@ -63,6 +63,7 @@ public sealed class RaceResultOverlay : GuiPageContent
         else if (!m_isLeaving)
         {
             m_isLeaving = true;
+            QXEventDispatch.GenerateEvent("OnEnterRaceRewards");
             GameFlow.Instance!.LeaveRace(goToRewards: true);
         }
     }

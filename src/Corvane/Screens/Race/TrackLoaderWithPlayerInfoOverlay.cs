@@ -1,3 +1,4 @@
+using System.Collections;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
@@ -45,6 +46,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
     {
         m_group.Alpha = 0;
         QXEventDispatch.RegisterInterest("OnEnterLoaded", this);
+        QXEventDispatch.RegisterInterest("OnEnterStarting", this);
     }
 
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
@@ -72,6 +74,22 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
         if (SessionManager.CurrentSession is { IsLocalConnection: false })
         {
             LoadingText.Value = StringTable.GetString(Strings.LABEL_WAITING_FOR_PLAYER);
+        }
+    }
+
+    private void Event_OnEnterStarting() => StartRoutine(AnnounceRace());
+
+    /// <summary>Once the player sees the grid, the racers may come to it.</summary>
+    private IEnumerator AnnounceRace()
+    {
+        do
+        {
+            yield return null;
+        }
+        while (m_group.Alpha > 0 || OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking));
+        if (GameFlow.Instance!.RaceInProgress)
+        {
+            QXEventDispatch.GenerateEvent("OnRaceReadyToStart");
         }
     }
 

@@ -10,4 +10,6 @@ public sealed class IntroShot
     public Vector3 m_to;
     public Vector3 m_lookAtFrom;
     public Vector3 m_lookAtTo;
+    public bool m_namesRivals;
+    public bool m_namesOwnTeam;
 }

@@ -169,6 +169,14 @@ public partial class Character : CharacterBase
         IsFinished = true;
     }
 
+    public override void ActivateAudio(AudioClip? clip)
+    {
+        if (clip != null)
+        {
+            Audio.GetAudioSource(isLooped: false, isTrackSurface: false).PlayOneShot(clip);
+        }
+    }
+
     public override void TouchCharacter()
     {
         if (m_collisionTimer <= 0)

@@ -109,6 +109,9 @@ public abstract partial class CharacterBase : Component
 
     public abstract void OnCharacterFinished();
 
+    /// <summary>Lets a sound be heard from the racer once.</summary>
+    public abstract void ActivateAudio(AudioClip? clip);
+
     /// <summary>The racer and another one touch, in this frame.</summary>
     public abstract void TouchCharacter();
 

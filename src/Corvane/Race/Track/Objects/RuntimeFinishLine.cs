@@ -29,7 +29,7 @@ public sealed class RuntimeFinishLine : Touchable
     public void TriggerEndOfRace(CharacterBase character)
     {
         bool isPlayer = character.IsFriendlyDominant;
-        Play(character, m_rubyEffectTriggered ? m_finishGeneric : m_finishFirst);
+        character.ActivateAudio(m_rubyEffectTriggered ? m_finishGeneric : m_finishFirst);
         if (!m_rubyEffectTriggered && character.IsDominant)
         {
             m_rubyEffectTriggered = true;
@@ -64,14 +64,6 @@ public sealed class RuntimeFinishLine : Touchable
         OnFinishLineLoaded?.Invoke(this);
     }
 
-    private static void Play(CharacterBase character, AudioClip? clip)
-    {
-        if (clip != null && character is Character racer)
-        {
-            racer.Audio.GetAudioSource(isLooped: false, isTrackSurface: false).PlayOneShot(clip);
-        }
-    }
-
     private static IEnumerator ShowLater(float delay, SceneObject? thing)
     {
         yield return new WaitForSeconds(delay);
@@ -82,6 +74,6 @@ public sealed class RuntimeFinishLine : Touchable
     {
         yield return ShowLater(m_rubyCollectEffectDelay, m_rubyCollectEffect);
         m_ruby.OrNull()?.SetActive(false);
-        Play(character, m_rubyCollect);
+        character.ActivateAudio(m_rubyCollect);
     }
 }

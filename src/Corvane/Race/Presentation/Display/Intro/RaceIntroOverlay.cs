@@ -20,7 +20,7 @@ public sealed class RaceIntroOverlay : Component
     protected override void OnEnable()
     {
         QXEventDispatch.RegisterInterest("OnRaceIntroStarted", this);
-        QXEventDispatch.RegisterInterest("OnRaceIntroShowsRoad", this);
+        QXEventDispatch.RegisterInterest("OnRaceIntroShot", this);
         QXEventDispatch.RegisterInterest("OnRaceIntroEnded", this);
     }
 
@@ -35,27 +35,35 @@ public sealed class RaceIntroOverlay : Component
             m_ownColours.SetTeam(player.TeamID);
             m_rivalColours.SetTeam(rivals);
             (m_ownShape.Sprite, m_rivalShape.Sprite) = (TeamColours.ShapeOf(player.TeamID), TeamColours.ShapeOf(rivals));
-            SetRibbons(true);
         }
     }
 
-    private void Event_OnRaceIntroShowsRoad() => SetRibbons(false);
+    private void Event_OnRaceIntroShot(IntroShot shot)
+    {
+        if (SessionManager.CurrentSession?.RaceMode == RaceMode.Team2P)
+        {
+            SetRibbons(shot.m_namesRivals, shot.m_namesOwnTeam);
+        }
+    }
 
     private void Event_OnRaceIntroEnded()
     {
         m_display.Alpha = 1;
-        SetRibbons(false);
+        SetRibbons(rivals: false, ownTeam: false);
         m_onEnded.Invoke();
     }
 
-    /// <summary>Both leaders bear their names as long as their teams are named.</summary>
-    private void SetRibbons(bool shown)
+    /// <summary>Once no team is named any more, no racer is either.</summary>
+    private void SetRibbons(bool rivals, bool ownTeam)
     {
-        foreach (Character character in RaceCharactersManager.Instance.OrNull()?.Characters ?? [])
+        if (!rivals && !ownTeam)
         {
-            character.SetIndicatorVisible(shown && character.IsDominant);
+            foreach (Character racer in RaceCharactersManager.Instance.OrNull()?.Characters ?? [])
+            {
+                racer.SetIndicatorVisible(false);
+            }
         }
-        m_ownTeam.SetActive(shown);
-        m_rivals.SetActive(shown);
+        m_ownTeam.SetActive(ownTeam);
+        m_rivals.SetActive(rivals);
     }
 }

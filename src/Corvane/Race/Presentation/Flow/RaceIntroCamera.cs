@@ -1,0 +1,83 @@
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>Shows who races whom and the road ahead, until the racers are counted in or the player presses a key.</summary>
+public sealed class RaceIntroCamera : CameraProxy
+{
+    /// <summary>The camera needs a second to come down behind the racer, and the numbers need three.</summary>
+    private const long CountdownMilliseconds = 4100;
+
+    private const long ShortestMilliseconds = 1500;
+
+    private readonly IntroShot[] m_shots = [];
+    private long m_start;
+    private long m_end;
+    private IntroShot? m_shot;
+
+    public override void UpdateTransform(float deltaTime)
+    {
+        if (SessionManager.CurrentSession is not { LocalPlayer: { } player } session || RaceCharactersManager.Instance.OrNull() is not { } racers
+            || racers.GetDominantPlayerForTeam(player.TeamID) is not { } own)
+        {
+            return;
+        }
+        Character other = racers.GetDominantPlayerForTeam(player.TeamID == Team.TeamA ? Team.TeamB : Team.TeamA).OrNull() ?? own;
+        Vector3 middle = (own.Transform.Position + other.Transform.Position) / 2;
+        float time = Maths.Clamp01((session.FixedServerTimeMilliseconds - m_start) / (float)(m_end - m_start));
+        int index = 0;
+        while (index < m_shots.Length - 1 && time >= m_shots[index].m_share)
+        {
+            time -= m_shots[index++].m_share;
+        }
+        Begin(m_shots[index]);
+        time = Maths.Clamp01(time / m_shot!.m_share);
+        Quaternion along = own.Transform.Rotation;
+        Vector3 eye = Vector3.Transform(Vector3.Lerp(m_shot.m_from, m_shot.m_to, time), along);
+        Transform.Position = middle + eye;
+        Transform.Rotation = Maths.LookRotation(Vector3.Transform(Vector3.Lerp(m_shot.m_lookAtFrom, m_shot.m_lookAtTo, time), along) - eye);
+    }
+
+    protected override void OnEnable()
+    {
+        Session session = SessionManager.CurrentSession!;
+        (m_start, m_end) = (session.FixedServerTimeMilliseconds, session.StartTimeMilliseconds - CountdownMilliseconds);
+        if (m_end - m_start < ShortestMilliseconds)
+        {
+            m_end = m_start;
+            return;
+        }
+        CameraStateMachine.Instance.OrNull()?.SetState(CameraStates.CustomCamera, this);
+        QXEventDispatch.GenerateEvent("OnRaceIntroStarted");
+    }
+
+    protected override void Update()
+    {
+        if (SessionManager.CurrentSession is not { } session)
+        {
+            return;
+        }
+        bool isHurried = Engine.Input.AnyKeyDown;
+        if (isHurried)
+        {
+            session.StartWithin(CountdownMilliseconds);
+        }
+        if (isHurried || session.IsRunning || session.FixedServerTimeMilliseconds >= m_end)
+        {
+            Enabled = false;
+            CameraStateMachine.Instance.OrNull()?.SetState(CameraStates.Following);
+            QXEventDispatch.GenerateEvent("OnRaceIntroEnded");
+        }
+    }
+
+    private void Begin(IntroShot shot)
+    {
+        if (m_shot != shot)
+        {
+            m_shot = shot;
+            QXEventDispatch.GenerateEvent("OnRaceIntroShot", shot);
+        }
+    }
+}
