@@ -26,7 +26,7 @@ public sealed class RaceIntroCamera : CameraProxy
         }
         Character other = racers.GetDominantPlayerForTeam(player.TeamID == Team.TeamA ? Team.TeamB : Team.TeamA).OrNull() ?? own;
         Vector3 middle = (own.Transform.Position + other.Transform.Position) / 2;
-        float time = Maths.Clamp01((session.FixedServerTimeMilliseconds - m_start) / (float)(m_end - m_start));
+        float time = m_start == 0 ? 0 : Maths.Clamp01((session.FixedServerTimeMilliseconds - m_start) / (float)(m_end - m_start));
         int index = 0;
         while (index < m_shots.Length - 1 && time >= m_shots[index].m_share)
         {
@@ -42,16 +42,13 @@ public sealed class RaceIntroCamera : CameraProxy
 
     protected override void OnEnable()
     {
-        Session session = SessionManager.CurrentSession!;
-        (m_start, m_end) = (session.FixedServerTimeMilliseconds, session.StartTimeMilliseconds - CountdownMilliseconds);
-        if (m_end - m_start < ShortestMilliseconds)
-        {
-            m_end = m_start;
-            return;
-        }
+        m_end = SessionManager.CurrentSession!.StartTimeMilliseconds - CountdownMilliseconds;
         CameraStateMachine.Instance.OrNull()?.SetState(CameraStates.CustomCamera, this);
+        QXEventDispatch.RegisterInterest("OnRaceReadyToStart", this);
         QXEventDispatch.GenerateEvent("OnRaceIntroStarted");
     }
+
+    protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
 
     protected override void Update()
     {
@@ -59,17 +56,32 @@ public sealed class RaceIntroCamera : CameraProxy
         {
             return;
         }
-        bool isHurried = Engine.Input.AnyKeyDown;
-        if (isHurried)
+        if (Engine.Input.AnyKeyDown)
         {
             session.StartWithin(CountdownMilliseconds);
+            End();
         }
-        if (isHurried || session.IsRunning || session.FixedServerTimeMilliseconds >= m_end)
+        else if (session.IsRunning || session.FixedServerTimeMilliseconds >= m_end)
         {
-            Enabled = false;
-            CameraStateMachine.Instance.OrNull()?.SetState(CameraStates.Following);
-            QXEventDispatch.GenerateEvent("OnRaceIntroEnded");
+            End();
         }
+    }
+
+    /// <summary>Where others were slow to load, there may be no time left for a look around.</summary>
+    private void Event_OnRaceReadyToStart()
+    {
+        m_start = SessionManager.CurrentSession!.FixedServerTimeMilliseconds;
+        if (m_end - m_start < ShortestMilliseconds)
+        {
+            End();
+        }
+    }
+
+    private void End()
+    {
+        Enabled = false;
+        CameraStateMachine.Instance.OrNull()?.SetState(CameraStates.Following);
+        QXEventDispatch.GenerateEvent("OnRaceIntroEnded");
     }
 
     private void Begin(IntroShot shot)

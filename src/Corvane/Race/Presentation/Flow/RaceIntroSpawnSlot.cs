@@ -14,7 +14,7 @@ public sealed class RaceIntroSpawnSlot : Component
     public void TakeCharacterSkeleton(CharacterBase racer)
     {
         Transform body = BodyOf(racer);
-        (m_character, m_originalParent, m_mainCamera) = (racer, body.Parent, CameraController.Instance.OrNull()?.MainCamera?.Transform);
+        (m_character, m_originalParent, m_mainCamera) = (racer, body.Parent, CameraController.Instance.OrNull()?.MainCamera.OrNull()?.Transform);
         Move(body, Transform);
     }
 
