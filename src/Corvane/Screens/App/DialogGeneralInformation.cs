@@ -5,12 +5,26 @@ namespace Corvane.Screens.App;
 /// <summary>Shows a message or asks a question. An answer counts once, and closes the dialog before it has its effect.</summary>
 public sealed class DialogGeneralInformation : GuiPageContent<DialogGeneralInformationParameters>
 {
+    /// <summary>The characters of which the panel shows no more without a scroll bar.</summary>
+    private const int LongText = 447;
+
+    /// <summary>In canvas units.</summary>
+    private const float PanelHeightForShortText = 460;
+    private const float PanelHeightForLongText = 860;
+
     private readonly Selectable m_negativeButton = null!;
     private DialogGeneralInformationParameters? m_properties;
 
     public Bindable<string?> Title { get; } = new();
 
     public Bindable<string?> Information { get; } = new();
+
+    public Bindable<bool> HasLongText { get; } = new();
+
+    /// <summary>A text that has to be scrolled, in place of the other one.</summary>
+    public Bindable<string?> LongInformation { get; } = new();
+
+    public Bindable<float> PanelHeight { get; } = new(PanelHeightForShortText);
 
     public Bindable<string?> Confirmation { get; } = new();
 
@@ -54,7 +68,11 @@ public sealed class DialogGeneralInformation : GuiPageContent<DialogGeneralInfor
     protected override void OnShow(DialogGeneralInformationParameters parameters)
     {
         m_properties = parameters;
-        (Title.Value, Information.Value, Confirmation.Value, Error.Value) = (parameters.m_title, parameters.m_informationLabel, parameters.m_confirmationLabel, parameters.m_errorCode);
+        (Title.Value, Confirmation.Value, Error.Value) = (parameters.m_title, parameters.m_confirmationLabel, parameters.m_errorCode);
+        HasLongText.Value = parameters.m_informationLabel?.Length > LongText;
+        Information.Value = HasLongText ? null : parameters.m_informationLabel;
+        LongInformation.Value = HasLongText ? parameters.m_informationLabel : null;
+        PanelHeight.Value = HasLongText ? PanelHeightForLongText : PanelHeightForShortText;
         (PositiveLabel.Value, NegativeLabel.Value) = (parameters.m_positiveButtonLabel, parameters.m_negativeButtonLabel);
         PositiveButtonActive.Value = parameters.m_confirmationCallback is not null || !string.IsNullOrEmpty(parameters.m_positiveButtonLabel);
         NegativeButtonActive.Value = parameters.m_declineCallback is not null || !string.IsNullOrEmpty(parameters.m_negativeButtonLabel);
