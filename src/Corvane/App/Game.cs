@@ -10,16 +10,23 @@ namespace Corvane.App;
 /// <summary>Begins the game on a host. What draws, sounds and reads devices comes on top.</summary>
 public static class Game
 {
+    /// <summary>Shows the game's face before anything else is loaded.</summary>
+    private const string FirstScene = "s_preboot";
+
     /// <summary>The content that is being opened for the next game.</summary>
     private static Task? s_opening;
 
     /// <summary>Begins to open the content and to draw the first picture, while the window opens.</summary>
     /// <param name="height">Of the window.</param>
-    public static void OpenAhead(int height) => s_opening = Task.Run(() =>
+    public static void OpenAhead(int height) => s_opening = Task.Run(() => OpenContent(() => Resources.Find<Sprite>("title_picture")?.DrawAhead(height)));
+
+    /// <summary>Makes the first picture as soon as the content that was opened ahead allows it.</summary>
+    public static void MakeFirstPicture()
     {
-        OpenContent();
-        Resources.Find<Sprite>("title_picture")?.DrawAhead(height);
-    });
+        s_opening?.GetAwaiter().GetResult();
+        Scenes.Source = new GameScenes();
+        DamagedContentException.Guard(FirstScene, () => Scenes.Load(FirstScene));
+    }
 
     /// <summary>Begins the game on the current host, whose frames do the rest.</summary>
     /// <param name="menus">The first page opens in the end. Without menus the game stands ready for races alone.</param>
@@ -34,7 +41,7 @@ public static class Game
         {
             OpenContent();
         }
-        Scenes.Source = new GameScenes();
+        Scenes.Source ??= new GameScenes();
         ConditionalOutput.Initialise();
         DamagedContentException.Guard("s_boot", () => Scenes.Load("s_boot"));
         AppFlow.Instance!.OpensPages = menus;
@@ -61,7 +68,8 @@ public static class Game
     }
 
     /// <summary>Makes the game's classes, names and assets known to its scene files.</summary>
-    public static void OpenContent()
+    /// <param name="onSprites">Comes once the sprites are known, long before the rest.</param>
+    public static void OpenContent(Action? onSprites = null)
     {
         ProcessManager.ForceReset();
         GuiPageRegistry.Reset();
@@ -72,12 +80,13 @@ public static class Game
         QXCurveAnimatedGraphic.CancelGlobalInputCooldown();
         Protocol.MessageDispatcher.LogError = failure => QXOutput.LogError(failure);
         Resources.Clear();
+        Sprite.RegisterFolder(Path.Combine(Paths.Shipped, "sprites"));
+        onSprites?.Invoke();
         ComponentTypes.Register(typeof(RoutineUtils).Assembly);
         ComponentTypes.Register(typeof(Game).Assembly);
         BindingUtils.Register();
         TimeMachineBehaviour.Inputs = new TimelineInputs();
         DamagedContentException.Guard("project.xml", () => ProjectFile.Load(Path.Combine(Paths.Shipped, "project.xml")));
-        Sprite.RegisterFolder(Path.Combine(Paths.Shipped, "sprites"));
         AssetFolder.Register(Path.Combine(Paths.Shipped, "assets"));
         Model.Register(Path.Combine(Paths.Shipped, "meshes"));
         SoundFolder.Register(Path.Combine(Paths.Shipped, "sounds"));

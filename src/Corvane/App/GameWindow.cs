@@ -12,13 +12,23 @@ public sealed class GameWindow : IDisposable
     private readonly SceneRenderer m_scene;
     private readonly CanvasRenderer m_canvases;
     private bool m_isDrawn;
-    private bool m_hasShown;
 
-    public GameWindow(int width, int height, bool offscreen = false)
+    /// <param name="width">In pixels, as the height.</param>
+    /// <param name="height">The player can change both.</param>
+    /// <param name="offscreen">Nobody sees the picture, and no display is needed.</param>
+    /// <param name="makeFirst">Makes what is shown at once, before everything that the world is drawn with.</param>
+    public GameWindow(int width, int height, bool offscreen = false, Action? makeFirst = null)
     {
         m_window = new Window("Corvane", width, height, offscreen);
-        m_scene = new SceneRenderer(m_window.Gl);
         m_canvases = new CanvasRenderer(m_window.Gl);
+        if (makeFirst is not null)
+        {
+            makeFirst();
+            (width, height) = m_window.Size;
+            m_canvases.Draw(width, height);
+            m_window.Present();
+        }
+        m_scene = new SceneRenderer(m_window.Gl);
         Host.On(FrameStep.Draw, Draw);
     }
 
@@ -81,12 +91,6 @@ public sealed class GameWindow : IDisposable
         m_scene.Draw(width, height);
         long drawn = Stopwatch.GetTimestamp();
         m_canvases.Draw(width, height);
-        if (!m_hasShown)
-        {
-            m_hasShown = true;
-            m_isDrawn = false;
-            m_window.Present();                                             // what follows the first picture takes long
-        }
         m_window.Gl.Flush();
         DrawTimes = (Stopwatch.GetElapsedTime(start, presented), Stopwatch.GetElapsedTime(presented, drawn), Stopwatch.GetElapsedTime(drawn));
     }

@@ -64,27 +64,24 @@ internal sealed class Sprites : IContentKind
         }
         using var svg = new SKSvg();
         SKPicture picture = svg.Load(file) ?? throw Mistake(file, root, "this is no picture");
-        Write(target, picture, [width, height, border[0], border[3], border[2], border[1]]);
+        Write(target, [width, height, border[0], border[3], border[2], border[1]], picture.Serialize);
     }
 
     /// <summary>A picture that was taken in the game; it stays packed as it is.</summary>
     private static void WritePhoto(string file, string target)
     {
         using SKImage photo = SKImage.FromEncodedData(file) ?? throw new SourceException($"{file}: this is no picture");
-        using var recorder = new SKPictureRecorder();
-        recorder.BeginRecording(SKRect.Create(photo.Width, photo.Height)).DrawImage(photo, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-        using SKPicture picture = recorder.EndRecording();
-        Write(target, picture, [photo.Width, photo.Height, 0, 0, 0, 0]);
+        Write(target, [photo.Width, photo.Height, 0, 0, 0, 0], stream => stream.Write(File.ReadAllBytes(file)));
     }
 
-    private static void Write(string target, SKPicture picture, float[] sizeAndBorder)
+    private static void Write(string target, float[] sizeAndBorder, Action<Stream> write)
     {
         using var writer = new BinaryWriter(File.Create(target));
         foreach (float number in sizeAndBorder)
         {
             writer.Write(number);
         }
-        picture.Serialize(writer.BaseStream);
+        write(writer.BaseStream);
     }
 
     private static float Number(string file, XElement root, string name) =>

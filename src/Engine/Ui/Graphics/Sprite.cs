@@ -9,6 +9,8 @@ public sealed class Sprite : EngineObject
     /// <summary>A drawing that is a little too large serves as well.</summary>
     private const float LargeEnough = 1.15f;
 
+    private static ReadOnlySpan<byte> JpegMark => [0xFF, 0xD8];
+
     private readonly Action<SKCanvas> m_draw;
     private readonly List<(float Scale, Rect Place)> m_drawn = [];
     private int m_drawnAfter;
@@ -96,8 +98,23 @@ public sealed class Sprite : EngineObject
         using var reader = new BinaryReader(File.OpenRead(file));
         var size = new Vector2(reader.ReadSingle(), reader.ReadSingle());
         var border = new Vector4(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
-        SKPicture picture = SKPicture.Deserialize(reader.BaseStream);
-        return new Sprite(canvas => canvas.DrawPicture(picture), size, border) { Name = Path.GetFileNameWithoutExtension(file) };
+        byte[] content = reader.ReadBytes((int)(reader.BaseStream.Length - reader.BaseStream.Position));
+        return new Sprite(ReadDrawing(content), size, border) { Name = Path.GetFileNameWithoutExtension(file) };
+    }
+
+    /// <summary>A photo is unpacked each time it is drawn, which is seldom; anything else is a list of shapes.</summary>
+    private static Action<SKCanvas> ReadDrawing(byte[] content)
+    {
+        if (content.AsSpan().StartsWith(JpegMark))
+        {
+            return canvas =>
+            {
+                using SKImage photo = SKImage.FromEncodedData(content);
+                canvas.DrawImage(photo, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            };
+        }
+        SKPicture picture = SKPicture.Deserialize(new MemoryStream(content));
+        return canvas => canvas.DrawPicture(picture);
     }
 
     private static bool Fits(float scale, float needed) => scale >= needed * 0.999f && scale <= needed * LargeEnough;
