@@ -32,9 +32,13 @@ public sealed class VibrationManager : ComponentSingleton<VibrationManager>
         }
     }
 
-    /// <summary>Shakes the gamepad once; players with other devices feel nothing.</summary>
+    /// <summary>Shakes the gamepad once; players with other devices, or who do not want it, feel nothing.</summary>
     public static void Vibrate(VibrationType type)
     {
+        if (type == VibrationType.None || Instance is not { VibrationEnabledInSettings: true })
+        {
+            return;
+        }
         (float heavy, float light, float seconds) = type switch
         {
             VibrationType.Selection => (0, 0.25f, 0.05f),

@@ -20,6 +20,9 @@ public class QXButton : QXCurveAnimatedGraphic
     /// <summary>Comes when that ends, in whatever way.</summary>
     public EngineEvent OnButtonUp { get; } = new();
 
+    /// <summary>Comes when the button goes while the selection or the pointer is on it.</summary>
+    public EngineEvent OnDisabledSelected { get; } = new();
+
     public override bool Press()
     {
         if (base.Press())
@@ -40,6 +43,10 @@ public class QXButton : QXCurveAnimatedGraphic
     {
         base.OnDisable();
         Hold(false);
+        if (CurrentSelectionState == SelectionState.Highlighted)
+        {
+            OnDisabledSelected.Invoke();
+        }
     }
 
     protected override void DoStateTransition(SelectionState state, bool instant)

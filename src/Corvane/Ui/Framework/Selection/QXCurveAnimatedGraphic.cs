@@ -1,4 +1,6 @@
 using System.Collections;
+using Corvane.Input;
+using Tarvo.Enums;
 
 namespace Corvane.Ui.Framework;
 
@@ -8,6 +10,9 @@ namespace Corvane.Ui.Framework;
 /// </summary>
 public class QXCurveAnimatedGraphic : QXSelectable, IPointerClickHandler, ISubmitHandler
 {
+    /// <summary>How long a control stays down that is pressed by a key.</summary>
+    private const float SubmitSeconds = 0.06f;
+
     private static double s_cooldownEnds;
 
     private readonly List<ButtonStatusEffects> m_buttonStatusEffects = [];
@@ -16,10 +21,15 @@ public class QXCurveAnimatedGraphic : QXSelectable, IPointerClickHandler, ISubmi
     private readonly bool m_hasPressCooldown = true;
     private readonly float m_cooldownTimeInSeconds = 0.15f;
     private readonly bool m_allowMultiTouchClickthrough;
+    private readonly VibrationType m_hapticOnPress;
+    private readonly VibrationType m_hapticOnRelease;
+    private readonly VibrationType m_hapticOnDisabled = VibrationType.ImpactLight;
+    private readonly VibrationType m_hapticOnHighlight;
     private Vector3 m_restScale;
     private Vector3 m_restPosition;
     private Routine? m_animatingRoutine;
     private bool m_isShaking;
+    private SelectionState m_shownState;
 
     private Transform Target => m_targetTransform.OrNull() ?? Transform;
 
@@ -49,7 +59,13 @@ public class QXCurveAnimatedGraphic : QXSelectable, IPointerClickHandler, ISubmi
         }
     }
 
-    public void OnSubmit(BaseEventData eventData) => Press();
+    public void OnSubmit(BaseEventData eventData)
+    {
+        if (Press() && IsActiveAndEnabled && IsInteractable)
+        {
+            StartRoutine(GiveWay());
+        }
+    }
 
     /// <summary>Lets something on the control change with its state, from now on.</summary>
     internal void RegisterButtonStatusEffector(ButtonStatusEffects effects)
@@ -67,13 +83,25 @@ public class QXCurveAnimatedGraphic : QXSelectable, IPointerClickHandler, ISubmi
         m_buttonStatusEffects.ForEach(static effects => effects.Rest());
     }
 
-    protected override void DoStateTransition(SelectionState state, bool instant)
+    protected override void DoStateTransition(SelectionState state, bool instant) => ShowState(state, instant);
+
+    private void ShowState(SelectionState state, bool instant = false)
     {
+        (SelectionState before, m_shownState) = (m_shownState, state);
         foreach (ButtonStatusEffects effects in m_buttonStatusEffects)
         {
             effects.Show(state);
         }
-        if (instant || m_curveCollection.OrNull() is not { } curves || m_isShaking)
+        if (!instant && !m_isShaking)
+        {
+            VibrationManager.Vibrate(state == SelectionState.Pressed ? m_hapticOnPress : before == SelectionState.Pressed ? m_hapticOnRelease : state == SelectionState.Highlighted ? m_hapticOnHighlight : VibrationType.None);
+            Move(before, state);
+        }
+    }
+
+    private void Move(SelectionState before, SelectionState state)
+    {
+        if (m_curveCollection.OrNull() is not { } curves)
         {
             return;
         }
@@ -81,14 +109,31 @@ public class QXCurveAnimatedGraphic : QXSelectable, IPointerClickHandler, ISubmi
         {
             Play(Scale(curves.OnPressed));
         }
-        else if (Target.LocalScale != m_restScale)
+        else if (before == SelectionState.Pressed)
         {
             Play(Scale(curves.OnReleased));
         }
+        else if (curves.AnimatesHighlight)
+        {
+            Rest();
+            if (state == SelectionState.Highlighted)
+            {
+                Play(Scale(curves.OnHighlighted));
+            }
+        }
+    }
+
+    /// <summary>Looks pressed for a moment: a key that goes down is all that a control hears of it.</summary>
+    private IEnumerator GiveWay()
+    {
+        ShowState(SelectionState.Pressed);
+        yield return new WaitForRealSeconds(SubmitSeconds);
+        ShowState(CurrentSelectionState);
     }
 
     private void Shake()
     {
+        VibrationManager.Vibrate(m_hapticOnDisabled);
         if (m_curveCollection.OrNull() is { } curves)
         {
             Rest();

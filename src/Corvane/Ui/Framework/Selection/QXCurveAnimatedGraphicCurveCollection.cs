@@ -9,11 +9,18 @@ public sealed class QXCurveAnimatedGraphicCurveCollection : DataAsset
     private readonly QXCurve? m_onReleasedYCurve;
     private readonly QXCurve? m_onDisabledXCurve;
     private readonly QXCurve? m_onDisabledYCurve;
+    private readonly QXCurve? m_onHighlightedXCurve;
+    private readonly QXCurve? m_onHighlightedYCurve;
     private readonly Vector2 m_onDisabledAnimDirection;
 
     public (QXCurve? X, QXCurve? Y) OnPressed => (m_onPressedXCurve, m_onPressedYCurve);
 
     public (QXCurve? X, QXCurve? Y) OnReleased => (m_onReleasedXCurve, m_onReleasedYCurve);
+
+    /// <summary>When the selection or the pointer comes; nothing for most controls.</summary>
+    public (QXCurve? X, QXCurve? Y) OnHighlighted => (m_onHighlightedXCurve, m_onHighlightedYCurve);
+
+    public bool AnimatesHighlight => m_onHighlightedXCurve != null || m_onHighlightedYCurve != null;
 
     /// <summary>Shares of the <see cref="OnDisabledAnimDirection"/>.</summary>
     public (QXCurve? X, QXCurve? Y) OnDisabled => (m_onDisabledXCurve, m_onDisabledYCurve);

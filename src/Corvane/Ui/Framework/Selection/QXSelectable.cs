@@ -1,6 +1,6 @@
 namespace Corvane.Ui.Framework;
 
-/// <summary>What the game's own controls have beyond those of the engine: a frame of their own, and whether keys may lead to them at all.</summary>
+/// <summary>What the game's own controls have beyond those of the engine: a frame of their own, and a say in where keys lead.</summary>
 public class QXSelectable : Selectable
 {
     private readonly QXButtonHighlightCustomisations? m_customisations;
@@ -10,6 +10,12 @@ public class QXSelectable : Selectable
     private readonly EngineEvent m_onUninteractable = new();
     private readonly EngineEvent m_onNavigateTowardEvent = new();
     private readonly EngineEvent m_onNavigateAwayEvent = new();
+    private readonly EngineEvent m_onDeselectEvent = new();
+    private readonly bool m_interactabilityBlocksSelection = true;
+    private readonly bool m_autoNavigateIfExplicitSelectionIsNotValid;
+    private readonly bool m_autoSelectOnEnable;
+    private readonly bool m_pointerEnterShouldTriggerNavigationEvent;
+    private readonly bool m_pointerExitShouldTriggerNavigationEvent;
     private bool m_neverSelectable;
 
     /// <summary>How the selection's frame looks here; the usual way without it.</summary>
@@ -18,6 +24,9 @@ public class QXSelectable : Selectable
     /// <summary>What the selection's frame surrounds.</summary>
     public RectTransform HighlightParentTransform => m_highlightParentTransform.OrNull() ?? (RectTransform)Transform;
 
+    /// <summary>The ways in which keys lead on from here. A control that keys cannot leave is none that they come to.</summary>
+    public NavMode Navigation { get; set; } = NavMode.Automatic;
+
     /// <summary>Keeps keys and gamepads away; pointers and fingers still reach the control.</summary>
     public bool NeverSelectable
     {
@@ -25,14 +34,55 @@ public class QXSelectable : Selectable
         set => m_neverSelectable = value;
     }
 
+    /// <summary>Whether keys pass the control by while it is switched off. Others can be reached then, to say why they are.</summary>
+    public bool InteractabilityBlocksSelection => m_interactabilityBlocksSelection;
+
+    /// <summary>Whether the nearest control takes the place of a given neighbour that cannot be reached.</summary>
+    public bool AutoNavigateIfExplicitSelectionIsNotValid => m_autoNavigateIfExplicitSelectionIsNotValid;
+
     /// <summary>Shows or hides what draws the player's eye to the control.</summary>
     public void SetCallToAction(bool active) => m_callToAction.OrNull()?.SetActive(active);
 
     /// <summary>Adds what is to happen when keys lead here, such as scrolling a list.</summary>
     public void SetNavigationAction(Action action) => m_onNavigateTowardEvent.AddListener(action);
 
+    public void Action_Select() => QXSelectableController.Instance.OrNull()?.SelectThis(this);
+
+    public override void OnPointerEnter(PointerEventData eventData)
+    {
+        base.OnPointerEnter(eventData);
+        if (m_pointerEnterShouldTriggerNavigationEvent)
+        {
+            OnNavigate(towards: true);
+        }
+    }
+
+    public override void OnPointerExit(PointerEventData eventData)
+    {
+        base.OnPointerExit(eventData);
+        if (m_pointerExitShouldTriggerNavigationEvent)
+        {
+            OnNavigate(towards: false);
+        }
+    }
+
+    public override void OnDeselect(BaseEventData eventData)
+    {
+        base.OnDeselect(eventData);
+        m_onDeselectEvent.Invoke();
+    }
+
     /// <summary>Tells the control that keys have come to it, or left it.</summary>
     internal void OnNavigate(bool towards) => (towards ? m_onNavigateTowardEvent : m_onNavigateAwayEvent).Invoke();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (m_autoSelectOnEnable)
+        {
+            Action_Select();
+        }
+    }
 
     protected override void OnInteractableChanged() => (Interactable ? m_onInteractable : m_onUninteractable).Invoke();
 }

@@ -15,7 +15,8 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     /// <summary>How much nearer a control of the same scene seems.</summary>
     private readonly float m_sameSceneButtonWeighting = 3;
 
-    private readonly QXAudioTypes m_navigateTowardsSound = QXAudioTypes.NavigationMoveTo;
+    private readonly HashSet<string> m_exclusiveScenes = [];
+    private bool m_systemActive = true;
     private bool m_systemEnabled;
     private Selectable? m_lastKnownSelected;
     private Vector2 m_lastPlace;
@@ -29,9 +30,14 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     /// <summary>When it is set, keys lead to these controls alone; an empty list stops them.</summary>
     public IReadOnlyList<Selectable>? OverrideList { get; set; }
 
+    private static UIRuntimeConfiguration Configuration => UIRuntimeConfiguration.Instance!;
+
+    private static InputBridge Bridge => Configuration.InputBridge;
+
     /// <summary>Whether keys may lead to a control now.</summary>
     public static bool IsValidSelectableForNavigation(Selectable? control) =>
-        control.OrNull() is { IsActiveAndEnabled: true, IsInteractable: true } and not QXSelectable { NeverSelectable: true };
+        control.OrNull() is { IsActiveAndEnabled: true } usable and not QXSelectable { NeverSelectable: true } and not QXSelectable { Navigation: NavMode.None }
+        && (usable.IsInteractable || usable is QXSelectable { InteractabilityBlocksSelection: false, GroupsAllowInteraction: true });
 
     public bool IsCurrentSelection(Selectable control) => ReferenceEquals(CurrentlySelected, control);
 
@@ -40,12 +46,27 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     {
         if (!m_systemEnabled || IsValidSelectableForNavigation(control))
         {
-            QXInputModule.Current.OrNull()?.SetSelectedSceneObjectWithMemory(control.SceneObject);
+            Bridge.SetSelectedSceneObjectWithMemory(control.SceneObject);
             control.GetComponentInParent<ScrollRect>().OrNull()?.Reveal((RectTransform)control.Transform);
         }
     }
 
-    public void DeselectCurrentSelection() => QXInputModule.Current.OrNull()?.SetSelectedSceneObjectWithMemory(null);
+    public void DeselectCurrentSelection() => Bridge.SetSelectedSceneObjectWithMemory(null);
+
+    /// <summary>From now on keys that are in this scene stay in it.</summary>
+    public void RegisterExclusiveScene(string sceneName) => m_exclusiveScenes.Add(sceneName);
+
+    public void DeregisterExclusiveScene(string sceneName) => m_exclusiveScenes.Remove(sceneName);
+
+    /// <summary>Lets keys lead through the controls again.</summary>
+    public void ActivateSystem() => SwitchSystem(on: true);
+
+    /// <summary>Selects and frames nothing, whatever the player uses.</summary>
+    public void DeactivateSystem()
+    {
+        SwitchSystem(on: false);
+        DeselectCurrentSelection();
+    }
 
     /// <summary>Selects the control nearest to where the selection was last.</summary>
     public void FindAndSelectNewSelectable()
@@ -71,8 +92,8 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
 
     protected override void Start()
     {
-        ControlMapping.OnUpdateLastInputType += OnUpdateLastInputType;
-        OnUpdateLastInputType(ControlMapping.LastInputType);
+        InputBridge.OnUpdateLastInputType += OnUpdateLastInputType;
+        OnUpdateLastInputType(Bridge.LastInputType);
     }
 
     /// <summary>Follows the selection, whoever has changed it, when everything has moved.</summary>
@@ -87,14 +108,14 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
         {
             Change(selected);
         }
-        bool isShown = m_systemEnabled && IsUsable(selected);
+        bool isShown = m_systemEnabled && IsUsable(selected) && IsInWindow(selected!);
         m_lastPlace = isShown ? PlaceOf(selected!).Centre : m_lastPlace;
         m_buttonHightlightObject.Surround(isShown ? selected : null);
     }
 
     protected override void OnDestroy()
     {
-        ControlMapping.OnUpdateLastInputType -= OnUpdateLastInputType;
+        InputBridge.OnUpdateLastInputType -= OnUpdateLastInputType;
         base.OnDestroy();
     }
 
@@ -114,10 +135,11 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     private Selectable? FindBest(Selectable? from, Vector2 place, Vector2 way, ScrollRect? within)
     {
         (Selectable? best, float bestScore) = (null, float.NegativeInfinity);
+        string? onlyScene = from.OrNull()?.SceneObject.Scene.Name is { } own && m_exclusiveScenes.Contains(own) ? own : null;
         for (int i = 0; i < (OverrideList?.Count ?? Selectable.All.Count); i++)
         {
             Selectable control = OverrideList is { } given ? given[i] : Selectable.All[i];
-            if (!ReferenceEquals(control, from) && IsValidSelectableForNavigation(control)
+            if (!ReferenceEquals(control, from) && IsValidSelectableForNavigation(control) && (onlyScene is null || control.SceneObject.Scene.Name == onlyScene)
                 && (within == null ? IsInWindow(control) : control.Transform.IsChildOf(within.Transform))
                 && Score(control, from, place, way) is var score && score > bestScore)
             {
@@ -127,9 +149,9 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
         return best;
     }
 
-    /// <summary>Entries that are scrolled out of sight may lie anywhere on the page.</summary>
+    /// <summary>Entries that are scrolled out of sight may lie anywhere on the page, and parts of it that are still to come beside the screen.</summary>
     private static bool IsInWindow(Selectable control) =>
-        control.GetComponentInParent<ScrollRect>() is not { } list || list.Viewport.ScreenRect.Overlaps(PlaceOf(control));
+        (control.GetComponentInParent<ScrollRect>()?.Viewport.ScreenRect ?? new Rect(0, 0, Screen.Width, Screen.Height)).Overlaps(PlaceOf(control));
 
     /// <summary>Without a direction the nearest control is the best one.</summary>
     private float Score(Selectable control, Selectable? from, Vector2 place, Vector2 way)
@@ -158,13 +180,22 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
             MoveDirection.Right => (from.Right, Vector2.UnitX),
             _ => (null, default),
         };
-        if ((IsValidSelectableForNavigation(given) ? given : FindSelectable(from, way)) is { } target)
+        if (FindTarget(from, given, way) is { } target)
         {
             (target as QXSelectable).OrNull()?.OnNavigate(towards: true);
             (from as QXSelectable).OrNull()?.OnNavigate(towards: false);
-            QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(m_navigateTowardsSound);
+            QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(Configuration.NavigateTowardsSound);
             SelectThis(target);
         }
+    }
+
+    private Selectable? FindTarget(Selectable from, Selectable? given, Vector2 way)
+    {
+        var own = from as QXSelectable;
+        NavMode mode = own.OrNull()?.Navigation ?? NavMode.Automatic, needed = way.X != 0 ? NavMode.Horizontal : NavMode.Vertical;
+        return IsValidSelectableForNavigation(given) ? given
+            : mode.HasFlag(needed) || (mode == NavMode.Explicit && own!.AutoNavigateIfExplicitSelectionIsNotValid) ? FindSelectable(from, way)
+            : null;
     }
 
     private void Change(Selectable? selected)
@@ -181,12 +212,15 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
         }
     }
 
+    private void SwitchSystem(bool on)
+    {
+        m_systemActive = on;
+        OnUpdateLastInputType(Bridge.LastInputType);
+    }
+
     private void OnUpdateLastInputType(InputType inputType)
     {
-        if (QXInputModule.Current.OrNull() is { } module)
-        {
-            m_systemEnabled = module.DoesInputTypeRequireSelection(inputType);
-            module.HardwareCursorVisibility = !m_systemEnabled;
-        }
+        m_systemEnabled = m_systemActive && Configuration.ShouldHighlightSelection && Bridge.DoesInputTypeRequireSelection(inputType);
+        Bridge.HardwareCursorVisibility = !m_systemEnabled;
     }
 }
