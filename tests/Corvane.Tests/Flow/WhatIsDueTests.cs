@@ -4,6 +4,8 @@ using Corvane.Platform;
 using Corvane.Race.Net;
 using Corvane.Screens.App;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Settings;
+using Corvane.Ui.Framework;
 using Quillon;
 using Tarvo.Enums;
 
@@ -30,6 +32,14 @@ public sealed class WhatIsDueTests : IDisposable
         game.Restart();
         Assert.True(game.Connect());
         Assert.False(Ask());
+
+        // who has answered can say something else in the settings
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+        Assert.True(game.RunUntil(() => Scenes.FindComponent<SettingsDialog>() is { IsActiveAndEnabled: true }));
+        Scenes.FindComponent<SettingsDialog>()!.Action_TriggerAnalyticsConsentFlow();
+        Assert.True(game.RunUntil(() => Scenes.FindComponent<AnalyticsConsentPage>() is { IsActiveAndEnabled: true }));
+        Scenes.FindComponent<AnalyticsConsentPage>()!.Action_OnDecline();
+        Assert.True(game.RunUntil(() => game.Server.Accounts.All.Single().State.Analytics?.ConsentState == AnalyticsConsentState.Rejected), string.Join('\n', game.Written));
 
         static bool Ask()
         {

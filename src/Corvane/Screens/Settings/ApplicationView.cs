@@ -1,7 +1,10 @@
 using Corvane.Backend;
+using Corvane.Data;
 using Corvane.Localisation;
 using Corvane.Platform;
 using Corvane.Screens.Flow;
+using Quillon;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Settings;
 
@@ -19,6 +22,9 @@ public sealed class ApplicationView : Component
 
     public Bindable<bool> IsOffline { get; } = new();
 
+    /// <summary>The player has said whether to be counted, and may say something else.</summary>
+    public Bindable<bool> CanAnalyticsConsentFlowBeTriggered { get; } = new();
+
     protected override void OnEnable()
     {
         GameVersion.Value = StringTable.GetString("LABEL_SETTINGS_VERSION_NUMBER", MasterManifest.VersionNumber);
@@ -26,5 +32,8 @@ public sealed class ApplicationView : Component
         IsOffline.Value = AppFlow.Offline;
         PlayerAccountID.Value = AppFlow.Offline ? "" : StringTable.GetString("LABEL_SETTINGS_ACCOUNT_ID", AccountManager.AccountId);
         ServerEnvironment.Value = AppFlow.Offline ? "" : AccountManager.Instance!.ServerEnvironment;
+        CanAnalyticsConsentFlowBeTriggered.Value = Analytics.IsSupported && !AppFlow.Offline && !QXDeviceAccount.IsUnderage
+            && DataManager.GameDefinitions?.GlobalSettings is { AnalyticsCollectionEnabled: true }
+            && ProcessManager.GetSystemSafe<AnalyticsConsent>() is { ConsentState: not AnalyticsConsentState.None };
     }
 }

@@ -2,6 +2,7 @@ using Corvane.Input;
 using Corvane.Input.Bindings;
 using Corvane.Input.Navigation;
 using Corvane.Input.Settings;
+using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Quillon;
 using Tarvo.Enums;
@@ -78,6 +79,9 @@ public sealed class SettingsDialog : GuiPageContent
     public void SetMiniWheelSteeringScheme() => SetScheme(SteeringScheme.MiniWheel, locked: true);
 
     public void Action_RemapControls() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
+
+    /// <summary>Asks once more whether the player may be counted.</summary>
+    public void Action_TriggerAnalyticsConsentFlow() => ProcessManager.GetSystemSafe<AnalyticsConsent>()?.TryTriggerConsentFlow(forceRetry: true);
 
     public void DeleteAllDataPressed() => DataDeletion.Ask();
 
