@@ -234,6 +234,28 @@ public sealed class RendererTests : IDisposable
         Assert.Equal(0, Vector2.Distance(new Vector2(300, 20), image.FromScreen(new Vector2(300, 200))), 0.1f);
     }
 
+    [Fact]
+    public void An_interface_that_stands_still_lies_over_a_moving_world_until_it_changes()
+    {
+        var canvases = new CanvasRenderer(m_window.Gl, keepsPicture: true);
+        LineRenderer line = Add<LineRenderer>();
+        (line.Colour, line.Width) = (new Colour(1, 0, 0), 0.4f);
+        new SceneReader("test", _ => null).Read(System.Xml.Linq.XElement.Parse("""
+            <Scene><Object><Canvas referenceSize="640 360"/><Object rect="left 320x*"><Image colour="#0000FF"/></Object></Object></Scene>
+            """, System.Xml.Linq.LoadOptions.SetLineInfo));
+        Image image = Scenes.FindComponent<Image>()!;
+        m_host.RunFrame(0.02);
+
+        Assert.Equal(["bb..", "bb.r", "bb.r", "bbr.", "ggr.", "ggr."], [See(null), See(0.75f), See(0.75f), See(0.25f), See(0.25f, new Colour(0, 1, 0)), See(0.25f)]);
+
+        string See(float? place, Colour? colour = null)
+        {
+            line.SetPoints(place is { } x ? [new Vector3(x - 0.1f, 0, 0), new Vector3(x + 0.1f, 0, 0)] : []);
+            image.Colour = colour ?? image.Colour;
+            return Row(0, () => canvases.Draw(Width, Height));
+        }
+    }
+
     private static T Add<T>(Vector3 place = default) where T : Component, new()
     {
         var made = new SceneObject(typeof(T).Name);

@@ -20,7 +20,7 @@ public sealed class GameWindow : IDisposable
     public GameWindow(int width, int height, bool offscreen = false, Action? makeFirst = null)
     {
         m_window = new Window("Corvane", width, height, offscreen);
-        m_canvases = new CanvasRenderer(m_window.Gl);
+        m_canvases = new CanvasRenderer(m_window.Gl, keepsPicture: m_window.IsSoftware);
         if (makeFirst is not null)
         {
             makeFirst();

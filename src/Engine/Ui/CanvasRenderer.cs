@@ -3,9 +3,15 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>Draws all canvases over the picture, each in one go.</summary>
-public sealed unsafe class CanvasRenderer(GL gl)
+/// <param name="gl">The card.</param>
+/// <param name="keepsPicture">Whether an interface that stands still is drawn once and shown as one picture.</param>
+public sealed unsafe class CanvasRenderer(GL gl, bool keepsPicture = false)
 {
-    private readonly Shader m_shader = new(gl, "ui.vert", "ui.frag");
+    /// <summary>One for each <see cref="UiPaint"/>.</summary>
+    private readonly Shader[] m_shaders = Array.ConvertAll<string, Shader>(
+        ["ui_colour.frag", "ui_picture.frag", "ui_glyph.frag", "ui_toned.frag", "ui_shape.frag"], file => new Shader(gl, "ui.vert", file, "ui.glsl"));
+
+    private readonly InterfacePicture? m_picture = keepsPicture ? new InterfacePicture(gl) : null;
     private readonly Dictionary<Canvas, Buffers> m_buffers = [];
 
     public void Draw(int width, int height)
@@ -13,31 +19,56 @@ public sealed unsafe class CanvasRenderer(GL gl)
         Atlas.FollowWindow(gl);
         Canvas.BuildAll();
         ForgetDestroyed();
-        Atlas.Glyphs.Bind(gl, TextureUnit.Texture0);
-        Atlas.Sprites.Bind(gl, TextureUnit.Texture1);
         gl.Viewport(0, 0, (uint)width, (uint)height);
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-        m_shader.Use();
-        m_shader.Set("uGlyphs", 0);
-        m_shader.Set("uSprites", 1);
-        gl.Clear(ClearBufferMask.StencilBufferBit);
-        foreach (Canvas canvas in Canvas.All)
+        if (m_picture?.IsStill(width, height) == true)
         {
-            (Matrix4x4 toClip, float pixels) = canvas.SeenIn(width, height);
-            m_shader.Set("uToClip", toClip);
-            m_shader.Set("uPixels", pixels);
-            Draw(canvas);
+            if (!m_picture.IsTaken)
+            {
+                m_picture.Begin(width, height);
+                DrawAll(width, height);
+                m_picture.End();
+            }
+            m_picture.Show();
         }
-        gl.Disable(EnableCap.StencilTest);
-        gl.ColorMask(true, true, true, true);
+        else
+        {
+            DrawAll(width, height);
+        }
         gl.Disable(EnableCap.Blend);
         gl.Enable(EnableCap.CullFace);
         gl.Enable(EnableCap.DepthTest);
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindVertexArray(0);
+    }
+
+    private void DrawAll(int width, int height)
+    {
+        Atlas.Glyphs.Bind(gl, TextureUnit.Texture0);
+        Atlas.Sprites.Bind(gl, TextureUnit.Texture1);
+        gl.Clear(ClearBufferMask.StencilBufferBit);
+        foreach (Canvas canvas in Canvas.All)
+        {
+            if (canvas.Mesh.Batches.Count == 0)
+            {
+                continue;
+            }
+            (Matrix4x4 toClip, float pixels) = canvas.SeenIn(width, height);
+            foreach (Shader shader in m_shaders)
+            {
+                shader.Use();
+                shader.Set("uGlyphs", 0);
+                shader.Set("uPicture", 1);
+                shader.Set("uToClip", toClip);
+                shader.Set("uPixels", pixels);
+            }
+            Draw(canvas);
+        }
+        gl.Disable(EnableCap.StencilTest);
+        gl.ColorMask(true, true, true, true);
     }
 
     /// <summary>Every race brings canvases of its own; what the card holds for them goes when they go.</summary>
@@ -63,6 +94,7 @@ public sealed unsafe class CanvasRenderer(GL gl)
         int level = 0;
         foreach (UiBatch batch in canvas.Mesh.Batches)
         {
+            m_shaders[(int)batch.Paint].Use();
             SetMask(batch.Mask, level);
             batch.Texture.OrNull()?.Bind(gl, TextureUnit.Texture1);
             gl.DrawElements(PrimitiveType.Triangles, (uint)batch.IndexCount, DrawElementsType.UnsignedInt, (void*)(batch.FirstIndex * sizeof(int)));
@@ -89,7 +121,6 @@ public sealed unsafe class CanvasRenderer(GL gl)
             gl.StencilOp(StencilOp.Keep, StencilOp.Keep, step == MaskStep.Enter ? StencilOp.Incr : step == MaskStep.Leave ? StencilOp.Decr : StencilOp.Keep);
         }
         gl.ColorMask(!isShape, !isShape, !isShape, !isShape);
-        m_shader.Set("uIsShape", isShape ? 1 : 0);
     }
 
     /// <summary>A canvas's triangles on the graphics card.</summary>

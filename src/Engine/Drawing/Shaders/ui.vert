@@ -7,16 +7,15 @@ layout(location = 5) in vec2 aTone;
 uniform mat4 uToClip;
 uniform float uPixels;        // pixels in a unit of the positions
 out vec2 vTexture;
-out vec4 vColour;
-out vec4 vSecond;
+out vec4 vColour, vSecond;    // multiplied by alpha
 flat out vec3 vLook;
 out vec2 vTone;
 
 void main()
 {
     vTexture = aTexture;
-    vColour = aColour;
-    vSecond = aSecond;
+    vColour = vec4(aColour.rgb * aColour.a, aColour.a);
+    vSecond = vec4(aSecond.rgb * aSecond.a, aSecond.a);
     vLook = aLook * uPixels;
     vTone = aTone;
     gl_Position = uToClip * vec4(aPosition, 0., 1.);

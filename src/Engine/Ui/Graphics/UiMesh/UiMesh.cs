@@ -21,13 +21,20 @@ public sealed class UiMesh
         Batches.Clear();
     }
 
-    /// <summary>Makes a batch of what was added since the last one.</summary>
+    /// <summary>Makes batches of what was added since the last one, in its order: one for each row of triangles that are painted alike.</summary>
     internal void EndBatch(MaskStep mask, Texture? texture = null)
     {
         int first = Batches.Count > 0 ? Batches[^1].FirstIndex + Batches[^1].IndexCount : 0;
-        if (Indices.Count > first)
+        while (first < Indices.Count)
         {
-            Batches.Add(new UiBatch(first, Indices.Count - first, mask, texture));
+            UiPaint paint = PaintOf(first, mask);
+            int end = first + 3;
+            while (end < Indices.Count && PaintOf(end, mask) == paint)
+            {
+                end += 3;
+            }
+            Batches.Add(new UiBatch(first, end - first, mask, paint, texture));
+            first = end;
         }
     }
 
@@ -54,5 +61,15 @@ public sealed class UiMesh
         int first = Vertices.Count - 4;
         AddTriangle(first, first + 1, first + 2);
         AddTriangle(first, first + 2, first + 3);
+    }
+
+    private UiPaint PaintOf(int firstIndex, MaskStep mask)
+    {
+        (UiVertex a, UiVertex b, UiVertex c) = (Vertices[Indices[firstIndex]], Vertices[Indices[firstIndex + 1]], Vertices[Indices[firstIndex + 2]]);
+        return mask is MaskStep.Enter or MaskStep.Leave ? UiPaint.Shape
+            : a.Look.Z > 0 ? UiPaint.Glyph
+            : a.Tone.X > 0 ? UiPaint.Toned
+            : a.Texture == default && b.Texture == default && c.Texture == default ? UiPaint.Colour
+            : UiPaint.Picture;
     }
 }
