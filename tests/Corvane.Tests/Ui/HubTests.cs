@@ -54,7 +54,7 @@ public sealed class HubTests : IDisposable
                     <Object><SubPageRelocator id="right" m_hubPage="#hub" m_subPageToLoad="home_screen" m_pageNumber="1"/></Object>
                   </Object>
                   """
-                : """<Object><HallPage m_onCenter="#self.HearCentred" id="self"/></Object>""";
+                : """<Object><SubPage m_contentScript="#self"/><Object><HallPage m_onCenter="#self.HearCentred" id="self"/></Object></Object>""";
             new SceneReader(scene.Name, _ => null).Read(XElement.Parse($"<Scene>{content}</Scene>", LoadOptions.SetLineInfo));
         }
     }

@@ -205,7 +205,7 @@ public sealed class PageTests : IDisposable
         {
             Scenes.Load(page, LoadMode.Additive);
             m_game.Frames(2);
-            Assert.True(GuiPageRegistry.Instance.GetGuiPageIfLoaded(page) is { SceneObject.ActiveSelf: false }, $"{page} has no page that waits");
+            Assert.True(GuiPageRegistry.Instance.GetGuiPageIfLoaded(GuiPageRegistry.IdentifierToCRC(page.Split('_', 3)[2])) is { SceneObject.ActiveSelf: false }, $"{page} has no page that waits");
         }
         Assert.Empty(problems);
     }

@@ -64,7 +64,7 @@ public sealed partial class AppFlow
     /// <summary>What the server tells after the race was left is shown as soon as the player is at home.</summary>
     private static void ShowLateReward(MenuPage page)
     {
-        if (page.SceneName == GuiPageLoader.SceneOf(MenuPageIdentifier.home_page) && !GameFlow.Instance!.RaceFlowInProgress && RaceRewardFlow.Instance.OrNull()?.TakeReward() is { } reward)
+        if (page.Identifier == nameof(MenuPageIdentifier.home_page) && !GameFlow.Instance!.RaceFlowInProgress && RaceRewardFlow.Instance.OrNull()?.TakeReward() is { } reward)
         {
             MenuSystem.Instance.MoveToPage(MenuPageIdentifier.race_reward, reward);
         }
@@ -73,7 +73,7 @@ public sealed partial class AppFlow
     /// <summary>After a race there may be something else to ask the player: one thing at a time.</summary>
     private void ShowWhatIsDue(MenuPage page)
     {
-        if (!m_comesFromRace || page.SceneName != GuiPageLoader.SceneOf(MenuPageIdentifier.home_page))
+        if (!m_comesFromRace || page.Identifier != nameof(MenuPageIdentifier.home_page))
         {
             return;
         }

@@ -11,8 +11,6 @@ public sealed partial class AppFlow
 {
     private const string RaceScene = "s_game";
 
-    private static readonly string s_raceDisplay = GuiPageLoader.SceneOf(OverlayPageIdentifier.race_HUD);
-
     /// <summary>Steps that load the race's scene, its track and its racers.</summary>
     public static IEnumerator LoadRace(string trackName)
     {
@@ -35,7 +33,7 @@ public sealed partial class AppFlow
         yield return WaitForRaceDisplay();
         OverlaySystem.Instance.HidePage(OverlayPageIdentifier.race_positions);
         OverlaySystem.Instance.HidePage(OverlayPageIdentifier.race_HUD);
-        while (Scenes.Find(s_raceDisplay) is not null)
+        while (GuiPageRegistry.Instance.IsLoaded((int)OverlayPageIdentifier.race_HUD))
         {
             yield return null;
         }
@@ -51,7 +49,7 @@ public sealed partial class AppFlow
     /// <summary>Steps that end once the race display is there, if anybody has asked for it.</summary>
     private static IEnumerator WaitForRaceDisplay()
     {
-        while (OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.race_HUD) && GuiPageRegistry.Instance.GetGuiPageIfLoaded(s_raceDisplay) == null)
+        while (OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.race_HUD) && !GuiPageRegistry.Instance.IsLoaded((int)OverlayPageIdentifier.race_HUD))
         {
             yield return null;
         }

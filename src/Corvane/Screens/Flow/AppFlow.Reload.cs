@@ -59,7 +59,7 @@ public sealed partial class AppFlow
         GameSystems.Shutdown();
         Broadcast(SystemAction.Shutdown);
         ProcessManager.UnregisterSystem<LegalPlugin>();
-        OverlaySystem.Instance.CloseAllPages();
+        OverlaySystem.Instance.CloseAndUnloadAll();
         DialogSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         MenuSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         Dialogs.Forget();

@@ -13,6 +13,6 @@ public sealed class OpenDynamicGaragePage : Component
     {
         PageEntry = m_dynamicPageChoice,
         TargetCharacterLoadout = m_characterLoadout,
-        IsSoloMode = MenuSystem.Instance.CurrentPage.OrNull()?.SceneName == GuiPageLoader.SceneOf(MenuPageIdentifier.time_trial_page),
+        IsSoloMode = MenuSystem.Instance.CurrentPageID == (int)MenuPageIdentifier.time_trial_page,
     });
 }

@@ -33,7 +33,7 @@ public sealed class PlaceButton : Component
     /// <summary>A page that the game does not have yet has no button.</summary>
     protected override void Awake()
     {
-        if (Scenes.Source?.IndexOf(m_dialog != 0 ? GuiPageLoader.SceneOf(m_dialog) : GuiPageLoader.SceneOf(m_page)) < 0)
+        if (!GuiPageLoader.HasScene(m_dialog != 0 ? (int)m_dialog : (int)m_page))
         {
             SceneObject.SetActive(false);
         }

@@ -4,36 +4,77 @@ namespace Corvane.Ui.Framework;
 
 /// <summary>
 /// One screen of the interface, at the root of a scene of its own. It can be used from its first frame, while it still fades in, and is
-/// inactive while it is hidden. It wakes last of all in its scene.
+/// inactive while it is hidden. What lies beneath the dialogs rests while one is open, and goes on where the player was. It wakes last of all
+/// in its scene.
 /// </summary>
 [ExecutionOrder(10000)]
 public abstract class GuiPage : Component
 {
     private readonly SceneObject[] m_objectsToActivate = [];
-    private readonly float m_showDuration = 0.24f;
-
-    /// <summary>Together with the loading, which goes on meanwhile, the next page is to be seen within a tenth of a second.</summary>
-    private readonly float m_hideDuration = 0.08f;
+    private readonly float m_showDuration = -1;
+    private readonly float m_hideDuration = -1;
+    private readonly float m_pageTransitionDelay;
+    private readonly EngineEvent m_onShow = new();
+    private readonly EngineEvent m_onShowComplete = new();
+    private readonly EngineEvent m_onHide = new();
+    private readonly EngineEvent m_onHideComplete = new();
     private readonly List<GuiPageContent> m_content = [];
     private CanvasGroup m_group = null!;
-    private PageEntrance? m_entrance;
-    private Routine? m_fade;
+    private bool m_restsBeneathDialogs;
+    private bool m_isCovered;
+    private Routine? m_change;
     private Selectable? m_lastSelected;
+
+    /// <summary>Comes when the page has gone and the next one may come.</summary>
+    public event Action<GuiPage>? OnPageTransitionDelayElapsed;
 
     public enum State { Hidden, Opening, Showing, Closing }
 
     public State CurrentState { get; private set; }
 
-    /// <summary>The scene that holds the page, by which the page is known.</summary>
+    public bool IsHidden => CurrentState == State.Hidden;
+
+    public bool IsShowing => CurrentState == State.Showing;
+
+    public bool IsClosing => CurrentState == State.Closing;
+
+    public bool IsTransitioning => CurrentState is State.Opening or State.Closing;
+
+    /// <summary>The seconds in which the page comes; below 0, those that its transition takes for all.</summary>
+    public float ShowDuration => m_showDuration;
+
+    /// <summary>The same for its going.</summary>
+    public float HideDuration => m_hideDuration;
+
+    /// <summary>The seconds between the end of this page and the beginning of the next.</summary>
+    public float PageTransitionDelay => m_pageTransitionDelay;
+
+    /// <summary>The scene that holds the page.</summary>
     public string SceneName { get; private set; } = "";
+
+    /// <summary>The name by which the page is known: that of its scene without the sort of page.</summary>
+    public string Identifier { get; private set; } = "";
 
     /// <summary>What the page was opened with.</summary>
     public GuiPageParameters? PageParameters { get; private set; }
 
-    /// <summary>Whether pointer and keys may reach the page at the moment.</summary>
-    protected virtual bool IsUsable => true;
+    public IReadOnlyList<GuiPageContent> Content => m_content;
 
-    /// <summary>Shows the page and tells when it has faded in.</summary>
+    /// <summary>Whether the player may go back from here.</summary>
+    public bool CanLeavePage { get; set; } = true;
+
+    internal float Alpha
+    {
+        get => m_group.Alpha;
+        set => m_group.Alpha = value;
+    }
+
+    /// <summary>How the parts of the page come in.</summary>
+    internal PageEntrance Entrance => field ??= new PageEntrance(Transform);
+
+    private bool IsUsable => CurrentState is State.Opening or State.Showing && !m_isCovered && (!m_restsBeneathDialogs || DialogSystem.Instance.Empty);
+
+    /// <summary>Shows the page and tells when it is all there.</summary>
     public void Show(GuiPageParameters? parameters, Action? onComplete = null)
     {
         (CurrentState, PageParameters) = (State.Opening, parameters);
@@ -42,35 +83,53 @@ public abstract class GuiPage : Component
         ForEachContent(content => content.OnShow(parameters));
         m_lastSelected = null;
         Select();
-        Fade(1, m_showDuration, () =>
+        Change(GetTransition() is { } transition ? transition.StartTransitionIn : null, m_showDuration, Complete);
+        m_onShow.Invoke();
+
+        void Complete()
         {
-            CurrentState = State.Showing;
+            (CurrentState, Alpha) = (State.Showing, 1);
             ForEachContent(content => content.ShowComplete(parameters));
+            m_onShowComplete.Invoke();
             onComplete?.Invoke();
-        });
+        }
     }
 
-    /// <summary>Hides the page and tells when it is gone; at once when the app restarts.</summary>
+    /// <summary>Hides the page and tells when the next one may come; at once when the app restarts.</summary>
     public void Hide(UISystemClosureReason reason, Action? onComplete = null)
     {
         CurrentState = State.Closing;
         SetInteractable(false);
         if (reason == UISystemClosureReason.AppRestartClose || !IsActiveAndEnabled)
         {
-            StopRoutine(m_fade);
+            StopChange();
             Complete();
         }
         else
         {
-            Fade(0, m_hideDuration, Complete);
+            Change(GetTransition() is { } transition ? transition.StartTransitionOut : null, m_hideDuration, Complete);
         }
+        m_onHide.Invoke();
 
         void Complete()
         {
-            CurrentState = State.Hidden;
-            m_group.Alpha = 0;
+            (CurrentState, Alpha) = (State.Hidden, 0);
             ForEachContent(content => content.OnHide(PageParameters, reason));
             SetActive(false);
+            m_onHideComplete.Invoke();
+            if (m_pageTransitionDelay > 0 && reason != UISystemClosureReason.AppRestartClose)
+            {
+                m_change = RoutineUtils.RunRoutine(Wait(m_pageTransitionDelay, End));
+            }
+            else
+            {
+                End();
+            }
+        }
+
+        void End()
+        {
+            OnPageTransitionDelayElapsed?.Invoke(this);
             onComplete?.Invoke();
         }
     }
@@ -81,7 +140,7 @@ public abstract class GuiPage : Component
     /// <summary>Does what the player expects of the way back.</summary>
     public void GoBack()
     {
-        if (m_group.Interactable && m_content.Count > 0)
+        if (m_group.Interactable && CanLeavePage && m_content.Count > 0)
         {
             m_content[0].OnBack();
         }
@@ -95,32 +154,68 @@ public abstract class GuiPage : Component
             m_lastSelected = selected;
         }
         m_group.Interactable = m_group.BlocksRaycasts = interactable;
-        if (interactable && CurrentState == State.Showing)
+        if (interactable && IsShowing)
         {
             Select();
         }
     }
 
+    /// <summary>Keeps pointer and keys from the page while something else lies over it.</summary>
+    public void SetCovered(bool isCovered)
+    {
+        m_isCovered = isCovered;
+        SetInteractable(IsUsable);
+    }
+
     internal void Enter(GuiPageParameters? parameters) => ForEachContent(content => content.OnEnter(parameters));
+
+    /// <summary>How the page comes and goes; null for a page that is simply there.</summary>
+    protected virtual GuiPageTransition? GetTransition() => FadeTransition.Instance.OrNull();
 
     protected override void Awake()
     {
         SceneName = SceneObject.Scene.Name;
+        Identifier = SceneName.Split('_', 3)[^1];
         m_group = GetComponent<CanvasGroup>().OrNull() ?? SceneObject.AddComponent<CanvasGroup>();
         (m_group.Alpha, m_group.Interactable, m_group.BlocksRaycasts) = (0, false, false);
         SceneObject.GetComponents(m_content);
+        m_restsBeneathDialogs = GetComponent<Canvas>()?.SortingLayer.Place < SortingLayer.Parse("Dialog Midground").Place;
+    }
+
+    protected override void OnEnable()
+    {
+        DialogSystem.Instance.OnSystemOpened += OnDialogsChanged;
+        DialogSystem.Instance.OnSystemClosed += OnDialogsChanged;
+    }
+
+    protected override void OnDisable()
+    {
+        DialogSystem.Instance.OnSystemOpened -= OnDialogsChanged;
+        DialogSystem.Instance.OnSystemClosed -= OnDialogsChanged;
     }
 
     protected override void Start()
     {
         GuiPageRegistry.Instance.RegisterGuiPage(this);
-        if (CurrentState == State.Hidden)
+        if (IsHidden)
         {
             SetActive(false);
         }
     }
 
-    protected override void OnDestroy() => GuiPageRegistry.Instance.UnregisterGuiPage(this);
+    protected override void OnDestroy()
+    {
+        StopChange();
+        GuiPageRegistry.Instance.UnregisterGuiPage(this);
+    }
+
+    private static IEnumerator Wait(float seconds, Action onComplete)
+    {
+        yield return new WaitForRealSeconds(seconds);
+        onComplete();
+    }
+
+    private void OnDialogsChanged() => SetInteractable(IsUsable);
 
     private void Select()
     {
@@ -156,26 +251,28 @@ public abstract class GuiPage : Component
         }
     }
 
-    private void Fade(float alpha, float seconds, Action onComplete)
+    /// <summary>Only one change is under way: a page that is shown while it goes comes back.</summary>
+    private void Change(Func<GuiPage, Action, Routine>? transition, float seconds, Action onComplete)
     {
-        StopRoutine(m_fade);
-        m_fade = StartRoutine(FadeTo(alpha, seconds, onComplete));
+        StopChange();
+        if (transition is not null)
+        {
+            Routine change = transition(this, onComplete);
+            m_change = change.IsDone ? m_change : change;                   // one that is over may have led to another
+        }
+        else if (seconds > 0)
+        {
+            m_change = StartRoutine(Wait(seconds, onComplete));
+        }
+        else
+        {
+            onComplete();
+        }
     }
 
-    /// <summary>A page stays visible for long when it goes and comes quickly, so that the bare background is seen for a blink only.</summary>
-    private IEnumerator FadeTo(float alpha, float seconds, Action onComplete)
+    private void StopChange()
     {
-        m_entrance ??= new PageEntrance(Transform);
-        float from = m_group.Alpha;
-        for (float time = Time.UnscaledDelta; time < Math.Max(seconds, alpha > 0 ? PageEntrance.Duration : 0); time += Time.UnscaledDelta)
-        {
-            float share = Maths.Clamp01(time / seconds);
-            m_group.Alpha = float.Lerp(from, alpha, alpha > 0 ? EaseUtilities.OutCubic(share) : EaseUtilities.InQuad(share));
-            m_entrance.Show(alpha > 0 ? time : PageEntrance.Duration);
-            yield return null;
-        }
-        m_group.Alpha = alpha;
-        m_entrance.Show(PageEntrance.Duration);
-        onComplete();
+        StopRoutine(m_change);
+        m_change = null;
     }
 }

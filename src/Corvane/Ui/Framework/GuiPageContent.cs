@@ -21,8 +21,11 @@ public abstract class GuiPageContent : Component
     /// <summary>Comes once the page has faded in.</summary>
     public virtual void ShowComplete(GuiPageParameters? parameters) { }
 
-    /// <summary>Comes when an overlay that is shown already is asked for again.</summary>
+    /// <summary>Comes when what is shown already is asked for again.</summary>
     public virtual void OnEnter(GuiPageParameters? parameters) { }
+
+    /// <summary>Comes when the player turns from this to another page of the same hub.</summary>
+    public virtual void OnExit(GuiPageParameters? parameters) { }
 
     /// <summary>Comes once the page is not seen any more.</summary>
     public virtual void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
@@ -34,6 +37,28 @@ public abstract class GuiPageContent : Component
 
     /// <summary>The player wants to go back.</summary>
     public virtual void OnBack() => ParentPage.Close();
+
+    /// <summary>Leads the keys to a control.</summary>
+    /// <param name="forceSelection">Also to one that is hidden.</param>
+    /// <returns>Whether the control can be selected.</returns>
+    public static bool SetSelectedSceneObject(Selectable? selectable, bool forceSelection)
+    {
+        if (QXSelectableController.Instance is not { } keys || selectable.OrNull() is not { IsInteractable: true } control || !(forceSelection || control.IsActiveAndEnabled))
+        {
+            return false;
+        }
+        keys.SelectThis(control);
+        return true;
+    }
+
+    /// <summary>Leads the keys to a control in the next frame, when what the scene changes now is laid out.</summary>
+    public void Action_SetSelectedSceneObject(Selectable selectable) => RoutineUtils.OnNextFrame(() =>
+    {
+        if (!SetSelectedSceneObject(selectable, forceSelection: true))
+        {
+            QXOutput.LogError($"{GetType().Name} cannot select {selectable.OrNull()?.SceneObject.Name ?? "a control that has gone"}");
+        }
+    });
 
     /// <summary>Lets be seen what is to be seen behind the page.</summary>
     protected void ShowBackground() => GuiBackgroundManager.Instance.OrNull()?.SetBackgroundActive(m_backgroundActive);

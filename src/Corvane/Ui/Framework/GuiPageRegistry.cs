@@ -2,86 +2,124 @@ using System.Collections;
 
 namespace Corvane.Ui.Framework;
 
-/// <summary>Knows the loaded pages by their scenes, and loads and unloads them. Whoever asks is always answered, with null when there is no such page.</summary>
+/// <summary>
+/// Knows the loaded pages by the hashes of their names, and loads and unloads them. Whoever asks for one is always answered, with null when
+/// it cannot be had.
+/// </summary>
 public sealed class GuiPageRegistry
 {
-    private readonly Dictionary<string, GuiPage> m_pages = [];
-
-    /// <summary>The scenes being loaded, each with those who wait for its page.</summary>
-    private readonly Dictionary<string, List<Action<GuiPage?>>> m_pendingGuiPageDelegates = [];
+    private readonly LoadedPages<GuiPage> m_menuPages = new();
+    private readonly LoadedPages<SubPage> m_subPages = new();
+    private readonly Dictionary<int, AsyncOperation?> m_loadingScenes = [];
 
     public static GuiPageRegistry Instance { get; private set; } = new();
 
-    public GuiPage? GetGuiPageIfLoaded(string scene) => m_pages.GetValueOrDefault(scene).OrNull();
+    public static int IdentifierToCRC(string identifier) => QXCRC32.GenerateInt(identifier);
+
+    public GuiPage? GetGuiPageIfLoaded(int identifier) => m_menuPages.Find(identifier);
+
+    public T? GetGuiPageIfLoaded<T>(int identifier) where T : GuiPage => GetGuiPageIfLoaded(identifier) as T;
+
+    public T? GetGuiPageIfLoaded<T>() where T : GuiPage => m_menuPages.All.OfType<T>().FirstOrDefault();
+
+    public List<T> GetGuiPages<T>() where T : GuiPage => [.. m_menuPages.All.OfType<T>()];
+
+    public SubPage? GetSubPageIfLoaded(int identifier) => m_subPages.Find(identifier);
+
+    public bool IsLoaded(int identifier) => GetGuiPageIfLoaded(identifier) != null || GetSubPageIfLoaded(identifier) != null;
+
+    public bool IsLoading(int identifier) => m_loadingScenes.ContainsKey(identifier);
+
+    public bool IsUnloading(int identifier) => m_menuPages.IsUnloading(identifier) || m_subPages.IsUnloading(identifier);
 
     /// <summary>Hands over the page, at once if it is loaded.</summary>
-    public void LoadGuiPage(string scene, Action<GuiPage?> onComplete)
+    /// <param name="loadAsync">The page is not urgent: others may load before it.</param>
+    public void LoadGuiPage(int identifier, Action<GuiPage?> onComplete, bool loadAsync = false) => Load(m_menuPages, identifier, onComplete, loadAsync);
+
+    /// <summary>The same for a page that belongs into a <see cref="HubPage"/>.</summary>
+    public void LoadSubPage(int identifier, Action<SubPage?> onComplete) => Load(m_subPages, identifier, onComplete, loadAsync: true);
+
+    /// <summary>Begins to load a page that will be wanted soon.</summary>
+    public void PrimePage(int identifier)
     {
-        if (GetGuiPageIfLoaded(scene) is { } page)
+        if (identifier != 0 && !IsLoaded(identifier))
+        {
+            LoadScene(identifier, loadAsync: true);
+        }
+    }
+
+    /// <summary>Unloads a page, unless it is one that stays. One that is on its way for nobody goes as soon as it has come.</summary>
+    public void UnloadPage(int identifier)
+    {
+        if (IsLoaded(identifier))
+        {
+            GuiPageLoader.UnloadSceneFromValue(identifier, unloadPermanentScenes: false);
+        }
+        else if (!IsWanted(identifier) && !GuiPageLoader.IsPermanentScene(identifier) && m_loadingScenes.Remove(identifier, out AsyncOperation? load) && load is not null)
+        {
+            Scenes.UnloadAsync(GuiPageLoader.GetSceneFromID(identifier));
+        }
+    }
+
+    internal static void Reset()
+    {
+        Instance = new GuiPageRegistry();
+        GuiPageLoader.Reset();
+    }
+
+    internal void RegisterGuiPage(GuiPage page) => Register(m_menuPages, IdentifierToCRC(page.Identifier), page);
+
+    internal void UnregisterGuiPage(GuiPage page) => m_menuPages.Remove(IdentifierToCRC(page.Identifier), page);
+
+    internal void RegisterSubPage(SubPage subPage) => Register(m_subPages, IdentifierToCRC(subPage.Identifier), subPage);
+
+    internal void UnregisterSubPage(SubPage subPage) => m_subPages.Remove(IdentifierToCRC(subPage.Identifier), subPage);
+
+    private bool IsWanted(int identifier) => m_menuPages.IsWanted(identifier) || m_subPages.IsWanted(identifier);
+
+    private void Register<T>(LoadedPages<T> pages, int identifier, T page) where T : Component
+    {
+        m_loadingScenes.Remove(identifier);
+        pages.Add(identifier, page);
+    }
+
+    private void Load<T>(LoadedPages<T> pages, int identifier, Action<T?> onComplete, bool loadAsync) where T : Component
+    {
+        if (pages.Find(identifier) is { } page)
         {
             onComplete(page);
             return;
         }
-        PrimePage(scene);
-        m_pendingGuiPageDelegates[scene].Add(onComplete);
+        pages.WaitFor(identifier, onComplete);
+        LoadScene(identifier, loadAsync);
     }
 
-    /// <summary>Begins to load a page that will be wanted soon.</summary>
-    public void PrimePage(string scene)
+    /// <summary>One loading serves all who ask meanwhile.</summary>
+    private void LoadScene(int identifier, bool loadAsync)
     {
-        if (GetGuiPageIfLoaded(scene) == null && m_pendingGuiPageDelegates.TryAdd(scene, []))
+        if (!IsLoading(identifier))
         {
-            RoutineUtils.RunRoutine(Load(scene));
-        }
-    }
-
-    public void UnloadPage(string scene)
-    {
-        if (m_pages.Remove(scene, out GuiPage? page) && page.OrNull() is { SceneObject.Scene.IsLoaded: true })
-        {
-            Scenes.UnloadAsync(page.SceneObject.Scene);
-        }
-    }
-
-    internal static void Reset() => Instance = new GuiPageRegistry();
-
-    internal void RegisterGuiPage(GuiPage page)
-    {
-        m_pages[page.SceneName] = page;
-        Answer(page.SceneName, page);
-    }
-
-    internal void UnregisterGuiPage(GuiPage page)
-    {
-        if (ReferenceEquals(m_pages.GetValueOrDefault(page.SceneName), page))
-        {
-            m_pages.Remove(page.SceneName);
+            AsyncOperation? load = loadAsync ? GuiPageLoader.LoadSceneFromValueAsync(identifier) : GuiPageLoader.LoadSceneFromValue(identifier);
+            m_loadingScenes.Add(identifier, load);
+            RoutineUtils.RunRoutine(Watch(identifier, load));
         }
     }
 
     /// <summary>A page registers in the frame in which its scene has loaded; one that has not by the next frame never will.</summary>
-    private IEnumerator Load(string scene)
+    private IEnumerator Watch(int identifier, AsyncOperation? load)
     {
-        if (Scenes.Source?.IndexOf(scene) >= 0)
-        {
-            yield return Scenes.LoadAsync(scene);
-        }
+        yield return load;
         yield return null;
-        if (m_pendingGuiPageDelegates.TryGetValue(scene, out List<Action<GuiPage?>>? waiting))
+        if (!m_loadingScenes.TryGetValue(identifier, out AsyncOperation? current) || current != load)
         {
-            if (waiting.Count > 0)                                          // whoever only prepared it asks again
-            {
-                QXOutput.LogError($"There is no page in '{scene}'");
-            }
-            Answer(scene, null);
+            yield break;
         }
-    }
-
-    private void Answer(string scene, GuiPage? page)
-    {
-        if (m_pendingGuiPageDelegates.Remove(scene, out List<Action<GuiPage?>>? waiting))
+        m_loadingScenes.Remove(identifier);
+        if (IsWanted(identifier))
         {
-            waiting.ForEach(callback => callback(page));
+            QXOutput.LogError($"There is no page in '{GuiPageLoader.GetSceneFromID(identifier)}'");
         }
+        m_menuPages.Answer(identifier, null);
+        m_subPages.Answer(identifier, null);
     }
 }

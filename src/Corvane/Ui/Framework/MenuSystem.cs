@@ -11,10 +11,14 @@ public sealed class MenuSystem : PageStackSystem<MenuPage>
 
     /// <summary>Shows a page over the current one, or in place of it. One that lies further down is gone back to.</summary>
     public void MoveToPage(MenuPageIdentifier page, GuiPageParameters? data = null, bool replaceCurrent = false, Action<MenuPage>? onLoaded = null) =>
-        AddPage(GuiPageLoader.SceneOf(page), data, onLoaded, replaceCurrent);
+        AddPage((int)page, data, onLoaded, replaceCurrent);
+
+    /// <summary>Lays a page under the current one, to which the way back leads.</summary>
+    public void AddPageBeforeCurrent(MenuPageIdentifier page, GuiPageParameters? data = null, Action<MenuPage>? onLoaded = null) =>
+        AddPageBeforeCurrent((int)page, data, onLoaded);
 
     /// <summary>Lays a page under all others, to which the way back leads in the end.</summary>
-    public void AddPageAtBase(MenuPageIdentifier page, GuiPageParameters? data = null) => InsertPage(GuiPageLoader.SceneOf(page), data, null, atBase: true);
+    public void AddPageAtBase(MenuPageIdentifier page, GuiPageParameters? data = null) => AddPageAtBase((int)page, data);
 
     internal static void Reset() => Instance = new MenuSystem();
 }

@@ -5,61 +5,100 @@ namespace Corvane.Ui.Framework;
 /// <summary>The pages that stand beside others. Each ends up as it was asked for last, however quickly that changes.</summary>
 public sealed class OverlaySystem
 {
-    /// <summary>The scenes that are to be shown, with what for.</summary>
-    private readonly Dictionary<string, GuiPageParameters?> m_wanted = [];
+    /// <summary>The overlays that are to be shown, with what for.</summary>
+    private readonly Dictionary<int, GuiPageParameters?> m_wanted = [];
+    private bool m_systemFrozen;
+
+    /// <summary>Comes each time an overlay is told to show something.</summary>
+    public event Action<OverlayPage>? OnGUIPageOpened;
+
+    /// <summary>Comes as soon as an overlay is to go.</summary>
+    public event Action<OverlayPage>? OnGUIPageClosed;
 
     public static OverlaySystem Instance { get; private set; } = new();
 
+    public bool AnyOpen => m_wanted.Count > 0;
+
+    /// <summary>Shows no overlay until it is unfrozen.</summary>
+    public void FreezeSystem() => m_systemFrozen = true;
+
+    public void UnfreezeSystem() => m_systemFrozen = false;
+
     /// <summary>Shows an overlay; one that is shown already gets the new parameters.</summary>
-    public void ShowPage(OverlayPageIdentifier page, GuiPageParameters? parameters = null)
+    public void ShowPage(OverlayPageIdentifier page, GuiPageParameters? parameters = null, Action<OverlayPage>? onLoaded = null)
     {
-        string scene = GuiPageLoader.SceneOf(page);
-        m_wanted[scene] = parameters;
-        GuiPageRegistry.Instance.LoadGuiPage(scene, loaded => Refresh(scene, loaded));
+        if (m_systemFrozen)
+        {
+            QXOutput.LogError("Cannot ShowPage while the overlay system is frozen");
+            return;
+        }
+        m_wanted[(int)page] = parameters;
+        GuiPageRegistry.Instance.LoadGuiPage((int)page, loaded =>
+        {
+            Refresh((int)page, loaded as OverlayPage);
+            if (loaded is OverlayPage overlay)
+            {
+                onLoaded?.Invoke(overlay);
+            }
+        });
     }
 
-    public void HidePage(OverlayPageIdentifier page) => Hide(GuiPageLoader.SceneOf(page));
+    public void HidePage(OverlayPageIdentifier page) => Hide((int)page);
 
-    public void HidePage(OverlayPage page) => Hide(page.SceneName);
+    public void HidePage(OverlayPage page) => Hide(GuiPageRegistry.IdentifierToCRC(page.Identifier));
 
-    /// <summary>Takes all overlays away at once, with whatever they show.</summary>
-    public void CloseAllPages()
+    /// <summary>Takes all overlays away at once, with whatever they show, also those that stay loaded otherwise.</summary>
+    public void CloseAndUnloadAll()
     {
-        foreach (string scene in m_wanted.Keys)
+        foreach (int identifier in m_wanted.Keys)
         {
-            GuiPageRegistry.Instance.GetGuiPageIfLoaded(scene).OrNull()?.Hide(UISystemClosureReason.AppRestartClose);
-            GuiPageRegistry.Instance.UnloadPage(scene);
+            GuiPageRegistry.Instance.GetGuiPageIfLoaded(identifier)?.Hide(UISystemClosureReason.AppRestartClose);
         }
         m_wanted.Clear();
+        foreach (OverlayPageIdentifier page in Enum.GetValues<OverlayPageIdentifier>())
+        {
+            GuiPageLoader.UnloadSceneFromValue((int)page, unloadPermanentScenes: true);
+        }
     }
 
     /// <summary>Whether the overlay is shown or about to be.</summary>
-    public bool IsOpen(OverlayPageIdentifier page) => m_wanted.ContainsKey(GuiPageLoader.SceneOf(page));
+    public bool IsOpen(OverlayPageIdentifier page) => m_wanted.ContainsKey((int)page);
+
+    /// <summary>Whether the overlay is to be shown, and cannot yet.</summary>
+    public bool IsPendingOpen(OverlayPageIdentifier page) =>
+        IsOpen(page) && GuiPageRegistry.Instance.GetGuiPageIfLoaded((int)page) is not { CurrentState: GuiPage.State.Opening or GuiPage.State.Showing };
 
     internal static void Reset() => Instance = new OverlaySystem();
 
-    private void Hide(string scene)
+    private void Hide(int identifier)
     {
-        if (m_wanted.Remove(scene) && GuiPageRegistry.Instance.GetGuiPageIfLoaded(scene) is { CurrentState: GuiPage.State.Opening or GuiPage.State.Showing } page)
+        if (m_wanted.Remove(identifier) && GuiPageRegistry.Instance.GetGuiPageIfLoaded<OverlayPage>(identifier) is { CurrentState: GuiPage.State.Opening or GuiPage.State.Showing } page)
         {
-            page.Hide(UISystemClosureReason.StandardClose, () => Refresh(scene, page));
+            page.Hide(UISystemClosureReason.StandardClose, () => Refresh(identifier, page));
+            OnGUIPageClosed?.Invoke(page);
         }
     }
 
-    private void Refresh(string scene, GuiPage? page)
+    private void Refresh(int identifier, OverlayPage? page)
     {
-        if (!m_wanted.TryGetValue(scene, out GuiPageParameters? parameters) || page == null)
+        if (!m_wanted.TryGetValue(identifier, out GuiPageParameters? parameters) || page == null)
         {
-            m_wanted.Remove(scene);
-            GuiPageRegistry.Instance.UnloadPage(scene);
+            m_wanted.Remove(identifier);
+            GuiPageRegistry.Instance.UnloadPage(identifier);
+            return;
         }
-        else if (page.CurrentState == GuiPage.State.Hidden)
+        if (page.IsClosing)
+        {
+            return;
+        }
+        if (page.IsHidden)
         {
             page.Show(parameters);
         }
-        else if (page.CurrentState != GuiPage.State.Closing)
+        else
         {
             page.Enter(parameters);
         }
+        OnGUIPageOpened?.Invoke(page);
     }
 }

@@ -6,10 +6,15 @@ namespace Corvane.Ui.Framework;
 /// </summary>
 public abstract class PageStackSystem<T> where T : GuiPage
 {
-    private readonly List<Record> m_pageQueue = [];
+    private readonly List<GuiPageRecord<T>> m_pageQueue = [];
     private readonly Queue<Action> m_pendingPageStackCommands = [];
-    private Record? m_pending;
+
+    /// <summary>What opens once the current page has gone.</summary>
+    private GuiPageRecord<T>? m_pending;
     private T? m_currentPage;
+
+    /// <summary>The page that is closing does not come back.</summary>
+    private bool m_removeFromStack;
 
     /// <summary>Tells an opening that still counts from one that everything was closed over.</summary>
     private int m_opening;
@@ -24,6 +29,9 @@ public abstract class PageStackSystem<T> where T : GuiPage
     /// <summary>Comes when the last page has gone.</summary>
     public event Action? OnSystemClosed;
 
+    /// <summary>Comes when a page begins to fade in.</summary>
+    public event Action<T>? OnGUIPageOpening;
+
     public event Action<T>? OnGUIPageOpened;
 
     /// <summary>Comes when a page begins to fade out.</summary>
@@ -33,18 +41,112 @@ public abstract class PageStackSystem<T> where T : GuiPage
 
     public T? CurrentPage => m_currentPage.OrNull();
 
+    /// <summary>The page on top, also while it still loads.</summary>
+    public GuiPageRecord<T>? CurrentPagePair => m_pageQueue.LastOrDefault();
+
+    public int CurrentPageID => CurrentPagePair?.Identifier ?? 0;
+
+    /// <summary>The page that opens after the current one, or 0.</summary>
+    public int NextPageID => m_pending?.Identifier ?? (CanMoveBack ? m_pageQueue[^2].Identifier : 0);
+
     public State CurrentState => m_state;
 
-    public bool Empty => m_pageQueue.Count == 0;
+    public int PageCount => m_pageQueue.Count;
 
-    public bool CanMoveBack => m_pageQueue.Count > 1;
+    public bool Empty => PageCount == 0;
+
+    public bool CanMoveBack => PageCount > 1;
+
+    public bool IsOpen => m_state == State.Open;
+
+    public bool IsOpening => m_state == State.OpeningPage;
 
     public bool IsTransitioning => m_state is State.OpeningPage or State.ClosingPage;
 
-    /// <summary>Refuses new pages until it is unfrozen.</summary>
+    /// <summary>Whether the page on top lets the player go.</summary>
+    public bool CanLeaveCurrentPage => CurrentPage is not { CanLeavePage: false };
+
+    public bool IsPageInStack(int identifier) => m_pageQueue.Exists(record => record.Identifier == identifier);
+
+    /// <summary>Lets no page come or go until it is unfrozen, except that all are closed for a restart.</summary>
     public void FreezeSystem() => m_systemFrozen = true;
 
-    public void UnfreezeSystem() => m_systemFrozen = false;
+    public void UnfreezeSystem()
+    {
+        m_systemFrozen = false;
+        if (m_state == State.ClosingPage && m_currentPage is null)          // the last one went while nothing could open
+        {
+            OpenNext();
+        }
+    }
+
+    /// <summary>Shows a page over the current one, or in place of it. The page that is shown already stays as it is.</summary>
+    public void AddPage(int identifier, GuiPageParameters? data, Action<T>? onLoaded, bool replaceCurrent)
+    {
+        if (IsRefused("AddPage"))
+        {
+            return;
+        }
+        if (IsTransitioning)
+        {
+            m_pendingPageStackCommands.Enqueue(() => AddPage(identifier, data, onLoaded, replaceCurrent));
+            return;
+        }
+        if (identifier == CurrentPageID || IsMissing(identifier))
+        {
+            return;
+        }
+        var record = new GuiPageRecord<T>(identifier, data, onLoaded);
+        if (Empty)
+        {
+            m_pageQueue.Add(record);
+            OnSystemOpened?.Invoke();
+            OpenNext();
+        }
+        else
+        {
+            m_pending = record;
+            CloseCurrent(replaceCurrent, UISystemClosureReason.StandardClose);
+        }
+    }
+
+    /// <summary>Has a page wait beneath the current one.</summary>
+    public void AddPageBeforeCurrent(int identifier, GuiPageParameters? data, Action<T>? onLoaded = null) => Insert(PageCount - 1, identifier, data, onLoaded);
+
+    /// <summary>Has a page wait beneath all others.</summary>
+    public void AddPageAtBase(int identifier, GuiPageParameters? data, Action<T>? onLoaded = null) => Insert(0, identifier, data, onLoaded);
+
+    /// <summary>Leads back to the page before; from the first one out of the menus.</summary>
+    public void MoveToPreviousPage()
+    {
+        if (!IsRefused("Move To Previous Page"))
+        {
+            CloseCurrent(removeFromStack: true, UISystemClosureReason.StandardClose);
+        }
+    }
+
+    /// <summary>Closes the page on top.</summary>
+    /// <param name="removeFromStack">It does not come back when what lies over it has gone.</param>
+    public void CloseCurrent(bool removeFromStack, UISystemClosureReason reasonForClosure)
+    {
+        if (reasonForClosure != UISystemClosureReason.AppRestartClose && IsRefused("Close Current Page"))
+        {
+            return;
+        }
+        if (IsTransitioning)
+        {
+            m_pendingPageStackCommands.Enqueue(() => CloseCurrent(removeFromStack, reasonForClosure));
+            return;
+        }
+        if (CurrentPage is not { } page)
+        {
+            return;
+        }
+        (m_state, m_removeFromStack) = (State.ClosingPage, removeFromStack);
+        GuiPageRegistry.Instance.PrimePage(NextPageID);
+        OnGUIPageClosing?.Invoke(page);
+        page.Hide(reasonForClosure, () => OnClosed(page));
+    }
 
     /// <summary>Closes this very page, wherever it is; nothing when it has gone.</summary>
     public void ClosePage(T page)
@@ -55,102 +157,89 @@ public abstract class PageStackSystem<T> where T : GuiPage
         }
         else if (ReferenceEquals(page, CurrentPage))
         {
-            CloseCurrent(removeFromStack: true);
+            CloseCurrent(removeFromStack: true, UISystemClosureReason.StandardClose);
         }
-        else if (page.OrNull() is not null && m_pageQueue.RemoveAll(record => record.Scene == page.SceneName) > 0)
+        else if (page.OrNull() is not null && m_pageQueue.RemoveAll(record => record.Identifier == GuiPageRegistry.IdentifierToCRC(page.Identifier)) > 0)
         {
-            GuiPageRegistry.Instance.UnloadPage(page.SceneName);
+            GuiPageRegistry.Instance.UnloadPage(GuiPageRegistry.IdentifierToCRC(page.Identifier));
         }
     }
 
     /// <summary>Closes all pages: the one that is seen fades out, or goes at once, with whatever was still asked for, when the app restarts.</summary>
-    public void CloseAllPages(UISystemClosureReason reason)
+    public void CloseAllPages(UISystemClosureReason reasonForClosure)
     {
-        if (reason == UISystemClosureReason.AppRestartClose)
+        if (reasonForClosure == UISystemClosureReason.AppRestartClose)
         {
             CloseAtOnce();
         }
-        else if (IsTransitioning)
+        else if (!IsRefused("Close All Pages"))
         {
-            m_pendingPageStackCommands.Enqueue(() => CloseAllPages(reason));
-        }
-        else if (!Empty)
-        {
-            m_pageQueue[..^1].ForEach(record => GuiPageRegistry.Instance.UnloadPage(record.Scene));
-            m_pageQueue.RemoveRange(0, m_pageQueue.Count - 1);
-            CloseCurrent(removeFromStack: true);
+            CloseAllPagesExcept(0);
         }
     }
 
-    protected bool IsInStack(string scene) => m_pageQueue.Exists(record => record.Scene == scene);
-
-    /// <summary>Shows a page over the current one, or in place of it. The page that is shown already stays as it is.</summary>
-    protected void AddPage(string scene, GuiPageParameters? data, Action<T>? onLoaded, bool replaceCurrent)
+    /// <summary>Closes all pages but one, which is shown in the end. When it is not among them, none is left.</summary>
+    public void CloseAllPagesExcept(int page)
     {
-        if (IsRefused())
+        if (IsOpening || (IsTransitioning && m_pendingPageStackCommands.Count > 0))
+        {
+            m_pendingPageStackCommands.Enqueue(() => CloseAllPagesExcept(page));
+            return;
+        }
+        if (CurrentPagePair is not { } current)
         {
             return;
         }
-        if (IsTransitioning)
+        DropPending();
+        Drop(record => record != current && record.Identifier != page);
+        if (m_state == State.ClosingPage)
         {
-            m_pendingPageStackCommands.Enqueue(() => AddPage(scene, data, onLoaded, replaceCurrent));
-            return;
+            m_removeFromStack = current.Identifier != page;
         }
-        var record = new Record(scene, data, onLoaded);
-        if (Empty)
+        else if (current.Identifier != page)
         {
-            m_pageQueue.Add(record);
-            OnSystemOpened?.Invoke();
-            OpenNext();
-        }
-        else if (m_pageQueue[^1].Scene != scene)
-        {
-            m_pending = record;
-            CloseCurrent(replaceCurrent);
+            CloseCurrent(removeFromStack: true, UISystemClosureReason.StandardClose);
         }
     }
 
-    /// <summary>Has a page wait beneath others: so many of the last ones, or all of them.</summary>
-    protected void InsertPage(string scene, GuiPageParameters? data, Action<T>? onLoaded, bool atBase)
-    {
-        if (Empty)
-        {
-            AddPage(scene, data, onLoaded, replaceCurrent: false);
-        }
-        else if (!IsRefused())
-        {
-            m_pageQueue.Insert(atBase ? 0 : m_pageQueue.Count - 1, new Record(scene, data, onLoaded));
-        }
-    }
-
-    private bool IsRefused()
+    private bool IsRefused(string what)
     {
         if (m_systemFrozen)
         {
-            QXOutput.LogError("Cannot AddPage while the Page Stack System is frozen");
+            QXOutput.LogError($"Cannot {what} while the Page Stack System is frozen");
         }
         return m_systemFrozen;
     }
 
-    private void CloseCurrent(bool removeFromStack)
+    /// <summary>Nobody is led away from where he is for a page that does not exist.</summary>
+    private static bool IsMissing(int identifier)
     {
-        T page = m_currentPage!;
-        Record closing = m_pageQueue[^1];
-        m_state = State.ClosingPage;
-        if (m_pending is { } next || (m_pageQueue.Count > 1 && (next = m_pageQueue[^2]) is not null))
+        bool isMissing = !GuiPageLoader.HasScene(identifier);
+        if (isMissing)
         {
-            GuiPageRegistry.Instance.PrimePage(next.Scene);
+            QXOutput.LogError($"There is no page '{GuiPageLoader.GetSceneFromID(identifier)}'");
         }
-        OnGUIPageClosing?.Invoke(page);
-        page.Hide(UISystemClosureReason.StandardClose, () => OnClosed(page, removeFromStack ? closing : null));
+        return isMissing;
     }
 
-    private void OnClosed(T page, Record? removed)
+    private void Insert(int place, int identifier, GuiPageParameters? data, Action<T>? onLoaded)
     {
-        if (removed is not null)
+        if (Empty)
         {
-            m_pageQueue.Remove(removed);
-            GuiPageRegistry.Instance.UnloadPage(removed.Scene);
+            AddPage(identifier, data, onLoaded, replaceCurrent: false);
+        }
+        else if (!IsRefused("AddPage") && !IsMissing(identifier))
+        {
+            m_pageQueue.Insert(place, new GuiPageRecord<T>(identifier, data, onLoaded));
+        }
+    }
+
+    private void OnClosed(T page)
+    {
+        if (m_removeFromStack)
+        {
+            GuiPageRecord<T> closed = m_pageQueue[^1];
+            Drop(record => record == closed);
         }
         m_currentPage = null;
         OnGUIPageClosed?.Invoke(page);
@@ -163,42 +252,67 @@ public abstract class PageStackSystem<T> where T : GuiPage
     }
 
     /// <summary>A page that lies further down is gone back to: what lay over it leaves.</summary>
-    private void Put(Record next)
+    private void Put(GuiPageRecord<T> next)
     {
-        int place = m_pageQueue.FindIndex(record => record.Scene == next.Scene);
+        int place = m_pageQueue.FindIndex(record => record.Identifier == next.Identifier);
         if (place >= 0)
         {
-            m_pageQueue[(place + 1)..].ForEach(record => GuiPageRegistry.Instance.UnloadPage(record.Scene));
-            m_pageQueue.RemoveRange(place, m_pageQueue.Count - place);
+            Drop(m_pageQueue[(place + 1)..].Contains);
+            m_pageQueue.RemoveAt(place);
         }
         m_pageQueue.Add(next);
     }
 
+    private void Drop(Predicate<GuiPageRecord<T>> isDropped)
+    {
+        foreach (GuiPageRecord<T> record in m_pageQueue.FindAll(isDropped))
+        {
+            m_pageQueue.Remove(record);
+            GuiPageRegistry.Instance.UnloadPage(record.Identifier);
+        }
+    }
+
+    private void DropPending()
+    {
+        if (m_pending is { } record)
+        {
+            m_pending = null;
+            if (!IsPageInStack(record.Identifier))
+            {
+                GuiPageRegistry.Instance.UnloadPage(record.Identifier);
+            }
+        }
+    }
+
     private void OpenNext()
     {
-        if (Empty)
+        if (CurrentPagePair is not { } record)
         {
             m_state = State.Empty;
             OnSystemClosed?.Invoke();
             RunPendingCommands();
             return;
         }
+        if (IsRefused("Open Next"))
+        {
+            return;
+        }
         m_state = State.OpeningPage;
-        (Record record, int opening) = (m_pageQueue[^1], ++m_opening);
-        GuiPageRegistry.Instance.LoadGuiPage(record.Scene, loaded =>
+        int opening = ++m_opening;
+        GuiPageRegistry.Instance.LoadGuiPage(record.Identifier, loaded =>
         {
             if (opening == m_opening)
             {
                 OnLoaded(record, loaded as T);
             }
-            else if (!IsInStack(record.Scene))
+            else if (!IsPageInStack(record.Identifier))
             {
-                GuiPageRegistry.Instance.UnloadPage(record.Scene);
+                GuiPageRegistry.Instance.UnloadPage(record.Identifier);
             }
         });
     }
 
-    private void OnLoaded(Record record, T? page)
+    private void OnLoaded(GuiPageRecord<T> record, T? page)
     {
         if (page == null)
         {
@@ -208,23 +322,25 @@ public abstract class PageStackSystem<T> where T : GuiPage
         }
         m_currentPage = page;
         record.OnLoaded?.Invoke(page);
+        QXOutput.Breadcrumb(page.Identifier);
         page.Show(record.Data, () =>
         {
             m_state = State.Open;
             OnGUIPageOpened?.Invoke(page);
             RunPendingCommands();
         });
+        OnGUIPageOpening?.Invoke(page);
     }
 
     private void CloseAtOnce()
     {
         (T? page, bool wasOpen) = (CurrentPage, !Empty);
         m_pendingPageStackCommands.Clear();
-        (m_currentPage, m_pending, m_state) = (null, null, State.Empty);
+        DropPending();
+        (m_currentPage, m_state) = (null, State.Empty);
         m_opening++;
         page.OrNull()?.Hide(UISystemClosureReason.AppRestartClose);
-        m_pageQueue.ForEach(record => GuiPageRegistry.Instance.UnloadPage(record.Scene));
-        m_pageQueue.Clear();
+        Drop(static _ => true);
         if (wasOpen)
         {
             OnSystemClosed?.Invoke();
@@ -238,6 +354,4 @@ public abstract class PageStackSystem<T> where T : GuiPage
             command();
         }
     }
-
-    private sealed record Record(string Scene, GuiPageParameters? Data, Action<T>? OnLoaded);
 }

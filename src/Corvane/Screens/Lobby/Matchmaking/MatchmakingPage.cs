@@ -93,8 +93,8 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
     {
         if (MenuSystem.Instance.CurrentPage is { } covered)
         {
-            covered.SetInteractable(false);
-            AtHide(() => covered.OrNull()?.SetInteractable(ReferenceEquals(covered, MenuSystem.Instance.CurrentPage)));
+            covered.SetCovered(true);
+            AtHide(() => covered.OrNull()?.SetCovered(false));
         }
     }
 

@@ -1,4 +1,3 @@
-using System.Collections;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Framework;
@@ -56,7 +55,7 @@ public class HubPage : GuiPageContent
     {
         if (!m_subPages.ContainsKey(pageNumber) && m_loadingSubPages.Add(pageNumber))
         {
-            RoutineUtils.RunRoutine(Load($"s_subpage_{subPageToLoad}", pageNumber, parent));
+            GuiPageRegistry.Instance.LoadSubPage((int)subPageToLoad, subPage => Take(subPage, pageNumber, parent));
         }
     }
 
@@ -84,6 +83,12 @@ public class HubPage : GuiPageContent
             HideSubPage(pageNumber, reason);
         }
     }
+
+    /// <summary>Tells a page that it was asked for.</summary>
+    public void EnterSubPage(int pageNumber, GuiPageParameters? parameters = null) => m_subPages.GetValueOrDefault(pageNumber)?.OnEnter(parameters);
+
+    /// <summary>Tells a page that another one was asked for.</summary>
+    public void ExitSubPage(int pageNumber, GuiPageParameters? parameters = null) => m_subPages.GetValueOrDefault(pageNumber)?.OnExit(parameters);
 
     /// <summary>Shows this page alone.</summary>
     public void MoveToSubPage(int pageNumber, GuiPageParameters? parameters = null)
@@ -149,6 +154,14 @@ public class HubPage : GuiPageContent
         }
     }
 
+    protected override void OnDestroy()
+    {
+        foreach (SubPageContent subPage in m_subPages.Values)
+        {
+            subPage.Leave();
+        }
+    }
+
     private static void SetActiveHub(HubPage? hub)
     {
         if (HubPageManager.Instance.OrNull() is { } manager)
@@ -158,25 +171,15 @@ public class HubPage : GuiPageContent
     }
 
     /// <summary>The page moves into the hub, so that it lives as long; the scene from which it came is empty then and goes.</summary>
-    private IEnumerator Load(string scene, int pageNumber, Transform parent)
+    private void Take(SubPage? subPage, int pageNumber, Transform parent)
     {
-        SubPageContent? content = null;
-        if (Scenes.Source?.IndexOf(scene) >= 0)
+        if (this != null)
         {
-            yield return Scenes.LoadAsync(scene);
-            if (this == null)
-            {
-                yield return Scenes.UnloadAsync(scene);
-                yield break;
-            }
-            content = Scenes.Find(scene)?.Roots.Select(static root => root.GetComponent<SubPageContent>()).FirstOrDefault(static found => found != null);
-            content.OrNull()?.Transform.SetParent(parent, keepWorld: false);
-            yield return Scenes.UnloadAsync(scene);
+            SubPageLoadComplete(pageNumber, subPage?.RelocateToNewParent(parent));
         }
-        if (content == null)
+        if (subPage != null)
         {
-            QXOutput.LogError($"There is no page in '{scene}'");
+            GuiPageRegistry.Instance.UnloadPage(GuiPageRegistry.IdentifierToCRC(subPage.Identifier));
         }
-        SubPageLoadComplete(pageNumber, content);
     }
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Ui.Framework;
 
-/// <summary>One of the pages in a <see cref="HubPage"/>, at the root of a scene of its own. It takes over keys and background when it is in the middle.</summary>
+/// <summary>What one of the pages in a <see cref="HubPage"/> shows. It takes over keys and background when it is in the middle.</summary>
 public abstract class SubPageContent : GuiPageContent
 {
     private readonly CanvasGroup? m_canvasGroup;
@@ -47,8 +47,11 @@ public abstract class SubPageContent : GuiPageContent
     internal void Join(HubPage hub)
     {
         HubPage = hub;
+        Initialise();
         OnHubPageShowComplete();
     }
+
+    internal void Leave() => Uninitialise();
 
     internal void OnHubPageShowComplete()
     {
@@ -65,6 +68,12 @@ public abstract class SubPageContent : GuiPageContent
         }
         m_onCenter.Invoke();
     }
+
+    /// <summary>Comes once the page stands in its hub.</summary>
+    protected virtual void Initialise() { }
+
+    /// <summary>Comes when the hub goes.</summary>
+    protected virtual void Uninitialise() { }
 
     private void SetAlpha(float alpha)
     {

@@ -19,7 +19,7 @@ public sealed class ToggleMenuPage : Component
         {
             return;
         }
-        if (menus.CurrentPage.OrNull()?.SceneName != GuiPageLoader.SceneOf(m_pageToOpen))
+        if (menus.CurrentPageID != (int)m_pageToOpen)
         {
             menus.MoveToPage(m_pageToOpen, replaceCurrent: m_replaceCurrent);
         }

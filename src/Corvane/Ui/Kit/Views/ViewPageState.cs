@@ -25,7 +25,7 @@ public sealed class ViewPageState : Component
         }
     }
 
-    private static bool IsOnTop(MenuPageIdentifier page) => MenuSystem.Instance.CurrentPage.OrNull()?.SceneName == GuiPageLoader.SceneOf(page);
+    private static bool IsOnTop(MenuPageIdentifier page) => MenuSystem.Instance.CurrentPageID == (int)page;
 
-    private static bool IsOnTop(DialogPageIdentifier page) => DialogSystem.Instance.CurrentPage.OrNull()?.SceneName == GuiPageLoader.SceneOf(page);
+    private static bool IsOnTop(DialogPageIdentifier page) => DialogSystem.Instance.CurrentPageID == (int)page;
 }
