@@ -23,6 +23,7 @@ using Tarvo.Enums;
 //   skip=SECONDS      the same without drawing, many times as fast
 //   picture=NAME      saves NAME.png
 //   speed=SECONDS     tells how long frames of the race take, over so many seconds, each followed by three that are not drawn
+//   pages             tells how long each page takes to open from home, and what it costs at rest
 //   speeds=SECONDS    the same for a race on every course
 //   sheet=NAME        saves all pictures so far as one, two in a row
 //   tour=METRES       sets the player down every so many metres of the course, and saves what is seen there as tour1.png and so on
@@ -207,6 +208,11 @@ foreach (string command in args.Skip(1))
             break;
         case "speed":
             speed.Measure((int)Number(value));
+            break;
+        case "pages":
+            AppFlow.Instance!.OpenMenus();
+            Wait(2);
+            new PageSpeed(game, Step).MeasureAll();
             break;
         case "speeds":
             speed.MeasureAllCourses((int)Number(value));

@@ -22,7 +22,7 @@ public sealed class AppLoadingPage : GuiPageContent
 
     public Bindable<string> Version { get; } = new();
 
-    public static bool IsOpen => MenuSystem.Instance.CurrentPage?.Identifier == nameof(MenuPageIdentifier.app_loading);
+    public static bool IsOpen => MenuSystem.Instance.CurrentPageID == (int)MenuPageIdentifier.app_loading;
 
     /// <summary>Opens the page for a start of so many steps.</summary>
     public static void OpenAppLoadingPage(int stepCount)

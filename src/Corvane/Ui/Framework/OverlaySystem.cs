@@ -52,7 +52,7 @@ public sealed class OverlaySystem
     {
         foreach (int identifier in m_wanted.Keys)
         {
-            GuiPageRegistry.Instance.GetGuiPageIfLoaded(identifier)?.Hide(UISystemClosureReason.AppRestartClose);
+            GuiPageRegistry.Instance.GetGuiPageIfLoaded(identifier).OrNull()?.Hide(UISystemClosureReason.AppRestartClose);
         }
         m_wanted.Clear();
         foreach (OverlayPageIdentifier page in Enum.GetValues<OverlayPageIdentifier>())

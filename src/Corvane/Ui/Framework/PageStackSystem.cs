@@ -74,7 +74,7 @@ public abstract class PageStackSystem<T> where T : GuiPage
     public void UnfreezeSystem()
     {
         m_systemFrozen = false;
-        if (m_state == State.ClosingPage && m_currentPage is null)          // the last one went while nothing could open
+        if (m_state == State.ClosingPage && m_currentPage == null)          // the last one went while nothing could open
         {
             OpenNext();
         }

@@ -85,10 +85,10 @@ public class HubPage : GuiPageContent
     }
 
     /// <summary>Tells a page that it was asked for.</summary>
-    public void EnterSubPage(int pageNumber, GuiPageParameters? parameters = null) => m_subPages.GetValueOrDefault(pageNumber)?.OnEnter(parameters);
+    public void EnterSubPage(int pageNumber, GuiPageParameters? parameters = null) => m_subPages.GetValueOrDefault(pageNumber).OrNull()?.OnEnter(parameters);
 
     /// <summary>Tells a page that another one was asked for.</summary>
-    public void ExitSubPage(int pageNumber, GuiPageParameters? parameters = null) => m_subPages.GetValueOrDefault(pageNumber)?.OnExit(parameters);
+    public void ExitSubPage(int pageNumber, GuiPageParameters? parameters = null) => m_subPages.GetValueOrDefault(pageNumber).OrNull()?.OnExit(parameters);
 
     /// <summary>Shows this page alone.</summary>
     public void MoveToSubPage(int pageNumber, GuiPageParameters? parameters = null)
@@ -175,7 +175,7 @@ public class HubPage : GuiPageContent
     {
         if (this != null)
         {
-            SubPageLoadComplete(pageNumber, subPage?.RelocateToNewParent(parent));
+            SubPageLoadComplete(pageNumber, subPage.OrNull()?.RelocateToNewParent(parent));
         }
         if (subPage != null)
         {

@@ -36,7 +36,7 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>
     /// <summary>Asks whether to quit, if the player is on the home page.</summary>
     public static void TryQuit()
     {
-        if (DialogSystem.Instance.Empty && MenuSystem.Instance.CurrentPage?.Identifier == nameof(MenuPageIdentifier.home_page))
+        if (DialogSystem.Instance.Empty && MenuSystem.Instance.CurrentPageID == (int)MenuPageIdentifier.home_page)
         {
             Dialogs.Ask(new DialogGeneralInformationParameters
             {

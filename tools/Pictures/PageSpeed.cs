@@ -1,0 +1,62 @@
+using System.Diagnostics;
+using Corvane.App;
+using Corvane.Ui.Framework;
+using Engine;
+using Tarvo.Enums;
+
+/// <summary>Tells how long pages take to open from home, and what they cost once they rest.</summary>
+internal sealed class PageSpeed(GameWindow game, Action step)
+{
+    private const double Frame = 1 / 60.0;
+    private const int Samples = 30;
+
+    public void MeasureAll()
+    {
+        Console.WriteLine("page                         seen after   longest frame   bytes a frame   drawn anew");
+        foreach (MenuPageIdentifier page in Enum.GetValues<MenuPageIdentifier>().Where(page => GuiPageLoader.HasScene((int)page)))
+        {
+            Measure(MenuSystem.Instance, (int)page, page.ToString(), () => MenuSystem.Instance.MoveToPage(page, Examples.For(page.ToString())));
+        }
+        foreach (DialogPageIdentifier page in Enum.GetValues<DialogPageIdentifier>().Where(page => GuiPageLoader.HasScene((int)page)))
+        {
+            Measure(DialogSystem.Instance, (int)page, page.ToString(), () => DialogSystem.Instance.ShowPage(page, Examples.For(page.ToString())));
+        }
+    }
+
+    private void Measure<T>(PageStackSystem<T> pages, int identifier, string name, Action open) where T : GuiPage
+    {
+        (double seconds, double longest) = (0, 0);
+        open();
+        while (pages.CurrentPageID != identifier || pages.CurrentPage is not { IsHidden: false })
+        {
+            long start = Stopwatch.GetTimestamp();
+            step();
+            double taken = Stopwatch.GetElapsedTime(start).TotalSeconds;
+            (seconds, longest) = (seconds + Math.Max(Frame, taken), Math.Max(longest, taken));
+        }
+        Run(180);
+        (long bytes, int changes) = (long.MaxValue, 0);
+        for (int i = 0; i < Samples; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            game.IsDrawing = false;
+            step();
+            bytes = Math.Min(bytes, GC.GetAllocatedBytesForCurrentThread() - before);
+            changes += Canvas.HaveChanged ? 1 : 0;
+            game.IsDrawing = true;
+            step();
+        }
+        Console.WriteLine($"{name,-28}{seconds * 1000,8:F0} ms{longest * 1000,13:F0} ms{bytes,16}{(double)changes / Samples,13:P0}");
+        DialogSystem.Instance.CloseAllPages(UISystemClosureReason.StandardClose);
+        MenuSystem.Instance.CloseAllPagesExcept((int)MenuPageIdentifier.home_page);
+        Run(60);
+    }
+
+    private void Run(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            step();
+        }
+    }
+}
