@@ -1,5 +1,4 @@
 using Corvane.Race.Net;
-using RaceServerAPI;
 
 namespace Peers;
 
@@ -9,10 +8,9 @@ internal static class Entrance
     public static void Enter(string url, string role)
     {
         SessionManager manager = SessionManager.Instance!;
-        var player = new PlayerInformation { Name = role, PlayerLevel = 1 };
         if (role == "host")
         {
-            manager.StartSessionCreateLobby(player, "dunmere_track_Easy_exported", url);
+            manager.StartSessionCreateLobby("dunmere_track_Easy_exported", url);
             manager.Lobby!.OnLobbyDetails += details =>
             {
                 if (details.Players!.Length == 2)
@@ -23,7 +21,7 @@ internal static class Entrance
         }
         else if (role == "guest")
         {
-            manager.StartSessionJoinLobby(player, list => manager.Lobby!.LobbyJoin(list.Entries![0]!.LobbyId!), url);
+            manager.StartSessionJoinLobby(list => manager.JoinLobbyInSession(list.Entries![0]!.LobbyId!), url);
         }
         else
         {

@@ -1,5 +1,7 @@
+using System.Globalization;
 using Corvane.Backend.Requests;
 using Corvane.Data;
+using Corvane.Platform;
 using StateServerApi;
 using Tarvo.Enums;
 using static Corvane.Backend.AccountManager;
@@ -7,8 +9,12 @@ using static Corvane.Backend.AccountManager;
 namespace Corvane.Backend;
 
 /// <summary>Connects the game to its servers, and decides what a trouble with them means for the player.</summary>
+[ExecutionOrder(BeforeAllElse)]
 public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
 {
+    /// <summary>Nobody may act upon a clock that was set.</summary>
+    private const int BeforeAllElse = -1000;
+
     private static readonly TimeSpan s_usualIdleLimit = TimeSpan.FromMinutes(1);
 
     /// <summary>One answer may get lost on the way. The next one tells whether the servers are gone.</summary>
@@ -16,6 +22,8 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
 
     private int m_lostAnswers;
     private DateTime? m_pausedSince;
+    private TimeSpan m_durationOfLastPause;
+    private string? m_url;
 
     /// <summary>Comes when the servers do not serve this version of the game any more.</summary>
     public event Action? OnUpdateRequired;
@@ -42,17 +50,23 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
         RESTQueue.ResendLast();
     }
 
+    protected override void Start() => QXDeveloperDiagnostics.AddHandler(DiagnosticsHandler);
+
     protected override void OnDestroy()
     {
+        QXDeveloperDiagnostics.RemoveHandler(DiagnosticsHandler);
         StopListening();
         base.OnDestroy();
     }
+
+    protected override void Update() => ServerTime.WatchDeviceClock();
 
     protected override void OnApplicationPause(bool paused) => m_pausedSince = paused ? DateTime.UtcNow : m_pausedSince;
 
     protected override void OnApplicationFocus(bool focused)
     {
-        if (focused && DateTime.UtcNow - m_pausedSince > IdleLimit() && !RESTClient.IsOffline && !CanTurnOffline())
+        m_durationOfLastPause = focused && m_pausedSince is { } since ? DateTime.UtcNow - since : m_durationOfLastPause;
+        if (focused && m_pausedSince is not null && m_durationOfLastPause > IdleLimit() && !RESTClient.IsOffline && !CanTurnOffline())
         {
             OnIdleTooLong?.Invoke();
         }
@@ -66,6 +80,12 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
     private static TimeSpan IdleLimit() =>
         GlobalSettingsManager.TimeIdleToForceRestartSeconds is > 0 and int seconds ? TimeSpan.FromSeconds(seconds) : s_usualIdleLimit;
 
+    private void DiagnosticsHandler(IDictionary<string, string> diagnostics)
+    {
+        diagnostics["DOLAS"] = m_durationOfLastPause.TotalSeconds.ToString("n2", CultureInfo.InvariantCulture);
+        diagnostics["GKRURL"] = m_url ?? "none";
+    }
+
     private void OnGateKeeperResponse(ConnectionSettings settings, Action onComplete)
     {
         if (settings.ErrorCode == ErrorCodes.VersionOutOfDate)
@@ -78,7 +98,8 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
             StopListening();
             RESTDispatch.OnError += OnError;
             RESTDispatch.OnAnswered += OnAnswered;
-            AccountManager.Instance!.Url = url;
+            AccountManager.Instance!.Url = m_url = url;
+            AnalyticsSettings.SetAnalyticsGameId(settings.AnalyticsGameId ?? AnalyticsSettings.GameID);
             onComplete();
         }
         else

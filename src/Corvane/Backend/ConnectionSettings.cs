@@ -8,4 +8,5 @@ namespace Corvane.Backend;
 /// <param name="ErrorCode">Why the game is not let in; 0 if it is.</param>
 /// <param name="Environment">The name of the place where the server runs.</param>
 /// <param name="URL">The address of the state server, without a slash at its end; null when the game is not let in.</param>
-public sealed record ConnectionSettings(RequestBehaviour.Status Status, ErrorCodes ErrorCode = 0, string? Environment = null, string? URL = null);
+/// <param name="AnalyticsGameId">Under which name the counts of this game are filed; null for the usual one.</param>
+public sealed record ConnectionSettings(RequestBehaviour.Status Status, ErrorCodes ErrorCode = 0, string? Environment = null, string? URL = null, string? AnalyticsGameId = null);

@@ -43,7 +43,7 @@ public static class URLManager
             string? server = answer?["payload"]?["servers"] is JsonArray { Count: > 0 } servers ? servers[^1]?["gs"]?.GetValue<string>() : answer?["server"]?.GetValue<string>();
             return answer?["code"] is null || string.IsNullOrEmpty(server)
                 ? new ConnectionSettings(status, ErrorCodes.InvalidParameters)
-                : new ConnectionSettings(status, Environment: answer["environment"]?.GetValue<string>(), URL: server.TrimEnd('/'));
+                : new ConnectionSettings(status, 0, answer["environment"]?.GetValue<string>(), server.TrimEnd('/'), answer["payload"]?["analyticsGameId"]?.GetValue<string>());
         }
         catch (Exception failure) when (failure is JsonException or InvalidOperationException or FormatException)
         {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tarvo.Enums;
 
 namespace Corvane.Localisation;
@@ -13,6 +14,9 @@ public sealed class Language : ComponentSingleton<Language>
 
     /// <summary>Comes with the new language, also when it is the old one.</summary>
     public static event Action<Languages>? OnLanguageChanged;
+
+    /// <summary>What the device calls its own language, for those who look into a fault.</summary>
+    public static string OSLanguageString => CultureInfo.GetCultureInfo(QXEngineCore.GetDeviceLanguageCode()).EnglishName;
 
     public static Languages GetLanguage() => Instance.OrNull()?.m_currentLanguage ?? Languages.EnglishUS;
 

@@ -73,5 +73,38 @@ public sealed class PassingTimeTests : IDisposable
         Assert.Equal(1, m_giftsTold);
     }
 
+    [Fact]
+    public void Whoever_sets_the_clock_of_the_device_gains_nothing()
+    {
+        m_game.Change(state => (state.Chest(ChestOrigin.VictorySlot1).Status, state.Chest(ChestOrigin.VictorySlot1).ChestType, state.Chest(ChestOrigin.VictorySlot1).UnlockTime) =
+            (ChestStatus.Unlocking, ChestType.ZKRTuneUpSTier01, m_game.Server.Clock.Now + 600_000));
+        var clock = new SetClock();
+        ServerTime.Device = clock;
+        try
+        {
+            m_game.Frames(2);
+            DateTime before = ServerTime.CurrentTime;
+            clock.Ahead = TimeSpan.FromHours(3);
+            for (int frame = 0; frame < 300; frame++)
+            {
+                m_game.Frames(1);
+                Assert.InRange(ServerTime.CurrentTime, before.AddSeconds(-1), before.AddMinutes(1));
+                Assert.Equal(ChestStatus.Unlocking, ChestsManager.GetChest(ChestOrigin.VictorySlot1)!.PredictedStatus);
+            }
+        }
+        finally
+        {
+            ServerTime.Device = TimeProvider.System;
+        }
+    }
+
+    /// <summary>A device's clock that somebody may set.</summary>
+    private sealed class SetClock : TimeProvider
+    {
+        public TimeSpan Ahead { get; set; }
+
+        public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Ahead;
+    }
+
     private void Event_OnQueueFeedbackMessage(FeedbackMessage message) => m_giftsTold += message.MessageType == FeedbackMessageTypes.DailyFreeGiftRefreshed ? 1 : 0;
 }

@@ -48,6 +48,9 @@ public sealed partial class LocalPlayerState : PlayerState
     /// <summary>When the server last greeted the player, in Unix milliseconds.</summary>
     public long LastLoginTime { get; private set; }
 
+    /// <summary>When the player was last renamed, as far as this device knows.</summary>
+    public DateTime LastNameSetTime { get; private set; }
+
     public FlagState GetFlagState(Flags flag) => Flags.Get(flag);
 
     public TimeStampState GetTimeStampState(TimeStamps timeStamp) => TimeStamps.Get(timeStamp);
@@ -58,7 +61,11 @@ public sealed partial class LocalPlayerState : PlayerState
     public QuestState? GetQuestState(QuestSlot slot) => Quests.GetValueOrDefault(slot);
 
     /// <summary>Gives the player another name on this device.</summary>
-    public void Rename(string name) => IngestName(name);
+    public void Rename(string name)
+    {
+        IngestName(name);
+        LastNameSetTime = ServerTime.CurrentTime;
+    }
 
     /// <summary>Calls back after each update of a type.</summary>
     public void RegisterInterestUpdate(UpdateTypes type, Action<UpdateTypes, PlayerStateUpdate> callback) =>

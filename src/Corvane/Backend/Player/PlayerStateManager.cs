@@ -64,12 +64,14 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
     {
         base.Awake();
         RESTDispatch.OnStateUpdates += OnStateUpdates;
+        QXDeveloperDiagnostics.AddHandler(DiagnosticsHandler);
         StoreBundleDefinition.LocalPlayerTier = () => LocalPlayerState.Tier;
     }
 
     protected override void OnDestroy()
     {
         RESTDispatch.OnStateUpdates -= OnStateUpdates;
+        QXDeveloperDiagnostics.RemoveHandler(DiagnosticsHandler);
         base.OnDestroy();
     }
 
@@ -85,6 +87,9 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
 
     private static void DoAckUpdates(IEnumerable<PlayerStateUpdate> updates) => RESTQueue.PostWithAuthorization(
         Endpoints.PlayerAckUpdates, new AckUpdatesRequest { UpdateIds = [.. updates.Select(update => update.UpdateId ?? "")] }, RESTDispatch.BinaryResponseHandler, addToFront: true);
+
+    private void DiagnosticsHandler(IDictionary<string, string> diagnostics) =>
+        diagnostics["EABID"] = LocalPlayerState.ExperimentGroupId.Length > 0 ? LocalPlayerState.ExperimentGroupId : "N/A";
 
     /// <summary>A game that ends before the login knows nothing of the player, and must not write that over what was kept.</summary>
     private void Keep()

@@ -1,4 +1,3 @@
-using Quillon.Collections;
 using Tarvo.Enums;
 
 namespace Corvane.Backend.Player;
@@ -13,7 +12,7 @@ public class StateDictionary<TKey, TValue, TUpdateType>(Func<TUpdateType, TKey> 
     where TUpdateType : class
 {
     /// <summary>The copy for a key. What the state does not name is there from now on, with nothing in it.</summary>
-    public TValue Get(TKey type) => this.TryGetOrNew(type, () => read(blank(type)));
+    public TValue Get(TKey type) => TryGetValue(type, out TValue? known) ? known : this[type] = read(blank(type));
 
     /// <summary>Replaces everything. Of two records with one key the last one counts.</summary>
     public void Populate(TUpdateType?[]? records)

@@ -40,7 +40,7 @@ public sealed class FreeGiftManager : ComponentSingleton<FreeGiftManager>
     /// <summary>Whether a gift has come of which the player was not told yet, be it that the game was closed. Whoever asks tells the player.</summary>
     public bool TakeGiftRefreshedNotice()
     {
-        if (RESTClient.IsOffline || !Available.Any(type => IsFreeGiftCollectable(type) && GetCollectionTime(type).ToUnixTime() > m_lastTimeGiftRefreshChecked))
+        if (RESTClient.IsOffline || !HasNewGift())
         {
             return false;
         }
@@ -73,6 +73,20 @@ public sealed class FreeGiftManager : ComponentSingleton<FreeGiftManager>
     {
         GetFreeGiftState(type).GetNextGiftCollectionTimeLeft(out DateTime time, out _);
         return time;
+    }
+
+    /// <summary>Is asked once a second, so that it makes nothing that would have to be cleared away.</summary>
+    private bool HasNewGift()
+    {
+        IReadOnlyList<FreeGiftsDefinition> gifts = FreeGiftsDefinition.GetAll();
+        for (int i = 0; i < gifts.Count; i++)
+        {
+            if (IsFreeGiftCollectable(gifts[i].FreeGift) && GetCollectionTime(gifts[i].FreeGift).ToUnixTime() > m_lastTimeGiftRefreshChecked)
+            {
+                return true;
+            }
+        }
+        return false;
     }
 
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile) => m_lastTimeGiftRefreshChecked = properties.AsLong(LastTimeGiftRefreshCheckedSaveKey, 0);

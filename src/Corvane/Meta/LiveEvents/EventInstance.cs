@@ -53,6 +53,11 @@ public partial class EventInstance(string eventId, EventDefinition definition)
         _ => null,
     };
 
+    /// <summary>The next moment from which on there may be something else to tell of it.</summary>
+    internal DateTime NextMoment => definition.ChildEvents.SelectMany(child => new[] { StartTime + child.ChildStartOffset, StartTime + child.ChildStartOffset + child.Duration })
+        .Append(AnnounceTime).Append(StartTime).Append(EndTime ?? DateTime.MaxValue).Append(CloseTime ?? DateTime.MaxValue)
+        .Where(moment => moment >= ServerTime.CurrentTime).DefaultIfEmpty(DateTime.MaxValue).Min();
+
     /// <summary>Joining takes something.</summary>
     public bool HasRestriction => definition.EventCondition is { EnrolmentRequirementType: not 0 and not EventEnrolmentRequirementTypes.None };
 
@@ -101,7 +106,7 @@ public partial class EventInstance(string eventId, EventDefinition definition)
     private protected static LocalPlayerState? Player => PlayerStateManager.Instance.OrNull()?.LocalPlayerState;
 
     /// <summary>The player's part as the server has it, or null.</summary>
-    private protected PlayerEventState? Enrolment => Player?.PlayerEvents.Values.FirstOrDefault(part => part.EventId == eventId);
+    private protected PlayerEventState? Enrolment => Player?.PlayerEvents.FindRun(eventId);
 
     private EventEligiblity Eligibility => definition.GetEventEligibility(Player?.Segments);
 

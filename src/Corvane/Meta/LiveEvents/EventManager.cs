@@ -1,3 +1,4 @@
+using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data;
@@ -18,6 +19,10 @@ public sealed partial class EventManager : ComponentSingleton<EventManager>
     private readonly RequestPace m_pace = new();
     private List<EventInstance> m_eventInstances = [];
     private double m_nextTick;
+    private bool m_hasChanged = true;
+    private bool m_needsSync;
+    private DateTime m_lastTick;
+    private DateTime m_nextMoment;
     private int m_created;
     private (string Order, string Store) m_shown = ("", "");
 
@@ -42,6 +47,17 @@ public sealed partial class EventManager : ComponentSingleton<EventManager>
 
     public IReadOnlyList<EventInstance> GetEventInstances(EventGroup group) => [.. m_eventInstances.Where(one => one.EventGroup == group)];
 
+    /// <summary>Puts the events of a group that have something to look at in a list, if need be only those in a state.</summary>
+    public void GetVisualEventInstances(List<EventInstance> instances, EventGroup group, EventInstanceStates? state = null)
+    {
+        instances.Clear();
+        instances.AddRange(m_eventInstances.Where(one => one.EventGroup == group && one.Definition is { HasVisuals: true, AssetBundleLoaded: true } && (state is null || one.State == state)));
+    }
+
+    /// <summary>How many events have something to look at; with those of the store, how many the player takes part in.</summary>
+    public int GetActiveEvents(bool includeStoreEvents) =>
+        includeStoreEvents ? PlayerStateManager.Instance!.LocalPlayerState.PlayerEvents.Count : m_eventInstances.Count(one => one.Definition.HasVisuals);
+
     /// <summary>One run of an event, or null.</summary>
     public EventInstance? GetEventInstance(string eventId) => m_eventInstancesByEventId.GetValueOrDefault(eventId);
 
@@ -60,7 +76,7 @@ public sealed partial class EventManager : ComponentSingleton<EventManager>
         base.Awake();
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         RESTDispatch.OnGetEventDataResult += OnGetEventDataResult;
-        foreach (string name in new[] { "PlayerEventEnrolmentsUpdated", "EventSchedulesUpdated", "OnEventCharacterRewardViewed", "OnEnterRunning" })
+        foreach (string name in new[] { "PlayerEventEnrolmentsUpdated", "EventSchedulesUpdated", "PlayerStateIngestUpdateComplete", "OnEventCharacterRewardViewed", "OnEnterRunning" })
         {
             QXEventDispatch.RegisterInterest(name, this);
         }
@@ -92,19 +108,40 @@ public sealed partial class EventManager : ComponentSingleton<EventManager>
 
     private void TickEvents()
     {
+        DateTime now = ServerTime.CurrentTime;
+        if (m_hasChanged || now >= m_nextMoment || now < m_lastTick)
+        {
+            RefreshEvents();
+        }
+        m_lastTick = now;
+        for (int i = 0; i < m_eventInstances.Count; i++)
+        {
+            (m_eventInstances[i] as CommunityEventInstance)?.UpdateMetadata();
+        }
+        if (m_needsSync && m_pace.MayAsk)
+        {
+            RequestEventSync();
+        }
+    }
+
+    /// <summary>Looks at all events again: time has come for one, or the player or the calendar is not as it was.</summary>
+    private void RefreshEvents()
+    {
         UpdateInstances();
         foreach (EventInstance one in m_eventInstances.Where(one => one.State != EventInstanceStates.Closed))
         {
-            (one as CommunityEventInstance)?.UpdateMetadata();
             AddNotification(one.EventId, one.Notification);
         }
-        LoadContent();
+        m_hasChanged = LoadContent();
+        m_needsSync = m_eventInstances.Exists(one => one.RequestServerSync);
+        m_nextMoment = m_eventInstances.Select(one => one.NextMoment).DefaultIfEmpty(DateTime.MaxValue).Min();
         Announce();
-        if (m_eventInstances.Exists(one => one.RequestServerSync) && m_pace.MayAsk)
-        {
-            m_pace.Ask();
-            RESTQueue.PostWithAuthorization(Endpoints.EventSync, request: null, RESTDispatch.CreateBinaryResponseHandler((_, _) => m_pace.TakeAnswer(hasHelped: !m_eventInstances.Exists(one => one.RequestServerSync))));
-        }
+    }
+
+    private void RequestEventSync()
+    {
+        m_pace.Ask();
+        RESTQueue.PostWithAuthorization(Endpoints.EventSync, request: null, RESTDispatch.CreateBinaryResponseHandler((_, _) => m_pace.TakeAnswer(hasHelped: !m_eventInstances.Exists(one => one.RequestServerSync))));
     }
 
     /// <summary>Has an instance for each run that is scheduled, and for those that are the player's own.</summary>
@@ -137,17 +174,20 @@ public sealed partial class EventManager : ComponentSingleton<EventManager>
         Remember();
     }
 
-    /// <summary>Fetches what events need that are to be seen. What cannot be had is not asked for again.</summary>
-    private void LoadContent()
+    /// <summary>Fetches what events need that are to be seen, and tells whether some of it is still to come. What cannot be had is not asked for again.</summary>
+    private bool LoadContent()
     {
+        bool isWaiting = false;
         foreach (EventDefinition lacking in m_eventInstances.SelectMany(one => one.MissingContent))
         {
             if (AssetManager.Instance is { } assets && !assets.HasBundleFailedToLoad(lacking.AssetBundleName))
             {
                 assets.RegisterAutonomousBundle(lacking.AssetBundleName, lacking.AssetBundleVersionHash);
                 assets.LoadBundle(lacking.AssetBundleName, lowPriority: true, dontUnload: true);
+                isWaiting = true;
             }
         }
+        return isWaiting;
     }
 
     private void Announce()
@@ -172,12 +212,17 @@ public sealed partial class EventManager : ComponentSingleton<EventManager>
         {
             EventDefinition.AddLate(ClientDataApi.EventDefinition.decode(data));
         }
-        m_nextTick = 0;
+        RefreshSoon();
     }
 
-    private void Event_PlayerEventEnrolmentsUpdated() => m_nextTick = 0;
+    private void RefreshSoon() => (m_hasChanged, m_nextTick) = (true, 0);
 
-    private void Event_EventSchedulesUpdated() => m_nextTick = 0;
+    private void Event_PlayerEventEnrolmentsUpdated() => RefreshSoon();
+
+    private void Event_EventSchedulesUpdated() => RefreshSoon();
+
+    /// <summary>Who may take part depends on the player's level, league and drivers.</summary>
+    private void Event_PlayerStateIngestUpdateComplete() => m_hasChanged = true;
 
     private void Event_OnEnterRunning() => m_eventInstances.ForEach(one => one.CacheStartOfRaceState());
 }

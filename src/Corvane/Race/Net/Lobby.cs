@@ -1,12 +1,13 @@
+using Corvane.Backend;
+using Corvane.Backend.Player;
 using Protocol;
 using RaceServerAPI;
 
 namespace Corvane.Race.Net;
 
 /// <summary>Where players gather for a race of their own: opens a room on a track or finds one, and hears when its race begins.</summary>
-/// <param name="player">Who gathers: name, driver and level.</param>
 /// <param name="type">What to do once the server answers.</param>
-public sealed class Lobby(PlayerInformation player, Lobby.LobbyType type)
+public sealed class Lobby(Lobby.LobbyType type)
 {
     private readonly RaceServerAPI.Dispatcher m_dispatcher = new();
     private ConnectionBase? m_connection;
@@ -49,27 +50,43 @@ public sealed class Lobby(PlayerInformation player, Lobby.LobbyType type)
         m_connection?.Destroy(abnormal: false);
     }
 
+    /// <summary>Asks for the open rooms again; they come by <see cref="OnLobbyList"/>.</summary>
+    public void LobbyGetList() => m_connection?.SendMessage(RaceServerAPI.LobbyGetList.GetEncodingInstance());
+
     public void LobbyJoin(string roomId)
     {
         LobbyJoin message = RaceServerAPI.LobbyJoin.GetEncodingInstance();
-        (message.LobbyId, message.Player) = (roomId, player);
+        (message.LobbyId, message.Player) = (roomId, DescribePlayer());
         m_connection?.SendMessage(message);
     }
 
     /// <summary>The room's host begins the race.</summary>
     public void SendLobbyStartGame() => m_connection?.SendMessage(LobbyStartGame.GetEncodingInstance());
 
+    /// <summary>What the others in a room see of the player.</summary>
+    private static PlayerInformation DescribePlayer()
+    {
+        LocalPlayerState player = PlayerStateManager.Instance!.LocalPlayerState;
+        return new PlayerInformation
+        {
+            Name = player.PlayerName,
+            Character = player.SelectedCharacter,
+            PlayerId = AccountManager.AccountId,
+            PlayerLevel = PlayerDataManager.GetPlayerLevel(),
+        };
+    }
+
     private void Connection_OnConnected()
     {
         if (type == LobbyType.CreateLobby)
         {
             LobbyCreate message = LobbyCreate.GetEncodingInstance();
-            (message.Track, message.Player) = (CreateRoomTrack, player);
+            (message.Track, message.Player) = (CreateRoomTrack, DescribePlayer());
             m_connection!.SendMessage(message);
         }
         else if (type == LobbyType.JoinLobby)
         {
-            m_connection!.SendMessage(LobbyGetList.GetEncodingInstance());
+            LobbyGetList();
         }
     }
 

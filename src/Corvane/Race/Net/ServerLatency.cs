@@ -2,8 +2,10 @@ using System.Collections;
 using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
-using Corvane.Data.Racing;
+using ClientDataApi;
+using Corvane.Data;
 using Corvane.Race.Simulation;
+using Territory = Corvane.Data.Racing.RaceServerTerritoryDefinition;
 
 namespace Corvane.Race.Net;
 
@@ -27,6 +29,8 @@ public sealed class ServerLatency : ComponentSingleton<ServerLatency>
     /// <summary>The first measurements follow one another at once: the first search for rivals shall know the ways already.</summary>
     private const int EarlyIterations = 4;
 
+    private GameDefinitions? m_definitions;
+
     /// <summary>Milliseconds there and back for each territory, in the order of their definitions.</summary>
     public int[] Pings { get; private set; } = [];
 
@@ -36,9 +40,22 @@ public sealed class ServerLatency : ComponentSingleton<ServerLatency>
     /// <summary>Asks an address for an echo and gives the milliseconds until it came, or -1.</summary>
     public Func<string, Task<int>> Echo { get; set; } = Ping;
 
-    protected override void Start()
+    protected override void Start() => MeasureAll();
+
+    protected override void Update()
     {
-        IReadOnlyList<RaceServerTerritoryDefinition> territories = RaceServerTerritoryDefinition.GetAll();
+        if (m_definitions != DataManager.GameDefinitions)
+        {
+            MeasureAll();
+        }
+    }
+
+    /// <summary>Begins anew with the territories that the latest login has named.</summary>
+    private void MeasureAll()
+    {
+        StopAllRoutines();
+        m_definitions = DataManager.GameDefinitions;
+        IReadOnlyList<Territory> territories = Territory.GetAll();
         Pings = new int[territories.Count];
         for (int i = 0; i < Pings.Length; i++)
         {

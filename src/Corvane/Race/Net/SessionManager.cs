@@ -1,5 +1,6 @@
 using Corvane.Backend.Player;
 using RaceServerAPI;
+using StateServerApi;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Net;
@@ -33,6 +34,26 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
     /// <summary>What the server has counted in the last race against others.</summary>
     public CounterCache LastRaceCounters { get; } = new();
 
+    private SessionFlowInfo m_sessionFlowInfo = SessionFlowInfo.Idle;
+
+    /// <summary>Notes how far the search for a race has come; null when it has ended.</summary>
+    public void OnStartRaceResult(StartRaceResult? result) => m_sessionFlowInfo = result switch
+    {
+        null => SessionFlowInfo.Idle,
+        { Success: true } => m_sessionFlowInfo with { DebugStateString = "Race Server Connect" },
+        { MatchFound: true } => m_sessionFlowInfo with { DebugStateString = "Match Found, Waiting for confirmation.", MatchAckCount = result.MatchAckCount },
+        _ => m_sessionFlowInfo with { DebugStateString = $"Searching for players. Waiting: {result.MatchPlayersWaiting}", MatchPlayersWaiting = result.MatchPlayersWaiting },
+    };
+
+    /// <summary>Where the player is on the way from the search into the race.</summary>
+    public SessionFlowInfo GetSessionFlowInfo() => Session?.GameState switch
+    {
+        null or Session.GameStateType.Finished => m_sessionFlowInfo,
+        Session.GameStateType.Loading => new SessionFlowInfo("Loading"),
+        Session.GameStateType.Connected => new SessionFlowInfo($"Race Waiting For Players. Present: {Session.NumOnlinePlayers}"),
+        _ => new SessionFlowInfo(""),
+    };
+
     /// <summary>Begins a race without a server: it is in the state <see cref="Session.GameStateType.Loading"/> when this returns.</summary>
     public void StartLocalSession(LocalSetupData setupData)
     {
@@ -56,21 +77,23 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
         Session.Start();
     }
 
-    /// <summary>Asks a server for its open lobbies, of which <see cref="Net.Lobby.LobbyJoin"/> then joins one.</summary>
-    public void StartSessionJoinLobby(PlayerInformation player, Action<LobbyList> onLobbyList, string url)
+    /// <summary>Asks a server for its open lobbies, of which <see cref="JoinLobbyInSession"/> then joins one.</summary>
+    public void StartSessionJoinLobby(Action<LobbyList> onLobbyList, string url)
     {
-        Lobby lobby = ReplaceLobby(player, Lobby.LobbyType.JoinLobby);
+        Lobby lobby = ReplaceLobby(Lobby.LobbyType.JoinLobby);
         lobby.OnLobbyList += onLobbyList;
         lobby.Start(new ConnectionWebSocket(url));
     }
 
     /// <summary>Opens a lobby of the player's own.</summary>
-    public void StartSessionCreateLobby(PlayerInformation player, string track, string url)
+    public void StartSessionCreateLobby(string track, string url)
     {
-        Lobby lobby = ReplaceLobby(player, Lobby.LobbyType.CreateLobby);
+        Lobby lobby = ReplaceLobby(Lobby.LobbyType.CreateLobby);
         lobby.CreateRoomTrack = track;
         lobby.Start(new ConnectionWebSocket(url));
     }
+
+    public void JoinLobbyInSession(string roomId) => Lobby?.LobbyJoin(roomId);
 
     /// <summary>Ends the current session, if there is one. At the end of a race its outcome is kept for the menus.</summary>
     public void EndSession(bool endOfRace)
@@ -110,11 +133,11 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
         Lobby?.Destroy();
     }
 
-    private Lobby ReplaceLobby(PlayerInformation player, Lobby.LobbyType type)
+    private Lobby ReplaceLobby(Lobby.LobbyType type)
     {
         EndSession(endOfRace: false);
         Lobby?.Destroy();
-        Lobby = new Lobby(player, type);
+        Lobby = new Lobby(type);
         Lobby.OnLobbyGameStartData += start => StartSessionWithMatchMakingToken(start.RaceId ?? "", start.Token ?? "", start.Host ?? "", start.HostTier);
         return Lobby;
     }

@@ -7,6 +7,19 @@ namespace Corvane.Backend.Player;
 public sealed class PlayerEventStateDictionary() : StateDictionary<string, PlayerEventState, Record>(
     record => record.Type ?? "", type => new Record { Type = type }, record => new PlayerEventState(record))
 {
+    /// <summary>The player's part in one run of an event, or null.</summary>
+    public PlayerEventState? FindRun(string eventId)
+    {
+        foreach (PlayerEventState part in Values)
+        {
+            if (part.EventId == eventId)
+            {
+                return part;
+            }
+        }
+        return null;
+    }
+
     public override void IngestUpdate(Record?[]? records, UpdateOperations operation, bool reverse)
     {
         if (records is { Length: > 0 } && !reverse)

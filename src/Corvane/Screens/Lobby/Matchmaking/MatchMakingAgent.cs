@@ -75,6 +75,7 @@ public sealed class MatchMakingAgent
         m_search++;
         RoutineUtils.StopUtilRoutine(ref m_pollMatchmaking);
         QXEventDispatch.UnregisterAllInterests(this);
+        SessionManager.Instance.OrNull()?.OnStartRaceResult(null);
         OnUninitialise.Invoke();
         return true;
     }
@@ -156,6 +157,7 @@ public sealed class MatchMakingAgent
             return;
         }
         OnReceivedStartRaceResult.Invoke(found);
+        SessionManager.Instance!.OnStartRaceResult(found);
         if (found.Success)
         {
             m_didManualCancel = false;

@@ -1,0 +1,10 @@
+namespace Corvane.Platform;
+
+/// <summary>Under which name the counts of this game are filed.</summary>
+public static class AnalyticsSettings
+{
+    public static string GameID { get; private set; } = "corvane";
+
+    /// <summary>Takes the name that the servers want.</summary>
+    public static void SetAnalyticsGameId(string gameId) => GameID = gameId;
+}
