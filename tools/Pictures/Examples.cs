@@ -10,6 +10,7 @@ using Corvane.Screens.Profile;
 using Corvane.Screens.Quests;
 using Corvane.Screens.Race;
 using Corvane.Screens.Seasons;
+using Corvane.Screens.Store;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Quillon;
@@ -44,6 +45,9 @@ internal static class Examples
         },
         ["player_level_up"] = () => new LevelUpDialogParameters(14, 15),
         ["tier_unlocked"] = () => new TierUnlockedDialogParameters(TierDefinition.Get(Tiers.Tier2)!),
+        ["tier_details"] = () => new TierDetailsDialogParameters(TierDefinition.Get(Tiers.Tier5)!),
+        ["auto_chest_opening"] = () => new ChestInfoDialogParameters(ChestOrigin.VictorySlot0),
+        ["confirm_purchase"] = () => new ConfirmPurchaseDialogParameters(StoreBundles.StoreChestGlimletS),
         ["quest_refresh"] = () => new QuestRefreshDialogParameters(QuestsManager.GetQuest(QuestSlot.Slot2)!, "Collect 150 rings"),
         ["car_parts"] = () => new CarPartsSelectParameters(Characters.Zephro),
         ["team_info"] = () => new DriverInfoPageParameters(Characters.Kestra),
@@ -76,6 +80,10 @@ internal static class Examples
 
     public static void ShowToasts()
     {
+        FeedbackMessageDispatcher.GenerateAttackFeedbackMessage(FeedbackMessageTypes.LocalAttacksSelf, Characters.Zephro, Team.TeamA, Characters.Zephro, Team.TeamA, Glimlet.ProjectileBomb, didBreakShield: false);
+        FeedbackMessageDispatcher.GenerateAttackFeedbackMessage(FeedbackMessageTypes.NetworkAttacksLocal, Characters.Bulmo, Team.TeamB, Characters.Kestra, Team.TeamA, Glimlet.ProjectileLaser, didBreakShield: true);
+        FeedbackMessageDispatcher.GenerateCharacterFeedbackMessage(Characters.Flimmo, Team.TeamA, "Right behind you!");
+        FeedbackMessageDispatcher.GenerateCharacterFeedbackMessage(Characters.Kestra, Characters.Zephro, Team.TeamA, "For you!");
         FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage("Code copied", pushMessageToFront: false);
         FeedbackMessageDispatcher.GenerateProgressFeedbackMessage(new ProgressFeedbackMessage(FeedbackMessageTypes.QuestProgress)
         {

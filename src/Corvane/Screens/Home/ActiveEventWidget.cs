@@ -3,7 +3,9 @@ using Corvane.Backend;
 using Corvane.Localisation;
 using Corvane.Meta.LiveEvents;
 using Corvane.Screens.Chests;
+using Corvane.Screens.Events;
 using Corvane.Screens.Flow;
+using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
@@ -42,6 +44,11 @@ public sealed class ActiveEventWidget : Component
         if (shown.HasRewardToClaim())
         {
             BundleOpeningPage.Show(answer => shown.ClaimAllRewards(answer));
+            return;
+        }
+        if (shown is { IsPayToEnrol: true, IsEnrolledOnServer: false, State: EventInstanceStates.Running })
+        {
+            DialogSystem.Instance.ShowPage(DialogPageIdentifier.event_entry, new EventEntryDialogParameters(shown));
             return;
         }
         string progress = shown.Target > 0 ? "\n" + StringTable.GetString(Strings.LABEL_X_OF_Y, shown.Score, shown.Target) : "";

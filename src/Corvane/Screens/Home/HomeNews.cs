@@ -17,6 +17,12 @@ public sealed class HomeNews : Component
     /// <summary>The server has not given out a box that is there: the player is not led to it again before the next level.</summary>
     private static bool s_isRefused;
 
+    /// <summary>Places outside the tray. A box comes there by itself, as at the end of a season, and nothing else on the screen shows it.</summary>
+    private static readonly ChestOrigin[] s_hiddenPlaces = [.. Enum.GetValues<ChestOrigin>().Except([ChestOrigin.Free, ChestOrigin.LevelUpReward, .. ChestsManager.AllVictoryChestSlots])];
+
+    /// <summary>Those whose box the player was led to. It may not have opened.</summary>
+    private static readonly HashSet<ChestOrigin> s_offered = [];
+
     private readonly GuiPage m_page = null!;
 
     /// <summary>There may be news that nobody has looked for yet.</summary>
@@ -29,14 +35,18 @@ public sealed class HomeNews : Component
         m_hasNews = true;
         PlayerXPManager.CanTriggerXPGainOrLevelUp = () => IsFree;
         PlayerXPManager.OnLevelUp += ShowLevel;
+        ChestsManager.OnChestOpened += s_offered.Clear;
         ClientNotificationManager.OnNotificationsChanged += ExpectNews;
+        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
     }
 
     protected override void OnDisable()
     {
         PlayerXPManager.CanTriggerXPGainOrLevelUp = static () => false;
         PlayerXPManager.OnLevelUp -= ShowLevel;
+        ChestsManager.OnChestOpened -= s_offered.Clear;
         ClientNotificationManager.OnNotificationsChanged -= ExpectNews;
+        QXEventDispatch.UnregisterAllInterests(this);
     }
 
     protected override void Update()
@@ -44,7 +54,7 @@ public sealed class HomeNews : Component
         if (m_hasNews && IsFree && PlayerXPManager.Instance!.VisibleLevel == PlayerDataManager.GetPlayerLevel())
         {
             m_hasNews = false;
-            if (!OpenLevelBox())
+            if (!OpenLevelBox() && !OfferHiddenBox())
             {
                 ShowLeague();
             }
@@ -76,6 +86,18 @@ public sealed class HomeNews : Component
         return true;
     }
 
+    private static bool OfferHiddenBox()
+    {
+        ChestOrigin place = Array.Find(s_hiddenPlaces, one => !s_offered.Contains(one) && ChestsManager.GetChest(one) is { PredictedUnlockedCount: > 0 });
+        if (place == 0)
+        {
+            return false;
+        }
+        s_offered.Add(place);
+        DialogSystem.Instance.EnqueuePage(DialogPageIdentifier.auto_chest_opening, new ChestInfoDialogParameters(place));
+        return true;
+    }
+
     /// <summary>Of several new leagues only the highest counts.</summary>
     private static void ShowLeague()
     {
@@ -89,4 +111,6 @@ public sealed class HomeNews : Component
     }
 
     private void ExpectNews() => m_hasNews = true;
+
+    private void Event_PlayerStateIngestUpdateComplete() => ExpectNews();
 }

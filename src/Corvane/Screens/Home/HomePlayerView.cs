@@ -4,6 +4,8 @@ using Corvane.Data;
 using Corvane.Localisation;
 using Corvane.Meta.Progress;
 using Corvane.Meta.Roster;
+using Corvane.Screens.Seasons;
+using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 using Resource = Tarvo.Enums.Resources;
@@ -30,6 +32,15 @@ public sealed class HomePlayerView : Component
     public Bindable<string> Trophies { get; } = new("");
 
     private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
+
+    /// <summary>Tells what the player's league brings.</summary>
+    public void Action_ShowLeague()
+    {
+        if (TiersManager.CurrentTierDefinition is { } tier)
+        {
+            DialogSystem.Instance.ShowPage(DialogPageIdentifier.tier_details, new TierDetailsDialogParameters(tier));
+        }
+    }
 
     protected override void OnEnable()
     {

@@ -1,55 +1,17 @@
-using System.Globalization;
-using Corvane.Data;
-using Corvane.Data.Chests;
-using Corvane.Data.Courses;
-using Corvane.Localisation;
-using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
-using Tarvo.Enums;
 
 namespace Corvane.Screens.Seasons;
 
-/// <summary>Celebrates a new league, with its courses and its box for the season.</summary>
+/// <summary>Celebrates a new league.</summary>
 public sealed class TierUnlockedDialog : GuiPageContent<TierUnlockedDialogParameters>
 {
-    private static readonly Colour s_copper = Colour.Parse("#B8581F");
-    private static readonly Colour s_steel = Colour.Parse("#1757C2");
-    private static readonly Colour s_gold = Colour.Parse("#C98A00");
+    private readonly ViewTier[] m_tierViews = [];
 
-    public Bindable<string> TierName { get; } = new("");
-
-    public Bindable<Sprite?> TierBadge { get; } = new();
-
-    public Bindable<string> Trophies { get; } = new("");
-
-    /// <summary>The metal of the league.</summary>
-    public Bindable<Colour> Ground { get; } = new();
-
-    public Bindable<bool> HasTrack { get; } = new();
-
-    public Bindable<Sprite?> TrackMap { get; } = new();
-
-    public Bindable<string> TrackLabel { get; } = new("");
-
-    public Bindable<string> TrackName { get; } = new("");
-
-    public Bindable<bool> HasSeasonBox { get; } = new();
-
-    public Bindable<string> SeasonBox { get; } = new("");
-
-    protected override void OnShow(TierUnlockedDialogParameters parameters)
+    public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
     {
-        TierDefinition tier = parameters.SelectedTierDef;
-        (TierName.Value, TierBadge.Value, Trophies.Value) = (tier.NameString, tier.TierBadgeWreath, tier.EntryTrophies.ToString("n0", CultureInfo.CurrentCulture));
-        Ground.Value = tier.TierIndex <= 3 ? s_copper : tier.TierIndex <= 6 ? s_steel : s_gold;
-        TrackDefinition[] tracks = [.. TrackManager.OnOffer.Where(track => tier.TracksUnlocked?.Contains(track.TrackType) == true)];
-        HasTrack.Value = tracks.Length > 0;
-        if (tracks is [{ } first, ..])
-        {
-            (TrackMap.Value, TrackName.Value) = (TrackMaps.Get(first), StringTable.GetString("TRACK_" + first.TrackZone.GetString()));
-            TrackLabel.Value = StringTable.GetString(tracks.Length == 1 ? "LABEL_NEW_TRACK" : "LABEL_NEW_TRACKS", tracks.Length);
-        }
-        ChestTypeDefinition? box = tier.SeasonParticipation ? ChestDefinitions.GetChestTypeDefinition(ChestDefinitions.GetChestTypeFromCategory(tier.SeasonChestCategory, tier.Tier)) : null;
-        (HasSeasonBox.Value, SeasonBox.Value) = (box is not null, box?.Name ?? "");
+        Array.ForEach(m_tierViews, static view => view.Shutdown());
+        base.OnHide(parameters, reason);
     }
+
+    protected override void OnShow(TierUnlockedDialogParameters parameters) => Array.ForEach(m_tierViews, view => view.Refresh(new ViewTierParameters(parameters.SelectedTierDef)));
 }

@@ -1,5 +1,4 @@
 using Corvane.Localisation;
-using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Feedback;
@@ -22,8 +21,12 @@ public static class FeedbackMessageDispatcher
         });
 
     /// <summary>Something that a driver says.</summary>
-    public static void GenerateCharacterFeedbackMessage(Characters character, string message) => QXEventDispatch.GenerateEvent(
-        EventName, new GeneralFeedbackMessage(message, FeedbackMessageTypes.CharacterFeedbackMessage) { Picture = DriverPortraits.GetFace(character) });
+    public static void GenerateCharacterFeedbackMessage(Characters character, Team team, string message) =>
+        QXEventDispatch.GenerateEvent(EventName, new CharacterFeedbackMessage(character, team, message));
+
+    /// <summary>Something that a driver says as it gives something to a team-mate.</summary>
+    public static void GenerateCharacterFeedbackMessage(Characters character, Characters recipient, Team team, string message) =>
+        QXEventDispatch.GenerateEvent(EventName, new CharacterGiftsTeamMateMessage(character, recipient, team, message));
 
     /// <summary>A goal that the player has come nearer to.</summary>
     public static void GenerateProgressFeedbackMessage(ProgressFeedbackMessage message) => QXEventDispatch.GenerateEvent(EventName, message);

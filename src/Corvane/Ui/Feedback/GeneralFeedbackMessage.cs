@@ -9,7 +9,4 @@ public sealed class GeneralFeedbackMessage(string message, FeedbackMessageTypes 
 
     /// <summary>The name of the sign's sprite.</summary>
     public string Icon { get; init; } = "icon_info";
-
-    /// <summary>Stands in place of the sign, such as the face of whoever speaks.</summary>
-    public Sprite? Picture { get; init; }
 }

@@ -10,6 +10,8 @@ public class NotificationBadge : Component
 
     public Bindable<int> Count { get; } = new();
 
+    public Bindable<bool> HasNotifications { get; } = new();
+
     /// <summary>By default, the news of the given kinds that the player has not seen.</summary>
     protected virtual int GetNotificationCount() =>
         ProcessManager.GetSystemSafe<ClientNotificationManager>() is { } news ? m_categories.Sum(news.GetNotificationCategoryCounts) : 0;
@@ -29,5 +31,9 @@ public class NotificationBadge : Component
 
     private void Event_PlayerStateIngestUpdateComplete() => Refresh();
 
-    private void Refresh() => Count.Value = GetNotificationCount();
+    private void Refresh()
+    {
+        Count.Value = GetNotificationCount();
+        HasNotifications.Value = Count > 0;
+    }
 }

@@ -15,6 +15,12 @@ public sealed class ViewAttackFeedbackMessage : ViewFeedbackMessage
     private readonly Image m_powerSprite = null!;
     private readonly LocalisedUIString m_text = null!;
 
+    /// <summary>Who hits itself stands alone.</summary>
+    public Bindable<bool> HasVictim { get; } = new();
+
+    /// <summary>The hit has only cost a shield.</summary>
+    public Bindable<bool> AttackHitShield { get; } = new();
+
     public override void SetUp(FeedbackMessage message, Vector3 from, Vector3 to)
     {
         base.SetUp(message, from, to);
@@ -24,6 +30,7 @@ public sealed class ViewAttackFeedbackMessage : ViewFeedbackMessage
         m_aggressorSprite.Sprite = DriverPortraits.GetFace(attack.AggressorCharacter);
         m_victimSprite.Sprite = DriverPortraits.GetFace(attack.VictimCharacter);
         m_powerSprite.Sprite = GlimletManager.GetRaceSpriteFor(attack.PowerupUsed);
-        m_text.Identifier = StringTable.GetStringID("FEEDBACK_" + attack.MessageType.GetString());
+        (HasVictim.Value, AttackHitShield.Value) = (attack.MessageType != FeedbackMessageTypes.LocalAttacksSelf, attack.DidBreakShield);
+        m_text.Identifier = StringTable.GetStringID(attack.DidBreakShield ? "FEEDBACK_SHIELD_BROKEN" : "FEEDBACK_" + attack.MessageType.GetString());
     }
 }

@@ -13,6 +13,7 @@ public abstract class ViewFeedbackMessage : Component, IPoolable<ViewFeedbackMes
     private readonly float m_timeToReorder = 0.22f;
     private Routine? m_move;
     private double m_shownAt;
+    private Vector3 m_place;
 
     /// <summary>Whether the toast has been seen long enough.</summary>
     public bool ShouldDismiss => Time.UnscaledNow - m_shownAt > m_visibilityTime;
@@ -20,7 +21,7 @@ public abstract class ViewFeedbackMessage : Component, IPoolable<ViewFeedbackMes
     public virtual void SetUp(FeedbackMessage message, Vector3 from, Vector3 to)
     {
         m_shownAt = Time.UnscaledNow;
-        Transform.LocalPosition = from;
+        Show(from, 0);
         Move(to, 1, m_timeToSpawn, null);
     }
 
@@ -33,12 +34,20 @@ public abstract class ViewFeedbackMessage : Component, IPoolable<ViewFeedbackMes
     private void Move(Vector3 to, float alpha, float seconds, Action? onEnd)
     {
         StopRoutine(m_move);
-        Vector3 from = Transform.LocalPosition;
+        Vector3 from = m_place;
         float fromAlpha = m_mainVisibilityHandler.Alpha;
         m_move = StartRoutine(CurveSteps.Glide(seconds, time =>
         {
             float share = EaseUtilities.OutCubic(time);
-            (Transform.LocalPosition, m_mainVisibilityHandler.Alpha) = (Vector3.Lerp(from, to, share), float.Lerp(fromAlpha, alpha, share));
+            Show(Vector3.Lerp(from, to, share), float.Lerp(fromAlpha, alpha, share));
         }, onEnd));
+    }
+
+    /// <summary>A toast unfolds from its left edge as it becomes visible.</summary>
+    private void Show(Vector3 place, float alpha)
+    {
+        (m_place, m_mainVisibilityHandler.Alpha) = (place, alpha);
+        Transform.LocalScale = new Vector3(alpha, 1, 1);
+        Transform.LocalPosition = place - new Vector3((1 - alpha) * ((RectTransform)Transform).Rect.Width / 2, 0, 0);
     }
 }

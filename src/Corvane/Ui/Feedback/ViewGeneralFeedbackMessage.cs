@@ -11,6 +11,6 @@ public sealed class ViewGeneralFeedbackMessage : ViewFeedbackMessage
     {
         base.SetUp(message, from, to);
         var general = (GeneralFeedbackMessage)message;
-        (Message.Value, Icon.Value) = (general.Message, general.Picture.OrNull() ?? Engine.Resources.Load<Sprite>(general.Icon));
+        (Message.Value, Icon.Value) = (general.Message, Engine.Resources.Load<Sprite>(general.Icon));
     }
 }

@@ -1,3 +1,4 @@
+using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Ui.Feedback;
@@ -96,8 +97,7 @@ public partial class Character
         AssignPowerup(powerup, spawnNumber, instant, steal: false);
         if (IsFriendlyDominant && giver != null)
         {
-            Team team = SessionPlayer!.TeamID;
-            FeedbackMessageDispatcher.GenerateAttackFeedbackMessage(FeedbackMessageTypes.CharacterGiftsTeamMate, giver.CharacterID, team, CharacterID, team, powerup, didBreakShield: false);
+            FeedbackMessageDispatcher.GenerateCharacterFeedbackMessage(giver.CharacterID, CharacterID, SessionPlayer!.TeamID, StringTable.GetString("FEEDBACK_CHARACTERGIFTSTEAMMATE"));
         }
     }
 

@@ -138,7 +138,7 @@ public partial class Character : CharacterBase
     public bool HasModifier(Modifier modifier) => Modifiers.Contains(modifier);
 
     /// <summary>Lets the driver say something to the player.</summary>
-    public void SendFeedbackMessage(Strings description) => FeedbackMessageDispatcher.GenerateCharacterFeedbackMessage(CharacterID, StringTable.GetString(description));
+    public void SendFeedbackMessage(Strings description) => FeedbackMessageDispatcher.GenerateCharacterFeedbackMessage(CharacterID, SessionPlayer!.TeamID, StringTable.GetString(description));
 
     public void HasOvertakenCharacterIndex(int index) => OnOvertakeCharacterIndex.Invoke(index);
 

@@ -2,6 +2,7 @@ using Corvane.Backend.Player;
 using Corvane.Data.Cards;
 using Corvane.Data.PowerUps;
 using Corvane.Localisation;
+using Corvane.Meta.Platform;
 using Corvane.Meta.Roster;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
@@ -42,6 +43,7 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
     {
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         AtHide(() => QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave));
+        AtHide(() => ProcessManager.GetSystemSafe<ClientNotificationManager>()?.MarkCategorySeen(ClientNotificationCategory.NewGlimlets));
         base.OnShow(parameters);
     }
 

@@ -1,0 +1,44 @@
+using Corvane.Data;
+using Corvane.Data.Chests;
+using Corvane.Meta.Economy;
+using Corvane.Screens.Chests;
+using Corvane.Ui.Framework;
+
+namespace Corvane.Screens.Seasons;
+
+/// <summary>Tells what a league brings: its box for the season, and the boxes that only players of this league win.</summary>
+public sealed class TierDetailsDialog : GuiPageContent<TierDetailsDialogParameters>
+{
+    private readonly ViewTier m_tierView = null!;
+    private readonly ChestTypeDefinitionView m_seasonsChestView = null!;
+    private readonly DesiredChestAndViewCombo[] m_chestViewsToPopulate = [];
+
+    public Bindable<bool> ContainsSeasonalChestData { get; } = new();
+
+    public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
+    {
+        m_tierView.Shutdown();
+        base.OnHide(parameters, reason);
+    }
+
+    protected override void OnShow(TierDetailsDialogParameters parameters)
+    {
+        TierDefinition tier = parameters.SelectedTierDef;
+        m_tierView.Refresh(new ViewTierParameters(tier));
+        ContainsSeasonalChestData.Value = tier is { SeasonParticipation: true, SeasonChestCategory: not 0 };
+        if (ContainsSeasonalChestData)
+        {
+            m_seasonsChestView.SetUp(ChestDefinitions.GetChestTypeFromCategory(tier.SeasonChestCategory, tier.Tier), showOpenVisuals: false);
+        }
+        IReadOnlyList<ChestTypeDefinition> boxes = ChestsManager.GetChestDefsForTier(tier.Tier);
+        foreach (DesiredChestAndViewCombo wanted in m_chestViewsToPopulate)
+        {
+            ChestTypeDefinition? box = boxes.FirstOrDefault(one => one.Category == wanted.Category);
+            wanted.ChestView.OrNull()?.SceneObject.SetActive(box is not null);
+            if (box is not null)
+            {
+                wanted.ChestView.OrNull()?.SetUp(box.Type, showOpenVisuals: false);
+            }
+        }
+    }
+}

@@ -1,0 +1,66 @@
+using System.Globalization;
+using Corvane.Backend.Player;
+using Corvane.Data.Rewards;
+using Corvane.Localisation;
+using Corvane.Meta.Economy;
+using Corvane.Screens.Rewards;
+using Corvane.Ui.Framework;
+
+namespace Corvane.Screens.Store;
+
+/// <summary>Asks before the player pays, and shows what is left afterwards. What cannot be paid cannot be had here.</summary>
+public sealed class ConfirmPurchaseDialog : GuiPageContent<ConfirmPurchaseDialogParameters>
+{
+    private readonly StoreBundleDefinitionView m_storeBundleView = null!;
+    private readonly ResourceView m_costView = null!;
+
+    public Bindable<string> Prompt { get; } = new("");
+
+    /// <summary>It costs something.</summary>
+    public Bindable<bool> HasCost { get; } = new();
+
+    /// <summary>How much the player has, and how much is left.</summary>
+    public Bindable<string> Before { get; } = new("");
+
+    public Bindable<string> After { get; } = new("");
+
+    /// <summary>What the player lacks; empty when it can pay.</summary>
+    public Bindable<string> Missing { get; } = new("");
+
+    public Bindable<bool> CanPay { get; } = new();
+
+    public void ConfirmPurchase()
+    {
+        GuiPage page = ParentPage;
+        m_storeBundleView.PurchaseBundle(1, () => page.OrNull()?.Close());
+    }
+
+    protected override void OnShow(ConfirmPurchaseDialogParameters parameters)
+    {
+        m_storeBundleView.SetUp(parameters.StoreBundleID, parameters.EventEnrolmentState);
+        if (m_storeBundleView.Definition is not { IsIAP: false } bundle)
+        {
+            ParentPage.Close();
+            return;
+        }
+        ResourceAmount cost = StoreManager.GetResourceAmountCost(bundle);
+        int owned = PlayerStateManager.Instance!.LocalPlayerState.GetResourceAmount(cost.Type), left = owned - cost.Amount;
+        string unit = ResourceDefinition.Get(cost.Type)?.Name ?? "";
+        m_costView.SetUp(cost);
+        (HasCost.Value, CanPay.Value) = (cost.Amount > 0, left >= 0);
+        Prompt.Value = HasCost ? StringTable.GetString("LABEL_STORE_PROMPT", $"{Number(cost.Amount)} {unit}") : bundle.Name;
+        (Before.Value, After.Value) = (Number(owned), Number(Math.Max(0, left)));
+        Missing.Value = CanPay ? "" : StringTable.GetString("LABEL_STORE_MISSING", $"{Number(-left)} {unit}");
+    }
+
+    /// <summary>An event may end while the player thinks about its offer.</summary>
+    protected override void Update()
+    {
+        if (m_storeBundleView.HasExpired && !m_storeBundleView.Purchasing)
+        {
+            ParentPage.Close();
+        }
+    }
+
+    private static string Number(int number) => number.ToString("n0", CultureInfo.CurrentCulture);
+}

@@ -1,0 +1,14 @@
+using Corvane.Backend.Player;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Store;
+
+/// <summary>The offer that the player wants.</summary>
+public sealed class ConfirmPurchaseDialogParameters(StoreBundles storeBundle, PlayerEventState? eventEnrolment = null) : GuiPageParameters
+{
+    public StoreBundles StoreBundleID => storeBundle;
+
+    /// <summary>The player's part in the event that makes the offer; null for what is always on offer.</summary>
+    public PlayerEventState? EventEnrolmentState => eventEnrolment;
+}

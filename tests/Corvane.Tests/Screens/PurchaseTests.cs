@@ -1,0 +1,62 @@
+using Corvane.Meta.Economy;
+using Corvane.Screens.Store;
+using Corvane.Ui.Framework;
+using Server.Accounts;
+using Server.Rules;
+using Tarvo.Enums;
+using Resource = Tarvo.Enums.Resources;
+
+namespace Corvane.Tests;
+
+/// <summary>What players buy, and the boxes that come to them by themselves, with the real server.</summary>
+public sealed class PurchaseTests : IDisposable
+{
+    private const StoreBundles EmeraldBox = StoreBundles.StoreChestGlimletS;
+
+    private readonly OnlineGame m_game = OnlineGame.LogIn();
+
+    public PurchaseTests() => Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void A_box_is_paid_for_once_and_opens_at_once()
+    {
+        m_game.Change(state => state.Resource(Resource.HardCurrencyA).Amount = 120);
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.confirm_purchase, new ConfirmPurchaseDialogParameters(EmeraldBox));
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+        ConfirmPurchaseDialog dialog = Scenes.FindComponent<ConfirmPurchaseDialog>()!;
+        Assert.Equal(("120", "70", true), (dialog.Before.Value, dialog.After.Value, dialog.CanPay.Value));
+        dialog.ConfirmPurchase();
+        dialog.ConfirmPurchase();
+        Assert.True(m_game.RunUntil(() => m_game.Seen.Contains("s_menu_bundle_opening") && DialogSystem.Instance.Empty));
+        int afterTwoPayments = 20, bestLuck = 30;        // there are prisms in the box, too
+        Assert.InRange(OnlineGame.Player.GetResourceAmount(Resource.HardCurrencyA), afterTwoPayments + bestLuck + 1, 119);
+    }
+
+    [Fact]
+    public void Who_cannot_pay_reads_what_is_missing()
+    {
+        m_game.Change(state => state.Resource(Resource.HardCurrencyA).Amount = 20);
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.confirm_purchase, new ConfirmPurchaseDialogParameters(EmeraldBox));
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+        ConfirmPurchaseDialog dialog = Scenes.FindComponent<ConfirmPurchaseDialog>()!;
+        Assert.Contains("30", dialog.Missing.Value, StringComparison.Ordinal);
+        dialog.ConfirmPurchase();
+        m_game.Frames(60);
+        Assert.Equal(20, OnlineGame.Player.GetResourceAmount(Resource.HardCurrencyA));
+    }
+
+    [Fact]
+    public void The_box_of_a_season_is_handed_out_at_home()
+    {
+        m_game.Change(_ =>
+        {
+            var call = new Call(m_game.Server, m_game.Server.Accounts.Find(Backend.AccountManager.AccountId)!);
+            Chests.Place(call, ChestOrigin.Season, Chests.TypeOf(call, ChestCategory.SeasonChestLevel1));
+        });
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { SceneName: "s_dialog_auto_chest_opening", CurrentState: GuiPage.State.Showing }));
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => ChestsManager.GetChest(ChestOrigin.Season) is null && m_game.Seen.Contains("s_menu_bundle_opening")));
+    }
+}
