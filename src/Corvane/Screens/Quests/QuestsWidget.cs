@@ -51,6 +51,7 @@ public sealed class QuestsWidget : Component
     {
         QXEventDispatch.RegisterInterest("OnQuestDataIngested", this);
         QXEventDispatch.RegisterInterest("OnGoToStore", this);
+        QXEventDispatch.RegisterInterest("OnRequestQuestsWidgetClose", this);
         m_camera.LocalPosition = IsOpen ? m_cameraAside : m_cameraHome;
         RefreshQuests(instant: true);
     }
@@ -68,6 +69,8 @@ public sealed class QuestsWidget : Component
     private void Event_OnQuestDataIngested() => RefreshQuests(instant: !IsOpen);
 
     private void Event_OnGoToStore() => Action_OnClose();
+
+    private void Event_OnRequestQuestsWidgetClose() => Action_OnClose();
 
     private void RefreshQuests(bool instant)
     {

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Corvane.Data;
 using Corvane.Data.Drivers;
+using Corvane.Data.Racing;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
@@ -13,6 +14,8 @@ namespace Corvane.Screens.Race;
 /// <summary>One racer's row in the results.</summary>
 public sealed class PlayerRaceResultView : Component
 {
+    private const string Nothing = "–";
+
     private static readonly Colour s_ink = Colour.Parse("#0C2C36");
     private static readonly Colour s_gain = Colour.Parse("#8FE6B3");
     private static readonly Colour s_gainOnWhite = Colour.Parse("#14824A");
@@ -45,10 +48,16 @@ public sealed class PlayerRaceResultView : Component
 
     public Bindable<string> FinishTime { get; } = new("");
 
-    /// <summary>What the race has brought or cost in trophies; empty where it brings none.</summary>
+    /// <summary>The race is one in which players earn something.</summary>
+    public Bindable<bool> HasEarnings { get; } = new();
+
+    /// <summary>What the race has brought or cost in trophies; a dash for racers who do not lead.</summary>
     public Bindable<string> Trophies { get; } = new("");
 
     public Bindable<Colour> TrophiesColour { get; } = new(s_gain);
+
+    /// <summary>The coins of the racer's place.</summary>
+    public Bindable<string> PodiumPoints { get; } = new("");
 
     public void Setup(SessionPlayer player)
     {
@@ -74,16 +83,16 @@ public sealed class PlayerRaceResultView : Component
         PositionPuck.Value = m_positionPuckSprites[Math.Min(place, m_positionPuckSprites.Length - 1)];
         FinishTime.Value = Player.FinishedRace && !Player.DidNotFinish ? TimeFormatting.LocaliseTimeTrialRaceDuration(TimeSpan.FromMilliseconds(Player.FinalTime - startTime))
             : StringTable.GetString(Player.DidNotFinish ? "LABEL_RACE_DID_NOT_FINISH" : "LABEL_RACE_STILL_RACING");
-        ShowTrophies();
+        ShowEarnings(place);
         ((RectTransform)Transform).AnchoredPosition = new Vector2(0, -place * rowHeight);
     }
 
-    private void ShowTrophies()
+    private void ShowEarnings(int place)
     {
-        if (SessionManager.CurrentSession is not { RaceType: RaceType.Online } session || !Player.IsDominant
-            || session.CurrentRunData.PlayerPositions.FirstOrDefault(record => record.PlayerIndex == Player.Index) is not { } result)
+        HasEarnings.Value = SessionManager.CurrentSession?.RaceType == RaceType.Online;
+        if (!Player.IsDominant || SessionManager.CurrentSession?.CurrentRunData.PlayerPositions.FirstOrDefault(record => record.PlayerIndex == Player.Index) is not { } result)
         {
-            Trophies.Value = "";
+            (Trophies.Value, PodiumPoints.Value, TrophiesColour.Value) = (Nothing, Nothing, QuietColour);
             return;
         }
         Trophies.Value = result.TrophyDelta.ToString("+0;-0;0", CultureInfo.CurrentCulture);
@@ -94,5 +103,7 @@ public sealed class PlayerRaceResultView : Component
             (false, true) => s_gainOnWhite,
             _ => s_gain,
         };
+        int coins = RacePlacementRewardDefinition.GetRewards(CharacterRoles.FriendlyDominant, place, out _).Resources.GetValueOrDefault(Tarvo.Enums.Resources.SoftCurrencyA);
+        PodiumPoints.Value = coins == 0 ? Nothing : coins.ToString(CultureInfo.CurrentCulture);
     }
 }
