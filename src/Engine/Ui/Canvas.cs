@@ -308,7 +308,7 @@ public sealed class CanvasGroup : Component
     public bool IgnoreParentGroups { get; set; }
 
     /// <summary>Asks all groups at and above an object.</summary>
-    internal static bool Allows(SceneObject sceneObject, Func<CanvasGroup, bool> question)
+    public static bool Allows(SceneObject sceneObject, Func<CanvasGroup, bool> question)
     {
         for (SceneObject? o = sceneObject; o is not null; o = o.Transform.Parent?.SceneObject)
         {

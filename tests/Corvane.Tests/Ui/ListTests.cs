@@ -100,6 +100,12 @@ public sealed class ListTests : IDisposable
               <Object id="content" rect="top *x10"><ContentFitter/>{Entries}</Object><Object id="gone"/></Object>
             """);
         (ScrollRect list, QXScrollRectContentFocus focus) = (window.GetComponent<ScrollRect>()!, window.GetComponent<QXScrollRectContentFocus>()!);
+        var told = new List<string>();
+        focus.OnChildrenAddedToEnd += count => told.Add($"{count} at the end");
+        focus.OnChildrenRemovedFromStart += count => told.Add($"{count} left the start");
+        focus.AddContentChildToEnd(NewEntry());
+        focus.RemoveContentChildFromEnd();
+        focus.EnableFocus(true);
         list.NormalizedPosition = new Vector2(0, 0.5f);
         var seen = (RectTransform)list.Content.Children[2];
         float before = seen.ScreenRect.Y;
@@ -109,8 +115,32 @@ public sealed class ListTests : IDisposable
         Assert.Same(last, focus.RemoveContentChildFromEnd());
         m_game.Frames(30);
         Assert.Equal(before, seen.ScreenRect.Y, 0);
+        Assert.Equal(["1 at the end", "1 left the start"], told);
+        Assert.False(focus.IsChildVisibleToViewport(QXScrollRectContentFocus.Extent.Start, 0));
+        Assert.True(focus.IsChildVisibleToViewport(QXScrollRectContentFocus.Extent.End, 0));
 
         static RectTransform NewEntry() => new SceneObject("entry").AddComponent<RectTransform>();
+    }
+
+    [Theory]
+    [InlineData("done", true, false)]
+    [InlineData("entry", false, true)]
+    public void Keys_scroll_a_text_unless_the_selection_is_in_a_list(string selected, bool scrollsText, bool scrollsList)
+    {
+        SceneObject page = Show("""
+            <Object rect="bottomleft 800x400">
+              <Object rect="left 300x300"><QXScrollRect id="text" content="#words"/><QXSimpleScroll/><Object id="words" rect="top *x900"/></Object>
+              <Object rect="right 300x300"><QXScrollRect content="#content"/><QXSimpleScroll/><Object id="content" rect="top *x900"><Object rect="top 300x80" name="entry"><Image/><QXButton/></Object></Object></Object>
+              <Object rect="bottom 100x80" name="done"><Image/><QXButton/></Object>
+            </Object>
+            """);
+        m_game.Frames(2);
+        Press(KeyCode.DownArrow);
+        QXSelectableController.Instance!.SelectThis(Selectable.All.Single(control => control.SceneObject.Name == selected));
+        Press(KeyCode.PageDown);
+        m_game.Frames(40);
+        Assert.Equal([scrollsText, scrollsList], page.Transform.Children.ToArray()[..2].Select(list => list.SceneObject.GetComponent<ScrollRect>()!.NormalizedPosition.Y < 0.9f));
+        Assert.Equal("done", QXSelectableController.Instance.CurrentlySelected!.SceneObject.Name);
     }
 
     [Fact]

@@ -155,11 +155,11 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
         SubscribeDirection(m_rightNavigationInput, Vector2.UnitX);
         SubscribeDirection(m_upNavigationInput, Vector2.UnitY);
         SubscribeDirection(m_downNavigationInput, -Vector2.UnitY);
-        Subscribe(m_scrollUpInput, value => SendToCursorTarget(new ScrollEventData(EventSystem!, value), EventHandlers.ScrollUpHandler));
-        Subscribe(m_scrollDownInput, value => SendToCursorTarget(new ScrollEventData(EventSystem!, value), EventHandlers.ScrollDownHandler));
-        Subscribe(m_tabNextInput, _ => SendToCursorTarget(new BaseEventData(EventSystem!), EventHandlers.TabNextHandler));
-        Subscribe(m_tabPreviousInput, _ => SendToCursorTarget(new BaseEventData(EventSystem!), EventHandlers.TabPreviousHandler));
-        Subscribe(m_tooltipToggleInput, _ => SendToCursorTarget(new BaseEventData(EventSystem!), EventHandlers.TooltipToggleHandler));
+        Subscribe(m_scrollUpInput, value => SendToTarget(new ScrollEventData(EventSystem!, value), EventHandlers.ScrollUpHandler));
+        Subscribe(m_scrollDownInput, value => SendToTarget(new ScrollEventData(EventSystem!, value), EventHandlers.ScrollDownHandler));
+        Subscribe(m_tabNextInput, _ => SendToTarget(new BaseEventData(EventSystem!), EventHandlers.TabNextHandler));
+        Subscribe(m_tabPreviousInput, _ => SendToTarget(new BaseEventData(EventSystem!), EventHandlers.TabPreviousHandler));
+        Subscribe(m_tooltipToggleInput, _ => SendToTarget(new BaseEventData(EventSystem!), EventHandlers.TooltipToggleHandler));
     }
 
     protected override void OnDisable()
@@ -286,7 +286,7 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
         bool isAgain = taken != null && taken == pointer.PointerPress && Time.UnscaledNow - pointer.ClickTime < DoubleClickSeconds;
         pointer.ClickCount = isAgain ? pointer.ClickCount + 1 : 1;
         (pointer.PointerPress, pointer.RawPointerPress, pointer.ClickTime) = (taken, under, Time.UnscaledNow);
-        pointer.PointerDrag = ExecuteEvents.FindHandlerUp<IDragHandler>(under);
+        pointer.PointerDrag = pointer.PointerId is MouseRightId or MouseMiddleId ? null : ExecuteEvents.FindHandlerUp<IDragHandler>(under);
         ExecuteEvents.Send(pointer.PointerDrag, pointer, ExecuteEvents.InitializePotentialDrag);
     }
 
@@ -366,11 +366,7 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
         }
     }
 
-    private void SendToCursorTarget<T>(BaseEventData data, Action<T, BaseEventData> call) where T : class
-    {
-        if (IsCursorVisible)
-        {
-            ExecuteEvents.SendUp(m_cursorTarget, data, call);
-        }
-    }
+    /// <summary>What scrolls, turns pages and explains things concerns what lies under the cursor, or else what is selected.</summary>
+    private void SendToTarget<T>(BaseEventData data, Action<T, BaseEventData> call) where T : class =>
+        ExecuteEvents.SendUp(IsCursorVisible ? m_cursorTarget : EventSystem!.SelectedObject, data, call);
 }

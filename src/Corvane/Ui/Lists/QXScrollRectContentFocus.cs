@@ -1,3 +1,5 @@
+using Quillon;
+
 namespace Corvane.Ui.Lists;
 
 /// <summary>
@@ -13,38 +15,100 @@ public sealed class QXScrollRectContentFocus : Component
 
     /// <summary>With more entries than this the one at the other end leaves; 0 lets all stay.</summary>
     private readonly int m_childLimit;
+    private bool m_focusEnabled;
+    private int m_addedToStart;
+    private int m_addedToEnd;
+    private int m_removedFromStart;
+    private int m_removedFromEnd;
+
+    /// <summary>Which end of the list.</summary>
+    public enum Extent { Start, End }
+
+    /// <summary>Come once for everything that happened in a frame, with how many entries it was.</summary>
+    public FastAction<int>? OnChildrenAddedToStart { get; set; }
+
+    public FastAction<int>? OnChildrenAddedToEnd { get; set; }
+
+    public FastAction<int>? OnChildrenRemovedFromStart { get; set; }
+
+    public FastAction<int>? OnChildrenRemovedFromEnd { get; set; }
 
     private ScrollRect List => m_scrollRect.OrNull() ?? GetComponent<ScrollRect>()!;
 
     private ListView<Transform> Children => List.Content.Children;
 
+    /// <summary>Begins to keep the place and to tell of changes, or ends it; while a list is filled for the first time there is nothing to keep.</summary>
+    public void EnableFocus(bool enabled) => m_focusEnabled = enabled;
+
     /// <summary>Adds an entry before all others, and returns the one that had to leave for it, or null.</summary>
-    public RectTransform? AddContentChildToStart(RectTransform newChild) => Add(newChild, toStart: true);
-
-    public RectTransform? AddContentChildToEnd(RectTransform newChild) => Add(newChild, toStart: false);
-
-    public RectTransform? RemoveContentChildFromStart() => Children.Count > 0 ? Remove((RectTransform)Children[0]) : null;
-
-    public RectTransform? RemoveContentChildFromEnd() => Children.Count > 0 ? Remove((RectTransform)Children[^1]) : null;
-
-    /// <summary>Takes an entry out of the list; false when it is in none.</summary>
-    public bool RemoveContentChild(RectTransform childToRemove) => ReferenceEquals(childToRemove.Parent, List.Content) && Remove(childToRemove) != null;
-
-    private RectTransform? Add(RectTransform child, bool toStart)
+    public RectTransform? AddContentChildToStart(RectTransform newChild)
     {
-        RectTransform? removed = m_childLimit <= 0 || Children.Count < m_childLimit ? null : toStart ? RemoveContentChildFromEnd() : RemoveContentChildFromStart();
-        Change(leaving: null, () =>
-        {
-            child.SetParent(List.Content, keepWorld: false);
-            child.SiblingIndex = toStart ? 0 : int.MaxValue;
-            child.SceneObject.SetActive(true);
-        });
+        RectTransform? removed = IsFull() ? RemoveContentChildFromEnd() : null;
+        Add(newChild, 0, ref m_addedToStart);
         return removed;
     }
 
-    private RectTransform Remove(RectTransform child)
+    public RectTransform? AddContentChildToEnd(RectTransform newChild)
     {
-        Change(child, () =>
+        RectTransform? removed = IsFull() ? RemoveContentChildFromStart() : null;
+        Add(newChild, int.MaxValue, ref m_addedToEnd);
+        return removed;
+    }
+
+    public RectTransform? RemoveContentChildFromStart() => Children.Count > 0 ? Remove((RectTransform)Children[0], ref m_removedFromStart) : null;
+
+    public RectTransform? RemoveContentChildFromEnd() => Children.Count > 0 ? Remove((RectTransform)Children[^1], ref m_removedFromEnd) : null;
+
+    /// <summary>Takes an entry out of the list; false when it is not in it.</summary>
+    public bool RemoveContentChild(RectTransform childToRemove)
+    {
+        int nobodyIsTold = 0;
+        return ReferenceEquals(childToRemove.Parent, List.Content) && Remove(childToRemove, ref nobodyIsTold) != null;
+    }
+
+    /// <summary>Gives the entries their places now, after they have changed.</summary>
+    public void RebuildContentLayout() => LayoutPass.RebuildNow(List.Content);
+
+    /// <summary>Whether the player sees an entry, counted from an end of the list on; the other end is the last one that counts.</summary>
+    public bool IsChildVisibleToViewport(Extent extent, int numberOfStepsInward)
+    {
+        int place = Math.Min(numberOfStepsInward, Children.Count - 1);
+        return place >= 0 && ((RectTransform)Children[extent == Extent.Start ? place : Children.Count - 1 - place]).ScreenRect.Overlaps(List.Viewport.ScreenRect);
+    }
+
+    protected override void LateUpdate()
+    {
+        Tell(OnChildrenAddedToStart, ref m_addedToStart);
+        Tell(OnChildrenAddedToEnd, ref m_addedToEnd);
+        Tell(OnChildrenRemovedFromStart, ref m_removedFromStart);
+        Tell(OnChildrenRemovedFromEnd, ref m_removedFromEnd);
+    }
+
+    private static void Tell(FastAction<int>? listeners, ref int count)
+    {
+        if (count > 0)
+        {
+            int changes = count;
+            count = 0;
+            listeners.Invoke(changes);
+        }
+    }
+
+    private bool IsFull() => m_childLimit > 0 && Children.Count >= m_childLimit;
+
+    private void Add(RectTransform child, int place, ref int count)
+    {
+        Change(leaving: null, ref count, () =>
+        {
+            child.SetParent(List.Content, keepWorld: false);
+            child.SiblingIndex = place;
+            child.SceneObject.SetActive(true);
+        });
+    }
+
+    private RectTransform Remove(RectTransform child, ref int count)
+    {
+        Change(child, ref count, () =>
         {
             child.SceneObject.SetActive(false);
             child.SetParent(m_removalArea, keepWorld: false);
@@ -53,13 +117,19 @@ public sealed class QXScrollRectContentFocus : Component
     }
 
     /// <summary>Moves the content back by as much as the change has moved the entry in the middle of the window.</summary>
-    private void Change(RectTransform? leaving, Action change)
+    private void Change(RectTransform? leaving, ref int count, Action change)
     {
+        if (!m_focusEnabled)
+        {
+            change();
+            return;
+        }
+        count++;
         RectTransform? kept = Children.ToArray().OfType<RectTransform>().Where(child => child != leaving && child.SceneObject.ActiveSelf)
             .MinBy(child => Vector2.DistanceSquared(PlaceOf(child), List.Viewport.Rect.Centre));
         Vector2 before = kept == null ? default : PlaceOf(kept);
         change();
-        LayoutPass.RebuildNow(List.Content);
+        RebuildContentLayout();
         if (kept != null)
         {
             List.ShiftContent(before - PlaceOf(kept));

@@ -68,6 +68,15 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
         DeselectCurrentSelection();
     }
 
+    /// <summary>Leaves a selection that has gone, or was scrolled out of sight, for the control nearest to it.</summary>
+    public void RemoveHighlighterFromScene()
+    {
+        if (m_systemEnabled && !IsSeen(CurrentlySelected))
+        {
+            FindAndSelectNewSelectable();
+        }
+    }
+
     /// <summary>Selects the control nearest to where the selection was last.</summary>
     public void FindAndSelectNewSelectable()
     {
@@ -108,7 +117,7 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
         {
             Change(selected);
         }
-        bool isShown = m_systemEnabled && IsUsable(selected) && IsInWindow(selected!);
+        bool isShown = m_systemEnabled && IsSeen(selected);
         m_lastPlace = isShown ? PlaceOf(selected!).Centre : m_lastPlace;
         m_buttonHightlightObject.Surround(isShown ? selected : null);
     }
@@ -121,6 +130,8 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
 
     /// <summary>The selection stays on a control that was switched off by being chosen.</summary>
     private static bool IsUsable(Selectable? control) => control is { IsActiveAndEnabled: true, GroupsAllowInteraction: true };
+
+    private static bool IsSeen(Selectable? control) => IsUsable(control) && IsInWindow(control!);
 
     private static Rect PlaceOf(Selectable control) => ((RectTransform)control.Transform).ScreenRect;
 
