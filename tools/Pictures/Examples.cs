@@ -52,6 +52,9 @@ internal static class Examples
         ["car_parts"] = () => new CarPartsSelectParameters(Characters.Zephro),
         ["team_info"] = () => new DriverInfoPageParameters(Characters.Kestra),
         ["glimlet_info_page"] = () => new UpgradeGlimletDialogParameters(Glimlet.ProjectileBomb),
+        ["analytics_consent"] = () => new AnalyticsConsentPageParameters(static () => { }, static () => { }),
+        ["consent"] = () => new ConsentDialogParameters(static () => { }, static () => { }),
+        ["update_game"] = () => new UpdateGameDialogParameters("48129"),
         ["chest_info"] = () => new ChestInfoDialogParameters(ChestOrigin.VictorySlot0),
     };
 
