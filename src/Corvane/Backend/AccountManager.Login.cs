@@ -27,6 +27,9 @@ public sealed partial class AccountManager
 
     private bool m_saveDialogShown;
 
+    /// <summary>What news the player wants outside the game, as the login told it.</summary>
+    public NotificationSettingsResult? NotificationSettings { get; private set; }
+
     /// <summary>
     /// The player has chosen between the account that was played here last and the one of the platform's account. From then on the device finds the
     /// player by the game's own id alone, or the servers would ask again at each start.
@@ -68,6 +71,7 @@ public sealed partial class AccountManager
             return;
         }
         LoginResult login = result?.LoginResult ?? new LoginResult();
+        NotificationSettings = result?.NotificationSettingsResult;
         if (login.Conflict)
         {
             Status = AccountManagerStatus.ConflictResolution;

@@ -60,5 +60,17 @@ public static class GlobalSettingsManager
     /// <summary>So long before a season's end the device reminds the player of it; 0 for never.</summary>
     public static int SeasonEndsSoonCanImproveInHours => Current.SeasonEndsSoonCanImproveInHours;
 
+    /// <summary>After so many days the device invites an absent player back; 0 for never, as with all that follow.</summary>
+    public static int LocalReturnInDays => Current.LocalReturnInDays;
+
+    /// <summary>So long before a live event's end the device reminds the player of it.</summary>
+    public static int EventEndsInHours => Current.EventEndsInHours;
+
+    /// <summary>The same for a goal of all players.</summary>
+    public static int CommunityChallengeAlmostOverInDays => Current.CommunityChallengeAlmostOverInDays;
+
+    /// <summary>So many days a reward of a goal of all players may lie before the device reminds the player of it.</summary>
+    public static int CommunityChallengeUnclaimedRewardInDays => Current.CommunityChallengeUnclaimedRewardInDays;
+
     private static Settings Current => DataManager.GameDefinitions?.GlobalSettings ?? s_none;
 }

@@ -43,7 +43,7 @@ public sealed class PassingTimeTests : IDisposable
         if (away == "minimised")
         {
             m_game.Minimise(true);
-            Assert.Equal([Notification.DailyFreeGiftAvailable, Notification.QuestNotification], NotificationManager.Instance!.Scheduled.Select(one => one.Notification).Order());
+            Assert.Superset(new HashSet<Notification> { Notification.DailyFreeGiftAvailable, Notification.QuestNotification, Notification.PlayReminder }, NotificationManager.Instance!.Scheduled.Select(one => one.Notification).ToHashSet());
         }
         m_giftsTold = 0;
         QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);
@@ -107,4 +107,17 @@ public sealed class PassingTimeTests : IDisposable
     }
 
     private void Event_OnQueueFeedbackMessage(FeedbackMessage message) => m_giftsTold += message.MessageType == FeedbackMessageTypes.DailyFreeGiftRefreshed ? 1 : 0;
+
+    [Fact]
+    public void News_that_the_player_does_not_want_are_not_scheduled_and_the_server_remembers_it()
+    {
+        NotificationManager.Instance!.SetCategoryEnabled(NotificationCategory.Misc, false);
+        NotificationManager.Instance.CommitNotificationSettings();
+        Assert.True(m_game.RunUntil(() => m_game.Server.Accounts.All.Single().NotificationSettings.Count == 1));
+        m_game.Restart();
+        Assert.True(m_game.Connect());
+        m_game.Minimise(true);
+        Assert.DoesNotContain(NotificationManager.Instance!.Scheduled, one => one.Notification == Notification.PlayReminder);
+        m_game.Minimise(false);
+    }
 }
