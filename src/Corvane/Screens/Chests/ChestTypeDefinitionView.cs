@@ -25,6 +25,23 @@ public class ChestTypeDefinitionView : Component
 
     public Bindable<string> HardCurrencyAString { get; } = new("");
 
+    /// <summary>How many cards of each rarity are certain, as long as there are any.</summary>
+    public Bindable<bool> MythicalCardsGuaranteed { get; } = new();
+
+    public Bindable<string> MinimumMythicalCardsString { get; } = new("");
+
+    public Bindable<bool> SuperRareCardsGuaranteed { get; } = new();
+
+    public Bindable<string> MinimumSuperRareCardsString { get; } = new("");
+
+    public Bindable<bool> RareCardsGuaranteed { get; } = new();
+
+    public Bindable<string> MinimumRareCardsString { get; } = new("");
+
+    public Bindable<bool> CommonCardsGuaranteed { get; } = new();
+
+    public Bindable<string> MinimumCommonCardsString { get; } = new("");
+
     /// <summary>The marks of the highest rarity that is certain.</summary>
     public Bindable<Sprite?> BestRarity { get; } = new();
 
@@ -36,12 +53,18 @@ public class ChestTypeDefinitionView : Component
         Definition = ChestDefinitions.GetChestTypeDefinition(chest);
         ChestName.Value = Definition?.Name ?? "";
         ChestIcon.Value = showOpenVisuals ? Definition?.ChestOpenIcon : Definition?.ChestClosedIcon;
-        int cards = Definition?.TotalCards ?? 0;
-        (ContainsCards.Value, TotalCardsString.Value) = (cards > 0, StringTable.GetString(Strings.NUMBER_QUANTITY, cards));
+        ShowCards(ContainsCards, TotalCardsString, Definition?.TotalCards ?? 0);
+        ShowCards(MythicalCardsGuaranteed, MinimumMythicalCardsString, Definition?.TotalMythicalCards ?? 0);
+        ShowCards(SuperRareCardsGuaranteed, MinimumSuperRareCardsString, Definition?.TotalSuperRareCards ?? 0);
+        ShowCards(RareCardsGuaranteed, MinimumRareCardsString, Definition?.TotalRareCards ?? 0);
+        ShowCards(CommonCardsGuaranteed, MinimumCommonCardsString, Definition?.TotalCommonCards ?? 0);
         BestRarity.Value = Data.Cards.RarityDefinition.Get(Definition?.MaxRarityGuaranteed ?? Rarities.Common)?.FrameSprite;
         ShowRange(ContainsSoftCurrencyA, SoftCurrencyAString, Definition?.SoftCurrencyAMinimum ?? 0, Definition?.SoftCurrencyAMaximum ?? 0);
         ShowRange(ContainsHardCurrencyA, HardCurrencyAString, Definition?.HardCurrencyAMinimum ?? 0, Definition?.HardCurrencyAMaximum ?? 0);
     }
+
+    private static void ShowCards(Bindable<bool> contains, Bindable<string> text, int cards) =>
+        (contains.Value, text.Value) = (cards > 0, StringTable.GetString(Strings.NUMBER_QUANTITY, cards));
 
     private static void ShowRange(Bindable<bool> contains, Bindable<string> text, int minimum, int maximum)
     {

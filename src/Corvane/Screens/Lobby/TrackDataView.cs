@@ -1,4 +1,5 @@
 using Corvane.Data.Courses;
+using Corvane.Data.Racing;
 using Corvane.Localisation;
 using Tarvo.Enums;
 
@@ -17,6 +18,21 @@ public sealed class TrackDataView : Component
     /// <summary>Whether the card is the chosen one.</summary>
     public Observable<bool> Selected { get; } = new();
 
+    public Bindable<Colour> DifficultyColor { get; } = new(Colour.White);
+
+    public Bindable<Colour> ZoneColorA { get; } = new(Colour.White);
+
+    public Bindable<Colour> ZoneColorB { get; } = new(Colour.White);
+
+    public Bindable<Colour> ZoneColorC { get; } = new(Colour.White);
+
+    /// <summary>The laps that the track usually has, and those that somebody has chosen for this time.</summary>
+    public Bindable<string> DefinitionLaps { get; } = new("");
+
+    public Bindable<string> OverridenLaps { get; } = new("");
+
+    public Tracks Track => m_trackDefinition?.TrackType ?? 0;
+
     public void SetUp(TrackDefinition? track, Action<TrackDataView, TrackDefinition>? selectionCallback)
     {
         if (track is null)
@@ -24,14 +40,17 @@ public sealed class TrackDataView : Component
             return;
         }
         (m_trackDefinition, m_callback) = (track, selectionCallback);
-        string zone = track.Record.Zone.GetString();
+        DifficultyDefinition? difficulty = DifficultyDefinition.Get(track.Difficulty);
+        DifficultyColor.Value = difficulty?.DifficultyColour ?? Colour.White;
+        (ZoneColorA.Value, ZoneColorB.Value, ZoneColorC.Value) = (track.TrackColourA, track.TrackColourB, track.TrackColourC);
+        DefinitionLaps.Value = GetLapCountString(track.LapCount);
         if (m_textComponent != null)
         {
-            m_textComponent.Content = Text("TRACK_" + zone);
+            m_textComponent.Content = track.TrackName.Length > 0 ? track.TrackName : track.SceneName;
         }
         if (m_zoneTextComponent != null)
         {
-            m_zoneTextComponent.Content = $"{Text("ZONE_" + zone)} · {Text("DIFFICULTY_" + track.Record.Difficulty.GetString())}";
+            m_zoneTextComponent.Content = $"{track.ZoneName} · {difficulty?.DifficultyName}";
         }
         if (m_trackMapImage != null)
         {
@@ -57,5 +76,7 @@ public sealed class TrackDataView : Component
         m_selectedMark.OrNull()?.SetActive(false);
     }
 
-    private static string Text(string id) => StringTable.GetString(StringTable.GetStringID(id));
+    public void SetOverridenLaps(int laps) => OverridenLaps.Value = GetLapCountString(laps);
+
+    private static string GetLapCountString(int laps) => StringTable.GetString(Strings.LABEL_NUMBER_OF_LAPS, laps);
 }
