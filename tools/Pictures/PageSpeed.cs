@@ -12,7 +12,7 @@ internal sealed class PageSpeed(GameWindow game, Action step)
 
     public void MeasureAll()
     {
-        Console.WriteLine("page                         seen after   longest frame   bytes a frame   drawn anew");
+        Console.WriteLine("page                         seen after   longest frame   of it drawing   bytes a frame   drawn anew");
         foreach (MenuPageIdentifier page in Enum.GetValues<MenuPageIdentifier>().Where(page => GuiPageLoader.HasScene((int)page)))
         {
             Measure(MenuSystem.Instance, (int)page, page.ToString(), () => MenuSystem.Instance.MoveToPage(page, Examples.For(page.ToString())));
@@ -25,14 +25,18 @@ internal sealed class PageSpeed(GameWindow game, Action step)
 
     private void Measure<T>(PageStackSystem<T> pages, int identifier, string name, Action open) where T : GuiPage
     {
-        (double seconds, double longest) = (0, 0);
+        (double seconds, double longest, double drawing) = (0, 0, 0);
         open();
         while (pages.CurrentPageID != identifier || pages.CurrentPage is not { IsHidden: false })
         {
             long start = Stopwatch.GetTimestamp();
             step();
             double taken = Stopwatch.GetElapsedTime(start).TotalSeconds;
-            (seconds, longest) = (seconds + Math.Max(Frame, taken), Math.Max(longest, taken));
+            seconds += Math.Max(Frame, taken);
+            if (taken > longest)
+            {
+                (longest, drawing) = (taken, (game.DrawTimes.Wait + game.DrawTimes.World + game.DrawTimes.Interface).TotalSeconds);
+            }
         }
         Run(180);
         (long bytes, int changes) = (long.MaxValue, 0);
@@ -46,7 +50,7 @@ internal sealed class PageSpeed(GameWindow game, Action step)
             game.IsDrawing = true;
             step();
         }
-        Console.WriteLine($"{name,-28}{seconds * 1000,8:F0} ms{longest * 1000,13:F0} ms{bytes,16}{(double)changes / Samples,13:P0}");
+        Console.WriteLine($"{name,-28}{seconds * 1000,8:F0} ms{longest * 1000,13:F0} ms{drawing * 1000,13:F0} ms{bytes,16}{(double)changes / Samples,13:P0}");
         DialogSystem.Instance.CloseAllPages(UISystemClosureReason.StandardClose);
         MenuSystem.Instance.CloseAllPagesExcept((int)MenuPageIdentifier.home_page);
         Run(60);

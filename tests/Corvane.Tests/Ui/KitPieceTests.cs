@@ -15,6 +15,18 @@ public sealed class KitPieceTests : IDisposable
 
     public void Dispose() => m_game.Dispose();
 
+    [Theory]
+    [InlineData("#FFFFFF", 100, 0, 0)]
+    [InlineData("#000000", 0, 0, 0)]
+    [InlineData("#FF0000", 53.2f, 80.1f, 67.2f)]
+    [InlineData("#0C2C36", 16.2f, -7.7f, -9.9f)]
+    public void Colours_are_told_as_the_eye_sees_them_and_back(string colour, float l, float a, float b)
+    {
+        var seen = LABColor.FromColor(Colour.Parse(colour));
+        Assert.InRange(LABColor.Distance(seen, new LABColor(l, a, b)), 0, 0.2f);
+        Assert.Equal(Colour.Parse(colour).ToRgba(), seen.ToColor().ToRgba());
+    }
+
     [Fact]
     public void Each_number_of_a_place_changes_nothing_else()
     {

@@ -28,7 +28,7 @@ public sealed class AppLoadingPage : GuiPageContent
     public static void OpenAppLoadingPage(int stepCount)
     {
         (s_stepCount, s_currentStep) = (Math.Max(stepCount, 1), 0);
-        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.app_loading);
+        GuiInitializer.OpenAppLoadingPage();
     }
 
     /// <summary>Takes note that a step is done.</summary>

@@ -72,7 +72,7 @@ public sealed partial class AppFlow
         }
         if (OpensPages)
         {
-            GuiPageRegistry.Instance.PrimePage((int)MenuPageIdentifier.home_page);        // it loads while the loading page still comes in
+            yield return GuiInitializer.Instance!.OpenGuiPages();           // they load while the loading page still comes in
         }
         if (OpensPages && !SkipsFirstRun)
         {

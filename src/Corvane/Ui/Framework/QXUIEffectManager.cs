@@ -11,6 +11,7 @@ public sealed class QXUIEffectManager : ComponentSingleton<QXUIEffectManager>
     private readonly AnimationCurve m_onEnableBounceCurve = new();
     private readonly AnimationCurve m_uiClampedSlideAnimationCurve = new();
     private readonly AnimationCurve m_uiUnclampedSlideAnimationCurve = new();
+    private readonly AnimationCurve m_bubblePowerupPopCurve = new();
     private readonly AnimationCurve m_menuThrobberColourLerpCurve = new();
     private readonly AnimationCurve m_UIScaleChangerIncreaseCurve = new();
     private readonly AnimationCurve m_UIScaleChangerDecreaseCurve = new();
@@ -40,6 +41,9 @@ public sealed class QXUIEffectManager : ComponentSingleton<QXUIEffectManager>
 
     /// <summary>The same with a way beyond the goal and back.</summary>
     public AnimationCurve UnclampedSlideCurve => m_uiUnclampedSlideAnimationCurve;
+
+    /// <summary>Scale of a bubble before the player's eyes from the moment in which it bursts.</summary>
+    public AnimationCurve BubblePowerupPopCurve => m_bubblePowerupPopCurve;
 
     public AnimationCurve MenuThrobberColourLerpCurve => m_menuThrobberColourLerpCurve;
 

@@ -8,11 +8,16 @@ public sealed class UISoundEffect : Component
     private readonly AudioClip? m_audioClip;
     private readonly QXAudioTypes m_audioType;
     private readonly bool m_playOnEnable;
+    private readonly bool m_playOnlyWhenActive;
     private readonly bool m_randomiseSemitonePitch;
     private readonly RangePropertyInt m_semitoneOffsetRange = new(-12, 2);
 
     public void Play()
     {
+        if (m_playOnlyWhenActive && !IsActiveAndEnabled)
+        {
+            return;
+        }
         int offset = m_randomiseSemitonePitch ? m_semitoneOffsetRange.NextValue : 1;
         if (m_audioClip.OrNull() is { } clip)
         {

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Places elements of one size in rows, as many in each as fit.</summary>
-public sealed class GridLayout : LayoutGroup
+public class GridLayout : LayoutGroup
 {
     public Vector2 CellSize { get; set; } = new(100);
 

@@ -12,6 +12,9 @@ public sealed class QXButtonHighlighter : Component
     private Selectable? m_control;
     private float m_time;
 
+    /// <summary>The colour of the control before.</summary>
+    private Colour m_fromColour = Colour.White;
+
     /// <summary>Surrounds a control for this frame, or nothing.</summary>
     public void Surround(Selectable? control)
     {
@@ -25,14 +28,15 @@ public sealed class QXButtonHighlighter : Component
         QXButtonHighlightCustomisations look = own.OrNull()?.Customisations.OrNull() ?? m_defaultCustomisation;
         if (!ReferenceEquals(control, m_control))
         {
+            m_fromColour = m_frame.Colour;
             (m_control, m_time) = (control, 0);
             (m_frame.Sprite, m_frame.ScaleBorder) = (look.Sprite, look.ScaleBorder);
         }
         m_time += Time.UnscaledDelta;
-        float size = float.Lerp(m_from, 1, EaseUtilities.OutCubic(Math.Min(1, m_time / m_seconds)));
-        Place(own.OrNull()?.HighlightParentTransform.OrNull() ?? (RectTransform)control.Transform, look.Margin, size);
+        float way = EaseUtilities.OutCubic(Math.Min(1, m_time / m_seconds));
+        Place(own.OrNull()?.HighlightParentTransform.OrNull() ?? (RectTransform)control.Transform, look.Margin, float.Lerp(m_from, 1, way));
         float faded = (1 - MathF.Cos(Math.Max(0, m_time - m_seconds) / m_breath * MathF.Tau)) / 2;
-        m_frame.Colour = Colour.White with { A = float.Lerp(1, m_faintest, faded) * OpacityOf(control.Transform) };
+        m_frame.Colour = LABColor.Lerp(m_fromColour, look.Colour, way) with { A = float.Lerp(1, m_faintest, faded) * OpacityOf(control.Transform) };
     }
 
     private void Place(RectTransform element, float margin, float size)

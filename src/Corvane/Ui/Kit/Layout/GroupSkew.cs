@@ -16,11 +16,13 @@ public static class GroupSkew
         element.LocalPosition = place;
     }
 
-    public static void Skew(IReadOnlyList<RectTransform> elements, float skewAmount, int axis, bool resetPosition, bool useLocalInsteadOfAnchored)
+    /// <summary>Moves elements that were just placed, first sideways and then up and down.</summary>
+    public static void Skew(IReadOnlyList<RectTransform> elements, Vector2 skewAmount, bool useLocalInsteadOfAnchored)
     {
         foreach (RectTransform element in elements)
         {
-            Skew(element, skewAmount, axis, resetPosition, useLocalInsteadOfAnchored);
+            Skew(element, skewAmount.X, 0, resetPosition: false, useLocalInsteadOfAnchored);
+            Skew(element, skewAmount.Y, 1, resetPosition: false, useLocalInsteadOfAnchored);
         }
     }
 }

@@ -22,7 +22,6 @@ public sealed class ScreenObstruction : Component, IPointerDownHandler
     private readonly float m_maxScreenHeightBounceArea = 1;
     private readonly AudioClip? m_popAudioClip;
     private readonly RangePropertyInt m_popAudioSemitoneOffset = new(-12, 12);
-    private readonly AnimationCurve m_popCurve = new();
     private readonly Splash? m_popPfx;
 
     private RangeProperty m_floatTime = new(2, 2.5f);
@@ -105,10 +104,11 @@ public sealed class ScreenObstruction : Component, IPointerDownHandler
     /// <summary>The bubble quivers, bursts, and is free again when the last drop has gone.</summary>
     private void Update_Pop(float dt)
     {
-        if (m_popCurveTimeElapsed < m_popCurve.LastTime)
+        AnimationCurve curve = QXUIEffectManager.Instance!.BubblePowerupPopCurve;
+        if (m_popCurveTimeElapsed < curve.LastTime)
         {
             m_popCurveTimeElapsed += dt;
-            Place.LocalScale = new Vector3(m_popCurve.Evaluate(m_popCurveTimeElapsed) * m_scale);
+            Place.LocalScale = new Vector3(curve.Evaluate(m_popCurveTimeElapsed) * m_scale);
         }
         else if (!m_hasPopped)
         {

@@ -11,6 +11,17 @@ public abstract class MeshEffect : Component, IMeshModifier
         }
     }
 
+    /// <summary>What a graphic covers.</summary>
+    protected static Rect BoundsOf(UiMesh mesh)
+    {
+        (Vector2 min, Vector2 max) = (mesh.Vertices[0].Position, mesh.Vertices[0].Position);
+        foreach (UiVertex vertex in mesh.Vertices)
+        {
+            (min, max) = (Vector2.Min(min, vertex.Position), Vector2.Max(max, vertex.Position));
+        }
+        return Rect.Between(min, max);
+    }
+
     protected override void OnEnable() => Redraw();
 
     protected override void OnDisable() => Redraw();

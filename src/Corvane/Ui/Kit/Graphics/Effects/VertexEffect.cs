@@ -7,15 +7,10 @@ public abstract class VertexEffect : MeshEffect
 {
     protected sealed override void Change(UiMesh mesh)
     {
-        Span<UiVertex> vertices = CollectionsMarshal.AsSpan(mesh.Vertices);
-        (Vector2 min, Vector2 max) = (vertices[0].Position, vertices[0].Position);
-        foreach (ref UiVertex vertex in vertices)
+        Rect bounds = BoundsOf(mesh);
+        foreach (ref UiVertex vertex in CollectionsMarshal.AsSpan(mesh.Vertices))
         {
-            (min, max) = (Vector2.Min(min, vertex.Position), Vector2.Max(max, vertex.Position));
-        }
-        foreach (ref UiVertex vertex in vertices)
-        {
-            Change(ref vertex, Rect.Between(min, max));
+            Change(ref vertex, bounds);
         }
     }
 
