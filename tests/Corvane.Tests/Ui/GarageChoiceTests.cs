@@ -67,6 +67,10 @@ public sealed class GarageChoiceTests : IDisposable
             hand.Use(PlayerHand.Button(action));
         }
         hand.Use(place);
+        if (device == PlayerHand.Device.Mouse)
+        {
+            hand.Use(PlayerHand.Button("BUTTON_SWAP"));
+        }
     }
 
     private static List<T> Cards<T>() where T : Component

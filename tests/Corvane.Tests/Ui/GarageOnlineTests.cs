@@ -54,6 +54,7 @@ public sealed class GarageOnlineTests : IDisposable
         cards.First(card => card.Character == Characters.Gruntar).Button.OnClick.Invoke();
         page.Action_StartSwitching();
         cards.Last(card => card.Character == before).Button.OnClick.Invoke();
+        page.Action_Swap();
         Assert.Equal(Characters.Gruntar, drivers.GetCurrentCharacter());
 
         // the answer finds the player among the power-ups, where no driver has to appear

@@ -20,6 +20,10 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     private readonly TCard[] m_slots = [];
     private readonly QXButton m_startSwitching = null!;
 
+    /// <summary>The tail of the hint, which points at the place that the card would take.</summary>
+    private readonly Transform m_hintTail = null!;
+    private int m_target;
+
     protected GarageSubPage()
     {
     }
@@ -33,7 +37,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     /// <summary>Whether that is the rivals'.</summary>
     public Bindable<bool> IsRivals { get; } = new();
 
-    /// <summary>What is to happen with the card at the place that keys or pointer are on.</summary>
+    /// <summary>What is to happen with the card that lies in the chosen place.</summary>
     public Bindable<string> SwitchingHint { get; } = new("");
 
     /// <summary>Not while a place is chosen, nor under a dialog.</summary>
@@ -80,7 +84,20 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         }
         IsSwitching.Value = true;
         Refresh();
-        Select((Array.Find(m_slots, slot => slot.Button.Interactable && !Equals(slot.Item, Current)).OrNull() ?? m_slots[0]).Button);
+        Aim(Math.Max(0, Array.FindIndex(m_slots, slot => slot.Button.Interactable && !Equals(slot.Item, Current))));
+        Select(m_slots[m_target].Button);
+    }
+
+    /// <summary>Gives the chosen place to the card.</summary>
+    public void Action_Swap()
+    {
+        if (IsSwitching)
+        {
+            Switch(m_target, Current);
+            Action_EndSwitching();
+            Pop(m_slots[m_target]);
+            Save(OnSaved);
+        }
     }
 
     /// <summary>Everything stays in its place.</summary>
@@ -198,12 +215,24 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         }
         if (IsSwitching)
         {
-            SwitchingHint.Value = Array.IndexOf(m_slots, card) >= 0 ? DescribeSwitch(card.Item, Current) : SwitchingHint;
+            int slot = Array.IndexOf(m_slots, card);
+            if (slot >= 0)
+            {
+                Aim(slot);
+            }
         }
         else if (Cards.Contains(card))
         {
             Navigate(card.Item, select: false);
         }
+    }
+
+    private void Aim(int slot)
+    {
+        m_target = slot;
+        SwitchingHint.Value = DescribeSwitch(m_slots[slot].Item, Current);
+        var place = (RectTransform)m_slots[slot].Transform;
+        m_hintTail.Position = m_hintTail.Position with { X = place.TransformPoint(new Vector3(place.Rect.Centre, 0)).X };
     }
 
     private void Navigate(T item, bool select)
@@ -235,17 +264,21 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         }
     }
 
+    /// <summary>A click, like a selection by keys, only aims at a place; keys and gamepad, which have aimed on their way, go on at once.</summary>
     private void ChooseSlot(int slot)
     {
         if (!IsSwitching)
         {
             Navigate(m_slots[slot].Item, select: true);
-            return;
         }
-        Switch(slot, Current);
-        Action_EndSwitching();
-        Pop(m_slots[slot]);
-        Save(OnSaved);
+        else if (ControlMapping.LastInputType is InputType.Mouse or InputType.Touch)
+        {
+            Aim(slot);
+        }
+        else
+        {
+            Action_Swap();
+        }
     }
 
     /// <summary>The answer may come when the page has gone.</summary>

@@ -95,6 +95,7 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
     {
         base.Refresh();
         Sort();
+        m_stage.SetGlimletVisible(!IsSwitching);
         FoundString.Value = StringTable.GetString(Strings.LABEL_GARAGE_UNLOCKED, Cards.Count(card => card.ViewedGlimletState.IsUnlocked), Cards.Count);
     }
 

@@ -33,6 +33,9 @@ public sealed class GarageStage : Component
 
     public CarPartPreviewController Karts => m_karts;
 
+    /// <summary>Takes the power-up away for a while, such as when its card is shown in its place.</summary>
+    public void SetGlimletVisible(bool visible) => m_glimletRoot.SceneObject.SetActive(visible);
+
     /// <summary>Puts a driver on the turntable, in the kart that the player gave it.</summary>
     public void Show(Characters driver)
     {
