@@ -36,6 +36,14 @@ public static class MetricsCollector
     public static void CharacterRankUpgrade(Characters character, int newRank, string referenceId) =>
         ResourceChangeEvent("character_rank", character.GetString(), character.GetString(), newRank, isSpend: false, referenceId);
 
+    /// <summary>The player has dressed something differently.</summary>
+    /// <param name="category">What kind of thing it is.</param>
+    /// <param name="type">The place that was changed.</param>
+    /// <param name="nameBefore">What was there.</param>
+    /// <param name="nameAfter">What is there now.</param>
+    public static void CustomisationAppliedEvent(string category, string type, string nameBefore, string nameAfter) =>
+        Collected?.Invoke("CustomisationApplied", [category, type, nameBefore, nameAfter]);
+
     /// <summary>The player got more of a resource.</summary>
     public static void PlayerStateCurrencyGain(Tarvo.Enums.Resources resource, int gain) =>
         Collected?.Invoke("PlayerStateCurrencyGain", [resource.GetString(), gain.ToString(System.Globalization.CultureInfo.InvariantCulture)]);

@@ -156,11 +156,17 @@ public sealed class ServiceTests : IDisposable
     [Fact]
     public void A_part_that_was_chosen_is_on_the_kart()
     {
-        CarPart chosen = CarPartsManager.GetVisibleCarParts(Characters.Zephro, CarPartType.Front).Select(part => part.CarPart)
-            .First(part => part != Player.GetCharacterState(Characters.Zephro).GetSelectedCarPart(CarPartType.Front));
+        CarPart before = Player.GetCharacterState(Characters.Zephro).GetSelectedCarPart(CarPartType.Front);
+        CarPart chosen = CarPartsManager.GetVisibleCarParts(Characters.Zephro, CarPartType.Front).Select(part => part.CarPart).First(part => part != before);
+        var told = new List<string>();
+        MetricsCollector.Collected += Hear;
         Assert.True(Wait<bool>(answer => CarPartsManager.SetSelectedCarParts(Characters.Zephro, new Dictionary<CarPartType, CarPart> { [CarPartType.Front] = chosen }, answer)));
         Assert.Equal(chosen, Player.GetCharacterState(Characters.Zephro).GetSelectedCarPart(CarPartType.Front));
         Assert.False(Wait<bool>(answer => CarPartsManager.SetSelectedCarParts(Characters.Zephro, new Dictionary<CarPartType, CarPart> { [CarPartType.Rear] = chosen }, answer)));
+        MetricsCollector.Collected -= Hear;
+        Assert.Equal(["car_parts", "Front", before.GetString(), chosen.GetString()], told);
+
+        void Hear(string name, IReadOnlyList<string> values) => told.AddRange(name == "CustomisationApplied" ? values : []);
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Data.Drivers;
+using Corvane.Platform;
 using StateServerApi;
 using Tarvo.Enums;
 using CarPartTypePair = RaceServerAPI.CarPartTypePair;
@@ -49,14 +50,26 @@ public static class CarPartsManager
         string.IsNullOrEmpty(variant) ? carPart.GetString() : $"{carPart.GetString()}_{variant}";
 
     /// <summary>Puts parts on a driver's kart, each into its place. The callback tells whether they are there.</summary>
-    public static void SetSelectedCarParts(Characters character, IReadOnlyDictionary<CarPartType, CarPart> carParts, Action<bool>? callback = null) => PlayerRequest.Post(
-        Endpoints.CardsSelectCharacterCarParts,
-        new SelectCharacterCarPartsRequest
-        {
-            Character = character,
-            CarParts = [.. carParts.Select(part => new StateServerApi.CarPartTypePair { Type = part.Key, Value = part.Value })],
-        },
-        UpdateTypes.UpdateCharacterCarParts,
-        callback,
-        () => OnCharacterCarPartsUpdated.Invoke(character));
+    public static void SetSelectedCarParts(Characters character, IReadOnlyDictionary<CarPartType, CarPart> carParts, Action<bool>? callback = null)
+    {
+        CharacterState state = CharactersManager.GetCharacterState(character);
+        (CarPartType Type, CarPart Before, CarPart After)[] changes = [.. from part in carParts
+                                                                          let before = state.GetSelectedCarPart(part.Key)
+                                                                          where before != part.Value
+                                                                          select (part.Key, before, part.Value)];
+        PlayerRequest.Post(
+            Endpoints.CardsSelectCharacterCarParts,
+            new SelectCharacterCarPartsRequest
+            {
+                Character = character,
+                CarParts = [.. carParts.Select(part => new StateServerApi.CarPartTypePair { Type = part.Key, Value = part.Value })],
+            },
+            UpdateTypes.UpdateCharacterCarParts,
+            callback,
+            () =>
+            {
+                OnCharacterCarPartsUpdated.Invoke(character);
+                Array.ForEach(changes, change => MetricsCollector.CustomisationAppliedEvent("car_parts", change.Type.GetString(), change.Before.GetString(), change.After.GetString()));
+            });
+    }
 }

@@ -12,7 +12,7 @@ namespace Corvane.Screens.Garage;
 /// with, and one for the rivals in practice.
 /// </summary>
 public abstract class GarageSubPage<TCard, T> : GuiPageContent
-    where TCard : ViewBase, IRosterCard<T>
+    where TCard : ViewBase, IRosterCard<TCard, T>
     where T : struct, Enum
 {
     private readonly Transform m_gridContainer = null!;
@@ -73,13 +73,8 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     /// <summary>The card on the stage looks for a place.</summary>
     public void Action_StartSwitching()
     {
-        if (IsSwitching)
+        if (IsSwitching || !CanSwitchIn(Current))
         {
-            return;
-        }
-        if (!CanSwitchIn(Current))
-        {
-            RefuseSwitching(Current);
             return;
         }
         IsSwitching.Value = true;
@@ -130,9 +125,6 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
 
     protected virtual bool CanSwitchIn(T item) => true;
 
-    /// <summary>Says why a card cannot join, if that is not seen.</summary>
-    protected virtual void RefuseSwitching(T item) { }
-
     /// <summary>Whether the card on the stage may take a place.</summary>
     protected virtual bool CanTake(int slot) => true;
 
@@ -155,7 +147,6 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         foreach (TCard card in Cards)
         {
             SetUp(card, card.Item);
-            card.SetSelected(loadout.Contains(card.Item));
         }
         for (int i = 0; i < m_slots.Length; i++)
         {
@@ -173,6 +164,25 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         }
     }
 
+    /// <summary>Hears what the player does until the page is hidden.</summary>
+    protected virtual void Listen()
+    {
+        TCard.OnNavigated += OnCardNavigated;
+        TCard.OnChosen += OnCardChosen;
+        AtHide(() =>
+        {
+            TCard.OnNavigated -= OnCardNavigated;
+            TCard.OnChosen -= OnCardChosen;
+        });
+        ControlMapping.Subscribe(GameInput.TabNext, OnNextLoadout, InputTrigger.Down);
+        AtHide(() => ControlMapping.Unsubscribe(GameInput.TabNext, OnNextLoadout));
+        if (QXSelectableController.Instance.OrNull() is { } selection)
+        {
+            selection.OnSelect += OnSelect;
+            AtHide(() => selection.OnSelect -= OnSelect);
+        }
+    }
+
     private static void Pop(TCard slot) => slot.GetComponent<QXPop>().OrNull()?.Pop();
 
     private static void Select(Selectable control) => QXSelectableController.Instance.OrNull()?.SelectThis(control);
@@ -184,24 +194,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         {
             TCard card = Instantiate(template, m_gridContainer).GetComponent<TCard>()!;
             SetUp(card, item);
-            card.Button.OnClick.AddListener(() => Choose(card.Item));
             Cards.Add(card);
-        }
-        for (int i = 0; i < m_slots.Length; i++)
-        {
-            int slot = i;
-            m_slots[i].Button.OnClick.AddListener(() => ChooseSlot(slot));
-        }
-    }
-
-    private void Listen()
-    {
-        ControlMapping.Subscribe(GameInput.TabNext, OnNextLoadout, InputTrigger.Down);
-        AtHide(() => ControlMapping.Unsubscribe(GameInput.TabNext, OnNextLoadout));
-        if (QXSelectableController.Instance.OrNull() is { } selection)
-        {
-            selection.OnSelect += OnSelect;
-            AtHide(() => selection.OnSelect -= OnSelect);
         }
     }
 
@@ -251,31 +244,30 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         m_startSwitching.SceneObject.SetActive(CanSwitchIn(Current));
     }
 
-    /// <summary>A click shows the card, which its selection has done; keys and gamepad, which show it on the way, go on at once.</summary>
-    private void Choose(T item)
+    private void OnCardNavigated(TCard card)
     {
-        if (ControlMapping.LastInputType is InputType.Mouse or InputType.Touch)
-        {
-            Navigate(item, select: false);
-        }
-        else
-        {
-            Action_StartSwitching();
-        }
-    }
-
-    /// <summary>A click, like a selection by keys, only aims at a place; keys and gamepad, which have aimed on their way, go on at once.</summary>
-    private void ChooseSlot(int slot)
-    {
-        if (!IsSwitching)
-        {
-            Navigate(m_slots[slot].Item, select: true);
-        }
-        else if (ControlMapping.LastInputType is InputType.Mouse or InputType.Touch)
+        int slot = Array.IndexOf(m_slots, card);
+        if (IsSwitching && slot >= 0)
         {
             Aim(slot);
         }
-        else
+        else if (slot >= 0 || Cards.Contains(card))
+        {
+            Navigate(card.Item, select: slot >= 0);
+        }
+    }
+
+    private void OnCardChosen(TCard card)
+    {
+        if (Cards.Contains(card))
+        {
+            Action_StartSwitching();
+        }
+        else if (!IsSwitching)
+        {
+            OnCardNavigated(card);
+        }
+        else if (m_slots.Contains(card))
         {
             Action_Swap();
         }

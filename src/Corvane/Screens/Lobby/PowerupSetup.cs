@@ -60,7 +60,7 @@ public sealed class PowerupSetup : Component
     {
         foreach (ViewGlimletState card in m_cards)
         {
-            card.SetSelected(GlimletManager.Instance!.IsGlimletInCachedLoadout(card.Glimlet, m_loadout));
+            card.Selected.Value = GlimletManager.Instance!.IsGlimletInCachedLoadout(card.Glimlet, m_loadout);
         }
         Count.Value = Slots.Length;
         GlimletDefinition definition = GlimletDefinition.Get(described)!;

@@ -62,11 +62,11 @@ public sealed class TeamSetup : Component
         for (int i = 0; i < m_slots.Length; i++)
         {
             m_slots[i].Refresh(new ViewCharacterDefinitionParameters(Team[i].Character));
-            m_slots[i].SetSelected(i == m_slot);
+            m_slots[i].Selected.Value = i == m_slot;
         }
         foreach (ViewCharacterState driver in m_drivers)
         {
-            driver.SetSelected(Array.Exists(Team, slot => slot.Character == driver.Character));
+            driver.Selected.Value = Array.Exists(Team, slot => slot.Character == driver.Character);
         }
         m_stats.Show(Team[m_slot].Character);
     }

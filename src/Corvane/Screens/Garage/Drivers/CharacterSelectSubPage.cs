@@ -36,11 +36,19 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         base.OnShow(parameters);
     }
 
-    public void Action_ShowDetails() => Open(MenuPageIdentifier.team_info, new DriverInfoPageParameters(Current));
+    protected override void SetUp(ViewCharacterState card, Characters item) => card.Refresh(new ViewCharacterDefinitionParameters(item) { Loadout = LoadoutID });
 
-    public void Action_ShowGarage() => Open(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Current));
-
-    protected override void SetUp(ViewCharacterState card, Characters item) => card.Refresh(new ViewCharacterDefinitionParameters(item));
+    protected override void Listen()
+    {
+        base.Listen();
+        ViewCharacterState.OnShowDetails += ShowDetails;
+        ViewCharacterState.OnShowGarage += ShowGarage;
+        AtHide(() =>
+        {
+            ViewCharacterState.OnShowDetails -= ShowDetails;
+            ViewCharacterState.OnShowGarage -= ShowGarage;
+        });
+    }
 
     protected override void Show(Characters item)
     {
@@ -67,6 +75,10 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         base.Refresh();
         ShowSynergy(Loadout);
     }
+
+    private void ShowDetails(ViewCharacterState card) => Open(MenuPageIdentifier.team_info, new DriverInfoPageParameters(card.Character));
+
+    private void ShowGarage(ViewCharacterState card) => Open(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(card.Character));
 
     private void ShowSynergy(IReadOnlyList<Characters> drivers)
     {

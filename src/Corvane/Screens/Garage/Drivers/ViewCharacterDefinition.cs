@@ -49,6 +49,11 @@ public class ViewCharacterDefinition : ViewBase<ViewCharacterDefinitionParameter
 
     public Bindable<bool> HasSynergy { get; } = new();
 
+    /// <summary>Some of the team, or all of it, go together.</summary>
+    public Bindable<bool> HasPartialSynergy { get; } = new();
+
+    public Bindable<bool> HasFullSynergy { get; } = new();
+
     /// <summary>What opens the driver to a player who has not got it.</summary>
     public Bindable<string> LockedDescription { get; } = new("");
 
@@ -104,5 +109,7 @@ public class ViewCharacterDefinition : ViewBase<ViewCharacterDefinitionParameter
         Synergy = parameters.SynergyLevel == CharactersManager.SynergyLevel.None && parameters.ShowSynergy
             ? CharactersManager.GetSynergyOf(parameters.Character, CharactersManager.Instance!.GetCharactersInActiveLoadout()) : parameters.SynergyLevel;
         HasSynergy.Value = Synergy != CharactersManager.SynergyLevel.None;
+        HasPartialSynergy.Value = Synergy == CharactersManager.SynergyLevel.Partial;
+        HasFullSynergy.Value = Synergy == CharactersManager.SynergyLevel.Full;
     }
 }

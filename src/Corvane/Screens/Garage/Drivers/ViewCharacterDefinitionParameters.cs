@@ -8,6 +8,9 @@ public class ViewCharacterDefinitionParameters(Characters character) : ViewParam
 {
     public Characters Character => character;
 
+    /// <summary>The team in which the driver is looked for; 0 for the one in use.</summary>
+    public CharacterLoadout Loadout { get; init; }
+
     /// <summary>How well the driver goes together with others, where that is known already.</summary>
     public CharactersManager.SynergyLevel SynergyLevel { get; init; }
 

@@ -1,18 +1,35 @@
 using Corvane.Backend.Player;
 using Corvane.Data.Drivers;
+using Corvane.Input.Mapping;
 using Corvane.Meta.Roster;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;
 
-/// <summary>A driver as the player has made it: its rank, its kart, and what both of them are good at.</summary>
-public sealed class ViewCharacterState : ViewCharacterDefinition, IRosterCard<Characters>
+/// <summary>A driver as the player has made it: its rank, its kart, what both of them are good at, and its place in the team.</summary>
+public sealed class ViewCharacterState : ViewCharacterDefinition, IRosterCard<ViewCharacterState, Characters>
 {
-    private readonly SceneObject? m_selectedMark;
-
     /// <summary>Speed, power and technique.</summary>
     private readonly TuneUpCardView[] m_tuneUpCardViews = [];
+
+    /// <summary>The player wants to look at a driver.</summary>
+    public static FastAction<ViewCharacterState>? OnNavigated { get; set; }
+
+    /// <summary>The driver is to join a team.</summary>
+    public static FastAction<ViewCharacterState>? OnSwitchInSelected { get; set; }
+
+    public static FastAction<ViewCharacterState>? OnShowDetails { get; set; }
+
+    /// <summary>The player wants to dress the driver's kart.</summary>
+    public static FastAction<ViewCharacterState>? OnShowGarage { get; set; }
+
+    static FastAction<ViewCharacterState>? IRosterCard<ViewCharacterState, Characters>.OnChosen
+    {
+        get => OnSwitchInSelected;
+        set => OnSwitchInSelected = value;
+    }
 
     public Bindable<int> CharacterRank { get; } = new();
 
@@ -21,18 +38,38 @@ public sealed class ViewCharacterState : ViewCharacterDefinition, IRosterCard<Ch
     /// <summary>The next rank only has to be taken.</summary>
     public Bindable<bool> CanRankUp { get; } = new();
 
+    /// <summary>The place in the team, of which the first one races; -1 for none.</summary>
+    public Bindable<int> LoadoutIndex { get; } = new(-1);
+
+    public Bindable<bool> Assigned { get; } = new();
+
+    /// <summary>Whether the page has marked the card, for whatever it uses that.</summary>
+    public Bindable<bool> Selected { get; } = new();
+
+    /// <summary>The driver has raced for the player.</summary>
+    public Bindable<bool> IsUsed { get; } = new();
+
     public Characters Item => Character;
 
     public QXButton Button => GetComponent<QXButton>()!;
 
-    /// <summary>Marks the card as one of those that were chosen.</summary>
-    public void SetSelected(bool selected) => m_selectedMark.OrNull()?.SetActive(selected);
+    /// <summary>A click only shows the driver; keys and gamepad, which have shown it on their way, go on at once.</summary>
+    public void Action_Select() => (ControlMapping.LastInputType is InputType.Mouse or InputType.Touch ? OnNavigated : OnSwitchInSelected).Invoke(this);
+
+    public void Action_ShowCharacterDetailDialog() => OnShowDetails.Invoke(this);
+
+    public void Action_ShowCharacterGarage() => OnShowGarage.Invoke(this);
 
     protected override void OnSetup(ViewCharacterDefinitionParameters parameters)
     {
         base.OnSetup(parameters);
         CharacterState state = CharactersManager.GetCharacterState(parameters.Character);
-        (CharacterRank.Value, HasRank.Value, CanRankUp.Value) = (state.Rank.Level, state.Rank.Level > 0, state.IsRankable);
+        (CharacterRank.Value, HasRank.Value, CanRankUp.Value, IsUsed.Value) = (state.Rank.Level, state.Rank.Level > 0, state.IsRankable, state.UseCount > 0);
+        CharactersManager manager = CharactersManager.Instance!;
+        CharacterLoadout team = parameters.Loadout == 0 ? manager.ActiveCachedCharacterLoadout : parameters.Loadout;
+        LoadoutIndex.Value = Array.FindIndex(manager.GetCachedCharacterSlots(team), slot => slot.Character == parameters.Character);
+        Assigned.Value = LoadoutIndex >= 0;
+        GetComponent<ElementIdentifier>().OrNull()?.SetID(!Assigned ? "UnlockedCharacter" : LoadoutIndex == 0 ? "LeadCharacter" : "AssignedCharacter");
         CharacterDefinition definition = CharacterDefinition.Get(parameters.Character)!;
         TuneUpCardView.ShowAll(
             m_tuneUpCardViews,

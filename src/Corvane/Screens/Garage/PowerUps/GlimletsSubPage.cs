@@ -4,7 +4,6 @@ using Corvane.Data.PowerUps;
 using Corvane.Localisation;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Roster;
-using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -55,9 +54,14 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
         QXPropertyStore.SaveImmediate();
     }
 
-    public void Action_ShowDetails() => Open(MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(Current));
+    protected override void SetUp(ViewGlimletState card, Glimlet item) => card.Refresh(new ViewGlimletDefinitionParameters(item) { GlimletLoadout = LoadoutID });
 
-    protected override void SetUp(ViewGlimletState card, Glimlet item) => card.Refresh(new ViewGlimletDefinitionParameters(item));
+    protected override void Listen()
+    {
+        base.Listen();
+        ViewGlimletState.OnShowDetails += ShowDetails;
+        AtHide(() => ViewGlimletState.OnShowDetails -= ShowDetails);
+    }
 
     protected override void Show(Glimlet item)
     {
@@ -68,14 +72,6 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
     }
 
     protected override bool CanSwitchIn(Glimlet item) => !GlimletManager.GetGlimletState(item).IsLocked && !Loadout.Contains(item);
-
-    protected override void RefuseSwitching(Glimlet item)
-    {
-        if (GlimletManager.GetGlimletState(item).IsLocked)
-        {
-            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(Strings.BODY_FEEDBACK_GENERAL_USE_GLIMLET_LOCKED), pushMessageToFront: true);
-        }
-    }
 
     /// <summary>A place takes what is no rarer than itself.</summary>
     protected override bool CanTake(int slot) =>
@@ -98,6 +94,8 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
         m_stage.SetGlimletVisible(!IsSwitching);
         FoundString.Value = StringTable.GetString(Strings.LABEL_GARAGE_UNLOCKED, Cards.Count(card => card.ViewedGlimletState.IsUnlocked), Cards.Count);
     }
+
+    private void ShowDetails(ViewGlimletState card) => Open(MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(card.Glimlet));
 
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile) => m_currentSortType = (SortType)Math.Clamp(properties.AsInt(SortTypeKey), 0, (int)SortType.Max - 1);
 

@@ -1,19 +1,53 @@
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
+using Corvane.Data.Cards;
+using Corvane.Input.Mapping;
+using Corvane.Localisation;
 using Corvane.Meta.Roster;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;
 
-/// <summary>A power-up as the player has it, and whether it is new.</summary>
-public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<Glimlet>
+/// <summary>A power-up as the player has it: how far it has come, whether it is new, and its place in the set.</summary>
+public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGlimletState, Glimlet>
 {
-    private readonly SceneObject? m_selectedMark;
     private readonly ViewGlimletCard? m_viewGlimletCard;
+
+    /// <summary>The player wants to look at a power-up.</summary>
+    public static FastAction<ViewGlimletState>? OnNavigated { get; set; }
+
+    /// <summary>The power-up is to find a place in a set.</summary>
+    public static FastAction<ViewGlimletState>? OnStartSwitching { get; set; }
+
+    public static FastAction<ViewGlimletState>? OnShowDetails { get; set; }
+
+    static FastAction<ViewGlimletState>? IRosterCard<ViewGlimletState, Glimlet>.OnChosen
+    {
+        get => OnStartSwitching;
+        set => OnStartSwitching = value;
+    }
+
+    public Bindable<bool> Assigned { get; } = new();
+
+    /// <summary>Whether the page has marked the card, for whatever it uses that.</summary>
+    public Bindable<bool> Selected { get; } = new();
+
+    public Bindable<bool> Unlocked { get; } = new();
+
+    /// <summary>The player has fired it.</summary>
+    public Bindable<bool> IsUsed { get; } = new();
 
     /// <summary>The player has won it and not taken it along yet.</summary>
     public Bindable<bool> IsNewAndUnassigned { get; } = new();
+
+    /// <summary>How many cards the next level still takes.</summary>
+    public Bindable<int> CardsToUpgrade { get; } = new();
+
+    /// <summary>The rarest power-ups that its place in the set could hold; common for a power-up without a place.</summary>
+    public Bindable<Rarities> SlotRarity { get; } = new(Rarities.Common);
 
     public GlimletState ViewedGlimletState => GlimletManager.GetGlimletState(Glimlet);
 
@@ -21,8 +55,33 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<Glimle
 
     public QXButton Button => GetComponent<QXButton>()!;
 
-    /// <summary>Marks the card as one of those that are taken along.</summary>
-    public void SetSelected(bool selected) => m_selectedMark.OrNull()?.SetActive(selected);
+    /// <summary>A click only shows the power-up; keys and gamepad, which have shown it on their way, go on at once.</summary>
+    public void Action_Select()
+    {
+        if (ControlMapping.LastInputType is InputType.Mouse or InputType.Touch)
+        {
+            OnNavigated.Invoke(this);
+        }
+        else
+        {
+            Action_StartingSwitching();
+        }
+    }
+
+    /// <summary>Looks for a place in the set, which only those can have that the player has won.</summary>
+    public void Action_StartingSwitching()
+    {
+        if (Unlocked)
+        {
+            OnStartSwitching.Invoke(this);
+        }
+        else
+        {
+            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(Strings.BODY_FEEDBACK_GENERAL_USE_GLIMLET_LOCKED), pushMessageToFront: true);
+        }
+    }
+
+    public void Action_ShowDetailDialog() => OnShowDetails.Invoke(this);
 
     /// <summary>Shows the level that was just reached.</summary>
     public void OnLevelUp()
@@ -35,7 +94,12 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<Glimle
     {
         base.OnSetup(parameters);
         GlimletState state = ViewedGlimletState;
-        IsNewAndUnassigned.Value = state is { IsUnlocked: true, UseCount: 0 } && !RESTClient.IsOffline && !GlimletManager.Instance!.IsGlimletInCachedActiveLoadout(parameters.Glimlet);
+        GlimletSlot place = GlimletManager.Instance!.GetGlimletSlotForGlimlet(parameters.Glimlet, parameters.GlimletLoadout == 0 ? null : parameters.GlimletLoadout);
+        (Assigned.Value, Unlocked.Value, IsUsed.Value) = (place != 0, state.IsUnlocked, state.UseCount > 0);
+        IsNewAndUnassigned.Value = Unlocked && !IsUsed && !Assigned && !RESTClient.IsOffline;
+        CardsToUpgrade.Value = state.CardsRequiredForLevel - state.Glimlet.Amount;
+        SlotRarity.Value = GlimletSlotRarityLookup.Get(place)?.GetSlotRarity(PlayerDataManager.GetPlayerLevel()) ?? Rarities.Common;
+        GetComponent<ElementIdentifier>().OrNull()?.SetID(Assigned ? "AssignedGlimlet" : IsNewAndUnassigned ? "NewAndUnassignedGlimlet" : Unlocked ? "UnlockedGlimlet" : "LockedGlimlet");
         m_viewGlimletCard.OrNull()?.Refresh(new ViewGlimletCardParameters(state, parameters.GlimletLevelOverride));
     }
 }

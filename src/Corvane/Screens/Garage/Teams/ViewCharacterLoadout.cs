@@ -9,6 +9,11 @@ public sealed class ViewCharacterLoadout : ViewLoadout<ViewCharacterLoadoutParam
 {
     public Bindable<bool> HasSynergy { get; } = new();
 
+    /// <summary>Some of the team, or all of it, go together.</summary>
+    public Bindable<bool> PartialSynergy { get; } = new();
+
+    public Bindable<bool> FullSynergy { get; } = new();
+
     public Bindable<string> SynergyText { get; } = new("");
 
     /// <summary>The synergy team that most of the drivers belong to, with their number; empty when there is none.</summary>
@@ -23,7 +28,10 @@ public sealed class ViewCharacterLoadout : ViewLoadout<ViewCharacterLoadoutParam
         Characters[] team = [.. parameters.CharacterSlots.Select(slot => slot.Character)];
         bool showsSynergy = parameters.ShowSynergy && !parameters.SoloMode;
         SynergyText.Value = showsSynergy ? DescribeSynergy(team) : "";
-        HasSynergy.Value = SynergyText.Value.Length > 0;
+        CharactersManager.SynergyLevel level = showsSynergy ? CharactersManager.GetSynergyForLoadout(team).Level : CharactersManager.SynergyLevel.None;
+        HasSynergy.Value = level != CharactersManager.SynergyLevel.None;
+        PartialSynergy.Value = level == CharactersManager.SynergyLevel.Partial;
+        FullSynergy.Value = level == CharactersManager.SynergyLevel.Full;
         Show([.. from driver in team.Take(parameters.SoloMode ? 1 : team.Length)
                  select new ViewCharacterDefinitionParameters(driver) { SynergyLevel = showsSynergy ? CharactersManager.GetSynergyOf(driver, team) : CharactersManager.SynergyLevel.None }]);
     }
