@@ -15,6 +15,12 @@ public static class MetricsCollector
 
     public static void SettingsUpdatedEvent(string setting, string oldValue, string newValue) => Collected?.Invoke("SettingsUpdated", [setting, oldValue, newValue]);
 
+    /// <summary>A race was loaded and begins.</summary>
+    public static void RaceStartEvent(IReadOnlyList<string> race) => Collected?.Invoke("RaceStart", race);
+
+    /// <summary>The player has left a race.</summary>
+    public static void RaceCompleteEvent(IReadOnlyList<string> race) => Collected?.Invoke("RaceComplete", race);
+
     /// <summary>The connection to a race broke, and came back.</summary>
     public static void RaceDisconnectEvent(string raceId) => Collected?.Invoke("RaceDisconnect", [raceId]);
 

@@ -28,10 +28,25 @@ public static unsafe class Screen
     /// <summary>Pixels in a unit of the window's own measure, in which the mouse is told.</summary>
     internal static float Density { get; private set; } = 1;
 
+    /// <summary>Whether the display stays on when nobody touches anything; a gamepad does not count as touching for every system.</summary>
+    public static bool StaysAwake
+    {
+        get;
+        set
+        {
+            field = value;
+            if (s_window != null)
+            {
+                _ = value ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+            }
+        }
+    }
+
     /// <summary>Says which window the game is seen in.</summary>
     public static void Attach(SDL_Window* window)
     {
         s_window = window;
+        StaysAwake = false;
         Refresh();
     }
 

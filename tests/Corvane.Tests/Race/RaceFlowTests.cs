@@ -1,3 +1,4 @@
+using Corvane.Platform;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
@@ -37,6 +38,8 @@ public class RaceFlowTests
     public void A_race_can_be_left_at_any_moment_and_another_one_begun()
     {
         using var race = new RaceRunner();
+        var reports = new List<string>();
+        MetricsCollector.Collected += Hear;
         foreach (Session.GameStateType moment in s_moments)
         {
             race.Start(laps: 1);
@@ -47,9 +50,19 @@ public class RaceFlowTests
             Assert.Null(SessionManager.CurrentSession);
             Assert.Null(RaceCharactersManager.Instance);
         }
+        MetricsCollector.Collected -= Hear;
+        Assert.Equal(["RaceStart", "RaceComplete", "RaceStart", "RaceComplete"], reports);
         race.Start(laps: 1);
         Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 150));
         Assert.Empty(race.Problems);
+
+        void Hear(string name, IReadOnlyList<string> values)
+        {
+            if (name.StartsWith("Race", StringComparison.Ordinal))
+            {
+                reports.Add(name);
+            }
+        }
     }
 
     [Fact]

@@ -12,8 +12,12 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
     /// <summary>All other phases belong to tutorials of the past, and count as done.</summary>
     private static readonly FTUEPhase[] s_live = [FTUEPhase.FirstBoot, FTUEPhase.FirstRace, FTUEPhase.FirstLeagueRace, FTUEPhase.SecondLeagueRace, FTUEPhase.FirstLeagueRace260];
 
+    private readonly Dictionary<FTUEPhase, int> m_startedFTUEPhases = [];
     private FTUEPhase m_activePhase;
     private FTUEPhase m_phaseOverride;
+
+    /// <summary>Comes when a phase has begun.</summary>
+    public FastAction? OnFTUEPhaseStarted { get; set; }
 
     /// <summary>Comes when the server has taken note of finished phases.</summary>
     public FastAction? OnCompletePhasesChanged { get; set; }
@@ -43,14 +47,32 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
     /// <summary>Has a finished phase come again; None for no phase.</summary>
     public void SetPhaseOverride(FTUEPhase phase) => m_phaseOverride = phase;
 
-    /// <summary>Enters a phase that is not done yet, and tells whether the player is in it now.</summary>
-    public bool EnterPhase(FTUEPhase phase)
+    /// <summary>How often a phase has begun on this device.</summary>
+    public int GetPhaseStartedCount(FTUEPhase phase) => m_startedFTUEPhases.GetValueOrDefault(phase);
+
+    /// <summary>Begins a phase unless it is done, or the player is in another one. False while the server has not answered yet: then it can be tried again.</summary>
+    /// <param name="phase">One that is not of the past.</param>
+    /// <param name="isPhaseActiveOrActivating">The phase has the screen now.</param>
+    public bool AttemptPhase(FTUEPhase phase, out bool isPhaseActiveOrActivating)
     {
-        if (!s_live.Contains(phase) || IsPhaseComplete(phase) || WaitingForServerResponse || (IsAnyPhaseInProgress() && !IsPhaseActive(phase)))
+        isPhaseActiveOrActivating = false;
+        if (!s_live.Contains(phase))
+        {
+            return true;
+        }
+        if (WaitingForServerResponse)
         {
             return false;
         }
+        if (IsPhaseComplete(phase) || (IsAnyPhaseInProgress() && !IsPhaseActive(phase)))
+        {
+            return true;
+        }
+        isPhaseActiveOrActivating = true;
         m_activePhase = phase;
+        m_startedFTUEPhases[phase] = GetPhaseStartedCount(phase) + 1;
+        QXPropertyStore.SaveImmediate();
+        OnFTUEPhaseStarted.Invoke();
         return true;
     }
 
@@ -83,13 +105,27 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
     {
         base.Awake();
         FTUEState.CompletedPhasesUpdated += OnCompletedPhasesUpdated;
+        QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
     }
 
     protected override void OnDestroy()
     {
         FTUEState.CompletedPhasesUpdated -= OnCompletedPhasesUpdated;
+        QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         base.OnDestroy();
     }
 
     private void OnCompletedPhasesUpdated(int[] newlyCompleted) => OnCompletePhasesChanged.Invoke();
+
+    private static string KeyOf(FTUEPhase phase) => $"FTUEPhase.{phase.GetString()}.StartedCount";
+
+    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile) => Array.ForEach(s_live, phase => m_startedFTUEPhases[phase] = properties.AsInt(KeyOf(phase)));
+
+    private void OnPropertyStoreSave(QXPropertyList properties)
+    {
+        foreach ((FTUEPhase phase, int count) in m_startedFTUEPhases.Where(one => one.Value > 0))
+        {
+            properties.AddProperty(KeyOf(phase), count);
+        }
+    }
 }

@@ -12,7 +12,8 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
     /// <summary>Steps that end once nothing of it is left to do.</summary>
     public IEnumerator RunFirstTimeFlow()
     {
-        if (!FTUEManager.Instance!.EnterPhase(FTUEPhase.FirstBoot))
+        FTUEManager.Instance!.AttemptPhase(FTUEPhase.FirstBoot, out bool isNewPlayer);
+        if (!isNewPlayer)
         {
             yield break;
         }

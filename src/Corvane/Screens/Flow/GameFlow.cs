@@ -84,11 +84,12 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         {
             session.SendAbandoned(0, notifyLocal: true);
         }
+        bool? didNotFinish = RaceInProgress ? playerAbandonedRace : null;
         StopRoutine(m_flow);
         StopRoutine(m_loading);
         (RaceLoadingInProgress, RaceInProgress, RaceEnding) = (false, false, true);
         TimeScaler.UnfreezeGame();
-        Begin(LeaveRaceRoutine(goToRewards));
+        Begin(LeaveRaceRoutine(goToRewards, didNotFinish));
     }
 
     /// <summary>Leaves a race without a server and runs it once more.</summary>
@@ -167,19 +168,30 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         session.CurrentRunData.IncreaseRunStat("TrackName", session.Track!.TrackTypeName);
         session.CurrentRunData.IncreaseRunStat("TrackZone", session.Track.TrackZone.GetString());
         session.TrackLoaded();
-        RaceInProgress = true;
+        RaceInProgress = Screen.StaysAwake = true;
+        RaceReport.Start(session);
     }
 
-    private IEnumerator LeaveRaceRoutine(bool goToRewards)
+    /// <param name="goToRewards">The player waits for what the race brings.</param>
+    /// <param name="didNotFinish">Whether the player gave up; null for a race that never began.</param>
+    private IEnumerator LeaveRaceRoutine(bool goToRewards, bool? didNotFinish)
     {
         SetCursorVisible(true);
+        Screen.StaysAwake = false;
         QXEventDispatch.GenerateEvent("EndRunning");
         if (goToRewards)
         {
             yield return FinishPicture.Take();
         }
         yield return AppFlow.UnloadRace();
-        SessionManager.CurrentSession?.FlagRaceAsComplete();
+        if (SessionManager.CurrentSession is { } session)
+        {
+            session.FlagRaceAsComplete();
+            if (didNotFinish is { } hasGivenUp)
+            {
+                RaceReport.Complete(session, hasGivenUp);
+            }
+        }
         SessionManager.Instance!.EndSession(endOfRace: true);
         for (float time = 0; goToRewards && time < LongestWaitForRewards && RaceRewardFlow.Instance!.IsWaiting; time += Time.UnscaledDelta)
         {
