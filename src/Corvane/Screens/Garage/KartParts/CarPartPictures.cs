@@ -50,6 +50,6 @@ public static class CarPartPictures
             CarPartType.Wheels => Vector3.Normalize(new Vector3(1, 0.35f, 0.7f)),
             _ => s_way,
         };
-        return s_studio!.Take(mesh, centre + (way * 8), centre, extents.Length() * 1.75f);
+        return s_studio!.Take(mesh, centre + (way * 8), centre, extents.Length() * (part.CarPartType == CarPartType.Wheels ? 2.1f : 1.5f));
     }
 }
