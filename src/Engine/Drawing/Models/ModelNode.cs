@@ -17,4 +17,17 @@ public sealed class ModelNode
     public List<MeshVertex> Vertices { get; } = [];
 
     public List<int> Triangles { get; } = [];
+
+    /// <summary>Leaves each vertex only once: faces that look alike in a corner share it.</summary>
+    public void ShareCorners()
+    {
+        var places = new Dictionary<MeshVertex, int>();
+        int[] shared = [.. Vertices.Select(vertex => places.TryAdd(vertex, places.Count) ? places.Count - 1 : places[vertex])];
+        for (int i = 0; i < Triangles.Count; i++)
+        {
+            Triangles[i] = shared[Triangles[i]];
+        }
+        Vertices.Clear();
+        Vertices.AddRange(places.Keys);
+    }
 }

@@ -37,6 +37,7 @@ public sealed class ModelRecipes
             foreach (ModelNode node in build.Model.Nodes)
             {
                 MeshThinning.Apply(node, build.Tolerance);
+                node.ShareCorners();
             }
         }
         return build.Model;

@@ -21,6 +21,12 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
     /// <summary>From afar a thing is drawn with fewer triangles: each grade serves from its distance on.</summary>
     private static readonly (int Grade, float From)[] s_grades = [(1, 0), (2, 12), (3, 35), (4, 75)];
 
+    /// <summary>The number of the grade that throws the shadows.</summary>
+    private const int ShadowGrade = 1;
+
+    /// <summary>How far beside the road the camera may be when it follows a racer.</summary>
+    private const float CameraBesideRoad = 3;
+
     /// <summary>Where a lamp burns, and its colour.</summary>
     private static readonly Vector3 s_flame = new(-1.7f, 3.8f, 0);
     private static readonly Colour s_lampLight = Colour.Parse("#FFB347");
@@ -36,7 +42,8 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
     private static readonly Vector3[] s_crowd =
         [new(1, 0.49f, 0.12f), new(0.07f, 0.6f, 1), new(0.45f, 0.8f, 0.2f), new(0.94f, 0.15f, 0.55f), new(1, 0.8f, 0.15f), new(0.6f, 0.35f, 0.95f), new(0.1f, 0.8f, 0.75f), new(1, 1, 1)];
 
-    private readonly Dictionary<(int, int, bool), List<Thing>> m_tiles = [];
+    private readonly Dictionary<(int, int, bool, int), List<Thing>> m_tiles = [];
+    private readonly Dictionary<Model, int> m_changes = [];
     private readonly List<(Vector2 Place, float Radius)> m_taken = [];
     private readonly Rng m_random = new(StableHash(course.Name));
 
@@ -57,19 +64,43 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
             Plant(plant);
         }
         LightLamps(scenery);
-        foreach (((int, int, bool IsLow) tile, List<Thing> things) in m_tiles)
+        foreach (((int, int, bool IsLow, int Changes) tile, List<Thing> things) in m_tiles)
         {
             float farthest = tile.IsLow ? LowFarthest : TallFarthest;
-            for (int i = 0; i < s_grades.Length && s_grades[i].From < farthest; i++)
+            int finest = FinestGrade(things), next;
+            for (int i = finest; i < s_grades.Length && s_grades[i].From < farthest; i = next)
             {
+                next = Enumerable.Range(i + 1, s_grades.Length - i).First(grade => grade == s_grades.Length || (tile.Changes >> grade & 1) == 1);
                 var mesh = new MeshBuilder();
                 foreach (Thing thing in things)
                 {
                     mesh.Model(thing.Model.Data(s_grades[i].Grade), thing.Place, thing.Tint, RepaintOf(thing));
                 }
-                scenery.Add(mesh.Build(), i + 1 < s_grades.Length ? Math.Min(s_grades[i + 1].From, farthest) : farthest, casts: i == 1, nearest: s_grades[i].From);
+                float to = next < s_grades.Length ? Math.Min(s_grades[next].From, farthest) : farthest;
+                scenery.Add(mesh.Build(), to, casts: Math.Max(ShadowGrade, finest) is var shadow && shadow >= i && shadow < next, nearest: i == finest ? 0 : s_grades[i].From);
             }
         }
+    }
+
+    /// <summary>The number of the finest grade in which things are ever seen from the road: finer ones would only take memory.</summary>
+    private int FinestGrade(List<Thing> things)
+    {
+        float away = things.Min(thing => terrain.RoadAt(thing.Place.M41, thing.Place.M43).Away - (Radius(thing.Model) * thing.Place.GetRow(0).AsVector3().Length())) - CameraBesideRoad;
+        return Math.Max(0, Array.FindLastIndex(s_grades, grade => grade.From <= away));
+    }
+
+    /// <summary>One bit for each grade that differs from the finer one: simple models have only one or two.</summary>
+    private int ChangesOf(Model model)
+    {
+        if (!m_changes.TryGetValue(model, out int changes))
+        {
+            for (int i = 1; i < s_grades.Length; i++)
+            {
+                changes |= model.Data(s_grades[i].Grade).TriangleCount != model.Data(s_grades[i - 1].Grade).TriangleCount ? 1 << i : 0;
+            }
+            m_changes.Add(model, changes);
+        }
+        return changes;
     }
 
     /// <summary>The same on every machine and in every run.</summary>
@@ -283,7 +314,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
     {
         Model model = Resources.Load<Model>(name)!;
         bool isLow = name != PierHead && model.Mesh(3).Bounds.Extents.Y * 2 < LowHeight;
-        (int, int, bool) tile = ((int)MathF.Floor(place.M41 / TileSize), (int)MathF.Floor(place.M43 / TileSize), isLow);
+        (int, int, bool, int) tile = ((int)MathF.Floor(place.M41 / TileSize), (int)MathF.Floor(place.M43 / TileSize), isLow, ChangesOf(model));
         if (!m_tiles.TryGetValue(tile, out List<Thing>? things))
         {
             m_tiles.Add(tile, things = []);
