@@ -242,7 +242,8 @@ void Step()
     {
         Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0, frame - clock.Elapsed.TotalSeconds)));
     }
-    game.Host.RunFrame(online ? Math.Clamp(clock.Elapsed.TotalSeconds, frame, 0.25) : frame);
+    double passed = online ? Math.Max(clock.Elapsed.TotalSeconds, frame) : frame, lived = Math.Min(passed, 0.25);
+    game.Host.RunFrame(lived, passed - lived);
     clock.Restart();
 }
 

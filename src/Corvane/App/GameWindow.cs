@@ -5,7 +5,6 @@ namespace Corvane.App;
 /// <summary>The game with a picture: a host whose frames are drawn into a window, or into memory.</summary>
 public sealed class GameWindow : IDisposable
 {
-    /// <summary>After a longer pause, such as loading, the game does not jump ahead.</summary>
     private const double LongestFrame = 0.1;
 
     private readonly Window m_window;
@@ -61,8 +60,8 @@ public sealed class GameWindow : IDisposable
         {
             TimeSpan now = clock.Elapsed, frame = now - last;
             last = now;
-            return Math.Min(frame.TotalSeconds, LongestFrame);
-        });
+            return frame.TotalSeconds;
+        }, LongestFrame);
     }
 
     private void Draw()

@@ -38,20 +38,24 @@ public sealed class GameHost : IDisposable
 
     /// <summary>Runs frames until something calls <see cref="Quit"/>.</summary>
     /// <param name="clock">Waits for the next frame and gives the seconds since the last one.</param>
-    public void Run(Func<double> clock)
+    /// <param name="longestFrame">After a longer pause, such as loading, the game does not jump ahead.</param>
+    public void Run(Func<double> clock, double longestFrame)
     {
         while (!IsQuitting)
         {
-            RunFrame(clock());
+            double passed = clock(), lived = Math.Min(passed, longestFrame);
+            RunFrame(lived, passed - lived);
         }
     }
 
     public void Quit() => IsQuitting = true;
 
     /// <summary>Runs one whole frame that lasts so many seconds.</summary>
-    public void RunFrame(double seconds)
+    /// <param name="seconds">How much the game goes on.</param>
+    /// <param name="skipped">What has passed besides.</param>
+    public void RunFrame(double seconds, double skipped = 0)
     {
-        Time.Advance(seconds);
+        Time.Advance(seconds, skipped);
         RunStep(FrameStep.Devices);
         Scenes.RunDueLoads();
         World.Steps.RunStarts();

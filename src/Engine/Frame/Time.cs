@@ -31,6 +31,9 @@ public static class Time
 
     public static float UnscaledDelta => (float)s_unscaledDelta;
 
+    /// <summary>Seconds that have passed outside, but not for the game, since it does not jump after a long frame. With <see cref="UnscaledNow"/> they are the time of others.</summary>
+    public static double Skipped { get; private set; }
+
     /// <summary>Real seconds since the process began, read at the moment of the call.</summary>
     public static double RealSinceStart => Stopwatch.GetElapsedTime(s_begin).TotalSeconds;
 
@@ -42,9 +45,10 @@ public static class Time
     /// <summary>How fast scaled time runs: 0 stands still, 1 is usual.</summary>
     public static float Scale { get; set; } = 1;
 
-    internal static void Advance(double seconds)
+    internal static void Advance(double seconds, double skipped)
     {
         FrameNumber++;
+        Skipped += skipped;
         s_unscaledDelta = seconds;
         UnscaledNow += seconds;
         s_delta = Math.Min(seconds, LongestStep) * Scale;
@@ -54,6 +58,6 @@ public static class Time
 
     internal static void Reset()
     {
-        (Now, UnscaledNow, FrameNumber, InFixedStep, Scale, s_delta, s_smoothDelta, s_unscaledDelta) = (0, 0, 0, false, 1, 0, 0, 0);
+        (Now, UnscaledNow, Skipped, FrameNumber, InFixedStep, Scale, s_delta, s_smoothDelta, s_unscaledDelta) = (0, 0, 0, 0, false, 1, 0, 0, 0);
     }
 }

@@ -61,6 +61,19 @@ public sealed class SessionPlayerTests : IDisposable
         Assert.Equal((steps, back), (angle.Quantise(value), angle.Dequantise(steps)));
     }
 
+    /// <summary>The other games of the race do not wait for a slow frame.</summary>
+    [Fact]
+    public void The_race_clock_goes_on_while_the_game_is_held_up()
+    {
+        var session = new Session();
+        session.Initialise(new TestConnection());
+        session.Update();
+        long before = session.FixedServerTimeMilliseconds;
+        GameHost.Current!.RunFrame(0.1, skipped: 1.9);
+        session.Update();
+        Assert.Equal(2000, session.FixedServerTimeMilliseconds - before);
+    }
+
     [Fact]
     public void A_message_in_the_wrong_state_changes_nothing()
     {

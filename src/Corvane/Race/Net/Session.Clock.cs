@@ -61,8 +61,9 @@ public sealed partial class Session
         if (!m_overriden)
         {
             m_utcTime = RealTimer.UTCTimeMilliseconds;
-            m_unscaledTime = TimeUtils.SecondsToMilliseconds(Time.UnscaledNow);
-            m_fixedUnscaledTime = TimeUtils.SecondsToMilliseconds(Math.Floor(Time.UnscaledNow / Time.FixedStep) * Time.FixedStep);
+            double now = Time.UnscaledNow + Time.Skipped;       // the other games of the race have gone on while this one was held up
+            m_unscaledTime = TimeUtils.SecondsToMilliseconds(now);
+            m_fixedUnscaledTime = TimeUtils.SecondsToMilliseconds(Math.Floor(now / Time.FixedStep) * Time.FixedStep);
         }
     }
 
