@@ -243,8 +243,8 @@ void Step()
         Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0, frame - clock.Elapsed.TotalSeconds)));
     }
     double passed = online ? Math.Max(clock.Elapsed.TotalSeconds, frame) : frame, lived = Math.Min(passed, 0.25);
-    game.Host.RunFrame(lived, passed - lived);
     clock.Restart();
+    game.Host.RunFrame(lived, passed - lived);
 }
 
 static Vector2 Point(string text) => new((float)Number(text.Split(',')[0]), (float)Number(text.Split(',')[1]));
