@@ -2,6 +2,7 @@ using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Presentation;
+using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Race;
 using Quillon;
@@ -38,7 +39,7 @@ public sealed class RaceDisplayTests
         race.Start(player: true, laps: 1);
         Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 150));
         race.Frames(200);
-        string[] times = [.. FindAll<PlayerRaceResultView>().Where(row => row.IsActiveAndEnabled).OrderByDescending(row => row.Transform.LocalPosition.Y).Select(row => row.Transform.Children[^1].GetComponent<Text>()!.Content)];
+        string[] times = [.. FindAll<PlayerRaceResultView>().Where(row => row.IsActiveAndEnabled).OrderByDescending(row => row.Transform.LocalPosition.Y).Select(row => row.FinishTime.Value)];
         Assert.Equal(6, times.Length);
         Assert.Equal(times.Order(StringComparer.Ordinal), times);
 
@@ -64,6 +65,29 @@ public sealed class RaceDisplayTests
         Assert.Equal(6, FindAll<PlayerRaceResultView>().Count(row => row.IsActiveAndEnabled));
         Assert.Null(Scenes.FindComponent<RacePausing>());
         Assert.Empty(race.Problems);
+    }
+
+    /// <summary>Teams win by their leaders: a team-mate at the head of the race does not help.</summary>
+    [Theory]
+    [InlineData(40, 30, 20, "Your team leads")]
+    [InlineData(40, 20, 30, "Rival team leads")]
+    [InlineData(20, 40, 30, "You are in the lead")]
+    [InlineData(20, 30, 40, "Rival in the lead")]
+    public void The_display_tells_which_team_would_win_now(float mate, float player, float rival, string text)
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        race.Frames(120);
+        Character own = RaceRunner.Racers.Player!, other = RaceRunner.Racers.Characters.First(racer => racer.IsOpponentDominant);
+        (Vector3 place, Vector3 way, Quaternion rotation) = (own.CurrentPosition, own.Transform.Forward, own.CurrentRotation);
+        foreach ((Character racer, float ahead) in new[] { (RaceRunner.Racers.Characters.First(racer => racer.IsFriendlyTo(own) && racer != own), mate), (own, player), (other, rival) })
+        {
+            racer.SetTransform(place + (way * ahead), rotation);
+            racer.TrackMovementController.SnapToTrack(place + (way * ahead), rotation);
+        }
+        race.Frames(3);
+        Assert.Contains(FindAll<Text>(), shown => shown.IsActiveAndEnabled && shown.Content == text);
     }
 
     [Fact]

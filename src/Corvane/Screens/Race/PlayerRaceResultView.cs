@@ -6,6 +6,7 @@ using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
+using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
@@ -22,8 +23,17 @@ public sealed class PlayerRaceResultView : Component
     private static readonly Colour s_loss = Colour.Parse("#FF9AA8");
     private static readonly Colour s_lossOnWhite = Colour.Parse("#C81E3C");
 
+    /// <summary>Canvas units by which a row comes from the side, seconds between one and the next, and how quickly rows go to their places.</summary>
+    private const float WayIn = 360;
+    private const float SecondsBetweenRows = 0.1f;
+    private const float Haste = 14;
+
     private readonly Sprite[] m_positionPuckSprites = [];
     private readonly DriverFace m_face = null!;
+    private readonly CanvasGroup m_group = null!;
+    private readonly QXAudioTypes m_showPlacementSfx = QXAudioTypes.CarPartTick;
+    private Vector2? m_place;
+    private float m_secondsToWait;
 
     public SessionPlayer Player { get; private set; } = null!;
 
@@ -59,6 +69,8 @@ public sealed class PlayerRaceResultView : Component
     /// <summary>The coins of the racer's place.</summary>
     public Bindable<string> PodiumPoints { get; } = new("");
 
+    private RectTransform Row => (RectTransform)Transform;
+
     public void Setup(SessionPlayer player)
     {
         Player = player;
@@ -84,7 +96,31 @@ public sealed class PlayerRaceResultView : Component
         FinishTime.Value = Player.FinishedRace && !Player.DidNotFinish ? TimeFormatting.LocaliseTimeTrialRaceDuration(TimeSpan.FromMilliseconds(Player.FinalTime - startTime))
             : StringTable.GetString(Player.DidNotFinish ? "LABEL_RACE_DID_NOT_FINISH" : "LABEL_RACE_STILL_RACING");
         ShowEarnings(place);
-        ((RectTransform)Transform).AnchoredPosition = new Vector2(0, -place * rowHeight);
+        if (m_place is null)
+        {
+            m_secondsToWait = (place + 1) * SecondsBetweenRows;
+            (Row.AnchoredPosition, m_group.Alpha) = (new Vector2(-WayIn, -place * rowHeight), 0);
+        }
+        m_place = new Vector2(0, -place * rowHeight);
+    }
+
+    /// <summary>Rows come in from the side one after the other, and change places when somebody else arrives.</summary>
+    protected override void Update()
+    {
+        if (m_secondsToWait > 0)
+        {
+            m_secondsToWait -= Time.UnscaledDelta;
+            if (m_secondsToWait <= 0)
+            {
+                QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(m_showPlacementSfx);
+            }
+        }
+        else if (m_place is { } place && place != Row.AnchoredPosition)
+        {
+            Vector2 rest = (Row.AnchoredPosition - place) * MathF.Exp(-Haste * Time.UnscaledDelta);
+            Row.AnchoredPosition = rest.LengthSquared() < 1 ? place : place + rest;
+            m_group.Alpha = 1 + (Row.AnchoredPosition.X / WayIn);
+        }
     }
 
     private void ShowEarnings(int place)

@@ -95,9 +95,9 @@ public sealed class RaceResultOverlay : GuiPageContent
         IsFinishing.Value = false;
         if (session.RaceMode == RaceMode.TimeTrial1P && session.CurrentRunData.LocalPlayerPositionData is { } run)
         {
+            ShowsTimeTrial.Value = true;
             m_timeTrialUI.SetUp(run, session.Track!, session.StartTimeMilliseconds);
             SeeWorldBesidePanel();
-            ShowsTimeTrial.Value = true;
         }
         else
         {

@@ -10,12 +10,17 @@ namespace Corvane.Screens.Race;
 /// <summary>Shows a run against the clock: its time, the best one before it, and how much lies between them.</summary>
 public sealed class TimeTrialResultView : Component
 {
+    private const float CountSeconds = 0.8f;
+
     private static readonly Colour s_faster = Colour.Parse("#8FE6B3");
     private static readonly Colour s_slower = Colour.Parse("#FF9AA8");
 
     public Bindable<string> Title { get; } = new("");
 
     public Bindable<string> FinishTime { get; } = new("");
+
+    /// <summary>The time has been counted up, so there is something to say about it.</summary>
+    public Bindable<bool> IsCounted { get; } = new();
 
     public Bindable<bool> NewBestTime { get; } = new();
 
@@ -43,7 +48,6 @@ public sealed class TimeTrialResultView : Component
         TimeSpan? best = BestTimes.Instance!.Get(track.SceneName, track.LapCount);
         NewBestTime.Value = run.DidFinish && time < (best ?? TimeSpan.MaxValue);
         Title.Value = StringTable.GetString(NewBestTime ? Strings.LABEL_TIME_TRIAL_NEW_BEST : run.DidFinish ? Strings.LABEL_TIME_TRIAL_FINISHED : Strings.LABEL_RACE_DID_NOT_FINISH);
-        FinishTime.Value = TimeFormatting.LocaliseTimeTrialRaceDuration(run.DidFinish ? time : TimeSpan.Zero);
         (HasBestTime.Value, HasTimeDifference.Value) = (best is not null, best is not null && run.DidFinish);
         BestTime.Value = TimeFormatting.LocaliseTimeTrialRaceDuration(best ?? TimeSpan.Zero);
         TimeDifference.Value = TimeFormatting.LocaliseTimeTrialRaceDifference(time, best ?? time);
@@ -54,5 +58,9 @@ public sealed class TimeTrialResultView : Component
         {
             BestTimes.Instance.Offer(track.SceneName, track.LapCount, time);
         }
+        IsCounted.Value = false;
+        StartRoutine(CurveSteps.Glide(CountSeconds, share => ShowTime(run.DidFinish ? time * EaseUtilities.Ease(Easing.OutCubic, share) : TimeSpan.Zero), () => IsCounted.Value = true));
     }
+
+    private void ShowTime(TimeSpan time) => FinishTime.Value = TimeFormatting.LocaliseTimeTrialRaceDuration(time);
 }

@@ -1,4 +1,5 @@
 using Corvane.Data.Drivers;
+using Corvane.Data.Racing;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
@@ -22,9 +23,9 @@ public sealed class GameplayHud : GuiPageContent
     private readonly float m_longestBlock = 5;
     private readonly GrimbotBlastLeaderEventView m_grimbotBlastLeaderEventView = null!;
     private readonly CollectablesLeaderEventView m_collectablesLeaderEventView = null!;
-    private readonly string m_ownTeamLeads = "LABEL_HUD_FEEDBACK_TEAM_WINNING";
     private readonly HashSet<CharacterEffectType> m_teamEffects = [];
     private int m_leadingTeamIndex = -1;
+    private bool m_isLeaderFirst;
 
     /// <summary>Whether there is anybody to be ahead of.</summary>
     public Bindable<bool> HasRivals { get; } = new();
@@ -58,7 +59,8 @@ public sealed class GameplayHud : GuiPageContent
     {
         if (SessionManager.CurrentSession is { IsRunning: true } session && RaceCharactersManager.Instance.OrNull() is { } racers)
         {
-            ShowLeader(session, racers.GetLeadingSoloParticipant());
+            int first = racers.GetLeadingSoloParticipant();
+            ShowLeader(session, RaceModeDefinition.Get(session.RaceMode)?.CharactersPerTeam == 1 ? first : racers.GetLeadingTeamCaptainIndex(), first);
         }
         float alpha = Maths.MoveTowards(m_teamEffectImage.Colour.A, m_teamEffects.Count > 0 ? m_teamEffectTargetAlpha : 0, m_teamEffectTargetAlpha * Time.Delta / m_teamEffectLerpTime);
         if (alpha != m_teamEffectImage.Colour.A)
@@ -67,19 +69,25 @@ public sealed class GameplayHud : GuiPageContent
         }
     }
 
-    private void ShowLeader(Session session, int leader)
+    /// <summary>That team is ahead whose leader is ahead of the other one, also while somebody else is first.</summary>
+    private void ShowLeader(Session session, int leader, int first)
     {
-        if (!HasRivals || leader < 0 || leader == m_leadingTeamIndex)
+        if (!HasRivals || leader < 0 || (leader == m_leadingTeamIndex && leader == first == m_isLeaderFirst))
         {
             return;
         }
-        m_leadingTeamIndex = leader;
+        (m_leadingTeamIndex, m_isLeaderFirst) = (leader, leader == first);
         SessionPlayer player = session.GetPlayer(leader)!;
         HasLeader.Value = true;
         m_applyTeamColours.SetTeam(player.TeamID);
         m_teamLeadDominant.Show(player);
-        m_winningTeamText.Identifier = leader == session.PlayerIndex ? Strings.LABEL_HUD_FEEDBACK_YOU_WINNING
-            : player.IsFriendly ? StringTable.GetStringID(m_ownTeamLeads) : Strings.LABEL_HUD_FEEDBACK_RIVAL_WINNING;
+        m_winningTeamText.Identifier = (player.IsFriendly, m_isLeaderFirst) switch
+        {
+            (true, true) => Strings.LABEL_HUD_FEEDBACK_YOU_WINNING,
+            (true, false) => StringTable.GetStringID("LABEL_HUD_FEEDBACK_TEAM_WINNING"),
+            (false, true) => Strings.LABEL_HUD_FEEDBACK_RIVAL_WINNING,
+            (false, false) => StringTable.GetStringID("LABEL_HUD_FEEDBACK_RIVAL_TEAM_WINNING"),
+        };
     }
 
     private void Event_OnRacerFinishedRace(int sessionIndex) => IsThrough.Value |= sessionIndex == SessionManager.CurrentSession?.PlayerIndex;
