@@ -1,8 +1,10 @@
 using Corvane.Input.Mapping;
 using Corvane.Input.Settings;
 using Corvane.Input.Steering;
+using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
@@ -33,6 +35,9 @@ public sealed class SteeringControlUI : Component
     private float m_touchOpacityMax = 1;
     private readonly InputType[] m_compatibleInputTypes = [];
 
+    /// <summary>Told whether the wheel is shown, for cameras that leave room for it.</summary>
+    private readonly ConditionalWeight? m_steeringWheelEnabledCondition;
+
     private SteeringScheme m_scheme;
     private RectTransform m_currentWheelTransform = null!;
     private Image? m_currentWheel;
@@ -56,7 +61,9 @@ public sealed class SteeringControlUI : Component
 
     private bool IsLastInputTypeCompatible => m_compatibleInputTypes.Contains(ControlMapping.LastInputType);
 
-    private bool CanUpdate => m_racer.OrNull() is not null && SessionManager.CurrentSession is { IsRunning: true } && !TimeScaler.IsTimePaused();
+    /// <summary>A tutorial that stops the race to explain the steering lets the player try it meanwhile.</summary>
+    private bool CanUpdate => m_racer.OrNull() is not null && SessionManager.CurrentSession is { IsRunning: true }
+        && (!TimeScaler.IsTimePaused() || FTUEManager.Instance.OrNull()?.IsAnyPhaseInProgress() == true);
 
     protected override void Awake()
     {
@@ -81,6 +88,7 @@ public sealed class SteeringControlUI : Component
         {
             m_touchOpacityMin = m_uiSteeringOpacity = 0;
         }
+        m_steeringWheelEnabledCondition.OrNull()?.RegisterOwner(this);
         ControlMapping.OnUpdateLastInputType += OnInputTypeChanged;
         OnInputTypeChanged(ControlMapping.LastInputType);
     }
@@ -134,7 +142,11 @@ public sealed class SteeringControlUI : Component
         m_racer = null;
     }
 
-    protected override void OnDestroy() => ControlMapping.OnUpdateLastInputType -= OnInputTypeChanged;
+    protected override void OnDestroy()
+    {
+        ControlMapping.OnUpdateLastInputType -= OnInputTypeChanged;
+        m_steeringWheelEnabledCondition.OrNull()?.UnregisterOwner(this);
+    }
 
     private void OnInputTypeChanged(InputType inputType)
     {
@@ -146,6 +158,7 @@ public sealed class SteeringControlUI : Component
         }
         IsActive = wanted && IsLastInputTypeCompatible;
         m_currentWheelTransform.SceneObject.SetActive(IsActive);
+        m_steeringWheelEnabledCondition.OrNull()?.SetData(this, IsActive);
     }
 
     private void OnSteer()

@@ -3,6 +3,9 @@ namespace Corvane.Ui.Framework;
 /// <summary>How the selection's frame looks on one kind of control.</summary>
 public sealed class QXButtonHighlightCustomisations : DataAsset
 {
+    /// <summary>Without it the control is selected, but nothing frames it.</summary>
+    public bool Enabled { get; private set; } = true;
+
     public Sprite Sprite { get; private set; } = null!;
 
     public Colour Colour { get; private set; } = Colour.White;
@@ -12,4 +15,7 @@ public sealed class QXButtonHighlightCustomisations : DataAsset
 
     /// <summary>How far the frame reaches beyond the control on each side.</summary>
     public float Margin { get; private set; } = 12;
+
+    /// <summary>How far the frame leans to the side for each unit of height, and up for each unit of width.</summary>
+    public Vector2 Skew { get; private set; }
 }

@@ -1,0 +1,12 @@
+namespace Corvane.Ui.Framework;
+
+/// <summary>Lets its element reach as far beyond the control as the look says.</summary>
+public sealed class OnUISelectionResize : ModifiedOnUISelection
+{
+    public override void OnHighlightUpdated(QXButtonHighlightCustomisations previous, QXButtonHighlightCustomisations current, float lerpValue)
+    {
+        var margin = new Vector2(float.Lerp(previous.Margin, current.Margin, lerpValue));
+        var element = (RectTransform)Transform;
+        (element.OffsetMin, element.OffsetMax) = (-margin, margin);
+    }
+}
