@@ -62,24 +62,29 @@ internal static class Examples
     public static GuiPageParameters? For(string page) => s_parameters.TryGetValue(page, out Func<GuiPageParameters>? make) ? make() : null;
 
     /// <summary>Gives the player boxes and quests in all states, coins, trophies and a level.</summary>
-    public static void Equip() => Change(UpdateTypes.OpenChest, new PlayerStateDelta
+    public static void Equip()
     {
-        Resources = [new Resource { Type = Tarvo.Enums.Resources.SoftCurrencyA, Amount = 12_480 }, new Resource { Type = Tarvo.Enums.Resources.HardCurrencyA, Amount = 245 }, new Resource { Type = Tarvo.Enums.Resources.Trophies, Amount = 1348 }, new Resource { Type = Tarvo.Enums.Resources.Level, Amount = 14 }, new Resource { Type = Tarvo.Enums.Resources.XP, Amount = 114 }],
-        Tier = Tiers.Tier5,
-        Characters = [new PlayerCharacter { Type = Characters.Kestra, Rank = new StateServerApi.CharacterRank { Level = 6, Xp = 260 } }],
-        Glimlets = [Cards(Glimlet.ProjectileBomb, 4, 15)],
-        Quests =
-        [
-            QuestIn(QuestSlot.Slot1, Quests.VeryEasyUsesOrange, QuestStatus.Complete, 100), QuestIn(QuestSlot.Slot2, Quests.CapsulesCollected, QuestStatus.InProgress, 18),
-            QuestIn(QuestSlot.Slot3, Quests.Perfects, QuestStatus.InProgress, 1), QuestIn(QuestSlot.Slot4, Quests.Races, QuestStatus.Unlocking, 0),
-        ],
-        Chests =
-        [
-            BoxIn(ChestOrigin.VictorySlot0, ChestCategory.Gold, ChestStatus.Unlocked),
-            BoxIn(ChestOrigin.VictorySlot1, ChestCategory.Platinum, ChestStatus.Unlocking),
-            BoxIn(ChestOrigin.VictorySlot2, ChestCategory.Silver, ChestStatus.Locked),
-        ],
-    });
+        var given = new PlayerStateDelta
+        {
+            Resources = [new Resource { Type = Tarvo.Enums.Resources.SoftCurrencyA, Amount = 12_480 }, new Resource { Type = Tarvo.Enums.Resources.HardCurrencyA, Amount = 245 }, new Resource { Type = Tarvo.Enums.Resources.Trophies, Amount = 1348 }, new Resource { Type = Tarvo.Enums.Resources.Level, Amount = 14 }, new Resource { Type = Tarvo.Enums.Resources.XP, Amount = 114 }],
+            Tier = Tiers.Tier5,
+            Characters = [new PlayerCharacter { Type = Characters.Kestra, Rank = new StateServerApi.CharacterRank { Level = 6, Xp = 260 } }],
+            Glimlets = [Cards(Glimlet.ProjectileBomb, 4, 15)],
+            Quests =
+            [
+                QuestIn(QuestSlot.Slot1, Quests.VeryEasyUsesOrange, QuestStatus.Complete, 100), QuestIn(QuestSlot.Slot2, Quests.CapsulesCollected, QuestStatus.InProgress, 18),
+                QuestIn(QuestSlot.Slot3, Quests.Perfects, QuestStatus.InProgress, 1), QuestIn(QuestSlot.Slot4, Quests.Races, QuestStatus.Unlocking, 0),
+            ],
+            Chests =
+            [
+                BoxIn(ChestOrigin.VictorySlot0, ChestCategory.Gold, ChestStatus.Unlocked),
+                BoxIn(ChestOrigin.VictorySlot1, ChestCategory.Platinum, ChestStatus.Unlocking),
+                BoxIn(ChestOrigin.VictorySlot2, ChestCategory.Silver, ChestStatus.Locked),
+            ],
+        };
+        OnlineStart.Tell(given);
+        Change(UpdateTypes.OpenChest, given);
+    }
 
     public static void ShowToasts()
     {

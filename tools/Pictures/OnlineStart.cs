@@ -6,14 +6,40 @@ using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Engine;
 using Server;
+using Server.Accounts;
+using StateServerApi;
 
 /// <summary>A server for one game that is looked at, with a new player.</summary>
 internal static class OnlineStart
 {
+    private static GameServer? s_server;
+
+    /// <summary>Lets the server know what the player was given, so that it can be spent.</summary>
+    public static void Tell(PlayerStateDelta given)
+    {
+        if (s_server?.Accounts.All.Single().State is not { } state)
+        {
+            return;
+        }
+        foreach (Resource? resource in given.Resources ?? [])
+        {
+            state.Resource(resource!.Type).Amount = resource.Amount;
+        }
+        foreach (PlayerGlimlet? powerUp in given.Glimlets ?? [])
+        {
+            (PlayerStash held, PlayerStash stash) = (state.Cards(powerUp!.Type), powerUp.Stashes![0]!);
+            (held.Level, held.Amount) = (stash.Level, stash.Amount);
+        }
+        foreach (PlayerCharacter? driver in given.Characters ?? [])
+        {
+            state.Character(driver!.Type).Rank = driver.Rank;
+        }
+    }
+
     /// <summary>Begins the game and runs frames until the player is at home, agreeing to what is asked.</summary>
     public static void Begin(Action runFrame)
     {
-        GameServer server = Task.Run(() => GameServer.Start(Directory.CreateTempSubdirectory().FullName, seed: 1)).GetAwaiter().GetResult();
+        GameServer server = s_server = Task.Run(() => GameServer.Start(Directory.CreateTempSubdirectory().FullName, seed: 1)).GetAwaiter().GetResult();
         Paths.Writable = Directory.CreateTempSubdirectory().FullName;
         QXDeviceAccount.SignIn("device", "Mika");
         URLManager.GatekeeperURL = new Uri(server.Url + "/gatekeeper");

@@ -1,6 +1,7 @@
 using System.Collections;
 using Corvane.Backend.Player;
 using Corvane.Data.PowerUps;
+using Corvane.Data.Rewards;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Roster;
@@ -20,6 +21,7 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
     private readonly ViewGlimletFigure[] m_figures = [];
     private readonly GarageStage m_stage = null!;
     private readonly QXPop m_levelPop = null!;
+    private IReadOnlyList<GlimletFigure> m_shownFigures = [];
     private Glimlet m_glimlet;
     private Routine? m_feast;
 
@@ -33,6 +35,9 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
     public Bindable<bool> CanUpgrade { get; } = new();
 
     public Bindable<string> UpgradeLabel { get; } = new("");
+
+    /// <summary>What the price is paid with; null at the highest level.</summary>
+    public Bindable<Sprite?> CostIcon { get; } = new();
 
     /// <summary>The new level is celebrated.</summary>
     public Bindable<bool> IsFeast { get; } = new();
@@ -72,22 +77,24 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
         }
         if (this != null && IsActiveAndEnabled)
         {
+            IReadOnlyList<GlimletFigure> before = m_shownFigures;
             Refresh();
             if (isDone)
             {
                 StopRoutine(m_feast);
-                m_feast = StartRoutine(Celebrate());
+                m_feast = StartRoutine(Celebrate(before, m_shownFigures));
             }
         }
     }
 
-    private IEnumerator Celebrate()
+    /// <summary>The level jumps up, and what grows with it counts up.</summary>
+    private IEnumerator Celebrate(IReadOnlyList<GlimletFigure> before, IReadOnlyList<GlimletFigure> after)
     {
         IsFeast.Value = true;
         m_levelPop.Pop();
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.CardUpgradeConfirm);
         m_viewGlimletState.OnLevelUp();
-        yield return new WaitForRealSeconds(FeastSeconds);
+        yield return CurveSteps.Glide(FeastSeconds, share => Show([.. before.Zip(after, (from, to) => to with { Value = float.Lerp(from.Value, to.Value, share) })]));
         IsFeast.Value = false;
     }
 
@@ -102,7 +109,13 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
         ResourceAmount? cost = state.IsMaxLevel ? null : GlimletManager.GetUpgradeCost(m_glimlet);
         UpgradeLabel.Value = cost is null ? StringTable.GetString(Strings.LABEL_MAX)
             : StringTable.GetString("BUTTON_UPGRADE_FOR", cost.AmountString);
-        IReadOnlyList<GlimletFigure> figures = GlimletFigure.Of(definition, state.Glimlet.Level);
+        CostIcon.Value = cost is null ? null : ResourceDefinition.Get(cost.Type)?.ThumbImageSprite;
+        m_shownFigures = GlimletFigure.Of(definition, state.Glimlet.Level);
+        Show(m_shownFigures);
+    }
+
+    private void Show(IReadOnlyList<GlimletFigure> figures)
+    {
         for (int i = 0; i < m_figures.Length; i++)
         {
             m_figures[i].SceneObject.SetActive(i < figures.Count);

@@ -26,6 +26,12 @@ public sealed class ViewGlimletCard : ViewBase<ViewGlimletCardParameters>
     /// <summary>Cards held and needed, or what they allow.</summary>
     public Bindable<string> AmountString { get; } = new("");
 
+    /// <summary>Cards held and needed, also when they suffice.</summary>
+    public Bindable<string> CountString { get; } = new("");
+
+    /// <summary>The experience that comes with the next level; empty where there is none.</summary>
+    public Bindable<string> XPAward { get; } = new("");
+
     public Bindable<float> NormalisedUpgradeProgress { get; } = new();
 
     public Bindable<Colour> ProgressColour { get; } = new();
@@ -47,8 +53,10 @@ public sealed class ViewGlimletCard : ViewBase<ViewGlimletCardParameters>
         GlimletState state = parameters.GlimletState;
         (Unlocked.Value, Upgradable.Value) = (state.IsUnlocked, state.IsUpgradable);
         GlimletLevel.Value = parameters.GlimletLevelOverride > 0 ? parameters.GlimletLevelOverride : state.Glimlet.Level;
-        AmountString.Value = state.IsMaxLevel ? StringTable.GetString(Strings.LABEL_MAX)
-            : state.IsUpgradable ? StringTable.GetString("BUTTON_UPGRADE") : $"{state.Glimlet.Amount} / {state.CardsRequiredForLevel}";
+        CountString.Value = state.IsMaxLevel ? StringTable.GetString(Strings.LABEL_MAX) : $"{state.Glimlet.Amount} / {state.CardsRequiredForLevel}";
+        AmountString.Value = state.IsUpgradable ? StringTable.GetString("BUTTON_UPGRADE") : CountString;
+        XPAward.Value = state is { IsUnlocked: true, IsMaxLevel: false } && state.GetRarityCardLevelDefinition(GachaCardType.Glimlet) is { XpAward: > 0 and var award }
+            ? StringTable.GetString("LABEL_GAINS_XP", award) : "";
         NormalisedUpgradeProgress.Value = Progress;
         ProgressColour.Value = state.IsMaxLevel || state.IsUpgradable ? s_full : s_progress;
     }
