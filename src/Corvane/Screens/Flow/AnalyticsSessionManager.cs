@@ -22,7 +22,7 @@ public sealed class AnalyticsSessionManager : ISystem
     public AnalyticsSessionManager()
     {
         m_serverCopy = new ServerCopy(callback => PlayerDataManager.SetAnalyticsSessionData(BootCount, SessionID, callback));
-        ProcessManager.SubscribeToAction(this, SystemAction.Update, seconds => m_currentSessionLengthSeconds += (float)seconds!);
+        ProcessManager.SubscribeToAction(this, SystemAction.Update, _ => m_currentSessionLengthSeconds += Time.UnscaledDelta);
         ProcessManager.SubscribeToAction(this, SystemAction.AppShutdown, _ => Shutdown());
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         QXEventDispatch.RegisterInterest("AnalyticsStateUpdated", this);
@@ -45,9 +45,15 @@ public sealed class AnalyticsSessionManager : ISystem
         }
         else
         {
-            m_sessionSuspendedTimestamp = Now;
-            QXPropertyStore.SaveImmediate();
+            Suspend();
         }
+    }
+
+    /// <summary>The player is away for a moment: until the game has the window again, or has begun anew.</summary>
+    public void Suspend()
+    {
+        m_sessionSuspendedTimestamp = Now;
+        QXPropertyStore.SaveImmediate();
     }
 
     /// <summary>Begins a session unless the last one goes on.</summary>

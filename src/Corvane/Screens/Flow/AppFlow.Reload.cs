@@ -37,6 +37,7 @@ public sealed partial class AppFlow
         yield return m_appFlowTransitions.Cover();
         QXEventDispatch.GenerateEvent("GameReloading");
         SetPhase(AppFlowPhase.AppUnloading);
+        ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.Suspend();
         yield return UnloadGame();
         yield return UnloadScene(InterfaceScene);
         AssetManager.Instance!.UnloadAllBundles(forceUnloadAll: false);
