@@ -104,4 +104,21 @@ public sealed class RaceMarkerTests : IDisposable
         Assert.True(face.LocalYPosition > height + 100, $"{height} {face.LocalYPosition}");
         Assert.Empty(m_race.Problems);
     }
+
+    [Fact]
+    public void Water_splashes_under_racers_until_a_second_after_they_have_left_it()
+    {
+        Scenes.Load("s_kit_race", LoadMode.Additive);
+        Transform water = Scenes.FindComponent<WaterPlaneSplasher>()!.Transform;
+        water.Position = new Vector3(0, 1000, 0);
+        m_race.Frames(2);
+        Assert.Equal(6, water.Children.Count(splash => splash.SceneObject.ActiveSelf));
+
+        water.Position = new Vector3(0, -1000, 0);
+        m_race.Frames(30);
+        Assert.Equal(6, water.Children.Count(splash => splash.SceneObject.ActiveSelf));
+        m_race.Frames(60);
+        Assert.DoesNotContain(water.Children, splash => splash.SceneObject.ActiveSelf);
+        Assert.Empty(m_race.Problems);
+    }
 }
