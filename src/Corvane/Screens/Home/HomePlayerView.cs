@@ -33,6 +33,8 @@ public sealed class HomePlayerView : Component
 
     private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
 
+    public void Action_ShowProfile() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.profile_details);
+
     /// <summary>Tells what the player's league brings.</summary>
     public void Action_ShowLeague()
     {

@@ -1,5 +1,6 @@
 using System.Collections;
 using Corvane.Localisation;
+using Corvane.Meta.Progress;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
@@ -7,6 +8,7 @@ using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
 using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Race;
@@ -20,6 +22,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
     private readonly SceneObject m_roster = null!;
     private readonly ViewCharacterState[] m_teamCards = [];
     private readonly ViewCharacterState[] m_rivalCards = [];
+    private readonly ViewCharacterState m_timeTrialRacer = null!;
     private readonly TrackDataView m_track = null!;
     private readonly RectTransform m_progress = null!;
     private readonly Text m_advice = null!;
@@ -31,6 +34,12 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
 
     /// <summary>What the player waits for.</summary>
     public Bindable<string> LoadingText { get; } = new("");
+
+    /// <summary>How long the race is, and the time to beat in one against the clock.</summary>
+    public Bindable<string> TrackFacts { get; } = new("");
+
+    /// <summary>The player races against the clock only.</summary>
+    public Bindable<bool> IsAlone { get; } = new();
 
     /// <summary>Somebody else takes part.</summary>
     public Bindable<bool> HasRivals { get; } = new();
@@ -103,7 +112,15 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
         if (isLoading && SessionManager.CurrentSession is { } session)
         {
             m_track.SetUp(session.Track, null);
+            int laps = session.Track?.LapCount ?? 0;
+            TrackFacts.Value = StringTable.GetString(Strings.LABEL_NUMBER_OF_LAPS, laps);
+            if (session.RaceMode == RaceMode.TimeTrial1P && BestTimes.Instance.OrNull()?.Get(session.Track!.SceneName, laps) is { } best)
+            {
+                TrackFacts.Value += " · " + StringTable.GetString("LABEL_BEST_TIME", TimeFormatting.LocaliseTimeTrialRaceDuration(best));
+            }
             HasRivals.Value = session.Players.Any(player => !player.IsFriendly);
+            IsAlone.Value = session.NumPlayers == 1;
+            Show([m_timeTrialRacer], session.Players);
             Show(m_teamCards, session.Players.Where(player => player.IsFriendly));
             Show(m_rivalCards, session.Players.Where(player => !player.IsFriendly));
         }
