@@ -6,6 +6,7 @@ using Corvane.Input.Modifiers;
 using Corvane.Input.Navigation;
 using Corvane.Input.Processors;
 using Corvane.Localisation;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -25,6 +26,8 @@ public sealed class ControlRemappingDialog : GuiPageContent
     private float m_axisInputThreshold = 0.8f;
     private readonly InputModifier m_clampToPositiveModifier = null!;
     private readonly InputModifier m_clampToNegativeModifier = null!;
+    private readonly EngineEvent m_onControlRemapped = new();
+    private readonly EngineEvent m_onControlRemappingFinished = new();
     private int m_currentRemapIndex;
     private int? m_joystickBeingRemapped;
     private bool m_readyToQueryInput;
@@ -66,10 +69,12 @@ public sealed class ControlRemappingDialog : GuiPageContent
         if (++m_currentRemapIndex == m_remappableGameInputs.Length)
         {
             m_readyToQueryInput = false;
+            m_onControlRemappingFinished.Invoke();
             Action_Close();
         }
         else
         {
+            m_onControlRemapped.Invoke();
             StartRoutine(WaitForNoInput());
         }
     }
@@ -105,8 +110,13 @@ public sealed class ControlRemappingDialog : GuiPageContent
                 (key, joystick) = (generic, index);
             }
         }
-        if (key == KeyCode.None || m_newlyMappedKeyCodes.Contains(key) || ChooseBinding(joystick) is not { } binding)
+        if (key == KeyCode.None || ChooseBinding(joystick) is not { } binding)
         {
+            return false;
+        }
+        if (m_newlyMappedKeyCodes.Contains(key))
+        {
+            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("LABEL_REMAP_TAKEN"), pushMessageToFront: true);
             return false;
         }
         binding.RemapGameInput(CurrentGameInput, key);
