@@ -200,23 +200,12 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
 
     private void OnNextLoadout(float value) => Action_SwitchLoadout();
 
+    /// <summary>Keys and gamepad show what they come to; a place in the team only matters while one is chosen.</summary>
     private void OnSelect(Selectable control)
     {
-        if (control.GetComponent<TCard>() is not { } card)
+        if (control.GetComponent<TCard>() is { } card && (IsSwitching || Cards.Contains(card)))
         {
-            return;
-        }
-        if (IsSwitching)
-        {
-            int slot = Array.IndexOf(m_slots, card);
-            if (slot >= 0)
-            {
-                Aim(slot);
-            }
-        }
-        else if (Cards.Contains(card))
-        {
-            Navigate(card.Item, select: false);
+            OnCardNavigated(card);
         }
     }
 
@@ -247,13 +236,13 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     private void OnCardNavigated(TCard card)
     {
         int slot = Array.IndexOf(m_slots, card);
-        if (IsSwitching && slot >= 0)
-        {
-            Aim(slot);
-        }
-        else if (slot >= 0 || Cards.Contains(card))
+        if (!IsSwitching && (slot >= 0 || Cards.Contains(card)))
         {
             Navigate(card.Item, select: slot >= 0);
+        }
+        else if (IsSwitching && slot >= 0)
+        {
+            Aim(slot);
         }
     }
 

@@ -52,8 +52,7 @@ public sealed class TeamSetup : Component
     {
         CharactersManager.Instance!.SwitchCharacterCache(m_loadout, Team[m_slot].Character, driver);
         CharactersManager.Instance.UpdateCharacterLoadouts();
-        AudioClip? cheer = Engine.Resources.Load<AudioClip>($"{CharacterDefinition.Get(driver)?.Tag}_cheer");
-        UISoundEffectManager.Instance.OrNull()?.PlayAudioClipWithSemitoneOffset(cheer, 0);
+        UISoundEffectManager.Instance.OrNull()?.PlayAudioClipWithSemitoneOffset(CharacterDefinition.Get(driver)?.SwitchedInAudioClipENG, 0);
         Refresh();
     }
 

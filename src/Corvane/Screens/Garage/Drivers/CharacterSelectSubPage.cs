@@ -57,7 +57,11 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         SwitchLabel.Value = StringTable.GetString(Loadout.Contains(item) ? "BUTTON_CHANGE_PLACE" : "BUTTON_ADD_TO_TEAM");
     }
 
-    protected override void Switch(int slot, Characters item) => CharactersManager.Instance!.SwitchCharacterCache(LoadoutID, Loadout[slot], item);
+    protected override void Switch(int slot, Characters item)
+    {
+        CharactersManager.Instance!.SwitchCharacterCache(LoadoutID, Loadout[slot], item);
+        UISoundEffectManager.Instance.OrNull()?.PlayAudioClipWithSemitoneOffset(CharacterDefinition.Get(item)?.SwitchedInAudioClipENG, 0);
+    }
 
     protected override void Save(Action<bool> callback) => CharactersManager.Instance!.UpdateCharacterLoadouts(callback);
 
