@@ -15,6 +15,9 @@ public sealed class RankLadder : ViewBase<ViewCharacterRankParameters>
     private readonly CanvasGroup[] m_ranks = [];
     private readonly ViewCharacterRankDetails m_details = null!;
 
+    /// <summary>Sits on the rank that waits to be taken.</summary>
+    private readonly Transform m_readyMark = null!;
+
     protected override void Awake()
     {
         for (int i = 0; i < m_ranks.Length; i++)
@@ -33,6 +36,11 @@ public sealed class RankLadder : ViewBase<ViewCharacterRankParameters>
             bool isNext = isReady && i == level;
             m_ranks[i].Alpha = i < level || isNext ? 1 : NotReached;
             m_ranks[i].Transform.LocalScale = new Vector3(isNext ? NextScale : 1);
+        }
+        m_readyMark.SceneObject.SetActive(isReady);
+        if (isReady)
+        {
+            m_readyMark.SetParent(m_ranks[level].Transform, keepWorld: false);
         }
         ShowDetails(level + 1);
     }
