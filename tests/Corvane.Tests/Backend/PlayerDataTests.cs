@@ -1,5 +1,8 @@
 using Corvane.Backend.Player;
+using Corvane.Meta.Progress;
 using Corvane.Platform;
+using Corvane.Screens.Profile;
+using Server.Accounts;
 using Tarvo.Enums;
 using Resources = Tarvo.Enums.Resources;
 
@@ -38,5 +41,19 @@ public sealed class PlayerDataTests
         {
             Assert.Equal((category, item, isOwned), (category, item, OnlineGame.Player.IsBundlePurchased(new ClientDataApi.StoreBundleContent { Category = category, Item = item })));
         }
+    }
+
+    [Fact]
+    public void A_players_card_tells_the_way_to_the_next_league_the_share_of_wins_and_what_was_used_most()
+    {
+        using OnlineGame game = OnlineGame.Start();
+        StateServerApi.PlayerState record = OnlineGame.Player.ToRecord();
+        (record.AccountId, record.Tier, record.Resource(Resources.Trophies).Amount) = (7, TiersManager.SortedTiers[1].Tier, TiersManager.SortedTiers[1].EntryTrophies);
+        (record.Counter(Counters.RacesRun).Value, record.Counter(Counters.RacesWon).Value, record.Counter(Counters.DistanceDriven).Value) = (8, 2, 12_400);
+        (record.Character(Characters.Zephro).Uses, record.Character(Characters.Kestra).Uses) = (3, 5);
+        ViewPlayer card = new SceneObject("card").AddComponent<ViewPlayer>();
+        card.Setup(new ViewPlayerParameters(new PlayerState(record)));
+        Assert.Equal((false, "25%", "12", "Kestra"), (card.IsLocalPlayer.Value, card.StatWinPercentage.Value, card.StatDistanceDriven.Value, card.StatFavouriteDriver.Value));
+        Assert.Equal((float)TiersManager.SortedTiers[1].EntryTrophies / TiersManager.SortedTiers[2].EntryTrophies, card.TrophyProgress.Value);
     }
 }

@@ -15,6 +15,5 @@ public sealed class FTUEPhaseDefinition(ClientDataApi.FTUEPhaseDefinition record
 
     public bool Enforced => record.Enforced;
 
-    /// <summary>The steps of the chapter as they were written.</summary>
-    public IReadOnlyList<ClientDataApi.FTUEStage?> Stages => record.Stages ?? [];
+    public IReadOnlyList<FTUEStageDefinition> Stages { get; } = [.. record.Stages?.OfType<ClientDataApi.FTUEStage>().Select(stage => new FTUEStageDefinition(stage)) ?? []];
 }

@@ -16,6 +16,18 @@ public static class PlayerProfileManager
     /// <summary>What a badge can be brought to, from nothing to the best.</summary>
     public static IReadOnlyList<ProfileBadgeTierDefinition> OrderedBadgeTiers => [.. ProfileBadgeTierDefinition.GetAll().OrderBy(tier => tier.Level)];
 
+    /// <summary>The banner of racers whom the game has put together, as races know it.</summary>
+    public static RaceServerAPI.ProfileLoadout? DefaultProfileLoadout => ProfileLoadoutDefinition.Get(Tarvo.Enums.ProfileLoadout.Default) is { } loadout ? new()
+    {
+        Title = loadout.Title,
+        Frame = loadout.Frame,
+        FrameColour = loadout.FrameColour,
+        Pattern = loadout.Pattern,
+        PatternColour = loadout.PatternColour,
+        Badges = [.. loadout.Badges],
+        BadgeTiers = [.. loadout.BadgeTiers],
+    } : null;
+
     private static LocalPlayerState? Player => PlayerStateManager.Instance.OrNull()?.LocalPlayerState;
 
     /// <summary>Whether the player still has to earn an item. An empty place never is locked.</summary>
@@ -50,6 +62,22 @@ public static class PlayerProfileManager
             new ProfileLoadoutSetProfileLoadout { Badges = chosen.Badges, Title = chosen.Title, Frame = chosen.Frame, Pattern = chosen.Pattern },
             UpdateTypes.UpdateProfileLoadout,
             update => callback?.Invoke(update is not null));
+    }
+
+    /// <summary>The player's own banner, as races know it.</summary>
+    public static RaceServerAPI.ProfileLoadout GetOwnRaceLoadout()
+    {
+        ProfileLoadoutState own = Player?.ProfileLoadout ?? new ProfileLoadoutState();
+        return new()
+        {
+            Title = own.Title,
+            Frame = own.Frame,
+            FrameColour = own.FrameColour,
+            Pattern = own.Pattern,
+            PatternColour = own.PatternColour,
+            Badges = own.Badges,
+            BadgeTiers = own.BadgeTiers,
+        };
     }
 
     private static int LevelOf(ProfileItem badge) => Player?.GetProfileItemState(badge).GetStash(GachaCardType.ProfileBadge).Level ?? 0;

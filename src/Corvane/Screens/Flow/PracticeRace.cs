@@ -1,6 +1,7 @@
 using Corvane.Backend.Player;
 using Corvane.Data.PowerUps;
 using Corvane.Data.Courses;
+using Corvane.Meta.Profile;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using RaceServerAPI;
@@ -23,7 +24,8 @@ public static class PracticeRace
     public static void Start(TrackDefinition track, RaceMode mode, GameplayModifier[] modifiers)
     {
         bool isAlone = mode == RaceMode.TimeTrial1P;
-        LocalSetupData.CharacterData[] team = DriversOf(CharactersManager.PlayerLoadout), rivals = DriversOf(CharactersManager.PracticeRivalLoadout);
+        RaceServerAPI.ProfileLoadout banner = PlayerProfileManager.GetOwnRaceLoadout();
+        LocalSetupData.CharacterData[] team = [.. DriversOf(CharactersManager.PlayerLoadout).Select(driver => driver with { ProfileLoadout = banner })], rivals = DriversOf(CharactersManager.PracticeRivalLoadout);
         Glimlet[] own = PowerupsOf(GlimletManager.PlayerLoadout), theirs = PowerupsOf(GlimletManager.PracticeRivalLoadout);
         GameFlow.Instance!.StartLocalRace(new LocalSetupData
         {

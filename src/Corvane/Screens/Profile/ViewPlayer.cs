@@ -17,6 +17,8 @@ public class ViewPlayer : ViewBase<ViewPlayerParameters>
 {
     private const float MetresInKilometre = 1000;
 
+    private readonly ViewPlayerProfile? m_playerProfileView;
+
     public Bindable<bool> IsLocalPlayer { get; } = new();
 
     public Bindable<string> PlayerName { get; } = new("");
@@ -95,6 +97,7 @@ public class ViewPlayer : ViewBase<ViewPlayerParameters>
         ShowLeague(player);
         ShowCounters(player);
         ShowCards(player);
+        m_playerProfileView.OrNull()?.Refresh(new ViewPlayerProfileParameters(player));
     }
 
     private void ShowLevel(PlayerState player)

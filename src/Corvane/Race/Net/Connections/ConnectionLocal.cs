@@ -1,5 +1,6 @@
 using Corvane.Data.Racing;
 using Corvane.Localisation;
+using Corvane.Meta.Profile;
 using Corvane.Race.Simulation;
 using Protocol;
 using RaceServerAPI;
@@ -161,7 +162,7 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
             PowerLevel = racer.PowerLevel,
             TechniqueLevel = racer.TechniqueLevel,
             CarParts = racer.CarParts,
-            ProfileLoadout = racer.ProfileLoadout,
+            ProfileLoadout = racer.ProfileLoadout ?? PlayerProfileManager.DefaultProfileLoadout,
             CharacterRank = racer.CharacterRank,
             PlayerPowerups = team == 0 ? setupData.TeamAPowerups : setupData.TeamBPowerups,
         };

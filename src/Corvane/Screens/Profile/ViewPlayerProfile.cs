@@ -1,0 +1,49 @@
+using Corvane.Backend.Player;
+using Corvane.Data;
+using Corvane.Data.Looks;
+using Corvane.Data.Profile;
+using Corvane.Localisation;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+
+namespace Corvane.Screens.Profile;
+
+/// <summary>A player's banner: name and title, a driver, and badges before a pattern in a frame.</summary>
+public sealed class ViewPlayerProfile : ViewBase<ViewPlayerProfileParameters>
+{
+    private readonly ViewProfileBadgeDefinition[] m_badgeViews = [];
+
+    public Bindable<string> PlayerName { get; } = new("");
+
+    public Bindable<string> Title { get; } = new("");
+
+    public Bindable<Sprite?> ProfileImage { get; } = new();
+
+    public Bindable<Sprite?> Pattern { get; } = new();
+
+    public Bindable<Colour> PatternColour { get; } = new(Colour.White);
+
+    public Bindable<Sprite?> Frame { get; } = new();
+
+    public Bindable<Colour> FrameColour { get; } = new(Colour.White);
+
+    protected override void OnSetup(ViewPlayerProfileParameters parameters)
+    {
+        ProfileLoadoutState loadout = parameters.Loadout;
+        (PlayerName.Value, ProfileImage.Value) = (parameters.PlayerName, DriverPortraits.Get(parameters.Captain));
+        Title.Value = StringTable.GetString(ProfileTitleDefinition.Get(loadout.Title)?.Content ?? 0);
+        (Pattern.Value, PatternColour.Value) = (ProfilePatternDefinition.Get(loadout.Pattern)?.Content.Asset<Sprite>(), ColourOf(loadout.PatternColour));
+        (Frame.Value, FrameColour.Value) = (ProfileFrameDefinition.Get(loadout.Frame)?.Content.Asset<Sprite>(), ColourOf(loadout.FrameColour));
+        for (int i = 0; i < m_badgeViews.Length; i++)
+        {
+            bool hasBadge = loadout.Badges.ElementAtOrDefault(i) != 0;
+            m_badgeViews[i].SetActive(hasBadge);
+            if (hasBadge)
+            {
+                m_badgeViews[i].Refresh(new ViewProfileBadgeDefinitionParameters(loadout.Badges[i], loadout.BadgeTiers.ElementAtOrDefault(i)));
+            }
+        }
+    }
+
+    private static Colour ColourOf(Tarvo.Enums.ProfileItem colour) => ProfileColourDefinition.Get(colour)?.ColourAsset.Asset<ThemeAsset>()?.MainColour ?? Colour.White;
+}

@@ -1,0 +1,29 @@
+using Corvane.Data;
+using Corvane.Data.Profile;
+using Corvane.Localisation;
+using Corvane.Ui.Framework;
+
+namespace Corvane.Screens.Profile;
+
+/// <summary>A badge before the backing of its tier.</summary>
+public sealed class ViewProfileBadgeDefinition : ViewBase<ViewProfileBadgeDefinitionParameters>
+{
+    public Bindable<string> BadgeName { get; } = new("");
+
+    /// <summary>What the tier is called.</summary>
+    public Bindable<string> TierName { get; } = new("");
+
+    public Bindable<Sprite?> Image { get; } = new();
+
+    public Bindable<Colour> IconColour { get; } = new(Colour.White);
+
+    public Bindable<Sprite?> Backing { get; } = new();
+
+    protected override void OnSetup(ViewProfileBadgeDefinitionParameters parameters)
+    {
+        ProfileBadgeDefinition? badge = ProfileBadgeDefinition.Get(parameters.Badge);
+        ProfileBadgeTierDefinition? tier = ProfileBadgeTierDefinition.Get(parameters.Tier);
+        (BadgeName.Value, TierName.Value) = (StringTable.GetString(badge?.Name ?? 0), StringTable.GetString(tier?.Name ?? 0));
+        (Image.Value, IconColour.Value, Backing.Value) = (badge?.Content.Asset<Sprite>(), tier?.IconColour ?? Colour.White, tier?.Background.Asset<Sprite>());
+    }
+}
