@@ -45,5 +45,5 @@ public sealed class ViewPlayerProfile : ViewBase<ViewPlayerProfileParameters>
         }
     }
 
-    private static Colour ColourOf(Tarvo.Enums.ProfileItem colour) => ProfileColourDefinition.Get(colour)?.ColourAsset.Asset<ThemeAsset>()?.MainColour ?? Colour.White;
+    private static Colour ColourOf(Tarvo.Enums.ProfileItem colour) => ProfileColourDefinition.Get(colour)?.ColourAsset.Asset<ThemeAsset>().OrNull()?.MainColour ?? Colour.White;
 }
