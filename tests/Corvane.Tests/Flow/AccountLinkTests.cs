@@ -1,4 +1,5 @@
 using Corvane.Backend;
+using Corvane.Localisation;
 using Corvane.Platform;
 using Corvane.Screens.App;
 using Corvane.Screens.Flow;
@@ -34,7 +35,7 @@ public sealed class AccountLinkTests
         Type(page, "wrongcod");
         Assert.True(page.IsLinkCodeSubmitEnabled.Value);
         Submit(game, page);
-        Answer(game);
+        Answer(game, "TITLE_DIALOG_SERVER_ERROR");
         Assert.True(game.RunUntil(() => Scenes.FindComponent<AccountLinkDialog>()?.IsLinkCodeInput.Value == true), "the page does not come back after a wrong code");
         game.Frames(40);
 
@@ -67,12 +68,12 @@ public sealed class AccountLinkTests
     private static void Submit(OnlineGame game, AccountLinkDialog page)
     {
         page.OnRequestSubmitLinkCodePressed();
-        Answer(game);
+        Answer(game, "LABEL_ARE_YOU_SURE");
     }
 
-    private static void Answer(OnlineGame game)
+    private static void Answer(OnlineGame game, string title)
     {
-        Assert.True(game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information)));
+        Assert.True(game.RunUntil(() => Scenes.FindComponent<DialogGeneralInformation>()?.Title.Value == StringTable.GetString(title)), title);
         game.Frames(40);
         game.Press(KeyCode.Return);
     }

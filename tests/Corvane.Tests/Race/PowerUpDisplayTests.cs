@@ -1,6 +1,7 @@
 using Corvane.Race.PowerUps;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
+using Corvane.Ui.Feedback;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -40,7 +41,7 @@ public sealed class PowerUpDisplayTests
         player.GiftPowerup(Glimlet.ProjectileMine, 2, mate.CharacterSessionIndex);
         race.Frames(10);
         Assert.Contains(FindAll<ModelView>(), model => model.SceneObject.Name == "gift");
-        Assert.Contains(FindAll<Text>(), text => text is { IsActiveAndEnabled: true, Content: "A gift!" });
+        Assert.Contains(FindAll<ViewCharacterGiftTeamMateMessage>(), toast => toast.IsActiveAndEnabled);
         Assert.False(player.PowerupReadyToDeploy);
         Assert.True(race.RunUntil(() => player.PowerupReadyToDeploy, 3), "the gift never came");
         race.Frames(60);
