@@ -90,6 +90,22 @@ public sealed class RaceDisplayTests
         Assert.Contains(FindAll<Text>(), shown => shown.IsActiveAndEnabled && shown.Content == text);
     }
 
+    /// <summary>Also what was reported to the race server long before.</summary>
+    [Fact]
+    public void The_end_of_a_special_race_tells_all_that_was_done_in_it()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true, modifiers: [GameplayModifier.Collectables]);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        Session session = RaceRunner.Session;
+        session.CurrentRunData.IncreaseRunStat(2, "Collected.Collectable", session.ScoringKey);
+        race.Frames(400);
+        session.CurrentRunData.IncreaseRunStat("Collected.Collectable", session.ScoringKey);
+        session.PlayerFinished(session.PlayerIndex, session.FixedServerTimeMilliseconds);
+        race.Frames(10);
+        Assert.Contains(FindAll<Text>(), shown => shown.IsActiveAndEnabled && shown.Content == "Cogs found: 3");
+    }
+
     [Fact]
     public void Whoever_carries_two_power_ups_sees_both()
     {

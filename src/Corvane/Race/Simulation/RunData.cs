@@ -10,7 +10,9 @@ namespace Corvane.Race.Simulation;
 /// </summary>
 public sealed partial class RunData
 {
+    /// <summary>What the race server has not heard of yet.</summary>
     private readonly RunStats m_runStats = new();
+    private readonly Dictionary<string, int> m_wholeRun = [];
 
     /// <summary>Comes with the new number of rings whenever it changes.</summary>
     public FastAction<int>? OnRunRingsValueChanged { get; set; }
@@ -47,16 +49,21 @@ public sealed partial class RunData
     public void IncreaseRunStat(int value, string? one, string? two = null, string? three = null)
     {
         m_runStats.IncreaseStat(value, one, two, three);
-        QXEventDispatch.GenerateEvent("OnScoringStatIncreased", GetFullStatName(one, two, three), value);
+        string name = GetFullStatName(one, two, three);
+        m_wholeRun[name] = m_wholeRun.GetValueOrDefault(name) + value;
+        QXEventDispatch.GenerateEvent("OnScoringStatIncreased", name, value);
     }
 
     public void SetRunStat(int value, string? one, string? two = null, string? three = null)
     {
         m_runStats.SetStat(value, one, two, three);
-        QXEventDispatch.GenerateEvent("OnScoringStatSet", GetFullStatName(one, two, three), value);
+        string name = GetFullStatName(one, two, three);
+        m_wholeRun[name] = value;
+        QXEventDispatch.GenerateEvent("OnScoringStatSet", name, value);
     }
 
-    public int GetRunStat(string? one, string? two = null, string? three = null) => m_runStats.GetStat(one, two, three);
+    /// <summary>What has been counted since the start, also what was reported long ago.</summary>
+    public int GetRunStat(string? one, string? two = null, string? three = null) => m_wholeRun.GetValueOrDefault(GetFullStatName(one, two, three));
 
     /// <summary>What changed since the last report; encode it before anything else happens.</summary>
     public KeysValuePair[]? GetRunStatsAsAsKeysValuePairArray() => m_runStats.GetKeysValuePairArray();

@@ -16,8 +16,6 @@ public sealed class RunStats
         (item.Value, item.Set) = (value, true);
     }
 
-    public int GetStat(string? keyOne, string? keyTwo, string? keyThree) => FindItem(keyOne, keyTwo, keyThree).Value;
-
     /// <summary>
     /// Those worth sending, or null when there are none: encode them at once, since the next call and a reset change the array.
     /// </summary>

@@ -8,12 +8,12 @@ namespace Corvane.Race.Presentation;
 /// <summary>Says before the start what there is to do in a race that is more than a race, and at its end how much of it was done.</summary>
 public sealed class SpecialRaceNotice : Component
 {
-    private static readonly (GameplayModifier Modifier, string Task, string? Result, Func<Session, int> Count)[] s_tasks =
+    private static readonly (GameplayModifier Modifier, string Task, string Result, Func<Session, int> Count)[] s_tasks =
     [
         (GameplayModifier.SpeedGates, "RACE_TASK_SPEED_GATES", "RACE_DONE_SPEED_GATES", session => session.CurrentRunData.SpeedGateHits),
         (GameplayModifier.GrimbotBlast, "RACE_TASK_GRIMBOT_BLAST", "RACE_DONE_GRIMBOT_BLAST", session => session.CurrentRunData.GetRunStat("Destroyed.Grimbot", session.ScoringKey)),
         (GameplayModifier.Collectables, "RACE_TASK_COLLECTABLES", "RACE_DONE_COLLECTABLES", session => session.CurrentRunData.GetRunStat("Collected.Collectable", session.ScoringKey)),
-        (GameplayModifier.SlipstreamMayhem, "RACE_TASK_SLIPSTREAM_MAYHEM", null, _ => 0),
+        (GameplayModifier.SlipstreamMayhem, "RACE_TASK_SLIPSTREAM_MAYHEM", "RACE_DONE_SLIPSTREAM_MAYHEM", session => session.CurrentRunData.GetRunStat("SlipstreamMayhem", "TimeInSeconds")),
     ];
 
     /// <summary>Where the results stand: shows what was done, if there was a task.</summary>
@@ -37,9 +37,9 @@ public sealed class SpecialRaceNotice : Component
 
     private static string ResultOf(Session session)
     {
-        foreach ((GameplayModifier modifier, _, string? result, Func<Session, int> count) in s_tasks)
+        foreach ((GameplayModifier modifier, _, string result, Func<Session, int> count) in s_tasks)
         {
-            if (result is not null && RaceManager.Instance.OrNull()?.IsGameplayModifierActive(modifier) == true)
+            if (RaceManager.Instance.OrNull()?.IsGameplayModifierActive(modifier) == true)
             {
                 return StringTable.GetString(result, count(session));
             }
