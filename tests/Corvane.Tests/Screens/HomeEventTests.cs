@@ -1,6 +1,9 @@
 using Corvane.Backend;
 using Corvane.Screens.Chests;
+using Corvane.Screens.Events;
 using Corvane.Screens.Home;
+using Corvane.Screens.Race;
+using Quillon;
 using Server.Accounts;
 using Server.Game;
 using Server.Rules;
@@ -39,5 +42,27 @@ public sealed class HomeEventTests : IDisposable
             // the answer may be there before the page that shows it
             return m_game.Seen.Contains("s_menu_bundle_opening") && events.IsActiveAndEnabled && !events.HasRewards;
         }), string.Join('\n', m_game.Written));
+    }
+
+    [Fact]
+    public void After_a_race_the_player_reads_what_it_has_brought_in_the_event()
+    {
+        EventRun run = m_game.Server.Game.Online.Calendar.Runs[0] with { AfterHours = 0 };
+        m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now).AddHours(-1), 24 * 365, [run]);
+        Assert.True(m_game.Connect());
+        m_game.Change(state => state.Resource(Tarvo.Enums.Resources.Level).Amount = 3);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ActiveEventWidget>() is { HasEvent.Value: true }));
+        QXEventDispatch.GenerateEvent("OnEnterRunning");
+        m_game.Change(_ => EventRules.Count(new Call(m_game.Server, m_game.Server.Accounts.Find(AccountManager.AccountId)!), _ => 160));
+
+        Scenes.Load("s_overlay_race_positions", LoadMode.Additive);
+        RaceEventProgress progress = Scenes.FindComponent<RaceEventProgress>(includeInactive: true)!;
+        progress.Transform.SetParent(Scenes.FindComponent<ActiveEventWidget>()!.Transform);        // its page would hide: there is no race
+        progress.Show();
+        Assert.True(progress.IsShown);
+        ViewProgressBar bar = progress.GetComponent<ViewProgressBar>()!;
+        Assert.EndsWith("/150", bar.ProgressText, StringComparison.Ordinal);
+        m_game.Frames(240);
+        Assert.Equal("160/400", bar.ProgressText);
     }
 }

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Corvane.Data;
 using Corvane.Data.Drivers;
-using Corvane.Data.Racing;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
@@ -66,9 +65,6 @@ public sealed class PlayerRaceResultView : Component
 
     public Bindable<Colour> TrophiesColour { get; } = new(s_gain);
 
-    /// <summary>The coins of the racer's place.</summary>
-    public Bindable<string> PodiumPoints { get; } = new("");
-
     private RectTransform Row => (RectTransform)Transform;
 
     public void Setup(SessionPlayer player)
@@ -95,7 +91,7 @@ public sealed class PlayerRaceResultView : Component
         PositionPuck.Value = m_positionPuckSprites[Math.Min(place, m_positionPuckSprites.Length - 1)];
         FinishTime.Value = Player.FinishedRace && !Player.DidNotFinish ? TimeFormatting.LocaliseTimeTrialRaceDuration(TimeSpan.FromMilliseconds(Player.FinalTime - startTime))
             : StringTable.GetString(Player.DidNotFinish ? "LABEL_RACE_DID_NOT_FINISH" : "LABEL_RACE_STILL_RACING");
-        ShowEarnings(place);
+        ShowEarnings();
         if (m_place is null)
         {
             m_secondsToWait = (place + 1) * SecondsBetweenRows;
@@ -123,12 +119,12 @@ public sealed class PlayerRaceResultView : Component
         }
     }
 
-    private void ShowEarnings(int place)
+    private void ShowEarnings()
     {
         HasEarnings.Value = SessionManager.CurrentSession?.RaceType == RaceType.Online;
         if (!Player.IsDominant || SessionManager.CurrentSession?.CurrentRunData.PlayerPositions.FirstOrDefault(record => record.PlayerIndex == Player.Index) is not { } result)
         {
-            (Trophies.Value, PodiumPoints.Value, TrophiesColour.Value) = (Nothing, Nothing, QuietColour);
+            (Trophies.Value, TrophiesColour.Value) = (Nothing, QuietColour);
             return;
         }
         Trophies.Value = result.TrophyDelta.ToString("+0;-0;0", CultureInfo.CurrentCulture);
@@ -139,7 +135,5 @@ public sealed class PlayerRaceResultView : Component
             (false, true) => s_gainOnWhite,
             _ => s_gain,
         };
-        int coins = RacePlacementRewardDefinition.GetRewards(CharacterRoles.FriendlyDominant, place, out _).Resources.GetValueOrDefault(Tarvo.Enums.Resources.SoftCurrencyA);
-        PodiumPoints.Value = coins == 0 ? Nothing : coins.ToString(CultureInfo.CurrentCulture);
     }
 }

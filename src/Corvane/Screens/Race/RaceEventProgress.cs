@@ -1,4 +1,3 @@
-using System.Collections;
 using Corvane.Data.Rewards;
 using Corvane.Data.Store;
 using Corvane.Meta.LiveEvents;
@@ -20,36 +19,30 @@ public sealed class RaceEventProgress : Component
     /// <summary>The race counted for an event that still has something to give.</summary>
     public Bindable<bool> IsShown { get; } = new();
 
+    /// <summary>The server has told what the race has brought.</summary>
+    public void Show()
+    {
+        EventInstance? shown = EventManager.Instance.OrNull()?.GetEventInstances()
+            .FirstOrDefault(one => one is { State: EventInstanceStates.Running, StartOfRaceWasEnrolled: true } && one.GetRunStatSummaryEventEffect() is not null);
+        m_schedule = shown?.ProgressRewardSchedule ?? [];
+        int next = m_schedule.TakeWhile(step => step.Requirement <= shown!.StartOfRaceScore).Count();
+        IsShown.Value = next < m_schedule.Count;
+        if (IsShown)
+        {
+            m_runStatSummary.Refresh(new ViewRunStatSummaryParameters(shown));
+            m_runStatProgressBar.Refresh(new ViewProgressBarParameters([.. m_schedule.Select(step => step.Requirement)], shown!.StartOfRaceScore, shown.Score));
+            ShowReward(next);
+            m_runStatProgressBar.StartCounting(SecondsToCount);
+        }
+    }
+
     protected override void OnEnable()
     {
         IsShown.Value = false;
         m_runStatProgressBar.OnThresholdComplete += ShowRewardAfter;
-        StartRoutine(ShowWhenTold());
     }
 
     protected override void OnDisable() => m_runStatProgressBar.OnThresholdComplete -= ShowRewardAfter;
-
-    private IEnumerator ShowWhenTold()
-    {
-        while (RaceRewardFlow.Instance.OrNull()?.Reward is null)
-        {
-            yield return null;
-        }
-        if (EventManager.Instance.OrNull()?.GetEventInstances().FirstOrDefault(one => one is { State: EventInstanceStates.Running, StartOfRaceWasEnrolled: true } && one.GetRunStatSummaryEventEffect() is not null) is not { } shown)
-        {
-            yield break;
-        }
-        m_schedule = shown.ProgressRewardSchedule;
-        int next = m_schedule.TakeWhile(step => step.Requirement <= shown.StartOfRaceScore).Count();
-        if (next < m_schedule.Count)
-        {
-            m_runStatSummary.Refresh(new ViewRunStatSummaryParameters(shown));
-            m_runStatProgressBar.Refresh(new ViewProgressBarParameters([.. m_schedule.Select(step => step.Requirement)], shown.StartOfRaceScore, shown.Score));
-            ShowReward(next);
-            IsShown.Value = true;
-            m_runStatProgressBar.StartCounting(SecondsToCount);
-        }
-    }
 
     private void ShowRewardAfter(int reached) => ShowReward(reached + 1);
 

@@ -14,6 +14,7 @@ public sealed class ViewRaceEarnings : Component
     private const float CountSeconds = 0.6f;
 
     private readonly ViewCharacterRankWithDelta m_rankView = null!;
+    private readonly EngineEvent m_onArrived = new();
     private readonly PlayerPace m_pace = new();
 
     /// <summary>The server has told.</summary>
@@ -54,6 +55,7 @@ public sealed class ViewRaceEarnings : Component
         m_rankView.Refresh(new ViewCharacterRankWithDeltaParameters(reward.Character, reward.Before.Rank, reward.After.Rank.XP - reward.Before.Rank.XP));
         Level.Value = StringTable.GetString(Strings.LABEL_LEVEL, reward.After.Level);
         HasArrived.Value = true;
+        m_onArrived.Invoke();
         yield return m_pace.Move(CountSeconds, share => Show(reward, share));
     }
 
