@@ -62,7 +62,7 @@ public sealed class DeviceAccountView : Component
         {
             Strings text = accountConflict ? Strings.BODY_DEVICE_ACCOUNT_CONFLICT_ACCOUNT : Strings.BODY_DEVICE_ACCOUNT_CONFLICT_EXTERNAL_ACCOUNT;
             bool isNew = externalAccountConflict && !AccountManager.Instance!.ConflictProcessed;
-            ShowMessagePopup(Strings.TITLE_DEVICE_ACCOUNT_CONFLICT, StringTable.GetString(text), isNew ? AppFlow.Instance!.ReloadApp : RequestLogout);
+            ShowMessagePopup(Strings.TITLE_DEVICE_ACCOUNT_CONFLICT, StringTable.GetString(text, StringTable.GetString(QXDeviceAccount.AccountTypeName)), isNew ? AppFlow.Instance!.ReloadApp : RequestLogout);
         }
         else if (!isAnswered)
         {
