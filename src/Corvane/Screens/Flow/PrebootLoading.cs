@@ -1,15 +1,27 @@
 using System.Collections;
+using Corvane.Screens.App;
 using Corvane.Ui.Framework;
 
 namespace Corvane.Screens.Flow;
 
-/// <summary>Shows the game's face as long as there is no page that could.</summary>
+/// <summary>Shows the game's face as long as there is no page that could, then behind the loading page until the first other one has come.</summary>
 public sealed class PrebootLoading : Component
 {
     /// <summary>Seconds.</summary>
     private const float LongestWait = 1;
+    private const float FadeDuration = 0.24f;
 
-    protected override void Start() => AppFlow.Instance!.OnPhaseChanged += OnPhaseChanged;
+    private readonly Canvas m_canvas = null!;
+    private readonly CanvasGroup m_picture = null!;
+    private readonly SortingLayer m_layerBehindPages;
+    private SortingLayer m_layerOverPages;
+    private Routine? m_giveWay;
+
+    protected override void Start()
+    {
+        m_layerOverPages = m_canvas.SortingLayer;
+        AppFlow.Instance!.OnPhaseChanged += OnPhaseChanged;
+    }
 
     protected override void OnDestroy()
     {
@@ -23,11 +35,13 @@ public sealed class PrebootLoading : Component
     {
         if (phase == AppFlow.AppFlowPhase.AppUnloading)
         {
+            (m_canvas.SortingLayer, m_picture.Alpha) = (m_layerOverPages, 1);
             SceneObject.SetActive(true);
         }
         else if (phase == AppFlow.AppFlowPhase.AppLoading)
         {
-            StartRoutine(GiveWay());
+            StopRoutine(m_giveWay);
+            m_giveWay = StartRoutine(GiveWay());
         }
     }
 
@@ -35,6 +49,15 @@ public sealed class PrebootLoading : Component
     private IEnumerator GiveWay()
     {
         for (float time = 0; AppFlow.Instance!.OpensPages && time < LongestWait && MenuSystem.Instance.CurrentPage.OrNull()?.SceneObject.ActiveInHierarchy != true; time += Time.UnscaledDelta)
+        {
+            yield return null;
+        }
+        m_canvas.SortingLayer = m_layerBehindPages;
+        while (AppFlow.Instance!.OpensPages && (AppLoadingPage.IsOpen || MenuSystem.Instance.CurrentPage is not { CurrentState: GuiPage.State.Opening or GuiPage.State.Showing }))
+        {
+            yield return null;
+        }
+        for (; AppFlow.Instance!.OpensPages && m_picture.Alpha > 0; m_picture.Alpha -= Time.UnscaledDelta / FadeDuration)
         {
             yield return null;
         }
