@@ -18,6 +18,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     private static readonly Colour s_calmRays = Colour.Parse("#16C2CF66");
 
     private readonly RectTransform m_chestRoot = null!;
+    private readonly ViewSourcedContent m_source = null!;
     private readonly GatchaCardView m_contentView = null!;
     private readonly Transform m_openedRoot = null!;
     private readonly OpenedCard m_openedTemplate = null!;
@@ -33,12 +34,6 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     public Bindable<bool> IsOpening { get; } = new();
 
     public Bindable<bool> ShowDoneButton { get; } = new();
-
-    public Bindable<bool> HasContainer { get; } = new();
-
-    public Bindable<string> ContainerName { get; } = new("");
-
-    public Bindable<Sprite?> ContainerImage { get; } = new();
 
     /// <summary>How many cards are left in the box.</summary>
     public Bindable<bool> HasTapsLeft { get; } = new();
@@ -85,7 +80,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         Clear(m_openedRoot);
         Clear(m_summaryRoot);
         m_contentView.SetActive(false);
-        HasContainer.Value = false;
+        m_source.Shutdown();
         Enter(Part.Waiting);
         StartRoutine(Open(parameters));
     }
@@ -157,9 +152,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
 
     private void ShowContainer(SourcedContent source, bool isOpen)
     {
-        HasContainer.Value = source.IsChest;
-        ContainerName.Value = source.Chest?.Name ?? "";
-        ContainerImage.Value = isOpen ? source.Chest?.ChestOpenIcon : source.Chest?.ChestClosedIcon;
+        m_source.Refresh(new ViewSourcedContentParameters(source) { IsOpen = isOpen });
         ShowTapsLeft(isOpen ? 0 : source.Content.Count);
     }
 
@@ -173,7 +166,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     private IEnumerator Reveal(GatchaCardDelta card)
     {
         var view = (RectTransform)m_contentView.Transform;
-        Vector3 place = view.LocalPosition, box = HasContainer ? m_chestRoot.LocalPosition : place;
+        Vector3 place = view.LocalPosition, box = m_source.HasContainer ? m_chestRoot.LocalPosition : place;
         m_contentView.Refresh(new GatchaCardViewParameters(card));
         m_contentView.ShowCount(0);
         RaysColour.Value = card.Rarity == Rarities.Common ? s_calmRays : m_contentView.RarityColour.Value with { A = 0.62f };

@@ -1,4 +1,3 @@
-in vec2 vTexture;
-uniform sampler2D uPicture;
+uniform sampler2D uPicture;  // as large as the window
 out vec4 oColour;
-void main() { oColour = texture(uPicture, vTexture); }
+void main() { oColour = texelFetch(uPicture, ivec2(gl_FragCoord.xy), 0); }
