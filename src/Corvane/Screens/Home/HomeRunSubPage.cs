@@ -1,9 +1,12 @@
+using System.Collections;
+using Corvane.Data.Courses;
 using Corvane.Meta.LiveEvents;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Home;
@@ -30,6 +33,12 @@ public sealed class HomeRunSubPage : GuiPageContent
         ShowLastRace();
     }
 
+    public override void ShowComplete(GuiPageParameters? parameters)
+    {
+        base.ShowComplete(parameters);
+        StartRoutine(PreparePictures());
+    }
+
     public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
     {
         base.OnHide(parameters, reason);
@@ -48,6 +57,19 @@ public sealed class HomeRunSubPage : GuiPageContent
 
     /// <summary>The game may end while home is shown.</summary>
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
+
+    /// <summary>Whoever goes to the garage or looks for a course next does not wait for their pictures.</summary>
+    private static IEnumerator PreparePictures()
+    {
+        TrackMaps.Prepare(TrackManager.OnOffer);
+        foreach (Characters driver in CharactersManager.Instance!.ClientVisibleCharacterIDs)
+        {
+            DriverPortraits.Get(driver);
+            yield return null;
+            DriverPortraits.GetFace(driver);
+            yield return null;
+        }
+    }
 
     private void ShowDriver() => m_stage.Show(CharactersManager.Instance!.GetCurrentCharacter());
 

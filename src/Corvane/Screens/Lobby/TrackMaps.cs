@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Corvane.Data.Courses;
 using Corvane.Race.Presentation;
 using Corvane.Race.Track;
@@ -12,15 +13,18 @@ public static class TrackMaps
 
     private static readonly Vector2 s_size = new(432, 252);
     private static readonly SKColor s_ink = new(0x0C, 0x2C, 0x36);
-    private static readonly Dictionary<string, Sprite> s_maps = [];
+    private static readonly ConcurrentDictionary<string, Lazy<Sprite>> s_maps = [];
 
-    public static Sprite Get(TrackDefinition track)
+    public static Sprite Get(TrackDefinition track) => s_maps.GetOrAdd(track.SceneName, _ => new Lazy<Sprite>(() => Sprite.FromDrawing(s_size, DrawingOf(track)))).Value;
+
+    /// <summary>Begins to draw maps that will be wanted soon, beside the game.</summary>
+    public static void Prepare(IEnumerable<TrackDefinition> tracks)
     {
-        if (!s_maps.TryGetValue(track.SceneName, out Sprite? map))
+        TrackDefinition[] missing = [.. tracks.Where(static track => !s_maps.ContainsKey(track.SceneName))];
+        if (missing.Length > 0)
         {
-            s_maps[track.SceneName] = map = Sprite.FromDrawing(s_size, DrawingOf(track));
+            Task.Run(() => Array.ForEach(missing, static track => Get(track)));
         }
-        return map;
     }
 
     /// <summary>A course that cannot be read has an empty map; it is not to cost the player the others.</summary>

@@ -20,6 +20,8 @@ public sealed class ControlRemappingDialog : GuiPageContent
 {
     private static readonly KeyCode[] s_allKeyCodes = [.. Enum.GetValues<KeyCode>().Where(key => key is not (KeyCode.None or KeyCode.Escape or KeyCode.MouseLeft or >= KeyCode.GamepadSouth))];
 
+    private static readonly string[] s_axes = [.. Enumerable.Range(1, 6).Select(static number => $"Axis {number}")];
+
     private readonly List<KeyCode> m_newlyMappedKeyCodes = [];
     private readonly GameInput[] m_remappableGameInputs = [];
     private readonly RemapStep[] m_steps = [];
@@ -97,19 +99,12 @@ public sealed class ControlRemappingDialog : GuiPageContent
     }
 
     private bool IsAnythingHeld() =>
-        Array.Exists(s_allKeyCodes, Engine.Input.GetKey) || Buttons().Any(button => Engine.Input.GetKey(button.Own)) || FurthestAxis(out _, out _, out _);
+        Array.Exists(s_allKeyCodes, Engine.Input.GetKey) || FindButton(Engine.Input.GetKey, out _, out _) || FurthestAxis(out _, out _, out _);
 
     private bool QueryForAndRemapButtonInput()
     {
         KeyCode key = Array.Find(s_allKeyCodes, Engine.Input.GetKeyDown);
-        int joystick = ControlMapping.AnyJoystick;
-        foreach ((KeyCode generic, KeyCode own, int index) in Buttons())
-        {
-            if (Engine.Input.GetKeyDown(own))
-            {
-                (key, joystick) = (generic, index);
-            }
-        }
+        key = FindButton(Engine.Input.GetKeyDown, out KeyCode button, out int joystick) ? button : key;
         if (key == KeyCode.None || ChooseBinding(joystick) is not { } binding)
         {
             return false;
@@ -122,6 +117,23 @@ public sealed class ControlRemappingDialog : GuiPageContent
         binding.RemapGameInput(CurrentGameInput, key);
         m_newlyMappedKeyCodes.Add(key);
         return true;
+    }
+
+    /// <summary>Looks through all buttons of all gamepads that have controls of their own.</summary>
+    private static bool FindButton(Func<KeyCode, bool> isMeant, out KeyCode button, out int joystick)
+    {
+        (button, joystick) = (KeyCode.None, ControlMapping.AnyJoystick);
+        foreach (GameInputBinding set in Bindings)
+        {
+            for (KeyCode generic = KeyCode.GamepadSouth; set.JoystickIndex >= 0 && generic < KeyCode.GamepadSouth + Engine.Input.GamepadButtons; generic++)
+            {
+                if (isMeant(InputUtilities.GetJoystickMappedKeyCode(generic, set.JoystickIndex)))
+                {
+                    (button, joystick) = (generic, set.JoystickIndex);
+                }
+            }
+        }
+        return button != KeyCode.None;
     }
 
     private bool QueryForAndRemapAxisInput()
@@ -145,22 +157,13 @@ public sealed class ControlRemappingDialog : GuiPageContent
         return joystick == m_joystickBeingRemapped ? binding : null;
     }
 
-    /// <summary>All buttons of all gamepads that have controls of their own.</summary>
-    private static IEnumerable<(KeyCode Generic, KeyCode Own, int Joystick)> Buttons() =>
-        from set in Bindings
-        where set.JoystickIndex >= 0
-        from button in Enumerable.Range(0, Engine.Input.GamepadButtons)
-        let generic = KeyCode.GamepadSouth + button
-        select (generic, InputUtilities.GetJoystickMappedKeyCode(generic, set.JoystickIndex), set.JoystickIndex);
-
     private bool FurthestAxis(out string axis, out int joystick, out float value)
     {
         (axis, joystick, value) = ("", ControlMapping.AnyJoystick, 0);
-        foreach (GameInputBinding set in Bindings.Where(set => set.JoystickIndex >= 0))
+        foreach (GameInputBinding set in Bindings)
         {
-            for (int number = 1; number <= 6; number++)
+            foreach (string generic in set.JoystickIndex >= 0 ? s_axes : [])
             {
-                string generic = $"Axis {number}";
                 float reading = Engine.Input.GetAxis(InputUtilities.GetJoystickMappedAxis(generic, set.JoystickIndex));
                 if (Math.Abs(reading) > Math.Max(m_axisInputThreshold, Math.Abs(value)))
                 {

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Takes pictures of single models before nothing, so that the interface can show them as sprites.</summary>
 public sealed unsafe class ModelPictures : IDisposable
 {
-    /// <summary>Drawn so many times as large and made smaller afterwards, which gives smooth edges on every card.</summary>
+    /// <summary>Drawn so many times as large and made smaller afterwards, which gives smooth edges: a pixel is then the mean of four.</summary>
     private const int Finer = 2;
 
     private static readonly SceneLight s_studio = new()
@@ -24,18 +24,23 @@ public sealed unsafe class ModelPictures : IDisposable
     private readonly uint m_target;
     private readonly uint m_colour;
     private readonly uint m_depth;
+    private readonly uint m_smallTarget;
+    private readonly uint m_smallColour;
     private readonly int m_size;
 
     /// <param name="gl">Where to draw.</param>
     /// <param name="size">Width and height of the pictures in pixels.</param>
     public ModelPictures(GL gl, int size)
     {
-        (m_gl, m_size) = (gl, size * Finer);
+        (m_gl, m_size) = (gl, size);
         m_shader = new Shader(gl, "surface.vert", "sunlit.frag", "lit.glsl");
         (m_target, m_colour, m_depth) = (gl.GenFramebuffer(), gl.GenRenderbuffer(), gl.GenRenderbuffer());
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, m_target);
-        Attach(m_colour, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
-        Attach(m_depth, InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
+        Attach(m_colour, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, size * Finer);
+        Attach(m_depth, InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment, size * Finer);
+        (m_smallTarget, m_smallColour) = (gl.GenFramebuffer(), gl.GenRenderbuffer());
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, m_smallTarget);
+        Attach(m_smallColour, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, size);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
     }
 
@@ -47,7 +52,7 @@ public sealed unsafe class ModelPictures : IDisposable
     public byte[] Take(Mesh mesh, Vector3 eye, Vector3 target, float height)
     {
         m_gl.BindFramebuffer(FramebufferTarget.Framebuffer, m_target);
-        m_gl.Viewport(0, 0, (uint)m_size, (uint)m_size);
+        m_gl.Viewport(0, 0, (uint)(m_size * Finer), (uint)(m_size * Finer));
         m_gl.ClearColor(0, 0, 0, 0);
         m_gl.DepthMask(true);
         m_gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
@@ -64,13 +69,17 @@ public sealed unsafe class ModelPictures : IDisposable
         m_shader.Set("uRim", s_studio.Rim);
         m_shader.Set("uGlow", default(Vector3));
         mesh.Draw(m_gl);
+        m_gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, m_target);
+        m_gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, m_smallTarget);
+        m_gl.BlitFramebuffer(0, 0, m_size * Finer, m_size * Finer, 0, m_size, m_size, 0, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);    // turned over: the lowest row is read first
+        m_gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, m_smallTarget);
         var pixels = new byte[m_size * m_size * 4];
         fixed (byte* start = pixels)
         {
             m_gl.ReadPixels(0, 0, (uint)m_size, (uint)m_size, PixelFormat.Rgba, PixelType.UnsignedByte, start);
         }
         m_gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-        return MakeSmaller(pixels);
+        return pixels;
     }
 
     public void Dispose()
@@ -78,29 +87,14 @@ public sealed unsafe class ModelPictures : IDisposable
         m_gl.DeleteFramebuffer(m_target);
         m_gl.DeleteRenderbuffer(m_colour);
         m_gl.DeleteRenderbuffer(m_depth);
+        m_gl.DeleteFramebuffer(m_smallTarget);
+        m_gl.DeleteRenderbuffer(m_smallColour);
     }
 
-    /// <summary>Means of blocks, turned over: the card gives the lowest row first.</summary>
-    private byte[] MakeSmaller(byte[] pixels)
-    {
-        int size = m_size / Finer;
-        var small = new byte[size * size * 4];
-        for (int i = 0; i < small.Length; i++)
-        {
-            int part = i % 4, x = i / 4 % size, y = size - 1 - (i / 4 / size), sum = 0;
-            for (int block = 0; block < Finer * Finer; block++)
-            {
-                sum += pixels[((((y * Finer) + (block / Finer)) * m_size) + (x * Finer) + (block % Finer)) * 4 + part];
-            }
-            small[i] = (byte)(sum / (Finer * Finer));
-        }
-        return small;
-    }
-
-    private void Attach(uint buffer, InternalFormat format, FramebufferAttachment place)
+    private void Attach(uint buffer, InternalFormat format, FramebufferAttachment place, int size)
     {
         m_gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
-        m_gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, format, (uint)m_size, (uint)m_size);
+        m_gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, format, (uint)size, (uint)size);
         m_gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer);
     }
 }

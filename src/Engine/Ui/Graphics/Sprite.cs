@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using SkiaSharp;
 
 namespace Engine;
@@ -34,19 +33,11 @@ public sealed class Sprite : EngineObject
     /// <summary>Makes a sprite of a finished picture: red, green, blue and alpha from the top, with colours multiplied by alpha.</summary>
     public static Sprite FromPixels(byte[] pixels, int width, int height)
     {
-        var packed = new MemoryStream();
-        using (var packer = new DeflateStream(packed, CompressionLevel.Fastest))
-        {
-            packer.Write(pixels);
-        }
-        byte[] kept = packed.ToArray();
+        var kept = new PackedPixels(pixels);
         return new Sprite(
             canvas =>
             {
-                var unpacked = new byte[width * height * 4];
-                using var unpacker = new DeflateStream(new MemoryStream(kept), CompressionMode.Decompress);
-                unpacker.ReadExactly(unpacked);
-                using SKImage image = SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), unpacked);
+                using SKImage image = SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), kept.Unpack());
                 canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             },
             new Vector2(width, height),
