@@ -1,11 +1,13 @@
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
+using Corvane.Data;
 using Corvane.Data.LiveEvents;
 using Corvane.Meta.Economy;
 using Corvane.Meta.LiveEvents;
 using Corvane.Meta.Profile;
 using Corvane.Meta.Progress;
 using Corvane.Meta.Roster;
+using Server.Accounts;
 using Tarvo.Enums;
 using Resource = Tarvo.Enums.Resources;
 
@@ -40,5 +42,29 @@ public sealed class OfflineServiceTests
         Assert.Equal(Enumerable.Repeat(false, 14), answers);
         Assert.False(live.IsDoingWork);
         Assert.False(CharactersManager.Instance.CharacterUpgradeInProgress || GlimletManager.Instance.GlimletUpgradeInProgress || ChestsManager.IsUnlockChestInTheRestQueue());
+    }
+
+    [Fact]
+    public void Without_a_server_nobody_asks_for_what_would_be_due()
+    {
+        using OnlineGame game = OnlineGame.Start();
+        StateServerApi.PlayerState state = OnlineGame.Player.ToRecord();
+        (state.Quest(QuestSlot.Slot1).Status, state.Quest(QuestSlot.Slot1).UnlockTime) = (QuestStatus.Unlocking, 1);
+        (state.Chest(ChestOrigin.VictorySlot1).Status, state.Chest(ChestOrigin.VictorySlot1).ChestType, state.Chest(ChestOrigin.VictorySlot1).UnlockTime) = (ChestStatus.Unlocking, ChestType.ZKRTuneUpSTier01, 1);
+        OnlineGame.Player.PopulateFromAPI(state);
+        DataManager.UpdateSeasonSchedules(new ClientDataApi.SeasonSchedules { Schedules = [new ClientDataApi.SeasonSchedule { Season = 1, End = 1 }] }.encode());
+        int questions = 0;
+        RESTDispatch.OnAnswered += Count;
+        try
+        {
+            game.Frames(60 * 600);
+        }
+        finally
+        {
+            RESTDispatch.OnAnswered -= Count;
+        }
+        Assert.Equal((0, false), (questions, RESTQueue.CallInProgress));
+
+        void Count() => questions++;
     }
 }

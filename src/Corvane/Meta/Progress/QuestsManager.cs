@@ -2,6 +2,7 @@ using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data.Progress;
+using Corvane.Data.Store;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Platform;
 using StateServerApi;
@@ -52,8 +53,11 @@ public sealed class QuestsManager : ComponentSingleton<QuestsManager>
         Endpoints.QuestCollect, new CollectQuestRequest { QuestSlot = slot }, UpdateTypes.QuestCollection, update => callback?.Invoke(update is null ? null : new ContentReceived(update)));
 
     /// <summary>Exchanges a quest for another one, which may cost something. The callback hears whether that worked.</summary>
-    public static void DismissQuest(QuestSlot slot, Action<bool>? callback = null) =>
-        PlayerRequest.Post(Endpoints.QuestDismiss, new DismissQuestRequest { QuestSlot = slot }, UpdateTypes.QuestDismiss, update => callback?.Invoke(update is not null));
+    public static void DismissQuest(QuestSlot slot, Action<bool>? callback = null)
+    {
+        ResourceCost? price = StoreBundleDefinition.Get(GetQuest(slot)?.Definition?.RefreshCostBundle ?? 0) is { } bundle ? new ResourceCost(StoreManager.GetResourceAmountCost(bundle)) : null;
+        PlayerRequest.Post(Endpoints.QuestDismiss, new DismissQuestRequest { QuestSlot = slot }, UpdateTypes.QuestDismiss, update => callback?.Invoke(update is not null), price);
+    }
 
     /// <summary>Asks for a new quest in a place whose time has come. The callback hears whether there is one.</summary>
     public static void RequestQuestRefresh(QuestSlot slot, Action<bool>? callback = null) =>
