@@ -9,7 +9,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Settings;
 
-/// <summary>Lets the player change sound and steering.</summary>
+/// <summary>Lets the player change sound, vibration and what is seen of the controls, and forget everything.</summary>
 public sealed class SettingsDialog : GuiPageContent
 {
     private readonly QXToggleButton m_musicToggle = null!;
@@ -18,9 +18,6 @@ public sealed class SettingsDialog : GuiPageContent
     private readonly QXToggleButton m_steeringWheelToggle = null!;
     private readonly QXToggleButton m_lockPositionToggle = null!;
     private readonly QXToggleButton m_glimletControlsInvertedToggle = null!;
-    private readonly QXButton m_lowSelectorButton = null!;
-    private readonly QXButton m_mediumSelectorButton = null!;
-    private readonly QXButton m_highSelectorButton = null!;
 
     /// <summary>Whether there are controls that the player may change.</summary>
     public Bindable<bool> CanRemapControls { get; } = new();
@@ -35,6 +32,8 @@ public sealed class SettingsDialog : GuiPageContent
         m_vibrationToggle.IsOn = Settings.VibrationEnabled;
         m_glimletControlsInvertedToggle.IsOn = Settings.GlimletControlsInverted;
         UpdateControlsUI();
+        Settings.OnSteeringSchemeChanged += UpdateControlsUI;
+        AtHide(() => Settings.OnSteeringSchemeChanged -= UpdateControlsUI);
         if (QXInputModule.Current.OrNull()?.GetInputMonitor<InputMonitor>().OrNull()?.CurrentBindings is { } bindings)
         {
             CheckIfRemappingAllowed(bindings.CurrentInputBindings);
@@ -66,18 +65,6 @@ public sealed class SettingsDialog : GuiPageContent
     /// <summary>Keeps the big wheel where it is, also when the finger leaves it at a side.</summary>
     public void ToggleSteeringPositionLocked(bool on) => Settings.SteeringPositionLocked = on;
 
-    public void SetSteeringSensitivityLow() => SetSensitivity(SteeringSensitivity.Low);
-
-    public void SetSteeringSensitivityMedium() => SetSensitivity(SteeringSensitivity.Medium);
-
-    public void SetSteeringSensitivityHigh() => SetSensitivity(SteeringSensitivity.High);
-
-    public void SetBigWheelSteeringScheme() => SetScheme(SteeringScheme.BigWheel, locked: false);
-
-    public void SetThumbstickSteeringScheme() => SetScheme(SteeringScheme.Thumbstick, locked: true);
-
-    public void SetMiniWheelSteeringScheme() => SetScheme(SteeringScheme.MiniWheel, locked: true);
-
     public void Action_RemapControls() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
 
     /// <summary>Asks once more whether the player may be counted.</summary>
@@ -87,28 +74,12 @@ public sealed class SettingsDialog : GuiPageContent
 
     public void Action_Close() => ParentPage.Close();
 
-    private void SetScheme(SteeringScheme scheme, bool locked)
-    {
-        Settings.SetSteeringScheme(scheme);
-        Settings.SteeringPositionLocked = locked;
-        UpdateControlsUI();
-    }
-
-    private void SetSensitivity(SteeringSensitivity sensitivity)
-    {
-        Settings.SetSteeringSensitivity(sensitivity);
-        UpdateControlsUI();
-    }
-
     private void CheckIfRemappingAllowed(List<GameInputBinding> sets) => CanRemapControls.Value = sets.Exists(set => set.AllowRemapping);
 
-    /// <summary>The choice that holds cannot be pressed again.</summary>
+    /// <summary>Another way to steer keeps its wheel in its own way.</summary>
     private void UpdateControlsUI()
     {
         m_steeringWheelToggle.IsOn = Settings.SteeringWheelEnabled;
         m_lockPositionToggle.IsOn = Settings.SteeringPositionLocked;
-        m_lowSelectorButton.Interactable = Settings.SteeringSensitivity != SteeringSensitivity.Low;
-        m_mediumSelectorButton.Interactable = Settings.SteeringSensitivity != SteeringSensitivity.Medium;
-        m_highSelectorButton.Interactable = Settings.SteeringSensitivity != SteeringSensitivity.High;
     }
 }

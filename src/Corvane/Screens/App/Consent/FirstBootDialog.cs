@@ -10,7 +10,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.App;
 
-/// <summary>Sets a new player up: a name, and a way to steer.</summary>
+/// <summary>Asks a new player for a name; the page offers the ways to steer beside it.</summary>
 public sealed class FirstBootDialog : GuiPageContent
 {
     private readonly HomeStage m_stage = null!;
@@ -26,12 +26,6 @@ public sealed class FirstBootDialog : GuiPageContent
     /// <summary>Who is signed in has a name already.</summary>
     public Bindable<bool> CanChooseName { get; } = new();
 
-    public Bindable<bool> IsBigWheel { get; } = new();
-
-    public Bindable<bool> IsMiniWheel { get; } = new();
-
-    public Bindable<bool> IsThumbstick { get; } = new();
-
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
@@ -41,7 +35,6 @@ public sealed class FirstBootDialog : GuiPageContent
         CanChooseName.Value = QXDeviceAccount.AccountNickname.Length == 0;
         m_name.Interactable = CanChooseName;
         ShowName(CanChooseName ? m_names.GetGeneratedName() : QXDeviceAccount.AccountNickname);
-        Mark();
     }
 
     /// <summary>There is nothing to go back to yet.</summary>
@@ -54,12 +47,6 @@ public sealed class FirstBootDialog : GuiPageContent
         CanGoOn.Value = !CanChooseName || name.Trim().Length >= NameGenerator.ShortestName;
         NameError.Value = CanGoOn ? "" : StringTable.GetString(Strings.LABEL_ERROR_PLAYER_NAME_TOO_SHORT);
     }
-
-    public void Action_ChooseBigWheel() => Choose(SteeringScheme.BigWheel);
-
-    public void Action_ChooseMiniWheel() => Choose(SteeringScheme.MiniWheel);
-
-    public void Action_ChooseThumbstick() => Choose(SteeringScheme.Thumbstick);
 
     /// <summary>Goes on once, whether or not anybody takes note of the name.</summary>
     public void Action_CompleteDialog()
@@ -83,19 +70,5 @@ public sealed class FirstBootDialog : GuiPageContent
     {
         m_name.Value = name;
         Action_NameChanged(name);
-    }
-
-    private void Choose(SteeringScheme scheme)
-    {
-        SettingsManager.Instance!.SetSteeringScheme(scheme);
-        Mark();
-    }
-
-    private void Mark()
-    {
-        SteeringScheme chosen = SettingsManager.Instance!.SteeringScheme;
-        IsBigWheel.Value = chosen == SteeringScheme.BigWheel;
-        IsMiniWheel.Value = chosen == SteeringScheme.MiniWheel;
-        IsThumbstick.Value = chosen == SteeringScheme.Thumbstick;
     }
 }
