@@ -1,5 +1,7 @@
 using System.Globalization;
+using Corvane.Data;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Seasons;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -150,6 +152,22 @@ public sealed class PageTests : IDisposable
         toasts.SetActive(false);
         toasts.SetActive(true);
         Assert.Null(toasts.GetComponentInChildren<ViewFeedbackMessage>());
+    }
+
+    [Fact]
+    public void Toasts_wait_until_a_new_league_was_celebrated()
+    {
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.home_page);
+        m_game.Frames(60);
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.tier_unlocked, new TierUnlockedDialogParameters(TierDefinition.Get(Tiers.Tier2)!));
+        m_game.Frames(60);
+        FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage("one", pushMessageToFront: false);
+        m_game.Frames(60);
+        SceneObject toasts = Scenes.FindComponent<FeedbackMessageDisplayWidget>()!.SceneObject;
+        Assert.Null(toasts.GetComponentInChildren<ViewFeedbackMessage>());
+        DialogSystem.Instance.CurrentPage!.Close();
+        m_game.Frames(60);
+        Assert.NotNull(toasts.GetComponentInChildren<ViewFeedbackMessage>());
     }
 
     [Theory]

@@ -94,8 +94,6 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
         {
             return;
         }
-        // toasts would lie over what is counted; home shows them afterwards
-        OverlaySystem.Instance.HidePage(OverlayPageIdentifier.feedback_message);
         m_reward = parameters;
         DriverPicture.Value = KartPortraits.GetFromLeft(parameters.Character);
         m_placementText.Show(parameters.Position + 1);

@@ -1,3 +1,4 @@
+using Corvane.Ui.Framework;
 using Quillon.Collections;
 using Tarvo.Enums;
 
@@ -14,6 +15,8 @@ public sealed class FeedbackMessageDisplayWidget : Component
     private readonly List<ViewFeedbackMessage> m_spawnedMessages = [];
     private readonly Queue<FeedbackMessage> m_queuedMessages = [];
     private readonly Dictionary<ViewFeedbackMessage, SceneObjectPool<ViewFeedbackMessage>> m_registeredViews = [];
+
+    private static bool IsHeld => Holds(DialogSystem.Instance.CurrentPage) || (DialogSystem.Instance.Empty && Holds(MenuSystem.Instance.CurrentPage));
 
     protected override void OnEnable() => QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);
 
@@ -40,15 +43,17 @@ public sealed class FeedbackMessageDisplayWidget : Component
 
     protected override void Update()
     {
-        if (m_spawnedMessages.Count > 0 && m_spawnedMessages[0].ShouldDismiss)
+        if (m_spawnedMessages.Count > 0 && (m_spawnedMessages[0].ShouldDismiss || IsHeld))
         {
             DismissFirst();
         }
-        if (m_queuedMessages.Count > 0 && m_spawnedMessages.Count < m_maximumAllowedMessages)
+        if (m_queuedMessages.Count > 0 && m_spawnedMessages.Count < m_maximumAllowedMessages && !IsHeld)
         {
             Spawn(m_queuedMessages.Dequeue());
         }
     }
+
+    private static bool Holds(GuiPage? page) => page.OrNull()?.GetComponent<FeedbackMessageHold>() is not null;
 
     private void Event_OnQueueFeedbackMessage(FeedbackMessage message)
     {
