@@ -92,13 +92,7 @@ public static class ProcessManager
         {
             return new SystemRef<T>(name, null);
         }
-        if (info.SystemRefDictionary.TryGetValue(typeof(T), out ISystemRef? found))
-        {
-            return (SystemRef<T>)found;
-        }
-        var made = new SystemRef<T>(name, info.SystemRef.GetSafe() as T, () => info.Replace((ISystem)Activator.CreateInstance<T>()));
-        info.SystemRefDictionary.Add(typeof(T), made);
-        return made;
+        return info.SystemRefDictionary.TryGetValue(typeof(T), out ISystemRef? found) ? (SystemRef<T>)found : MakeSystemRef<T>(name, info);
     }
 
     /// <summary>The system; a missing one is reported.</summary>
@@ -228,6 +222,13 @@ public static class ProcessManager
             s_systemDictionary.Add(name, info);
         }
         return info;
+    }
+
+    private static SystemRef<T> MakeSystemRef<T>(string name, SystemInfo info) where T : class
+    {
+        var made = new SystemRef<T>(name, info.SystemRef.GetSafe() as T, () => info.Replace((ISystem)Activator.CreateInstance<T>()));
+        info.SystemRefDictionary.Add(typeof(T), made);
+        return made;
     }
 
     private static void Empty(SystemInfo info)
