@@ -43,7 +43,9 @@ using Tarvo.Enums;
 //   finish             brings the player over the finish line for the last time
 //   connection=STATUS   lets the race display believe that the race connection is so, such as Poor or LostButReconnecting
 //   online            the game has a server of its own and begins as a new player's; time runs as on the wall
-//   begin=SECONDS     the game begins as for a new player; every tenth of a second is saved, for so many seconds
+//   film=SECONDS      saves what is seen every tenth of a second, for so long
+//   begin             the first command meets the game as it begins for a new player
+//   reload            the game begins anew, as after a change of language
 //   toasts            has the menus show one toast of each kind
 //   won               gives the player boxes, coins and trophies; comes before page and dialog
 //   quality=SETTING   draws with less work, such as Low
@@ -62,14 +64,9 @@ if (online)
 {
     OnlineStart.Begin(Step);
 }
-else if (args.FirstOrDefault(arg => arg.StartsWith("begin=", StringComparison.Ordinal)) is { } begin)
+else if (args.Contains("begin"))
 {
     Game.Start(saves: false);
-    for (int tenth = 0; tenth < Number(begin[6..]) * 10; tenth++)
-    {
-        Wait(0.1);
-        Save(Path.Combine(folder, $"begin{tenth:00}.png"));
-    }
 }
 else
 {
@@ -87,6 +84,16 @@ foreach (string command in args.Skip(1))
             PracticeRace.Start(TrackDefinition.Get(race[0])!, isTrial ? RaceMode.TimeTrial1P : RaceMode.Team2P, [.. race.Skip(isTrial ? 2 : 1).Select(Enum.Parse<GameplayModifier>)]);
             break;
         case "size" or "online" or "begin":
+            break;
+        case "film":
+            for (int tenth = 0; tenth < Number(value) * 10; tenth++)
+            {
+                Wait(0.1);
+                Save(Path.Combine(folder, $"film{tenth:00}.png"));
+            }
+            break;
+        case "reload":
+            AppFlow.Instance!.ReloadApp();
             break;
         case "scene":
             Scenes.Load(value, LoadMode.Additive);
