@@ -16,7 +16,7 @@ public sealed partial class LegalModule
     public void RequestAccess(RequestAccessData data, bool rejectionAllowed, bool sendAgeDataToServer, bool requireReconsent)
     {
         (m_requestAccessData, m_hasRecord) = (data, true);
-        m_requireReconsent |= requireReconsent;
+        m_requireReconsent |= requireReconsent || (m_initialisationData.AppUsesBehaviouralAds && HasMoved(data));
         RoutineUtils.StopUtilRoutine(ref m_flowRoutine);
         m_flowRoutine = RoutineUtils.RunRoutine(RunLegalFlow(rejectionAllowed, sendAgeDataToServer));
     }
@@ -41,9 +41,14 @@ public sealed partial class LegalModule
         {
             yield return AskConsent(isUnderAge, rejectionAllowed, answer => isGranted = answer);
         }
+        m_useRestrictedAds = isUnderAge;
+        if (isGranted && m_initialisationData.AppUsesBehaviouralAds)
+        {
+            yield return AskAdverts((IAdLegalPlugin)m_plugin);
+        }
         if (isGranted)
         {
-            m_plugin.OnAccessGranted(isUnderAge);
+            m_plugin.OnAccessGranted(m_useRestrictedAds);
         }
         else
         {

@@ -104,6 +104,7 @@ public sealed partial class LegalModule : IDisposable
     private void Forget()
     {
         m_requestAccessData.ResetConsent();
+        ForgetAdverts();
         m_plugin.OnDataChange(m_requestAccessData);
     }
 
@@ -127,6 +128,7 @@ public sealed partial class LegalModule : IDisposable
     /// <param name="IsoCountryCode">The device's country in two letters.</param>
     /// <param name="AppAimedAtChildren">Players are asked for their age.</param>
     /// <param name="AppVersion">Is noted with each consent.</param>
+    /// <param name="AppUsesBehaviouralAds">Players are asked which adverts they want; the plugin is one for adverts, too.</param>
     public sealed record InitialisationData(
         string CacheFileName,
         string VersionFileURL,
@@ -135,7 +137,8 @@ public sealed partial class LegalModule : IDisposable
         string PackagedCountryRegulationIndexJSON,
         string IsoCountryCode,
         bool AppAimedAtChildren = true,
-        string AppVersion = "");
+        string AppVersion = "",
+        bool AppUsesBehaviouralAds = false);
 
     /// <summary>The rules as they are kept on this device.</summary>
     private sealed record LegalModuleCacheAPI(VersionAPI m_versionData, CountryRegulationIndexAPI m_countryIndex);
