@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Corvane.Race.Presentation;
 
 /// <summary>Lets a scene or an animation change the music's volume for a while.</summary>
@@ -10,11 +8,16 @@ public sealed class MusicVolumeController : Component
     private float changeDuration;
     private float fadeTimeAfterDuration;
 
-    public void ChangeVolumeOfMusic()
+    public void ChangeVolumeOfMusic() => Change(fadeTime, changeDuration);
+
+    /// <summary>Changes it at once, and leaves it so.</summary>
+    public void ChangeVolumeOfMusicInstantly() => Change(0, 0);
+
+    private void Change(float fade, float hold)
     {
         if (MusicManager.Instance is { } music)
         {
-            music.StartRoutine(music.ChangeVolumeOfCurrentMusic(targetVolume, fadeTime, changeDuration, fadeTimeAfterDuration));
+            music.StartRoutine(music.ChangeVolumeOfCurrentMusic(targetVolume, fade, hold, fadeTimeAfterDuration));
         }
     }
 }

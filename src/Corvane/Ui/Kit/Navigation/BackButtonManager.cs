@@ -17,13 +17,13 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>
     /// <summary>Comes when there are other ways back than before, with whether there are any.</summary>
     public event Action<bool>? TriggersChanged;
 
-    /// <summary>How many of them lead somewhere at the moment.</summary>
+    /// <summary>How many of those that the player reads of lead somewhere at the moment.</summary>
     public int GetValidTriggerCount()
     {
         int count = 0;
         foreach (BackButtonTrigger trigger in m_triggers)
         {
-            count += trigger.IsInteractable() ? 1 : 0;
+            count += trigger.IsToldToPlayer && trigger.IsInteractable() ? 1 : 0;
         }
         return count;
     }

@@ -6,6 +6,10 @@ namespace Corvane.Ui.Kit;
 public sealed class BackButtonTrigger : Component
 {
     private readonly QXButton[] m_buttonsToTrigger = [];
+    private readonly bool m_isToldToPlayer = true;
+
+    /// <summary>Whether the player is to read that there is a way back; some only hurry what goes on by itself.</summary>
+    public bool IsToldToPlayer => m_isToldToPlayer;
 
     /// <summary>Whether one of its buttons can be pressed; those under a dialog cannot.</summary>
     public bool IsInteractable() => FindButton() != null;
