@@ -21,6 +21,9 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
     /// <summary>From afar a thing is drawn with fewer triangles: each grade serves from its distance on.</summary>
     private static readonly (int Grade, float From)[] s_grades = [(1, 0), (2, 12), (3, 35), (4, 75)];
 
+    /// <summary>Low things are many, and hide one another.</summary>
+    private static readonly (int Grade, float From)[] s_lowGrades = [(1, 0), (2, 12), (4, 35)];
+
     /// <summary>The number of the grade that throws the shadows.</summary>
     private const int ShadowGrade = 1;
 
@@ -67,36 +70,37 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
         foreach (((int, int, bool IsLow, int Changes) tile, List<Thing> things) in m_tiles)
         {
             float farthest = tile.IsLow ? LowFarthest : TallFarthest;
-            int finest = FinestGrade(things), next;
-            for (int i = finest; i < s_grades.Length && s_grades[i].From < farthest; i = next)
+            (int Grade, float From)[] grades = tile.IsLow ? s_lowGrades : s_grades;
+            float away = AwayFromRoad(things);
+
+            // finer grades than are ever seen from the road would only take memory
+            int finest = Math.Max(0, Array.FindLastIndex(grades, grade => grade.From <= away)), next;
+            for (int i = finest; i < grades.Length && away < farthest; i = next)
             {
-                next = Enumerable.Range(i + 1, s_grades.Length - i).First(grade => grade == s_grades.Length || (tile.Changes >> grade & 1) == 1);
+                next = Enumerable.Range(i + 1, grades.Length - i).First(grade => grade == grades.Length || (tile.Changes >> grade & 1) == 1);
                 var mesh = new MeshBuilder();
                 foreach (Thing thing in things)
                 {
-                    mesh.Model(thing.Model.Data(s_grades[i].Grade), thing.Place, thing.Tint, RepaintOf(thing));
+                    mesh.Model(thing.Model.Data(grades[i].Grade), thing.Place, thing.Tint, RepaintOf(thing));
                 }
-                float to = next < s_grades.Length ? Math.Min(s_grades[next].From, farthest) : farthest;
-                scenery.Add(mesh.Build(), to, casts: Math.Max(ShadowGrade, finest) is var shadow && shadow >= i && shadow < next, nearest: i == finest ? 0 : s_grades[i].From);
+                float to = next < grades.Length ? Math.Min(grades[next].From, farthest) : farthest;
+                scenery.Add(mesh.Build(), to, casts: Math.Max(ShadowGrade, finest) is var shadow && shadow >= i && shadow < next, nearest: i == finest ? 0 : grades[i].From);
             }
         }
     }
 
-    /// <summary>The number of the finest grade in which things are ever seen from the road: finer ones would only take memory.</summary>
-    private int FinestGrade(List<Thing> things)
-    {
-        float away = things.Min(thing => terrain.RoadAt(thing.Place.M41, thing.Place.M43).Away - (Radius(thing.Model) * thing.Place.GetRow(0).AsVector3().Length())) - CameraBesideRoad;
-        return Math.Max(0, Array.FindLastIndex(s_grades, grade => grade.From <= away));
-    }
+    /// <summary>How near the camera comes to things, in metres.</summary>
+    private float AwayFromRoad(List<Thing> things) =>
+        things.Min(thing => terrain.RoadAt(thing.Place.M41, thing.Place.M43).Away - (Radius(thing.Model) * thing.Place.GetRow(0).AsVector3().Length())) - CameraBesideRoad;
 
     /// <summary>One bit for each grade that differs from the finer one: simple models have only one or two.</summary>
-    private int ChangesOf(Model model)
+    private int ChangesOf(Model model, (int Grade, float From)[] grades)
     {
         if (!m_changes.TryGetValue(model, out int changes))
         {
-            for (int i = 1; i < s_grades.Length; i++)
+            for (int i = 1; i < grades.Length; i++)
             {
-                changes |= model.Data(s_grades[i].Grade).TriangleCount != model.Data(s_grades[i - 1].Grade).TriangleCount ? 1 << i : 0;
+                changes |= model.Data(grades[i].Grade).TriangleCount != model.Data(grades[i - 1].Grade).TriangleCount ? 1 << i : 0;
             }
             m_changes.Add(model, changes);
         }
@@ -314,7 +318,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
     {
         Model model = Resources.Load<Model>(name)!;
         bool isLow = name != PierHead && model.Mesh(3).Bounds.Extents.Y * 2 < LowHeight;
-        (int, int, bool, int) tile = ((int)MathF.Floor(place.M41 / TileSize), (int)MathF.Floor(place.M43 / TileSize), isLow, ChangesOf(model));
+        (int, int, bool, int) tile = ((int)MathF.Floor(place.M41 / TileSize), (int)MathF.Floor(place.M43 / TileSize), isLow, ChangesOf(model, isLow ? s_lowGrades : s_grades));
         if (!m_tiles.TryGetValue(tile, out List<Thing>? things))
         {
             m_tiles.Add(tile, things = []);
