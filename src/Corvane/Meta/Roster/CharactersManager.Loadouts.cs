@@ -119,12 +119,14 @@ public sealed partial class CharactersManager
     protected override void Awake()
     {
         base.Awake();
+        QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         QXEventDispatch.RegisterInterest("CharacterSlotsUpdated", this);
     }
 
     protected override void OnDestroy()
     {
         QXEventDispatch.UnregisterAllInterests(this);
+        QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         base.OnDestroy();
     }
 
