@@ -1,5 +1,6 @@
 using System.Xml.Linq;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -39,15 +40,42 @@ public sealed class HubTests : IDisposable
         Assert.Equal(("shown hidden", null), (halls[0].Heard, HubPageManager.Instance.ActiveHubPage));
     }
 
+    [Fact]
+    public void Pages_of_a_hub_can_be_turned()
+    {
+        Scenes.Source = new Halls(Scenes.Source!);
+        HubPage hub = Scenes.Load("rooms", LoadMode.Additive).Roots[0].GetComponentInChildren<HubPage>()!;
+        HorizontalSlideAndLockContainer pager = hub.GetComponentInChildren<HorizontalSlideAndLockContainer>()!;
+        hub.OnShow(null);
+        m_game.Frames(10);
+        hub.ShowComplete(null);
+        HallPage[] halls = [.. pager.Transform.Children.SelectMany(place => place.Children).Select(page => page.SceneObject.GetComponent<HallPage>()!)];
+        Assert.Equal(("shown centred", "", false), (halls[0].Heard, halls[1].Heard, halls[1].IsActiveAndEnabled));
+
+        pager.GoToScreen(1);
+        m_game.Frames(5);
+        Assert.Equal([0, 1], hub.VisibleSubPages.Order());
+        m_game.Frames(30);
+        Assert.Equal(("shown centred hidden", "shown centred"), (halls[0].Heard, halls[1].Heard));
+        Assert.Equal((SubPageIdentifier.home_screen, false), (HubPageManager.Instance!.PageToLoadOnEnable, halls[0].IsActiveAndEnabled));
+    }
+
     private sealed class Halls(ISceneSource game) : ISceneSource
     {
-        private static readonly string[] s_names = ["halls", "s_subpage_open_container", "s_subpage_home_screen"];
+        private static readonly string[] s_names = ["halls", "rooms", "s_subpage_open_container", "s_subpage_home_screen"];
 
         public int IndexOf(string name) => Array.IndexOf(s_names, name) is >= 0 and int place ? 10000 + place : game.IndexOf(name);
 
         public void Fill(Scene scene)
         {
-            string content = scene.Name == "halls"
+            string content = scene.Name == "rooms"
+                ? """
+                  <Object rect="centre 800x400"><Canvas/><HubPage id="hub" m_subPageRelocators="#left #right"/><Object rect="fill"><HorizontalSlideAndLockContainer/>
+                    <Object rect="fill"><SubPageRelocator id="left" m_hubPage="#hub" m_subPageToLoad="open_container"/></Object>
+                    <Object rect="fill"><SubPageRelocator id="right" m_hubPage="#hub" m_subPageToLoad="home_screen" m_pageNumber="1"/></Object>
+                  </Object></Object>
+                  """
+                : scene.Name == "halls"
                 ? """
                   <Object><HubPage id="hub" m_subPageRelocators="#left #right" m_subpagesToEnableOnLoaded="home_screen"/>
                     <Object><SubPageRelocator id="left" m_hubPage="#hub" m_subPageToLoad="open_container"/></Object>

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Corvane.Data;
-using Corvane.Screens.Flow;
 using Corvane.Screens.Seasons;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
@@ -232,51 +231,7 @@ public sealed class PageTests : IDisposable
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(6)]
-    public void Whoever_presses_at_random_finds_the_way_home(int seed)
-    {
-        List<string> problems = [];
-        Log.Written += Hear;
-        var random = new Random(seed);
-        KeyCode[] keys = [KeyCode.UpArrow, KeyCode.DownArrow, KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.Return, KeyCode.Return, KeyCode.Escape, KeyCode.Tab];
-        for (int i = 0; i < 1500; i++)
-        {
-            if (random.Next(3) == 0)
-            {
-                var place = new Vector2(random.Next(1280), random.Next(720));
-                DeviceInput.MouseButton(1, true, place);
-                m_game.Frames(random.Next(1, 3));
-                DeviceInput.MouseButton(1, false, place);
-            }
-            else
-            {
-                Press(keys[random.Next(keys.Length)]);
-            }
-            m_game.Frames(random.Next(1, 12));
-            if (GameFlow.Instance!.RaceFlowInProgress)
-            {
-                m_game.Frames(random.Next(30));
-                GameFlow.Instance.LeaveRace();
-            }
-        }
-        for (int i = 0; i < 20 && !(Current == "s_menu_home_page" && DialogSystem.Instance.Empty); i++)
-        {
-            m_game.Frames(60);
-            Press(KeyCode.Escape);
-        }
-        Log.Written -= Hear;
-        m_game.Frames(60);
-
-        Assert.Equal(("s_menu_home_page", GuiPage.State.Showing), (Current, MenuSystem.Instance.CurrentPage!.CurrentState));
-        Assert.Empty(problems);
-
-        void Hear(LogLine line)
-        {
-            if (line.Type != LogType.Log)
-            {
-                problems.Add(line.Text);
-            }
-        }
-    }
+    public void Whoever_presses_at_random_finds_the_way_home(int seed) => Assert.Empty(new RandomPlayer(seed, m_game.Frames).Play(1500));
 
     private void Press(KeyCode key)
     {

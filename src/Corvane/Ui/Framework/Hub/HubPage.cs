@@ -15,6 +15,9 @@ public class HubPage : GuiPageContent
     private readonly HashSet<int> m_visibleSubPages = [];
     private readonly HashSet<int> m_loadingSubPages = [];
 
+    /// <summary>Comes when no page is on its way any more.</summary>
+    public EngineEvent OnAllSubPagesLoaded => m_onAllSubPagesLoaded;
+
     public bool IsLoadingSubPage => m_loadingSubPages.Count > 0;
 
     /// <summary>Whether the page has faded in.</summary>
@@ -73,6 +76,7 @@ public class HubPage : GuiPageContent
         if (m_visibleSubPages.Remove(pageNumber))
         {
             m_subPages[pageNumber].OnHide(null, reason);
+            m_subPages[pageNumber].SceneObject.SetActive(false);
         }
     }
 
@@ -145,6 +149,7 @@ public class HubPage : GuiPageContent
         {
             m_subPages[pageNumber] = subPage;
             subPage.Join(this);
+            subPage.SceneObject.SetActive(false);                           // until it is shown
         }
         m_loadingSubPages.Remove(pageNumber);
         if (!IsLoadingSubPage)

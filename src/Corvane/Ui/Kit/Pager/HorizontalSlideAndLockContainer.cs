@@ -7,6 +7,7 @@ namespace Corvane.Ui.Kit;
 
 /// <summary>
 /// Pages side by side, of which one is seen. They follow the finger, and come to rest with a page in the middle. Only what is seen is active.
+/// Within a <see cref="HubPage"/> its pages lie in their places, and hear of all that.
 /// </summary>
 public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
@@ -33,6 +34,7 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
     private double m_dragBegan;
     private bool m_dragging;
     private Routine? m_snap;
+    private HubPage? m_hub;
 
     public int CurrentPage { get; private set; } = -1;
 
@@ -82,14 +84,29 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
     }
 
     /// <summary>Moves to a page. However far it is, the way is seen over one page only.</summary>
-    public void GoToScreen(int page)
+    /// <param name="page">Its place, from 0 on.</param>
+    /// <param name="parameters">What a page of the hub is to show; also the one that is there already hears of it.</param>
+    public void GoToScreen(int page, GuiPageParameters? parameters = null)
     {
-        if (page != CurrentPage && page >= 0 && page < PageCount && !m_dragging && CanChangePage)
+        if (page < 0 || page >= PageCount || m_dragging || !CanChangePage)
         {
-            if (Math.Abs(page - m_position) > 1)
+            return;
+        }
+        if (m_hub.OrNull() is { } hub)
+        {
+            if (hub.VisibleSubPages.Contains(page))
             {
-                m_position = page - Math.Sign(page - CurrentPage);
+                hub.EnterSubPage(page, parameters);
             }
+            if (page != CurrentPage)
+            {
+                hub.ExitSubPage(CurrentPage);
+                hub.ShowSubPage(page, parameters);
+            }
+        }
+        if (page != CurrentPage)
+        {
+            m_position = Math.Abs(page - m_position) > 1 ? page - Math.Sign(page - CurrentPage) : m_position;
             SnapTo(page);
         }
     }
@@ -102,7 +119,7 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
         m_position = page;
         Select(page);
         Arrange();
-        m_onCenter.Invoke(page);
+        TellCentred();
     }
 
     public void OnBeginDrag(PointerEventData eventData)
@@ -111,6 +128,7 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
         {
             StopRoutine(m_snap);
             (m_dragging, m_dragStart, m_dragBegan) = (true, m_position, Time.UnscaledNow);
+            m_hub.OrNull()?.DragHasStarted();
             m_onBeginDrag.Invoke();
         }
     }
@@ -133,6 +151,8 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
         ControlMapping.Subscribe(GameInput.TabNext, OnTabNext, InputTrigger.Down);
         ControlMapping.Subscribe(GameInput.TabPrevious, OnTabPrevious, InputTrigger.Down);
         ((RectTransform)Transform).Resized += Arrange;
+        m_hub = GetComponentInParent<HubPage>(includeInactive: true);
+        m_hub.OrNull()?.OnAllSubPagesLoaded.AddListener(OnAllSubPagesLoaded);
         ShowAnew(CurrentPage < 0 ? m_startingScreen : CurrentPage);
     }
 
@@ -141,6 +161,7 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
         ControlMapping.Unsubscribe(GameInput.TabNext, OnTabNext);
         ControlMapping.Unsubscribe(GameInput.TabPrevious, OnTabPrevious);
         ((RectTransform)Transform).Resized -= Arrange;
+        m_hub.OrNull()?.OnAllSubPagesLoaded.RemoveListener(OnAllSubPagesLoaded);
         m_dragging = false;
     }
 
@@ -151,6 +172,18 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
         {
             EndDrag();
         }
+    }
+
+    private void OnAllSubPagesLoaded()
+    {
+        Arrange();
+        m_hub!.SubPageCentered(CurrentPage);
+    }
+
+    private void TellCentred()
+    {
+        m_hub.OrNull()?.SubPageCentered(CurrentPage);
+        m_onCenter.Invoke(CurrentPage);
     }
 
     private void ShowAnew(int page)
@@ -209,7 +242,7 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
         {
             m_position = CurrentPage;
             Arrange();
-            m_onCenter.Invoke(CurrentPage);
+            TellCentred();
         }));
     }
 
@@ -227,11 +260,31 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
             float slot = IsRound ? i + (count * MathF.Round((m_position - i) / count)) : i, distance = slot - m_position;
             var page = (RectTransform)Transform.Children[i];
             page.AnchoredPosition = page.AnchoredPosition with { X = distance * Step };
-            page.SceneObject.SetActive(Math.Abs(distance) * Step < Step - 0.5f);
+            bool isSeen = i == CurrentPage || Math.Abs(distance) * Step < Step - 0.5f;
+            float opacity = float.Lerp(1, m_minimumContentOpacityWhenNotCentered, Math.Min(1, Math.Abs(distance)));
+            if (m_hub.OrNull() is { } hub)
+            {
+                ShowInHub(hub, i, isSeen, opacity);
+                continue;
+            }
+            page.SceneObject.SetActive(isSeen);
             if (page.GetComponent<CanvasGroup>() is { } group)
             {
-                group.Alpha = float.Lerp(1, m_minimumContentOpacityWhenNotCentered, Math.Min(1, Math.Abs(distance)));
+                group.Alpha = opacity;
             }
+        }
+    }
+
+    private static void ShowInHub(HubPage hub, int page, bool isSeen, float opacity)
+    {
+        if (isSeen)
+        {
+            hub.ShowSubPage(page);
+            hub.AlterSubPageOpacity(page, opacity);
+        }
+        else
+        {
+            hub.HideSubPage(page, UISystemClosureReason.StandardClose);
         }
     }
 }

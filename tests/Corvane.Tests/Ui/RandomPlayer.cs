@@ -1,0 +1,71 @@
+using Corvane.Screens.Flow;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>Presses keys and places on the screen without a thought, looks for the way home in the end, and tells what the game complained of.</summary>
+internal sealed class RandomPlayer(int seed, Action<int> runFrames)
+{
+    private static readonly KeyCode[] s_keys = [KeyCode.UpArrow, KeyCode.DownArrow, KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.Return, KeyCode.Return, KeyCode.Escape, KeyCode.Tab];
+
+    private readonly Random m_random = new(seed);
+    private readonly List<string> m_problems = [];
+
+    private static bool IsHome => MenuSystem.Instance is { IsOpen: true, CurrentPageID: (int)MenuPageIdentifier.home_page } && DialogSystem.Instance.Empty;
+
+    public IReadOnlyList<string> Play(int presses)
+    {
+        Log.Written += Hear;
+        for (int i = 0; i < presses; i++)
+        {
+            PressSomething();
+            if (GameFlow.Instance!.RaceFlowInProgress)
+            {
+                runFrames(m_random.Next(30));
+                GameFlow.Instance.LeaveRace();
+            }
+        }
+        runFrames(60);
+        for (int i = 0; i < 40 && !IsHome; i++)
+        {
+            Press(KeyCode.Escape);
+            runFrames(60);
+        }
+        Log.Written -= Hear;
+        Assert.True(IsHome, $"The way ends at {MenuSystem.Instance.CurrentPage?.Identifier} ({MenuSystem.Instance.CurrentState}) with {DialogSystem.Instance.CurrentPage?.Identifier}");
+        return m_problems;
+    }
+
+    private void PressSomething()
+    {
+        if (m_random.Next(3) == 0)
+        {
+            var place = new Vector2(m_random.Next(1280), m_random.Next(720));
+            DeviceInput.MouseButton(1, true, place);
+            runFrames(m_random.Next(1, 3));
+            DeviceInput.MouseButton(1, false, place);
+        }
+        else
+        {
+            Press(s_keys[m_random.Next(s_keys.Length)]);
+        }
+        runFrames(m_random.Next(1, 12));
+    }
+
+    private void Press(KeyCode key)
+    {
+        DeviceInput.Key(key, true);
+        runFrames(1);
+        DeviceInput.Key(key, false);
+        runFrames(1);
+    }
+
+    private void Hear(LogLine line)
+    {
+        if (line.Type != LogType.Log)
+        {
+            m_problems.Add(line.Text);
+        }
+    }
+}
