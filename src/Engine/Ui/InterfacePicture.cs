@@ -8,11 +8,15 @@ namespace Engine;
 /// </summary>
 internal sealed class InterfacePicture(GL gl)
 {
+    /// <summary>After so many frames in which something moved, as in a race, the memory is better used elsewhere.</summary>
+    private const int FramesToKeep = 600;
+
     /// <summary>What the last frame showed.</summary>
     private readonly List<Part> m_parts = [];
     private RenderTexture? m_texture;
     private Shader? m_layer;
     private uint m_triangle;
+    private int m_movingFrames;
 
     /// <summary>Whether it has been drawn since the interface stands still.</summary>
     public bool IsTaken { get; private set; }
@@ -39,6 +43,12 @@ internal sealed class InterfacePicture(GL gl)
         isStill &= m_parts.Count == count;
         m_parts.RemoveRange(count, m_parts.Count - count);
         IsTaken &= isStill;
+        m_movingFrames = isStill ? 0 : m_movingFrames + 1;
+        if (m_movingFrames == FramesToKeep)
+        {
+            EngineObject.DestroyImmediate(m_texture);
+            m_texture = null;
+        }
         return isStill;
     }
 

@@ -36,7 +36,9 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
 
     public Bindable<string> UpgradeLabel { get; } = new("");
 
-    /// <summary>What the price is paid with; null at the highest level.</summary>
+    /// <summary>The next level has a price, unlike the first one, which only comes with a card.</summary>
+    public Bindable<bool> HasCost { get; } = new();
+
     public Bindable<Sprite?> CostIcon { get; } = new();
 
     /// <summary>The new level is celebrated.</summary>
@@ -107,9 +109,9 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
         (HasNextLevel.Value, NextLevel.Value) = (!state.IsMaxLevel, state.Glimlet.Level + 1);
         CanUpgrade.Value = state.IsUpgradable && !GlimletManager.Instance!.GlimletUpgradeInProgress;
         ResourceAmount? cost = state.IsMaxLevel ? null : GlimletManager.GetUpgradeCost(m_glimlet);
-        UpgradeLabel.Value = cost is null ? StringTable.GetString(Strings.LABEL_MAX)
-            : StringTable.GetString("BUTTON_UPGRADE_FOR", cost.AmountString);
-        CostIcon.Value = cost is null ? null : ResourceDefinition.Get(cost.Type)?.ThumbImageSprite;
+        UpgradeLabel.Value = state.IsLocked ? StringTable.GetString("LABEL_WON_IN_BOXES")
+            : cost is null ? StringTable.GetString(Strings.LABEL_MAX) : StringTable.GetString("BUTTON_UPGRADE_FOR", cost.AmountString);
+        (HasCost.Value, CostIcon.Value) = (cost is not null, cost is null ? null : ResourceDefinition.Get(cost.Type)?.ThumbImageSprite);
         m_shownFigures = GlimletFigure.Of(definition, state.Glimlet.Level);
         Show(m_shownFigures);
     }
