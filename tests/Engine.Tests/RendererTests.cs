@@ -252,6 +252,10 @@ public sealed class RendererTests : IDisposable
         {
             line.SetPoints(place is { } x ? [new Vector3(x - 0.1f, 0, 0), new Vector3(x + 0.1f, 0, 0)] : []);
             image.Colour = colour ?? image.Colour;
+            for (int i = 0; i < 60; i++)
+            {
+                canvases.Prepare(Width, Height);
+            }
             return Row(0, () => canvases.Draw(Width, Height));
         }
     }

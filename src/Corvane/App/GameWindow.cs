@@ -87,6 +87,7 @@ public sealed class GameWindow : IDisposable
             DrawTimes = (Stopwatch.GetElapsedTime(start, presented), default, default);
             return;
         }
+        m_canvases.Prepare(width, height);
         m_scene.Draw(width, height);
         long drawn = Stopwatch.GetTimestamp();
         m_canvases.Draw(width, height);

@@ -14,7 +14,39 @@ public sealed unsafe class CanvasRenderer(GL gl, bool keepsPicture = false)
     private readonly InterfacePicture? m_picture = keepsPicture ? new InterfacePicture(gl) : null;
     private readonly Dictionary<Canvas, Buffers> m_buffers = [];
 
+    /// <summary>Takes the picture of an interface that stands still. This comes before the world is drawn, or it would have to wait for that.</summary>
+    public void Prepare(int width, int height)
+    {
+        if (m_picture is null)
+        {
+            return;
+        }
+        Canvas.BuildAll();
+        if (m_picture.IsStill(width, height) && !m_picture.IsTaken)
+        {
+            SetUp(width, height);
+            m_picture.Begin(width, height);
+            DrawAll(width, height);
+            m_picture.End();
+            Restore();
+        }
+    }
+
     public void Draw(int width, int height)
+    {
+        SetUp(width, height);
+        if (m_picture is { IsTaken: true })
+        {
+            m_picture.Show();
+        }
+        else
+        {
+            DrawAll(width, height);
+        }
+        Restore();
+    }
+
+    private void SetUp(int width, int height)
     {
         Atlas.FollowWindow(gl);
         Canvas.BuildAll();
@@ -24,20 +56,10 @@ public sealed unsafe class CanvasRenderer(GL gl, bool keepsPicture = false)
         gl.Disable(EnableCap.CullFace);
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-        if (m_picture?.IsStill(width, height) == true)
-        {
-            if (!m_picture.IsTaken)
-            {
-                m_picture.Begin(width, height);
-                DrawAll(width, height);
-                m_picture.End();
-            }
-            m_picture.Show();
-        }
-        else
-        {
-            DrawAll(width, height);
-        }
+    }
+
+    private void Restore()
+    {
         gl.Disable(EnableCap.Blend);
         gl.Enable(EnableCap.CullFace);
         gl.Enable(EnableCap.DepthTest);

@@ -8,7 +8,10 @@ namespace Engine;
 /// </summary>
 internal sealed class InterfacePicture(GL gl)
 {
-    /// <summary>After so many frames in which something moved, as in a race, the memory is better used elsewhere.</summary>
+    /// <summary>Taking the picture costs more than a frame saves, so what moves again soon is drawn as it is.</summary>
+    private const int FramesToWait = 20;
+
+    /// <summary>After so many frames in which something moved the memory is better used elsewhere.</summary>
     private const int FramesToKeep = 600;
 
     /// <summary>What the last frame showed.</summary>
@@ -16,12 +19,13 @@ internal sealed class InterfacePicture(GL gl)
     private RenderTexture? m_texture;
     private Shader? m_layer;
     private uint m_triangle;
+    private int m_stillFrames;
     private int m_movingFrames;
 
     /// <summary>Whether it has been drawn since the interface stands still.</summary>
     public bool IsTaken { get; private set; }
 
-    /// <summary>Compares the interface with that of the frame before.</summary>
+    /// <summary>Compares the interface with that of the frame before, and tells whether nothing has moved for a while.</summary>
     public bool IsStill(int width, int height)
     {
         int count = 0;
@@ -43,13 +47,13 @@ internal sealed class InterfacePicture(GL gl)
         isStill &= m_parts.Count == count;
         m_parts.RemoveRange(count, m_parts.Count - count);
         IsTaken &= isStill;
-        m_movingFrames = isStill ? 0 : m_movingFrames + 1;
+        (m_stillFrames, m_movingFrames) = isStill ? (m_stillFrames + 1, m_movingFrames) : (0, m_movingFrames + 1);
         if (m_movingFrames == FramesToKeep)
         {
             EngineObject.DestroyImmediate(m_texture);
             m_texture = null;
         }
-        return isStill;
+        return m_stillFrames >= FramesToWait;
     }
 
     /// <summary>
@@ -73,7 +77,7 @@ internal sealed class InterfacePicture(GL gl)
     {
         m_texture!.EndDrawing(gl);
         gl.Finish();
-        IsTaken = true;
+        (IsTaken, m_movingFrames) = (true, 0);
     }
 
     public void Show()
