@@ -34,6 +34,8 @@ public sealed class SettingsDialog : GuiPageContent
         UpdateControlsUI();
         Settings.OnSteeringSchemeChanged += UpdateControlsUI;
         AtHide(() => Settings.OnSteeringSchemeChanged -= UpdateControlsUI);
+        QXDeveloperDiagnostics.AddHandler(DiagnosticsHandler);
+        AtHide(() => QXDeveloperDiagnostics.RemoveHandler(DiagnosticsHandler));
         if (QXInputModule.Current.OrNull()?.GetInputMonitor<InputMonitor>().OrNull()?.CurrentBindings is { } bindings)
         {
             CheckIfRemappingAllowed(bindings.CurrentInputBindings);
@@ -48,7 +50,7 @@ public sealed class SettingsDialog : GuiPageContent
         base.OnHide(parameters, reason);
         if (reason != UISystemClosureReason.AppRestartClose)
         {
-            QXPropertyStore.SaveImmediate();
+            QXPropertyStore.SaveDelayed();
         }
     }
 
@@ -73,6 +75,9 @@ public sealed class SettingsDialog : GuiPageContent
     public void DeleteAllDataPressed() => DataDeletion.Ask();
 
     public void Action_Close() => ParentPage.Close();
+
+    private static void DiagnosticsHandler(IDictionary<string, string> diagnostics) =>
+        diagnostics["Last Added Controller Name"] = QXInputModule.Current.OrNull()?.ControllerProvider?.LastAddedControllerName ?? "N/A";
 
     private void CheckIfRemappingAllowed(List<GameInputBinding> sets) => CanRemapControls.Value = sets.Exists(set => set.AllowRemapping);
 

@@ -33,7 +33,7 @@ public sealed class SettingsSteering : GuiPageContent
         base.OnHide(parameters, reason);
         if (reason != UISystemClosureReason.AppRestartClose)
         {
-            QXPropertyStore.SaveImmediate();
+            QXPropertyStore.SaveDelayed();
         }
     }
 
