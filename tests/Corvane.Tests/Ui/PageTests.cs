@@ -160,7 +160,7 @@ public sealed class PageTests : IDisposable
         m_game.Frames(60);
         DialogSystem.Instance.ShowPage(DialogPageIdentifier.tier_unlocked, new TierUnlockedDialogParameters(TierDefinition.Get(Tiers.Tier2)!));
         m_game.Frames(60);
-        FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage("one", pushMessageToFront: false);
+        FeedbackMessageDispatcher.GenerateQuestRefreshedFeedbackMessage();
         m_game.Frames(60);
         SceneObject toasts = Scenes.FindComponent<FeedbackMessageDisplayWidget>()!.SceneObject;
         Assert.Null(toasts.GetComponentInChildren<ViewFeedbackMessage>());

@@ -12,6 +12,9 @@ public sealed class TrophyChangeView : Component
     private readonly float m_secondsToRead = 4;
     private Routine? m_showing;
 
+    /// <summary>A change that came while something else was in this place.</summary>
+    private int m_due;
+
     public Bindable<bool> IsShown { get; } = new();
 
     public Bindable<string> Change { get; } = new("");
@@ -20,10 +23,24 @@ public sealed class TrophyChangeView : Component
 
     public void Show(int change)
     {
+        if (!IsActiveAndEnabled)
+        {
+            m_due = change;
+            return;
+        }
+        m_due = 0;
         StopRoutine(m_showing);
         Change.Value = change.ToString("+#,0;-#,0;0", CultureInfo.CurrentCulture);
         ChangeColour.Value = change < 0 ? s_loss : s_gain;
         m_showing = StartRoutine(LetRead());
+    }
+
+    protected override void OnEnable()
+    {
+        if (m_due != 0)
+        {
+            Show(m_due);
+        }
     }
 
     protected override void OnDisable() => IsShown.Value = false;

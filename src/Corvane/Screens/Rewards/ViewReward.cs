@@ -38,7 +38,9 @@ public sealed class ViewReward : ViewBase<ViewRewardParameters>
 
     public Bindable<Colour> RarityPanelColor { get; } = new(Colour.White);
 
-    /// <summary>The marks of the rarity; null for what has none.</summary>
+    public Bindable<bool> HasRarity { get; } = new();
+
+    /// <summary>The marks of the rarity, if it has one.</summary>
     public Bindable<Sprite?> RarityIcon { get; } = new();
 
     public Bindable<bool> RewardIsEmpty { get; } = new();
@@ -50,7 +52,7 @@ public sealed class ViewReward : ViewBase<ViewRewardParameters>
         RewardIsEmpty.Value = parameters.IsEmpty || icon == null;
         RarityDefinition? look = RarityDefinition.Get(rarity);
         RarityPanelColor.Value = (look ?? RarityDefinition.Get(Rarities.Common))!.PanelColor;
-        RarityIcon.Value = look?.FrameSprite;
+        (HasRarity.Value, RarityIcon.Value) = (look is not null, look?.FrameSprite);
         (int minimum, int maximum) = (parameters.RewardAmountMin, parameters.RewardAmountMax);
         AmountString.Value = minimum < maximum ? StringTable.GetString(Strings.LABEL_X_DASH_Y, minimum, maximum) : minimum.ToString("n0", CultureInfo.CurrentCulture);
         AmountStringEnabled.Value = parameters.TargetChest == 0 && parameters.TargetProfileItem == 0 && (parameters.TargetResource != 0 || Math.Max(minimum, maximum) > 1);

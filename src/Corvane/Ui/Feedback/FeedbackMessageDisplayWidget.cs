@@ -13,7 +13,7 @@ public sealed class FeedbackMessageDisplayWidget : Component
     private readonly Vector3 m_messageOffScreenOffset;
     private readonly MessageTypeTemplatePair[] m_entryTemplates = [];
     private readonly List<ViewFeedbackMessage> m_spawnedMessages = [];
-    private readonly Queue<FeedbackMessage> m_queuedMessages = [];
+    private readonly List<FeedbackMessage> m_queuedMessages = [];
     private readonly Dictionary<ViewFeedbackMessage, SceneObjectPool<ViewFeedbackMessage>> m_registeredViews = [];
 
     private static bool IsHeld => Holds(DialogSystem.Instance.CurrentPage) || (DialogSystem.Instance.Empty && Holds(MenuSystem.Instance.CurrentPage));
@@ -43,17 +43,21 @@ public sealed class FeedbackMessageDisplayWidget : Component
 
     protected override void Update()
     {
-        if (m_spawnedMessages.Count > 0 && (m_spawnedMessages[0].ShouldDismiss || IsHeld))
+        if (m_spawnedMessages.Count > 0 && (m_spawnedMessages[0].ShouldDismiss || !MayShow(m_spawnedMessages[0].MessageType)))
         {
             DismissFirst();
         }
-        if (m_queuedMessages.Count > 0 && m_spawnedMessages.Count < m_maximumAllowedMessages && !IsHeld)
+        if (m_queuedMessages.Count > 0 && m_spawnedMessages.Count < m_maximumAllowedMessages && m_queuedMessages.Find(static message => MayShow(message.MessageType)) is { } next)
         {
-            Spawn(m_queuedMessages.Dequeue());
+            m_queuedMessages.Remove(next);
+            Spawn(next);
         }
     }
 
-    private static bool Holds(GuiPage? page) => page.OrNull()?.GetComponent<FeedbackMessageHold>() is not null;
+    /// <summary>Answers to what the player does come at once; all else may have to wait.</summary>
+    private static bool MayShow(FeedbackMessageTypes type) => type == FeedbackMessageTypes.GeneralFeedbackMessage || !IsHeld;
+
+    private static bool Holds(GuiPage? page) => page.OrNull()?.GetComponentInChildren<FeedbackMessageHold>() is not null;
 
     private void Event_OnQueueFeedbackMessage(FeedbackMessage message)
     {
@@ -65,7 +69,7 @@ public sealed class FeedbackMessageDisplayWidget : Component
                 DismissFirst();
             }
         }
-        m_queuedMessages.Enqueue(message);
+        m_queuedMessages.Add(message);
     }
 
     private void Spawn(FeedbackMessage message)

@@ -1,6 +1,6 @@
 namespace Corvane.Ui.Feedback;
 
-/// <summary>On a page that celebrates something: toasts wait until the player has left it.</summary>
+/// <summary>Lets toasts wait as long as it is on the screen: a page that celebrates something, or one on which they would lie in the way.</summary>
 public sealed class FeedbackMessageHold : Component
 {
 }

@@ -18,8 +18,11 @@ public abstract class ViewFeedbackMessage : Component, IPoolable<ViewFeedbackMes
     /// <summary>Whether the toast has been seen long enough.</summary>
     public bool ShouldDismiss => Time.UnscaledNow - m_shownAt > m_visibilityTime;
 
+    public FeedbackMessageTypes MessageType { get; private set; }
+
     public virtual void SetUp(FeedbackMessage message, Vector3 from, Vector3 to)
     {
+        MessageType = message.MessageType;
         m_shownAt = Time.UnscaledNow;
         Show(from, 0);
         Move(to, 1, m_timeToSpawn, null);
