@@ -2,6 +2,7 @@ using Corvane.Meta.Adverts;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Progress;
+using Corvane.Platform;
 using Corvane.Screens.App;
 
 namespace Corvane.Screens.Flow;
@@ -16,6 +17,7 @@ public static class GameSystems
     private static readonly Func<ISystem>[] s_makers =
     [
         () => new ClientSettingsManager(),
+        () => new QXNativeShare(),
         () => new AdvertManager(new QXAdvertising()),
         () => new ChestsManager(),
         () => new ProgressionRewardManager(),
