@@ -148,4 +148,14 @@ public class RaceFlowTests
         race.Frames(frames);
         Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / frames, 0, 1000);
     }
+
+    [Fact]
+    public void The_diagnostics_tell_how_smooth_the_last_race_was()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true, laps: 1);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 150));
+        QXDeveloperDiagnostics.RequestDiagnostics();
+        Assert.InRange(QXDeveloperDiagnostics.CurrentDiagnostics["FPS"].Split(' ').Length, 9, 10);
+    }
 }

@@ -1,0 +1,19 @@
+using Corvane.Ui.Framework;
+using Quillon;
+
+namespace Corvane.Screens.App;
+
+/// <summary>Lists what the game's services know of themselves, for whoever looks into a fault.</summary>
+public sealed class DeveloperDiagnosticsOverlay : GuiPageContent
+{
+    public Bindable<string> Diagnostics { get; } = new("");
+
+    public void Action_Close() => ParentPage.Close();
+
+    public override void OnShow(GuiPageParameters? parameters)
+    {
+        base.OnShow(parameters);
+        QXDeveloperDiagnostics.RequestDiagnostics();
+        Diagnostics.Value = string.Join('\n', QXDeveloperDiagnostics.CurrentDiagnostics.Where(entry => entry.Key.Length > 0).Select(entry => $"{entry.Key}: {entry.Value}"));
+    }
+}
