@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data;
@@ -110,8 +111,8 @@ public sealed partial class AccountManager
         m_deviceAccounts.Clear();
         m_deviceAccounts.UnionWith(login.DeviceAccountTypes ?? []);
         Status = AccountManagerStatus.LoggedIn;
-        LastValidAccountIdString = PlayerStateManager.Instance!.LocalPlayerState.AccountIdString;
-        PlayerStateManager.Instance.RefreshFromAccountState(state);
+        LastValidAccountIdString = m_accountId.ToString(CultureInfo.InvariantCulture);
+        PlayerStateManager.Instance!.RefreshFromAccountState(state);
         if (isSaveDue)
         {
             QXPropertyStore.SaveImmediate();

@@ -40,14 +40,18 @@ public static class URLManager
             {
                 return new ConnectionSettings(status, (ErrorCodes)code);
             }
-            string? server = answer?["payload"]?["servers"] is JsonArray { Count: > 0 } servers ? servers[^1]?["gs"]?.GetValue<string>() : answer?["server"]?.GetValue<string>();
+            var payload = answer?["payload"] as JsonObject;
+            string? server = payload?["servers"] is JsonArray { Count: > 0 } servers ? ReadText(servers[^1]?["gs"]) : ReadText(answer?["server"]);
             return answer?["code"] is null || string.IsNullOrEmpty(server)
                 ? new ConnectionSettings(status, ErrorCodes.InvalidParameters)
-                : new ConnectionSettings(status, 0, answer["environment"]?.GetValue<string>(), server.TrimEnd('/'), answer["payload"]?["analyticsGameId"]?.GetValue<string>());
+                : new ConnectionSettings(status, 0, ReadText(answer["environment"]), server.TrimEnd('/'), ReadText(payload?["analyticsGameId"]));
         }
         catch (Exception failure) when (failure is JsonException or InvalidOperationException or FormatException)
         {
             return new ConnectionSettings(status, ErrorCodes.InvalidParameters);
         }
     }
+
+    /// <summary>What is no text says nothing.</summary>
+    private static string? ReadText(JsonNode? node) => node is JsonValue value && value.TryGetValue(out string? text) ? text : null;
 }

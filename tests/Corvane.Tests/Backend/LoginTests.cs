@@ -20,7 +20,7 @@ public sealed class LoginTests
     {
         using OnlineGame game = OnlineGame.LogIn();
         long account = AccountManager.AccountId;
-        Assert.NotEqual(0, account);
+        Assert.Equal((true, $"{account}"), (account != 0, AccountManager.LastValidAccountIdString));
         game.Restart();
         Assert.True(game.Connect());
         Assert.Equal((account, "Anna"), (AccountManager.AccountId, OnlineGame.Player.PlayerName));

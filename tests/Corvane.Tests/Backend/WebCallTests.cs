@@ -58,6 +58,33 @@ public sealed class WebCallTests : IDisposable
         Assert.Equal(server == "", gatekeeper.Response?.Code == ErrorCodes.VersionOutOfDate);
     }
 
+    [Theory]
+    [InlineData("""{"code":0,"server":"there//","environment":"home"}""", "there", "home", null)]
+    [InlineData("""{"code":0,"server":"there","payload":{"servers":[{"gs":"a"},{"gs":"b/"}],"analyticsGameId":"x"}}""", "b", null, "x")]
+    [InlineData("""{"code":0,"server":"there","payload":{"servers":[],"analyticsGameId":5}}""", "there", null, null)]
+    [InlineData("""{"code":0,"server":"there","payload":"none"}""", "there", null, null)]
+    [InlineData("""{"code":0,"server":"there","payload":{"servers":[{"name":"a"}]}}""", null, null, null)]
+    [InlineData("""{"code":878264154,"server":"there"}""", null, null, null)]
+    [InlineData("""{"server":"there"}""", null, null, null)]
+    [InlineData("[]", null, null, null)]
+    public void The_games_own_gatekeeper_may_say_more(string answer, string? server, string? environment, string? gameId)
+    {
+        URLManager.GatekeeperURL = new Uri(m_address, "?say=" + Uri.EscapeDataString(answer));
+        try
+        {
+            RESTClient.SetRESTMode(RESTClient.RESTMode.HTTP);
+            ConnectionSettings? settings = null;
+            URLManager.RequestEntryFromGatekeeper(heard => settings = heard);
+            Wait(() => settings is not null);
+            Assert.Equal((server, environment, gameId, server is null), (settings!.URL, settings.Environment, settings.AnalyticsGameId, settings.ErrorCode != 0));
+        }
+        finally
+        {
+            RESTClient.SetRESTMode(RESTClient.RESTMode.Offline);
+            URLManager.GatekeeperURL = null;
+        }
+    }
+
     private (Status, T?) Ask<T>(object? body) where T : class
     {
         (Status, T?)? answer = null;
@@ -90,7 +117,7 @@ public sealed class WebCallTests : IDisposable
             }
             using var reader = new StreamReader(call.Request.InputStream);
             string body = await reader.ReadToEndAsync();
-            string answer = call.Request.Url!.AbsolutePath == "/echo"
+            string answer = call.Request.QueryString["say"] is { } said ? said : call.Request.Url!.AbsolutePath == "/echo"
                 ? System.Text.Json.Nodes.JsonNode.Parse(body)!["answer"]!.GetValue<string>()
                 : $"{call.Request.Headers["Accept"]} {call.Request.ContentType} {body}";
             await call.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(answer));
