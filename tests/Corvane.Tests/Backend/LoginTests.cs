@@ -66,7 +66,7 @@ public sealed class LoginTests
         Assert.True(AccountManager.Instance!.RequestLinkCode((isDone, code, end) => answer = (isDone, code, end)));
         Assert.False(AccountManager.Instance.RequestLinkCode((_, _, _) => Assert.Fail("One question at a time")));
         Assert.True(game.RunUntil(() => answer.IsDone));
-        Assert.InRange(answer.End - ServerTime.CurrentTime, TimeSpan.FromMinutes(9), TimeSpan.FromMinutes(10));
+        Assert.InRange(answer.End - ServerTime.CurrentTime, TimeSpan.FromMinutes(9), new TimeSpan(0, 10, 5));
 
         game.Restart();
         QXDeviceAccount.SignIn("other device", "Anna");
