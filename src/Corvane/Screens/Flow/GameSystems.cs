@@ -14,11 +14,12 @@ namespace Corvane.Screens.Flow;
 public static class GameSystems
 {
     /// <summary>In the order in which they are made; later ones find earlier ones.</summary>
-    private static readonly Func<ISystem>[] s_makers =
+    private static readonly Func<ISystem?>[] s_makers =
     [
         () => new ClientSettingsManager(),
         () => new QXNativeShare(),
         () => new AdvertManager(new QXAdvertising()),
+        () => CrossPromo.Create(SystemConfiguration.GetConfig<CrossPromoConfigurationAsset>()),
         () => new ChestsManager(),
         () => new ProgressionRewardManager(),
         () => new ClientNotificationManager(),
@@ -29,7 +30,7 @@ public static class GameSystems
     private static ISystem[] s_made = [];
 
     /// <summary>Makes all of them and puts them into the registry, in place of those of a game before.</summary>
-    public static void Register() => s_made = [.. s_makers.Select(Add)];
+    public static void Register() => s_made = [.. s_makers.Select(Add).OfType<ISystem>()];
 
     /// <summary>Lets each of them end what it does and takes it out of the registry.</summary>
     public static void Shutdown()
@@ -42,10 +43,13 @@ public static class GameSystems
         s_made = [];
     }
 
-    private static ISystem Add(Func<ISystem> make)
+    private static ISystem? Add(Func<ISystem?> make)
     {
-        ISystem made = make();
-        ProcessManager.RegisterSystem(made, canReplace: true);
+        ISystem? made = make();
+        if (made is not null)
+        {
+            ProcessManager.RegisterSystem(made, canReplace: true);
+        }
         return made;
     }
 }

@@ -1,0 +1,18 @@
+namespace Corvane.Meta.Adverts;
+
+/// <summary>Where the game hears of the studio's other games. Without an address it asks nobody.</summary>
+public sealed class CrossPromoConfigurationAsset : SystemConfigurationAsset
+{
+    public string Server { get; private set; } = "";
+
+    /// <summary>By which the server knows this game.</summary>
+    public string GameTitle { get; private set; } = "corvane";
+
+    /// <summary>The part of the answer that leads each version of the game to its own.</summary>
+    public string RouterPropertyName { get; private set; } = "Router";
+
+    /// <summary>What is written for this platform counts before what is written for all.</summary>
+    public string PlatformName { get; private set; } = "desktop";
+
+    public override void Validate() { }
+}
