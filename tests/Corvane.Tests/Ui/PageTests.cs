@@ -53,6 +53,23 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
+    public void The_way_back_ends_at_the_control_that_led_away()
+    {
+        Press(KeyCode.DownArrow);
+        QXSelectableController selection = QXSelectableController.Instance!;
+        Selectable settings = Selectable.All.First(control => control.Transform.Children.ToArray().Any(part => part.SceneObject.GetComponent<Image>()?.Sprite?.Name == "icon_settings"));
+        Assert.NotSame(settings, selection.CurrentlySelected);
+        selection.SelectThis(settings);
+        Press(KeyCode.Return);
+        m_game.Frames(60);
+        Assert.Equal("s_menu_settings", Current);
+        Press(KeyCode.Return);
+        m_game.Frames(60);
+        Assert.Equal("s_menu_home_page", Current);
+        Assert.Same(settings, selection.CurrentlySelected);
+    }
+
+    [Fact]
     public void In_a_language_read_from_the_right_the_way_back_is_there_at_once()
     {
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);

@@ -72,6 +72,9 @@ public abstract class GuiPage : Component
     /// <summary>How the parts of the page come in.</summary>
     internal PageEntrance Entrance => field ??= new PageEntrance(Transform);
 
+    /// <summary>The control by which the player left the page for the one that now leads back to it, or null.</summary>
+    protected virtual Selectable? LeftFrom => null;
+
     private bool IsUsable => CurrentState is State.Opening or State.Showing && !m_isCovered && (!m_restsBeneathDialogs || DialogSystem.Instance.Empty);
 
     /// <summary>Shows the page and tells when it is all there.</summary>
@@ -219,7 +222,8 @@ public abstract class GuiPage : Component
 
     private void Select()
     {
-        Selectable? first = m_lastSelected.OrNull() is { IsActiveAndEnabled: true } last ? last : m_content.Select(content => content.FirstSelected).FirstOrDefault(control => control != null);
+        Selectable? first = m_lastSelected.OrNull() is { IsActiveAndEnabled: true } last ? last
+            : LeftFrom.OrNull() ?? m_content.Select(content => content.FirstSelected).FirstOrDefault(control => control != null);
         if (m_group.Interactable && first != null)
         {
             QXSelectableController.Instance.OrNull()?.SelectThis(first);

@@ -61,6 +61,7 @@ public class QXCurveAnimatedGraphic : QXSelectable, IPointerClickHandler, ISubmi
 
     public void OnSubmit(BaseEventData eventData)
     {
+        QXSelectableController.Instance.OrNull()?.TrackRecentlySubmittedSelectable(this);
         if (Press() && IsActiveAndEnabled && IsInteractable)
         {
             StartRoutine(GiveWay());

@@ -10,12 +10,15 @@ namespace Corvane.Ui.Framework;
 /// </summary>
 public sealed class QXSelectableController : ComponentSingleton<QXSelectableController>
 {
+    private const int MaxTrackedSubmittedSelectables = 5;
+
     private readonly QXButtonHighlighter m_buttonHightlightObject = null!;
 
     /// <summary>How much nearer a control of the same scene seems.</summary>
     private readonly float m_sameSceneButtonWeighting = 3;
 
     private readonly HashSet<string> m_exclusiveScenes = [];
+    private readonly List<Selectable> m_recentlySubmittedSelectables = [];
     private bool m_systemActive = true;
     private bool m_systemEnabled;
     private Selectable? m_lastKnownSelected;
@@ -52,6 +55,21 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     }
 
     public void DeselectCurrentSelection() => Bridge.SetSelectedSceneObjectWithMemory(null);
+
+    /// <summary>Remembers a control that a key or gamepad has pressed.</summary>
+    public void TrackRecentlySubmittedSelectable(Selectable control)
+    {
+        m_recentlySubmittedSelectables.RemoveAll(other => other == null || ReferenceEquals(other, control));
+        m_recentlySubmittedSelectables.Add(control);
+        if (m_recentlySubmittedSelectables.Count > MaxTrackedSubmittedSelectables)
+        {
+            m_recentlySubmittedSelectables.RemoveAt(0);
+        }
+    }
+
+    /// <summary>The control within a page that was pressed last, if keys may lead there.</summary>
+    public Selectable? TryGetCachedSelectable(Transform page) =>
+        m_recentlySubmittedSelectables.FindLast(control => IsValidSelectableForNavigation(control) && control.Transform.IsChildOf(page));
 
     /// <summary>From now on keys that are in this scene stay in it.</summary>
     public void RegisterExclusiveScene(string sceneName) => m_exclusiveScenes.Add(sceneName);
