@@ -22,6 +22,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
 
     /// <summary>The tail of the hint, which points at the place that the card would take.</summary>
     private readonly Transform m_hintTail = null!;
+    private T[] m_items = [];
     private int m_target;
 
     protected GarageSubPage()
@@ -144,9 +145,9 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     {
         LoadoutName.Value = StringTable.GetString(IsRivals ? "LABEL_RIVALS" : OwnLoadoutLabel);
         IReadOnlyList<T> loadout = Loadout;
-        foreach (TCard card in Cards)
+        for (int i = 0; i < m_items.Length; i++)
         {
-            SetUp(card, card.Item);
+            SetUp(Cards[i], m_items[i]);
         }
         for (int i = 0; i < m_slots.Length; i++)
         {
@@ -190,12 +191,8 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     private void Populate()
     {
         SceneObject template = Engine.Resources.Load<SceneObject>(m_cardTemplate)!;
-        foreach (T item in AllItems)
-        {
-            TCard card = Instantiate(template, m_gridContainer).GetComponent<TCard>()!;
-            SetUp(card, item);
-            Cards.Add(card);
-        }
+        m_items = [.. AllItems];
+        Cards.AddRange(m_items.Select(_ => Instantiate(template, m_gridContainer).GetComponent<TCard>()!));
     }
 
     private void OnNextLoadout(float value) => Action_SwitchLoadout();
