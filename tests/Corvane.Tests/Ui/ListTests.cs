@@ -179,6 +179,28 @@ public sealed class ListTests : IDisposable
         Assert.Equal(0, least);                                             // at rest
     }
 
+    [Fact]
+    public void A_long_list_keeps_free_room_around_its_entries()
+    {
+        SceneObject page = Show("""
+            <Object rect="centre 300x200"><QXScrollRect content="#content"/><NumberedList m_listEntryTemplate="#entry" m_internalPadding="20 40 0 30" m_childAlignment="Left" itemSize="80" spacing="10"/>
+              <Object id="content" rect="top 300x10"/>
+              <Object active="false" rect="centre 100x80"><NumberedEntry id="entry"/></Object>
+            </Object>
+            """);
+        NumberedList list = page.GetComponent<NumberedList>()!;
+        list.SetEntries([.. Enumerable.Range(0, 10)], resetScroll: true);
+        m_game.Frames(2);
+        Rect window = ((RectTransform)page.Transform).ScreenRect, first = PlaceOf(0);
+        float unit = window.Width / 300;
+        Assert.Equal((20, 30), (MathF.Round((first.X - window.X) / unit), MathF.Round((window.Max.Y - first.Max.Y) / unit)));
+        list.ScrollTo(9);
+        m_game.Frames(2);
+        Assert.Equal(40, MathF.Round((PlaceOf(9).Y - window.Y) / unit));
+
+        Rect PlaceOf(int entry) => list.GetHolderIfVisible(entry)!.Element.RectTransform.ScreenRect;
+    }
+
     private void Press(KeyCode key)
     {
         DeviceInput.Key(key, true);
@@ -211,4 +233,4 @@ public sealed class NumberedEntry : QXRecyclingScrollRectElement<int>
     public override void Initialise(int data) => SceneObject.Name = $"{data}";
 }
 
-public sealed class NumberedList : QXRecyclingScrollRect<NumberedEntry, int>;
+public sealed class NumberedList : QXVerticalRecyclingScrollRect<NumberedEntry, int>;

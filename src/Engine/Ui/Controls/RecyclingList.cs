@@ -31,6 +31,9 @@ public abstract class RecyclingList<TItem, THolder> : Component
 
     public float Spacing { get; set; }
 
+    /// <summary>Free room before the first entry and behind the last one; a list that snaps or goes round has what it needs instead.</summary>
+    public Vector2 Padding { get; set; }
+
     /// <summary>Lets the first entry follow the last one, if there are more than the window shows.</summary>
     public bool Loops { get; set; }
 
@@ -57,10 +60,11 @@ public abstract class RecyclingList<TItem, THolder> : Component
 
     private bool IsRound => Loops && Items.Count * Pitch >= Window + Pitch;
 
-    /// <summary>Free room before the first entry and behind the last one.</summary>
-    private float Room => Snaps && !IsRound ? Math.Max(0, (Window - ItemSize) / 2) : 0;
+    private float Room => IsRound ? 0 : Snaps ? Math.Max(0, (Window - ItemSize) / 2) : Padding.X;
 
-    private float Length => Math.Max(0, (2 * Room) + (Items.Count * Pitch) - (IsRound ? 0 : Spacing));
+    private float RoomBehind => IsRound || Snaps ? Room : Padding.Y;
+
+    private float Length => Math.Max(0, Room + RoomBehind + (Items.Count * Pitch) - (IsRound ? 0 : Spacing));
 
     /// <summary>How far the window's start is from that of the content.</summary>
     private float Position
@@ -204,7 +208,7 @@ public abstract class RecyclingList<TItem, THolder> : Component
 
     private float PositionFor(int index, float inWindow, float inItem)
     {
-        float position = Room + (index * Pitch) + (inItem * ItemSize) - (inWindow * Window);
+        float position = (index == 0 && !Snaps ? 0 : Room + (index * Pitch)) + (inItem * ItemSize) - (inWindow * Window);
         return IsRound
             ? position + (MathF.Round((Position - position) / Length) * Length)         // the shorter way round
             : Math.Clamp(position, 0, Math.Max(0, Length - Window));
