@@ -5,14 +5,18 @@ internal sealed class TouchStates
 {
     private readonly List<Finger> m_fingers = [];
     private readonly List<Touch> m_touches = [];
-    private int m_lastId;
 
     public IReadOnlyList<Touch> All => m_touches;
 
-    /// <summary>A finger comes down. The held mouse button is always the first touch.</summary>
+    /// <summary>A finger comes down and gets the lowest free number, so that one alone is always 0. The held mouse button is always the first touch.</summary>
     public void Begin(long device, Vector2 position, float pressure, TouchType type, bool first = false)
     {
-        var finger = new Finger(device, first ? 0 : ++m_lastId, type) { Position = position, Shown = position, Pressure = pressure };
+        int id = 0;
+        while (m_fingers.Exists(other => other.Id == id))
+        {
+            id++;
+        }
+        var finger = new Finger(device, id, type) { Position = position, Shown = position, Pressure = pressure };
         m_fingers.Insert(first ? 0 : m_fingers.Count, finger);
     }
 

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Xml.Linq;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Lists;
+using SDL;
 
 namespace Corvane.Tests;
 
@@ -199,6 +200,43 @@ public sealed class ListTests : IDisposable
         Assert.Equal(40, MathF.Round((PlaceOf(9).Y - window.Y) / unit));
 
         Rect PlaceOf(int entry) => list.GetHolderIfVisible(entry)!.Element.RectTransform.ScreenRect;
+    }
+
+    [Fact]
+    public void A_finger_pulls_a_long_list_and_taps_what_is_in_it()
+    {
+        SceneObject page = Show("""
+            <Object rect="centre 300x400"><Image/><QXScrollRect content="#content"/><NumberedList m_listEntryTemplate="#entry" itemSize="80" spacing="10"/>
+              <Object id="content" rect="top 300x10"/>
+              <Object active="false" rect="centre 300x80"><NumberedEntry id="entry"/><Image/><QXButton/></Object>
+            </Object>
+            """);
+        NumberedList list = page.GetComponent<NumberedList>()!;
+        list.SetEntries([.. Enumerable.Range(0, 40)], resetScroll: true);
+        List<string> tapped = [];
+        Vector2 middle = ((RectTransform)page.Transform).ScreenRect.Centre;
+        Touch(SDL_EventType.SDL_EVENT_FINGER_DOWN, middle);
+        for (int way = 0; way <= 120; way += 12)
+        {
+            Touch(SDL_EventType.SDL_EVENT_FINGER_MOTION, middle + new Vector2(0, way));
+        }
+        m_game.Frames(30);                                                  // it rests, so that the list is not flung
+        Touch(SDL_EventType.SDL_EVENT_FINGER_UP, middle + new Vector2(0, 120));
+        m_game.Frames(30);
+        Assert.Null(list.GetHolderIfVisible(0));
+
+        QXRecyclingHolder<NumberedEntry> entry = list.GetHolderIfVisible(4)!;
+        entry.Element.GetComponent<QXButton>()!.OnClick.AddListener(() => tapped.Add(entry.Element.SceneObject.Name));
+        Touch(SDL_EventType.SDL_EVENT_FINGER_DOWN, entry.Element.RectTransform.ScreenRect.Centre);
+        Touch(SDL_EventType.SDL_EVENT_FINGER_UP, entry.Element.RectTransform.ScreenRect.Centre);
+        m_game.Frames(5);
+        Assert.Equal(["4"], tapped);
+
+        void Touch(SDL_EventType type, Vector2 place)
+        {
+            DeviceInput.Finger(1, type, place);
+            m_game.Frames(1);
+        }
     }
 
     private void Press(KeyCode key)
