@@ -4,6 +4,7 @@ using Corvane.Race.PowerUps;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Profile;
 using Corvane.Screens.Race;
 using Quillon;
 using Tarvo.Enums;
@@ -104,6 +105,22 @@ public sealed class RaceDisplayTests
         session.PlayerFinished(session.PlayerIndex, session.FixedServerTimeMilliseconds);
         race.Frames(10);
         Assert.Contains(FindAll<Text>(), shown => shown.IsActiveAndEnabled && shown.Content == "Cogs found: 3");
+    }
+
+    [Fact]
+    public void In_the_final_standings_the_winners_stand_above()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true, laps: 1);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 150));
+        Scenes.Load("s_kit_race", LoadMode.Additive);
+        race.Frames(2);
+        Find<RaceFinalStandings>().Setup(RaceRunner.Session.CurrentRunData);
+        race.Frames(2);
+        string[] names = [.. FindAll<SessionPlayerView>().OrderByDescending(card => card.Transform.Position.Y).Select(card => card.DisplayedName.Value)];
+        string[] winners = [.. RaceRunner.Session.Players.Where(player => player.TeamID == RaceRunner.Session.CurrentRunData.GetWinningTeam()).Select(player => player.IsFriendlyDominant ? "You" : player.Name)];
+        Assert.Equal(winners.Order(), names[..3].Order());
+        Assert.Empty(race.Problems);
     }
 
     [Fact]

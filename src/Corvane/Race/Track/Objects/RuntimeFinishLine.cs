@@ -1,7 +1,9 @@
 using System.Collections;
+using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
+using Tarvo.Enums;
 
 namespace Corvane.Race.Track;
 
@@ -62,6 +64,18 @@ public sealed class RuntimeFinishLine : Touchable
     {
         m_finishCameraTrigger = m_finishCameraTrigger.OrNull() ?? (Transform.Parent.OrNull() ?? Transform).SceneObject.GetComponentInChildren<RuntimeCameraTrigger>(true);
         OnFinishLineLoaded?.Invoke(this);
+        QXEventDispatch.RegisterInterest("StartRunning", this);
+    }
+
+    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
+
+    /// <summary>A new player's very first race has but one lap.</summary>
+    private void Event_StartRunning()
+    {
+        if (FTUEManager.Instance.OrNull()?.IsPhaseActive(FTUEPhase.FirstRace) == true)
+        {
+            TriggerFinishLineBanner();
+        }
     }
 
     private static IEnumerator ShowLater(float delay, SceneObject? thing)
