@@ -62,6 +62,22 @@ public sealed class MenuNavigationTests : IDisposable
         Assert.Equal(2, Selected);
     }
 
+    [Theory]
+    [InlineData(NavMode.Vertical, NavMode.Automatic, 1)]
+    [InlineData(NavMode.Horizontal, NavMode.Automatic, 0)]
+    [InlineData(NavMode.Explicit, NavMode.Automatic, 0)]
+    [InlineData(NavMode.Automatic, NavMode.None, 2)]                        // nobody comes to where there is no way on
+    public void Controls_say_which_ways_lead_on(NavMode first, NavMode second, int selected)
+    {
+        (m_buttons[0].Navigation, m_buttons[1].Navigation) = (first, second);
+        Press(KeyCode.DownArrow);
+        Assert.Equal(selected, Selected);
+        m_buttons[0].Down = m_buttons[2];
+        m_buttons[0].Select();
+        Press(KeyCode.DownArrow);
+        Assert.Equal(2, Selected);
+    }
+
     [Fact]
     public void Of_two_quick_presses_only_the_first_counts_on_whatever_button()
     {
