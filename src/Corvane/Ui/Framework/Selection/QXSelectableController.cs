@@ -14,10 +14,7 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
 
     private readonly QXButtonHighlighter m_buttonHightlightObject = null!;
 
-    /// <summary>How much nearer a control of the same scene seems.</summary>
-    private readonly float m_sameSceneButtonWeighting = 3;
-
-    private readonly HashSet<string> m_exclusiveScenes = [];
+    private readonly SelectableSearch m_search = new(sameSceneWeighting: 3);
     private readonly List<Selectable> m_recentlySubmittedSelectables = [];
     private bool m_systemActive = true;
     private bool m_systemEnabled;
@@ -31,7 +28,11 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     public Selectable? CurrentlySelected => EventSystem.Current.OrNull()?.SelectedObject.OrNull()?.GetComponent<Selectable>();
 
     /// <summary>When it is set, keys lead to these controls alone; an empty list stops them.</summary>
-    public IReadOnlyList<Selectable>? OverrideList { get; set; }
+    public IReadOnlyList<Selectable>? OverrideList
+    {
+        get => m_search.Candidates;
+        set => m_search.Candidates = value;
+    }
 
     private static UIRuntimeConfiguration Configuration => UIRuntimeConfiguration.Instance!;
 
@@ -72,9 +73,9 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
         m_recentlySubmittedSelectables.FindLast(control => IsValidSelectableForNavigation(control) && control.Transform.IsChildOf(page));
 
     /// <summary>From now on keys that are in this scene stay in it.</summary>
-    public void RegisterExclusiveScene(string sceneName) => m_exclusiveScenes.Add(sceneName);
+    public void RegisterExclusiveScene(string sceneName) => m_search.ExclusiveScenes.Add(sceneName);
 
-    public void DeregisterExclusiveScene(string sceneName) => m_exclusiveScenes.Remove(sceneName);
+    public void DeregisterExclusiveScene(string sceneName) => m_search.ExclusiveScenes.Remove(sceneName);
 
     /// <summary>Lets keys lead through the controls again.</summary>
     public void ActivateSystem() => SwitchSystem(on: true);
@@ -98,18 +99,14 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     /// <summary>Selects the control nearest to where the selection was last.</summary>
     public void FindAndSelectNewSelectable()
     {
-        if (FindBest(null, m_lastPlace, default) is { } nearest)
+        if (m_search.FindNearest(m_lastPlace) is { } nearest)
         {
             SelectThis(nearest);
         }
     }
 
-    /// <summary>The control that lies best in a direction: near ones win, and those straight ahead over those to the side.</summary>
-    public Selectable? FindSelectable(Selectable from, Vector2 way)
-    {
-        Rect own = PlaceOf(from);
-        return FindBest(from, own.Centre + (way * own.Size / 2), way);
-    }
+    /// <summary>The control to which keys lead from another one.</summary>
+    public Selectable? FindSelectable(Selectable from, Vector2 way) => m_search.FindNext(from, way);
 
     protected override void Awake()
     {
@@ -136,7 +133,7 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
             Change(selected);
         }
         bool isShown = m_systemEnabled && IsSeen(selected);
-        m_lastPlace = isShown ? PlaceOf(selected!).Centre : m_lastPlace;
+        m_lastPlace = isShown ? SelectableSearch.PlaceOf(selected!).Centre : m_lastPlace;
         m_buttonHightlightObject.Surround(isShown ? selected : null);
     }
 
@@ -149,55 +146,7 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     /// <summary>The selection stays on a control that was switched off by being chosen.</summary>
     private static bool IsUsable(Selectable? control) => control is { IsActiveAndEnabled: true, GroupsAllowInteraction: true };
 
-    private static bool IsSeen(Selectable? control) => IsUsable(control) && IsInWindow(control!);
-
-    private static Rect PlaceOf(Selectable control) => ((RectTransform)control.Transform).ScreenRect;
-
-    /// <summary>Along the way that a list scrolls its own entries come first, whatever lies beside the window.</summary>
-    private Selectable? FindBest(Selectable? from, Vector2 place, Vector2 way)
-    {
-        ScrollRect? list = way == default ? null : from.OrNull()?.GetComponentInParent<ScrollRect>();
-        bool isAlong = list != null && (way.X != 0 ? list.Horizontal : list.Vertical);
-        return isAlong && FindBest(from, place, way, list) is { } next ? next : FindBest(from, place, way, within: null);
-    }
-
-    private Selectable? FindBest(Selectable? from, Vector2 place, Vector2 way, ScrollRect? within)
-    {
-        (Selectable? best, float bestScore) = (null, float.NegativeInfinity);
-        string? onlyScene = from.OrNull()?.SceneObject.Scene.Name is { } own && m_exclusiveScenes.Contains(own) ? own : null;
-        for (int i = 0; i < (OverrideList?.Count ?? Selectable.All.Count); i++)
-        {
-            Selectable control = OverrideList is { } given ? given[i] : Selectable.All[i];
-            if (!ReferenceEquals(control, from) && IsValidSelectableForNavigation(control) && (onlyScene is null || control.SceneObject.Scene.Name == onlyScene)
-                && (within == null ? IsInWindow(control) : control.Transform.IsChildOf(within.Transform))
-                && Score(control, from, place, way) is var score && score > bestScore)
-            {
-                (best, bestScore) = (control, score);
-            }
-        }
-        return best;
-    }
-
-    /// <summary>Entries that are scrolled out of sight may lie anywhere on the page, and parts of it that are still to come beside the screen.</summary>
-    private static bool IsInWindow(Selectable control) =>
-        (control.GetComponentInParent<ScrollRect>()?.Viewport.ScreenRect ?? new Rect(0, 0, Screen.Width, Screen.Height)).Overlaps(PlaceOf(control));
-
-    /// <summary>Without a direction the nearest control is the best one.</summary>
-    private float Score(Selectable control, Selectable? from, Vector2 place, Vector2 way)
-    {
-        Rect own = PlaceOf(control);
-        Vector2 to = Vector2.Clamp(place, own.Min, own.Max) - place;
-        if (way == default)
-        {
-            return -to.LengthSquared();
-        }
-        if (Vector2.Dot(own.Centre - place, way) <= 0)
-        {
-            return float.NegativeInfinity;
-        }
-        float score = Math.Max(Vector2.Dot(to, way), 1) / Math.Max(to.LengthSquared(), 1);
-        return ReferenceEquals(control.SceneObject.Scene, from.OrNull()?.SceneObject.Scene) ? score * m_sameSceneButtonWeighting : score;
-    }
+    private static bool IsSeen(Selectable? control) => IsUsable(control) && SelectableSearch.IsInWindow(control!);
 
     private void Navigate(Selectable from, MoveDirection direction)
     {

@@ -1,0 +1,69 @@
+namespace Corvane.Ui.Framework;
+
+/// <summary>Finds the control to which keys lead on.</summary>
+/// <param name="sameSceneWeighting">How much nearer a control of the same scene seems.</param>
+internal sealed class SelectableSearch(float sameSceneWeighting)
+{
+    /// <summary>When it is set, only these controls are found.</summary>
+    public IReadOnlyList<Selectable>? Candidates { get; set; }
+
+    /// <summary>Scenes out of which no way leads.</summary>
+    public HashSet<string> ExclusiveScenes { get; } = [];
+
+    /// <summary>Whether the player sees the control: entries of lists may be scrolled out of sight, and parts of a page still be to come beside the screen.</summary>
+    public static bool IsInWindow(Selectable control) =>
+        (control.GetComponentInParent<ScrollRect>()?.Viewport.ScreenRect ?? new Rect(0, 0, Screen.Width, Screen.Height)).Overlaps(PlaceOf(control));
+
+    public static Rect PlaceOf(Selectable control) => ((RectTransform)control.Transform).ScreenRect;
+
+    /// <summary>The control nearest to a place.</summary>
+    public Selectable? FindNearest(Vector2 place) => Find(null, place, default, within: null);
+
+    /// <summary>
+    /// The control that lies best in a direction: near ones win, and those straight ahead over those to the side. Along the way that a list scrolls
+    /// its own entries come first, whatever lies beside the window.
+    /// </summary>
+    public Selectable? FindNext(Selectable from, Vector2 way)
+    {
+        Rect own = PlaceOf(from);
+        Vector2 edge = own.Centre + (way * own.Size / 2);
+        ScrollRect? list = from.GetComponentInParent<ScrollRect>();
+        bool isAlong = list != null && (way.X != 0 ? list.Horizontal : list.Vertical);
+        return isAlong && Find(from, edge, way, list) is { } next ? next : Find(from, edge, way, within: null);
+    }
+
+    private Selectable? Find(Selectable? from, Vector2 place, Vector2 way, ScrollRect? within)
+    {
+        (Selectable? best, float bestScore) = (null, float.NegativeInfinity);
+        string? onlyScene = from.OrNull()?.SceneObject.Scene.Name is { } own && ExclusiveScenes.Contains(own) ? own : null;
+        for (int i = 0; i < (Candidates?.Count ?? Selectable.All.Count); i++)
+        {
+            Selectable control = Candidates is { } given ? given[i] : Selectable.All[i];
+            if (!ReferenceEquals(control, from) && QXSelectableController.IsValidSelectableForNavigation(control)
+                && (onlyScene is null || control.SceneObject.Scene.Name == onlyScene)
+                && (within == null ? IsInWindow(control) : control.Transform.IsChildOf(within.Transform))
+                && Score(control, from, place, way) is var score && score > bestScore)
+            {
+                (best, bestScore) = (control, score);
+            }
+        }
+        return best;
+    }
+
+    /// <summary>Without a direction the nearest control is the best one.</summary>
+    private float Score(Selectable control, Selectable? from, Vector2 place, Vector2 way)
+    {
+        Rect own = PlaceOf(control);
+        Vector2 to = Vector2.Clamp(place, own.Min, own.Max) - place;
+        if (way == default)
+        {
+            return -to.LengthSquared();
+        }
+        if (Vector2.Dot(own.Centre - place, way) <= 0)
+        {
+            return float.NegativeInfinity;
+        }
+        float score = Math.Max(Vector2.Dot(to, way), 1) / Math.Max(to.LengthSquared(), 1);
+        return ReferenceEquals(control.SceneObject.Scene, from.OrNull()?.SceneObject.Scene) ? score * sameSceneWeighting : score;
+    }
+}
