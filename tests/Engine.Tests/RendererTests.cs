@@ -235,25 +235,32 @@ public sealed class RendererTests : IDisposable
     }
 
     [Fact]
-    public void An_interface_that_stands_still_lies_over_a_moving_world_until_it_changes()
+    public void An_interface_that_stands_still_lies_over_a_moving_world_and_under_what_moves()
     {
         var canvases = new CanvasRenderer(m_window.Gl, keepsPicture: true);
         LineRenderer line = Add<LineRenderer>();
         (line.Colour, line.Width) = (new Colour(1, 0, 0), 0.4f);
         new SceneReader("test", _ => null).Read(System.Xml.Linq.XElement.Parse("""
-            <Scene><Object><Canvas referenceSize="640 360"/><Object rect="left 320x*"><Image colour="#0000FF"/></Object></Object></Scene>
+            <Scene>
+              <Object><Canvas referenceSize="640 360"/><Object rect="left 320x*"><Image colour="#0000FF"/></Object></Object>
+              <Object><Canvas referenceSize="640 360" order="1"/><Object rect="right 240x*"><Image/></Object></Object>
+            </Scene>
             """, System.Xml.Linq.LoadOptions.SetLineInfo));
-        Image image = Scenes.FindComponent<Image>()!;
+        var images = new List<Image>();
+        Scenes.FindComponents(includeInactive: false, images);
+        (Image still, Image moving) = (images.Single(image => image.Colour != Colour.White), images.Single(image => image.Colour == Colour.White));
         m_host.RunFrame(0.02);
 
-        Assert.Equal(["bb..", "bb.r", "bb.r", "bbr.", "ggr.", "ggr."], [See(null), See(0.75f), See(0.75f), See(0.25f), See(0.25f, new Colour(0, 1, 0)), See(0.25f)]);
+        Assert.Equal(["bb.w", "bbrw", "bb.w"], [See(null), See(0.25f), See(null)]);
+        still.Colour = new Colour(0, 1, 0);
+        Assert.Equal(["ggrw", "gg.w"], [See(0.25f), See(null)]);
 
-        string See(float? place, Colour? colour = null)
+        string See(float? place)
         {
             line.SetPoints(place is { } x ? [new Vector3(x - 0.1f, 0, 0), new Vector3(x + 0.1f, 0, 0)] : []);
-            image.Colour = colour ?? image.Colour;
             for (int i = 0; i < 60; i++)
             {
+                moving.SetDirty();
                 canvases.Prepare(Width, Height);
             }
             return Row(0, () => canvases.Draw(Width, Height));

@@ -14,43 +14,58 @@ public sealed unsafe class CanvasRenderer(GL gl, bool keepsPicture = false)
     private readonly InterfacePicture? m_picture = keepsPicture ? new InterfacePicture(gl) : null;
     private readonly Dictionary<Canvas, Buffers> m_buffers = [];
 
-    /// <summary>Takes the picture of an interface that stands still. This comes before the world is drawn, or it would have to wait for that.</summary>
+    /// <summary>Those that show something, the lowest first.</summary>
+    private readonly List<Canvas> m_shown = [];
+
+    /// <summary>Takes the picture of what stands still. This comes before the world is drawn, or it would have to wait for that.</summary>
     public void Prepare(int width, int height)
     {
         if (m_picture is null)
         {
             return;
         }
-        Canvas.BuildAll();
-        if (m_picture.IsStill(width, height) && !m_picture.IsTaken)
+        Build();
+        int still = m_picture.CountStill(m_shown, width, height);
+        if (still > m_picture.Count)
         {
             SetUp(width, height);
             m_picture.Begin(width, height);
-            DrawAll(width, height);
-            m_picture.End();
+            Draw(0, still, width, height);
+            m_picture.End(still);
             Restore();
         }
     }
 
     public void Draw(int width, int height)
     {
+        Build();
         SetUp(width, height);
-        if (m_picture is { IsTaken: true })
+        int taken = m_picture?.Count ?? 0;
+        if (taken > 0)
         {
-            m_picture.Show();
+            m_picture!.Show();
         }
-        else
-        {
-            DrawAll(width, height);
-        }
+        Draw(taken, m_shown.Count, width, height);
         Restore();
     }
 
-    private void SetUp(int width, int height)
+    private void Build()
     {
         Atlas.FollowWindow(gl);
         Canvas.BuildAll();
         ForgetDestroyed();
+        m_shown.Clear();
+        foreach (Canvas canvas in Canvas.All)
+        {
+            if (canvas.Mesh.Batches.Count > 0)
+            {
+                m_shown.Add(canvas);
+            }
+        }
+    }
+
+    private void SetUp(int width, int height)
+    {
         gl.Viewport(0, 0, (uint)width, (uint)height);
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
@@ -67,18 +82,18 @@ public sealed unsafe class CanvasRenderer(GL gl, bool keepsPicture = false)
         gl.BindVertexArray(0);
     }
 
-    private void DrawAll(int width, int height)
+    private void Draw(int from, int to, int width, int height)
     {
+        if (from == to)
+        {
+            return;
+        }
         Atlas.Glyphs.Bind(gl, TextureUnit.Texture0);
         Atlas.Sprites.Bind(gl, TextureUnit.Texture1);
         gl.Clear(ClearBufferMask.StencilBufferBit);
-        foreach (Canvas canvas in Canvas.All)
+        for (int i = from; i < to; i++)
         {
-            if (canvas.Mesh.Batches.Count == 0)
-            {
-                continue;
-            }
-            (Matrix4x4 toClip, float pixels) = canvas.SeenIn(width, height);
+            (Matrix4x4 toClip, float pixels) = m_shown[i].SeenIn(width, height);
             foreach (Shader shader in m_shaders)
             {
                 shader.Use();
@@ -87,7 +102,7 @@ public sealed unsafe class CanvasRenderer(GL gl, bool keepsPicture = false)
                 shader.Set("uToClip", toClip);
                 shader.Set("uPixels", pixels);
             }
-            Draw(canvas);
+            Draw(m_shown[i]);
         }
         gl.Disable(EnableCap.StencilTest);
         gl.ColorMask(true, true, true, true);

@@ -3,57 +3,49 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// Holds the picture of an interface in which nothing moves. Without a graphics card one layer costs much less than all that lie on each
-/// other, so that what turns behind a quiet page does so smoothly.
+/// Holds the picture of the lowest canvases as long as nothing moves in them. Without a graphics card one layer costs much less than all that lie
+/// on each other, so that what turns behind a quiet page does so smoothly.
 /// </summary>
 internal sealed class InterfacePicture(GL gl)
 {
     /// <summary>Taking the picture costs more than a frame saves, so what moves again soon is drawn as it is.</summary>
     private const int FramesToWait = 20;
 
-    /// <summary>After so many frames in which something moved the memory is better used elsewhere.</summary>
+    /// <summary>After so many frames without a picture the memory is better used elsewhere.</summary>
     private const int FramesToKeep = 600;
 
-    /// <summary>What the last frame showed.</summary>
+    /// <summary>What the canvases showed in the last frame, the lowest first.</summary>
     private readonly List<Part> m_parts = [];
     private RenderTexture? m_texture;
     private Shader? m_layer;
     private uint m_triangle;
-    private int m_stillFrames;
-    private int m_movingFrames;
+    private int m_unusedFrames;
 
-    /// <summary>Whether it has been drawn since the interface stands still.</summary>
-    public bool IsTaken { get; private set; }
+    /// <summary>How many canvases are in the picture.</summary>
+    public int Count { get; private set; }
 
-    /// <summary>Compares the interface with that of the frame before, and tells whether nothing has moved for a while.</summary>
-    public bool IsStill(int width, int height)
+    /// <summary>Compares the canvases with those of the frame before, and tells how many of the lowest have stood still for a while.</summary>
+    public int CountStill(List<Canvas> canvases, int width, int height)
     {
-        int count = 0;
-        bool isStill = true;
-        foreach (Canvas canvas in Canvas.All)
+        int still = 0;
+        for (int i = 0; i < canvases.Count; i++)
         {
-            if (canvas.Mesh.Batches.Count == 0)
-            {
-                continue;
-            }
-            var part = new Part(canvas, canvas.Mesh.Version, canvas.SeenIn(width, height).ToClip);
-            if (count == m_parts.Count)
+            Canvas canvas = canvases[i];
+            var now = new Part(canvas, canvas.Mesh.Version, canvas.SeenIn(width, height).ToClip, Frames: 0);
+            if (i == m_parts.Count)
             {
                 m_parts.Add(default);
             }
-            isStill &= m_parts[count] == part && !canvas.Mesh.Batches.Exists(static batch => batch.Texture is RenderTexture);
-            m_parts[count++] = part;
+            Part before = m_parts[i];
+            bool isSame = before with { Frames = 0 } == now && !canvas.Mesh.Batches.Exists(static batch => batch.Texture is RenderTexture);
+            m_parts[i] = isSame ? before with { Frames = before.Frames + 1 } : now;
+            Count = isSame || i >= Count ? Count : 0;
+            still += still == i && m_parts[i].Frames >= FramesToWait ? 1 : 0;
         }
-        isStill &= m_parts.Count == count;
-        m_parts.RemoveRange(count, m_parts.Count - count);
-        IsTaken &= isStill;
-        (m_stillFrames, m_movingFrames) = isStill ? (m_stillFrames + 1, m_movingFrames) : (0, m_movingFrames + 1);
-        if (m_movingFrames == FramesToKeep)
-        {
-            EngineObject.DestroyImmediate(m_texture);
-            m_texture = null;
-        }
-        return m_stillFrames >= FramesToWait;
+        m_parts.RemoveRange(canvases.Count, m_parts.Count - canvases.Count);
+        Count = Count <= canvases.Count && (m_texture?.Width, m_texture?.Height) == (width, height) ? Count : 0;
+        FreeUnused();
+        return still;
     }
 
     /// <summary>
@@ -62,30 +54,27 @@ internal sealed class InterfacePicture(GL gl)
     /// </summary>
     public void Begin(int width, int height)
     {
-        if (m_texture == null || (m_texture.Width, m_texture.Height) != (width, height))
+        if ((m_texture?.Width, m_texture?.Height) != (width, height))
         {
             EngineObject.DestroyImmediate(m_texture);
             m_texture = new RenderTexture(width, height);
         }
         gl.Finish();
-        m_texture.BeginDrawing(gl);
+        m_texture!.BeginDrawing(gl);
         gl.ClearColor(0, 0, 0, 0);
         gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 
-    public void End()
+    /// <param name="count">How many canvases were drawn.</param>
+    public void End(int count)
     {
         m_texture!.EndDrawing(gl);
         gl.Finish();
-        (IsTaken, m_movingFrames) = (true, 0);
+        Count = count;
     }
 
     public void Show()
     {
-        if (m_parts.Count == 0)
-        {
-            return;
-        }
         if (m_layer is null)
         {
             (m_layer, m_triangle) = (new Shader(gl, "stretch.vert", "ui_layer.frag"), gl.GenVertexArray());
@@ -96,6 +85,16 @@ internal sealed class InterfacePicture(GL gl)
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
-    /// <summary>What a canvas showed, and from where it was seen.</summary>
-    private readonly record struct Part(Canvas? Canvas, int Version, Matrix4x4 ToClip);
+    private void FreeUnused()
+    {
+        m_unusedFrames = Count > 0 || m_texture is null ? 0 : m_unusedFrames + 1;
+        if (m_unusedFrames == FramesToKeep)
+        {
+            EngineObject.DestroyImmediate(m_texture);
+            m_texture = null;
+        }
+    }
+
+    /// <summary>What a canvas showed, from where it was seen, and for how many frames nothing of that has changed.</summary>
+    private readonly record struct Part(Canvas? Canvas, int Version, Matrix4x4 ToClip, int Frames);
 }
