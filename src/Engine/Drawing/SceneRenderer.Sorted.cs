@@ -81,7 +81,7 @@ public sealed unsafe partial class SceneRenderer
 
     private void BeginSheer()
     {
-        m_surface.Use();
+        Surface.Use();
         Gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
     }
 

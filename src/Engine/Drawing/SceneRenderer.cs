@@ -12,7 +12,8 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     private const int Portion = 10_000;
 
     private readonly Shader m_track;
-    private readonly Shader m_surface;
+    private readonly Shader m_shadedSurface;
+    private readonly Shader m_sunlitSurface;
     private readonly Shader m_sky;
     private readonly Shader m_plainSky;
     private readonly Shader m_backdrop;
@@ -35,7 +36,8 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     {
         (Gl, Current) = (gl, this);
         m_track = new Shader(gl, "track.vert", "lit.frag", "lit.glsl");
-        m_surface = new Shader(gl, "surface.vert", "lit.frag", "lit.glsl");
+        m_shadedSurface = new Shader(gl, "surface.vert", "lit.frag", "lit.glsl");
+        m_sunlitSurface = new Shader(gl, "surface.vert", "sunlit.frag", "lit.glsl");
         m_sky = new Shader(gl, "sky.vert", "sky.frag", "sky.glsl");
         m_plainSky = new Shader(gl, "skyplain.vert", "skyplain.frag", "sky.glsl");
         m_backdrop = new Shader(gl, "backdrop.vert", "backdrop.frag");
@@ -63,6 +65,9 @@ public sealed unsafe partial class SceneRenderer : IDisposable
 
     /// <summary>Hills and clouds that move along with the eye, before the sky.</summary>
     public Mesh? Backdrop { get; set; }
+
+    /// <summary>Only static scenery throws shadows onto things; rooms, which have none, are spared asking for them at each pixel.</summary>
+    private Shader Surface => StaticScenery.All.Count > 0 ? m_shadedSurface : m_sunlitSurface;
 
     /// <summary>Triangles drawn in the last frame.</summary>
     public int DrawnTriangles { get; private set; }
@@ -201,9 +206,9 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     private void DrawThings(Camera camera, in Matrix4x4 view, Vector3 eye)
     {
         FindPlanes(view);
-        m_surface.Use();
-        SetLight(m_surface, m_racerLight, eye);
-        m_surface.Set("uView", view);
+        Surface.Use();
+        SetLight(Surface, m_racerLight, eye);
+        Surface.Set("uView", view);
         foreach (MeshRenderer thing in MeshRenderer.All)
         {
             Matrix4x4 place = thing.Transform.LocalToWorld;
@@ -225,11 +230,12 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     private void DrawThing(MeshRenderer thing, Mesh mesh)
     {
         SurfaceLook look = thing.Look;
-        m_surface.Set("uModel", thing.Transform.LocalToWorld);
-        m_surface.Set("uTint", thing.Tint * look.Colour.AsVector3());
-        m_surface.Set("uAlpha", thing.Opacity);
-        m_surface.Set("uRim", Light.Rim + look.Fresnel);
-        m_surface.Set("uGlow", look.Glow);
+        Shader surface = Surface;
+        surface.Set("uModel", thing.Transform.LocalToWorld);
+        surface.Set("uTint", thing.Tint * look.Colour.AsVector3());
+        surface.Set("uAlpha", thing.Opacity);
+        surface.Set("uRim", Light.Rim + look.Fresnel);
+        surface.Set("uGlow", look.Glow);
         mesh.Draw(Gl);
         DrawnTriangles += mesh.TriangleCount;
     }

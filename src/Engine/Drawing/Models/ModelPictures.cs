@@ -66,6 +66,7 @@ public sealed unsafe class ModelPictures : IDisposable
         m_shader.Set("uView", Matrix4x4.CreateLookAtLeftHanded(eye, target, Vector3.UnitY) * projection);
         m_shader.Set("uModel", Matrix4x4.Identity);
         m_shader.Set("uTint", Vector3.One);
+        m_shader.Set("uAlpha", 1f);
         m_shader.Set("uRim", s_studio.Rim);
         m_shader.Set("uGlow", default(Vector3));
         mesh.Draw(m_gl);
