@@ -12,6 +12,7 @@ public class ComputerDriverTests
     public void Computer_drivers_race_well_on_every_course()
     {
         using var race = new RaceRunner();
+        double scraped = 0;
         foreach (TrackDefinition track in TrackManager.OnOffer.ToArray())
         {
             (int frames, int scraping, int pads, int fired) = (0, 0, 0, 0);
@@ -29,12 +30,16 @@ public class ComputerDriverTests
                 return RaceRunner.Session.GameState == Session.GameStateType.Finished;
             }, 120);
             Assert.True(ended, $"not everybody reached the finish of {track.SceneName}");
-            Assert.True(scraping < frames / 20, $"{track.SceneName}: drivers scrape along the edge for {100 * scraping / frames} % of the time");
+            scraped += (double)scraping / frames / TrackManager.OnOffer.Count();
+
+            // in a single lap a bend that all take side by side counts for much
+            Assert.True(scraping < frames / 10, $"{track.SceneName}: drivers scrape along the edge for {100 * scraping / frames} % of the time");
             Assert.True(pads >= 3, $"{track.SceneName}: only {pads} dash pads taken");
             Assert.True(fired >= 4, $"{track.SceneName}: only {fired} power-ups fired");
             GameFlow.Instance!.LeaveRace();
             Assert.True(race.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 10));
         }
+        Assert.True(scraped < 0.04, $"drivers scrape along the edge for {scraped:P0} of the time");
         Assert.Empty(race.Problems);
     }
 
