@@ -11,10 +11,9 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Home;
 
-/// <summary>The page on which the game opens, and to which every race leads back.</summary>
-public sealed class HomeRunSubPage : GuiPageContent
+/// <summary>What home shows: the player, what there is to do, and the ways into a race.</summary>
+public sealed class HomeRunSubPage : SubPageContent
 {
-    private readonly HomeStage m_stage = null!;
     private readonly TrophyChangeView m_trophyChange = null!;
     private readonly EngineEvent m_showPostRaceParticles = new();
 
@@ -27,7 +26,6 @@ public sealed class HomeRunSubPage : GuiPageContent
         ShowDriver();
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.navigation);
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.feedback_message);
-        QXEventDispatch.GenerateEvent("ShowHomePage");
         QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
         QXEventDispatch.RegisterInterest("CharacterSlotsUpdated", this);
         ShowLastRace();
@@ -43,7 +41,6 @@ public sealed class HomeRunSubPage : GuiPageContent
     {
         base.OnHide(parameters, reason);
         QXEventDispatch.UnregisterAllInterests(this);
-        QXEventDispatch.GenerateEvent("HideHomePage");
     }
 
     /// <summary>Looks for a race against others, as the events of the day want it.</summary>
@@ -71,7 +68,7 @@ public sealed class HomeRunSubPage : GuiPageContent
         }
     }
 
-    private void ShowDriver() => m_stage.Show(CharactersManager.Instance!.GetCurrentCharacter());
+    private void ShowDriver() => ((ScrollingHomeHubPage)HubPage).Stage.Show(CharactersManager.Instance!.GetCurrentCharacter());
 
     /// <summary>Under another page home has no stage, and shows it anew afterwards.</summary>
     private void Event_CharacterSlotsUpdated()

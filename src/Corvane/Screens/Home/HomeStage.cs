@@ -1,4 +1,5 @@
 using Corvane.Screens.Garage;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Home;
@@ -24,10 +25,34 @@ public sealed class HomeStage : Component
         Horizon = new Vector3(0.72f, 0.94f, 0.88f),
     };
 
+    private const float SecondsAside = 0.35f;
+
     private readonly CarPartPreviewController m_karts = null!;
+    private readonly Transform? m_camera;
+    private readonly Vector3 m_cameraHome;
+    private readonly Vector3 m_cameraAside;
+    private Routine? m_cameraMove;
 
     /// <summary>Puts a driver on the turntable, in the kart that the player gave it.</summary>
     public void Show(Characters driver) => m_karts.Show(driver);
+
+    /// <summary>Lets the camera look past what lies over the left of the picture, or straight on again.</summary>
+    public void LookAside(bool aside)
+    {
+        StopRoutine(m_cameraMove);
+        Vector3 to = aside ? m_cameraAside : m_cameraHome;
+        if (m_camera.OrNull() is not { } camera)
+        {
+            return;
+        }
+        if (!IsActiveAndEnabled)
+        {
+            camera.LocalPosition = to;
+            return;
+        }
+        Vector3 from = camera.LocalPosition;
+        m_cameraMove = StartRoutine(CurveSteps.Glide(SecondsAside, share => camera.LocalPosition = Vector3.Lerp(from, to, EaseUtilities.OutCubic(share))));
+    }
 
     /// <summary>Other places have had their own light meanwhile.</summary>
     protected override void OnEnable()

@@ -1,5 +1,6 @@
 using Corvane.Input.Navigation;
 using Corvane.Meta.Progress;
+using Corvane.Screens.Home;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
@@ -8,15 +9,9 @@ namespace Corvane.Screens.Quests;
 /// <summary>The list of all quests over the home page. While it is open the camera looks past it at the kart.</summary>
 public sealed class QuestsWidget : Component
 {
-    private const float SecondsAside = 0.35f;
-
     private readonly QuestStateView[] m_questEntries = [];
     private readonly Selectable m_collect = null!;
     private readonly Selectable m_owner = null!;
-    private readonly Transform m_camera = null!;
-    private readonly Vector3 m_cameraAside;
-    private Vector3 m_cameraHome;
-    private Routine? m_cameraMove;
 
     public Bindable<bool> IsOpen { get; } = new();
 
@@ -28,7 +23,7 @@ public sealed class QuestsWidget : Component
         IsOpen.Value = true;
         QXEventDispatch.GenerateEvent("OnQuestsExpanded");
         RefreshQuests(instant: true);
-        MoveCamera(m_cameraAside);
+        LookAside();
         Select(CanCollect ? m_collect : m_questEntries[0].GetComponentInChildren<Selectable>());
     }
 
@@ -38,21 +33,18 @@ public sealed class QuestsWidget : Component
         {
             IsOpen.Value = false;
             QXEventDispatch.GenerateEvent("OnQuestsRetracted");
-            MoveCamera(m_cameraHome);
+            LookAside();
             Select(m_owner);
         }
     }
 
     public void Action_Collect() => Array.Find(m_questEntries, entry => entry.IsComplete).OrNull()?.CollectQuest();
 
-    protected override void Awake() => m_cameraHome = m_camera.LocalPosition;
-
     protected override void OnEnable()
     {
         QXEventDispatch.RegisterInterest("OnQuestDataIngested", this);
         QXEventDispatch.RegisterInterest("OnGoToStore", this);
         QXEventDispatch.RegisterInterest("OnRequestQuestsWidgetClose", this);
-        m_camera.LocalPosition = IsOpen ? m_cameraAside : m_cameraHome;
         RefreshQuests(instant: true);
     }
 
@@ -90,10 +82,5 @@ public sealed class QuestsWidget : Component
         CanCollect.Value = QuestsManager.AllQuestSlots.Any(slot => QuestsManager.GetQuest(slot)?.PredictedStatus == QuestStatus.Complete);
     }
 
-    private void MoveCamera(Vector3 to)
-    {
-        StopRoutine(m_cameraMove);
-        Vector3 from = m_camera.LocalPosition;
-        m_cameraMove = StartRoutine(CurveSteps.Glide(SecondsAside, share => m_camera.LocalPosition = Vector3.Lerp(from, to, EaseUtilities.OutCubic(share))));
-    }
+    private void LookAside() => GetComponentInParent<ScrollingHomeHubPage>().OrNull()?.Stage.LookAside(IsOpen);
 }
