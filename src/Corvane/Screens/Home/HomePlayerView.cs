@@ -33,7 +33,7 @@ public sealed class HomePlayerView : Component
 
     private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
 
-    public void Action_ShowProfile() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.profile_details);
+    public void Action_ShowProfile() => OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile);
 
     /// <summary>Tells what the player's league brings.</summary>
     public void Action_ShowLeague()

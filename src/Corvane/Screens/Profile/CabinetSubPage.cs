@@ -1,0 +1,80 @@
+using Corvane.Data.Profile;
+using Corvane.Data.Rewards;
+using Corvane.Localisation;
+using Corvane.Meta.Profile;
+using Corvane.Meta.Progress;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Profile;
+
+/// <summary>All badges that there are, as far as the player has come with each, and what leads to the next tier of one of them.</summary>
+public sealed class CabinetSubPage : Component
+{
+    private readonly Transform m_cabinet = null!;
+    private readonly string m_badgeEntryTemplate = "";
+    private readonly ViewProfileBadgeDefinition m_viewBadgeCurrent = null!;
+    private readonly ViewProfileBadgeDefinition m_viewBadgeNext = null!;
+    private readonly List<ViewProfileBadgeDefinition> m_badges = [];
+
+    /// <summary>How many of the badges the player has won.</summary>
+    public Bindable<string> WonText { get; } = new("");
+
+    /// <summary>The chosen badge, and what it takes to make it better.</summary>
+    public Bindable<string> BadgeName { get; } = new("");
+
+    public Bindable<string> Description { get; } = new("");
+
+    /// <summary>The chosen badge can still become better.</summary>
+    public Bindable<bool> HasNext { get; } = new();
+
+    public Bindable<float> Progress { get; } = new();
+
+    public Bindable<string> ProgressText { get; } = new("");
+
+    /// <summary>Where keys begin; null while the cabinet is shut.</summary>
+    public Selectable? FirstBadge => IsActiveAndEnabled ? m_badges[0].GetComponent<QXButton>() : null;
+
+    protected override void OnEnable()
+    {
+        IReadOnlyList<ProfileBadgeDefinition> badges = ProfileBadgeDefinition.GetAll();
+        while (m_badges.Count < badges.Count)
+        {
+            m_badges.Add(MakeEntry(badges[m_badges.Count].ProfileItem));
+        }
+        for (int i = 0; i < badges.Count; i++)
+        {
+            m_badges[i].Refresh(new ViewProfileBadgeDefinitionParameters(badges[i].ProfileItem, PlayerProfileManager.GetCurrentBadgeTier(badges[i].ProfileItem)));
+        }
+        WonText.Value = StringTable.GetString("LABEL_BADGES_WON", badges.Count(badge => !PlayerProfileManager.IsProfileItemLocked(badge.ProfileItem)), badges.Count);
+        OnBadgeSelected(badges[0].ProfileItem);
+    }
+
+    private ViewProfileBadgeDefinition MakeEntry(ProfileItem badge)
+    {
+        SceneObject entry = Instantiate(Engine.Resources.Load<SceneObject>(m_badgeEntryTemplate)!, m_cabinet);
+        QXButton button = entry.GetComponent<QXButton>()!;
+        button.OnClick.AddListener(() => OnBadgeSelected(badge));
+        button.SetNavigationAction(() => OnBadgeSelected(badge));
+        return entry.GetComponent<ViewProfileBadgeDefinition>()!;
+    }
+
+    private void OnBadgeSelected(ProfileItem badge)
+    {
+        ProfileBadgeTier current = PlayerProfileManager.GetCurrentBadgeTier(badge), next = PlayerProfileManager.GetNextBadgeTier(badge);
+        BadgeName.Value = StringTable.GetString(ProfileBadgeDefinition.Get(badge)!.Name);
+        m_viewBadgeCurrent.Refresh(new ViewProfileBadgeDefinitionParameters(badge, current));
+        ProgressionRewardDefinition? goal = ProgressionRewardDefinition.Get(ProfileBadgeDefinition.Get(badge)!.ProgressionReward);
+        int stage = PlayerProfileManager.OrderedBadgeTiers.TakeWhile(tier => tier.ProfileBadgeTier != current).Count();
+        HasNext.Value = next != 0 && stage < goal?.Requirements.Count;
+        if (!HasNext || goal is null)
+        {
+            Description.Value = StringTable.GetString(ProfileBadgeTierDefinition.Get(current)?.Name ?? 0);
+            return;
+        }
+        m_viewBadgeNext.Refresh(new ViewProfileBadgeDefinitionParameters(badge, next));
+        int done = goal.ConvertDisplayData(ProgressionRewardManager.GetProgressionRewardProgress(goal.ProgressionReward)), required = goal.ConvertDisplayData(goal.Requirements[stage]);
+        Description.Value = StringTable.GetString("BODY_BADGE_NEXT", Math.Max(0, required - done), StringTable.GetString(ProfileBadgeTierDefinition.Get(next)!.Name));
+        (Progress.Value, ProgressText.Value) = (Math.Clamp((float)done / required, 0, 1), StringTable.GetString(Strings.LABEL_X_OF_Y, done, required));
+    }
+}
