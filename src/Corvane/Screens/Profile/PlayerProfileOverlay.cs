@@ -7,7 +7,7 @@ public sealed class PlayerProfileOverlay : GuiPageContent
 {
     private readonly CabinetSubPage m_cabinet = null!;
 
-    protected internal override Selectable? FirstSelected => m_cabinet.FirstBadge ?? base.FirstSelected;
+    protected internal override Selectable? FirstSelected => m_cabinet.FirstBadge.OrNull() ?? base.FirstSelected;
 
     public override void OnShow(GuiPageParameters? parameters)
     {
