@@ -59,15 +59,12 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
     /// <summary>Pictures of karts take a moment each, so that one comes in a frame.</summary>
     private static IEnumerator ShowKarts(Image[] places, IEnumerable<Characters> drivers, Func<Characters, Sprite?> take)
     {
-        Characters[] shown = [.. drivers.Take(places.Length)];
-        for (int i = 0; i < places.Length; i++)
+        Array.ForEach(places, static place => place.SceneObject.SetActive(false));
+        foreach ((Image place, Characters driver) in places.Zip(drivers))
         {
-            places[i].SceneObject.SetActive(i < shown.Length);
-            if (i < shown.Length)
-            {
-                places[i].Sprite = take(shown[i]);
-                yield return null;
-            }
+            place.Sprite = take(driver);
+            place.SceneObject.SetActive(true);
+            yield return null;
         }
     }
 
