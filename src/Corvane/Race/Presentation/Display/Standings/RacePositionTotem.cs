@@ -5,26 +5,17 @@ using Corvane.Race.Simulation;
 namespace Corvane.Race.Presentation;
 
 /// <summary>Lists all racers in the order of the race.</summary>
-public sealed class RacePositionTotem : Component
+public sealed class RacePositionTotem : RacersView
 {
     private readonly string m_totemPositionTemplate = "race_order_row";
     private readonly float m_refreshInterval = 0.25f;
     private readonly float m_rowHeight = 68;
     private readonly List<ViewTotemPosition> m_totemPositionViews = [];
 
-    protected override void Awake() => QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
-
-    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
-
-    /// <summary>Whoever is alone has no order.</summary>
-    private void Event_CharacterLoadingComplete()
+    protected override void SetUp(RaceCharactersManager racers)
     {
-        if (!IsActiveAndEnabled)
-        {
-            return;
-        }
         SceneObject template = Resources.Load<SceneObject>(m_totemPositionTemplate)!;
-        foreach (Character character in RaceCharactersManager.Instance!.Characters)
+        foreach (Character character in m_totemPositionViews.Count == 0 ? racers.Characters : [])
         {
             if (character.SessionPlayer is { IsParticipant: true })
             {
@@ -33,6 +24,7 @@ public sealed class RacePositionTotem : Component
                 m_totemPositionViews.Add(view);
             }
         }
+        StopAllRoutines();
         StartRoutine(Refresh());
     }
 
