@@ -1,6 +1,7 @@
 using Corvane.Input.Mapping;
 using Corvane.Input.Settings;
 using Corvane.Input.Steering;
+using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Engine.Tests;
 using SDL;
@@ -39,6 +40,28 @@ public sealed class SteeringTests : IDisposable
         Assert.Equal(1, Steering);
         Press(KeyCode.D, false);
         Assert.Empty(m_race.Problems);
+    }
+
+    [Fact]
+    public void One_finger_fires_while_another_one_steers()
+    {
+        SettingsManager.Instance!.SteeringScheme = SteeringScheme.BigWheel;
+        StartDriving();
+        Kart.ClearPowerup(instant: true, steal: false);
+        Kart.AssignPowerup(Glimlet.ProjectileRocket, 1, instant: true, steal: false);
+        Assert.True(m_race.RunUntil(() => Kart.PowerupReadyToDeploy, 5));
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(640, 360));
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(800, 360));
+        Vector2 button = ((RectTransform)Scenes.FindComponent<PowerUpButton>()!.Transform).ScreenRect.Centre;
+        Touch(8, SDL_EventType.SDL_EVENT_FINGER_DOWN, button);
+        Touch(8, SDL_EventType.SDL_EVENT_FINGER_UP, button);
+        Assert.Equal((0, true), (Kart.Params.GetPowerupSpawnCount(), Steering > 0));
+
+        void Touch(ulong finger, SDL_EventType type, Vector2 place)
+        {
+            DeviceInput.Finger(finger, type, place);
+            m_race.Frames(2);
+        }
     }
 
     /// <summary>The window is 1280 × 720 at 96 dots an inch: the big wheel's zone reaches from 320 to 960, its band from 72 to 360; beyond its edge the mouse pulls it along.</summary>
