@@ -36,14 +36,19 @@ internal static class OnlineStart
         }
     }
 
-    /// <summary>Begins the game and runs frames until the player is at home, agreeing to what is asked.</summary>
-    public static void Begin(Action runFrame)
+    /// <summary>Begins the game.</summary>
+    public static void Begin()
     {
         GameServer server = s_server = Task.Run(() => GameServer.Start(Directory.CreateTempSubdirectory().FullName, seed: 1)).GetAwaiter().GetResult();
         Paths.Writable = Directory.CreateTempSubdirectory().FullName;
         QXDeviceAccount.SignIn("device", "Mika");
         URLManager.GatekeeperURL = new Uri(server.Url + "/gatekeeper");
         Game.Start();
+    }
+
+    /// <summary>Runs frames until the player is at home, agreeing to what is asked.</summary>
+    public static void GoHome(Action runFrame)
+    {
         AppFlow.Instance!.SkipsFirstRun = true;
         while (!AppFlow.Instance.IsGameReady || MenuSystem.Instance.IsTransitioning)
         {

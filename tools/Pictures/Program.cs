@@ -60,11 +60,16 @@ bool online = args.Contains("online");
 using var game = new GameWindow(width, height, offscreen: true);
 var speed = new FrameSpeed(game);
 DeviceInput.Connect(game.Host, width, height);
+bool begins = args.Contains("begin");
 if (online)
 {
-    OnlineStart.Begin(Step);
+    OnlineStart.Begin();
+    if (!begins)
+    {
+        OnlineStart.GoHome(Step);
+    }
 }
-else if (args.Contains("begin"))
+else if (begins)
 {
     Game.Start(saves: false);
 }

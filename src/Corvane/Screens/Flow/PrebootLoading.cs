@@ -1,6 +1,6 @@
 using System.Collections;
-using Corvane.Screens.App;
 using Corvane.Ui.Framework;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Flow;
 
@@ -31,6 +31,9 @@ public sealed class PrebootLoading : Component
         }
     }
 
+    /// <summary>Such a page leads back to the loading page.</summary>
+    private static bool IsStartPage(int page) => page is (int)MenuPageIdentifier.app_loading or (int)MenuPageIdentifier.consent;
+
     private void OnPhaseChanged(AppFlow.AppFlowPhase phase)
     {
         if (phase == AppFlow.AppFlowPhase.AppUnloading)
@@ -53,7 +56,7 @@ public sealed class PrebootLoading : Component
             yield return null;
         }
         m_canvas.SortingLayer = m_layerBehindPages;
-        while (AppFlow.Instance!.OpensPages && (AppLoadingPage.IsOpen || MenuSystem.Instance.CurrentPage is not { CurrentState: GuiPage.State.Opening or GuiPage.State.Showing }))
+        while (AppFlow.Instance!.OpensPages && (IsStartPage(MenuSystem.Instance.CurrentPageID) || MenuSystem.Instance.CurrentPage is not { CurrentState: GuiPage.State.Opening or GuiPage.State.Showing }))
         {
             yield return null;
         }
