@@ -54,6 +54,8 @@ internal static class Examples
         ["glimlet_info_page"] = () => new UpgradeGlimletDialogParameters(Glimlet.ProjectileBomb),
         ["analytics_consent"] = () => new AnalyticsConsentPageParameters(static () => { }, static () => { }),
         ["consent"] = () => new ConsentDialogParameters(static () => { }, static () => { }),
+        ["conflict_resolution"] = () => new AccountConflictDialogParameters(PlayerStateManager.Instance!.LocalPlayerState, PlayerStateManager.Instance.LocalPlayerState),
+        ["save_progress"] = () => new SaveProgressDialogParameters(null),
         ["update_game"] = () => new UpdateGameDialogParameters("48129"),
         ["chest_info"] = () => new ChestInfoDialogParameters(ChestOrigin.VictorySlot0),
     };

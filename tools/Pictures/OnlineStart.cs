@@ -6,6 +6,7 @@ using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Engine;
 using Server;
+using Server.Faults;
 using Server.Accounts;
 using StateServerApi;
 
@@ -37,9 +38,14 @@ internal static class OnlineStart
     }
 
     /// <summary>Begins the game.</summary>
-    public static void Begin()
+    /// <param name="fault">What the server does wrong once, as in "/accounts/login,Ban"; null for nothing.</param>
+    public static void Begin(string? fault)
     {
         GameServer server = s_server = Task.Run(() => GameServer.Start(Directory.CreateTempSubdirectory().FullName, seed: 1)).GetAwaiter().GetResult();
+        if (fault?.Split(',') is [string path, string name])
+        {
+            server.Faults.Add(path, Fault.Parse(name), times: 1);
+        }
         Paths.Writable = Directory.CreateTempSubdirectory().FullName;
         QXDeviceAccount.SignIn("device", "Mika");
         URLManager.GatekeeperURL = new Uri(server.Url + "/gatekeeper");

@@ -46,6 +46,7 @@ using Tarvo.Enums;
 //   film=SECONDS      saves what is seen every tenth of a second, for so long
 //   begin             the first command meets the game as it begins for a new player
 //   reload            the game begins anew, as after a change of language
+//   fault=PATH,NAME   the server of an online game fails once, such as /accounts/login,Ban
 //   toasts            has the menus show one toast of each kind
 //   won               gives the player boxes, coins and trophies; comes before page and dialog
 //   quality=SETTING   draws with less work, such as Low
@@ -63,7 +64,7 @@ DeviceInput.Connect(game.Host, width, height);
 bool begins = args.Contains("begin");
 if (online)
 {
-    OnlineStart.Begin();
+    OnlineStart.Begin(args.FirstOrDefault(arg => arg.StartsWith("fault=", StringComparison.Ordinal))?[6..]);
     if (!begins)
     {
         OnlineStart.GoHome(Step);
@@ -88,7 +89,7 @@ foreach (string command in args.Skip(1))
             bool isTrial = race.Contains(nameof(RaceMode.TimeTrial1P));
             PracticeRace.Start(TrackDefinition.Get(race[0])!, isTrial ? RaceMode.TimeTrial1P : RaceMode.Team2P, [.. race.Skip(isTrial ? 2 : 1).Select(Enum.Parse<GameplayModifier>)]);
             break;
-        case "size" or "online" or "begin":
+        case "size" or "online" or "begin" or "fault":
             break;
         case "film":
             for (int tenth = 0; tenth < Number(value) * 10; tenth++)
