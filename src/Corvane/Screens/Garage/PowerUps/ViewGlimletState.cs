@@ -15,6 +15,7 @@ namespace Corvane.Screens.Garage;
 public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGlimletState, Glimlet>
 {
     private readonly ViewGlimletCard? m_viewGlimletCard;
+    private readonly ViewGlimletCap? m_cap;
 
     /// <summary>The player wants to look at a power-up.</summary>
     public static FastAction<ViewGlimletState>? OnNavigated { get; set; }
@@ -101,5 +102,6 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGl
         SlotRarity.Value = GlimletSlotRarityLookup.Get(place)?.GetSlotRarity(PlayerDataManager.GetPlayerLevel()) ?? Rarities.Common;
         GetComponent<ElementIdentifier>().OrNull()?.SetID(Assigned ? "AssignedGlimlet" : IsNewAndUnassigned ? "NewAndUnassignedGlimlet" : Unlocked ? "UnlockedGlimlet" : "LockedGlimlet");
         m_viewGlimletCard.OrNull()?.Refresh(new ViewGlimletCardParameters(state, parameters.GlimletLevelOverride));
+        m_cap.OrNull()?.Refresh(new ViewGlimletCapParameters { IsLit = Assigned, IsActivated = Assigned && SlotRarity == state.GlimletDefinition?.Rarity, Unlocked = Unlocked });
     }
 }
