@@ -80,7 +80,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         }
         IsSwitching.Value = true;
         Refresh();
-        Aim(Math.Max(0, Array.FindIndex(m_slots, slot => slot.Button.Interactable && !Equals(slot.Item, Current))));
+        Aim(Math.Max(0, Array.FindIndex(m_slots, slot => slot.Button.Interactable)));
         Select(m_slots[m_target].Button);
     }
 
@@ -152,7 +152,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         for (int i = 0; i < m_slots.Length; i++)
         {
             SetUp(m_slots[i], loadout[i]);
-            m_slots[i].Button.Interactable = !IsSwitching || CanTake(i);
+            m_slots[i].Button.Interactable = !IsSwitching || (CanTake(i) && !Equals(loadout[i], Current));
         }
     }
 
