@@ -40,6 +40,7 @@ using Tarvo.Enums;
 //   language=German   speaks another language       page=NAME         opens the menus on a page, such as settings
 //   dialog=NAME       opens a dialog, such as control_remapping
 //   reach              tells which controls of the open page arrow keys do not lead to
+//   overlay=NAME       shows an overlay, such as matchmaking
 //   finish             brings the player over the finish line for the last time
 //   connection=STATUS   lets the race display believe that the race connection is so, such as Poor or LostButReconnecting
 //   online            the game has a server of its own and begins as a new player's; time runs as on the wall
@@ -163,6 +164,9 @@ foreach (string command in args.Skip(1))
             {
                 Console.WriteLine(line);
             }
+            break;
+        case "overlay":
+            OverlaySystem.Instance.ShowPage(Enum.Parse<OverlayPageIdentifier>(value), Examples.For(value));
             break;
         case "finish":
             RaceWorldInformation.Instance!.FinishLine!.TriggerEndOfRace(RaceCharactersManager.Instance!.Player!);

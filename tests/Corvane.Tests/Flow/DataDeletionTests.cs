@@ -1,5 +1,6 @@
 using Corvane.Backend;
 using Corvane.Input.Settings;
+using Corvane.Localisation;
 using Corvane.Screens.App;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Settings;
@@ -40,6 +41,23 @@ public sealed class DataDeletionTests
         Assert.NotEqual(player, AccountManager.AccountId);
         Assert.True(SettingsManager.Instance!.MusicEnabled);
         Assert.Equal(!online, game.Server.Accounts.Find(player) is not null);
+    }
+
+    [Fact]
+    public void Where_the_server_refuses_nothing_is_deleted_and_the_player_is_told()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        SettingsManager.Instance!.MusicEnabled = false;
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+        Assert.True(game.RunUntil(() => Scenes.FindComponent<SettingsDialog>() is not null));
+        Scenes.FindComponent<SettingsDialog>()!.DeleteAllDataPressed();
+        NextQuestion(game).Confirm();
+        DialogGeneralInformation last = NextQuestion(game);
+        game.Server.Accounts.Delete(game.Server.Accounts.Find(AccountManager.AccountId)!);  // it does not know the player any more
+        last.Confirm();
+        Assert.True(game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error) && Scenes.FindComponent<DialogGeneralInformation>() is not null), string.Join('\n', game.Written));
+        Assert.Equal(StringTable.GetString("BODY_DELETE_DATA_FAILED"), Scenes.FindComponent<DialogGeneralInformation>()!.Information.Value);
+        Assert.False(SettingsManager.Instance!.MusicEnabled);
     }
 
     private static DialogGeneralInformation NextQuestion(OnlineGame game)

@@ -12,6 +12,8 @@ public static class PlayerStateFile
 
     private static string FilePath => Path.Combine(Paths.Writable, FileName);
 
+    private static string DamagedFilePath => FilePath + ".damaged";
+
     /// <summary>Keeps the state from now on.</summary>
     public static void Open() => s_isOpen = true;
 
@@ -49,12 +51,21 @@ public static class PlayerStateFile
         }
     }
 
-    /// <summary>Forgets the player.</summary>
+    /// <summary>Forgets the player, also what could not be read.</summary>
     public static void Delete()
     {
-        if (s_isOpen)
+        if (!s_isOpen)
+        {
+            return;
+        }
+        try
         {
             File.Delete(FilePath);
+            File.Delete(DamagedFilePath);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            QXOutput.LogError($"The player's state cannot be deleted: {failure.Message}");
         }
     }
 
@@ -62,7 +73,7 @@ public static class PlayerStateFile
     {
         try
         {
-            File.Move(FilePath, FilePath + ".damaged", overwrite: true);
+            File.Move(FilePath, DamagedFilePath, overwrite: true);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

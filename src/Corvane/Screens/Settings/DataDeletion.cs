@@ -46,7 +46,7 @@ internal static class DataDeletion
             });
             return;
         }
-        ProcessManager.GetSystemSafe<QXPropertyStore>()?.WipeSaveFile();
+        ProcessManager.GetSystemSafe<QXPropertyStore>()?.WipeAllSaveFiles();
         PlayerStateManager.Instance.OrNull()?.DeletePlayerState();
         QXPropertyStore.Load();
         AppFlow.Instance!.ReloadApp();
