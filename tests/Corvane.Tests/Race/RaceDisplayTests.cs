@@ -1,3 +1,4 @@
+using Corvane.App;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
@@ -30,6 +31,26 @@ public sealed class RaceDisplayTests
         int frames = 0;
         Assert.Equal("3 2 1 Go!", WordsUntil(race, () => ++frames > 10 && !TimeScaler.IsTimePaused(), 5));
         Assert.InRange(frames, 140, 155);                                   // fixed steps of 20 ms, one a frame
+        Assert.Empty(race.Problems);
+    }
+
+    /// <summary>The clock and the kart have run on behind the dialog: nobody counts down to anything.</summary>
+    [Fact]
+    public void After_a_pause_in_a_time_trial_the_player_steers_at_once()
+    {
+        using var race = new RaceRunner();
+        race.ConnectDevices();
+        race.Start(player: true, mode: RaceMode.TimeTrial1P);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        race.Frames(60);
+        Find<RacePausing>().Action_OnGamePause();
+        race.Frames(10);
+        Find<PauseDialog>().Action_OnGameResume();
+        race.Frames(10);
+        DeviceInput.Key(KeyCode.RightArrow, true);
+        race.Frames(20);
+        DeviceInput.Key(KeyCode.RightArrow, false);
+        Assert.True(RaceRunner.Racers.Player!.Params.SteeringAngle > 1, $"{RaceRunner.Racers.Player.Params.SteeringAngle}");
         Assert.Empty(race.Problems);
     }
 

@@ -1,15 +1,35 @@
+using Corvane.Race.Net;
 using Corvane.Screens.Flow;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Race;
 
 /// <summary>Asks the player of a paused race how to go on.</summary>
 public sealed class PauseDialog : RaceDialog
 {
+    /// <summary>A run against the clock does not wait for the player.</summary>
+    public Bindable<bool> ClockRunsOn { get; } = new();
+
+    public override void OnShow(GuiPageParameters? parameters)
+    {
+        base.OnShow(parameters);
+        ClockRunsOn.Value = SessionManager.CurrentSession?.RaceMode == RaceMode.TimeTrial1P;
+    }
+
+    /// <summary>Whoever was driving all the time steers again at once; a race that stood still counts the player in.</summary>
     public override void Action_OnGameResume()
     {
         ParentPage.Close();
         AudioListener.Paused = false;
-        QXEventDispatch.GenerateEvent("OnStartRaceCountdown", true);
+        if (ClockRunsOn)
+        {
+            QXEventDispatch.GenerateEvent("OnFinishedRaceCountdown");
+        }
+        else
+        {
+            QXEventDispatch.GenerateEvent("OnStartRaceCountdown", true);
+        }
         QXEventDispatch.GenerateEvent("HideCursor");
     }
 
