@@ -1,6 +1,8 @@
 using Corvane.Localisation;
+using Corvane.Meta.Adverts;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
+using Quillon;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -26,6 +28,23 @@ public sealed class ReloadTests : IDisposable
             ReachHome(game);
             Assert.Equal(start, StringTable.GetString(StringTable.GetStringID("FIRST_SETUP_DRIVE_OFF")));
             before ??= i == 3 ? Leftovers.Now() : null;
+        }
+        Assert.Empty(Leftovers.Now().Since(before!));
+    }
+
+    [Fact]
+    public void Services_can_be_made_anew_again_and_again_and_their_old_ones_are_gone()
+    {
+        using var game = new InputRig(menus: true);
+        Leftovers? before = null;
+        for (int i = 0; i < 5; i++)
+        {
+            ISystem old = ProcessManager.GetSystem<AdvertManager>()!;
+            AppFlow.Instance!.ReloadGame(forceFtue: false);
+            AppFlow.Instance.ReloadGame(forceFtue: false);
+            ReachHome(game);
+            Assert.NotSame(old, ProcessManager.GetSystem<AdvertManager>());
+            before ??= i == 1 ? Leftovers.Now() : null;
         }
         Assert.Empty(Leftovers.Now().Since(before!));
     }

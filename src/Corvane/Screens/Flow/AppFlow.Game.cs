@@ -25,6 +25,25 @@ public sealed partial class AppFlow
         m_gameFlow = StartRoutine(LoadGameRoutine());
     }
 
+    /// <summary>Ends the game's services and makes them anew, with the player as it is; nothing while the game still loads.</summary>
+    /// <param name="forceFtue">The first race of the tutorial comes again.</param>
+    public void ReloadGame(bool forceFtue)
+    {
+        if (!IsGameReady)
+        {
+            return;
+        }
+        GameSystems.Shutdown();
+        Broadcast(SystemAction.Shutdown);
+        ProcessManager.UnregisterSystem<LegalPlugin>();
+        if (forceFtue)
+        {
+            FTUEManager.Instance!.ExitCurrentPhase();
+            FTUEManager.Instance.SetPhaseOverride(FTUEPhase.FirstRace);
+        }
+        LoadGame();
+    }
+
     /// <summary>Leads to the first page.</summary>
     public void FinishLoadGame()
     {
@@ -72,7 +91,9 @@ public sealed partial class AppFlow
         }
         if (OpensPages)
         {
+            m_wait.For("the first pages");
             yield return GuiInitializer.Instance!.OpenGuiPages();           // they load while the loading page still comes in
+            m_wait.Over();
         }
         if (OpensPages && !SkipsFirstRun)
         {

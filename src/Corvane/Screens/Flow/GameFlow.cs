@@ -151,8 +151,12 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         }
     }
 
+    /// <summary>Crash reports say how far the way into a race or out of it had come.</summary>
+    private static void Note(string place) => QXEngineCore.Instance.OrNull()?.CustomKeyString("GameFlow", place);
+
     private IEnumerator StartRaceRoutine(string trackName)
     {
+        Note("StartRaceRoutine Begin");
         RaceFlowInProgress = RaceLoadingInProgress = true;
         SetCursorVisible(false);
         m_loading = StartRoutine(AppFlow.LoadRace(trackName));
@@ -170,12 +174,14 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         session.TrackLoaded();
         RaceInProgress = Screen.StaysAwake = true;
         RaceReport.Start(session);
+        Note("StartRaceRoutine End");
     }
 
     /// <param name="goToRewards">The player waits for what the race brings.</param>
     /// <param name="didNotFinish">Whether the player gave up; null for a race that never began.</param>
     private IEnumerator LeaveRaceRoutine(bool goToRewards, bool? didNotFinish)
     {
+        Note("LeaveRaceRoutine Begin");
         SetCursorVisible(true);
         Screen.StaysAwake = false;
         QXEventDispatch.GenerateEvent("EndRunning");
@@ -198,6 +204,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
             yield return null;
         }
         (RaceEnding, RaceFlowInProgress) = (false, false);
+        Note("LeaveRaceRoutine End");
         QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");
         if (RacesAgain)
         {
