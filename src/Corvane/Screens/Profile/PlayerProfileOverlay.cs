@@ -1,4 +1,6 @@
+using Corvane.Localisation;
 using Corvane.Ui.Framework;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Profile;
 
@@ -6,12 +8,14 @@ namespace Corvane.Screens.Profile;
 public sealed class PlayerProfileOverlay : GuiPageContent
 {
     private readonly CabinetSubPage m_cabinet = null!;
+    private readonly CustomiseBannerSubPage m_customisation = null!;
 
     protected internal override Selectable? FirstSelected => m_cabinet.FirstBadge.OrNull() ?? base.FirstSelected;
 
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
+        m_customisation.Begin();
         if (MenuSystem.Instance.CurrentPage is { } covered)
         {
             covered.SetCovered(true);
@@ -19,5 +23,26 @@ public sealed class PlayerProfileOverlay : GuiPageContent
         }
     }
 
-    public void Action_Close() => ParentPage.Close();
+    /// <summary>Asks first when something would be lost.</summary>
+    public void Action_Close()
+    {
+        if (!m_customisation.CanSave)
+        {
+            ParentPage.Close();
+            return;
+        }
+        Dialogs.Ask(new DialogGeneralInformationParameters
+        {
+            m_title = StringTable.GetString(Strings.BODY_PROMPT_SAVE_SELECTION),
+            m_positiveButtonLabel = StringTable.GetString("BUTTON_SAVE"),
+            m_negativeButtonLabel = StringTable.GetString(Strings.BUTTON_NO),
+            m_confirmationCallback = () =>
+            {
+                m_customisation.Action_Save();
+                ParentPage.Close();
+            },
+            m_declineCallback = ParentPage.Close,
+            m_closeButtonEnabled = false,
+        });
+    }
 }

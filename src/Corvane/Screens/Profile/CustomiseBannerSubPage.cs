@@ -1,0 +1,242 @@
+using Corvane.Backend.Player;
+using Corvane.Data;
+using Corvane.Data.Looks;
+using Corvane.Data.Profile;
+using Corvane.Data.Rewards;
+using Corvane.Localisation;
+using Corvane.Meta.Profile;
+using Corvane.Ui.Feedback;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Profile;
+
+/// <summary>Dresses the player's banner: everything can be tried on, and what the player has can be kept.</summary>
+public sealed class CustomiseBannerSubPage : Component
+{
+    /// <summary>What the buttons at the side change, in their order.</summary>
+    private static readonly ProfileItemType[] s_sections =
+        [ProfileItemType.ProfilePattern, ProfileItemType.ProfileFrame, ProfileItemType.ProfileTitle, ProfileItemType.ProfileBadge, ProfileItemType.ProfileBadge, ProfileItemType.ProfileBadge];
+
+    private static readonly Colour s_plainGround = Colour.Parse("#0C2C36");
+
+    private readonly QXButton[] m_sectionButtons = [];
+    private readonly ViewPlayerProfile m_banner = null!;
+    private readonly BannerOptionList m_itemList = null!;
+
+    /// <summary>Colours, or the tiers of a badge.</summary>
+    private readonly BannerOptionList m_styleList = null!;
+
+    private ProfileLoadoutState m_saved = new();
+    private ProfileLoadoutState m_display = new();
+    private ProfileItem[] m_items = [];
+    private int m_section;
+
+    public Bindable<bool> IsOpen { get; } = new();
+
+    /// <summary>There is something new on the banner, and the player has all of it.</summary>
+    public Bindable<bool> CanSave { get; } = new();
+
+    /// <summary>What was tried on last, and how to get it.</summary>
+    public Bindable<string> Context { get; } = new("");
+
+    private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
+
+    private static IReadOnlyList<ProfileColourDefinition> Colours => ProfileColourDefinition.GetAll();
+
+    private static IReadOnlyList<ProfileBadgeTierDefinition> Tiers => [.. PlayerProfileManager.OrderedBadgeTiers.Where(tier => tier.Level > 0)];
+
+    private ProfileItemType Kind => s_sections[m_section];
+
+    /// <summary>The place of the badge that is changed.</summary>
+    private int Badge => m_section - Array.IndexOf(s_sections, ProfileItemType.ProfileBadge);
+
+    private ProfileItem Item
+    {
+        get => Kind switch
+        {
+            ProfileItemType.ProfilePattern => m_display.Pattern,
+            ProfileItemType.ProfileFrame => m_display.Frame,
+            ProfileItemType.ProfileTitle => m_display.Title,
+            _ => m_display.Badges[Badge],
+        };
+        set
+        {
+            switch (Kind)
+            {
+                case ProfileItemType.ProfilePattern:
+                    m_display.Pattern = value;
+                    break;
+                case ProfileItemType.ProfileFrame:
+                    m_display.Frame = value;
+                    break;
+                case ProfileItemType.ProfileTitle:
+                    m_display.Title = value;
+                    break;
+                default:
+                    m_display.Badges[Badge] = value;
+                    m_display.BadgeTiers[Badge] = value == 0 ? 0 : Best(value);
+                    break;
+            }
+        }
+    }
+
+    /// <summary>Begins anew with what the player has chosen for good.</summary>
+    public void Begin()
+    {
+        (m_saved, m_display, m_section) = (Copy(Player.ProfileLoadout), Copy(Player.ProfileLoadout), 0);
+        CanSave.Value = false;
+    }
+
+    public void ShowSection(int section)
+    {
+        m_section = section;
+        for (int i = 0; i < m_sectionButtons.Length; i++)
+        {
+            m_sectionButtons[i].Interactable = i != section;
+        }
+        m_items = [.. ItemsOf(Kind)];
+        Refresh();
+    }
+
+    public void Action_Save()
+    {
+        if (!CanSave)
+        {
+            return;
+        }
+        ProfileLoadoutState before = m_saved;
+        m_saved = Copy(m_display);
+        Refresh();
+        PlayerProfileManager.SetSelectedProfileItems(m_saved, isSaved =>
+        {
+            if (!isSaved)
+            {
+                m_saved = before;
+                FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("LABEL_CHOICE_NOT_SAVED"), pushMessageToFront: true);
+            }
+        });
+    }
+
+    protected override void Awake()
+    {
+        m_itemList.OnChosen += ChooseItem;
+        m_styleList.OnChosen += ChooseStyle;
+    }
+
+    protected override void OnEnable()
+    {
+        IsOpen.Value = true;
+        ShowSection(m_section);
+    }
+
+    protected override void OnDisable() => IsOpen.Value = false;
+
+    private static IEnumerable<ProfileItem> ItemsOf(ProfileItemType kind) => kind switch
+    {
+        ProfileItemType.ProfilePattern => ProfilePatternDefinition.GetAll().OrderBy(one => one.SortOrder).Select(one => one.ProfileItem),
+        ProfileItemType.ProfileFrame => ProfileFrameDefinition.GetAll().OrderBy(one => one.SortOrder).Select(one => one.ProfileItem),
+        ProfileItemType.ProfileTitle => ProfileTitleDefinition.GetAll().OrderBy(one => one.SortOrder).Select(one => one.ProfileItem),
+        _ => ProfileBadgeDefinition.GetAll().OrderBy(one => one.SortOrder).Select(one => one.ProfileItem).Prepend((ProfileItem)0),
+    };
+
+    /// <summary>The best tier that the player has of a badge; the first one to try on when there is none yet.</summary>
+    private static ProfileBadgeTier Best(ProfileItem badge) =>
+        PlayerProfileManager.IsProfileItemLocked(badge) ? Tiers[0].ProfileBadgeTier : PlayerProfileManager.GetCurrentBadgeTier(badge);
+
+    /// <summary>A banner with all places for badges, used or not.</summary>
+    private static ProfileLoadoutState Copy(ProfileLoadoutState loadout)
+    {
+        var copy = new ProfileLoadoutState(loadout.ToRecord());
+        (ProfileItem[] badges, ProfileBadgeTier[] tiers) = (copy.Badges, copy.BadgeTiers);
+        Array.Resize(ref badges, PlayerProfileManager.BadgeCount);
+        Array.Resize(ref tiers, PlayerProfileManager.BadgeCount);
+        (copy.Badges, copy.BadgeTiers) = (badges, tiers);
+        return copy;
+    }
+
+    private static Colour ColourOf(ProfileItem colour) => ProfileColourDefinition.Get(colour)?.ColourAsset.Asset<ThemeAsset>().OrNull()?.MainColour ?? Colour.White;
+
+    private void ChooseItem(int place)
+    {
+        Item = m_items[place];
+        Refresh();
+    }
+
+    private void ChooseStyle(int place)
+    {
+        if (Kind == ProfileItemType.ProfileBadge)
+        {
+            m_display.BadgeTiers[Badge] = Tiers[place].ProfileBadgeTier;
+        }
+        else if (Kind == ProfileItemType.ProfilePattern)
+        {
+            m_display.PatternColour = Colours[place].ProfileItem;
+        }
+        else
+        {
+            m_display.FrameColour = Colours[place].ProfileItem;
+        }
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        m_banner.Refresh(new ViewPlayerProfileParameters(Player.PlayerName, Player.SelectedCharacter, m_display));
+        m_itemList.Show([.. m_items.Select(DescribeItem)]);
+        m_styleList.Show(DescribeStyles());
+        CanSave.Value = !m_display.ToRecord().encode().SequenceEqual(m_saved.ToRecord().encode()) && !PlayerProfileManager.IsLoadoutLocked(m_display);
+        Context.Value = DescribeWay(Item);
+    }
+
+    private ViewPlayerProfileOptionSlotParameters DescribeItem(ProfileItem item)
+    {
+        (Colour image, Colour ground) = Kind switch
+        {
+            ProfileItemType.ProfilePattern => (Colour.White, ColourOf(m_display.PatternColour)),
+            ProfileItemType.ProfileFrame => (ColourOf(m_display.FrameColour), s_plainGround),
+            _ => (Colour.White, s_plainGround),
+        };
+        return new ViewPlayerProfileOptionSlotParameters(
+            item == 0 ? StringTable.GetString("LABEL_NO_BADGE") : StringTable.GetString(ProfileItemDefinition.Get(item).Name),
+            Kind == ProfileItemType.ProfileTitle || item == 0 ? null : ProfileItemDefinition.Get(item).Picture.Asset<Sprite>(),
+            image,
+            ground,
+            !PlayerProfileManager.IsProfileItemLocked(item),
+            item == Item,
+            Kind);
+    }
+
+    private ViewPlayerProfileOptionSlotParameters[] DescribeStyles() => Kind switch
+    {
+        ProfileItemType.ProfileTitle => [],
+        ProfileItemType.ProfileBadge when Item == 0 => [],
+        ProfileItemType.ProfileBadge =>
+        [
+            .. Tiers.Select(tier => new ViewPlayerProfileOptionSlotParameters(
+                "", tier.Background.Asset<Sprite>(), Colour.White, Colour.White, !PlayerProfileManager.IsBadgeTierLocked(Item, tier.ProfileBadgeTier), tier.ProfileBadgeTier == m_display.BadgeTiers[Badge])),
+        ],
+        _ =>
+        [
+            .. Colours.Select(colour => new ViewPlayerProfileOptionSlotParameters(
+                "",
+                "hud_face".Asset<Sprite>(),
+                ColourOf(colour.ProfileItem),
+                Colour.White,
+                !PlayerProfileManager.IsProfileItemLocked(colour.ProfileItem),
+                colour.ProfileItem == (Kind == ProfileItemType.ProfilePattern ? m_display.PatternColour : m_display.FrameColour))),
+        ],
+    };
+
+    /// <summary>What the player has to do for an item that is still locked.</summary>
+    private static string DescribeWay(ProfileItem item)
+    {
+        if (!PlayerProfileManager.IsProfileItemLocked(item))
+        {
+            return "";
+        }
+        IProfileItemDefinition definition = ProfileItemDefinition.Get(item);
+        string way = ProgressionRewardDefinition.Get(definition.ProgressionReward) is { Requirements.Count: > 0 } goal ? goal.Describe(0, isVerbose: true) : StringTable.GetString("LABEL_IN_THE_STORE");
+        return $"{StringTable.GetString(definition.Name)}: {way}";
+    }
+}

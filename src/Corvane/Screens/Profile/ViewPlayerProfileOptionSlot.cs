@@ -1,0 +1,34 @@
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Profile;
+
+/// <summary>A card for one thing that can dress the banner.</summary>
+public sealed class ViewPlayerProfileOptionSlot : ViewBase<ViewPlayerProfileOptionSlotParameters>
+{
+    public Bindable<string> OptionName { get; } = new("");
+
+    public Bindable<Sprite?> Image { get; } = new();
+
+    public Bindable<bool> ImageExists { get; } = new();
+
+    /// <summary>A pattern is as wide as a banner, so that only its beginning is seen; a badge keeps its shape.</summary>
+    public Bindable<bool> IsPattern { get; } = new();
+
+    public Bindable<bool> IsBadge { get; } = new();
+
+    public Bindable<Colour> ImageColour { get; } = new(Colour.White);
+
+    public Bindable<Colour> BackColour { get; } = new(Colour.White);
+
+    public Bindable<bool> Unlocked { get; } = new();
+
+    public Bindable<bool> Chosen { get; } = new();
+
+    protected override void OnSetup(ViewPlayerProfileOptionSlotParameters parameters)
+    {
+        (OptionName.Value, Unlocked.Value, Chosen.Value) = (parameters.Name, parameters.IsUnlocked, parameters.IsChosen);
+        (IsPattern.Value, IsBadge.Value) = (parameters.ItemType == ProfileItemType.ProfilePattern, parameters.ItemType == ProfileItemType.ProfileBadge);
+        (Image.Value, ImageExists.Value, ImageColour.Value, BackColour.Value) = (parameters.Image, parameters.Image != null, parameters.ImageColour, parameters.BackColour);
+    }
+}

@@ -1,0 +1,62 @@
+using Corvane.Data.Profile;
+using Corvane.Screens.Profile;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>The player's profile over the real menus, with a server that keeps the banner.</summary>
+public sealed class ProfilePageTests : IDisposable
+{
+    private readonly OnlineGame m_game = OnlineGame.LogIn();
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void Everything_can_be_tried_on_and_what_the_player_has_is_kept()
+    {
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<CabinetSubPage>() is { IsActiveAndEnabled: true }));
+        CabinetSubPage cabinet = Scenes.FindComponent<CabinetSubPage>()!;
+        Assert.Equal((true, "0/5"), (cabinet.HasNext.Value, cabinet.ProgressText.Value));
+        cabinet.GetComponentInParent<GuiPage>()!.GetComponentInChildren<TabView>()!.Select(1);
+        m_game.Frames(2);
+        CustomiseBannerSubPage dressing = Scenes.FindComponent<CustomiseBannerSubPage>()!;
+        List<BannerOptionList> lists = Lists(dressing);
+        (BannerOptionList items, BannerOptionList styles) = (lists[0], lists[1]);
+
+        Press(items, 6);
+        Assert.Equal((false, true), (dressing.CanSave.Value, dressing.Context.Value.Length > 0));
+        Press(items, 0);
+        Press(styles, 3);
+        Assert.Equal((true, ""), (dressing.CanSave.Value, dressing.Context.Value));
+        dressing.Action_Save();
+        dressing.Action_Save();
+        Assert.False(dressing.CanSave.Value);
+        Assert.True(m_game.RunUntil(() => OnlineGame.Player.ProfileLoadout.PatternColour == ProfileColourDefinition.GetAll()[3].ProfileItem));
+
+        // what was tried on and not saved is asked for on the way out
+        Press(styles, 5);
+        m_game.Frames(30);
+        m_game.Press(KeyCode.Escape);
+        Assert.True(m_game.RunUntil(() => !DialogSystem.Instance.Empty));
+        m_game.Frames(60);
+        m_game.Press(KeyCode.Escape);
+        Assert.True(m_game.RunUntil(() => !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.player_profile)));
+        Assert.Equal(ProfileColourDefinition.GetAll()[3].ProfileItem, OnlineGame.Player.ProfileLoadout.PatternColour);
+    }
+
+    private static List<BannerOptionList> Lists(CustomiseBannerSubPage page)
+    {
+        List<BannerOptionList> lists = [];
+        page.GetComponentsInChildren(includeInactive: false, lists);
+        return lists;
+    }
+
+    private void Press(BannerOptionList list, int place)
+    {
+        m_game.Frames(30);
+        Assert.True(list.Transform.Children.ElementAt(place).SceneObject.GetComponent<QXButton>()!.Press());
+    }
+}
