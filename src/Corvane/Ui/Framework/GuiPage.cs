@@ -14,6 +14,10 @@ public abstract class GuiPage : Component
     private readonly float m_showDuration = -1;
     private readonly float m_hideDuration = -1;
     private readonly float m_pageTransitionDelay;
+    private readonly bool m_shouldInterruptFTUE;
+
+    /// <summary>Keys that are on the page do not leave it for others that are seen beside it.</summary>
+    private readonly bool m_selectorIsExclusiveToScene;
     private readonly EngineEvent m_onShow = new();
     private readonly EngineEvent m_onShowComplete = new();
     private readonly EngineEvent m_onHide = new();
@@ -60,6 +64,9 @@ public abstract class GuiPage : Component
 
     public IReadOnlyList<GuiPageContent> Content => m_content;
 
+    /// <summary>Whether the tutorial waits while the page is open.</summary>
+    public bool ShouldInterruptFtue => m_shouldInterruptFTUE;
+
     /// <summary>Whether the player may go back from here.</summary>
     public bool CanLeavePage { get; set; } = true;
 
@@ -83,6 +90,10 @@ public abstract class GuiPage : Component
         (CurrentState, PageParameters) = (State.Opening, parameters);
         SetActive(true);
         SetInteractable(IsUsable);
+        if (m_selectorIsExclusiveToScene)
+        {
+            QXSelectableController.Instance.OrNull()?.RegisterExclusiveScene(SceneName);
+        }
         ForEachContent(content => content.OnShow(parameters));
         m_lastSelected = null;
         Select();
@@ -103,6 +114,10 @@ public abstract class GuiPage : Component
     {
         CurrentState = State.Closing;
         SetInteractable(false);
+        if (m_selectorIsExclusiveToScene)
+        {
+            QXSelectableController.Instance.OrNull()?.DeregisterExclusiveScene(SceneName);
+        }
         if (reason == UISystemClosureReason.AppRestartClose || !IsActiveAndEnabled)
         {
             StopChange();
