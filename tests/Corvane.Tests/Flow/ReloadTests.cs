@@ -22,10 +22,12 @@ public sealed class ReloadTests : IDisposable
         for (int i = 0; i < 10; i++)
         {
             (Languages language, string start) = i % 2 == 0 ? (Languages.German, "Losfahren") : (Languages.EnglishUS, "Drive off");
+            GuiPage home = MenuSystem.Instance.CurrentPage!;
             Language.OverrideLanguage(language);
             AppFlow.Instance!.ReloadApp();
             AppFlow.Instance.ReloadApp();
             ReachHome(game);
+            Assert.True(home == null, "the old page is shown in the new game");
             Assert.Equal(start, StringTable.GetString(StringTable.GetStringID("FIRST_SETUP_DRIVE_OFF")));
             before ??= i == 3 ? Leftovers.Now() : null;
         }

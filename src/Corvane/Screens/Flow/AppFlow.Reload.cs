@@ -63,6 +63,7 @@ public sealed partial class AppFlow
         OverlaySystem.Instance.CloseAndUnloadAll();
         DialogSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         MenuSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
+        GuiPageLoader.UnloadAllScenes(unloadPermanentScenes: true);
         Dialogs.Forget();
         RESTQueue.Reset();
         AppState.Shutdown();
