@@ -34,6 +34,9 @@ public sealed class GlimletDefinition(Record record) : DataDefinition<Glimlet, G
 
     public Sprite? SecondaryIcon => record.Image?.SecondaryIcon.Asset<Sprite>();
 
+    /// <summary>What it does, in a still picture.</summary>
+    public Sprite? AbilityVideo => record.AbilityVideo.Asset<Sprite>();
+
     public Sprite? RewardIcon => record.Image?.Singular.Asset<Sprite>();
 
     public Sprite? Stat1 => record.Image?.Stat1.Asset<Sprite>();

@@ -24,6 +24,9 @@ public class ViewGlimletDefinition : ViewBase<ViewGlimletDefinitionParameters>
 
     public Bindable<string> Description { get; } = new("");
 
+    /// <summary>What it does, in a still picture.</summary>
+    public Bindable<Sprite?> AbilityVideo { get; } = new();
+
     public Bindable<string> RarityName { get; } = new("");
 
     public Bindable<Sprite?> RarityIcon { get; } = new();
@@ -49,7 +52,7 @@ public class ViewGlimletDefinition : ViewBase<ViewGlimletDefinitionParameters>
             m_name.Content = definition.Name;
         }
         RarityDefinition? rarity = RarityDefinition.Get(definition.Rarity);
-        Description.Value = definition.Description;
+        (Description.Value, AbilityVideo.Value) = (definition.Description, definition.AbilityVideo);
         (RarityName.Value, RarityIcon.Value, PanelColour.Value) = (rarity?.Name ?? "", rarity?.FrameSprite, rarity?.PanelColor ?? Colour.White);
     }
 }
