@@ -26,6 +26,7 @@ public sealed class GameplayHud : GuiPageContent
     private readonly HashSet<CharacterEffectType> m_teamEffects = [];
     private int m_leadingTeamIndex = -1;
     private bool m_isLeaderFirst;
+    private bool m_isTeamRace;
 
     /// <summary>Whether there is anybody to be ahead of.</summary>
     public Bindable<bool> HasRivals { get; } = new();
@@ -41,7 +42,9 @@ public sealed class GameplayHud : GuiPageContent
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
-        HasRivals.Value = SessionManager.CurrentSession is { RaceMode: not RaceMode.TimeTrial1P };
+        RaceMode mode = SessionManager.CurrentSession?.RaceMode ?? 0;
+        HasRivals.Value = mode is not (0 or RaceMode.TimeTrial1P);
+        m_isTeamRace = RaceModeDefinition.Get(mode)?.CharactersPerTeam > 1;
         IsThrough.Value = false;
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
         AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
@@ -60,7 +63,7 @@ public sealed class GameplayHud : GuiPageContent
         if (SessionManager.CurrentSession is { IsRunning: true } session && RaceCharactersManager.Instance.OrNull() is { } racers)
         {
             int first = racers.GetLeadingSoloParticipant();
-            ShowLeader(session, RaceModeDefinition.Get(session.RaceMode)?.CharactersPerTeam == 1 ? first : racers.GetLeadingTeamCaptainIndex(), first);
+            ShowLeader(session, m_isTeamRace ? racers.GetLeadingTeamCaptainIndex() : first, first);
         }
         float alpha = Maths.MoveTowards(m_teamEffectImage.Colour.A, m_teamEffects.Count > 0 ? m_teamEffectTargetAlpha : 0, m_teamEffectTargetAlpha * Time.Delta / m_teamEffectLerpTime);
         if (alpha != m_teamEffectImage.Colour.A)
