@@ -4,7 +4,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Flow;
 
-/// <summary>Shows the game's face as long as there is no page that could, then behind the loading page until the first other one has come.</summary>
+/// <summary>Shows the game's face as long as there is no page that could, then behind the loading page until the first other one has come, and behind what is told of an error.</summary>
 public sealed class PrebootLoading : Component
 {
     /// <summary>Seconds.</summary>
@@ -36,9 +36,11 @@ public sealed class PrebootLoading : Component
 
     private void OnPhaseChanged(AppFlow.AppFlowPhase phase)
     {
-        if (phase == AppFlow.AppFlowPhase.AppUnloading)
+        if (phase is AppFlow.AppFlowPhase.AppUnloading or AppFlow.AppFlowPhase.AppErrored)
         {
-            (m_canvas.SortingLayer, m_picture.Alpha) = (m_layerOverPages, 1);
+            StopRoutine(m_giveWay);
+            m_canvas.SortingLayer = phase == AppFlow.AppFlowPhase.AppErrored ? m_layerBehindPages : m_layerOverPages;
+            m_picture.Alpha = 1;
             SceneObject.SetActive(true);
         }
         else if (phase == AppFlow.AppFlowPhase.AppLoading)
