@@ -154,6 +154,20 @@ public sealed class KitControlTests : IDisposable
         Assert.DoesNotContain(things, thing => thing.IsOn);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_slider_goes_where_the_key_points_also_when_one_reads_from_the_right(bool isRightToLeft)
+    {
+        Slider slider = Load<Slider>("s_kit");
+        ((RectTransform)slider.Transform).Mirror(isRightToLeft);
+        m_game.Frames(1);
+        float before = slider.Knob!.ScreenRect.Centre.X;
+        slider.OnMove(new AxisEventData(EventSystem.Current!) { MoveDirection = MoveDirection.Right });
+        m_game.Frames(1);
+        Assert.True(slider.Knob.ScreenRect.Centre.X > before);
+    }
+
     [Fact]
     public void Keys_step_through_the_links_of_a_text_before_they_lead_on()
     {

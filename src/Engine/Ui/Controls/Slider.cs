@@ -29,6 +29,8 @@ public sealed class Slider : Selectable, IInitializePotentialDragHandler, IDragH
         }
     }
 
+    private RectTransform Way => Fill.OrNull()?.Parent as RectTransform ?? (RectTransform)Transform;
+
     public void OnInitializePotentialDrag(PointerEventData eventData) => Follow(eventData);
 
     public void OnDrag(PointerEventData eventData) => Follow(eventData);
@@ -38,7 +40,7 @@ public sealed class Slider : Selectable, IInitializePotentialDragHandler, IDragH
     {
         if (eventData.MoveDirection is MoveDirection.Left or MoveDirection.Right)
         {
-            Change(Value + (eventData.MoveDirection == MoveDirection.Right ? Step : -Step));
+            Change(Value + (eventData.MoveDirection == MoveDirection.Right != Way.IsMirrored ? Step : -Step));
         }
         else
         {
@@ -67,7 +69,7 @@ public sealed class Slider : Selectable, IInitializePotentialDragHandler, IDragH
 
     private void Follow(PointerEventData eventData)
     {
-        RectTransform way = Fill.OrNull()?.Parent as RectTransform ?? (RectTransform)Transform;
+        RectTransform way = Way;
         float share = Maths.InverseLerp(way.Rect.X, way.Rect.Max.X, way.FromScreen(eventData.Position).X);
         Change(float.Lerp(Least, Most, way.IsMirrored ? 1 - share : share));
     }
