@@ -8,11 +8,14 @@ namespace Corvane.Tests;
 /// <summary>Counts everything that could hold on to a part of the game that has gone: objects, listeners, and all static lists.</summary>
 internal sealed class Leftovers
 {
+    /// <summary>Where the compiler keeps lambdas that hold nothing, from their first use on.</summary>
+    private const string Lambdas = "<>c";
+
     private readonly SortedDictionary<string, int> m_counts = [];
 
     private Leftovers()
     {
-        foreach (Type type in new[] { typeof(Game), typeof(RoutineUtils), typeof(GameHost) }.SelectMany(known => known.Assembly.GetTypes()).Where(type => !type.ContainsGenericParameters))
+        foreach (Type type in new[] { typeof(Game), typeof(RoutineUtils), typeof(GameHost) }.SelectMany(known => known.Assembly.GetTypes()).Where(type => !type.ContainsGenericParameters && type.Name != Lambdas))
         {
             foreach (FieldInfo field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic).Where(field => !field.IsLiteral))
             {
