@@ -1,7 +1,9 @@
 using Corvane.Data.Profile;
+using Corvane.Meta.Profile;
 using Corvane.Screens.Profile;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
+using StateServerApi;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -45,6 +47,23 @@ public sealed class ProfilePageTests : IDisposable
         m_game.Press(KeyCode.Escape);
         Assert.True(m_game.RunUntil(() => !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.player_profile)));
         Assert.Equal(ProfileColourDefinition.GetAll()[3].ProfileItem, OnlineGame.Player.ProfileLoadout.PatternColour);
+    }
+
+    [Fact]
+    public void What_was_won_for_the_banner_is_new_until_its_list_was_seen()
+    {
+        m_game.Change(state => state.ClientNotifications = [new PlayerClientNotification { ClientNotificationCategory = ClientNotificationCategory.NewProfileItems, Payload = (int)ProfileItem.LinesPattern }]);
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<CabinetSubPage>() is { IsActiveAndEnabled: true }));
+        TabView tabs = Scenes.FindComponent<CabinetSubPage>()!.GetComponentInParent<GuiPage>()!.GetComponentInChildren<TabView>()!;
+        tabs.Select(1);
+        m_game.Frames(2);
+        List<ViewPlayerProfileOptionSlot> options = [];
+        Lists(Scenes.FindComponent<CustomiseBannerSubPage>()!)[0].GetComponentsInChildren(includeInactive: false, options);
+        Assert.Equal([false, true, false, false, false, false, false], options.Select(option => option.IsNew.Value));
+        tabs.Select(2);
+        Assert.True(PlayerProfileManager.IsProfileItemSeen(ProfileItem.LinesPattern));
+        Assert.True(m_game.RunUntil(() => OnlineGame.Player.ClientNotifications.Count == 0));
     }
 
     private static List<BannerOptionList> Lists(CustomiseBannerSubPage page)

@@ -37,6 +37,10 @@ public static class PlayerProfileManager
     public static bool IsProfileItemSeen(ProfileItem item) =>
         ProcessManager.GetSystemSafe<ClientNotificationManager>()?.IsNotificationActive(ClientNotificationCategory.NewProfileItems, (int)item) != true;
 
+    /// <summary>The player has looked at these.</summary>
+    public static void MarkProfileItemsSeen(IEnumerable<ProfileItem> items) =>
+        ProcessManager.GetSystemSafe<ClientNotificationManager>()?.MarkNotificationsOfCategorySeen(ClientNotificationCategory.NewProfileItems, items.Select(item => (int)item));
+
     /// <summary>What the player has brought a badge to.</summary>
     public static ProfileBadgeTier GetCurrentBadgeTier(ProfileItem badge) =>
         OrderedBadgeTiers.LastOrDefault(tier => tier.Level <= LevelOf(badge))?.ProfileBadgeTier ?? 0;

@@ -50,6 +50,8 @@ public sealed class CabinetSubPage : Component
         OnBadgeSelected(badges[0].ProfileItem);
     }
 
+    protected override void OnDisable() => PlayerProfileManager.MarkProfileItemsSeen(ProfileBadgeDefinition.GetAll().Select(badge => badge.ProfileItem));
+
     private ViewProfileBadgeDefinition MakeEntry(ProfileItem badge)
     {
         SceneObject entry = Instantiate(Engine.Resources.Load<SceneObject>(m_badgeEntryTemplate)!, m_cabinet);

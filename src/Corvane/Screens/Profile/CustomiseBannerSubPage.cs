@@ -37,6 +37,13 @@ public sealed class CustomiseBannerSubPage : Component
     /// <summary>There is something new on the banner, and the player has all of it.</summary>
     public Bindable<bool> CanSave { get; } = new();
 
+    /// <summary>The player has won something of a kind and not looked at it yet.</summary>
+    public Bindable<bool> HasNewPattern { get; } = new();
+
+    public Bindable<bool> HasNewFrame { get; } = new();
+
+    public Bindable<bool> HasNewTitle { get; } = new();
+
     /// <summary>What was tried on last, and how to get it.</summary>
     public Bindable<string> Context { get; } = new("");
 
@@ -85,17 +92,21 @@ public sealed class CustomiseBannerSubPage : Component
     public void Begin()
     {
         (m_saved, m_display, m_section) = (Copy(Player.ProfileLoadout), Copy(Player.ProfileLoadout), 0);
-        CanSave.Value = false;
+        (m_items, CanSave.Value) = ([], false);
     }
 
     public void ShowSection(int section)
     {
+        PlayerProfileManager.MarkProfileItemsSeen(m_items);
         m_section = section;
         for (int i = 0; i < m_sectionButtons.Length; i++)
         {
             m_sectionButtons[i].Interactable = i != section;
         }
         m_items = [.. ItemsOf(Kind)];
+        HasNewPattern.Value = HasNew(ProfileItemType.ProfilePattern);
+        HasNewFrame.Value = HasNew(ProfileItemType.ProfileFrame);
+        HasNewTitle.Value = HasNew(ProfileItemType.ProfileTitle);
         Refresh();
     }
 
@@ -130,7 +141,13 @@ public sealed class CustomiseBannerSubPage : Component
         ShowSection(m_section);
     }
 
-    protected override void OnDisable() => IsOpen.Value = false;
+    protected override void OnDisable()
+    {
+        IsOpen.Value = false;
+        PlayerProfileManager.MarkProfileItemsSeen(m_items);
+    }
+
+    private static bool HasNew(ProfileItemType kind) => ItemsOf(kind).Any(item => !PlayerProfileManager.IsProfileItemSeen(item));
 
     private static IEnumerable<ProfileItem> ItemsOf(ProfileItemType kind) => kind switch
     {
@@ -204,7 +221,10 @@ public sealed class CustomiseBannerSubPage : Component
             ground,
             !PlayerProfileManager.IsProfileItemLocked(item),
             item == Item,
-            Kind);
+            Kind)
+        {
+            IsNew = !PlayerProfileManager.IsProfileItemSeen(item),
+        };
     }
 
     private ViewPlayerProfileOptionSlotParameters[] DescribeStyles() => Kind switch

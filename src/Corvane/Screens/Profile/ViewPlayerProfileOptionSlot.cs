@@ -25,9 +25,11 @@ public sealed class ViewPlayerProfileOptionSlot : ViewBase<ViewPlayerProfileOpti
 
     public Bindable<bool> Chosen { get; } = new();
 
+    public Bindable<bool> IsNew { get; } = new();
+
     protected override void OnSetup(ViewPlayerProfileOptionSlotParameters parameters)
     {
-        (OptionName.Value, Unlocked.Value, Chosen.Value) = (parameters.Name, parameters.IsUnlocked, parameters.IsChosen);
+        (OptionName.Value, Unlocked.Value, Chosen.Value, IsNew.Value) = (parameters.Name, parameters.IsUnlocked, parameters.IsChosen, parameters.IsNew);
         (IsPattern.Value, IsBadge.Value) = (parameters.ItemType == ProfileItemType.ProfilePattern, parameters.ItemType == ProfileItemType.ProfileBadge);
         (Image.Value, ImageExists.Value, ImageColour.Value, BackColour.Value) = (parameters.Image, parameters.Image != null, parameters.ImageColour, parameters.BackColour);
     }

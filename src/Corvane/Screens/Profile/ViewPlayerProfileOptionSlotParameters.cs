@@ -25,4 +25,7 @@ public sealed class ViewPlayerProfileOptionSlotParameters(string name, Sprite? i
     public bool IsChosen => isChosen;
 
     public ProfileItemType ItemType => itemType;
+
+    /// <summary>The player has won it and not looked at it yet.</summary>
+    public bool IsNew { get; init; }
 }
