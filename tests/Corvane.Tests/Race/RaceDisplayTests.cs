@@ -7,6 +7,7 @@ using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Profile;
 using Corvane.Screens.Race;
+using Corvane.Ui.Framework;
 using Quillon;
 using Tarvo.Enums;
 using static Corvane.Race.Net.ConnectionBase;
@@ -43,15 +44,21 @@ public sealed class RaceDisplayTests
         race.Start(player: true, mode: RaceMode.TimeTrial1P);
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
         race.Frames(60);
-        Find<RacePausing>().Action_OnGamePause();
-        race.Frames(10);
-        Find<PauseDialog>().Action_OnGameResume();
-        race.Frames(10);
-        DeviceInput.Key(KeyCode.RightArrow, true);
-        race.Frames(20);
-        DeviceInput.Key(KeyCode.RightArrow, false);
+        Press(KeyCode.Escape);
+        Assert.False(DialogSystem.Instance.Empty);
+        Press(KeyCode.Escape);
+        Assert.True(DialogSystem.Instance.Empty);
+        Press(KeyCode.RightArrow);
         Assert.True(RaceRunner.Racers.Player!.Params.SteeringAngle > 1, $"{RaceRunner.Racers.Player.Params.SteeringAngle}");
         Assert.Empty(race.Problems);
+
+        void Press(KeyCode key)
+        {
+            DeviceInput.Key(key, true);
+            race.Frames(20);
+            DeviceInput.Key(key, false);
+            race.Frames(1);
+        }
     }
 
     [Fact]

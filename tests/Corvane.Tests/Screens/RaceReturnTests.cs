@@ -46,6 +46,18 @@ public sealed class RaceReturnTests : IDisposable
     }
 
     [Fact]
+    public void Escape_asks_whether_to_leave_a_race_and_takes_the_question_back()
+    {
+        Begin();
+        m_game.Press(KeyCode.Escape);
+        Assert.False(DialogSystem.Instance.Empty);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<EndRunDialog>() != null), Log);
+        m_game.Press(KeyCode.Escape);
+        m_game.Frames(60);
+        Assert.True(DialogSystem.Instance.Empty);
+    }
+
+    [Fact]
     public void Whoever_hurries_away_from_the_results_still_sees_what_the_race_has_brought()
     {
         Win();
@@ -99,11 +111,17 @@ public sealed class RaceReturnTests : IDisposable
     }
 
     /// <summary>Brings the player over the line before all others. They drive on, and the race with them.</summary>
-    private void Win()
+    private Session Begin()
     {
         Session session = m_game.JoinRace(laps: 1, longest: 600_000);
         GameFlow.Instance!.StartRace(session.Track!.SceneName);
         m_game.BeginRace(session);
+        return session;
+    }
+
+    private void Win()
+    {
+        Session session = Begin();
         m_game.Server.Clock.Advance(TimeSpan.FromSeconds(15));
         long time = session.StartTimeMilliseconds + FinishTime;
         session.PlayerFinished(session.PlayerIndex, time);

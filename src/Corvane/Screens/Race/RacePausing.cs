@@ -10,6 +10,7 @@ public sealed class RacePausing : Component
 {
     private readonly QXButton m_pauseButton = null!;
     private bool m_isPaused;
+    private bool m_hasDialog;
 
     /// <summary>Whoever is through has nothing to pause: only the results are left. A race against others does not wait.</summary>
     public void Action_OnGamePause()
@@ -41,7 +42,16 @@ public sealed class RacePausing : Component
         QXEventDispatch.UnregisterAllInterests(this);
     }
 
-    private void OnBack(float value) => Action_OnGamePause();
+    protected override void Update() => m_hasDialog = !DialogSystem.Instance.Empty;
+
+    /// <summary>The press that has just closed a dialog does not open the next one.</summary>
+    private void OnBack(float value)
+    {
+        if (!m_hasDialog)
+        {
+            Action_OnGamePause();
+        }
+    }
 
     private void Event_OnGamePause()
     {
