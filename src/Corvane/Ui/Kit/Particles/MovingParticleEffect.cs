@@ -28,14 +28,15 @@ public sealed class MovingParticleEffect : Component
     }
 
     /// <summary>Begins anew. Places are in the world; a negative duration or number means the effect's own.</summary>
-    public void Initialize(Vector3 startPosition, Vector3 endPosition, float duration, Action? onComplete, int desiredParticles = -1)
+    /// <param name="receiver">What the swarm flies to: it ends as soon as that is no longer seen, such as when the player goes on to another page.</param>
+    public void Initialize(Vector3 startPosition, Vector3 endPosition, float duration, Action? onComplete, int desiredParticles = -1, Transform? receiver = null)
     {
         int count = desiredParticles < 0 ? m_maxParticles : Math.Min(desiredParticles, m_maxParticles);
         Transform.Position = startPosition;
         SceneObject.SetActive(true);
         StopAllRoutines();
         Prepare(count);
-        StartRoutine(Move(Transform.InverseTransformPoint(endPosition), count, duration < 0 ? m_defaultDuration : duration, onComplete));
+        StartRoutine(Move(Transform.InverseTransformPoint(endPosition), count, duration < 0 ? m_defaultDuration : duration, receiver, onComplete));
     }
 
     protected override void Awake() => m_particle.SceneObject.SetActive(false);
@@ -55,10 +56,10 @@ public sealed class MovingParticleEffect : Component
         }
     }
 
-    private IEnumerator Move(Vector3 end, int count, float duration, Action? onComplete)
+    private IEnumerator Move(Vector3 end, int count, float duration, Transform? receiver, Action? onComplete)
     {
         float total = duration + m_delayBeforeMoving + m_maxParticleLifetime;
-        for (float time = 0; time < total; time += Time.UnscaledDelta)
+        for (float time = 0; time < total && (receiver is null || receiver.OrNull()?.SceneObject.ActiveInHierarchy == true); time += Time.UnscaledDelta)
         {
             for (int i = 0; i < count; i++)
             {

@@ -14,7 +14,7 @@ public sealed class MovingParticleManager : ComponentSingleton<MovingParticleMan
     {
         if (target.OrNull() is { } given)
         {
-            Spawn(particleType, source.Position, given.Position, duration, desiredParticles);
+            Fly(particleType, source.Position, given.Position, given, duration, desiredParticles);
         }
         else
         {
@@ -26,23 +26,13 @@ public sealed class MovingParticleManager : ComponentSingleton<MovingParticleMan
     {
         if (m_destinations.GetValueOrDefault(particleType).OrNull() is { } destination)
         {
-            Spawn(particleType, startPosition, destination.Position, duration, desiredParticles);
+            Fly(particleType, startPosition, destination.Position, destination, duration, desiredParticles);
         }
     }
 
     /// <summary>Places are those of elements, in pixels. A negative duration or number means the effect's own.</summary>
-    public void Spawn(ParticleType particleType, Vector3 startPosition, Vector3 endPosition, float duration = -1, int desiredParticles = -1)
-    {
-        if (m_pool.GetValueOrDefault(particleType).OrNull() is { SceneObject.ActiveSelf: false } ready)
-        {
-            ready.Initialize(startPosition, endPosition, duration, () => ready.SceneObject.SetActive(false), desiredParticles);
-        }
-        else if (Array.Find(m_templates, entry => entry.ParticleType == particleType) is { } entry)
-        {
-            MovingParticleEffect another = Make(entry);
-            another.Initialize(startPosition, endPosition, duration, () => Destroy(another.SceneObject), desiredParticles);
-        }
-    }
+    public void Spawn(ParticleType particleType, Vector3 startPosition, Vector3 endPosition, float duration = -1, int desiredParticles = -1) =>
+        Fly(particleType, startPosition, endPosition, null, duration, desiredParticles);
 
     /// <summary>The same from a place in the race to the counter.</summary>
     public void SpawnFromWorldSpace(ParticleType particleType, Vector3 startPosition, float duration = -1, int desiredParticles = -1)
@@ -74,6 +64,19 @@ public sealed class MovingParticleManager : ComponentSingleton<MovingParticleMan
                 m_pool[entry.ParticleType] = Make(entry);
                 m_pool[entry.ParticleType].SceneObject.SetActive(false);
             }
+        }
+    }
+
+    private void Fly(ParticleType particleType, Vector3 startPosition, Vector3 endPosition, Transform? receiver, float duration, int desiredParticles)
+    {
+        if (m_pool.GetValueOrDefault(particleType).OrNull() is { SceneObject.ActiveSelf: false } ready)
+        {
+            ready.Initialize(startPosition, endPosition, duration, () => ready.SceneObject.SetActive(false), desiredParticles, receiver);
+        }
+        else if (Array.Find(m_templates, entry => entry.ParticleType == particleType) is { } entry)
+        {
+            MovingParticleEffect another = Make(entry);
+            another.Initialize(startPosition, endPosition, duration, () => Destroy(another.SceneObject), desiredParticles, receiver);
         }
     }
 
