@@ -59,7 +59,7 @@ public sealed class MovingParticleEffect : Component
     private IEnumerator Move(Vector3 end, int count, float duration, Transform? receiver, Action? onComplete)
     {
         float total = duration + m_delayBeforeMoving + m_maxParticleLifetime;
-        for (float time = 0; time < total && (receiver is null || receiver.OrNull()?.SceneObject.ActiveInHierarchy == true); time += Time.UnscaledDelta)
+        for (float time = 0; time < total && (receiver is null or { SceneObject.ActiveInHierarchy: true }); time += Time.UnscaledDelta)
         {
             for (int i = 0; i < count; i++)
             {
