@@ -1,4 +1,6 @@
+using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
+using Corvane.Meta.Profile;
 using Corvane.Meta.Roster;
 using Tarvo.Enums;
 
@@ -22,13 +24,14 @@ public sealed class OfflineChoiceTests
             Characters old = CharactersManager.Instance!.GetCurrentCharacter(), chosen = old == Characters.Kestra ? Characters.Zephro : Characters.Kestra;
             CharactersManager.Instance.SwitchCharacterCache(CharactersManager.PlayerLoadout, old, chosen);
             CharactersManager.Instance.UpdateCharacterLoadouts();
+            PlayerProfileManager.SetSelectedProfileItems(new ProfileLoadoutState(OnlineGame.Player.ProfileLoadout.ToRecord()) { PatternColour = ProfileItem.RedColour });
             Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
 
             game.Restart();
-            Assert.Equal(chosen, OnlineGame.Player.SelectedCharacter);
+            Assert.Equal((chosen, ProfileItem.RedColour), (OnlineGame.Player.SelectedCharacter, OnlineGame.Player.ProfileLoadout.PatternColour));
             Assert.True(game.Connect());
             Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
-            Assert.Equal(chosen, OnlineGame.Player.SelectedCharacter);
+            Assert.Equal((chosen, ProfileItem.RedColour), (OnlineGame.Player.SelectedCharacter, OnlineGame.Player.ProfileLoadout.PatternColour));
         }
         finally
         {

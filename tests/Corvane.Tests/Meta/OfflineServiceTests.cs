@@ -4,7 +4,6 @@ using Corvane.Data;
 using Corvane.Data.LiveEvents;
 using Corvane.Meta.Economy;
 using Corvane.Meta.LiveEvents;
-using Corvane.Meta.Profile;
 using Corvane.Meta.Progress;
 using Corvane.Meta.Roster;
 using Server.Accounts;
@@ -33,13 +32,12 @@ public sealed class OfflineServiceTests
         CharactersManager.Instance.UpgradeCharacterCard(Characters.Zephro, price, GachaCardType.CharacterSpeed, answers.Add);
         QuestsManager.CollectQuest(QuestSlot.Slot1, Hear);
         QuestsManager.DismissQuest(QuestSlot.Slot1, answers.Add);
-        PlayerProfileManager.SetSelectedProfileItems(OnlineGame.Player.ProfileLoadout, answers.Add);
         var live = new CommunityEventInstance("one", EventDefinition.GetAll()[0]);
         live.EnrolInEvent(price, answers.Add);
         live.ClaimReward(Hear);
         live.GetMetadata(answers.Add);
         Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
-        Assert.Equal(Enumerable.Repeat(false, 14), answers);
+        Assert.Equal(Enumerable.Repeat(false, 13), answers);
         Assert.False(live.IsDoingWork);
         Assert.False(CharactersManager.Instance.CharacterUpgradeInProgress || GlimletManager.Instance.GlimletUpgradeInProgress || ChestsManager.IsUnlockChestInTheRestQueue());
     }

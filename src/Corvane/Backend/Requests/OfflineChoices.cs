@@ -16,7 +16,7 @@ public static class OfflineChoices
     /// <summary>Requests of which only the latest counts.</summary>
     private static readonly Endpoints[] s_replaced =
     [
-        Endpoints.CardsSetCharacterLoadouts, Endpoints.CardsSetGlimletLoadouts, Endpoints.PlayerSetLegalData,
+        Endpoints.CardsSetCharacterLoadouts, Endpoints.CardsSetGlimletLoadouts, Endpoints.ProfileLoadoutSetProfileLoadout, Endpoints.PlayerSetLegalData,
         Endpoints.PlayerSetAnalyticsConsentData, Endpoints.PlayerSetAnalyticsSessionData,
     ];
 

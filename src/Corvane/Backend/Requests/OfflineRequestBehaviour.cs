@@ -24,6 +24,10 @@ public sealed class OfflineRequestBehaviour : RequestBehaviour
         {
             Characters = [new PlayerCharacter { Type = request.Character, CarParts = request.CarParts }],
         }),
+        [Endpoints.ProfileLoadoutSetProfileLoadout] = Change<ProfileLoadoutSetProfileLoadout>(UpdateTypes.UpdateProfileLoadout, request => new()
+        {
+            ProfileLoadout = new StateServerApi.ProfileLoadout { Badges = request.Badges, Title = request.Title, Frame = request.Frame, Pattern = request.Pattern },
+        }),
         [Endpoints.PlayerSetLegalData] = Change<SetLegalDataRequest>(UpdateTypes.SetLegalData, request => new()
         {
             Consent = new ConsentState

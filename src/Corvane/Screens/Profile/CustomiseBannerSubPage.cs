@@ -124,6 +124,10 @@ public sealed class CustomiseBannerSubPage : Component
             if (!isSaved)
             {
                 m_saved = before;
+                if (this != null && IsActiveAndEnabled)
+                {
+                    Refresh();
+                }
                 FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("LABEL_CHOICE_NOT_SAVED"), pushMessageToFront: true);
             }
         });
