@@ -1,5 +1,6 @@
 using System.Globalization;
 using Corvane.Data;
+using Corvane.Input.Settings;
 using Corvane.Screens.Seasons;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
@@ -67,6 +68,24 @@ public sealed class PageTests : IDisposable
         m_game.Frames(60);
         Assert.Equal("s_menu_home_page", Current);
         Assert.Same(settings, selection.CurrentlySelected);
+    }
+
+    [Fact]
+    public void Sideways_keys_change_a_rows_choice_and_lead_on_at_its_end()
+    {
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+        m_game.Frames(60);
+        Press(KeyCode.UpArrow);
+        QXSelectableController selection = QXSelectableController.Instance!;
+        ChoiceRow row = Scenes.FindComponent<ChoiceRow>()!;
+        selection.SelectThis(row);
+        Press(KeyCode.RightArrow);
+        Assert.Equal(SteeringSensitivity.High, SettingsManager.Instance!.SteeringSensitivity);
+        Press(KeyCode.LeftArrow);
+        Press(KeyCode.LeftArrow);
+        Assert.Equal((SteeringSensitivity.Low, true), (SettingsManager.Instance.SteeringSensitivity, selection.IsCurrentSelection(row)));
+        Press(KeyCode.LeftArrow);
+        Assert.False(selection.IsCurrentSelection(row));
     }
 
     [Fact]
