@@ -18,7 +18,10 @@ public sealed class PlayerHand(Action<int> runFrames, PlayerHand.Device device) 
 
     private readonly VirtualGamepad? m_gamepad = device == Device.Gamepad ? new() : null;
 
-    public enum Device { Mouse, Keys, Gamepad }
+    public enum Device { Mouse, Finger, Keys, Gamepad }
+
+    /// <summary>Whether the player touches what is meant, and does not go there.</summary>
+    public bool Points => device is Device.Mouse or Device.Finger;
 
     private static Selectable? Selected => QXSelectableController.Instance!.CurrentlySelected;
 
@@ -36,6 +39,12 @@ public sealed class PlayerHand(Action<int> runFrames, PlayerHand.Device device) 
             runFrames(2);
             DeviceInput.MouseButton(1, false, place);
         }
+        else if (device == Device.Finger)
+        {
+            DeviceInput.Finger(3, SDL_EventType.SDL_EVENT_FINGER_DOWN, CentreOf(control));
+            runFrames(4);
+            DeviceInput.Finger(3, SDL_EventType.SDL_EVENT_FINGER_UP, CentreOf(control));
+        }
         else
         {
             GoTo(control);
@@ -47,7 +56,7 @@ public sealed class PlayerHand(Action<int> runFrames, PlayerHand.Device device) 
     /// <summary>Presses a button of the page, or what stands for it on the device.</summary>
     public void Use(string label, KeyCode key, SDL_GamepadButton button)
     {
-        if (device == Device.Mouse)
+        if (Points)
         {
             Use(Button(label));
         }

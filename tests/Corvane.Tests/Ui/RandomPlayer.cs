@@ -1,5 +1,6 @@
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
+using SDL;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -42,15 +43,28 @@ internal sealed class RandomPlayer(int seed, Action<int> runFrames)
         if (m_random.Next(3) == 0)
         {
             var place = new Vector2(m_random.Next(1280), m_random.Next(720));
-            DeviceInput.MouseButton(1, true, place);
+            bool isFinger = m_random.Next(2) == 0;
+            Point(isFinger, true, place);
             runFrames(m_random.Next(1, 3));
-            DeviceInput.MouseButton(1, false, place);
+            Point(isFinger, false, place);
         }
         else
         {
             Press(s_keys[m_random.Next(s_keys.Length)]);
         }
         runFrames(m_random.Next(1, 12));
+    }
+
+    private static void Point(bool isFinger, bool isDown, Vector2 place)
+    {
+        if (isFinger)
+        {
+            DeviceInput.Finger(1, isDown ? SDL_EventType.SDL_EVENT_FINGER_DOWN : SDL_EventType.SDL_EVENT_FINGER_UP, place);
+        }
+        else
+        {
+            DeviceInput.MouseButton(1, isDown, place);
+        }
     }
 
     private void Press(KeyCode key)
