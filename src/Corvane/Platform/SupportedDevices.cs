@@ -23,7 +23,7 @@ public static class SupportedDevices
     }
 
     /// <summary>The kind of this device. Any that is not known counts as a new one.</summary>
-    public static Type GetCurrentDeviceType() => GetDeviceType(Application.DeviceModel);
+    public static Type getCurrentDeviceType() => GetDeviceType(Application.DeviceModel);
 
     public static Type GetDeviceType(string model) => s_models.GetValueOrDefault(model, Type.macOSFuture);
 

@@ -113,7 +113,7 @@ public sealed class SupportedFeatures : ComponentSingleton<SupportedFeatures>
     protected override void Awake()
     {
         base.Awake();
-        SupportedDevices.Type device = SupportedDevices.GetCurrentDeviceType();
+        SupportedDevices.Type device = SupportedDevices.getCurrentDeviceType();
         m_supportedFeatures.UnionWith(m_features.Where(feature => feature.SupportedDevices.Contains(device)).Select(feature => feature.FeatureType));
         m_autoSetting = GetHighestQuality();
         Apply();
