@@ -11,6 +11,8 @@ public sealed unsafe class Atlas(int width, int height, int channels)
     /// <summary>No higher texture is sure to be possible.</summary>
     private const int Highest = 8192;
 
+    private const int Drafts = 40;
+
     private readonly int m_firstHeight = height;
     private readonly List<(int X, int Y, int Width, int Height, byte[] Pixels)> m_unsent = [];
     private AtlasPacker m_packer = new(width, height);
@@ -105,6 +107,7 @@ public sealed unsafe class Atlas(int width, int height, int channels)
         if (m_texture != 0)
         {
             gl.DeleteTexture(m_texture);
+            LetGo(gl);
         }
         (m_texture, m_textureMadeAfter) = (gl.GenTexture(), Restarts);
         gl.BindTexture(TextureTarget.Texture2D, m_texture);
@@ -113,6 +116,22 @@ public sealed unsafe class Atlas(int width, int height, int channels)
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
+    }
+
+    /// <summary>
+    /// A card that is computed keeps what it drew with until it draws again in the same one of its many drafts. A pixel in each of them
+    /// frees the old texture at once, which may have been 32 MB.
+    /// </summary>
+    private static void LetGo(GL gl)
+    {
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor(0, 0, 1, 1);
+        for (int i = 0; i < Drafts; i++)
+        {
+            gl.Clear(ClearBufferMask.StencilBufferBit);
+            gl.Flush();
+        }
+        gl.Disable(EnableCap.ScissorTest);
     }
 
     private void Send(GL gl)
