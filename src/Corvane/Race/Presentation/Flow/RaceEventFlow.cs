@@ -26,7 +26,6 @@ public abstract class RaceEventFlow : Component
     private int m_index = All;
     private bool m_areTeamsSwapped;
     private double m_startTime;
-    private TimelinePlayer? m_timelinePlayer;
 
     public enum TargetType { None, Players, Teammates }
 
@@ -55,10 +54,9 @@ public abstract class RaceEventFlow : Component
         m_areTeamsSwapped = session.RaceMode == RaceMode.Team2P && own != Team.TeamA;
         m_activeEvents = [.. m_activeEvents.OrderBy(one => one.m_time)];
         IsActive = true;
-        if (camera.OrNull() is { } template && SpawnAtLeader(template, team) is { } spawned)
+        if (camera.OrNull() is { } template)
         {
-            m_timelinePlayer = spawned.GetComponentInChildren<TimelinePlayer>(true);
-            m_timelinePlayer.OrNull()?.Play();
+            SpawnAtLeader(template, team).OrNull()?.GetComponentInChildren<TimelinePlayer>(true).OrNull()?.Play();
         }
     }
 
