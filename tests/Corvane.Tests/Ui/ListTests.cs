@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Xml.Linq;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Lists;
+using Engine.Tests;
 using SDL;
 
 namespace Corvane.Tests;
@@ -142,6 +143,17 @@ public sealed class ListTests : IDisposable
         m_game.Frames(40);
         Assert.Equal([scrollsText, scrollsList], page.Transform.Children.ToArray()[..2].Select(list => list.SceneObject.GetComponent<ScrollRect>()!.NormalizedPosition.Y < 0.9f));
         Assert.Equal("done", QXSelectableController.Instance.CurrentlySelected!.SceneObject.Name);
+    }
+
+    [Fact]
+    public void The_right_stick_scrolls_a_text_on_and_on_while_it_is_held()
+    {
+        SceneObject page = Show("""<Object rect="bottomleft 300x300"><QXScrollRect content="#words"/><QXSimpleScroll/><Object id="words" rect="top *x1900"/></Object>""");
+        using var gamepad = new VirtualGamepad();
+        m_game.Frames(40);
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTY, 32767);
+        m_game.Frames(120);
+        Assert.InRange(page.GetComponent<ScrollRect>()!.NormalizedPosition.Y, 0, 0.5f);
     }
 
     [Fact]
