@@ -1,8 +1,5 @@
 using Corvane.Backend.Player;
-using Corvane.Data;
-using Corvane.Data.Looks;
 using Corvane.Data.Profile;
-using Corvane.Data.Rewards;
 using Corvane.Localisation;
 using Corvane.Meta.Profile;
 using Corvane.Ui.Feedback;
@@ -11,14 +8,12 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Profile;
 
-/// <summary>Dresses the player's banner: everything can be tried on, and what the player has can be kept.</summary>
-public sealed class CustomiseBannerSubPage : Component
+/// <summary>Dresses the player's banner: everything can be tried on, and what the player has can be kept. The other file tells how the choices look.</summary>
+public sealed partial class CustomiseBannerSubPage : Component
 {
     /// <summary>What the buttons at the side change, in their order.</summary>
     private static readonly ProfileItemType[] s_sections =
         [ProfileItemType.ProfilePattern, ProfileItemType.ProfileFrame, ProfileItemType.ProfileTitle, ProfileItemType.ProfileBadge, ProfileItemType.ProfileBadge, ProfileItemType.ProfileBadge];
-
-    private static readonly Colour s_plainGround = Colour.Parse("#0C2C36");
 
     private readonly QXButton[] m_sectionButtons = [];
     private readonly ViewPlayerProfile m_banner = null!;
@@ -176,8 +171,6 @@ public sealed class CustomiseBannerSubPage : Component
         return copy;
     }
 
-    private static Colour ColourOf(ProfileItem colour) => ProfileColourDefinition.Get(colour)?.ColourAsset.Asset<ThemeAsset>().OrNull()?.MainColour ?? Colour.White;
-
     private void ChooseItem(int place)
     {
         Item = m_items[place];
@@ -208,59 +201,5 @@ public sealed class CustomiseBannerSubPage : Component
         m_styleList.Show(DescribeStyles());
         CanSave.Value = !m_display.ToRecord().encode().SequenceEqual(m_saved.ToRecord().encode()) && !PlayerProfileManager.IsLoadoutLocked(m_display);
         Context.Value = DescribeWay(Item);
-    }
-
-    private ViewPlayerProfileOptionSlotParameters DescribeItem(ProfileItem item)
-    {
-        (Colour image, Colour ground) = Kind switch
-        {
-            ProfileItemType.ProfilePattern => (Colour.White, ColourOf(m_display.PatternColour)),
-            ProfileItemType.ProfileFrame => (ColourOf(m_display.FrameColour), s_plainGround),
-            _ => (Colour.White, s_plainGround),
-        };
-        return new ViewPlayerProfileOptionSlotParameters(
-            item == 0 ? StringTable.GetString("LABEL_NO_BADGE") : StringTable.GetString(ProfileItemDefinition.Get(item).Name),
-            Kind == ProfileItemType.ProfileTitle || item == 0 ? null : ProfileItemDefinition.Get(item).Picture.Asset<Sprite>(),
-            image,
-            ground,
-            !PlayerProfileManager.IsProfileItemLocked(item),
-            item == Item,
-            Kind)
-        {
-            IsNew = !PlayerProfileManager.IsProfileItemSeen(item),
-        };
-    }
-
-    private ViewPlayerProfileOptionSlotParameters[] DescribeStyles() => Kind switch
-    {
-        ProfileItemType.ProfileTitle => [],
-        ProfileItemType.ProfileBadge when Item == 0 => [],
-        ProfileItemType.ProfileBadge =>
-        [
-            .. Tiers.Select(tier => new ViewPlayerProfileOptionSlotParameters(
-                "", tier.Background.Asset<Sprite>(), Colour.White, Colour.White, !PlayerProfileManager.IsBadgeTierLocked(Item, tier.ProfileBadgeTier), tier.ProfileBadgeTier == m_display.BadgeTiers[Badge])),
-        ],
-        _ =>
-        [
-            .. Colours.Select(colour => new ViewPlayerProfileOptionSlotParameters(
-                "",
-                "hud_face".Asset<Sprite>(),
-                ColourOf(colour.ProfileItem),
-                Colour.White,
-                !PlayerProfileManager.IsProfileItemLocked(colour.ProfileItem),
-                colour.ProfileItem == (Kind == ProfileItemType.ProfilePattern ? m_display.PatternColour : m_display.FrameColour))),
-        ],
-    };
-
-    /// <summary>What the player has to do for an item that is still locked.</summary>
-    private static string DescribeWay(ProfileItem item)
-    {
-        if (!PlayerProfileManager.IsProfileItemLocked(item))
-        {
-            return "";
-        }
-        IProfileItemDefinition definition = ProfileItemDefinition.Get(item);
-        string way = ProgressionRewardDefinition.Get(definition.ProgressionReward) is { Requirements.Count: > 0 } goal ? goal.Describe(0, isVerbose: true) : StringTable.GetString("LABEL_IN_THE_STORE");
-        return $"{StringTable.GetString(definition.Name)}: {way}";
     }
 }
