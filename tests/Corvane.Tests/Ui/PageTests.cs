@@ -235,15 +235,22 @@ public sealed class PageTests : IDisposable
             }
             Assert.Empty(Selectable.All.Where(control => QXSelectableController.IsValidSelectableForNavigation(control) && !reached.Contains(control)).Select(control => $"{tab}: {control.SceneObject.Name} {((RectTransform)control.Transform).ScreenRect}"));
         }
-        m_game.Frames(120);
-        long least = long.MaxValue;                                         // services look at the clock now and then
-        for (int i = 0; i < 10; i++)
+        Assert.Equal(0, AllocatedAtRest());
+        DeviceInput.MoveMouse(new Vector2(640, 700));
+        Assert.Equal(0, AllocatedAtRest());
+
+        long AllocatedAtRest()
         {
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            m_game.Frames(10);
-            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+            m_game.Frames(120);
+            long least = long.MaxValue;                                     // services look at the clock now and then
+            for (int i = 0; i < 10; i++)
+            {
+                long before = GC.GetAllocatedBytesForCurrentThread();
+                m_game.Frames(10);
+                least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+            }
+            return least;
         }
-        Assert.Equal(0, least);
     }
 
     [Fact]

@@ -73,7 +73,17 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
     /// <summary>What navigation acts on: the selection, or what was selected last.</summary>
     private SceneObject? NavigationTarget => EventSystem!.SelectedObject.OrNull() ?? m_lastKnownSelectedSceneObject.OrNull();
 
-    public T? GetInputMonitor<T>() where T : BaseInputMonitor => m_inputMonitors.OfType<T>().FirstOrDefault();
+    public T? GetInputMonitor<T>() where T : BaseInputMonitor
+    {
+        foreach (BaseInputMonitor monitor in m_inputMonitors)
+        {
+            if (monitor is T wanted)
+            {
+                return wanted;
+            }
+        }
+        return null;
+    }
 
     /// <summary>Whether a menu needs a selection for this kind of device.</summary>
     public bool DoesInputTypeRequireSelection(InputType inputType) => m_inputTypesThatEnforceSelectionControl.Contains(inputType);

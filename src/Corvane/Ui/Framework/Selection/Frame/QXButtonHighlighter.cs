@@ -76,7 +76,10 @@ public sealed class QXButtonHighlighter : Component
     {
         if (m_look is { } look)
         {
-            Array.ForEach(m_modifications, modification => modification.OnDeactivate(look));
+            foreach (ModifiedOnUISelection modification in m_modifications)
+            {
+                modification.OnDeactivate(look);
+            }
             m_frame.SceneObject.SetActive(false);
             (m_control, m_look, m_previousLook) = (null, null, null);
         }
