@@ -33,14 +33,18 @@ public sealed class AdvertManager : ISystem
 
     public bool IsAdvertTypeEnabled(AdvertTypes type) => GetAdvert(type) is { IsEnabled: true };
 
+    /// <summary>Whether an advert may come there now, and there is one.</summary>
+    public bool CanShowAdvert(AdvertTypes type) => !m_isPlaying && GetAdvert(type) is { } advert && advert.IsAvailable() && ServerTime.CurrentTime > advert.GetReadyAt();
+
     /// <summary>Shows an advert if one may come now. The callback comes once, and tells whether it was seen to its end.</summary>
     public void ShowAdvert(AdvertTypes type, Action<bool>? callback)
     {
-        if (m_isPlaying || GetAdvert(type) is not { } advert || !advert.IsAvailable() || ServerTime.CurrentTime <= advert.GetReadyAt())
+        if (!CanShowAdvert(type))
         {
             callback?.Invoke(false);
             return;
         }
+        Advert advert = m_adverts[type];
         m_isPlaying = true;
         m_advertising.Show(advert.AdvertCategoryType, isSeen =>
         {

@@ -1,4 +1,5 @@
 using Corvane.Backend;
+using Corvane.Meta.Adverts;
 using Corvane.Screens.App;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
@@ -12,7 +13,7 @@ public static class InterstitialManager
     /// <summary>For each moment what may come, the most important first. What has come calls back when it is over.</summary>
     private static readonly Dictionary<InterstitialSlot, Func<Action?, bool>[]> s_waterfalls = new()
     {
-        [InterstitialSlot.PostResult] = [TryAskToSave],
+        [InterstitialSlot.PostResult] = [TryAskToSave, TryShowAdvert],
     };
 
     /// <summary>Shows what is due and tells whether anything was. Only then the callback comes, once that is over.</summary>
@@ -26,6 +27,16 @@ public static class InterstitialManager
             return false;
         }
         DialogSystem.Instance.EnqueuePage(DialogPageIdentifier.save_progress, new SaveProgressDialogParameters(callback));
+        return true;
+    }
+
+    private static bool TryShowAdvert(Action? callback)
+    {
+        if (ProcessManager.GetSystemSafe<AdvertManager>() is not { } adverts || !adverts.CanShowAdvert(AdvertTypes.PostRace))
+        {
+            return false;
+        }
+        adverts.ShowAdvert(AdvertTypes.PostRace, _ => callback?.Invoke());
         return true;
     }
 }

@@ -1,4 +1,5 @@
 using Corvane.Localisation;
+using Corvane.Meta.Adverts;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Screens.Adverts;
@@ -82,6 +83,7 @@ public sealed partial class AppFlow
         {
             ProcessManager.GetSystemSafe<AnalyticsConsent>()?.TryTriggerConsentFlow(forceRetry: false);
         }
+        ProcessManager.GetSystemSafe<AdvertManager>()?.GameLoopComplete();
     }
 
     private void Event_OnRaceLoadingFailed(string message) => m_raceFailure = "BODY_ERROR_RACE_LOADING";
