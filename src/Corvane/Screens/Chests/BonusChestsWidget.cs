@@ -38,10 +38,17 @@ public sealed class BonusChestsWidget : Component
     protected override void OnEnable()
     {
         ChestsManager.OnChestUnlockingStateUpdated += OnChestsUpdated;
+        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
         OnChestsUpdated();
     }
 
-    protected override void OnDisable() => ChestsManager.OnChestUnlockingStateUpdated -= OnChestsUpdated;
+    protected override void OnDisable()
+    {
+        ChestsManager.OnChestUnlockingStateUpdated -= OnChestsUpdated;
+        QXEventDispatch.UnregisterAllInterests(this);
+    }
+
+    private void Event_PlayerStateIngestUpdateComplete() => OnChestsUpdated();
 
     private UIChestView? Find(ChestOrigin slot) => m_spawnedChests.Find(view => view.ChestSlotToTrack == slot);
 
