@@ -4,6 +4,7 @@ using Corvane.Input.Navigation;
 using Corvane.Input.Settings;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Quillon;
 using Tarvo.Enums;
 
@@ -22,6 +23,9 @@ public sealed class SettingsDialog : GuiPageContent
     /// <summary>Whether there are controls that the player may change.</summary>
     public Bindable<bool> CanRemapControls { get; } = new();
 
+    /// <summary>Whether keys are on a row whose choice they change sideways.</summary>
+    public Bindable<bool> IsChoiceRowSelected { get; } = new();
+
     private static SettingsManager Settings => SettingsManager.Instance!;
 
     public override void OnShow(GuiPageParameters? parameters)
@@ -34,6 +38,11 @@ public sealed class SettingsDialog : GuiPageContent
         UpdateControlsUI();
         Settings.OnSteeringSchemeChanged += UpdateControlsUI;
         AtHide(() => Settings.OnSteeringSchemeChanged -= UpdateControlsUI);
+        if (QXSelectableController.Instance.OrNull() is { } selection)
+        {
+            selection.OnSelect += ShowHintsFor;
+            AtHide(() => selection.OnSelect -= ShowHintsFor);
+        }
         QXDeveloperDiagnostics.AddHandler(DiagnosticsHandler);
         AtHide(() => QXDeveloperDiagnostics.RemoveHandler(DiagnosticsHandler));
         if (QXInputModule.Current.OrNull()?.GetInputMonitor<InputMonitor>().OrNull()?.CurrentBindings is { } bindings)
@@ -78,6 +87,8 @@ public sealed class SettingsDialog : GuiPageContent
 
     private static void DiagnosticsHandler(IDictionary<string, string> diagnostics) =>
         diagnostics["Last Added Controller Name"] = QXInputModule.Current.OrNull()?.ControllerProvider?.LastAddedControllerName ?? "N/A";
+
+    private void ShowHintsFor(Selectable control) => IsChoiceRowSelected.Value = control is ChoiceRow;
 
     private void CheckIfRemappingAllowed(List<GameInputBinding> sets) => CanRemapControls.Value = sets.Exists(set => set.AllowRemapping);
 
