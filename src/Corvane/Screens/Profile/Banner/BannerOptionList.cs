@@ -27,6 +27,8 @@ public sealed class BannerOptionList : Component
         }
     }
 
+    public Selectable GetButton(int place) => m_entries[place].GetComponent<QXButton>()!;
+
     private ViewPlayerProfileOptionSlot MakeEntry(int place)
     {
         SceneObject entry = Instantiate(Engine.Resources.Load<SceneObject>(m_entryTemplate)!, Transform);

@@ -1,5 +1,6 @@
 using Corvane.Backend.Player;
 using Corvane.Data.Profile;
+using Corvane.Input.Mapping;
 using Corvane.Localisation;
 using Corvane.Meta.Profile;
 using Corvane.Ui.Feedback;
@@ -137,11 +138,16 @@ public sealed partial class CustomiseBannerSubPage : Component
     protected override void OnEnable()
     {
         IsOpen.Value = true;
+
+        // keys cannot go to the button without trying on what lies between
+        ControlMapping.Subscribe(GameInput.Save, OnSavePressed, InputTrigger.Down);
         ShowSection(m_section);
+        GetComponentInParent<GuiPageContent>()!.Action_SetSelectedSceneObject(m_itemList.GetButton(Math.Max(0, Array.IndexOf(m_items, Item))));
     }
 
     protected override void OnDisable()
     {
+        ControlMapping.Unsubscribe(GameInput.Save, OnSavePressed);
         IsOpen.Value = false;
         PlayerProfileManager.MarkProfileItemsSeen(m_items);
     }
@@ -169,6 +175,14 @@ public sealed partial class CustomiseBannerSubPage : Component
         Array.Resize(ref tiers, PlayerProfileManager.BadgeCount);
         (copy.Badges, copy.BadgeTiers) = (badges, tiers);
         return copy;
+    }
+
+    private void OnSavePressed(float value)
+    {
+        if (DialogSystem.Instance.Empty)
+        {
+            Action_Save();
+        }
     }
 
     private void ChooseItem(int place)
