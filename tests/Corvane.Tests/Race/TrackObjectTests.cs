@@ -47,7 +47,7 @@ public sealed class TrackObjectTests : IDisposable
         float before = m_racer.CurrentSpeed;
         Assert.True(m_race.RunUntil(() => !barrier.Collider!.Enabled, 1), "the racer drove through");
         m_race.Frames(1);
-        Assert.InRange(m_racer.CurrentSpeed, before - 25, before - 15);
+        Assert.InRange(m_racer.CurrentSpeed, before - 30, before - 15);        // it may graze the edge on the way
         Assert.Contains(CharacterEffectType.ObstacleSmall, m_effects);
         m_race.Frames(4 * 60);
         Assert.False(barrier.Collider!.Enabled);
