@@ -3,6 +3,7 @@ using Corvane.Meta.Profile;
 using Corvane.Screens.Profile;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
+using Server.Accounts;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -64,6 +65,18 @@ public sealed class ProfilePageTests : IDisposable
         tabs.Select(2);
         Assert.True(PlayerProfileManager.IsProfileItemSeen(ProfileItem.LinesPattern));
         Assert.True(m_game.RunUntil(() => OnlineGame.Player.ClientNotifications.Count == 0));
+    }
+
+    [Fact]
+    public void A_new_level_waits_until_the_player_is_back_home()
+    {
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<CabinetSubPage>() is { IsActiveAndEnabled: true }));
+        m_game.Change(state => state.Resource(Tarvo.Enums.Resources.Level).Amount++);
+        m_game.Frames(240);
+        Assert.True(DialogSystem.Instance.Empty);
+        Scenes.FindComponent<PlayerProfileOverlay>()!.Action_Close();
+        Assert.True(m_game.RunUntil(() => !DialogSystem.Instance.Empty));
     }
 
     private static List<BannerOptionList> Lists(CustomiseBannerSubPage page)

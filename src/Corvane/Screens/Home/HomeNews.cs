@@ -28,7 +28,8 @@ public sealed class HomeNews : Component
     /// <summary>There may be news that nobody has looked for yet.</summary>
     private bool m_hasNews;
 
-    private bool IsFree => m_page is { CurrentState: GuiPage.State.Showing } && DialogSystem.Instance.Empty && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking);
+    private bool IsFree => m_page is { CurrentState: GuiPage.State.Showing } && DialogSystem.Instance.Empty && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)
+        && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.player_profile);
 
     protected override void OnEnable()
     {
