@@ -43,7 +43,7 @@ public sealed class TrackObjectTests : IDisposable
     [Fact]
     public void A_barrier_costs_speed_breaks_and_comes_back()
     {
-        ObstacleCollision barrier = DriveInto<ObstacleCollision>(obstacle => obstacle.Type == ObstacleCollision.Density.Small);
+        ObstacleCollision barrier = DriveInto<ObstacleCollision>(obstacle => obstacle.Type == ObstacleCollision.Density.Small, runUp: 5);
         float before = m_racer.CurrentSpeed;
         Assert.True(m_race.RunUntil(() => !barrier.Collider!.Enabled, 1), "the racer drove through");
         m_race.Frames(1);
@@ -115,13 +115,13 @@ public sealed class TrackObjectTests : IDisposable
         Assert.Empty(m_race.Problems);
     }
 
-    private T DriveInto<T>(Func<T, bool> condition) where T : Component
+    private T DriveInto<T>(Func<T, bool> condition, float runUp = RunUp) where T : Component
     {
         Start();
         List<T> all = [];
         TracksLoader.Instance!.CurrentTrack!.GetComponentsInChildren(false, all);
         T thing = all.Last(condition);        // the first ones others may have taken
-        SetDownBefore(thing);
+        SetDownBefore(thing, runUp);
         return thing;
     }
 
@@ -134,7 +134,7 @@ public sealed class TrackObjectTests : IDisposable
         m_racer.OnEffectTriggered += (effect, play) => m_effects.AddRange(play ? [effect] : []);
     }
 
-    private void SetDownBefore(Component thing) => SetDown(thing.Transform.Position - (thing.Transform.Forward * RunUp), thing.Transform.Rotation);
+    private void SetDownBefore(Component thing, float runUp = RunUp) => SetDown(thing.Transform.Position - (thing.Transform.Forward * runUp), thing.Transform.Rotation);
 
     private void SetDown(Vector3 place, Quaternion rotation)
     {
