@@ -9,7 +9,7 @@ public sealed unsafe class CanvasRenderer(GL gl, bool keepsPicture = false)
 {
     /// <summary>One for each <see cref="UiPaint"/>.</summary>
     private readonly Shader[] m_shaders = Array.ConvertAll<string, Shader>(
-        ["ui_colour.frag", "ui_picture.frag", "ui_glyph.frag", "ui_toned.frag", "ui_shape.frag"], file => new Shader(gl, "ui.vert", file, "ui.glsl"));
+        ["ui_colour.frag", "ui_picture.frag", "ui_glyph.frag", "ui_toned.frag", "ui_shape.frag"], file => MakeShader(gl, file));
 
     private readonly InterfacePicture? m_picture = keepsPicture ? new InterfacePicture(gl) : null;
     private readonly Dictionary<Canvas, Buffers> m_buffers = [];
@@ -47,6 +47,15 @@ public sealed unsafe class CanvasRenderer(GL gl, bool keepsPicture = false)
         }
         Draw(taken, m_shown.Count, width, height);
         Restore();
+    }
+
+    private static Shader MakeShader(GL gl, string file)
+    {
+        var shader = new Shader(gl, "ui.vert", file, "ui.glsl");
+        shader.Use();
+        shader.Set("uGlyphs", 0);
+        shader.Set("uPicture", 1);
+        return shader;
     }
 
     private void Build()
@@ -97,8 +106,6 @@ public sealed unsafe class CanvasRenderer(GL gl, bool keepsPicture = false)
             foreach (Shader shader in m_shaders)
             {
                 shader.Use();
-                shader.Set("uGlyphs", 0);
-                shader.Set("uPicture", 1);
                 shader.Set("uToClip", toClip);
                 shader.Set("uPixels", pixels);
             }

@@ -1,6 +1,4 @@
-using Corvane.Localisation;
 using Corvane.Ui.Framework;
-using Tarvo.Enums;
 
 namespace Corvane.Screens.Profile;
 
@@ -16,33 +14,8 @@ public sealed class PlayerProfileOverlay : GuiPageContent
     {
         base.OnShow(parameters);
         m_customisation.Begin();
-        if (MenuSystem.Instance.CurrentPage is { } covered)
-        {
-            covered.SetCovered(true);
-            AtHide(() => covered.OrNull()?.SetCovered(false));
-        }
+        CoverMenus();
     }
 
-    /// <summary>Asks first when something would be lost.</summary>
-    public void Action_Close()
-    {
-        if (!m_customisation.CanSave)
-        {
-            ParentPage.Close();
-            return;
-        }
-        Dialogs.Ask(new DialogGeneralInformationParameters
-        {
-            m_title = StringTable.GetString(Strings.BODY_PROMPT_SAVE_SELECTION),
-            m_positiveButtonLabel = StringTable.GetString("BUTTON_SAVE"),
-            m_negativeButtonLabel = StringTable.GetString(Strings.BUTTON_NO),
-            m_confirmationCallback = () =>
-            {
-                m_customisation.Action_Save();
-                ParentPage.Close();
-            },
-            m_declineCallback = ParentPage.Close,
-            m_closeButtonEnabled = false,
-        });
-    }
+    public void Action_Close() => CloseOrSave(m_customisation.CanSave, m_customisation.Action_Save);
 }

@@ -1,4 +1,3 @@
-using Corvane.Ui.Framework;
 using Quillon.Collections;
 using Tarvo.Enums;
 
@@ -15,8 +14,6 @@ public sealed class FeedbackMessageDisplayWidget : Component
     private readonly List<ViewFeedbackMessage> m_spawnedMessages = [];
     private readonly List<FeedbackMessage> m_queuedMessages = [];
     private readonly Dictionary<ViewFeedbackMessage, SceneObjectPool<ViewFeedbackMessage>> m_registeredViews = [];
-
-    private static bool IsHeld => Holds(DialogSystem.Instance.CurrentPage) || (DialogSystem.Instance.Empty && Holds(MenuSystem.Instance.CurrentPage));
 
     protected override void OnEnable() => QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);
 
@@ -55,9 +52,7 @@ public sealed class FeedbackMessageDisplayWidget : Component
     }
 
     /// <summary>Answers to what the player does come at once; all else may have to wait.</summary>
-    private static bool MayShow(FeedbackMessageTypes type) => type == FeedbackMessageTypes.GeneralFeedbackMessage || !IsHeld;
-
-    private static bool Holds(GuiPage? page) => page.OrNull()?.GetComponentInChildren<FeedbackMessageHold>() is not null;
+    private static bool MayShow(FeedbackMessageTypes type) => type == FeedbackMessageTypes.GeneralFeedbackMessage || !FeedbackMessageHold.IsAnyActive;
 
     private void Event_OnQueueFeedbackMessage(FeedbackMessage message)
     {

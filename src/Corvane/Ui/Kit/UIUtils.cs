@@ -66,7 +66,7 @@ public static class UIUtils
 
     public static string FormatFloat(string format, float value, IFormatProvider? provider = null) => value.ToString(format, provider ?? CultureInfo.CurrentCulture);
 
-    public static string FormatInt(string format, int value, IFormatProvider? provider = null) => FormatFloat(format, value, provider);
+    public static string FormatInt(string format, int value, IFormatProvider? provider = null) => value.ToString(format, provider ?? CultureInfo.CurrentCulture);
 
     /// <summary>Where a place in the world is seen, in pixels. One behind the camera is first moved just before it, so that it still tells the way.</summary>
     public static Vector3 ProjectToFrontPlaneish(Camera camera, out bool isBehind, Vector3 world)

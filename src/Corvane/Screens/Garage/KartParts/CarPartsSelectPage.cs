@@ -45,28 +45,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         base.OnHide(parameters, reason);
     }
 
-    /// <summary>Asks first when something would be lost.</summary>
-    public override void OnBack()
-    {
-        if (!LoadoutChanged)
-        {
-            ParentPage.Close();
-            return;
-        }
-        Dialogs.Ask(new DialogGeneralInformationParameters
-        {
-            m_title = StringTable.GetString(Strings.BODY_PROMPT_SAVE_SELECTION),
-            m_positiveButtonLabel = StringTable.GetString("BUTTON_SAVE"),
-            m_negativeButtonLabel = StringTable.GetString(Strings.BUTTON_NO),
-            m_confirmationCallback = () =>
-            {
-                Action_Save();
-                ParentPage.Close();
-            },
-            m_declineCallback = ParentPage.Close,
-            m_closeButtonEnabled = false,
-        });
-    }
+    public override void OnBack() => CloseOrSave(LoadoutChanged, Action_Save);
 
     /// <summary>Gives the kart for good what it wears now.</summary>
     public void Action_Save()

@@ -48,7 +48,7 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
         m_pageParameters = parameters;
         IsFound.Value = false;
         ShowOwnTeam();
-        HoldMenus();
+        CoverMenus();
         QXEventDispatch.RegisterInterest("OnEnterLoading", this);
         AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
         m_matchMaker.Initialise(LeaveMatchMakingFlow, parameters.Metadata);
@@ -83,16 +83,6 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
         }
         StartRoutine(ShowKarts(m_ownKarts, team, KartPortraits.GetFromLeft));
         StartRoutine(ShowKarts(m_rivalShapes, CharactersManager.Instance.ClientVisibleCharacterIDs.Except(team).Take(drivers), KartPortraits.GetShape));
-    }
-
-    /// <summary>Keys shall not reach the menus below.</summary>
-    private void HoldMenus()
-    {
-        if (MenuSystem.Instance.CurrentPage is { } covered)
-        {
-            covered.SetCovered(true);
-            AtHide(() => covered.OrNull()?.SetCovered(false));
-        }
     }
 
     private void LeaveMatchMakingFlow(MatchMakingAgent.SearchEnd reason)

@@ -1,5 +1,4 @@
 using Corvane.Data;
-using Corvane.Data.Looks;
 using Corvane.Data.Profile;
 using Corvane.Data.Rewards;
 using Corvane.Localisation;
@@ -12,14 +11,12 @@ public sealed partial class CustomiseBannerSubPage
 {
     private static readonly Colour s_plainGround = Colour.Parse("#0C2C36");
 
-    private static Colour ColourOf(ProfileItem colour) => ProfileColourDefinition.Get(colour)?.ColourAsset.Asset<ThemeAsset>().OrNull()?.MainColour ?? Colour.White;
-
     private ViewPlayerProfileOptionSlotParameters DescribeItem(ProfileItem item)
     {
         (Colour image, Colour ground) = Kind switch
         {
-            ProfileItemType.ProfilePattern => (Colour.White, ColourOf(m_display.PatternColour)),
-            ProfileItemType.ProfileFrame => (ColourOf(m_display.FrameColour), s_plainGround),
+            ProfileItemType.ProfilePattern => (Colour.White, ProfileColourDefinition.ColourOf(m_display.PatternColour)),
+            ProfileItemType.ProfileFrame => (ProfileColourDefinition.ColourOf(m_display.FrameColour), s_plainGround),
             _ => (Colour.White, s_plainGround),
         };
         return new ViewPlayerProfileOptionSlotParameters(
@@ -49,7 +46,7 @@ public sealed partial class CustomiseBannerSubPage
             .. Colours.Select(colour => new ViewPlayerProfileOptionSlotParameters(
                 "",
                 "hud_face".Asset<Sprite>(),
-                ColourOf(colour.ProfileItem),
+                ProfileColourDefinition.ColourOf(colour.ProfileItem),
                 Colour.White,
                 !PlayerProfileManager.IsProfileItemLocked(colour.ProfileItem),
                 colour.ProfileItem == (Kind == ProfileItemType.ProfilePattern ? m_display.PatternColour : m_display.FrameColour))),

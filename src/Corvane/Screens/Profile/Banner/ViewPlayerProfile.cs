@@ -1,6 +1,5 @@
 using Corvane.Backend.Player;
 using Corvane.Data;
-using Corvane.Data.Looks;
 using Corvane.Data.Profile;
 using Corvane.Localisation;
 using Corvane.Ui.Framework;
@@ -32,8 +31,8 @@ public sealed class ViewPlayerProfile : ViewBase<ViewPlayerProfileParameters>
         ProfileLoadoutState loadout = parameters.Loadout;
         (PlayerName.Value, ProfileImage.Value) = (parameters.PlayerName, DriverPortraits.Get(parameters.Captain));
         Title.Value = StringTable.GetString(ProfileTitleDefinition.Get(loadout.Title)?.Content ?? 0);
-        (Pattern.Value, PatternColour.Value) = (ProfilePatternDefinition.Get(loadout.Pattern)?.Content.Asset<Sprite>(), ColourOf(loadout.PatternColour));
-        (Frame.Value, FrameColour.Value) = (ProfileFrameDefinition.Get(loadout.Frame)?.Content.Asset<Sprite>(), ColourOf(loadout.FrameColour));
+        (Pattern.Value, PatternColour.Value) = (ProfilePatternDefinition.Get(loadout.Pattern)?.Content.Asset<Sprite>(), ProfileColourDefinition.ColourOf(loadout.PatternColour));
+        (Frame.Value, FrameColour.Value) = (ProfileFrameDefinition.Get(loadout.Frame)?.Content.Asset<Sprite>(), ProfileColourDefinition.ColourOf(loadout.FrameColour));
         for (int i = 0; i < m_badgeViews.Length; i++)
         {
             bool hasBadge = loadout.Badges.ElementAtOrDefault(i) != 0;
@@ -44,6 +43,4 @@ public sealed class ViewPlayerProfile : ViewBase<ViewPlayerProfileParameters>
             }
         }
     }
-
-    private static Colour ColourOf(Tarvo.Enums.ProfileItem colour) => ProfileColourDefinition.Get(colour)?.ColourAsset.Asset<ThemeAsset>().OrNull()?.MainColour ?? Colour.White;
 }

@@ -15,7 +15,7 @@ public sealed class SubPage : Component
         return m_contentScript.OrNull();
     }
 
-    protected override void Awake() => Identifier = SceneObject.Scene.Name.Split('_', 3)[^1];
+    protected override void Awake() => Identifier = GuiPageLoader.GetIdentifier(SceneObject.Scene);
 
     protected override void Start() => GuiPageRegistry.Instance.RegisterSubPage(this);
 

@@ -193,7 +193,7 @@ public abstract class GuiPage : Component
     protected override void Awake()
     {
         SceneName = SceneObject.Scene.Name;
-        Identifier = SceneName.Split('_', 3)[^1];
+        Identifier = GuiPageLoader.GetIdentifier(SceneObject.Scene);
         m_group = GetComponent<CanvasGroup>().OrNull() ?? SceneObject.AddComponent<CanvasGroup>();
         (m_group.Alpha, m_group.Interactable, m_group.BlocksRaycasts) = (0, false, false);
         SceneObject.GetComponents(m_content);

@@ -1,3 +1,6 @@
+using Corvane.Localisation;
+using Tarvo.Enums;
+
 namespace Corvane.Ui.Framework;
 
 /// <summary>What a page shows and does.</summary>
@@ -65,6 +68,39 @@ public abstract class GuiPageContent : Component
 
     /// <summary>Keeps the second half of what showing begins; it comes once, when the page is hidden.</summary>
     protected void AtHide(Action undo) => m_atHide += undo;
+
+    /// <summary>Keeps pointer and keys from the menus, which are still loaded below, until the page is hidden.</summary>
+    protected void CoverMenus()
+    {
+        if (MenuSystem.Instance.CurrentPage is { } covered)
+        {
+            covered.SetCovered(true);
+            AtHide(() => covered.OrNull()?.SetCovered(false));
+        }
+    }
+
+    /// <summary>Closes the page, and asks first whether to keep what would be lost.</summary>
+    protected void CloseOrSave(bool hasChanged, Action save)
+    {
+        if (!hasChanged)
+        {
+            ParentPage.Close();
+            return;
+        }
+        Dialogs.Ask(new DialogGeneralInformationParameters
+        {
+            m_title = StringTable.GetString(Strings.BODY_PROMPT_SAVE_SELECTION),
+            m_positiveButtonLabel = StringTable.GetString("BUTTON_SAVE"),
+            m_negativeButtonLabel = StringTable.GetString(Strings.BUTTON_NO),
+            m_confirmationCallback = () =>
+            {
+                save();
+                ParentPage.Close();
+            },
+            m_declineCallback = ParentPage.Close,
+            m_closeButtonEnabled = false,
+        });
+    }
 }
 
 /// <summary>Content that cannot do without its parameters: opened without them, it says so and closes its page.</summary>

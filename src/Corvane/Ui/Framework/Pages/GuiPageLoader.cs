@@ -19,6 +19,9 @@ public static class GuiPageLoader
     /// <summary>The name of a page's scene, or an empty text when nobody knows the page.</summary>
     public static string GetSceneFromID(int identifier) => s_sceneNames.GetValueOrDefault(identifier, "");
 
+    /// <summary>The name by which a page is known: that of its scene without the sort of page.</summary>
+    public static string GetIdentifier(Scene scene) => scene.Name.Split('_', 3)[^1];
+
     /// <summary>Whether somebody has made the page.</summary>
     public static bool HasScene(int identifier) => Scenes.Source?.IndexOf(GetSceneFromID(identifier)) >= 0;
 
