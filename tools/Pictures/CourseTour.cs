@@ -5,10 +5,11 @@ using Corvane.Race.Simulation;
 using Corvane.Race.Track;
 using SkiaSharp;
 
+namespace Pictures;
+
 /// <summary>Sets the player down along a course, again and again, and gathers on sheets what is seen from there.</summary>
-internal sealed class CourseTour(GameWindow game, Func<SKBitmap> look)
+internal sealed class CourseTour(Stage stage)
 {
-    private const double Frame = 1 / 60.0;
     private const int Width = 640;
     private const int Height = 360;
     private const int Columns = 3;
@@ -52,19 +53,19 @@ internal sealed class CourseTour(GameWindow game, Func<SKBitmap> look)
         Character player = RaceCharactersManager.Instance!.Player!;
         player.SetTransform(place.Position, place.Rotation);
         player.TrackMovementController.SnapToTrack(place.Position, place.Rotation);
-        game.IsDrawing = false;
+        stage.Game.IsDrawing = false;
         for (int i = 0; i < Settling; i++)
         {
-            game.Host.RunFrame(Frame);
+            stage.Game.Host.RunFrame(Stage.Frame);
         }
-        game.IsDrawing = true;
-        game.Host.RunFrame(Frame);
-        game.Host.RunFrame(Frame);
+        stage.Game.IsDrawing = true;
+        stage.Game.Host.RunFrame(Stage.Frame);
+        stage.Game.Host.RunFrame(Stage.Frame);
     }
 
     private void Draw(SKCanvas canvas, int x, int y, string place)
     {
-        using SKBitmap seen = look();
+        using SKBitmap seen = stage.Album.Look();
         using SKImage picture = SKImage.FromBitmap(seen);
         canvas.DrawImage(picture, SKRect.Create(x, y, Width, Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         using var font = new SKFont(SKTypeface.Default, 26);

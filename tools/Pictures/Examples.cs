@@ -20,6 +20,8 @@ using Chest = StateServerApi.Chest;
 using QuestState = StateServerApi.QuestState;
 using Resource = StateServerApi.Resource;
 
+namespace Pictures;
+
 /// <summary>A player who has won something, and what pages need that cannot be opened without parameters.</summary>
 internal static class Examples
 {

@@ -4,10 +4,11 @@ using Corvane.Data.Courses;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 
+namespace Pictures;
+
 /// <summary>Tells how long the frames of a race take when they run as they do in a window, but as fast as they can.</summary>
 internal sealed class FrameSpeed(GameWindow game)
 {
-    private const double Frame = 1 / 60.0;
     private const int Second = 60;
 
     /// <summary>How many seconds pass undrawn after each that counts, so that a whole lap is seen.</summary>
@@ -27,14 +28,14 @@ internal sealed class FrameSpeed(GameWindow game)
             PracticeRace.Start(track.SceneName);
             while (SessionManager.CurrentSession is not { IsRunning: true })
             {
-                game.Host.RunFrame(Frame);
+                game.Host.RunFrame(Stage.Frame);
             }
             Run(3 * Second);
             Measure(seconds);
             GameFlow.Instance!.LeaveRace();
             while (GameFlow.Instance.RaceFlowInProgress)
             {
-                game.Host.RunFrame(Frame);
+                game.Host.RunFrame(Stage.Frame);
             }
         }
     }
@@ -70,14 +71,14 @@ internal sealed class FrameSpeed(GameWindow game)
     {
         for (int i = 0; i < frames; i++)
         {
-            game.Host.RunFrame(Frame);
+            game.Host.RunFrame(Stage.Frame);
         }
     }
 
     private void RunTimed()
     {
         long start = Stopwatch.GetTimestamp();
-        game.Host.RunFrame(Frame);
+        game.Host.RunFrame(Stage.Frame);
         double all = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         (TimeSpan wait, TimeSpan world, TimeSpan display) = game.DrawTimes;
         m_all.Add(all);

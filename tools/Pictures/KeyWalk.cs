@@ -1,6 +1,8 @@
 using Corvane.Ui.Framework;
 using Engine;
 
+namespace Pictures;
+
 /// <summary>Goes from the selection in all ways that keys lead, and tells what they never reach.</summary>
 internal static class KeyWalk
 {

@@ -10,6 +10,8 @@ using Server.Faults;
 using Server.Accounts;
 using StateServerApi;
 
+namespace Pictures;
+
 /// <summary>A server for one game that is looked at, with a new player.</summary>
 internal static class OnlineStart
 {

@@ -2,6 +2,8 @@ using System.Numerics;
 using Corvane.Race.Simulation;
 using Engine;
 
+namespace Pictures;
+
 /// <summary>Looks at a racer, or a thing, from near by, whatever the race's own camera does.</summary>
 [ExecutionOrder(5000)]
 internal sealed class Onlooker : Component

@@ -4,10 +4,11 @@ using Corvane.Ui.Framework;
 using Engine;
 using Tarvo.Enums;
 
+namespace Pictures;
+
 /// <summary>Tells how long pages take to open from home, and what they cost once they rest.</summary>
-internal sealed class PageSpeed(GameWindow game, Action step)
+internal sealed class PageSpeed(Stage stage)
 {
-    private const double Frame = 1 / 60.0;
     private const int Samples = 30;
 
     public void MeasureAll()
@@ -30,12 +31,12 @@ internal sealed class PageSpeed(GameWindow game, Action step)
         while (pages.CurrentPageID != identifier || pages.CurrentPage is not { IsHidden: false })
         {
             long start = Stopwatch.GetTimestamp();
-            step();
+            stage.Step();
             double taken = Stopwatch.GetElapsedTime(start).TotalSeconds;
-            seconds += Math.Max(Frame, taken);
+            seconds += Math.Max(Stage.Frame, taken);
             if (taken > longest)
             {
-                (longest, drawing) = (taken, (game.DrawTimes.Wait + game.DrawTimes.World + game.DrawTimes.Interface).TotalSeconds);
+                (longest, drawing) = (taken, (stage.Game.DrawTimes.Wait + stage.Game.DrawTimes.World + stage.Game.DrawTimes.Interface).TotalSeconds);
             }
         }
         Run(180);
@@ -43,12 +44,12 @@ internal sealed class PageSpeed(GameWindow game, Action step)
         for (int i = 0; i < Samples; i++)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
-            game.IsDrawing = false;
-            step();
+            stage.Game.IsDrawing = false;
+            stage.Step();
             bytes = Math.Min(bytes, GC.GetAllocatedBytesForCurrentThread() - before);
             changes += Canvas.HaveChanged ? 1 : 0;
-            game.IsDrawing = true;
-            step();
+            stage.Game.IsDrawing = true;
+            stage.Step();
         }
         Console.WriteLine($"{name,-28}{seconds * 1000,8:F0} ms{longest * 1000,13:F0} ms{drawing * 1000,13:F0} ms{bytes,16}{(double)changes / Samples,13:P0}");
         DialogSystem.Instance.CloseAllPages(UISystemClosureReason.StandardClose);
@@ -60,7 +61,7 @@ internal sealed class PageSpeed(GameWindow game, Action step)
     {
         for (int i = 0; i < frames; i++)
         {
-            step();
+            stage.Step();
         }
     }
 }

@@ -1,0 +1,47 @@
+using Corvane.App;
+using Engine;
+
+namespace Pictures.Commands;
+
+/// <summary>Presses keys and moves the mouse. Places are counted from the lower left.</summary>
+internal static class DeviceCommands
+{
+    public static readonly Command[] All =
+    [
+        new("press=KEY", "presses a key for a frame", static (stage, value) =>
+        {
+            Hold(stage, value, isDown: true);
+            Hold(stage, value, isDown: false);
+        }),
+        new("click=X,Y", "clicks", static (stage, value) =>
+        {
+            Hold(stage, value, isDown: true);
+            Hold(stage, value, isDown: false);
+        }),
+        new("hold=KEY", "holds a key down, or the mouse button with hold=X,Y", static (stage, value) => Hold(stage, value, isDown: true)),
+        new("release=KEY", "lets it go", static (stage, value) => Hold(stage, value, isDown: false)),
+        new("move=X,Y", "moves the mouse", static (stage, value) =>
+        {
+            DeviceInput.MoveMouse(Command.Point(value));
+            stage.Step();
+        }),
+        new("write=TEXT", "types into the field that was clicked", static (stage, value) =>
+        {
+            DeviceInput.Write(value);
+            stage.Step();
+        }),
+    ];
+
+    private static void Hold(Stage stage, string what, bool isDown)
+    {
+        if (what.Contains(','))
+        {
+            DeviceInput.MouseButton(1, isDown, Command.Point(what));
+        }
+        else
+        {
+            DeviceInput.Key(Enum.Parse<KeyCode>(what), isDown);
+        }
+        stage.Step();
+    }
+}

@@ -1,0 +1,27 @@
+using Corvane.App;
+using Corvane.Screens.Flow;
+
+namespace Pictures.Commands;
+
+/// <summary>Tells how quick the game is, and what keys cannot reach.</summary>
+internal static class MeasureCommands
+{
+    public static readonly Command[] All =
+    [
+        new("speed=SECONDS", "tells how long frames of the race take, over so many seconds, each followed by three that are not drawn", static (stage, value) => new FrameSpeed(stage.Game).Measure((int)Command.Number(value))),
+        new("speeds=SECONDS", "the same for a race on every course", static (stage, value) => new FrameSpeed(stage.Game).MeasureAllCourses((int)Command.Number(value))),
+        new("pages", "tells how long each page takes to open from home, and what it costs at rest", static (stage, _) =>
+        {
+            AppFlow.Instance!.OpenMenus();
+            stage.Wait(2);
+            new PageSpeed(stage).MeasureAll();
+        }),
+        new("reach", "tells which controls of the open page arrow keys do not lead to", static (stage, _) =>
+        {
+            foreach (string line in KeyWalk.FindUnreached(stage.Step))
+            {
+                Console.WriteLine(line);
+            }
+        }),
+    ];
+}

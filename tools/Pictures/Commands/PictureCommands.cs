@@ -1,0 +1,56 @@
+using System.Numerics;
+using Corvane.Race.Track;
+using Engine;
+using SkiaSharp;
+
+namespace Pictures.Commands;
+
+/// <summary>Lets time pass, chooses what is looked at, and saves it.</summary>
+internal static class PictureCommands
+{
+    public static readonly Command[] All =
+    [
+        new("wait=SECONDS", "lets the game run", static (stage, value) => stage.Wait(Command.Number(value))),
+        new("skip=SECONDS", "the same without drawing, many times as fast", static (stage, value) => stage.Skip(Command.Number(value))),
+        new("picture=NAME", "saves NAME.png", static (stage, value) =>
+        {
+            stage.Step();
+            stage.Album.Take(value);
+        }),
+        new("film=SECONDS", "saves what is seen every tenth of a second, for so long", static (stage, value) => Film(stage, Command.Number(value))),
+        new("sheet=NAME", "saves all pictures so far as one, two in a row", static (stage, value) => stage.Album.SaveSheet(value)),
+        new("tour=METRES", "sets the player down every so many metres of the course, and saves what is seen there as tour1.png and so on", static (stage, value) => Tour(stage, Command.Number(value))),
+        new("from=DEGREES,METRES,RACER", "looks at a racer from near by; 0 degrees is from behind, racer 0 the first", static (_, value) =>
+        {
+            float[] place = [.. value.Split(',').Select(number => (float)Command.Number(number)), 0, 0];
+            LookFrom(new Vector3(place[0], place[1], place[2]), thing: null);
+        }),
+        new("see=NAME", "looks at the first thing of the track with this name, such as 'speed gate'", static (_, value) =>
+            LookFrom(new Vector3(0, 9, 0), TracksLoader.Instance!.CurrentTrack!.Transform.Children.First(child => child.SceneObject.Name.StartsWith(value, StringComparison.Ordinal)))),
+    ];
+
+    private static void Film(Stage stage, double seconds)
+    {
+        for (int tenth = 0; tenth < seconds * 10; tenth++)
+        {
+            stage.Wait(0.1);
+            stage.Album.Take($"film{tenth:00}");
+        }
+    }
+
+    private static void Tour(Stage stage, double every)
+    {
+        int sheets = 0;
+        foreach (SKBitmap sheet in new CourseTour(stage).Sheets(every))
+        {
+            stage.Album.Write(sheet, $"tour{++sheets}");
+        }
+    }
+
+    private static void LookFrom(Vector3 place, Transform? thing)
+    {
+        SceneObject camera = Camera.Main!.SceneObject;
+        Onlooker onlooker = camera.GetComponent<Onlooker>().OrNull() ?? camera.AddComponent<Onlooker>();
+        (onlooker.Place, onlooker.Thing) = (place, thing);
+    }
+}

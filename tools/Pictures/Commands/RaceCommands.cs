@@ -1,0 +1,28 @@
+using Corvane.Data.Courses;
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+using Corvane.Race.Track;
+using Corvane.Screens.Flow;
+using Quillon;
+using Tarvo.Enums;
+
+namespace Pictures.Commands;
+
+/// <summary>Begins and ends races.</summary>
+internal static class RaceCommands
+{
+    public static readonly Command[] All =
+    [
+        new("race=SCENE", "starts a practice race; race=SCENE,GrimbotBlast with what is special about it, race=SCENE,TimeTrial1P for a time trial", static (_, value) => Start(value.Split(','))),
+        new("finish", "brings the player over the finish line for the last time", static (_, _) => RaceWorldInformation.Instance!.FinishLine!.TriggerEndOfRace(RaceCharactersManager.Instance!.Player!)),
+        new("connection=STATUS", "lets the race display believe that the race connection is so, such as Poor or LostButReconnecting",
+            static (_, value) => QXEventDispatch.GenerateEvent("ConnectionQualityChanged", Enum.Parse<ConnectionBase.ConnectionStatus>(value))),
+    ];
+
+    private static void Start(string[] race)
+    {
+        bool isTrial = race.Contains(nameof(RaceMode.TimeTrial1P));
+        GameplayModifier[] special = [.. race.Skip(1).Where(word => word != nameof(RaceMode.TimeTrial1P)).Select(Enum.Parse<GameplayModifier>)];
+        PracticeRace.Start(TrackDefinition.Get(race[0])!, isTrial ? RaceMode.TimeTrial1P : RaceMode.Team2P, special);
+    }
+}

@@ -1,0 +1,73 @@
+using System.Diagnostics;
+using Corvane.App;
+using Corvane.Input.Settings;
+using Engine;
+
+namespace Pictures;
+
+/// <summary>The game that is looked at, and the time that passes in it.</summary>
+internal sealed class Stage : IDisposable
+{
+    public const double Frame = 1 / 60.0;
+
+    private readonly bool m_isOnline;
+    private readonly Stopwatch m_clock = Stopwatch.StartNew();
+
+    public Stage(string folder, StartOptions options)
+    {
+        (int width, int height) = options.Size;
+        Game = new GameWindow(width, height, offscreen: true);
+        Album = new Album(folder, width, height, Game.Window.ReadPicture);
+        DeviceInput.Connect(Game.Host, width, height);
+        m_isOnline = options.IsOnline;
+        if (m_isOnline)
+        {
+            OnlineStart.Begin(options.Fault);
+            if (!options.IsSeenFromTheStart)
+            {
+                OnlineStart.GoHome(Step);
+            }
+        }
+        else if (options.IsSeenFromTheStart)
+        {
+            Corvane.App.Game.Start(saves: false);
+        }
+        else
+        {
+            Corvane.App.Game.Load(menus: false);
+        }
+    }
+
+    public GameWindow Game { get; }
+
+    public Album Album { get; }
+
+    public void Step()
+    {
+        if (m_isOnline)
+        {
+            Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0, Frame - m_clock.Elapsed.TotalSeconds)));
+        }
+        double passed = m_isOnline ? Math.Max(m_clock.Elapsed.TotalSeconds, Frame) : Frame, lived = Math.Min(passed, 0.25);
+        m_clock.Restart();
+        Game.Host.RunFrame(lived, passed - lived);
+    }
+
+    public void Wait(double seconds)
+    {
+        for (double end = Time.UnscaledNow + seconds; Time.UnscaledNow < end;)
+        {
+            Step();
+        }
+    }
+
+    /// <summary>The same without drawing, many times as fast.</summary>
+    public void Skip(double seconds)
+    {
+        Game.IsDrawing = false;
+        Wait(seconds);
+        Game.IsDrawing = true;
+    }
+
+    public void Dispose() => Game.Dispose();
+}
