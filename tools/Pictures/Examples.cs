@@ -6,6 +6,7 @@ using Corvane.Screens.App;
 using Corvane.Screens.Events;
 using Corvane.Screens.Garage;
 using Corvane.Screens.Chests;
+using Corvane.Screens.Lobby;
 using Corvane.Screens.Profile;
 using Corvane.Screens.Quests;
 using Corvane.Screens.Race;
@@ -59,6 +60,10 @@ internal static class Examples
         ["conflict_resolution"] = () => new AccountConflictDialogParameters(PlayerStateManager.Instance!.LocalPlayerState, PlayerStateManager.Instance.LocalPlayerState),
         ["save_progress"] = () => new SaveProgressDialogParameters(null),
         ["update_game"] = () => new UpdateGameDialogParameters("48129"),
+        ["general_information"] = Ask,
+        ["error"] = Ask,
+        ["matchmaking"] = () => new MatchmakingPageParameters(RaceMode.Team2P),
+        ["legal"] = () => new DialogLegalParameters(LegalDocumentType.TermsOfUse),
         ["chest_info"] = () => new ChestInfoDialogParameters(ChestOrigin.VictorySlot0),
     };
 
@@ -108,6 +113,8 @@ internal static class Examples
         FeedbackMessageDispatcher.GenerateQuestRefreshedFeedbackMessage();
         FeedbackMessageDispatcher.GenerateFreeGiftRefreshedFeedbackMessage();
     }
+
+    private static DialogGeneralInformationParameters Ask() => new() { m_title = "Leave the game?", m_positiveButtonLabel = "Yes", m_negativeButtonLabel = "No" };
 
     private static QuestState QuestIn(QuestSlot place, Quests quest, QuestStatus status, int progress) => new()
     {

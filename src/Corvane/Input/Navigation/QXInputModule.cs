@@ -183,15 +183,9 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
 
     protected override void OnApplicationFocus(bool focused)
     {
-        if (m_releaseMouseOnLoseFocus && !focused)
+        if (m_releaseMouseOnLoseFocus && !focused && GetPointer(MouseLeftId) is { } mouse)
         {
-            foreach (int id in (ReadOnlySpan<int>)[MouseLeftId, MouseRightId, MouseMiddleId])
-            {
-                if (GetPointer(id) is { } pointer)
-                {
-                    (pointer.PointerDrag, pointer.Dragging) = (null, false);
-                }
-            }
+            (mouse.PointerDrag, mouse.Dragging) = (null, false);
         }
         foreach (BaseInputMonitor monitor in m_inputMonitors)
         {
@@ -235,23 +229,19 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
         return touches.Count > 0;
     }
 
+    /// <summary>Only the left button leads the interface. The others are controls of the game like any key, and neither steer nor press what lies under them.</summary>
     private void ProcessMouse()
     {
-        PointerEventData left = GetMousePointer(MouseLeftId);
-        CurrentFocusedSceneObject = left.CurrentRaycast;
-        ProcessButton(left, KeyCode.MouseLeft);
-        ProcessMove(left);
-        ProcessDrag(left);
-        ProcessButton(GetMousePointer(MouseRightId), KeyCode.MouseRight);
-        ProcessButton(GetMousePointer(MouseMiddleId), KeyCode.MouseMiddle);
-        if (left.ScrollDelta != default)
+        PointerEventData mouse = GetMousePointer(MouseLeftId);
+        CurrentFocusedSceneObject = mouse.CurrentRaycast;
+        ProcessPress(mouse, Engine.Input.GetKeyDown(KeyCode.MouseLeft), Engine.Input.GetKeyUp(KeyCode.MouseLeft), isTouch: false);
+        ProcessMove(mouse);
+        ProcessDrag(mouse);
+        if (mouse.ScrollDelta != default)
         {
-            ExecuteEvents.SendUp(left.CurrentRaycast, left, ExecuteEvents.Scroll);
+            ExecuteEvents.SendUp(mouse.CurrentRaycast, mouse, ExecuteEvents.Scroll);
         }
     }
-
-    private void ProcessButton(PointerEventData pointer, KeyCode button) =>
-        ProcessPress(pointer, Engine.Input.GetKeyDown(button), Engine.Input.GetKeyUp(button), isTouch: false);
 
     private void ProcessCursor(CursorBase cursor)
     {
@@ -296,7 +286,7 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
         bool isAgain = taken != null && taken == pointer.PointerPress && Time.UnscaledNow - pointer.ClickTime < DoubleClickSeconds;
         pointer.ClickCount = isAgain ? pointer.ClickCount + 1 : 1;
         (pointer.PointerPress, pointer.RawPointerPress, pointer.ClickTime) = (taken, under, Time.UnscaledNow);
-        pointer.PointerDrag = pointer.PointerId is MouseRightId or MouseMiddleId ? null : ExecuteEvents.FindHandlerUp<IDragHandler>(under);
+        pointer.PointerDrag = ExecuteEvents.FindHandlerUp<IDragHandler>(under);
         ExecuteEvents.Send(pointer.PointerDrag, pointer, ExecuteEvents.InitializePotentialDrag);
     }
 

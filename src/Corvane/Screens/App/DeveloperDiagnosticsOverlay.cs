@@ -13,6 +13,7 @@ public sealed class DeveloperDiagnosticsOverlay : GuiPageContent
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
+        CoverMenus();
         QXDeveloperDiagnostics.RequestDiagnostics();
         Diagnostics.Value = string.Join('\n', QXDeveloperDiagnostics.CurrentDiagnostics.Where(entry => entry.Key.Length > 0).Select(entry => $"{entry.Key}: {entry.Value}"));
     }

@@ -4,13 +4,8 @@ namespace Corvane.Ui.Lists;
 public sealed class QXParentScrollRectBlocker : Component, IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
     /// <summary>A touch still stops lists that glide.</summary>
-    public void OnInitializePotentialDrag(PointerEventData eventData)
-    {
-        if (eventData.PointerId is not (PointerInputModule.MouseRightId or PointerInputModule.MouseMiddleId))
-        {
-            ExecuteEvents.SendUp(Transform.Parent.OrNull()?.SceneObject, eventData, ExecuteEvents.InitializePotentialDrag);
-        }
-    }
+    public void OnInitializePotentialDrag(PointerEventData eventData) =>
+        ExecuteEvents.SendUp(Transform.Parent.OrNull()?.SceneObject, eventData, ExecuteEvents.InitializePotentialDrag);
 
     public void OnBeginDrag(PointerEventData eventData) { }
 

@@ -58,10 +58,6 @@ public class Selectable : Component, IPointerDownHandler, IPointerUpHandler, IPo
 
     public virtual void OnPointerDown(PointerEventData eventData)
     {
-        if (eventData.PointerId is PointerInputModule.MouseRightId or PointerInputModule.MouseMiddleId)
-        {
-            return;
-        }
         IsPointerDown = true;
         if (IsInteractable)
         {

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>A finger or a mouse button on its way over the interface; the same record serves from press to release.</summary>
+/// <summary>A finger or the mouse on its way over the interface; the same record serves from press to release.</summary>
 public sealed class PointerEventData(EventSystem eventSystem, int pointerId) : BaseEventData(eventSystem)
 {
-    /// <summary>The finger's number, or -1, -2 and -3 for the left, right and middle mouse button.</summary>
+    /// <summary>The finger's number, or -1 for the mouse.</summary>
     public int PointerId { get; } = pointerId;
 
     /// <summary>Pixels from the lower left corner.</summary>

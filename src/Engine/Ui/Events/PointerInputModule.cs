@@ -1,11 +1,9 @@
 namespace Engine;
 
-/// <summary>An input module that follows fingers and mouse buttons over the interface.</summary>
+/// <summary>An input module that follows fingers and the mouse over the interface.</summary>
 public abstract class PointerInputModule : BaseInputModule
 {
     public const int MouseLeftId = -1;
-    public const int MouseRightId = -2;
-    public const int MouseMiddleId = -3;
 
     private readonly Dictionary<int, PointerEventData> m_pointers = [];
 
@@ -22,7 +20,7 @@ public abstract class PointerInputModule : BaseInputModule
         return pointer;
     }
 
-    /// <summary>The record of a mouse button, brought up to date for this frame. All of them are where the mouse is.</summary>
+    /// <summary>The record of the mouse, or of another cursor with a number of its own, brought up to date for this frame.</summary>
     protected PointerEventData GetMousePointer(int id)
     {
         bool created = !m_pointers.TryGetValue(id, out PointerEventData? known);

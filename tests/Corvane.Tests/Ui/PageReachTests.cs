@@ -1,0 +1,163 @@
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+using Engine.Tests;
+using SDL;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>Goes through all pages and looks for controls that a player cannot get at with the device at hand.</summary>
+public sealed class PageReachTests : IDisposable
+{
+    private static readonly (KeyCode Key, SDL_GamepadButton Button)[] s_ways =
+    [
+        (KeyCode.LeftArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT), (KeyCode.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT),
+        (KeyCode.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP), (KeyCode.DownArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN),
+    ];
+
+    private readonly InputRig m_game = new(menus: true);
+    private readonly VirtualGamepad m_gamepad = new();
+    private readonly List<string> m_problems = [];
+
+    private static QXSelectableController Selection => QXSelectableController.Instance!;
+
+    public void Dispose()
+    {
+        m_gamepad.Dispose();
+        m_game.Dispose();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Every_control_of_every_page_is_reached(bool byGamepad)
+    {
+        Examples.Equip();
+        foreach (MenuPageIdentifier page in Pages<MenuPageIdentifier>())
+        {
+            CloseCelebrations();
+            MenuSystem.Instance.MoveToPage(page, Examples.For(page.ToString()));
+            LookAt((int)page, page.ToString(), byGamepad);
+            MenuSystem.Instance.CloseAllPagesExcept((int)MenuPageIdentifier.home_page);
+        }
+        CloseCelebrations();
+        foreach (DialogPageIdentifier page in Pages<DialogPageIdentifier>().Except([DialogPageIdentifier.control_remapping, DialogPageIdentifier.event_entry]))
+        {
+            DialogSystem.Instance.ShowPage(page, Examples.For(page.ToString()));
+            LookAt((int)page, page.ToString(), byGamepad);
+            DialogSystem.Instance.CloseAllPages(UISystemClosureReason.StandardClose);
+            m_game.Frames(60);
+        }
+        foreach (OverlayPageIdentifier page in (OverlayPageIdentifier[])[OverlayPageIdentifier.player_profile, OverlayPageIdentifier.error, OverlayPageIdentifier.developer_diagnostics])
+        {
+            OverlaySystem.Instance.ShowPage(page, Examples.For(page.ToString()));
+            LookAt((int)page, page.ToString(), byGamepad);
+            OverlaySystem.Instance.HidePage(page);
+            m_game.Frames(60);
+        }
+        Assert.True(m_problems.Count == 0, string.Join("\n", m_problems));
+    }
+
+    private static IEnumerable<T> Pages<T>() where T : struct, Enum => Enum.GetValues<T>().Where(static page => GuiPageLoader.HasScene((int)(object)page));
+
+    /// <summary>Home tells by how much the player has risen.</summary>
+    private void CloseCelebrations()
+    {
+        for (m_game.Frames(240); !DialogSystem.Instance.Empty; m_game.Frames(240))
+        {
+            DialogSystem.Instance.CurrentPage!.Close();
+        }
+    }
+
+    private void LookAt(int identifier, string name, bool byGamepad)
+    {
+        m_game.Frames(90);
+        if (GuiPageRegistry.Instance.GetGuiPageIfLoaded(identifier) is not { IsHidden: false } page)
+        {
+            m_problems.Add($"{name} does not open");
+            return;
+        }
+        TabView? tabs = page.GetComponentInChildren<TabView>();
+        for (int tab = 0; tab < (tabs?.Count ?? 1); tab++)
+        {
+            tabs?.Select(tab);
+            m_game.Frames(60);
+            string place = tabs is null ? name : $"{name}, part {tab}";
+            Walk(page, place, byGamepad);
+            Point(page, place);
+        }
+    }
+
+    private void Walk(GuiPage page, string name, bool byGamepad)
+    {
+        Press(s_ways[3], byGamepad);
+        HashSet<Selectable> reached = [];
+        var open = new Queue<Selectable>();
+        Note();
+        while (open.TryDequeue(out Selectable? from))
+        {
+            foreach ((KeyCode Key, SDL_GamepadButton Button) way in s_ways)
+            {
+                Selection.SelectThis(from);
+                Press(way, byGamepad);
+                Note();
+            }
+        }
+        m_problems.AddRange(reached.Where(control => !control.Transform.IsChildOf(page.Transform)).Select(control => $"{name}: the selection leaves for {PathOf(control)}"));
+        m_problems.AddRange(Controls(page).Where(control => QXSelectableController.IsValidSelectableForNavigation(control) && !reached.Contains(control))
+            .Select(control => $"{name}: no way leads to {PathOf(control)}"));
+
+        void Note()
+        {
+            if (Selection.CurrentlySelected is { IsActiveAndEnabled: true } selected && reached.Add(selected))
+            {
+                open.Enqueue(selected);
+            }
+        }
+    }
+
+    /// <summary>Mouse and fingers meet whatever lies on top.</summary>
+    private void Point(GuiPage page, string name)
+    {
+        foreach (Selectable control in Controls(page).Where(control => control.IsInteractable))
+        {
+            if (control.GetComponentInParent<ScrollRect>() is { } list)
+            {
+                list.Reveal((RectTransform)control.Transform);
+                m_game.Frames(60);
+            }
+            if (EventSystem.Raycast(((RectTransform)control.Transform).ScreenRect.Centre) is not { } hit || !hit.Transform.IsChildOf(control.Transform))
+            {
+                m_problems.Add($"{name}: something covers {PathOf(control)}");
+            }
+        }
+    }
+
+    private static Selectable[] Controls(GuiPage page) => [.. Selectable.All.Where(control => control.Transform.IsChildOf(page.Transform))];
+
+    private static string PathOf(Selectable control)
+    {
+        string path = control.SceneObject.Name;
+        for (Transform? at = control.Transform.Parent; at != null; at = at.Parent)
+        {
+            path = $"{at.SceneObject.Name}/{path}";
+        }
+        return $"{path} '{control.GetComponentInChildren<Text>()?.Content}'";
+    }
+
+    private void Press((KeyCode Key, SDL_GamepadButton Button) way, bool byGamepad)
+    {
+        foreach (bool down in new[] { true, false })
+        {
+            if (byGamepad)
+            {
+                m_gamepad.Press(way.Button, down);
+            }
+            else
+            {
+                DeviceInput.Key(way.Key, down);
+            }
+            m_game.Frames(2);
+        }
+    }
+}
