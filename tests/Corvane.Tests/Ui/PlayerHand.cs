@@ -30,26 +30,34 @@ public sealed class PlayerHand(Action<int> runFrames, PlayerHand.Device device) 
     /// <summary>Brings the control under the pointer or the selection, and presses it.</summary>
     public void Use(Selectable control)
     {
-        if (device == Device.Mouse)
+        if (Points)
         {
             Vector2 place = CentreOf(control);
-            DeviceInput.MoveMouse(place);
+            MoveTo(place, isDown: false);
+            Point(SDL_EventType.SDL_EVENT_FINGER_DOWN, place);
             runFrames(2);
-            DeviceInput.MouseButton(1, true, place);
-            runFrames(2);
-            DeviceInput.MouseButton(1, false, place);
-        }
-        else if (device == Device.Finger)
-        {
-            DeviceInput.Finger(3, SDL_EventType.SDL_EVENT_FINGER_DOWN, CentreOf(control));
-            runFrames(4);
-            DeviceInput.Finger(3, SDL_EventType.SDL_EVENT_FINGER_UP, CentreOf(control));
+            Point(SDL_EventType.SDL_EVENT_FINGER_UP, place);
         }
         else
         {
             GoTo(control);
             Press(KeyCode.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         }
+        runFrames(40);
+    }
+
+    /// <summary>Takes hold of something, pulls it along and lets it go once it rests.</summary>
+    public void Drag(Vector2 from, Vector2 way)
+    {
+        MoveTo(from, isDown: false);
+        Point(SDL_EventType.SDL_EVENT_FINGER_DOWN, from);
+        runFrames(2);
+        for (float share = 0.1f; share < 1.05f; share += 0.1f)
+        {
+            MoveTo(from + (way * share), isDown: true);
+        }
+        runFrames(30);
+        Point(SDL_EventType.SDL_EVENT_FINGER_UP, from + way);
         runFrames(40);
     }
 
@@ -73,6 +81,32 @@ public sealed class PlayerHand(Action<int> runFrames, PlayerHand.Device device) 
         var buttons = new List<QXButton>();
         Scenes.FindComponents(includeInactive: false, buttons);
         return buttons.First(button => button.GetComponentInChildren<Text>()?.Content == StringTable.GetString(label));
+    }
+
+    /// <summary>A finger that is not down is nowhere.</summary>
+    private void MoveTo(Vector2 place, bool isDown)
+    {
+        if (device == Device.Mouse)
+        {
+            DeviceInput.MoveMouse(place);
+        }
+        else if (isDown)
+        {
+            DeviceInput.Finger(3, SDL_EventType.SDL_EVENT_FINGER_MOTION, place);
+        }
+        runFrames(2);
+    }
+
+    private void Point(SDL_EventType type, Vector2 place)
+    {
+        if (device == Device.Mouse)
+        {
+            DeviceInput.MouseButton(1, type == SDL_EventType.SDL_EVENT_FINGER_DOWN, place);
+        }
+        else
+        {
+            DeviceInput.Finger(3, type, place);
+        }
     }
 
     private static Vector2 CentreOf(Selectable control) => ((RectTransform)control.Transform).ScreenRect.Centre;

@@ -1,0 +1,68 @@
+using Corvane.Input.Settings;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>All that is not pressed alone: parts of pages, switches, fields and sliders, by mouse and by finger.</summary>
+public sealed class PointingTests : IDisposable
+{
+    private readonly InputRig m_game = new(menus: true);
+
+    public void Dispose() => m_game.Dispose();
+
+    [Theory]
+    [InlineData(PlayerHand.Device.Mouse)]
+    [InlineData(PlayerHand.Device.Finger)]
+    public void Whoever_points_gets_through_the_settings(PlayerHand.Device device)
+    {
+        using var hand = new PlayerHand(m_game.Frames, device);
+        GuiPage page = Open(MenuPageIdentifier.settings);
+        hand.Use(PlayerHand.Button("LABEL_SETTINGS_SOUND"));
+        Assert.Equal(1, page.GetComponentInChildren<TabView>()!.Selected);
+        bool hadMusic = SettingsManager.Instance!.MusicEnabled;
+        hand.Use(page.GetComponentInChildren<QXToggleButton>()!);
+        Assert.Equal(!hadMusic, SettingsManager.Instance.MusicEnabled);
+    }
+
+    [Theory]
+    [InlineData(PlayerHand.Device.Mouse)]
+    [InlineData(PlayerHand.Device.Finger)]
+    public void Whoever_points_writes_in_a_field_and_leaves_it(PlayerHand.Device device)
+    {
+        using var hand = new PlayerHand(m_game.Frames, device);
+        TextInput field = Open(MenuPageIdentifier.first_boot_setup).GetComponentInChildren<TextInput>()!;
+        hand.Use(field);
+        Assert.True(field.IsEditing);
+        DeviceInput.Write("Mika");
+        m_game.Frames(2);
+        Vector2 middle = ((RectTransform)field.Transform).ScreenRect.Centre;
+        hand.Drag(middle, new Vector2(-400, 0));                            // marks what was written
+        DeviceInput.Write("Ann");
+        m_game.Frames(2);
+        hand.Drag(new Vector2(20, 20), default);
+        Assert.Equal(("Ann", false), (field.Value, field.IsEditing));
+    }
+
+    [Theory]
+    [InlineData(PlayerHand.Device.Mouse)]
+    [InlineData(PlayerHand.Device.Finger)]
+    public void Whoever_points_moves_a_slider(PlayerHand.Device device)
+    {
+        using var hand = new PlayerHand(m_game.Frames, device);
+        Scenes.Load("s_kit", LoadMode.Additive);
+        m_game.Frames(2);
+        Slider slider = Scenes.FindComponent<Slider>()!;
+        Rect way = ((RectTransform)slider.Transform).ScreenRect;
+        hand.Drag(new Vector2(way.X + 2, way.Centre.Y), way.Size with { Y = 0 });
+        Assert.Equal(1, slider.Value);
+    }
+
+    private GuiPage Open(MenuPageIdentifier page)
+    {
+        MenuSystem.Instance.MoveToPage(page);
+        m_game.Frames(90);
+        return MenuSystem.Instance.CurrentPage!;
+    }
+}
