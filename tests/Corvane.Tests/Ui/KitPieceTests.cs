@@ -103,6 +103,16 @@ public sealed class KitPieceTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_on_a_button_is_grey_only_while_nobody_can_press_it()
+    {
+        var images = new List<Image>();
+        Load("s_kit").GetComponentsInChildren(includeInactive: false, images);
+        Image price = Assert.Single(images, image => image.Material?.Greyscale == 1);
+        price.GetComponentInParent<QXButton>()!.Interactable = true;
+        Assert.Null(price.Material);
+    }
+
+    [Fact]
     public void A_button_that_needs_a_server_says_so_without_one()
     {
         QXButton_Legacy button = Load("s_kit_layout").GetComponentInChildren<QXButton_Legacy>()!;

@@ -41,6 +41,8 @@ public static class UIUtils
         }
     }
 
+    public static void SetMaterial(Graphic? graphic, Material? material) => graphic.OrNull()?.Material = material;
+
     public static void SetFill(Image? image, float amount) => image.OrNull()?.FillAmount = amount;
 
     public static void SetGradient(VertexGradient? gradient, Colour start, Colour end)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How the surfaces of all renderers that share it look, beyond the colours of their meshes.</summary>
+/// <summary>How all surfaces and pictures that share it look, beyond their own colours. Pictures of the interface take its colour, its opacity and its grey.</summary>
 public sealed class Material : DataAsset
 {
     public Material()
@@ -10,7 +10,7 @@ public sealed class Material : DataAsset
     /// <summary>Makes a material that begins like another one.</summary>
     public Material(Material other)
     {
-        (Name, Texture) = (other.Name, other.Texture);
+        (Name, Texture, Greyscale, Brightness) = (other.Name, other.Texture, other.Greyscale, other.Brightness);
         other.Values.CopyTo(Values);
     }
 
@@ -30,6 +30,12 @@ public sealed class Material : DataAsset
         get => Values[SurfaceValue.Opacity]?.X ?? 1;
         set => Values[SurfaceValue.Opacity] = new Vector4(value);
     }
+
+    /// <summary>How far pictures of the interface turn to grey.</summary>
+    public float Greyscale { get; set; }
+
+    /// <summary>How bright that grey is.</summary>
+    public float Brightness { get; set; } = 1;
 
     public Colour GlowColour
     {

@@ -21,6 +21,20 @@ public abstract class Graphic : Component
         }
     } = Colour.White;
 
+    /// <summary>Changes the look of the whole graphic, for instance while it is switched off; null leaves it as it is.</summary>
+    public Material? Material
+    {
+        get;
+        set
+        {
+            if (!ReferenceEquals(field, value))
+            {
+                field = value;
+                SetDirty();
+            }
+        }
+    }
+
     /// <summary>Whether the pointer meets it.</summary>
     public bool RaycastTarget { get; set; } = true;
 
@@ -111,6 +125,10 @@ public abstract class Graphic : Component
             {
                 World.Run(component, modifier => ((IMeshModifier)modifier).ModifyMesh(m_mesh), nameof(IMeshModifier.ModifyMesh));
             }
+        }
+        if (Material.OrNull() is { } material)
+        {
+            m_mesh.TakeOn(material);
         }
     }
 

@@ -84,7 +84,11 @@ public class QXCurveAnimatedGraphic : QXSelectable, IPointerClickHandler, ISubmi
         m_buttonStatusEffects.ForEach(static effects => effects.Rest());
     }
 
-    protected override void DoStateTransition(SelectionState state, bool instant) => ShowState(state, instant);
+    protected override void DoStateTransition(SelectionState state, bool instant)
+    {
+        base.DoStateTransition(state, instant);
+        ShowState(state, instant);
+    }
 
     private void ShowState(SelectionState state, bool instant = false)
     {

@@ -6,6 +6,10 @@ public class QXSelectable : Selectable
     private readonly QXButtonHighlightCustomisations? m_customisations;
     private readonly RectTransform? m_highlightParentTransform;
     private readonly SceneObject? m_callToAction;
+
+    /// <summary>What these parts are made of while the control is switched off, such as something grey.</summary>
+    private readonly Material? m_nonInteractiveMaterial;
+    private readonly Graphic[] m_graphicsToMaterialSwapWithInteractability = [];
     private readonly EngineEvent m_onInteractable = new();
     private readonly EngineEvent m_onUninteractable = new();
     private readonly EngineEvent m_onNavigateTowardEvent = new();
@@ -17,6 +21,7 @@ public class QXSelectable : Selectable
     private readonly bool m_pointerEnterShouldTriggerNavigationEvent;
     private readonly bool m_pointerExitShouldTriggerNavigationEvent;
     private bool m_neverSelectable;
+    private Material?[]? m_startMaterials;
 
     /// <summary>How the selection's frame looks here; the usual way without it.</summary>
     public QXButtonHighlightCustomisations? Customisations => m_customisations;
@@ -81,6 +86,15 @@ public class QXSelectable : Selectable
         if (m_autoSelectOnEnable)
         {
             Action_Select();
+        }
+    }
+
+    protected override void DoStateTransition(SelectionState state, bool instant)
+    {
+        m_startMaterials ??= [.. m_graphicsToMaterialSwapWithInteractability.Select(static graphic => graphic.Material)];
+        for (int i = 0; i < m_startMaterials.Length; i++)
+        {
+            m_graphicsToMaterialSwapWithInteractability[i].OrNull()?.Material = state == SelectionState.Disabled ? m_nonInteractiveMaterial : m_startMaterials[i];
         }
     }
 

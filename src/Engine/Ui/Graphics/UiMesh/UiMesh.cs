@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>The triangles of a canvas, or of one graphic while others change it.</summary>
@@ -61,6 +63,27 @@ public sealed class UiMesh
         int first = Vertices.Count - 4;
         AddTriangle(first, first + 1, first + 2);
         AddTriangle(first, first + 2, first + 3);
+    }
+
+    /// <summary>Gives everything the look of a material.</summary>
+    internal void TakeOn(Material material)
+    {
+        uint tint = (material.Colour * Colour.White.WithAlpha(material.Opacity)).ToRgba();
+        foreach (ref UiVertex vertex in CollectionsMarshal.AsSpan(Vertices))
+        {
+            (vertex.Colour, vertex.Second) = (Tint(vertex.Colour, tint), Tint(vertex.Second, tint));
+            vertex.Tone = material.Greyscale > 0 ? new Vector2(material.Greyscale, material.Brightness) : vertex.Tone;
+        }
+    }
+
+    private static uint Tint(uint colour, uint tint)
+    {
+        uint tinted = 0;
+        for (int part = 0; part < 32; part += 8)
+        {
+            tinted |= ((colour >> part) & 0xFF) * ((tint >> part) & 0xFF) / 255 << part;
+        }
+        return tinted;
     }
 
     private UiPaint PaintOf(int firstIndex, MaskStep mask)

@@ -6,6 +6,7 @@ public sealed class OnUISelectionSwapSprite : ModifiedOnUISelection
     public override void OnHighlightUpdated(QXButtonHighlightCustomisations previous, QXButtonHighlightCustomisations current, float lerpValue)
     {
         Image image = GetComponent<Image>()!;
-        (image.Sprite, image.ScaleBorder) = lerpValue < 0.5f ? (previous.Sprite, previous.ScaleBorder) : (current.Sprite, current.ScaleBorder);
+        QXButtonHighlightCustomisations look = lerpValue < 0.5f ? previous : current;
+        (image.Sprite, image.ScaleBorder, image.Material) = (look.Sprite, look.ScaleBorder, look.Material);
     }
 }

@@ -8,6 +8,8 @@ public sealed class QXButtonHighlightCustomisations : DataAsset
 
     public Sprite Sprite { get; private set; } = null!;
 
+    public Material? Material { get; private set; }
+
     public Colour Colour { get; private set; } = Colour.White;
 
     /// <summary>Whether the frame's corners grow with its height, as those of buttons do.</summary>

@@ -1,15 +1,18 @@
 namespace Corvane.Ui.Kit;
 
-/// <summary>Takes the colour out of pictures, and gives it back.</summary>
+/// <summary>Makes pictures of another material for a while, such as a grey one.</summary>
 public sealed class QXImageMaterialSwapper : LookSwapper
 {
+    private readonly Material m_swapToMaterial = null!;
     private readonly Image[] m_imagesToSwap = [];
+    private Material?[]? m_cachedMaterials;
 
     protected override void Show(bool isSwapped)
     {
-        foreach (Image image in m_imagesToSwap)
+        m_cachedMaterials ??= [.. m_imagesToSwap.Select(static image => image.Material)];
+        for (int i = 0; i < m_imagesToSwap.Length; i++)
         {
-            (image.GetComponent<GreyscaleAndBrightnessModifier>() ?? image.SceneObject.AddComponent<GreyscaleAndBrightnessModifier>()).Enabled = isSwapped;
+            m_imagesToSwap[i].Material = isSwapped ? m_swapToMaterial : m_cachedMaterials[i];
         }
     }
 }
