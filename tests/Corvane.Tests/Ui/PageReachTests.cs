@@ -1,6 +1,7 @@
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Engine.Tests;
+using Pictures;
 using SDL;
 using Tarvo.Enums;
 

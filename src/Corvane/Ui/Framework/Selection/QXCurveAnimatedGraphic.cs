@@ -75,7 +75,11 @@ public class QXCurveAnimatedGraphic : QXSelectable, IPointerClickHandler, ISubmi
         effects.Show(CurrentSelectionState);
     }
 
-    protected override void Awake() => m_restScale = Target.LocalScale;
+    protected override void Awake()
+    {
+        base.Awake();
+        m_restScale = Target.LocalScale;
+    }
 
     protected override void OnDisable()
     {

@@ -21,7 +21,7 @@ public class QXSelectable : Selectable
     private readonly bool m_pointerEnterShouldTriggerNavigationEvent;
     private readonly bool m_pointerExitShouldTriggerNavigationEvent;
     private bool m_neverSelectable;
-    private Material?[]? m_startMaterials;
+    private Material?[] m_startMaterials = [];
 
     /// <summary>How the selection's frame looks here; the usual way without it.</summary>
     public QXButtonHighlightCustomisations? Customisations => m_customisations;
@@ -80,6 +80,8 @@ public class QXSelectable : Selectable
     /// <summary>Tells the control that keys have come to it, or left it.</summary>
     internal void OnNavigate(bool towards) => (towards ? m_onNavigateTowardEvent : m_onNavigateAwayEvent).Invoke();
 
+    protected override void Awake() => m_startMaterials = [.. m_graphicsToMaterialSwapWithInteractability.Select(static graphic => graphic.Material)];
+
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -91,7 +93,6 @@ public class QXSelectable : Selectable
 
     protected override void DoStateTransition(SelectionState state, bool instant)
     {
-        m_startMaterials ??= [.. m_graphicsToMaterialSwapWithInteractability.Select(static graphic => graphic.Material)];
         for (int i = 0; i < m_startMaterials.Length; i++)
         {
             m_graphicsToMaterialSwapWithInteractability[i].OrNull()?.Material = state == SelectionState.Disabled ? m_nonInteractiveMaterial : m_startMaterials[i];

@@ -5,11 +5,14 @@ public sealed class QXImageMaterialSwapper : LookSwapper
 {
     private readonly Material m_swapToMaterial = null!;
     private readonly Image[] m_imagesToSwap = [];
-    private Material?[]? m_cachedMaterials;
+    private Material?[] m_cachedMaterials = [];
 
     protected override void Show(bool isSwapped)
     {
-        m_cachedMaterials ??= [.. m_imagesToSwap.Select(static image => image.Material)];
+        if (isSwapped)
+        {
+            m_cachedMaterials = [.. m_imagesToSwap.Select(static image => image.Material)];
+        }
         for (int i = 0; i < m_imagesToSwap.Length; i++)
         {
             m_imagesToSwap[i].Material = isSwapped ? m_swapToMaterial : m_cachedMaterials[i];
