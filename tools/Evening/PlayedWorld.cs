@@ -26,7 +26,7 @@ internal sealed class PlayedWorld : IDisposable
         m_server.Clock.Stop();
         Rng.Shared.Seed(seed);
         Paths.Writable = Directory.CreateTempSubdirectory().FullName;
-        QXDeviceAccount.SignIn("device", "Mika");
+        QXDeviceAccount.SignIn(new GameCenterLocalPlayer("device", "Mika"));
         URLManager.GatekeeperURL = new Uri(m_server.Url + "/gatekeeper");
         DeviceInput.Connect(m_host, 1280, 720);
         Game.Start();

@@ -49,7 +49,7 @@ internal static class OnlineStart
             server.Faults.Add(path, Fault.Parse(name), times: 1);
         }
         Paths.Writable = Directory.CreateTempSubdirectory().FullName;
-        QXDeviceAccount.SignIn("device", "Mika");
+        QXDeviceAccount.SignIn(new GameCenterLocalPlayer("device", "Mika"));
         URLManager.GatekeeperURL = new Uri(server.Url + "/gatekeeper");
         Game.Start();
     }

@@ -23,6 +23,7 @@ public sealed class GameWindow : IDisposable
         if (makeFirst is not null)
         {
             makeFirst();
+            Canvas.FitAll();
             (width, height) = m_window.Size;
             m_canvases.Draw(width, height);
             m_window.Present();

@@ -12,7 +12,7 @@ public sealed class HomeServer : IDisposable
     {
         m_player = player;
         URLManager.GatekeeperURL = new Uri(url.TrimEnd('/') + "/gatekeeper");
-        QXDeviceAccount.SignIn(player.AccountId, player.Name);
+        QXDeviceAccount.SignIn(new GameCenterLocalPlayer(player.AccountId, player.Name));
         Paths.Writable = player.FolderPath;
     }
 

@@ -53,7 +53,7 @@ public sealed partial class AccountManager
 
     private Identity GetIdentity(bool asDeviceAccount)
     {
-        bool isSignedIn = asDeviceAccount && QXDeviceAccount.IsSignedIn;
+        bool isSignedIn = asDeviceAccount && QXDeviceAccount.IsLoggedIn;
         // Somebody else who signs in on this device does not become the player who was here before.
         bool isOther = isSignedIn && m_previousLoginDeviceAccountId.Length > 0 && m_previousLoginDeviceAccountId != QXDeviceAccount.AccountId;
         return new Identity
@@ -120,7 +120,7 @@ public sealed partial class AccountManager
         OnLoggedIn?.Invoke();
     }
 
-    private string CreateConflictId() => QXDeviceAccount.IsSignedIn ? m_gameId + QXDeviceAccount.AccountId : "";
+    private string CreateConflictId() => QXDeviceAccount.IsLoggedIn ? m_gameId + QXDeviceAccount.AccountId : "";
 
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
     {

@@ -2,40 +2,60 @@ using Tarvo.Enums;
 
 namespace Corvane.Platform;
 
-/// <summary>Who is signed in on this device. Nobody is, unless the program was started for a player.</summary>
+/// <summary>The platform's account of this device. On a desktop nobody is signed in, unless the program was started for a player.</summary>
 public static class QXDeviceAccount
 {
+    private static GameCenterLocalPlayer? s_player;
+
+    /// <summary>How a question to the platform's account ended.</summary>
+    public enum ErrorTypes { UnhandledError, None, ExternalLoginRequired, ExternalLogoutRequired, LoginInProgress, LogoutInProgress, UnSupportedDeviceAccountType, FailedToAuthenticate }
+
+    public static bool IsLoggedIn => s_player is not null;
+
     /// <summary>By which the servers know the player; empty when nobody is signed in.</summary>
-    public static string AccountId { get; private set; } = "";
+    public static string AccountId => s_player?.GamePlayerID ?? "";
 
     /// <summary>The player's name; empty when there is none.</summary>
-    public static string AccountNickname { get; private set; } = "";
+    public static string AccountNickname => s_player?.DisplayName ?? "";
+
+    /// <summary>The platform says that the player is a child.</summary>
+    public static bool IsUnderage => s_player is { Underage: true };
+
+    /// <summary>The platform does not let the player race against others.</summary>
+    public static bool IsMultiplayerRestricted => s_player is { MultiplayerGamingRestricted: true };
 
     public static DeviceAccountTypes AccountType => DeviceAccountTypes.IOSGameCenter;
 
     /// <summary>What the account is called.</summary>
     public static Strings AccountTypeName => Strings.LABEL_SETTINGS_GAMECENTER;
 
+    /// <summary>What it is good for to whom it leads already.</summary>
+    public static Strings AccountConnectedDescription => Strings.BODY_SETTINGS_CONNECTED_APPLE;
+
+    /// <summary>What it would be good for.</summary>
+    public static Strings AccountConnectDescription => Strings.BODY_SETTINGS_CONNECT_APPLE;
+
+    /// <summary>The name of the sprite that stands for the account.</summary>
+    public static string Icon => "icon_online";
+
+    /// <summary>Where the platform sells its games.</summary>
+    public static Strings AppStoreName => Strings.LABEL_APP_STORE_IOS;
+
     public static PurchasePlatforms PurchasePlatform => PurchasePlatforms.Apple;
 
-    public static bool IsSignedIn => AccountId.Length > 0;
-
-    /// <summary>The platform says that the player is a child; a desktop does not say such things.</summary>
-    public static bool IsUnderage => false;
-
     /// <summary>Takes the player for whom the program runs.</summary>
-    public static void SignIn(string accountId, string nickname) => (AccountId, AccountNickname) = (accountId, nickname);
+    public static void SignIn(GameCenterLocalPlayer player) => s_player = player;
 
-    public static void SignOut() => SignIn("", "");
+    public static void SignOut() => s_player = null;
 
     /// <summary>Asks the platform to let go of the player, which only whoever started the program can do.</summary>
-    public static void RequestLogout(Action<DeviceAccountError> callback) => callback(DeviceAccountError.ExternalLogoutRequired);
+    public static void RequestLogout(Action<ErrorTypes> callback) => callback(ErrorTypes.ExternalLogoutRequired);
 
     /// <summary>Tells the player what to do about an error; NONE where there is nothing to do.</summary>
-    public static Strings GetErrorLabel(DeviceAccountError error) => error switch
+    public static Strings GetErrorLabel(ErrorTypes error) => error switch
     {
-        DeviceAccountError.ExternalLoginRequired => Strings.LABEL_GAME_CENTER_EXTERNAL_LOGIN,
-        DeviceAccountError.ExternalLogoutRequired => Strings.LABEL_GAME_CENTER_EXTERNAL_LOGOUT,
+        ErrorTypes.ExternalLoginRequired => Strings.LABEL_GAME_CENTER_EXTERNAL_LOGIN,
+        ErrorTypes.ExternalLogoutRequired => Strings.LABEL_GAME_CENTER_EXTERNAL_LOGOUT,
         _ => Strings.NONE,
     };
 }

@@ -72,6 +72,16 @@ public sealed class Canvas : Component
     /// <summary>As long as a canvas in the world has no size, nobody sees it and its places cannot be told.</summary>
     private bool NeedsBuild => (IsDirty || m_builtAfter != Atlas.AllRestarts) && (!IsInWorld || Root.LossyScale.Y != 0);
 
+    /// <summary>Fits all canvases to the picture and lays out what they show.</summary>
+    public static void FitAll()
+    {
+        foreach (Canvas canvas in s_all)
+        {
+            canvas.Fit();
+        }
+        LayoutPass.Run();
+    }
+
     internal static void Redraw() => s_areOthers = true;
 
     internal void SetDirty() => IsDirty = true;
@@ -92,16 +102,6 @@ public sealed class Canvas : Component
     {
         s_all.Clear();
         LayoutPass.Reset();
-    }
-
-    /// <summary>Fits all canvases to the picture and lays out what they show.</summary>
-    internal static void FitAll()
-    {
-        foreach (Canvas canvas in s_all)
-        {
-            canvas.Fit();
-        }
-        LayoutPass.Run();
     }
 
     /// <summary>Builds what has changed, to be drawn now.</summary>

@@ -69,7 +69,7 @@ public sealed class LoginTests
         Assert.InRange(answer.End - ServerTime.CurrentTime, TimeSpan.FromMinutes(9), new TimeSpan(0, 10, 5));
 
         game.Restart();
-        QXDeviceAccount.SignIn("other device", "Anna");
+        QXDeviceAccount.SignIn(new GameCenterLocalPlayer("other device", "Anna"));
         Assert.True(game.Connect());
         Assert.NotEqual(first, AccountManager.AccountId);
         List<bool> answers = [];

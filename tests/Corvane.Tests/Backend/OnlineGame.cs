@@ -41,7 +41,7 @@ internal sealed class OnlineGame : IDisposable
         string accounts = Directory.CreateTempSubdirectory().FullName;
         var game = new OnlineGame(Task.Run(() => GameServer.Start(accounts, seed: 1)).GetAwaiter().GetResult());
         Paths.Writable = game.m_folder;
-        QXDeviceAccount.SignIn("device", "Anna");
+        QXDeviceAccount.SignIn(new GameCenterLocalPlayer("device", "Anna"));
         URLManager.GatekeeperURL = new Uri(game.Server.Url + "/gatekeeper");
         Log.ToConsole = false;
         Log.Written += game.Hear;

@@ -25,7 +25,7 @@ public sealed class AccountLinkTests
         Assert.NotEmpty(page.LinkCodeTimeRemaining.Value);
 
         Paths.Writable = Directory.CreateTempSubdirectory().FullName;
-        QXDeviceAccount.SignIn("another device", "Bert");
+        QXDeviceAccount.SignIn(new GameCenterLocalPlayer("another device", "Bert"));
         game.Restart();
         Assert.True(game.Connect(), string.Join('\n', game.Written));
         Assert.NotEqual(player, AccountManager.AccountId);

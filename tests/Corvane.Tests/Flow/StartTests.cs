@@ -1,10 +1,12 @@
 using Corvane.Backend.Player;
 using Corvane.Input.Settings;
+using Corvane.Platform;
 using Corvane.Screens.Adverts;
 using Corvane.Screens.App;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Quillon;
+using Server.Accounts;
 using Server.Faults;
 using StateServerApi;
 using Tarvo.Enums;
@@ -194,9 +196,10 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void A_server_that_dies_in_the_menus_is_told_and_the_player_can_go_on_without()
+    public void A_server_that_dies_in_the_menus_is_told_and_the_player_can_go_on_without_and_keeps_what_was_won()
     {
         using OnlineGame game = OnlineGame.LogIn();
+        game.Change(state => state.Resource(Tarvo.Enums.Resources.Trophies).Amount = 77);
         game.Server.Faults.Add(Fault.Refused);
         foreach (KeyCode[] answer in new KeyCode[][] { [KeyCode.Return], [KeyCode.LeftArrow, KeyCode.Return] })
         {
@@ -205,6 +208,21 @@ public sealed class StartTests
             Array.ForEach(answer, key => game.Press(key));
             game.Frames(20);
         }
+        Assert.True(game.RunUntil(() => IsHome), string.Join('\n', game.Written));
+        Assert.True(AppFlow.Offline);
+        Assert.Equal(77, OnlineGame.Player.GetResourceAmount(Tarvo.Enums.Resources.Trophies));
+    }
+
+    [Fact]
+    public void Who_may_not_race_against_others_is_told_and_plays_offline()
+    {
+        using OnlineGame game = OnlineGame.Start();
+        QXDeviceAccount.SignIn(new GameCenterLocalPlayer("device", "Anna") { MultiplayerGamingRestricted = true });
+        Consent(game);
+        game.Press(KeyCode.Return);
+        Assert.True(game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information)));
+        game.Frames(40);
+        game.Press(KeyCode.Return, times: 2);
         Assert.True(game.RunUntil(() => IsHome), string.Join('\n', game.Written));
         Assert.True(AppFlow.Offline);
     }

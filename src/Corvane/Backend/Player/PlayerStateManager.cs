@@ -70,6 +70,7 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
 
     protected override void OnDestroy()
     {
+        Keep();
         RESTDispatch.OnStateUpdates -= OnStateUpdates;
         QXDeveloperDiagnostics.RemoveHandler(DiagnosticsHandler);
         base.OnDestroy();

@@ -1,4 +1,5 @@
 using Corvane.Localisation;
+using Corvane.Platform;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -24,7 +25,7 @@ public sealed class RateUsDialog : GuiPageContent<RatingDialogParameters>
     {
         m_parameters = parameters;
         IsLastTime.Value = parameters.AppRatingStage == RatingStage.SeenSecondDialog;
-        Description.Value = StringTable.GetString(IsLastTime ? "BODY_RATE_LAST" : "BODY_RATE_FIRST", StringTable.GetString("LABEL_APP_STORE_IOS"));
+        Description.Value = StringTable.GetString(IsLastTime ? "BODY_RATE_LAST" : "BODY_RATE_FIRST", StringTable.GetString(QXDeviceAccount.AppStoreName));
     }
 
     private void Answer(Action? effect)

@@ -16,12 +16,20 @@ public sealed class DeviceAccountView : Component
     /// <summary>The progress is found again on a new device.</summary>
     public Bindable<bool> IsLoggedIn { get; } = new();
 
+    /// <summary>What the account is called.</summary>
+    public Bindable<string> GameSaveAccountName { get; } = new();
+
+    public Bindable<Sprite?> GameSaveAccountIcon { get; } = new();
+
+    /// <summary>Whether the player's progress is safe, and what the account does for it.</summary>
     public Bindable<string> SaveStateTitle { get; } = new();
+
+    public Bindable<string> SaveStateDescription { get; } = new();
 
     /// <summary>Connects the account of this device with the player; who is connected already is told how to play as somebody else.</summary>
     public void ToggleLogin()
     {
-        if (!QXDeviceAccount.IsSignedIn)
+        if (!QXDeviceAccount.IsLoggedIn)
         {
             ShowExternalLoginPopup();
         }
@@ -38,7 +46,7 @@ public sealed class DeviceAccountView : Component
     protected override void OnEnable() => Refresh();
 
     private static void ShowExternalLoginPopup() =>
-        ShowMessagePopup(QXDeviceAccount.AccountTypeName, StringTable.GetString(QXDeviceAccount.GetErrorLabel(DeviceAccountError.ExternalLoginRequired)), null);
+        ShowMessagePopup(QXDeviceAccount.AccountTypeName, StringTable.GetString(QXDeviceAccount.GetErrorLabel(QXDeviceAccount.ErrorTypes.ExternalLoginRequired)), null);
 
     private static void ShowMessagePopup(Strings title, string text, Action? then) => Dialogs.Ask(new DialogGeneralInformationParameters
     {
@@ -50,7 +58,7 @@ public sealed class DeviceAccountView : Component
 
     private static void RequestLogout() => QXDeviceAccount.RequestLogout(error =>
     {
-        if (error == DeviceAccountError.ExternalLogoutRequired)
+        if (error == QXDeviceAccount.ErrorTypes.ExternalLogoutRequired)
         {
             ShowMessagePopup(Strings.TITLE_ACTION_UNAVAILABLE, StringTable.GetString(QXDeviceAccount.GetErrorLabel(error)), null);
         }
@@ -78,6 +86,9 @@ public sealed class DeviceAccountView : Component
     {
         IsAvailable.Value = AppFlow.HasServers && !AppFlow.Offline;
         IsLoggedIn.Value = IsAvailable && AccountManager.Instance is { IsCurrentDeviceAccountRegistered: true };
-        SaveStateTitle.Value = StringTable.GetString(IsLoggedIn ? "LABEL_PROGRESS_SAVED" : "TITLE_SAVE_PROGRESS");
+        GameSaveAccountName.Value = StringTable.GetString(QXDeviceAccount.AccountTypeName);
+        GameSaveAccountIcon.Value = Engine.Resources.Load<Sprite>(QXDeviceAccount.Icon);
+        SaveStateTitle.Value = StringTable.GetString(IsLoggedIn ? Strings.LABEL_SETTINGS_CONNECTED : Strings.LABEL_SETTINGS_CONNECT);
+        SaveStateDescription.Value = StringTable.GetString(IsLoggedIn ? QXDeviceAccount.AccountConnectedDescription : QXDeviceAccount.AccountConnectDescription);
     }
 }

@@ -106,12 +106,14 @@ public sealed partial class AppFlow
 
     private static void ShowWarning(Strings text) => Tell("TITLE_DIALOG_SERVER_ERROR", StringTable.GetString(text));
 
-    /// <summary>Says something that the player only has to read.</summary>
-    private static void Tell(string title, string text) => Dialogs.Ask(new DialogGeneralInformationParameters
+    /// <summary>Says something that the player only has to read. What follows waits for that.</summary>
+    private static void Tell(string title, string text, Action? then = null) => Dialogs.Ask(new DialogGeneralInformationParameters
     {
         m_title = StringTable.GetString(title),
         m_informationLabel = text,
         m_positiveButtonLabel = StringTable.GetString("BUTTON_OK"),
+        m_confirmationCallback = then,
+        m_closeButtonEnabled = then is null,
     });
 
     /// <summary>Who may not play with others can still practise.</summary>

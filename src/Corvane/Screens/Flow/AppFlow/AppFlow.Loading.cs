@@ -18,7 +18,7 @@ public sealed partial class AppFlow
     private const int AppLoadingStepCount = 5;
 
     /// <summary>There are servers, and this device says who plays.</summary>
-    public static bool HasServers => URLManager.GatekeeperURL is not null && QXDeviceAccount.IsSignedIn;
+    public static bool HasServers => URLManager.GatekeeperURL is not null && QXDeviceAccount.IsLoggedIn;
 
     /// <summary>The game does without its servers until the player wants them back.</summary>
     public bool StaysOffline { get; set; }
@@ -83,14 +83,18 @@ public sealed partial class AppFlow
         }
         ProcessManager.GetSystemOrCreate<LegalPlugin>().RunBootLegalFlow(() =>
         {
-            if (AppState.ConsentGiven)
+            if (!AppState.ConsentGiven)
             {
-                m_wait.For(Servers);
-                ConnectionManager.Instance!.ConnectToGatekeeper(RequestLogin);
+                EnterOfflineMode();
+            }
+            else if (QXDeviceAccount.IsMultiplayerRestricted)
+            {
+                Tell("TITLE_ACTION_UNAVAILABLE", StringTable.GetString(Strings.LABEL_MULTIPLAYER_RESTRICTION), EnterOfflineMode);
             }
             else
             {
-                EnterOfflineMode();
+                m_wait.For(Servers);
+                ConnectionManager.Instance!.ConnectToGatekeeper(RequestLogin);
             }
         });
     }
