@@ -28,9 +28,7 @@ internal sealed class CourseTour(Stage stage)
             for (int i = 0; i < places.Length; i++)
             {
                 (string road, double at) = places[i];
-                RoadLine line = course.Roads[road];
-                (int first, int last) = course.Lanes(road, at);
-                SetDown(line.Frame(at, course.Offset(road, (first + last) / 2, at)));
+                SetDown(road, at);
                 Draw(canvas, i % Columns * Width, i / Columns * Height, string.Create(CultureInfo.InvariantCulture, $"{road} {at:0} m"));
             }
             yield return sheet;
@@ -48,8 +46,12 @@ internal sealed class CourseTour(Stage stage)
         }
     }
 
-    private void SetDown(RoadFrame place)
+    /// <summary>Sets the player down in the middle of a road, and waits until the camera has followed.</summary>
+    public void SetDown(string road, double at)
     {
+        Course course = TracksLoader.Instance!.CurrentTrack!.Course!;
+        (int first, int last) = course.Lanes(road, at);
+        RoadFrame place = course.Roads[road].Frame(at, course.Offset(road, (first + last) / 2, at));
         Character player = RaceCharactersManager.Instance!.Player!;
         player.SetTransform(place.Position, place.Rotation);
         player.TrackMovementController.SnapToTrack(place.Position, place.Rotation);

@@ -33,6 +33,25 @@ public class CourseTests
     }
 
     [Fact]
+    public void As_long_as_a_fork_touches_the_main_road_both_lie_at_one_height()
+    {
+        Course[] forked = [.. Directory.GetFiles(Path.Combine(Paths.Shipped, "tracks"), "*.xml").Select(file => new Course(file)).Where(course => course.Forks.Count > 0)];
+        Assert.NotEmpty(forked);
+        foreach ((Course course, RoadFork fork) in forked.SelectMany(course => course.Forks.Select(fork => (course, fork))))
+        {
+            double edge = Course.Slot(fork.Lanes[0] == 1 ? fork.Lanes[^1] : fork.Lanes[0]);
+            for (double s = 0; s < fork.Part; s++)
+            {
+                Assert.Equal(course.Main.Frame(fork.Start + s, edge).Position.Y, fork.Line.Frame(s, edge).Position.Y, 0.15);
+            }
+            for (double s = 0; s < fork.Join; s++)
+            {
+                Assert.Equal(course.Main.Frame(fork.End - s, edge).Position.Y, fork.Line.Frame(fork.Line.Length - s, edge).Position.Y, 0.15);
+            }
+        }
+    }
+
+    [Fact]
     public void Loading_and_unloading_leaves_nothing_behind()
     {
         using var race = new RaceRunner();

@@ -20,10 +20,12 @@ internal static class PictureCommands
         new("film=SECONDS", "saves what is seen every tenth of a second, for so long", static (stage, value) => Film(stage, Command.Number(value))),
         new("sheet=NAME", "saves all pictures so far as one, two in a row", static (stage, value) => stage.Album.SaveSheet(value)),
         new("tour=METRES", "sets the player down every so many metres of the course, and saves what is seen there as tour1.png and so on", static (stage, value) => Tour(stage, Command.Number(value))),
-        new("from=DEGREES,METRES,RACER", "looks at a racer from near by; 0 degrees is from behind, racer 0 the first", static (_, value) =>
+        new("at=METRES", "sets the player down at this place of the course; at=METRES,FORK on a fork's own road", static (stage, value) =>
+            new CourseTour(stage).SetDown(value.Split(',').ElementAtOrDefault(1) ?? "", Command.Number(value.Split(',')[0]))),
+        new("from=DEGREES,METRES,RACER,ABOVE", "looks at a racer from near by; 0 degrees is from behind, racer 0 the first; 0.3 is a little from above, 3 from the air", static (_, value) =>
         {
-            float[] place = [.. value.Split(',').Select(number => (float)Command.Number(number)), 0, 0];
-            LookFrom(new Vector3(place[0], place[1], place[2]), thing: null);
+            float[] place = [.. value.Split(',').Select(number => (float)Command.Number(number))];
+            LookFrom(new Vector3(place[0], place[1], place.ElementAtOrDefault(2)), thing: null, place.Length > 3 ? place[3] : Onlooker.UsuallyAbove);
         }),
         new("see=NAME", "looks at the first thing of the track with this name, such as 'speed gate'", static (_, value) =>
             LookFrom(new Vector3(0, 9, 0), TracksLoader.Instance!.CurrentTrack!.Transform.Children.First(child => child.SceneObject.Name.StartsWith(value, StringComparison.Ordinal)))),
@@ -47,10 +49,10 @@ internal static class PictureCommands
         }
     }
 
-    private static void LookFrom(Vector3 place, Transform? thing)
+    private static void LookFrom(Vector3 place, Transform? thing, float above = Onlooker.UsuallyAbove)
     {
         SceneObject camera = Camera.Main!.SceneObject;
         Onlooker onlooker = camera.GetComponent<Onlooker>().OrNull() ?? camera.AddComponent<Onlooker>();
-        (onlooker.Place, onlooker.Thing) = (place, thing);
+        (onlooker.Place, onlooker.Thing, onlooker.Above) = (place, thing, above);
     }
 }

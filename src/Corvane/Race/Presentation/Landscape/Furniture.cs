@@ -3,7 +3,7 @@ using Corvane.Race.Track;
 namespace Corvane.Race.Presentation;
 
 /// <summary>Sets plants, houses, posts, boards and everything else that stands beside or lies on the road.</summary>
-internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
+internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, Footing footing)
 {
     private const float TileSize = 20;
 
@@ -26,6 +26,9 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
 
     /// <summary>The number of the grade that throws the shadows.</summary>
     private const int ShadowGrade = 1;
+
+    /// <summary>However broad its crown, no plant's foot is broader; houses have cellars.</summary>
+    private const float WidestFoot = 0.7f;
 
     /// <summary>How far beside the road the camera may be when it follows a racer.</summary>
     private const float CameraBesideRoad = 3;
@@ -115,7 +118,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
         Landmark mark = course.Landmark;
         Model model = Resources.Load<Model>(zone.Landmark)!;
         Matrix4x4 place = Matrix4x4.CreateScale((float)mark.Scale) * Matrix4x4.CreateRotationY((float)(mark.Turn * Math.PI / 180))
-            * Matrix4x4.CreateTranslation((float)mark.X, Ground(mark.X, mark.Z) + (float)mark.Height, (float)mark.Z);
+            * Matrix4x4.CreateTranslation((float)mark.X, terrain.At(mark.X, mark.Z).Height + (float)mark.Height, (float)mark.Z);
         foreach ((int grade, float from, float to) in ((int, float, float)[])[(1, 0, 130), (3, 130, 2000)])
         {
             var mesh = new MeshBuilder();
@@ -130,7 +133,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
         foreach (SceneryThing thing in course.Scenery())
         {
             Model model = Resources.Load<Model>(thing.Model)!;
-            float height = (float)thing.Height + Math.Max(Ground(thing.X, thing.Z), RoadBelow(thing));
+            float height = (float)thing.Height + Math.Max(footing.At(thing.X, thing.Z), RoadBelow(thing));
             Put(thing.Model, new Vector3((float)thing.X, height, (float)thing.Z), thing.Heading, (float)thing.Scale);
             m_taken.Add((new Vector2((float)thing.X, (float)thing.Z), Radius(model) * (float)thing.Scale));
             if (thing.Model == "stand")
@@ -231,7 +234,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
             {
                 RoadFrame deck = line.Frame(s);
                 Vector3 place = deck.Position;
-                if (place.Y - Ground(place.X, place.Z) > highest && terrain.RoomBeside(bridge.Road, s, place with { Y = terrain.LowestRoad }) > 5)
+                if (place.Y - terrain.At(place.X, place.Z).Height > highest && terrain.RoomBeside(bridge.Road, s, place with { Y = terrain.LowestRoad }) > 5)
                 {
                     Put("pier", place, line.Heading(s));
                     Put(PierHead, Matrix4x4.CreateFromQuaternion(deck.Rotation) * Matrix4x4.CreateTranslation(place));
@@ -267,7 +270,8 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
                 continue;
             }
             placed++;
-            Put(plant.Model, new Vector3(place.X, height - (0.1f * size) + m_random.Range(plant.Lowest, plant.Highest), place.Z), m_random.Range(0f, MathF.Tau), size);
+            float foot = zone.FloatsInClouds ? height : footing.Under(place.X, place.Z, Math.Min(radius * size * 0.5f, WidestFoot));
+            Put(plant.Model, new Vector3(place.X, foot - (0.1f * size) + m_random.Range(plant.Lowest, plant.Highest), place.Z), m_random.Range(0f, MathF.Tau), size);
             if (radius > 2.5f)
             {
                 m_taken.Add((new Vector2(place.X, place.Z), radius * size * 0.5f));
@@ -306,8 +310,6 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain)
         }
         return false;
     }
-
-    private float Ground(double x, double z) => terrain.At(x, z).Height;
 
     private static float Radius(Model model) => model.Mesh(3).Bounds.Extents is var size ? Math.Max(size.X, size.Z) : 0;
 

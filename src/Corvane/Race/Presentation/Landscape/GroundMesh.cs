@@ -56,6 +56,17 @@ internal sealed class GroundMesh
         }
     }
 
+    /// <summary>The land's height as it is drawn: in flat faces between the points of the grid.</summary>
+    public float HeightAt(float x, float z)
+    {
+        float right = (x - m_west) / Cell, up = (z - m_south) / Cell;
+        (int column, int row) = ((int)MathF.Floor(right), (int)MathF.Floor(up));
+        (right, up) = (right - column, up - row);
+        float a = Height(column, row), d = Height(column + 1, row + 1), between = up > right ? Height(column, row + 1) : Height(column + 1, row);
+        (float near, float far) = up > right ? (up, right) : (right, up);
+        return a + ((between - a) * near) + ((d - between) * far);
+    }
+
     private float Height(int column, int row) => m_heights[(Math.Clamp(row, 0, m_rows) * (m_columns + 1)) + Math.Clamp(column, 0, m_columns)];
 
     private Mesh Land(int left, int below)

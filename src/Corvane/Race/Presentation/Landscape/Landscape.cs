@@ -15,16 +15,14 @@ public static class Landscape
         ZoneLook zone = ZoneLook.Load(course.Zone);
         var terrain = new Terrain(course, zone.FloatsInClouds);
         StaticScenery scenery = parent.AddComponent<StaticScenery>();
-        new RoadMesh(course, zone.Road, terrain).Build(scenery);
-        if (zone.FloatsInClouds)
+        GroundMesh? ground = zone.FloatsInClouds ? null : new GroundMesh(terrain, zone);
+        if (ground is null)
         {
             SeaOfClouds.Build(terrain, scenery);
         }
-        else
-        {
-            new GroundMesh(terrain, zone).Build(scenery);
-        }
-        new Furniture(course, zone, terrain).Build(scenery);
+        ground?.Build(scenery);
+        new RoadMesh(course, zone.Road, new RoadCuts(course, terrain, ground)).Build(scenery);
+        new Furniture(course, zone, terrain, new Footing(terrain, ground)).Build(scenery);
         if (zone.Air is { } air && Resources.Load<SceneObject>(air) is { } template)
         {
             EngineObject.Instantiate(template, parent.Transform);

@@ -8,12 +8,21 @@ internal sealed class Terrain
     private const double SampleSpacing = 8;
     private const double Verge = 15;
 
+    /// <summary>So far beside a road the land leans with it.</summary>
+    private const double LeanReach = 7;
+
     private const float FloatingBelowRoad = 1.6f;
 
     /// <summary>How much the land may rise or fall in a metre beyond the verge.</summary>
     private const double Gradient = 0.7;
 
+    /// <summary>Metres between a road and the land that it passes over, at its ends and from some way on.</summary>
+    private const double LeastClearance = 0.7;
+    private const double MostClearance = 2;
+    private const double ClearanceGrowth = 0.1;
+
     private readonly Course m_course;
+    private readonly RoadSpan[] m_carried;
     private readonly Sample[] m_samples;
     private readonly bool m_isFloating;
 
@@ -22,6 +31,7 @@ internal sealed class Terrain
     public Terrain(Course course, bool isFloating = false)
     {
         (m_course, m_isFloating) = (course, isFloating);
+        m_carried = [.. course.Stretches.Where(stretch => stretch.Deck == "bridge"), .. course.Jumps];
         m_samples = [.. course.Roads.SelectMany(road => Samples(road.Key, road.Value))];
     }
 
@@ -52,7 +62,7 @@ internal sealed class Terrain
                 low = Math.Max(low, verge - room);
                 away = Math.Min(away, far - (across < 0 ? -sample.Left : sample.Right));
             }
-            high = Math.Min(high, verge - (sample.IsOver ? 2 : 0) + room);
+            high = Math.Min(high, verge - sample.Clearance + room);
             nearest = Math.Min(nearest, far);
         }
         land /= weights;
@@ -65,17 +75,19 @@ internal sealed class Terrain
         return ((float)Math.Min(Math.Max(land, low), high), (float)away);
     }
 
-    /// <summary>The height of the nearest road, and how far its edge is; less than 0 on it.</summary>
-    public (float Height, float Away) RoadAt(double x, double z)
+    /// <summary>The height of the nearest road, continued to this place, and how far its edge is; less than 0 on it.</summary>
+    /// <param name="x">To the right.</param>
+    /// <param name="z">To the north.</param>
+    /// <param name="onLand">Whether roads do not count that pass over the land.</param>
+    public (float Height, float Away) RoadAt(double x, double z, bool onLand = false)
     {
         double away = double.MaxValue, height = 0;
         foreach (ref readonly Sample sample in m_samples.AsSpan())
         {
-            double dx = x - sample.X, dz = z - sample.Z, across = (dx * sample.Cos) - (dz * sample.Sin);
-            double here = Math.Sqrt((dx * dx) + (dz * dz)) - (across < 0 ? -sample.Left : sample.Right);
-            if (here < away)
+            (double here, double along, double across) = sample.Locate(x, z);
+            if (here < away && !(onLand && sample.IsOver))
             {
-                (away, height) = (here, sample.Height);
+                (away, height) = (here, sample.Height + (sample.Slope * Math.Clamp(along, -SampleSpacing, SampleSpacing)) - (sample.Lean * Math.Clamp(across, sample.Left - LeanReach, sample.Right + LeanReach)));
             }
         }
         return ((float)height, (float)away);
@@ -91,23 +103,47 @@ internal sealed class Terrain
             {
                 continue;
             }
-            double dx = edge.X - other.X, dz = edge.Z - other.Z, across = (dx * other.Cos) - (dz * other.Sin);
-            room = Math.Min(room, Math.Sqrt((dx * dx) + (dz * dz)) - (across < 0 ? -other.Left : other.Right));
+            room = Math.Min(room, other.Locate(edge.X, edge.Z).Away);
         }
         return (float)Math.Max(0, room / 2);
     }
 
     private IEnumerable<Sample> Samples(string road, RoadLine line)
     {
-        RoadStretch[] bridges = [.. m_course.Stretches.Where(stretch => stretch.Deck == "bridge")];
         for (double s = 0; s < line.Length; s += SampleSpacing)
         {
             (double left, double right) = m_course.EdgesAt(road, s);
-            yield return new Sample(road, s, line.X(s), line.Z(s), line.HeightAt(s), Math.Cos(line.Heading(s)), Math.Sin(line.Heading(s)), Math.Sin(line.BankAt(s)),
-                left, right, m_course.IsWithin(bridges, road, s) || m_course.IsWithin(m_course.Jumps, road, s));
+            yield return new Sample(road, s, line.X(s), line.Z(s), line.HeightAt(s), Math.Cos(line.Heading(s)), Math.Sin(line.Heading(s)), Math.Sin(line.BankAt(s)), (line.HeightAt(s + 1) - line.HeightAt(s - 1)) / 2,
+                left, right, ClearanceAt(road, s));
         }
     }
 
+    /// <summary>How far below a road the land must lie: where it flies or lies on a bridge ever farther, so that both ends rest on land.</summary>
+    private double ClearanceAt(string road, double s)
+    {
+        double clearance = 0;
+        foreach (RoadSpan span in m_carried)
+        {
+            if (m_course.IsWithin([span], road, s))
+            {
+                double inside = Math.Min(Course.Mod(s - span.Start, m_course.Main.Length), Course.Mod(span.End - s, m_course.Main.Length));
+                clearance = Math.Max(clearance, Math.Min(LeastClearance + (inside * ClearanceGrowth), MostClearance));
+            }
+        }
+        return clearance;
+    }
+
     /// <summary>A place on a road; a bridge or a flight passes over the land.</summary>
-    private readonly record struct Sample(string Road, double S, double X, double Z, double Height, double Cos, double Sin, double Lean, double Left, double Right, bool IsOver);
+    private readonly record struct Sample(string Road, double S, double X, double Z, double Height, double Cos, double Sin, double Lean, double Slope, double Left, double Right, double Clearance)
+    {
+        public bool IsOver => Clearance > 0;
+
+        /// <summary>How far a place is from this piece of road, less than 0 on it, and where it lies as seen from its middle.</summary>
+        public (double Away, double Along, double Across) Locate(double x, double z)
+        {
+            double dx = x - X, dz = z - Z, across = (dx * Cos) - (dz * Sin), along = (dx * Sin) + (dz * Cos);
+            double aside = Math.Max(Left - across, across - Right), past = Math.Abs(along) - (SampleSpacing / 2);
+            return (past <= 0 ? aside : Math.Sqrt((past * past) + (Math.Max(aside, 0) * Math.Max(aside, 0))), along, across);
+        }
+    }
 }

@@ -8,6 +8,12 @@ public sealed class RoadFork
     /// <summary>A fork's road begins and ends with this much straight.</summary>
     private const double Lead = 50;
 
+    /// <summary>Room for a kerb on both roads.</summary>
+    private const double TwoKerbs = 2.5;
+
+    /// <summary>So far before the roads part the fork begins to take heights of its own.</summary>
+    private const double Parting = 8;
+
     internal RoadFork(Course course, XElement element)
     {
         RoadLine main = course.Main;
@@ -32,10 +38,10 @@ public sealed class RoadFork
             throw new CourseException($"fork {Name}: {failure.Message}");
         }
         Line.Grade([(0, main.HeightAt(Start)), (Line.Length, main.HeightAt(End))]);
-        BlendInto(main, Line.Height, main.Height);
-        BlendInto(main, Line.Bank, main.Bank);
         Part = FindClear(main, begins: true);
         Join = FindClear(main, begins: false);
+        BlendInto(main, Line.Height, main.Height);
+        BlendInto(main, Line.Bank, main.Bank);
 
         RoadPoint Ahead(double s, double ahead)
         {
@@ -66,13 +72,13 @@ public sealed class RoadFork
     /// <summary>How far before its end the fork's nearest lane meets the main road.</summary>
     public double Join { get; }
 
-    /// <summary>Near its ends the fork lies in the main road.</summary>
+    /// <summary>As long as it touches the main road the fork lies in it.</summary>
     private void BlendInto(RoadLine main, double[] own, double[] other)
     {
         for (int i = 0; i < own.Length; i++)
         {
             double s = i * Line.Step;
-            double near = Curves.Smooth(s / (2 * Lead)), far = Curves.Smooth((Line.Length - s) / (2 * Lead));
+            double near = Curves.Smooth((s - Part + Parting) / (2 * Lead)), far = Curves.Smooth((Line.Length - s - Join + Parting) / (2 * Lead));
             own[i] = (own[i] * Math.Min(near, far)) + (main.At(other, Start + s) * (1 - near)) + (main.At(other, End - Line.Length + s) * (1 - far));
         }
     }
@@ -82,9 +88,9 @@ public sealed class RoadFork
         (int lane, int other) = Lanes[0] == 1 ? (Lanes[^1], Stay[0]) : (Lanes[0], Stay[^1]);
         for (double reach = 0; reach < Math.Min(Line.Length, End - Start) / 2; reach++)
         {
-            Vector3 here = Line.Frame(begins ? reach : Line.Length - reach, Course.Slot(lane)).Position;
-            Vector3 there = main.Frame(begins ? Start + reach : End - reach, Course.Slot(other)).Position;
-            if (Math.Sqrt(((here.X - there.X) * (here.X - there.X)) + ((here.Z - there.Z) * (here.Z - there.Z))) > Course.LaneWidth + 1.5)
+            RoadFrame there = main.Frame(begins ? Start + reach : End - reach, Course.Slot(other));
+            Vector3 way = Line.Frame(begins ? reach : Line.Length - reach, Course.Slot(lane)).Position - there.Position;
+            if (Math.Abs(Vector3.Dot(way, Vector3.Cross(there.Up, there.Forward))) > Course.LaneWidth + TwoKerbs)
             {
                 return reach;
             }

@@ -1,0 +1,34 @@
+namespace Corvane.Race.Presentation;
+
+/// <summary>What things beside the road stand on: the land as it is drawn, or the verge that lies on it.</summary>
+/// <param name="terrain">Knows where the roads are.</param>
+/// <param name="ground">The land, if there is any.</param>
+internal sealed class Footing(Terrain terrain, GroundMesh? ground)
+{
+    /// <summary>A verge is level up to here, then it falls towards the ground.</summary>
+    private const float VergeLevel = 4.6f;
+    private const float VergeEnd = 7.2f;
+    private const float VergeFall = 0.5f;
+
+    /// <summary>Around a thing that is not small, the land is asked at so many places.</summary>
+    private const int Places = 6;
+
+    public float At(double x, double z)
+    {
+        float land = ground?.HeightAt((float)x, (float)z) ?? terrain.At(x, z).Height;
+        (float road, float away) = terrain.RoadAt(x, z, onLand: true);
+        return away > VergeEnd ? land : Math.Max(land, road - (Math.Max(away - VergeLevel, 0) * VergeFall));
+    }
+
+    /// <summary>The lowest place under a round thing: nothing hovers over a slope.</summary>
+    public float Under(double x, double z, float radius)
+    {
+        float lowest = At(x, z);
+        for (int i = 0; i < Places; i++)
+        {
+            (double sin, double cos) = Math.SinCos(i * Math.Tau / Places);
+            lowest = Math.Min(lowest, At(x + (radius * sin), z + (radius * cos)));
+        }
+        return lowest;
+    }
+}

@@ -1,0 +1,39 @@
+namespace Corvane.Race.Presentation;
+
+/// <summary>What a cut across a road shows: where it lies, and what is built there.</summary>
+/// <param name="Middle">The place of the road's line.</param>
+/// <param name="Across">To the right.</param>
+/// <param name="Up">Away from the surface.</param>
+/// <param name="Left">How far right of the line the left edge lies.</param>
+/// <param name="Right">The same for the right edge.</param>
+internal sealed record RoadCut(Vector3 Middle, Vector3 Across, Vector3 Up, float Left, float Right)
+{
+    /// <summary>Whether karts fly here, over no road at all.</summary>
+    public bool IsGap { get; init; }
+
+    public string Surface { get; init; } = "";
+
+    public string Sides { get; init; } = "";
+
+    public bool HasVerge { get; init; }
+
+    /// <summary>Where another road begins on the left, if one does: a place a little under it.</summary>
+    public Vector3? MeetsLeft { get; init; }
+
+    public Vector3? MeetsRight { get; init; }
+
+    /// <summary>The verge's breadth as a share of the usual one.</summary>
+    public float VergeLeft { get; init; }
+
+    public float VergeRight { get; init; }
+
+    /// <summary>How far below the road the verge's outer edge reaches, so that it ends in the ground.</summary>
+    public float DropLeft { get; init; }
+
+    public float DropRight { get; init; }
+
+    public Vector3 Place(float across, float above) => Middle + (Across * across) + (Up * above);
+
+    /// <summary>What stands along a side, or null where the road runs on into another or into the air.</summary>
+    public string? SideOn(int side) => IsGap || (side < 0 ? MeetsLeft : MeetsRight) is not null ? null : Sides;
+}
