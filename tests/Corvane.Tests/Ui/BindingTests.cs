@@ -71,6 +71,14 @@ public sealed class BindingTests : IDisposable
         void Hear(LogLine line) => told.Add(line.Text);
     }
 
+    [Fact]
+    public void A_method_is_called_with_each_value_and_its_own_defaults()
+    {
+        ScoreView view = new SceneObject("view").AddComponent<ScoreView>();
+        new BindTarget(view, nameof(ScoreView.Tell)).SetValue(3);
+        Assert.Equal("3 points", view.Told);
+    }
+
     [Theory]
     [InlineData("<Text content='{#view.Scor}'/>", "ScoreView has no bindable 'Scor'")]
     [InlineData("<Text content='{view.Score}'/>", "should be {#id.Member}")]
@@ -126,6 +134,8 @@ public sealed class ScoreView : Component
     public int Rank { get; set; } = 1;
 
     public string Told { get; set; } = "";
+
+    public void Tell(int score, string unit = "points") => Told = $"{score} {unit}";
 
     public int Strict
     {

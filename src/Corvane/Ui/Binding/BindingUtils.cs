@@ -53,7 +53,8 @@ public static class BindingUtils
     {
         FieldInfo { IsInitOnly: false } field => field.FieldType,
         PropertyInfo { SetMethod.IsPublic: true } property => property.PropertyType,
-        MethodInfo method when method.ReturnType == typeof(void) && method.GetParameters() is [{ } only] => only.ParameterType,
+        MethodInfo { IsGenericMethod: false } method when method.ReturnType == typeof(void) && method.GetParameters() is [{ } first, .. var others]
+            && others.All(static other => other.HasDefaultValue) => first.ParameterType,
         _ => null,
     };
 
@@ -68,7 +69,7 @@ public static class BindingUtils
         _ => null,
     };
 
-    /// <summary>Writes a field or property, or calls a method with the value; a text is made for members that take one.</summary>
+    /// <summary>Writes a field or property, or calls a method with the value and its defaults; a text is made for members that take one.</summary>
     public static void SetMemberValue(MemberInfo? member, object target, object? value)
     {
         value = UnderlyingSetType(member) == typeof(string) ? Convert.ToString(value, CultureInfo.CurrentCulture) ?? "" : value;
@@ -76,7 +77,7 @@ public static class BindingUtils
         {
             case FieldInfo field: field.SetValue(target, value); break;
             case PropertyInfo property: property.SetValue(target, value, BindingFlags.DoNotWrapExceptions, null, null, null); break;
-            case MethodInfo method: method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, [value], null); break;
+            case MethodInfo method: method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, [value, .. method.GetParameters().Skip(1).Select(static other => other.DefaultValue)], null); break;
         }
     }
 

@@ -19,9 +19,9 @@ internal static class NodeFunctions
         ["LogicalAnd"] = (bool first, bool second) => first && second,
         ["LogicalOr"] = (bool first, bool second) => first || second,
         ["LogicalNot"] = (bool input) => !input,
-        ["LogicalGreaterThan"] = (object? first, object? second) => Comparer.Default.Compare(first, second) > 0,
-        ["LogicalGreaterOrEqual"] = (object? first, object? second) => Comparer.Default.Compare(first, second) >= 0,
-        ["LogicalLessThan"] = (object? first, object? second) => Comparer.Default.Compare(first, second) < 0,
+        ["LogicalGreaterThan"] = (object? first, object? second) => first is not null && Comparer.Default.Compare(first, second) > 0,
+        ["LogicalGreaterOrEqual"] = (object? first, object? second) => first is not null && Comparer.Default.Compare(first, second) >= 0,
+        ["LogicalLessThan"] = (object? first, object? second) => first is not null && Comparer.Default.Compare(first, second) < 0,
 
         ["MathAbs"] = (int input) => input == int.MinValue ? input : Math.Abs(input),
         ["MathAdd"] = (int first, int second) => first + second,
