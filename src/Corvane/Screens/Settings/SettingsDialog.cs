@@ -2,6 +2,7 @@ using Corvane.Input;
 using Corvane.Input.Bindings;
 using Corvane.Input.Navigation;
 using Corvane.Input.Settings;
+using Corvane.Meta.Tutorial;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -23,6 +24,9 @@ public sealed class SettingsDialog : GuiPageContent
     /// <summary>Whether there are controls that the player may change.</summary>
     public Bindable<bool> CanRemapControls { get; } = new();
 
+    /// <summary>Whether the player has learned to drive in a first race, which can come again.</summary>
+    public Bindable<bool> CanReplayTutorial { get; } = new();
+
     /// <summary>Whether keys are on a row whose choice they change sideways.</summary>
     public Bindable<bool> IsChoiceRowSelected { get; } = new();
 
@@ -35,6 +39,7 @@ public sealed class SettingsDialog : GuiPageContent
         m_sfxToggle.IsOn = Settings.SfxEnabled;
         m_vibrationToggle.IsOn = Settings.VibrationEnabled;
         m_glimletControlsInvertedToggle.IsOn = Settings.GlimletControlsInverted;
+        CanReplayTutorial.Value = FTUEManager.Instance.OrNull()?.IsPhaseComplete(FTUEPhase.FirstRace) == true;
         UpdateControlsUI();
         Settings.OnSteeringSchemeChanged += UpdateControlsUI;
         AtHide(() => Settings.OnSteeringSchemeChanged -= UpdateControlsUI);
@@ -78,8 +83,16 @@ public sealed class SettingsDialog : GuiPageContent
 
     public void Action_RemapControls() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
 
+    public void ReplayTutorialPressed() => AppFlow.Instance!.ReloadGame(forceFtue: true);
+
     /// <summary>Asks once more whether the player may be counted.</summary>
-    public void Action_TriggerAnalyticsConsentFlow() => ProcessManager.GetSystemSafe<AnalyticsConsent>()?.TryTriggerConsentFlow(forceRetry: true);
+    public void Action_TriggerAnalyticsConsentFlow()
+    {
+        if (ProcessManager.GetSystemSafe<AnalyticsConsent>()?.TryTriggerConsentFlow(forceRetry: true) != true)
+        {
+            QXOutput.LogError("The Analytics consent flow has not triggered.");
+        }
+    }
 
     public void DeleteAllDataPressed() => DataDeletion.Ask();
 
