@@ -42,6 +42,19 @@ public sealed class MistakeTests : IDisposable
         Assert.Contains(message, mistake, StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void A_page_cannot_show_a_text_that_nobody_has_written()
+    {
+        foreach (string folder in new[] { "scenes", "templates", "texts" })
+        {
+            Directory.CreateDirectory(Path.Combine(m_source, folder));
+        }
+        File.WriteAllText(Path.Combine(m_source, "texts", "EnglishUS.json"), """{ "TITLE_SETTINGS": "Settings" }""");
+        string page = Path.Combine(m_source, "scenes", "s_menu_settings.xml");
+        File.WriteAllText(page, "<Scene>\n  <Use template='page' title='TITLE_SETTINGS'/>\n  <Use template='row' label='TITLE_SETINGS'/>\n</Scene>");
+        Assert.Equal([$"{page}(3): there is no text 'TITLE_SETINGS'"], SceneFiles.FindUnknownTexts(m_source));
+    }
+
     private IEnumerable<string> Build(string kind, string path)
     {
         string output = Path.Combine(m_source, "built");

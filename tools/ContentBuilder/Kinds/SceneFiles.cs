@@ -1,3 +1,6 @@
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+using ContentBuilder.Records;
 using Corvane.App;
 using Engine;
 using Tarvo.Enums;
@@ -5,7 +8,7 @@ using Tarvo.Enums;
 namespace ContentBuilder.Kinds;
 
 /// <summary>Holds scenes, templates and assets against the built game: their classes, fields, references and calls must exist.</summary>
-internal sealed class SceneFiles : IContentKind
+internal sealed partial class SceneFiles : IContentKind
 {
     private static readonly (string Prefix, string[] Names)[] s_pages =
     [
@@ -22,8 +25,23 @@ internal sealed class SceneFiles : IContentKind
         Paths.Shipped = output;
         Game.OpenContent();
         AssetFolder.Register(Path.Combine(source, "assets"));
-        return new SceneFolder(source).FindMistakes().Concat(AssetFolder.FindMistakes(Path.Combine(source, "assets"))).Concat(FindUnknownPages(source)).Distinct().ToList();
+        return new SceneFolder(source).FindMistakes().Concat(AssetFolder.FindMistakes(Path.Combine(source, "assets"))).Concat(FindUnknownPages(source)).Concat(FindUnknownTexts(source)).Distinct().ToList();
     }
+
+    /// <summary>Nothing but texts is named like TITLE_SETTINGS.</summary>
+    internal static IEnumerable<string> FindUnknownTexts(string source)
+    {
+        OrderedDictionary<string, SourceNode> texts = Texts.Read(source, Languages.EnglishUS);
+        return from folder in new[] { "scenes", "templates" }
+               from file in Directory.GetFiles(Path.Combine(source, folder), "*.xml")
+               from attribute in XElement.Load(file, LoadOptions.SetLineInfo).DescendantsAndSelf().Attributes()
+               from word in attribute.Value.Split(' ', '|')
+               where TextId().IsMatch(word) && !texts.ContainsKey(word)
+               select new ContentException(file, attribute, $"there is no text '{word}'").Message;
+    }
+
+    [GeneratedRegex("^[A-Z][A-Z0-9]*(_[A-Z0-9]+)+$")]
+    private static partial Regex TextId();
 
     /// <summary>A page whose scene has a name that the code does not know could never be opened.</summary>
     private static IEnumerable<string> FindUnknownPages(string source) =>

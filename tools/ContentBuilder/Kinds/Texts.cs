@@ -44,7 +44,8 @@ internal sealed partial class Texts : IContentKind
         return mistakes;
     }
 
-    private static OrderedDictionary<string, SourceNode> Read(string source, Languages language)
+    /// <summary>The texts of a language by their ids.</summary>
+    internal static OrderedDictionary<string, SourceNode> Read(string source, Languages language)
     {
         SourceNode root = SourceNode.Parse(Path.Combine(source, "texts", language.GetString() + ".json"));
         return root.Members ?? throw root.Mistake("texts stand by their ids");
