@@ -52,11 +52,11 @@ public sealed class ReloadTests : IDisposable
     }
 
     [Fact]
-    public void A_race_can_follow_each_new_beginning()
+    public void Ten_races_with_a_new_beginning_after_each_leave_nothing_behind()
     {
         using var race = new RaceRunner();
         Leftovers? before = null;
-        for (int i = 0; i < 6; i++)
+        for (int i = 0; i < 10; i++)
         {
             race.Start(player: true);
             Assert.True(race.RunUntil(() => RaceRunner.Session?.IsRunning == true, 30), string.Join('\n', race.Problems));

@@ -1,6 +1,8 @@
 using Corvane.App;
 using Corvane.Platform;
+using Corvane.Race.PowerUps;
 using Quillon;
+using Tarvo.Enums;
 using static Corvane.Platform.SupportedFeatures;
 
 namespace Corvane.Tests;
@@ -27,6 +29,20 @@ public sealed class QualityTests
         UpdateUserQualitySetting(UserDefinedQualitySetting.High);
         Race(host, seconds: 8);
         Assert.Equal("High", Quality.Preset.Name);
+    }
+
+    [Theory]
+    [InlineData(UserDefinedQualitySetting.High, 1)]
+    [InlineData(UserDefinedQualitySetting.Low, 0)]
+    public void Power_ups_carry_their_finer_particles_only_where_they_are_drawn(UserDefinedQualitySetting setting, int expected)
+    {
+        using var race = new RaceRunner();
+        UpdateUserQualitySetting(setting, isOverride: true);
+        race.Start();
+        Assert.True(race.RunUntil(() => RaceRunner.Session is { IsRunning: true }, 30), string.Join('\n', race.Problems));
+        List<ParticleSystem> particles = [];
+        WeaponManager.Instance!.SpawnTemplate(Glimlet.ProjectileTrail)!.GetComponentsInChildren(includeInactive: true, particles);
+        Assert.Equal(expected, particles.Count);
     }
 
     [Theory]

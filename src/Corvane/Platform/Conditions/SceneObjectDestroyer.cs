@@ -5,12 +5,20 @@ public sealed class SceneObjectDestroyer : Component
 {
     private readonly SupportedFeatures.FeatureType m_requiredFeature;
 
-    /// <summary>Also right for an object that has not been woken yet.</summary>
+    /// <summary>In a template, which nobody wakes, the object goes at once, so that no copy has it.</summary>
     public void Evaluate()
     {
-        if (!SupportedFeatures.IsFeatureSupported(m_requiredFeature))
+        if (SupportedFeatures.IsFeatureSupported(m_requiredFeature))
+        {
+            return;
+        }
+        if (SceneObject.ActiveInHierarchy)
         {
             Destroy(SceneObject);
+        }
+        else
+        {
+            DestroyImmediate(SceneObject);
         }
     }
 

@@ -1,3 +1,4 @@
+using Corvane.Platform;
 using Corvane.Race.Net;
 using Corvane.Race.Track;
 using Quillon.Collections;
@@ -57,7 +58,7 @@ public sealed partial class WeaponManager
     private ObstacleCollision? SpawnObstacle(Glimlet powerupType, ObstacleCollision template)
     {
         m_templateObstaclePool ??= [];
-        return m_templateObstaclePool.TryGetOrNew(powerupType, () => SceneObjectPool<ObstacleCollision>.CreatePool(
+        return m_templateObstaclePool.TryGetOrNew(powerupType, () => RuntimePoolManager.Instance!.CleanAndPool(
             template, Transform, PooledAtOnce, SceneObjectPool<ObstacleCollision>.Behaviour.ExpandIfFull)).SpawnInstance();
     }
 

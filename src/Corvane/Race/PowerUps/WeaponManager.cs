@@ -1,5 +1,6 @@
 using Corvane.Data.PowerUps;
 using Corvane.Meta.Roster;
+using Corvane.Platform;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Quillon.Collections;
@@ -154,7 +155,7 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
     {
         if (GlimletManager.GetPowerupTemplateFor(powerup).OrNull()?.GetComponent<Weapon>() is { } template)
         {
-            m_templatePool![powerup] = SceneObjectPool<Weapon>.CreatePool(template, Transform, PooledAtOnce, SceneObjectPool<Weapon>.Behaviour.ExpandIfFull);
+            m_templatePool![powerup] = RuntimePoolManager.Instance!.CleanAndPool(template, Transform, PooledAtOnce, SceneObjectPool<Weapon>.Behaviour.ExpandIfFull);
         }
     }
 

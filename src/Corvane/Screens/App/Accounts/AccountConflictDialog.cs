@@ -1,5 +1,6 @@
 using Corvane.Backend;
 using Corvane.Localisation;
+using Corvane.Platform;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -22,7 +23,7 @@ public sealed class AccountConflictDialog : GuiPageContent<AccountConflictDialog
     protected override void OnShow(AccountConflictDialogParameters parameters)
     {
         m_parameters = parameters;
-        m_playerWithDeviceAccount.Refresh(new ViewAccountParameters(parameters.PlayerStateWithDeviceAccount));
+        m_playerWithDeviceAccount.Refresh(new ViewAccountParameters(parameters.PlayerStateWithDeviceAccount, QXDeviceAccount.AccountNickname));
         m_playerWithoutDeviceAccount.Refresh(new ViewAccountParameters(parameters.PlayerStateWithoutDeviceAccount));
     }
 

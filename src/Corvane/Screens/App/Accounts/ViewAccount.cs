@@ -14,7 +14,7 @@ public sealed class ViewAccount : ViewBase<ViewAccountParameters>
 
     protected override void OnSetup(ViewAccountParameters parameters)
     {
-        PlayerName.Value = parameters.Player.PlayerName;
+        PlayerName.Value = parameters.Name.Length > 0 ? parameters.Name : StringTable.GetString("LABEL_SETTINGS_ACCOUNT_ID", parameters.Player.AccountIdString);
         Level.Value = StringTable.GetString("LABEL_LEVEL", parameters.Player.GetResourceAmount(Tarvo.Enums.Resources.Level));
         Trophies.Value = LanguageUtils.FormatNumber(parameters.Player.GetResourceAmount(Tarvo.Enums.Resources.Trophies));
     }
