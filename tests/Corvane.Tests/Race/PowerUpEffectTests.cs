@@ -109,10 +109,12 @@ public sealed class PowerUpEffectTests : IDisposable
     }
 
     /// <summary>The vortex takes a rival's rocket out of the air; its owner then holds that rocket, and the vortex is over. A box on the way ends it as well, so there is more than one try.</summary>
-    [Fact]
-    public void A_vortex_catches_what_rivals_fire()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_vortex_catches_what_rivals_fire(bool isOurs)
     {
-        Character defender = RaceRunner.Racers.Characters.First(racer => racer.IsFriendly), attacker = RaceRunner.Racers.Characters.First(racer => racer.IsOpponent);
+        Character defender = RaceRunner.Racers.Characters.First(racer => racer.IsFriendly == isOurs), attacker = RaceRunner.Racers.Characters.First(racer => racer.IsOpponentTo(defender));
         Assert.True(Enumerable.Range(0, 6).Any(_ => Catches(defender, attacker)), "the rocket was not caught");
         Assert.DoesNotContain(defender, m_struck);
     }
@@ -124,6 +126,12 @@ public sealed class PowerUpEffectTests : IDisposable
         Weapon ghost = m_user.Params.ActiveWeapons.Single();
         Assert.True(m_race.RunUntil(() => ghost.State == Weapon.ProjectileState.Tracking, 2));
         Assert.False(m_user.CollectPowerup(out _));
+        List<ObstacleCollision> barriers = [];
+        TracksLoader.Instance!.CurrentTrack!.GetComponentsInChildren(false, barriers);
+        ObstacleCollision barrier = barriers.First(one => one.Collider!.Enabled);
+        PutBefore(m_user, barrier);
+        m_race.Frames(20);
+        Assert.True(barrier.Collider!.Enabled, "the ghost broke what stood in its way");
         for (int frame = 0; frame < 600 && ghost.State != Weapon.ProjectileState.Disperse; frame++)
         {
             Put(m_rival, m_user, 3);

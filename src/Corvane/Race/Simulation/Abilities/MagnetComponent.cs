@@ -61,15 +61,13 @@ public sealed class MagnetComponent(Character character)
 
     private void DrawWeapons()
     {
-        foreach (Character other in RaceCharactersManager.Instance!.Characters)
+        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        for (int racer = 0; racer < racers.Count; racer++)
         {
-            if (!other.IsFriendly)
+            IReadOnlyList<Weapon> weapons = racers[racer].Params.ActiveWeapons;
+            for (int i = racers[racer].IsOpponentTo(character) ? weapons.Count - 1 : -1; i >= 0; i--)
             {
-                IReadOnlyList<Weapon> weapons = other.Params.ActiveWeapons;
-                for (int i = weapons.Count - 1; i >= 0; i--)
-                {
-                    Draw(weapons[i] as IMagneticTrackObject);
-                }
+                Draw(weapons[i] as IMagneticTrackObject);
             }
         }
     }
