@@ -79,8 +79,10 @@ public sealed class WeaponProjectileSpikes : WeaponBoost
     /// <summary>Hits rivals at the spike; true when one lies close before it.</summary>
     private bool Strike(Vector3 spike, Vector3 outwards)
     {
-        foreach (Character racer in RaceCharactersManager.Instance!.Characters)
+        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        for (int i = 0; i < racers.Count; i++)
         {
+            Character racer = racers[i];
             if (!racer.IsOpponentTo(Owner))
             {
                 continue;

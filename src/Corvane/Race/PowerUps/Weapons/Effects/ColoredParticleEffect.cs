@@ -5,5 +5,11 @@ public sealed class ColoredParticleEffect : ColoredEffect
 {
     private readonly ParticleSystem[] m_pfx = [];
 
-    public override void Disperse(bool hasTarget, float progress) => Array.ForEach(m_pfx, particles => particles.StartColour = GetEffectColor(hasTarget, progress));
+    public override void Disperse(bool hasTarget, float progress)
+    {
+        foreach (ParticleSystem particles in m_pfx)
+        {
+            particles.StartColour = GetEffectColor(hasTarget, progress);
+        }
+    }
 }

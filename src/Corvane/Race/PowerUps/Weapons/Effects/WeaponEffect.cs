@@ -9,6 +9,9 @@ public abstract class WeaponEffect : Weapon
     /// <summary>The racers that this weapon has picked, in the order of picking.</summary>
     protected List<Character> TargetedOpponents { get; } = [];
 
+    /// <summary>All rivals of the owner.</summary>
+    protected List<Character> Opponents { get; } = [];
+
     public override TrackObjectTypes TrackObjectType => TrackObjectTypes.None;
 
     public override string? LayerName => null;
@@ -20,8 +23,6 @@ public abstract class WeaponEffect : Weapon
         TargetedOpponents.Clear();
         base.Remove();
     }
-
-    protected IEnumerable<Character> Opponents => RaceCharactersManager.Instance!.Characters.Where(racer => racer.IsOpponentTo(Owner));
 
     /// <summary>The rival nearest to the finish whom this weapon has not picked yet and who does not use the same power-up; null for none.</summary>
     protected Character? PickLeadingOpponent()
@@ -52,6 +53,8 @@ public abstract class WeaponEffect : Weapon
     {
         base.Enter_Tracking();
         TargetedOpponents.Clear();
+        Opponents.Clear();
+        Opponents.AddRange(RaceCharactersManager.Instance!.Characters.Where(racer => racer.IsOpponentTo(Owner)));
     }
 
     protected override void Update_Tracking(float dt)

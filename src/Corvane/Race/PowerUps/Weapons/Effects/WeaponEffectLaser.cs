@@ -102,8 +102,14 @@ public sealed class WeaponEffectLaser : WeaponEffect
     private void DisperseEffects(float progress)
     {
         bool hasTarget = m_target != null;
-        Array.ForEach(m_coloredRenderers, effect => effect.Disperse(hasTarget, progress));
-        Array.ForEach(m_coloredParticles, effect => effect.Disperse(hasTarget, progress));
+        foreach (ColoredRendererEffect effect in m_coloredRenderers)
+        {
+            effect.Disperse(hasTarget, progress);
+        }
+        foreach (ColoredParticleEffect effect in m_coloredParticles)
+        {
+            effect.Disperse(hasTarget, progress);
+        }
     }
 
     /// <summary>Keeps the target, or takes the nearest rival in the cone; gives the square of the beam's length.</summary>

@@ -53,8 +53,7 @@ public abstract class WeaponProjectileBehaviour : WeaponProjectile
         (IsFalling, BehaviourActive) = (false, true);
         TrackLocation = new TrackObjectLocation(Owner);
         TrackLocation.Set(TrackLocation.TrackChunkID, TrackLocation.TrackPieceID, TrackLocation.SplineDistance, TrackLocation.RibbonOffset, TrackLocation.Position, OwnerRotation, this);
-        m_trackAIMemory.SetPersistentField(AIMemoryTypes.Position, TrackLocation);
-        m_trackAIMemory.SetPersistentField(AIMemoryTypes.DesiredSpeed, m_mass);
+        Steer(m_trackAIMemory, TrackLocation);
         base.Enter_Tracking();
     }
 
@@ -94,8 +93,7 @@ public abstract class WeaponProjectileBehaviour : WeaponProjectile
         piece.Spline.GetPositionOnSplineWithDistance(splineDistance).GetTransform(ref position, ref road);
         position += Vector3.Transform(Vector3.UnitX, road) * ribbonOffset;
         m_syncObjectLocation = new TrackObjectLocation(piece.ChunkID, piece.Identifier, splineDistance, ribbonOffset, position, rotation, this);
-        m_syncAIMemory.SetPersistentField(AIMemoryTypes.Position, m_syncObjectLocation);
-        m_syncAIMemory.SetPersistentField(AIMemoryTypes.DesiredSpeed, m_mass);
+        Steer(m_syncAIMemory, m_syncObjectLocation);
         m_syncAIMemory.SetInputField(AIMemoryTypes.Speed, GetVelocity());
         m_networkBlendDuration = m_networkBlendTime = TimeUtils.DeltaMillisecondsToSeconds(Owner.Params.PowerupProjectileBlendDurationInMS);
 
@@ -105,6 +103,15 @@ public abstract class WeaponProjectileBehaviour : WeaponProjectile
         {
             m_behaviour?.Update(m_syncAIMemory, Math.Min(behind, FastForwardStep));
         }
+    }
+
+    /// <summary>Lets the tree drive from a place on, towards the racer at whom the projectile was aimed.</summary>
+    private void Steer(AIMemory memory, TrackObjectLocation from)
+    {
+        memory.SetPersistentField(AIMemoryTypes.Position, from);
+        memory.SetPersistentField(AIMemoryTypes.DesiredSpeed, m_mass);
+        memory.SetPersistentField(AIMemoryTypes.Steering, 0f);
+        memory.SetInputField(AIMemoryTypes.CharacterID, Target.OrNull()?.CharacterSessionIndex ?? -1);
     }
 
     private void Step(TrackObjectLocation location, float dt)

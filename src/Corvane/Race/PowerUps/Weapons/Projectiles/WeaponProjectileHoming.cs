@@ -17,8 +17,6 @@ public sealed class WeaponProjectileHoming : WeaponProjectileBehaviour
         m_velocityCharacter = m_velocity = Owner.CurrentSpeed;
         m_velocityTarget = Owner.Params.PowerupProjectileHomingVelocity * VelocityModifier;
         m_velocityBlendTime = 0;
-        TrackAIMemory.SetInputField(AIMemoryTypes.CharacterID, Target.OrNull()?.CharacterSessionIndex ?? -1);
-        TrackAIMemory.SetPersistentField(AIMemoryTypes.Steering, 0f);
         base.Enter_Tracking();
     }
 
