@@ -71,11 +71,14 @@ public partial class ObstacleCollision : Touchable, IPoolable<ObstacleCollision>
         {
             return OnWeaponHit(character);
         }
-        if (!character.TakeObstacleHit(m_collisionType, m_characterHitEffectType) || !OnObstacleHit(character.SessionPlayer))
+        if (!character.TakeObstacleHit(m_collisionType, m_characterHitEffectType))
         {
             return false;
         }
-        Reward(character, m_givePowerUpOnDestructionWithCharacter, m_giveBoostOnDestructionWithCharacter);
+        if (OnObstacleHit(character.SessionPlayer))
+        {
+            Reward(character, m_givePowerUpOnDestructionWithCharacter, m_giveBoostOnDestructionWithCharacter);
+        }
         return true;
     }
 
