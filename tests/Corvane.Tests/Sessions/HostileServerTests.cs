@@ -57,6 +57,21 @@ public sealed class HostileServerTests : IDisposable
         Assert.Equal(then, m_connection.State);
     }
 
+    [Fact]
+    public void A_server_that_talks_on_and_on_does_not_keep_anybody_from_leaving_a_race_that_never_begins()
+    {
+        Session session = Join();
+        RunTo(session, Session.GameStateType.Loading);
+        for (int seconds = 0; seconds <= 120; seconds += 10)
+        {
+            Assert.Equal(ConnectionStateType.Connected, m_connection.State);
+            session.UtcTime += 10_000;
+            m_connection.Say(new LoadingProgress { PlayerIndex = 1 }.encode());
+            session.Update();
+        }
+        Assert.Equal(ConnectionStatus.LostPermenantly, m_connection.Status);
+    }
+
     [Theory]
     [InlineData(-5, 0)]
     [InlineData(long.MaxValue, 0)]

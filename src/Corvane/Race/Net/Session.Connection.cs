@@ -13,16 +13,24 @@ public sealed partial class Session
     private const long SilenceWhileRacing = 8000;
     private const long SilenceBefore = 60000;
 
+    /// <summary>So many milliseconds at most does a race take for each step on the way to its start, whatever its server says meanwhile.</summary>
+    private const long LongestState = 120000;
+
     private Routine? m_timeoutRoutine;
     private bool m_hasGivenUp;
     private long m_lastHeard;
+    private long m_stateEntered;
 
-    /// <summary>A server that only answers pings is as good as gone.</summary>
-    private void DropSilentConnection()
+    /// <summary>A server that only answers pings is as good as gone, and one that talks on and on without beginning the race is no better.</summary>
+    private void WatchServer()
     {
         if (IsLocalConnection || GameState == GameStateType.Finished || m_connection.State != ConnectionBase.ConnectionStateType.Connected)
         {
             m_lastHeard = m_utcTime;
+        }
+        else if (!IsRunning && m_utcTime - m_stateEntered > LongestState)
+        {
+            m_connection.Leave("the race never begins");
         }
         else if (m_utcTime - m_lastHeard > (IsRunning ? SilenceWhileRacing : SilenceBefore))
         {

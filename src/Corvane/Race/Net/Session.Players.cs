@@ -126,10 +126,6 @@ public sealed partial class Session
         {
             PlayerAt(index).CameOnline();
         }
-        foreach (SessionPlayer player in m_players)
-        {
-            player.ForceNextUpdate |= player.IsFriendly && !player.Online;
-        }
     }
 
     /// <summary>The server has this device back: what it may have missed is said again.</summary>
@@ -141,7 +137,6 @@ public sealed partial class Session
             if (player.IsFriendly)
             {
                 player.CameOnline();
-                player.ForceNextUpdate = true;
                 if (player.FinalTime != 0)
                 {
                     SendFinished(player.FinalTime, player.Index, notifyLocal: false);

@@ -31,7 +31,7 @@ public sealed partial class Session : Singleton<Session>
     /// <summary>Whether the race runs on this device alone.</summary>
     public bool IsLocalConnection { get; private set; }
 
-    public GameStateType GameState { get; private set; }
+    public GameStateType GameState { get; private set => (field, m_stateEntered) = (value, m_utcTime); }
 
     public bool IsRunning => GameState == GameStateType.Running;
 
@@ -80,7 +80,7 @@ public sealed partial class Session : Singleton<Session>
     {
         SampleClocks();
         m_connection.UpdateConnection();
-        DropSilentConnection();
+        WatchServer();
         if (IsRunning)
         {
             UpdateRunningTime();

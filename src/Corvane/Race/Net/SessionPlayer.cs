@@ -64,9 +64,6 @@ public sealed partial class SessionPlayer
 
     public int Trophies { get; }
 
-    /// <summary>Set when the server has to hear of the player anew.</summary>
-    public bool ForceNextUpdate { get; set; }
-
     public Team TeamID { get; }
 
     public int IndexInTeam { get; }

@@ -14,6 +14,9 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
 {
     private const int PooledAtOnce = 2;
 
+    /// <summary>More than a racer can have out who takes every box; what a race server reports beyond that is made up.</summary>
+    private const int MostOfOneRacer = 40;
+
     private readonly Dictionary<int, List<Weapon>> m_characterActiveWeapons = [];
     private readonly Dictionary<int, List<Weapon>> m_pendingProjectiles = [];
     private readonly Dictionary<int, Weapon> m_networkActiveWeapons = [];
@@ -163,6 +166,10 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
     {
         Weapon? weapon = PendingWeapons(owner.CharacterSessionIndex).FirstOrDefault(pending => pending.Type == powerupType);
         if (weapon != null && !canBeDeployed)
+        {
+            return;
+        }
+        if (weapon == null && ActiveWeapons(owner.CharacterSessionIndex).Count >= MostOfOneRacer)
         {
             return;
         }

@@ -113,7 +113,7 @@ public sealed partial class CharacterParameters
     private static PowerupModifier MakeModifier(Glimlet powerup, int level)
     {
         IReadOnlyList<GlimletUpgradeDataDefinition> upgrades = GlimletDefinition.Get(powerup)?.GlimletUpgradeDataDefinitions ?? [];
-        if (level < upgrades.Count)
+        if (level >= 0 && level < upgrades.Count)
         {
             return new PowerupModifier(powerup, upgrades[level]);
         }
