@@ -24,6 +24,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     private readonly EffectRenderer m_effects;
     private readonly StretchedPicture m_stretched;
     private readonly List<StaticScenery.Cell> m_visible = [];
+    private readonly List<StaticScenery.Cell> m_fading = [];
     private readonly Vector4[] m_planes = new Vector4[5];
     private SceneLight m_racerLight = new SceneLight().ForRacers();
     private bool m_shadowsKnown;
@@ -133,6 +134,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
         {
             DrawSky(camera, eye);
         }
+        DrawFading(view, eye);
         DrawSorted(camera, view, eye);
         DrawnTriangles += m_effects.Draw(camera, view, Light, eye);
         Gl.FrontFace(FrontFaceDirection.CW);
@@ -190,6 +192,11 @@ public sealed unsafe partial class SceneRenderer : IDisposable
         int waiting = 0;
         foreach (StaticScenery.Cell cell in m_visible)
         {
+            if (cell.Opacity < 1)
+            {
+                m_fading.Add(cell);
+                continue;
+            }
             cell.Mesh.Draw(Gl);
             DrawnTriangles += cell.Mesh.TriangleCount;
             waiting += cell.Mesh.TriangleCount;
@@ -200,6 +207,28 @@ public sealed unsafe partial class SceneRenderer : IDisposable
             }
         }
         DrawnTriangles += m_particles.Draw(camera, eye);
+    }
+
+    /// <summary>Scenery comes into view and leaves it little by little, before the sky.</summary>
+    private void DrawFading(in Matrix4x4 view, Vector3 eye)
+    {
+        if (m_fading.Count == 0)
+        {
+            return;
+        }
+        m_track.Use();
+        SetLight(m_track, Light, eye);
+        m_track.Set("uView", view);
+        Gl.Enable(EnableCap.Blend);
+        Gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        for (int i = m_fading.Count - 1; i >= 0; i--)
+        {
+            m_track.Set("uAlpha", m_fading[i].Opacity);
+            m_fading[i].Mesh.Draw(Gl);
+            DrawnTriangles += m_fading[i].Mesh.TriangleCount;
+        }
+        Gl.Disable(EnableCap.Blend);
+        m_fading.Clear();
     }
 
     /// <summary>Draws solid things, and notes those that let something through for later.</summary>

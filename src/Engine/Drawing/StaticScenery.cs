@@ -28,7 +28,8 @@ public sealed class StaticScenery : Component
     /// <param name="farthest">Metres beyond which it is not drawn.</param>
     /// <param name="casts">Whether it throws a shadow.</param>
     /// <param name="nearest">Metres before which something finer is drawn in its place.</param>
-    public void Add(Mesh mesh, float farthest, bool casts, float nearest = 0) => m_cells.Add(new Cell(mesh, nearest, farthest, casts));
+    /// <param name="fades">Whether it fades away before it ends, since nothing coarser takes its place.</param>
+    public void Add(Mesh mesh, float farthest, bool casts, float nearest = 0, bool fades = false) => m_cells.Add(new Cell(mesh, nearest, farthest, casts, fades));
 
     protected internal override void OnEnable()
     {
@@ -48,8 +49,13 @@ public sealed class StaticScenery : Component
         m_buffers?.Delete();
     }
 
-    internal sealed record Cell(Mesh Mesh, float Nearest, float Farthest, bool Casts)
+    internal sealed record Cell(Mesh Mesh, float Nearest, float Farthest, bool Casts, bool Fades)
     {
+        /// <summary>The share of its reach over which a cell fades.</summary>
+        private const float FadingShare = 0.12f;
+
         public float Distance { get; set; }
+
+        public float Opacity => Fades ? Math.Min((Farthest - Distance) / (Farthest * FadingShare), 1) : 1;
     }
 }

@@ -11,4 +11,9 @@ vec3 throughFog(vec3 c, vec3 place, bool glow) {
     float share = min(uFogShape.z, 1.0 - exp(-max(far - uFogShape.y, 0.0) * uFogShape.x)) * (glow ? 0.55 : 1.0);
     return mix(c, mix(uFog, uFogSun, sun), share);
 }
-vec3 shadowPlace(vec3 place, vec3 n) { return (uToShadow * vec4(place + n * 0.05, 1.0)).xyz * 0.5 + 0.5 - vec3(0.0, 0.0, 0.0006); }
+
+// Faces that the sun only grazes are asked for a little before them, or the map's steps would show on them as stripes.
+vec3 shadowPlace(vec3 place, vec3 n) {
+    float before = 0.05 + 0.3 * (1.0 - smoothstep(0.05, 0.45, dot(n, uToSun)));
+    return (uToShadow * vec4(place + n * before, 1.0)).xyz * 0.5 + 0.5 - vec3(0.0, 0.0, 0.0006);
+}

@@ -3,7 +3,8 @@ namespace Corvane.Race.Presentation;
 /// <summary>What things beside the road stand on: the land as it is drawn, or the verge that lies on it.</summary>
 /// <param name="terrain">Knows where the roads are.</param>
 /// <param name="ground">The land, if there is any.</param>
-internal sealed class Footing(Terrain terrain, GroundMesh? ground)
+/// <param name="cuts">Know how broad the verges are.</param>
+internal sealed class Footing(Terrain terrain, GroundMesh? ground, RoadCuts cuts)
 {
     /// <summary>A verge is level up to here, then it falls towards the ground.</summary>
     private const float VergeLevel = 4.6f;
@@ -13,11 +14,22 @@ internal sealed class Footing(Terrain terrain, GroundMesh? ground)
     /// <summary>Around a thing that is not small, the land is asked at so many places.</summary>
     private const int Places = 6;
 
+    private readonly Dictionary<(string Road, double S), RoadCut> m_cuts = [];
+
     public float At(double x, double z)
     {
         float land = ground?.HeightAt((float)x, (float)z) ?? terrain.At(x, z).Height;
-        (float road, float away) = terrain.RoadAt(x, z, onLand: true);
-        return away > VergeEnd ? land : Math.Max(land, road - (Math.Max(away - VergeLevel, 0) * VergeFall));
+        NearRoad road = terrain.RoadAt(x, z);
+        return road.Away > VergeEnd || !CutAt(road).HasVergeUpTo(road.Side, road.Away) ? land : Math.Max(land, road.Height - (Math.Max(road.Away - VergeLevel, 0) * VergeFall));
+    }
+
+    private RoadCut CutAt(in NearRoad road)
+    {
+        if (!m_cuts.TryGetValue((road.Road, road.S), out RoadCut? cut))
+        {
+            m_cuts.Add((road.Road, road.S), cut = cuts.At(road.Road, road.S, road.S));
+        }
+        return cut;
     }
 
     /// <summary>The lowest place under a round thing: nothing hovers over a slope.</summary>

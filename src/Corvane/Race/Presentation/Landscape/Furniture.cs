@@ -3,7 +3,7 @@ using Corvane.Race.Track;
 namespace Corvane.Race.Presentation;
 
 /// <summary>Sets plants, houses, posts, boards and everything else that stands beside or lies on the road.</summary>
-internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, Footing footing)
+internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, Footing footing, RoadCuts cuts)
 {
     private const float TileSize = 20;
 
@@ -21,8 +21,15 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
     /// <summary>From afar a thing is drawn with fewer triangles: each grade serves from its distance on.</summary>
     private static readonly (int Grade, float From)[] s_grades = [(1, 0), (2, 12), (3, 35), (4, 75)];
 
+    /// <summary>A landmark is large and looked at from everywhere, so its outline stays round.</summary>
+    private const float LandmarkNear = 160;
+
     /// <summary>Low things are many, and hide one another.</summary>
     private static readonly (int Grade, float From)[] s_lowGrades = [(1, 0), (2, 12), (4, 35)];
+
+    /// <summary>How far beside the road posts and boards stand.</summary>
+    private const float PostAway = 1.6f;
+    private const float BoardAway = 3;
 
     /// <summary>The number of the grade that throws the shadows.</summary>
     private const int ShadowGrade = 1;
@@ -87,7 +94,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
                     mesh.Model(thing.Model.Data(grades[i].Grade), thing.Place, thing.Tint, RepaintOf(thing));
                 }
                 float to = next < grades.Length ? Math.Min(grades[next].From, farthest) : farthest;
-                scenery.Add(mesh.Build(), to, casts: Math.Max(ShadowGrade, finest) is var shadow && shadow >= i && shadow < next, nearest: i == finest ? 0 : grades[i].From);
+                scenery.Add(mesh.Build(), to, casts: Math.Max(ShadowGrade, finest) is var shadow && shadow >= i && shadow < next, nearest: i == finest ? 0 : grades[i].From, fades: to == farthest);
             }
         }
     }
@@ -119,11 +126,11 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
         Model model = Resources.Load<Model>(zone.Landmark)!;
         Matrix4x4 place = Matrix4x4.CreateScale((float)mark.Scale) * Matrix4x4.CreateRotationY((float)(mark.Turn * Math.PI / 180))
             * Matrix4x4.CreateTranslation((float)mark.X, terrain.At(mark.X, mark.Z).Height + (float)mark.Height, (float)mark.Z);
-        foreach ((int grade, float from, float to) in ((int, float, float)[])[(1, 0, 130), (3, 130, 2000)])
+        foreach ((int grade, float from, float to) in ((int, float, float)[])[(0, 0, LandmarkNear), (1, LandmarkNear, 2000)])
         {
             var mesh = new MeshBuilder();
             mesh.Model(model.Data(grade), place, Vector3.One);
-            scenery.Add(mesh.Build(), to, casts: grade == 3, nearest: from);
+            scenery.Add(mesh.Build(), to, casts: grade == 1, nearest: from);
         }
         m_taken.Add((new Vector2((float)mark.X, (float)mark.Z), 0.8f * Radius(model) * (float)mark.Scale));
     }
@@ -146,8 +153,8 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
     /// <summary>The height of a road that a thing stands over, or very low.</summary>
     private float RoadBelow(SceneryThing thing)
     {
-        (float height, float away) = terrain.RoadAt(thing.X, thing.Z);
-        return away < 0 ? height : float.MinValue;
+        NearRoad road = terrain.RoadAt(thing.X, thing.Z);
+        return road.Away < 0 ? road.Height : float.MinValue;
     }
 
     private void SeatCrowd(Vector3 place, double heading)
@@ -188,11 +195,11 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
                 {
                     continue;
                 }
-                (double left, double right) = course.EdgesAt(road, s);
-                foreach (double across in (double[])[left - 1.6, right + 1.6])
+                RoadCut cut = cuts.At(road, s, s);
+                foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 {
-                    Vector3 place = line.Frame(s, across).Position;
-                    if (terrain.RoadAt(place.X, place.Z).Away > 1.2f)
+                    Vector3 place = cut.Beside(side, PostAway);
+                    if (cut.HasVergeUpTo(side, PostAway) && terrain.RoadAt(place.X, place.Z).Away > 1.2f)
                     {
                         Put("post", place, line.Heading(s));
                     }
@@ -210,9 +217,10 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
             {
                 for (double s = bend.Start + 8; s < bend.End - 4; s += 7.5)
                 {
-                    (double left, double right) = course.EdgesAt(road, s);
-                    Vector3 place = line.Frame(s, bend.Turn > 0 ? left - 3 : right + 3).Position;
-                    if (terrain.RoadAt(place.X, place.Z).Away > 2 && !course.Stretches.Any(stretch => stretch.Deck is not null && course.IsWithin([stretch], road, s)))
+                    RoadCut cut = cuts.At(road, s, s);
+                    int outside = bend.Turn > 0 ? -1 : 1;
+                    Vector3 place = cut.Beside(outside, BoardAway);
+                    if (cut.HasVergeUpTo(outside, BoardAway) && terrain.RoadAt(place.X, place.Z).Away > 2)
                     {
                         // turned a little towards those who come
                         Matrix4x4 turn = Matrix4x4.CreateRotationY((float)(line.Heading(s) + (0.35 * Math.Sign(bend.Turn))));

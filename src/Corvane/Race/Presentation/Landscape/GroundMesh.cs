@@ -47,10 +47,10 @@ internal sealed class GroundMesh
         {
             for (int column = 0; column < m_columns; column += CellsInTile)
             {
-                scenery.Add(Land(column, row), farthest: 420, casts: false);
+                scenery.Add(Land(column, row), farthest: 420, casts: false, fades: true);
                 if (Water(column, row) is { IsEmpty: false } water)
                 {
-                    scenery.Add(water.Build(), farthest: 420, casts: false);
+                    scenery.Add(water.Build(), farthest: 420, casts: false, fades: true);
                 }
             }
         }

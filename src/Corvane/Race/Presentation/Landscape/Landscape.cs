@@ -21,8 +21,9 @@ public static class Landscape
             SeaOfClouds.Build(terrain, scenery);
         }
         ground?.Build(scenery);
-        new RoadMesh(course, zone.Road, new RoadCuts(course, terrain, ground)).Build(scenery);
-        new Furniture(course, zone, terrain, new Footing(terrain, ground)).Build(scenery);
+        var cuts = new RoadCuts(course, terrain, ground);
+        new RoadMesh(course, zone.Road, cuts).Build(scenery);
+        new Furniture(course, zone, terrain, new Footing(terrain, ground, cuts), cuts).Build(scenery);
         if (zone.Air is { } air && Resources.Load<SceneObject>(air) is { } template)
         {
             EngineObject.Instantiate(template, parent.Transform);

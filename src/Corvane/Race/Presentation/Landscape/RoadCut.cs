@@ -8,6 +8,10 @@ namespace Corvane.Race.Presentation;
 /// <param name="Right">The same for the right edge.</param>
 internal sealed record RoadCut(Vector3 Middle, Vector3 Across, Vector3 Up, float Left, float Right)
 {
+    /// <summary>From where on a verge may be narrowed, and how broad it usually is from there.</summary>
+    public const float VergeStart = 1.1f;
+    public const float VergeBreadth = 6.2f;
+
     /// <summary>Whether karts fly here, over no road at all.</summary>
     public bool IsGap { get; init; }
 
@@ -33,6 +37,12 @@ internal sealed record RoadCut(Vector3 Middle, Vector3 Across, Vector3 Up, float
     public float DropRight { get; init; }
 
     public Vector3 Place(float across, float above) => Middle + (Across * across) + (Up * above);
+
+    /// <summary>A place beside the road, so many metres from its edge.</summary>
+    public Vector3 Beside(int side, float away) => Place((side < 0 ? Left : Right) + (side * away), 0);
+
+    /// <summary>Whether something can stand on the verge so many metres from the road's edge.</summary>
+    public bool HasVergeUpTo(int side, float away) => HasVerge && SideOn(side) is not null && VergeStart + ((side < 0 ? VergeLeft : VergeRight) * VergeBreadth) > away;
 
     /// <summary>What stands along a side, or null where the road runs on into another or into the air.</summary>
     public string? SideOn(int side) => IsGap || (side < 0 ? MeetsLeft : MeetsRight) is not null ? null : Sides;

@@ -12,9 +12,6 @@ internal sealed class RoadCuts
     /// <summary>A verge grows to its full breadth over this length.</summary>
     private const double VergeGrowth = 14;
 
-    /// <summary>From where on a verge may be narrowed, and how broad it usually is from there.</summary>
-    private const float VergeStart = 1.1f;
-    private const float VergeBreadth = 6.2f;
     private const float UsualDrop = 1.4f;
     private const float DeepestDrop = 14;
 
@@ -134,8 +131,8 @@ internal sealed class RoadCuts
         (float Breadth, float Drop) Verge(float edge, int side)
         {
             float room = m_terrain.RoomBeside(road, s, cut.Place(edge, 0));
-            float breadth = Math.Clamp(Math.Min(grown, (room - VergeStart) / VergeBreadth), 0.02f, 1);
-            Vector3 end = cut.Place(edge + (side * (VergeStart + (breadth * VergeBreadth))), 0);
+            float breadth = Math.Clamp(Math.Min(grown, (room - RoadCut.VergeStart) / RoadCut.VergeBreadth), 0.02f, 1);
+            Vector3 end = cut.Beside(side, RoadCut.VergeStart + (breadth * RoadCut.VergeBreadth));
             return (breadth, m_ground is null ? UsualDrop : Math.Clamp(end.Y - m_ground.HeightAt(end.X, end.Z) + 0.3f, UsualDrop, DeepestDrop));
         }
     }

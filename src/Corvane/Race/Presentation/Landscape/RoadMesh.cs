@@ -58,7 +58,7 @@ internal sealed class RoadMesh(Course course, RoadLook look, RoadCuts cuts)
             {
                 foreach ((Grade grade, int rows, float from, float to) in s_grades)
                 {
-                    scenery.Add(Section(road, line, i, sections, rows, grade), farthest: to, casts: false, nearest: from);
+                    scenery.Add(Section(road, line, i, sections, rows, grade), farthest: to, casts: false, nearest: from, fades: grade == Grade.Far);
                 }
             }
         }

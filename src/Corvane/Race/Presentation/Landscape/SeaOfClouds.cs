@@ -31,8 +31,8 @@ internal static class SeaOfClouds
                     }
                 }
                 scenery.Add(near.Build(), farthest: 60, casts: false);
-                scenery.Add(far.Build(), farthest: 420, casts: false, nearest: 60);
-                scenery.Add(Floor(x, z, level - 4), farthest: 460, casts: false);
+                scenery.Add(far.Build(), farthest: 420, casts: false, nearest: 60, fades: true);
+                scenery.Add(Floor(x, z, level - 4), farthest: 460, casts: false, fades: true);
             }
         }
     }

@@ -19,7 +19,7 @@ internal sealed class Terrain
     /// <summary>Metres between a road and the land that it passes over, at its ends and from some way on.</summary>
     private const double LeastClearance = 0.7;
     private const double MostClearance = 2;
-    private const double ClearanceGrowth = 0.1;
+    private const double ClearanceGrowth = 0.25;
 
     private readonly Course m_course;
     private readonly RoadSpan[] m_carried;
@@ -46,8 +46,8 @@ internal sealed class Terrain
     {
         if (m_isFloating)
         {
-            (float road, float beside) = RoadAt(x, z);
-            return (road - FloatingBelowRoad, beside);
+            NearRoad road = RoadAt(x, z);
+            return (road.Height - FloatingBelowRoad, road.Away);
         }
         double weights = 0, land = 0, nearest = double.MaxValue, low = double.MinValue, high = double.MaxValue, away = double.MaxValue;
         foreach (ref readonly Sample sample in m_samples.AsSpan())
@@ -75,22 +75,20 @@ internal sealed class Terrain
         return ((float)Math.Min(Math.Max(land, low), high), (float)away);
     }
 
-    /// <summary>The height of the nearest road, continued to this place, and how far its edge is; less than 0 on it.</summary>
-    /// <param name="x">To the right.</param>
-    /// <param name="z">To the north.</param>
-    /// <param name="onLand">Whether roads do not count that pass over the land.</param>
-    public (float Height, float Away) RoadAt(double x, double z, bool onLand = false)
+    /// <summary>The road that is nearest to a place.</summary>
+    public NearRoad RoadAt(double x, double z)
     {
-        double away = double.MaxValue, height = 0;
+        var nearest = new NearRoad("", 0, 1, 0, float.MaxValue);
         foreach (ref readonly Sample sample in m_samples.AsSpan())
         {
-            (double here, double along, double across) = sample.Locate(x, z);
-            if (here < away && !(onLand && sample.IsOver))
+            (double away, double along, double across) = sample.Locate(x, z);
+            if (away < nearest.Away)
             {
-                (away, height) = (here, sample.Height + (sample.Slope * Math.Clamp(along, -SampleSpacing, SampleSpacing)) - (sample.Lean * Math.Clamp(across, sample.Left - LeanReach, sample.Right + LeanReach)));
+                double height = sample.Height + (sample.Slope * Math.Clamp(along, -SampleSpacing, SampleSpacing)) - (sample.Lean * Math.Clamp(across, sample.Left - LeanReach, sample.Right + LeanReach));
+                nearest = new NearRoad(sample.Road, sample.S, across < 0 ? -1 : 1, (float)height, (float)away);
             }
         }
-        return ((float)height, (float)away);
+        return nearest;
     }
 
     /// <summary>Metres from a road's edge to where the verge of another road begins.</summary>
