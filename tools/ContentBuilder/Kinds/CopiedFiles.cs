@@ -7,8 +7,9 @@ internal sealed class CopiedFiles(params string[] names) : IContentKind
     {
         foreach (string name in names)
         {
+            ForgetDeleted(source, output, name);
             string path = Path.Combine(source, name);
-            string[] files = File.Exists(path) ? [path] : Directory.Exists(path) ? Directory.GetFiles(path, "*", SearchOption.AllDirectories) : [];
+            string[] files = File.Exists(path) ? [path] : FilesIn(path);
             foreach (string file in files.Where(file => Path.GetExtension(file) != ".md"))
             {
                 string target = Path.Combine(output, Path.GetRelativePath(source, file));
@@ -21,4 +22,15 @@ internal sealed class CopiedFiles(params string[] names) : IContentKind
         }
         return [];
     }
+
+    /// <summary>What others make in the same folders they make anew, after this.</summary>
+    private static void ForgetDeleted(string source, string output, string folder)
+    {
+        foreach (string built in FilesIn(Path.Combine(output, folder)).Where(built => Path.GetExtension(built) == ".xml" && !File.Exists(Path.Combine(source, Path.GetRelativePath(output, built)))))
+        {
+            File.Delete(built);
+        }
+    }
+
+    private static string[] FilesIn(string folder) => Directory.Exists(folder) ? Directory.GetFiles(folder, "*", SearchOption.AllDirectories) : [];
 }
