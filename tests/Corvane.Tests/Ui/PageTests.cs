@@ -54,6 +54,18 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_that_blooms_stays_white_until_the_next_page_is_there()
+    {
+        CanvasGroup white = MenuBloomTransition.Instance!.GetComponentInChildren<CanvasGroup>(includeInactive: true)!;
+        MenuBloomTransition.Instance.StartTransition(0.25f, stopAtWhite: true);
+        m_game.Frames(60);
+        Assert.Equal(1, white.Alpha);
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+        m_game.Frames(60);
+        Assert.Equal(0, white.Alpha);
+    }
+
+    [Fact]
     public void The_way_back_ends_at_the_control_that_led_away()
     {
         Press(KeyCode.DownArrow);

@@ -88,6 +88,7 @@ public abstract class GuiPage : Component
     public void Show(GuiPageParameters? parameters, Action? onComplete = null)
     {
         (CurrentState, PageParameters) = (State.Opening, parameters);
+        MenuBloomTransition.Instance.OrNull()?.FinishTransition();
         SetActive(true);
         SetInteractable(IsUsable);
         if (m_selectorIsExclusiveToScene)

@@ -2,16 +2,15 @@ using Corvane.Ui.Framework;
 
 namespace Corvane.Ui.Kit;
 
-/// <summary>Covers the whole picture when a scene says so, and opens it again.</summary>
+/// <summary>Lets the picture bloom to white when a scene says so, and come back.</summary>
 public sealed class RequestBloomTransition : Component
 {
     private readonly float m_transitionTime = 0.25f;
 
-    /// <summary>Whether the cover stays until <see cref="FinishTransition"/>.</summary>
+    /// <summary>Whether it stays white until <see cref="FinishTransition"/>, or until another page is shown.</summary>
     private readonly bool m_stopAtWhite = true;
 
-    public void RequestTransition() => FullScreenTransitionManager.Instance.OrNull()?.StartTransition(
-        m_stopAtWhite ? FullScreenTransitionType.Held : FullScreenTransitionType.Continuous, overrideDuration: m_transitionTime);
+    public void RequestTransition() => MenuBloomTransition.Instance.OrNull()?.StartTransition(m_transitionTime, m_stopAtWhite);
 
-    public void FinishTransition() => FullScreenTransitionManager.Instance.OrNull()?.ContinueTransition(FullScreenTransitionType.Held, m_transitionTime);
+    public void FinishTransition() => MenuBloomTransition.Instance.OrNull()?.FinishTransition();
 }
