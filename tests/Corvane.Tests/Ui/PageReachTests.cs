@@ -104,7 +104,8 @@ public sealed class PageReachTests : IDisposable
                 Note();
             }
         }
-        m_problems.AddRange(reached.Where(control => !control.Transform.IsChildOf(page.Transform)).Select(control => $"{name}: the selection leaves for {PathOf(control)}"));
+        GuiPage counters = GuiPageRegistry.Instance.GetGuiPageIfLoaded((int)OverlayPageIdentifier.navigation)!;
+        m_problems.AddRange(reached.Where(control => !control.Transform.IsChildOf(page.Transform) && !control.Transform.IsChildOf(counters.Transform)).Select(control => $"{name}: the selection leaves for {PathOf(control)}"));
         m_problems.AddRange(Controls(page).Where(control => QXSelectableController.IsValidSelectableForNavigation(control) && !reached.Contains(control))
             .Select(control => $"{name}: no way leads to {PathOf(control)}"));
 

@@ -222,31 +222,11 @@ public sealed class PageTests : IDisposable
     [InlineData(MenuPageIdentifier.settings)]
     [InlineData(MenuPageIdentifier.lobby_setup)]
     [InlineData(MenuPageIdentifier.garage_page)]
-    public void Keys_lead_to_every_control_and_a_page_at_rest_allocates_nothing(MenuPageIdentifier page)
+    public void A_page_at_rest_allocates_nothing(MenuPageIdentifier page)
     {
         MenuSystem.Instance.MoveToPage(page);
         m_game.Frames(90);
         Press(KeyCode.DownArrow);
-        TabView? tabs = MenuSystem.Instance.CurrentPage!.GetComponentInChildren<TabView>();
-        for (int tab = 0; tab < (tabs?.Count ?? 1); tab++)
-        {
-            tabs?.Select(tab);
-            m_game.Frames(60);
-            QXSelectableController keys = QXSelectableController.Instance!;
-            HashSet<Selectable> reached = [keys.CurrentlySelected!];
-            var open = new Queue<Selectable>(reached);
-            while (open.TryDequeue(out Selectable? from))
-            {
-                foreach (Vector2 way in from is Slider ? [Vector2.UnitY, -Vector2.UnitY] : new[] { Vector2.UnitY, -Vector2.UnitY, Vector2.UnitX, -Vector2.UnitX })
-                {
-                    if (keys.FindSelectable(from, way) is { } next && reached.Add(next))
-                    {
-                        open.Enqueue(next);
-                    }
-                }
-            }
-            Assert.Empty(Selectable.All.Where(control => QXSelectableController.IsValidSelectableForNavigation(control) && !reached.Contains(control)).Select(control => $"{tab}: {control.SceneObject.Name} {((RectTransform)control.Transform).ScreenRect}"));
-        }
         Assert.Equal(0, AllocatedAtRest());
         DeviceInput.MoveMouse(new Vector2(640, 700));
         Assert.Equal(0, AllocatedAtRest());
