@@ -1,5 +1,7 @@
 using Corvane.Localisation;
 using Corvane.Meta.Adverts;
+using Corvane.Meta.Tutorial;
+using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Quillon;
@@ -75,6 +77,26 @@ public sealed class ReloadTests : IDisposable
         }
         Assert.Empty(race.Problems);
         Assert.Empty(Leftovers.Now().Since(before!));
+    }
+
+    [Fact]
+    public void The_first_race_can_be_driven_again_and_leads_home()
+    {
+        using var game = new InputRig(menus: true);
+        AppFlow flow = AppFlow.Instance!;
+        Assert.True(FTUEManager.Instance!.TrySetCompletePhase(FTUEPhase.FirstBoot, forceSkip: true, null));
+        flow.SkipsFirstRun = false;
+        flow.ReloadGame(forceFtue: true);
+        for (int frame = 0; !GameFlow.Instance!.RaceInProgress && frame < 3000; frame++)
+        {
+            game.Frames(1);
+        }
+        Assert.Equal(RaceType.FTUE, SessionManager.CurrentSession?.RaceType);
+        Assert.True(FTUEManager.Instance.IsPhaseActive(FTUEPhase.FirstRace));
+        flow.SkipsFirstRun = true;                                          // nothing is saved here, and the player is a new one again
+        GameFlow.Instance.LeaveRace();
+        ReachHome(game);
+        Assert.True(FTUEManager.Instance.IsPhaseComplete(FTUEPhase.FirstRace));
     }
 
     [Fact]

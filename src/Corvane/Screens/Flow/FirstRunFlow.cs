@@ -1,22 +1,51 @@
 using System.Collections;
+using Corvane.Data;
+using Corvane.Data.Courses;
+using Corvane.Meta.Roster;
 using Corvane.Meta.Tutorial;
+using Corvane.Race.Net;
 using Corvane.Screens.App;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
+using GameDefinitions = ClientDataApi.GameDefinitions;
 
 namespace Corvane.Screens.Flow;
 
-/// <summary>What a new player meets before the first page: a name, and a way to steer.</summary>
+/// <summary>What a new player meets before the first page: a name and a way to steer. Whoever wants to can drive the very first race again.</summary>
 public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
 {
-    /// <summary>Steps that end once nothing of it is left to do.</summary>
-    public IEnumerator RunFirstTimeFlow()
+    /// <summary>The player drives the first race. The first page comes after it.</summary>
+    public bool IsFirstRaceActive { get; private set; }
+
+    /// <summary>Steps that end once nothing of it is left to do, or the first race has begun.</summary>
+    /// <param name="forceFtue">The first race comes again.</param>
+    public IEnumerator RunFirstTimeFlow(bool forceFtue)
     {
-        FTUEManager.Instance!.AttemptPhase(FTUEPhase.FirstBoot, out bool isNewPlayer);
-        if (!isNewPlayer)
+        FTUEManager tutorial = FTUEManager.Instance!;
+        tutorial.AttemptPhase(FTUEPhase.FirstBoot, out bool isNewPlayer);
+        if (isNewPlayer)
         {
-            yield break;
+            yield return SetUpPlayer();
         }
+        if (forceFtue)
+        {
+            tutorial.ExitCurrentPhase();
+            tutorial.SetPhaseOverride(FTUEPhase.FirstRace);
+            tutorial.AttemptPhase(FTUEPhase.FirstRace, out bool isRacing);
+            IsFirstRaceActive = isRacing;
+            StartTutorialRace(DataManager.GameDefinitions!);
+        }
+    }
+
+    /// <summary>The game ends or begins anew, and leads to the first page by itself.</summary>
+    public void AppReloading()
+    {
+        StopAllRoutines();
+        IsFirstRaceActive = false;
+    }
+
+    private static IEnumerator SetUpPlayer()
+    {
         bool isWaiting = true;
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.first_boot_setup, new FirstBootDialogParameters(() => isWaiting = false), replaceCurrent: true);
         while (isWaiting)
@@ -24,4 +53,22 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
             yield return null;
         }
     }
+
+    /// <summary>Everybody drives it with the same teams, whatever else the player owns.</summary>
+    private static void StartTutorialRace(GameDefinitions definitions)
+    {
+        Glimlet[] powerUps = [.. (definitions.GlimletInitialLoadout ?? []).Select(slot => slot!.Glimlet)];
+        GameFlow.Instance!.StartLocalRace(new LocalSetupData
+        {
+            RaceType = RaceType.FTUE,
+            TrackDefinition = TrackDefinition.GetAll().First(track => track.TrackType == Tracks.FTUETrack),
+            CharactersTeamA = [.. (definitions.CharacterInitialLoadout ?? []).Select(slot => Beginner(slot!.Character))],
+            CharactersTeamB = [.. (definitions.FtueOpponents ?? []).Select(slot => Beginner(slot!.Character))],
+            GlimletsTeamA = powerUps,
+            GlimletsTeamB = powerUps,
+        });
+    }
+
+    private static LocalSetupData.CharacterData Beginner(Characters driver) =>
+        new(driver) { SpeedLevel = 1, PowerLevel = 1, TechniqueLevel = 1, CarParts = CarPartsManager.GetInitialCarPartsForCharacter(driver) };
 }

@@ -19,14 +19,10 @@ public sealed partial class AppFlow
     public bool SkipsFirstRun { get; set; }
 
     /// <summary>Loads the game with the data that the login brought; a loading that is under way gives way.</summary>
-    public void LoadGame()
-    {
-        StopRoutine(m_gameFlow);
-        m_gameFlow = StartRoutine(LoadGameRoutine());
-    }
+    public void LoadGame() => LoadGame(forceFtue: false);
 
     /// <summary>Ends the game's services and makes them anew, with the player as it is; nothing while the game still loads.</summary>
-    /// <param name="forceFtue">The first race of the tutorial comes again.</param>
+    /// <param name="forceFtue">The player's first race comes again.</param>
     public void ReloadGame(bool forceFtue)
     {
         if (!IsGameReady)
@@ -36,12 +32,7 @@ public sealed partial class AppFlow
         GameSystems.Shutdown();
         Broadcast(SystemAction.Shutdown);
         ProcessManager.UnregisterSystem<LegalPlugin>();
-        if (forceFtue)
-        {
-            FTUEManager.Instance!.ExitCurrentPhase();
-            FTUEManager.Instance.SetPhaseOverride(FTUEPhase.FirstRace);
-        }
-        LoadGame();
+        LoadGame(forceFtue);
     }
 
     /// <summary>Leads to the first page.</summary>
@@ -61,7 +52,13 @@ public sealed partial class AppFlow
         FinishLoadGame();
     }
 
-    private IEnumerator LoadGameRoutine()
+    private void LoadGame(bool forceFtue)
+    {
+        StopRoutine(m_gameFlow);
+        m_gameFlow = StartRoutine(LoadGameRoutine(forceFtue));
+    }
+
+    private IEnumerator LoadGameRoutine(bool forceFtue)
     {
         AppLoadingPage.NextLoadingStep();
         SetPhase(AppFlowPhase.GameLoading);
@@ -97,8 +94,11 @@ public sealed partial class AppFlow
         }
         if (OpensPages && !SkipsFirstRun)
         {
-            yield return FirstRunFlow.Instance!.RunFirstTimeFlow();
+            yield return FirstRunFlow.Instance!.RunFirstTimeFlow(forceFtue);
         }
-        FinishLoadGame();
+        if (!FirstRunFlow.Instance!.IsFirstRaceActive)
+        {
+            FinishLoadGame();
+        }
     }
 }

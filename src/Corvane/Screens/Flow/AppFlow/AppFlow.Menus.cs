@@ -92,6 +92,11 @@ public sealed partial class AppFlow
 
     private void Event_OnTrackUnloadingFinished()
     {
+        if (FirstRunFlow.Instance!.IsFirstRaceActive && !GameFlow.Instance!.RacesAgain)
+        {
+            ReloadApp();
+            return;
+        }
         if (!OpensPages || !IsGameReady || GameFlow.Instance!.RacesAgain)
         {
             return;

@@ -50,6 +50,7 @@ public sealed partial class AppFlow
     private IEnumerator UnloadGame()
     {
         StopRoutine(m_gameFlow);
+        FirstRunFlow.Instance!.AppReloading();
         m_wait.For("the race to end");
         GameFlow.Instance!.LeaveRace();
         while (GameFlow.Instance.RaceFlowInProgress)
