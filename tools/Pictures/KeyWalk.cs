@@ -10,8 +10,19 @@ internal static class KeyWalk
 
     public static IEnumerable<string> FindUnreached(Action step)
     {
-        Press(KeyCode.DownArrow, step);
-        Selectable[] usable = [.. Selectable.All.Where(QXSelectableController.IsValidSelectableForNavigation)];
+        HashSet<Selectable> reached = Follow(key => Press(key, step));
+        yield return $"{reached.Count} controls are reached";
+        foreach (Selectable control in Selectable.All.ToArray().Where(control => !reached.Contains(control) && QXSelectableController.IsValidSelectableForNavigation(control) && IsOnPage(control)))
+        {
+            yield return "  not " + PathOf(control);
+        }
+    }
+
+    /// <summary>The controls to which arrow keys lead.</summary>
+    /// <param name="press">Presses a key, or what stands for it on another device.</param>
+    public static HashSet<Selectable> Follow(Action<KeyCode> press)
+    {
+        press(KeyCode.DownArrow);
         HashSet<Selectable> reached = [];
         var open = new Queue<Selectable>();
         Note();
@@ -20,24 +31,35 @@ internal static class KeyWalk
             foreach (KeyCode key in s_keys)
             {
                 QXSelectableController.Instance!.SelectThis(from);
-                Press(key, step);
+                press(key);
                 Note();
             }
         }
-        yield return $"{reached.Count} controls are reached";
-        foreach (Selectable control in usable.Where(control => !reached.Contains(control) && QXSelectableController.IsValidSelectableForNavigation(control)))
-        {
-            yield return "  not " + PathOf(control.Transform);
-        }
+        return reached;
 
         void Note()
         {
-            if (QXSelectableController.Instance!.CurrentlySelected is { } selected && reached.Add(selected))
+            if (QXSelectableController.Instance!.CurrentlySelected is { IsActiveAndEnabled: true } selected && reached.Add(selected))
             {
                 open.Enqueue(selected);
             }
         }
     }
+
+    /// <summary>Where a control stands, and what it says.</summary>
+    public static string PathOf(Selectable control)
+    {
+        string path = control.SceneObject.Name;
+        for (Transform? at = control.Transform.Parent; at != null; at = at.Parent)
+        {
+            path = $"{at.SceneObject.Name}/{path}";
+        }
+        return $"{path} '{control.GetComponentInChildren<Text>(includeInactive: true)?.Content}'";
+    }
+
+    /// <summary>Bars wait beside the screen; lists scroll.</summary>
+    private static bool IsOnPage(Selectable control) =>
+        control.GetComponentInParent<ScrollRect>() != null || ((RectTransform)control.Transform).ScreenRect.Overlaps(new Rect(0, 0, Screen.Width, Screen.Height));
 
     private static void Press(KeyCode key, Action step)
     {
@@ -45,16 +67,5 @@ internal static class KeyWalk
         step();
         DeviceInput.Key(key, false);
         step();
-    }
-
-    private static string PathOf(Transform place)
-    {
-        string label = place.SceneObject.GetComponentInChildren<Text>(includeInactive: true)?.Content ?? "";
-        string path = place.SceneObject.Name;
-        for (Transform? at = place.Parent; at != null; at = at.Parent)
-        {
-            path = $"{at.SceneObject.Name}/{path}";
-        }
-        return $"{path} '{label}'";
     }
 }

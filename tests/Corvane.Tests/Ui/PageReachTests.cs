@@ -10,17 +10,15 @@ namespace Corvane.Tests;
 /// <summary>Goes through all pages and looks for controls that a player cannot get at with the device at hand.</summary>
 public sealed class PageReachTests : IDisposable
 {
-    private static readonly (KeyCode Key, SDL_GamepadButton Button)[] s_ways =
-    [
-        (KeyCode.LeftArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT), (KeyCode.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT),
-        (KeyCode.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP), (KeyCode.DownArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN),
-    ];
+    private static readonly Dictionary<KeyCode, SDL_GamepadButton> s_cross = new()
+    {
+        [KeyCode.LeftArrow] = SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT, [KeyCode.RightArrow] = SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT,
+        [KeyCode.UpArrow] = SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP, [KeyCode.DownArrow] = SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN,
+    };
 
     private readonly InputRig m_game = new(menus: true);
     private readonly VirtualGamepad m_gamepad = new();
     private readonly List<string> m_problems = [];
-
-    private static QXSelectableController Selection => QXSelectableController.Instance!;
 
     public void Dispose()
     {
@@ -91,31 +89,11 @@ public sealed class PageReachTests : IDisposable
 
     private void Walk(GuiPage page, string name, bool byGamepad)
     {
-        Press(s_ways[3], byGamepad);
-        HashSet<Selectable> reached = [];
-        var open = new Queue<Selectable>();
-        Note();
-        while (open.TryDequeue(out Selectable? from))
-        {
-            foreach ((KeyCode Key, SDL_GamepadButton Button) way in s_ways)
-            {
-                Selection.SelectThis(from);
-                Press(way, byGamepad);
-                Note();
-            }
-        }
+        HashSet<Selectable> reached = KeyWalk.Follow(key => Press(key, byGamepad));
         GuiPage counters = GuiPageRegistry.Instance.GetGuiPageIfLoaded((int)OverlayPageIdentifier.navigation)!;
-        m_problems.AddRange(reached.Where(control => !control.Transform.IsChildOf(page.Transform) && !control.Transform.IsChildOf(counters.Transform)).Select(control => $"{name}: the selection leaves for {PathOf(control)}"));
+        m_problems.AddRange(reached.Where(control => !control.Transform.IsChildOf(page.Transform) && !control.Transform.IsChildOf(counters.Transform)).Select(control => $"{name}: the selection leaves for {KeyWalk.PathOf(control)}"));
         m_problems.AddRange(Controls(page).Where(control => QXSelectableController.IsValidSelectableForNavigation(control) && !reached.Contains(control))
-            .Select(control => $"{name}: no way leads to {PathOf(control)}"));
-
-        void Note()
-        {
-            if (Selection.CurrentlySelected is { IsActiveAndEnabled: true } selected && reached.Add(selected))
-            {
-                open.Enqueue(selected);
-            }
-        }
+            .Select(control => $"{name}: no way leads to {KeyWalk.PathOf(control)}"));
     }
 
     /// <summary>Mouse and fingers meet whatever lies on top.</summary>
@@ -130,34 +108,24 @@ public sealed class PageReachTests : IDisposable
             }
             if (EventSystem.Raycast(((RectTransform)control.Transform).ScreenRect.Centre) is not { } hit || !hit.Transform.IsChildOf(control.Transform))
             {
-                m_problems.Add($"{name}: something covers {PathOf(control)}");
+                m_problems.Add($"{name}: something covers {KeyWalk.PathOf(control)}");
             }
         }
     }
 
     private static Selectable[] Controls(GuiPage page) => [.. Selectable.All.Where(control => control.Transform.IsChildOf(page.Transform))];
 
-    private static string PathOf(Selectable control)
-    {
-        string path = control.SceneObject.Name;
-        for (Transform? at = control.Transform.Parent; at != null; at = at.Parent)
-        {
-            path = $"{at.SceneObject.Name}/{path}";
-        }
-        return $"{path} '{control.GetComponentInChildren<Text>()?.Content}'";
-    }
-
-    private void Press((KeyCode Key, SDL_GamepadButton Button) way, bool byGamepad)
+    private void Press(KeyCode key, bool byGamepad)
     {
         foreach (bool down in new[] { true, false })
         {
             if (byGamepad)
             {
-                m_gamepad.Press(way.Button, down);
+                m_gamepad.Press(s_cross[key], down);
             }
             else
             {
-                DeviceInput.Key(way.Key, down);
+                DeviceInput.Key(key, down);
             }
             m_game.Frames(2);
         }
