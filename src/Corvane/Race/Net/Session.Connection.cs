@@ -26,7 +26,7 @@ public sealed partial class Session
     {
         if (IsLocalConnection || GameState == GameStateType.Finished || m_connection.State != ConnectionBase.ConnectionStateType.Connected)
         {
-            m_lastHeard = m_utcTime;
+            m_lastHeard = m_stateEntered = m_utcTime;
         }
         else if (!IsRunning && m_utcTime - m_stateEntered > LongestState)
         {
