@@ -13,7 +13,7 @@ internal static class RaceCommands
 {
     public static readonly Command[] All =
     [
-        new("race=SCENE", "starts a practice race; race=SCENE,GrimbotBlast with what is special about it, race=SCENE,TimeTrial1P for a time trial", static (_, value) => Start(value.Split(','))),
+        new("race=SCENE", "starts a practice race; race=SCENE,GrimbotBlast with what is special about it, race=SCENE,TimeTrial1P or Solo4P for a race without teams", static (_, value) => Start(value.Split(','))),
         new("finish", "brings the player over the finish line for the last time", static (_, _) => RaceWorldInformation.Instance!.FinishLine!.TriggerEndOfRace(RaceCharactersManager.Instance!.Player!)),
         new("connection=STATUS", "lets the race display believe that the race connection is so, such as Poor or LostButReconnecting",
             static (_, value) => QXEventDispatch.GenerateEvent("ConnectionQualityChanged", Enum.Parse<ConnectionBase.ConnectionStatus>(value))),
@@ -21,8 +21,8 @@ internal static class RaceCommands
 
     private static void Start(string[] race)
     {
-        bool isTrial = race.Contains(nameof(RaceMode.TimeTrial1P));
-        GameplayModifier[] special = [.. race.Skip(1).Where(word => word != nameof(RaceMode.TimeTrial1P)).Select(Enum.Parse<GameplayModifier>)];
-        PracticeRace.Start(TrackDefinition.Get(race[0])!, isTrial ? RaceMode.TimeTrial1P : RaceMode.Team2P, special);
+        string? mode = race.FirstOrDefault(Enum.GetNames<RaceMode>().Contains);
+        GameplayModifier[] special = [.. race.Skip(1).Where(word => word != mode).Select(Enum.Parse<GameplayModifier>)];
+        PracticeRace.Start(TrackDefinition.Get(race[0])!, Enum.Parse<RaceMode>(mode ?? nameof(RaceMode.Team2P)), special);
     }
 }

@@ -37,7 +37,7 @@ public sealed class ModelParts : Component
 
     private Transform MakePart(ModelNode node, Transform parent)
     {
-        var part = new SceneObject(node.Name, parent);
+        var part = new SceneObject(node.Name, parent) { Layer = SceneObject.Layer };
         (part.Transform.LocalPosition, part.Transform.LocalRotation, part.Transform.LocalScale) = (node.Position, node.Rotation, node.Scale);
         if (node.Triangles.Count > 0)
         {

@@ -1,6 +1,7 @@
 using Corvane.Backend.Player;
 using Corvane.Data.PowerUps;
 using Corvane.Data.Courses;
+using Corvane.Data.Racing;
 using Corvane.Meta.Profile;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
@@ -23,7 +24,7 @@ public static class PracticeRace
 
     public static void Start(TrackDefinition track, RaceMode mode, GameplayModifier[] modifiers)
     {
-        bool isAlone = mode == RaceMode.TimeTrial1P;
+        RaceModeDefinition rules = RaceModeDefinition.Get(mode)!;
         RaceServerAPI.ProfileLoadout banner = PlayerProfileManager.GetOwnRaceLoadout();
         LocalSetupData.CharacterData[] team = [.. DriversOf(CharactersManager.PlayerLoadout).Select(driver => driver with { ProfileLoadout = banner })], rivals = DriversOf(CharactersManager.PracticeRivalLoadout);
         Glimlet[] own = PowerupsOf(GlimletManager.PlayerLoadout), theirs = PowerupsOf(GlimletManager.PracticeRivalLoadout);
@@ -32,8 +33,8 @@ public static class PracticeRace
             TrackDefinition = track,
             RaceMode = mode,
             GameplayModifiers = modifiers,
-            CharactersTeamA = isAlone ? team[..1] : team,
-            CharactersTeamB = isAlone ? [] : rivals,
+            CharactersTeamA = team[..rules.CharactersPerTeam],
+            CharactersTeamB = rules.Teams > 1 ? rivals[..rules.CharactersPerTeam] : [],
             GlimletsTeamA = own,
             GlimletsTeamB = theirs,
             TeamAPowerups = [.. own.Select(CardOf)],

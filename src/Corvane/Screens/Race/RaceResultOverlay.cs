@@ -138,7 +138,13 @@ public sealed class RaceResultOverlay : GuiPageContent
         m_place.Show(m_playerPositionViews.FindIndex(view => view.Player.Index == session.PlayerIndex) + 1);
         SessionPlayer winner = m_playerPositionViews.First(view => view.Player.IsDominant).Player;
         m_applyTeamColours.SetTeam(winner.TeamID);
-        PodiumBannerText.Value = StringTable.GetString(winner.IsFriendly ? "LABEL_RACE_TEAM_WINS" : "LABEL_RACE_RIVAL_TEAM_WINS");
+        PodiumBannerText.Value = (winner.IsFriendly, session.RaceMode == RaceMode.Solo4P) switch
+        {
+            (true, true) => StringTable.GetString("LABEL_RACE_YOU_WIN"),
+            (false, true) => StringTable.GetString("LABEL_RACE_RACER_WINS", winner.Name),
+            (true, false) => StringTable.GetString("LABEL_RACE_TEAM_WINS"),
+            (false, false) => StringTable.GetString("LABEL_RACE_RIVAL_TEAM_WINS"),
+        };
     }
 
     private static long OrderOf(SessionPlayer player) =>

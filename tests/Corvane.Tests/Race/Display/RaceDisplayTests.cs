@@ -8,6 +8,7 @@ using Corvane.Screens.Flow;
 using Corvane.Screens.Profile;
 using Corvane.Screens.Race;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Quillon;
 using Tarvo.Enums;
 using static Corvane.Race.Net.ConnectionBase;
@@ -94,6 +95,19 @@ public sealed class RaceDisplayTests
         Assert.Equal(6, FindAll<PlayerRaceResultView>().Count(row => row.IsActiveAndEnabled));
         Assert.Null(Scenes.FindComponent<RacePausing>());
         Assert.Empty(race.Problems);
+    }
+
+    [Fact]
+    public void The_clock_begins_anew_with_each_lap_and_keeps_those_before()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceManager.Instance?.LapsRemaining == 2, 150));
+        race.Frames(90);
+        string lap = TimeFormatting.LocaliseTimeTrialRaceDuration(TimeSpan.FromSeconds(RaceManager.Instance!.GetLapTimeInSecs(0)));
+        string[] seen = [.. FindAll<Text>().Where(text => text.IsActiveAndEnabled).Select(text => text.Content)];
+        Assert.Contains("00:01:", seen);
+        Assert.Contains($"Lap 1  {lap}", seen);
     }
 
     /// <summary>Teams win by their leaders: a team-mate at the head of the race does not help.</summary>

@@ -85,14 +85,28 @@ public sealed class CameraStateMachine : Component
 
     private void Enter_GlimletSpikes() => EnterCamera(m_glimletSpikesCamera);
 
-    /// <summary>The finish rig stands still from here on, but the camera still reads it.</summary>
+    /// <summary>The finish rig stands still from here on, but the camera still reads it. It passes through what there was to drive into, so none of that is seen.</summary>
     private void Enter_Finished()
     {
         EnterCamera(m_proxy);
+        ShowThingsOnRoad(false);
         m_proxy.OrNull()?.SceneObject.SetActive(false);
     }
 
-    private void Exit_Finished() => m_proxy.OrNull()?.SceneObject.SetActive(true);
+    private void Exit_Finished()
+    {
+        ShowThingsOnRoad(true);
+        m_proxy.OrNull()?.SceneObject.SetActive(true);
+    }
+
+    private static void ShowThingsOnRoad(bool shown)
+    {
+        if (CameraController.Instance.OrNull()?.MainCamera is { } camera)
+        {
+            int things = Layers.Mask("Powerup");
+            camera.LayerMask = shown ? camera.LayerMask | things : camera.LayerMask & ~things;
+        }
+    }
 
     private void EnterCamera(CameraProxy? proxy)
     {

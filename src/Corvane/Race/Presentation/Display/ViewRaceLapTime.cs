@@ -1,27 +1,75 @@
+using System.Globalization;
+using Corvane.Localisation;
+using Corvane.Meta.Progress;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Ui.Kit;
 using Quillon.Texts;
+using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>Shows how long the race has lasted.</summary>
+/// <summary>Shows how long the present lap has lasted, and the laps before it; in a time trial the whole run, and the time to beat.</summary>
 public sealed class ViewRaceLapTime : Component
 {
-    private readonly Text m_raceLapText = null!;
-    private int m_shown = -1;
+    private const int Hundredths = 100;
+
+    /// <summary>They change in every frame, and no text is made for that.</summary>
+    private static readonly string[] s_hundredths = [.. Enumerable.Range(0, Hundredths).Select(number => number.ToString("00", CultureInfo.InvariantCulture))];
+
+    private readonly Text m_secondsText = null!;
+    private readonly Text m_hundredthsText = null!;
+
+    /// <summary>The latest lap comes first.</summary>
+    private readonly Text[] m_earlierLaps = [];
+    private readonly Text m_bestTimeText = null!;
+    private int m_secondsShown = -1;
+    private bool m_useTotalTime;
+
+    protected override void OnEnable()
+    {
+        Session session = SessionManager.CurrentSession!;
+        m_useTotalTime = session.RaceMode == RaceMode.TimeTrial1P;
+        TimeSpan? best = m_useTotalTime ? BestTimes.Instance.OrNull()?.Get(session.Track!.SceneName, session.Track.LapCount) : null;
+        m_bestTimeText.SceneObject.SetActive(best is not null);
+        m_bestTimeText.Content = StringTable.GetString("LABEL_BEST_TIME", TimeFormatting.LocaliseTimeTrialRaceDuration(best ?? default));
+        Array.ForEach(m_earlierLaps, static text => text.SceneObject.SetActive(false));
+        RaceManager.Instance!.OnLapCompleted += OnLapCompleted;
+    }
+
+    protected override void OnDisable()
+    {
+        if (RaceManager.Instance.OrNull() is { } race)
+        {
+            race.OnLapCompleted -= OnLapCompleted;
+        }
+    }
 
     protected override void Update()
     {
-        if (RaceManager.Instance is not { } race || SessionManager.CurrentSession is null)
+        if (RaceManager.Instance.OrNull() is not { } race || SessionManager.CurrentSession is not { } session)
         {
             return;
         }
-        float seconds = race.GetTotalLapTimeInSecs();
-        int hundredths = (int)(seconds * 100);
-        if (hundredths != m_shown)
+        float time = m_useTotalTime ? race.GetTotalLapTimeInSecs() : race.GetLapTimeInSecs(race.LapsCompleted(session.PlayerIndex));
+        (int seconds, int hundredths) = Math.DivRem((int)(time * Hundredths), Hundredths);
+        m_hundredthsText.Content = s_hundredths[hundredths];
+        if (seconds != m_secondsShown)
         {
-            m_shown = hundredths;
-            m_raceLapText.Content = RaceManager.FormatLapTime(seconds, RaceManager.TimeFormat.Centiseconds).Replace(" ", "", StringComparison.Ordinal);
+            m_secondsShown = seconds;
+            m_secondsText.Content = $"{seconds / 60:00}:{seconds % 60:00}:";
+        }
+    }
+
+    private void OnLapCompleted(int lapsRemaining)
+    {
+        RaceManager race = RaceManager.Instance!;
+        int lap = race.NumberOfLaps - lapsRemaining;
+        for (int line = 0; line < m_earlierLaps.Length && lap > line; line++)
+        {
+            int shown = lap - line;
+            m_earlierLaps[line].SceneObject.SetActive(true);
+            m_earlierLaps[line].Content = $"{StringTable.GetString(Strings.LABEL_LAP_NUMBER, shown)}  {race.GetLapTimeFormatted(shown - 1, RaceManager.TimeFormat.Centiseconds).RemoveWhitespace()}";
         }
     }
 }

@@ -75,7 +75,7 @@ public sealed class TrackRing3DRendering : Component
     {
         if (i == m_shown.Count)
         {
-            MeshRenderer made = new SceneObject("ring", Transform).AddComponent<MeshRenderer>();
+            MeshRenderer made = new SceneObject("ring", Transform) { Layer = Layers.Find("Powerup") }.AddComponent<MeshRenderer>();
             (made.Mesh, made.FarMeshes) = (m_model!.Mesh(1), [(20, m_model.Mesh(2)), (50, m_model.Mesh(3))]);
             (made.CullDistance, made.ShadowMesh) = (160, m_model.Mesh(3));
             Glow light = new SceneObject("light", made.Transform).AddComponent<Glow>();

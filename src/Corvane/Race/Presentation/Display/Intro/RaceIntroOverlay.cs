@@ -17,6 +17,8 @@ public sealed class RaceIntroOverlay : Component
     private readonly Image m_ownShape = null!;
     private readonly EngineEvent m_onEnded = new();
 
+    private static bool IsTeamRace => SessionManager.CurrentSession?.RaceMode == RaceMode.Team2P;
+
     protected override void OnEnable()
     {
         QXEventDispatch.RegisterInterest("OnRaceIntroStarted", this);
@@ -29,7 +31,7 @@ public sealed class RaceIntroOverlay : Component
     private void Event_OnRaceIntroStarted()
     {
         m_display.Alpha = 0;
-        if (SessionManager.CurrentSession is { RaceMode: RaceMode.Team2P, LocalPlayer: { } player })
+        if (IsTeamRace && SessionManager.CurrentSession is { LocalPlayer: { } player })
         {
             Team rivals = player.TeamID == Team.TeamA ? Team.TeamB : Team.TeamA;
             m_ownColours.SetTeam(player.TeamID);
@@ -40,7 +42,7 @@ public sealed class RaceIntroOverlay : Component
 
     private void Event_OnRaceIntroShot(IntroShot shot)
     {
-        if (SessionManager.CurrentSession?.RaceMode == RaceMode.Team2P)
+        if (IsTeamRace)
         {
             SetRibbons(shot.m_namesRivals, shot.m_namesOwnTeam);
         }
@@ -50,7 +52,10 @@ public sealed class RaceIntroOverlay : Component
     {
         m_display.Alpha = 1;
         SetRibbons(rivals: false, ownTeam: false);
-        m_onEnded.Invoke();
+        if (IsTeamRace)
+        {
+            m_onEnded.Invoke();
+        }
     }
 
     /// <summary>Once no team is named any more, no racer is either.</summary>
