@@ -89,6 +89,21 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void The_same_sound_twice_in_a_frame_is_no_louder_than_once()
+    {
+        AudioSource source = new SceneObject("source").AddComponent<AudioSource>();
+        AudioClip clip = Sine(AudioClip.Rate, 100);
+        source.PlayOneShot(clip);
+        source.PlayOneShot(clip);
+        Frames(9);                                              // a whole number of turns, so that a third would swing along
+        float once = m_heard.Max();
+        Assert.InRange(once, 0.3f, 0.55f);
+        source.PlayOneShot(clip);
+        Frames(10);
+        Assert.True(m_heard.Max() > once * 1.5f, "a later one sounds on top");
+    }
+
+    [Fact]
     public void What_is_nearer_is_louder_and_comes_from_its_side()
     {
         new SceneObject("ears").AddComponent<AudioListener>();

@@ -10,6 +10,8 @@ public sealed class AudioSource : Component
 
     private readonly List<Playing> m_shots = [];
     private Playing m_playing;
+    private AudioClip? m_lastShot;
+    private long m_lastShotFrame;
     private bool m_isLooping;
     private float m_loopTime;
 
@@ -62,11 +64,13 @@ public sealed class AudioSource : Component
     /// <summary>Plays a further sound on top; it ends by itself and keeps the volume and pitch that it began with.</summary>
     public void PlayOneShot(AudioClip? clip, float volume = 1)
     {
-        if (clip is not null && IsActiveAndEnabled)
+        if (clip is null || !IsActiveAndEnabled || (clip == m_lastShot && m_lastShotFrame == Engine.Time.FrameNumber))
         {
-            m_shots.Add(Begin(clip, false, volume * Volume));
-            Join();
+            return;                                            // the same twice at once would only be twice as loud
         }
+        (m_lastShot, m_lastShotFrame) = (clip, Engine.Time.FrameNumber);
+        m_shots.Add(Begin(clip, false, volume * Volume));
+        Join();
     }
 
     /// <summary>Ends what <see cref="Play"/> began.</summary>

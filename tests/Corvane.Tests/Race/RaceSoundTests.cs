@@ -22,7 +22,8 @@ public sealed class RaceSoundTests
             words.Add(mouth.IsPlaying ? mouth.Clip!.Name : "");
             return RaceRunner.Session.GameState == Race.Net.Session.GameStateType.Finished;
         }, 200);
-        race.Frames(300);
+        Assert.True(race.RunUntil(() => Music().Intersect(["win", "lose"]).Any(), 15), "nothing tells how the race went");
+        Assert.Contains("results", Music());
 
         if (Environment.GetEnvironmentVariable("RACE_SOUND") is { } path)
         {

@@ -16,6 +16,7 @@ public abstract partial class Weapon
     private readonly ProjectileState[] m_hitStates = [ProjectileState.Tracking];
     private readonly bool m_canBeMagnetised;
     private readonly CharacterEffectType m_characterHitEffectType = CharacterEffectType.CharacterWeaponHit;
+    private readonly AudioClip? m_hitAudioClip;
 
     /// <summary>Hits a racer if it can; each racer only once.</summary>
     public bool TryHitCharacter(Character? character) => TryHitCharacter(character, m_disperseOnPlayerCollision);
@@ -28,6 +29,7 @@ public abstract partial class Weapon
         {
             return false;
         }
+        racer.Audio.TriggerWeaponHit(m_hitAudioClip);
         IgnoreCharacter(racer);
         if (disperseOnHit)
         {

@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Data.Drivers;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
 
@@ -63,7 +64,7 @@ public sealed class CharacterAudio : Component
     public void Initialise(Character character)
     {
         m_character = character;
-        SetSounds(EngineOf(character.Params.Profile));
+        SetSounds(EngineOf(character));
         TriggerIntroRevs();
         if (character.IsFriendlyDominant)
         {
@@ -166,6 +167,9 @@ public sealed class CharacterAudio : Component
         TriggerAccelerationShort();
     }
 
+    /// <summary>What a weapon sounds like that hits and goes on; others are heard as they end.</summary>
+    public void TriggerWeaponHit(AudioClip? clip) => m_trackedSFXSource.PlayOneShot(clip);
+
     /// <summary>The racer got a boost from the road or gave itself one.</summary>
     public void TriggerBoost()
     {
@@ -244,13 +248,21 @@ public sealed class CharacterAudio : Component
         (m_trackSurfaceSFXSource.Volume, m_trackSurfaceSFXSource.Pitch) = (Math.Min(1, speed) * m_engineVolume, 0.8f + (0.4f * speed));
     }
 
-    private static string EngineOf(CharacterProfile profile) => profile switch
+    /// <summary>The rear part of the kart holds the engine. A neutral one sounds as its driver likes it.</summary>
+    private static string EngineOf(Character character)
     {
-        CharacterProfile.Aggressive => "engine_power",
-        CharacterProfile.Competitive => "engine_speed",
-        CharacterProfile.Defensive => "engine_technique",
-        _ => "engine_neutral",
-    };
+        CarPart rear = character.SessionPlayer?.CarParts.Parts.GetValueOrDefault(CarPartType.Rear) ?? 0;
+        return (CarPartDefinition.Get(rear)?.CarPartCategory, character.Params.Profile) switch
+        {
+            (CarPartCategory.Speed or CarPartCategory.SpeedGold, _) => "engine_speed",
+            (CarPartCategory.Tech or CarPartCategory.TechGold, _) => "engine_technique",
+            (CarPartCategory.Power or CarPartCategory.PowerGold, _) => "engine_power",
+            (_, CharacterProfile.Competitive) => "engine_speed",
+            (_, CharacterProfile.Defensive) => "engine_technique",
+            (_, CharacterProfile.Aggressive) => "engine_power",
+            _ => "engine_neutral",
+        };
+    }
 
     private void TriggerAudio(AudioSource source, AudioAction action, bool setStateTime)
     {

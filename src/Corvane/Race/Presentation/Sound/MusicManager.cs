@@ -1,17 +1,26 @@
 using System.Collections;
 using Corvane.Data.Courses;
+using Corvane.Race.Net;
 
 namespace Corvane.Race.Presentation;
 
 /// <summary>Plays the game's music: one piece at a time, each fading out before the next begins on the next channel.</summary>
 public sealed class MusicManager : Component
 {
+    /// <summary>Up to this place the player has done well.</summary>
+    private const int GoodPlaces = 3;
+
+    /// <summary>How loud the music stays behind a piece that is played over it.</summary>
+    private const float VolumeBehind = 0.2f;
+
     private static MusicManager? s_instance;
 
     private readonly AudioSource[] m_audioChannels = [];
     private readonly AudioClip? m_titleCalloutClip;
     private readonly AudioClip? m_menuClip;
     private readonly AudioClip? m_raceResultsClip;
+    private readonly AudioClip? m_winClip;
+    private readonly AudioClip? m_loseClip;
     private float m_crossfadeDurationSeconds = 0.4f;
     private float m_menuVolume = 0.7f;
     private float m_pauseForFinalLapVO = 0.66f;
@@ -43,6 +52,8 @@ public sealed class MusicManager : Component
         m_loopBegan = false;
         StopRoutine(m_transition);
         StopRoutine(m_queuedMusic);
+        StopRoutine(m_fadeRoutine);
+        Array.ForEach(m_audioChannels, static channel => channel.Stop());
         LoadZone(track);
         SwitchMusicInstantly(track.ZoneMusicIntro, false, 1);
     }
@@ -67,11 +78,11 @@ public sealed class MusicManager : Component
     public void PlayFinalLapMusic(bool pause) =>
         Transition(m_finalLapClip, pause ? m_pauseForFinalLapVO : 0, true, 1);
 
-    /// <summary>Ends the race's music; that of the results follows by itself.</summary>
+    /// <summary>Ends the race's music; that of the results follows by itself, and over it what the player's place deserves.</summary>
     public void PlayOutroMusic()
     {
         Transition(m_outroClip, m_pauseForRaceEndVO, false, 1);
-        RoutineUtils.OnNextFrame(() => m_queuedMusic = StartRoutine(QueueNextClip(m_raceResultsClip, true)));
+        RoutineUtils.OnNextFrame(() => m_queuedMusic = StartRoutine(PlayResults()));
     }
 
     public void PlayPostRaceMusic()
@@ -153,9 +164,34 @@ public sealed class MusicManager : Component
         CorvaneCallout();
     }
 
+    private IEnumerator PlayResults()
+    {
+        yield return QueueNextClip(m_raceResultsClip, true);
+        yield return m_transition;
+        if (SessionManager.CurrentSession?.CurrentRunData is { } run)
+        {
+            PlayOver(run.LocalPlayerPosition < GoodPlaces ? m_winClip : m_loseClip);
+        }
+    }
+
+    /// <summary>Plays a short piece on the next channel, and lets the current one step back for it.</summary>
+    private void PlayOver(AudioClip? clip)
+    {
+        if (clip == null)
+        {
+            return;
+        }
+        AudioSource next = m_audioChannels[(m_currentChannel + 1) % m_audioChannels.Length];
+        (next.Clip, next.Loop, next.Volume) = (clip, false, 1);
+        next.Play();
+        StopRoutine(m_fadeRoutine);
+        m_fadeRoutine = StartRoutine(ChangeVolumeOfCurrentMusic(VolumeBehind, m_crossfadeDurationSeconds, clip.Length, m_crossfadeDurationSeconds));
+    }
+
     /// <summary>Changes to another piece. A change that is still under way gives way to this one.</summary>
     private void Transition(AudioClip? clip, float pause, bool loop, float volume)
     {
+        StopRoutine(m_fadeRoutine);
         StopRoutine(m_transition);
         m_transition = StartRoutine(TransitionInto(clip, pause, loop, volume));
     }
@@ -163,12 +199,15 @@ public sealed class MusicManager : Component
     /// <remarks>The pause is meant twice, once for each side of the signal that it is left for; the fading is part of it.</remarks>
     private IEnumerator TransitionInto(AudioClip? clip, float pause, bool loop, float targetVolume)
     {
-        while (CurrentChannel is { IsPlaying: true, Volume: > 0 } old)
+        while (Array.Exists(m_audioChannels, static channel => channel is { IsPlaying: true, Volume: > 0 }))
         {
-            old.Volume = Math.Max(0, old.Volume - (Time.Delta / m_crossfadeDurationSeconds));
+            foreach (AudioSource channel in m_audioChannels)
+            {
+                channel.Volume = Math.Max(0, channel.Volume - (Time.Delta / m_crossfadeDurationSeconds));
+            }
             yield return null;
         }
-        CurrentChannel.Stop();
+        Array.ForEach(m_audioChannels, static channel => channel.Stop());
         if ((pause * 2) - m_crossfadeDurationSeconds is > 0 and var silence)
         {
             yield return new WaitForSeconds(silence);
