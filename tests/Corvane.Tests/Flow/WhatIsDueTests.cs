@@ -49,6 +49,28 @@ public sealed class WhatIsDueTests : IDisposable
     }
 
     [Fact]
+    public void A_session_goes_on_after_a_new_beginning_unless_the_player_was_somewhere_else_since()
+    {
+        Analytics.Receiver = new Uri("https://localhost/receiver");
+        using OnlineGame game = OnlineGame.LogIn();
+        AnalyticsSessionManager sessions = ProcessManager.GetSystem<AnalyticsSessionManager>()!;
+        string first = sessions.SessionID;
+        Assert.True(game.RunUntil(() => game.Server.Accounts.All.Single().State.Analytics?.SessionId == first));
+        BeginAnew();
+        Assert.Equal(first, sessions.SessionID);
+        game.ChangeSilently(state => state.Analytics!.SessionId = "elsewhere");
+        BeginAnew();
+        Assert.DoesNotContain(sessions.SessionID, new[] { first, "elsewhere", "" });
+
+        void BeginAnew()
+        {
+            AppFlow.Instance!.ReloadApp();
+            Assert.True(game.RunUntil(() => !AppFlow.Instance.IsGameReady));
+            Assert.True(game.FinishLogin());
+        }
+    }
+
+    [Fact]
     public void A_rating_is_asked_for_after_a_won_race_a_week_after_the_first_start()
     {
         using OnlineGame game = OnlineGame.LogIn();

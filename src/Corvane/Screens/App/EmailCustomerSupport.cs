@@ -30,7 +30,8 @@ public sealed class EmailCustomerSupport : Component
         body.Append(AccountManager.IsAccountIdValid
             ? $"{Text("BODY_DETAIL_ACCOUNT_ID")} {PlayerStateManager.Instance!.LocalPlayerState.AccountIdString}\n"
             : $"{Text("BODY_DETAIL_PLAYER_ACCOUNT")} No account\n");
-        body.Append($"{Text("BODY_DETAIL_DEVICE_MODEL")} {System.Runtime.InteropServices.RuntimeInformation.OSDescription}\n");
+        body.Append($"{Text("BODY_DETAIL_DEVICE_ID")} {SupportedDevices.getCurrentDeviceType()}\n");
+        body.Append($"{Text("BODY_DETAIL_DEVICE_MODEL")} {Application.DeviceModel} {System.Runtime.InteropServices.RuntimeInformation.OSDescription}\n");
         body.Append(StringTable.GetString("LABEL_SETTINGS_VERSION_NUMBER", MasterManifest.VersionNumber)).Append("\n\n");
         return body.Append(Text("BODY_SUFFIX")).Append('\n').ToString();
     }

@@ -78,10 +78,15 @@ public sealed class AnalyticsSessionManager : ISystem
         m_serverCopy.Update();
     }
 
+    /// <summary>The player who has logged in may have played on another device since, which has ended the session of this one, or may be somebody new.</summary>
     private void Event_AnalyticsStateUpdated()
     {
         AnalyticsState known = PlayerStateManager.Instance!.LocalPlayerState.Analytics;
-        if (known.BootCount > 0 && m_newBootSinceLastRefresh)
+        if (known.SessionId != SessionID)
+        {
+            (SessionID, m_sessionStartTimestamp, m_sessionSuspendedTimestamp) = (known.SessionId, Now, 0);
+        }
+        if (known.BootCount == 0 || m_newBootSinceLastRefresh)
         {
             m_newBootSinceLastRefresh = false;
             BootCount = known.BootCount + 1;
