@@ -100,6 +100,21 @@ public sealed class ReloadTests : IDisposable
     }
 
     [Fact]
+    public void A_question_that_is_open_goes_with_the_game_that_asked()
+    {
+        using var game = new InputRig(menus: true);
+        Dialogs.Ask(new DialogGeneralInformationParameters { m_positiveButtonLabel = "Yes" });
+        game.Frames(60);
+        Assert.True(DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information));
+        AppFlow.Instance!.ReloadApp();
+        ReachHome(game);
+        Assert.Null(Scenes.Find("s_dialog_general_information"));
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.offline_mode);
+        game.Frames(60);
+        Assert.True(DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.offline_mode));
+    }
+
+    [Fact]
     public void An_error_and_a_new_beginning_can_come_at_once_in_either_order()
     {
         using var game = new InputRig(menus: true);

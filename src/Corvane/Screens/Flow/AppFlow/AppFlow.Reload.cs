@@ -61,6 +61,7 @@ public sealed partial class AppFlow
         GameSystems.Shutdown();
         Broadcast(SystemAction.Shutdown);
         ProcessManager.UnregisterSystem<LegalPlugin>();
+        Dialogs.Hold();                                                     // a question that is open would come back at once
         OverlaySystem.Instance.CloseAndUnloadAll();
         DialogSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         MenuSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
