@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.Screens.Garage;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -36,11 +37,11 @@ public sealed class HomeStage : Component
     /// <summary>Puts a driver on the turntable, in the kart that the player gave it.</summary>
     public void Show(Characters driver) => m_karts.Show(driver);
 
-    /// <summary>Lets the camera look past what lies over the left of the picture, or straight on again.</summary>
+    /// <summary>Lets the camera look past what lies over the side where lines begin, or straight on again.</summary>
     public void LookAside(bool aside)
     {
         StopRoutine(m_cameraMove);
-        Vector3 to = aside ? m_cameraAside : m_cameraHome;
+        Vector3 to = TurnedLikePages(aside ? m_cameraAside : m_cameraHome);
         if (m_camera.OrNull() is not { } camera)
         {
             return;
@@ -54,6 +55,8 @@ public sealed class HomeStage : Component
         m_cameraMove = StartRoutine(CurveSteps.Glide(SecondsAside, share => camera.LocalPosition = Vector3.Lerp(from, to, EaseUtilities.OutCubic(share))));
     }
 
+    protected override void Awake() => LookAside(false);
+
     /// <summary>Other places have had their own light meanwhile.</summary>
     protected override void OnEnable()
     {
@@ -62,4 +65,6 @@ public sealed class HomeStage : Component
             (picture.Light, picture.Backdrop) = (s_light, null);
         }
     }
+    /// <summary>Where one reads from right to left, pages are turned round, and what they leave free is on their other side.</summary>
+    private static Vector3 TurnedLikePages(Vector3 place) => CultureInfo.CurrentCulture.TextInfo.IsRightToLeft ? place with { X = -place.X } : place;
 }
