@@ -1,5 +1,7 @@
 using Corvane.Input.Mapping;
 using Corvane.Ui.Framework;
+using Engine.Tests;
+using SDL;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -18,28 +20,74 @@ public sealed class ControlRemappingTests
         foreach (KeyCode key in (KeyCode[])[KeyCode.J, KeyCode.J, KeyCode.K, KeyCode.Return])
         {
             Assert.True(DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.control_remapping));
-            Press(key);
+            Press(game, key);
         }
         game.Frames(60);
         Assert.True(DialogSystem.Instance.Empty);
 
+        List<GameInput> heard = Listen();
+        Press(game, KeyCode.J);
+        Press(game, KeyCode.K);
+        Press(game, KeyCode.LeftArrow);
+        Press(game, KeyCode.Return);
+        Assert.Equal([GameInput.SteerLeft, GameInput.SteerRight, GameInput.Fire], heard);
+    }
+
+    [Fact]
+    public void A_gamepad_keeps_controls_of_its_own_also_on_a_stick()
+    {
+        using var game = new InputRig(menus: true);
+        using var gamepad = new VirtualGamepad();
+        game.Frames(250);                                                   // until it is noticed
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
+        game.Frames(60);
+        Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX, -32000);
+        Press(game, KeyCode.J);                                             // the gamepad was used first
+        Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX, 32000);
+        Assert.True(DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.control_remapping));
+        PressButton(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_NORTH);
+        game.Frames(60);
+        Assert.True(DialogSystem.Instance.Empty);
+
+        List<GameInput> heard = Listen();
+        Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX, 32000);
+        PressButton(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_NORTH);
+        Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX, -32000);
+        Press(game, KeyCode.LeftArrow);                                     // keys do what they did
+        Assert.Equal([GameInput.SteerRight, GameInput.Fire, GameInput.SteerLeft, GameInput.SteerLeft], heard);
+
+        void Tilt(SDL_GamepadAxis axis, short value)
+        {
+            gamepad.Tilt(axis, value);
+            game.Frames(3);
+            gamepad.Tilt(axis, 0);
+            game.Frames(6);
+        }
+
+        void PressButton(SDL_GamepadButton button)
+        {
+            gamepad.Press(button, true);
+            game.Frames(3);
+            gamepad.Press(button, false);
+            game.Frames(6);
+        }
+    }
+
+    private static List<GameInput> Listen()
+    {
         List<GameInput> heard = [];
         foreach (GameInput input in (GameInput[])[GameInput.SteerLeft, GameInput.SteerRight, GameInput.Fire])
         {
             ControlMapping.Subscribe(input, _ => heard.Add(input), InputTrigger.Down);
         }
-        Press(KeyCode.J);
-        Press(KeyCode.K);
-        Press(KeyCode.LeftArrow);
-        Press(KeyCode.Return);
-        Assert.Equal([GameInput.SteerLeft, GameInput.SteerRight, GameInput.Fire], heard);
+        return heard;
+    }
 
-        void Press(KeyCode key)
-        {
-            DeviceInput.Key(key, true);
-            game.Frames(2);
-            DeviceInput.Key(key, false);
-            game.Frames(3);
-        }
+    private static void Press(InputRig game, KeyCode key)
+    {
+        DeviceInput.Key(key, true);
+        game.Frames(3);
+        DeviceInput.Key(key, false);
+        game.Frames(6);
     }
 }
