@@ -19,7 +19,7 @@ public sealed partial class Session
     private Routine? m_timeoutRoutine;
     private bool m_hasGivenUp;
     private long m_lastHeard;
-    private long m_stateEntered = RealTimer.UTCTimeMilliseconds;
+    private long m_stateEntered;
 
     /// <summary>A server that only answers pings is as good as gone, and one that talks on and on without beginning the race is no better.</summary>
     private void WatchServer()
