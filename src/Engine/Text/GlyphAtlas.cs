@@ -23,10 +23,10 @@ internal static class GlyphAtlas
         return picture;
     }
 
-    private static GlyphPicture Add(byte[] texels, SkiaSharp.SKRectI box)
+    private static GlyphPicture Add(SkiaSharp.SKBitmap texels, SkiaSharp.SKRectI box)
     {
         const float em = FontFace.FieldSize;
-        return new GlyphPicture(new Rect(box.Left / em, -box.Bottom / em, box.Width / em, box.Height / em), Atlas.Glyphs.Add(box.Width, box.Height, texels));
+        return new GlyphPicture(new Rect(box.Left / em, -box.Bottom / em, box.Width / em, box.Height / em), Atlas.Glyphs.Add(box.Width, box.Height, Task.FromResult(texels)));
     }
 
     private static void ForgetLost()

@@ -10,7 +10,7 @@ internal sealed class GlyphField(int spread)
     private float[] m_distance = [];
 
     /// <summary>Null for glyphs without an outline (spaces, colour pictures). The box is relative to the glyph's origin, y down.</summary>
-    public (byte[] Texels, SKRectI Box)? Make(SKFont font, ushort glyph)
+    public (SKBitmap Texels, SKRectI Box)? Make(SKFont font, ushort glyph)
     {
         using SKPath? raw = font.GetGlyphPath(glyph);
         if (raw is null || raw.IsEmpty)
@@ -66,7 +66,7 @@ internal sealed class GlyphField(int spread)
         }
     }
 
-    private byte[] Fill(int width, int height)
+    private SKBitmap Fill(int width, int height)
     {
         if (m_distance.Length < width * height)
         {
@@ -89,7 +89,8 @@ internal sealed class GlyphField(int spread)
             }
         }
 
-        var texels = new byte[width * height];
+        var field = new SKBitmap(width, height, SKColorType.Gray8, SKAlphaType.Opaque);
+        Span<byte> texels = field.GetPixelSpan();
         for (int y = 0; y < height; y++)
         {
             float row = y + .5f;
@@ -112,6 +113,6 @@ internal sealed class GlyphField(int spread)
                 texels[y * width + x] = (byte)(127.5f + 127.5f * (passed % 2 == 1 ? distance : -distance) + .5f);
             }
         }
-        return texels;
+        return field;
     }
 }

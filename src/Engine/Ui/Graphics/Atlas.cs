@@ -1,4 +1,5 @@
 using Silk.NET.OpenGL;
+using SkiaSharp;
 
 namespace Engine;
 
@@ -14,7 +15,7 @@ public sealed unsafe class Atlas(int width, int height, int channels)
     private const int Drafts = 40;
 
     private readonly int m_firstHeight = height;
-    private readonly List<(int X, int Y, int Width, int Height, byte[] Pixels)> m_unsent = [];
+    private readonly List<(int X, int Y, Task<SKBitmap> Picture)> m_unsent = [];
     private AtlasPacker m_packer = new(width, height);
     private GL? m_gl;
     private uint m_texture;
@@ -43,8 +44,11 @@ public sealed unsafe class Atlas(int width, int height, int channels)
 
     private PixelFormat Format => Channels == 1 ? PixelFormat.Red : PixelFormat.Rgba;
 
-    /// <summary>Adds a picture, of <see cref="Channels"/> bytes a pixel from the top, and tells where it is in parts of the atlas, from its lower left corner.</summary>
-    public Rect Add(int w, int h, byte[] pixels)
+    /// <summary>
+    /// Adds a picture of this size, with <see cref="Channels"/> bytes a pixel, and tells where it is in parts of the atlas, from its lower left
+    /// corner. It may still be in the making: only who draws with the atlas waits for it.
+    /// </summary>
+    public Rect Add(int w, int h, Task<SKBitmap> picture)
     {
         (int X, int Y)? place;
         while ((place = m_packer.Place(w, h)) is null)
@@ -52,7 +56,7 @@ public sealed unsafe class Atlas(int width, int height, int channels)
             Restart(Largest.Width, Math.Min(Height * 2, Highest));
         }
         (int x, int y) = place.Value;
-        m_unsent.Add((x, y, w, h, pixels));
+        m_unsent.Add((x, y, picture));
         return new Rect((float)x / Width, (float)(y + h) / Height, (float)w / Width, -(float)h / Height);
     }
 
@@ -137,13 +141,12 @@ public sealed unsafe class Atlas(int width, int height, int channels)
     private void Send(GL gl)
     {
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
-        foreach ((int x, int y, int w, int h, byte[] pixels) in m_unsent)
+        while (m_unsent.Count > 0)
         {
-            fixed (byte* first = pixels)
-            {
-                gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, y, (uint)w, (uint)h, Format, PixelType.UnsignedByte, first);
-            }
+            (int x, int y, Task<SKBitmap> made) = m_unsent[^1];
+            m_unsent.RemoveAt(m_unsent.Count - 1);                          // also when it could not be made
+            using SKBitmap picture = made.Result;
+            gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, y, (uint)picture.Width, (uint)picture.Height, Format, PixelType.UnsignedByte, (void*)picture.GetPixels());
         }
-        m_unsent.Clear();
     }
 }

@@ -13,7 +13,7 @@ public sealed class Sprite : EngineObject
     private readonly Action<SKCanvas> m_draw;
     private readonly List<(float Scale, Rect Place)> m_drawn = [];
     private int m_drawnAfter;
-    private (float Scale, Task<Drawing> Drawing)? m_ahead;
+    private Painting? m_ahead;
 
     private Sprite(Action<SKCanvas> draw, Vector2 size, Vector4 border) => (m_draw, Size, Border) = (draw, size, border);
 
@@ -54,11 +54,7 @@ public sealed class Sprite : EngineObject
     }
 
     /// <summary>Begins to draw the sprite, so many pixels high, for whoever needs it soon.</summary>
-    public void DrawAhead(float height)
-    {
-        float scale = height / Size.Y;
-        m_ahead = (scale, Task.Run(() => Paint(scale)));
-    }
+    public void DrawAhead(float height) => m_ahead = BeginToPaint(height / Size.Y);
 
     /// <summary>The place in the atlas where the sprite is drawn at least this large, from its lower left corner.</summary>
     public Rect Draw(float pixelsPerUnit)
@@ -112,26 +108,28 @@ public sealed class Sprite : EngineObject
 
     private Rect DrawAnew(float scale)
     {
-        Drawing drawing = m_ahead is { } ahead && Fits(ahead.Scale, scale) ? ahead.Drawing.Result : Paint(scale);
+        Painting painting = m_ahead is { } ahead && Fits(ahead.Scale, scale) ? ahead : BeginToPaint(scale);
         m_ahead = null;
-        return Atlas.Sprites.Add(drawing.Width, drawing.Height, drawing.Pixels);
+        return Atlas.Sprites.Add(painting.Width, painting.Height, painting.Picture);
     }
 
-    private unsafe Drawing Paint(float scale)
+    /// <summary>A page that opens shows many sprites for the first time: they are painted side by side while the frame goes on.</summary>
+    private Painting BeginToPaint(float scale)
     {
         (int mostWidth, int mostHeight) = Atlas.Sprites.Largest;
         int width = Math.Clamp((int)MathF.Ceiling(Size.X * scale), 1, mostWidth), height = Math.Clamp((int)MathF.Ceiling(Size.Y * scale), 1, mostHeight);
-        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var surface = SKSurface.Create(info);
-        surface.Canvas.Scale(width / Size.X, height / Size.Y);
-        m_draw(surface.Canvas);
-        var pixels = new byte[info.BytesSize];
-        fixed (byte* first = pixels)
-        {
-            surface.ReadPixels(info, (IntPtr)first, info.RowBytes, 0, 0);
-        }
-        return new Drawing(width, height, pixels);
+        return new Painting(scale, width, height, Task.Run(() => Paint(width, height)));
     }
 
-    private readonly record struct Drawing(int Width, int Height, byte[] Pixels);
+    private SKBitmap Paint(int width, int height)
+    {
+        var picture = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(picture);
+        canvas.Clear();
+        canvas.Scale(width / Size.X, height / Size.Y);
+        m_draw(canvas);
+        return picture;
+    }
+
+    private readonly record struct Painting(float Scale, int Width, int Height, Task<SKBitmap> Picture);
 }
