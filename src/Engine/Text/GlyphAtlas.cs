@@ -7,7 +7,6 @@ internal static class GlyphAtlas
     public const int Spread = 8;
 
     private static readonly Dictionary<(FontFace, ushort), GlyphPicture?> s_pictures = [];
-    private static readonly GlyphField s_field = new(Spread);
     private static int s_drawnAfter;
 
     /// <summary>The glyph's picture, or null for one without an outline.</summary>
@@ -16,17 +15,18 @@ internal static class GlyphAtlas
         ForgetLost();
         if (!s_pictures.TryGetValue((face, glyph), out GlyphPicture? picture))
         {
-            picture = s_field.Make(face.Outlines, glyph) is { } made ? Add(made.Texels, made.Box) : null;
+            picture = GlyphField.Of(face.Outlines, glyph, Spread) is { } field ? Add(field) : null;
             ForgetLost();
             s_pictures[(face, glyph)] = picture;
         }
         return picture;
     }
 
-    private static GlyphPicture Add(SkiaSharp.SKBitmap texels, SkiaSharp.SKRectI box)
+    private static GlyphPicture Add(GlyphField field)
     {
         const float em = FontFace.FieldSize;
-        return new GlyphPicture(new Rect(box.Left / em, -box.Bottom / em, box.Width / em, box.Height / em), Atlas.Glyphs.Add(box.Width, box.Height, Task.FromResult(texels)));
+        SkiaSharp.SKRectI box = field.Box;
+        return new GlyphPicture(new Rect(box.Left / em, -box.Bottom / em, box.Width / em, box.Height / em), Atlas.Glyphs.Add(box.Width, box.Height, Task.Run(field.Draw)));
     }
 
     private static void ForgetLost()

@@ -1,16 +1,25 @@
+using System.Buffers;
 using SkiaSharp;
 
 namespace Engine;
 
 /// <summary>Turns a glyph's outline into a field of distances: 128 on the edge, more inside, `spread` texels to either end.</summary>
-internal sealed class GlyphField(int spread)
+internal sealed class GlyphField
 {
+    private readonly int m_spread;
     private readonly List<(Vector2 From, Vector2 To)> m_lines = [];
-    private readonly List<float> m_crossings = [];
-    private float[] m_distance = [];
 
-    /// <summary>Null for glyphs without an outline (spaces, colour pictures). The box is relative to the glyph's origin, y down.</summary>
-    public (SKBitmap Texels, SKRectI Box)? Make(SKFont font, ushort glyph)
+    private GlyphField(int spread, SKPath path, SKRectI box)
+    {
+        (m_spread, Box) = (spread, box);
+        Flatten(path, new Vector2(box.Left, box.Top));
+    }
+
+    /// <summary>Relative to the glyph's origin, y down.</summary>
+    public SKRectI Box { get; }
+
+    /// <summary>Null for glyphs without an outline (spaces, colour pictures).</summary>
+    public static GlyphField? Of(SKFont font, ushort glyph, int spread)
     {
         using SKPath? raw = font.GetGlyphPath(glyph);
         if (raw is null || raw.IsEmpty)
@@ -21,13 +30,21 @@ internal sealed class GlyphField(int spread)
         SKRect bounds = path.TightBounds;
         var box = new SKRectI((int)MathF.Floor(bounds.Left) - spread, (int)MathF.Floor(bounds.Top) - spread,
             (int)MathF.Ceiling(bounds.Right) + spread, (int)MathF.Ceiling(bounds.Bottom) + spread);
-        Flatten(path, new Vector2(box.Left, box.Top));
-        return (Fill(box.Width, box.Height), box);
+        return new GlyphField(spread, path, box);
+    }
+
+    /// <summary>The distances, a byte each.</summary>
+    public SKBitmap Draw()
+    {
+        float[] distance = ArrayPool<float>.Shared.Rent(Box.Width * Box.Height);
+        Measure(distance);
+        SKBitmap field = Fill(distance);
+        ArrayPool<float>.Shared.Return(distance);
+        return field;
     }
 
     private void Flatten(SKPath path, Vector2 origin)
     {
-        m_lines.Clear();
         Vector2 start = default, last = default;
         var p = new SKPoint[4];
         using SKPath.RawIterator steps = path.CreateRawIterator();
@@ -66,16 +83,14 @@ internal sealed class GlyphField(int spread)
         }
     }
 
-    private SKBitmap Fill(int width, int height)
+    /// <summary>The square of each texel's distance from the edge.</summary>
+    private void Measure(float[] distance)
     {
-        if (m_distance.Length < width * height)
-        {
-            m_distance = new float[width * height];
-        }
-        m_distance.AsSpan(0, width * height).Fill(spread * spread);
+        (int width, int height) = (Box.Width, Box.Height);
+        distance.AsSpan(0, width * height).Fill(m_spread * m_spread);
         foreach ((Vector2 from, Vector2 to) in m_lines)
         {
-            Vector2 line = to - from, low = Vector2.Min(from, to) - new Vector2(spread), high = Vector2.Max(from, to) + new Vector2(spread);
+            Vector2 line = to - from, low = Vector2.Min(from, to) - new Vector2(m_spread), high = Vector2.Max(from, to) + new Vector2(m_spread);
             float scale = 1 / line.LengthSquared();
             for (int y = Math.Max(0, (int)low.Y); y <= Math.Min(height - 1, (int)high.Y); y++)
             {
@@ -83,33 +98,39 @@ internal sealed class GlyphField(int spread)
                 {
                     Vector2 offset = new Vector2(x + .5f, y + .5f) - from;
                     float squared = (offset - line * Math.Clamp(Vector2.Dot(offset, line) * scale, 0, 1)).LengthSquared();
-                    ref float best = ref m_distance[y * width + x];
+                    ref float best = ref distance[y * width + x];
                     best = MathF.Min(best, squared);
                 }
             }
         }
+    }
 
+    /// <summary>A texel that an odd number of edges lies before is inside.</summary>
+    private SKBitmap Fill(float[] squared)
+    {
+        (int width, int height) = (Box.Width, Box.Height);
+        var crossings = new List<float>();
         var field = new SKBitmap(width, height, SKColorType.Gray8, SKAlphaType.Opaque);
         Span<byte> texels = field.GetPixelSpan();
         for (int y = 0; y < height; y++)
         {
             float row = y + .5f;
-            m_crossings.Clear();
+            crossings.Clear();
             foreach ((Vector2 a, Vector2 b) in m_lines)
             {
                 if (a.Y <= row != b.Y <= row)
                 {
-                    m_crossings.Add(a.X + (row - a.Y) / (b.Y - a.Y) * (b.X - a.X));
+                    crossings.Add(a.X + (row - a.Y) / (b.Y - a.Y) * (b.X - a.X));
                 }
             }
-            m_crossings.Sort();
+            crossings.Sort();
             for (int x = 0, passed = 0; x < width; x++)
             {
-                while (passed < m_crossings.Count && m_crossings[passed] < x + .5f)
+                while (passed < crossings.Count && crossings[passed] < x + .5f)
                 {
                     passed++;
                 }
-                float distance = MathF.Sqrt(m_distance[y * width + x]) / spread;
+                float distance = MathF.Sqrt(squared[y * width + x]) / m_spread;
                 texels[y * width + x] = (byte)(127.5f + 127.5f * (passed % 2 == 1 ? distance : -distance) + .5f);
             }
         }
