@@ -78,6 +78,15 @@ internal sealed class RaceRunner : IDisposable
     /// <summary>Lets the test press keys.</summary>
     public void ConnectDevices() => DeviceInput.Connect(m_host, 1280, 720);
 
+    /// <summary>Holds a key down for a moment.</summary>
+    public void Press(KeyCode key)
+    {
+        DeviceInput.Key(key, true);
+        Frames(20);
+        DeviceInput.Key(key, false);
+        Frames(1);
+    }
+
     /// <summary>Takes the window away from the player, or gives it back.</summary>
     public void Focus(bool focused) => m_host.Focus(focused);
 

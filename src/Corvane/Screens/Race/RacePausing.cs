@@ -1,5 +1,6 @@
 using Corvane.Input.Mapping;
 using Corvane.Race.Net;
+using Corvane.Race.Presentation;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -11,10 +12,16 @@ public sealed class RacePausing : Component
     private readonly QXButton m_pauseButton = null!;
     private bool m_isPaused;
     private bool m_hasDialog;
+    private bool m_isBeingCountedIn;
+    private bool m_pausesWhenCountedIn;
 
-    /// <summary>Whoever is through has nothing to pause: only the results are left. A race against others does not wait.</summary>
+    /// <summary>
+    /// Whoever is through has nothing to pause: only the results are left. A race against others does not wait. While the racers are being
+    /// counted in, the race pauses once that is over.
+    /// </summary>
     public void Action_OnGamePause()
     {
+        m_pausesWhenCountedIn |= m_isBeingCountedIn;
         if (m_isPaused || !DialogSystem.Instance.Empty || SessionManager.CurrentSession is not { IsRunning: true, LocalPlayer.FinishedRace: false, Connection.Status: <= ConnectionBase.ConnectionStatus.Good } session)
         {
             return;
@@ -42,9 +49,14 @@ public sealed class RacePausing : Component
         QXEventDispatch.UnregisterAllInterests(this);
     }
 
-    protected override void Update() => m_hasDialog = !DialogSystem.Instance.Empty;
+    protected override void Update()
+    {
+        bool isOnGrid = SessionManager.CurrentSession is { GameState: Session.GameStateType.Starting } && CameraStateMachine.Instance.OrNull()?.IsBehindCharacter == true;
+        m_hasDialog = !DialogSystem.Instance.Empty;
+        m_isBeingCountedIn = !m_hasDialog && (m_isPaused || isOnGrid);
+    }
 
-    /// <summary>The press that has just closed a dialog does not open the next one.</summary>
+    /// <summary>The press that has just closed a dialog, or ended the intro, does nothing else.</summary>
     private void OnBack(float value)
     {
         if (!m_hasDialog)
@@ -70,5 +82,10 @@ public sealed class RacePausing : Component
         m_isPaused = false;
         m_pauseButton.Interactable = true;
         QXEventDispatch.GenerateEvent("OnGameUnpause");
+        if (m_pausesWhenCountedIn)
+        {
+            m_pausesWhenCountedIn = m_isBeingCountedIn = false;
+            Action_OnGamePause();
+        }
     }
 }

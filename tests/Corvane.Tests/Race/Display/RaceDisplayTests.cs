@@ -36,6 +36,25 @@ public sealed class RaceDisplayTests
         Assert.Empty(race.Problems);
     }
 
+    [Fact]
+    public void A_break_that_is_asked_for_while_the_racers_are_counted_in_comes_right_after()
+    {
+        using var race = new RaceRunner();
+        race.ConnectDevices();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Starting, 20));
+        race.Frames(30);
+        race.Press(KeyCode.Space);                                          // ends the intro
+        race.Frames(60);
+        race.Press(KeyCode.Escape);
+        Assert.True(DialogSystem.Instance.Empty);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        race.Frames(2);
+        Assert.NotNull(Find<PauseDialog>());
+        Assert.True(TimeScaler.IsTimePaused());
+        Assert.Empty(race.Problems);
+    }
+
     /// <summary>The clock and the kart have run on behind the dialog: nobody counts down to anything.</summary>
     [Fact]
     public void After_a_pause_in_a_time_trial_the_player_steers_at_once()
@@ -45,21 +64,13 @@ public sealed class RaceDisplayTests
         race.Start(player: true, mode: RaceMode.TimeTrial1P);
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
         race.Frames(60);
-        Press(KeyCode.Escape);
+        race.Press(KeyCode.Escape);
         Assert.False(DialogSystem.Instance.Empty);
-        Press(KeyCode.Escape);
+        race.Press(KeyCode.Escape);
         Assert.True(DialogSystem.Instance.Empty);
-        Press(KeyCode.RightArrow);
+        race.Press(KeyCode.RightArrow);
         Assert.True(RaceRunner.Racers.Player!.Params.SteeringAngle > 1, $"{RaceRunner.Racers.Player.Params.SteeringAngle}");
         Assert.Empty(race.Problems);
-
-        void Press(KeyCode key)
-        {
-            DeviceInput.Key(key, true);
-            race.Frames(20);
-            DeviceInput.Key(key, false);
-            race.Frames(1);
-        }
     }
 
     [Fact]
