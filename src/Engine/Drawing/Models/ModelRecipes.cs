@@ -211,12 +211,13 @@ public sealed class ModelRecipes
             Vector3? bottom = words.Text("fade") is { } fade ? ColourOf(fade, slots) : null, stripe = words.Text("stripe") is { } other ? ColourOf(other, slots) : null;
             Finish finish = Enum.Parse<Finish>(words.Text("finish") ?? (string)slots["finish"], ignoreCase: true);
             float low = surface.Points.Min(p => p.Y), high = surface.Points.Max(p => p.Y);
+            float smallest = words.Text("keep") == "true" ? 0 : m_detail < 0.5f ? 0.2f : m_detail < 0.7f ? 0.11f : 0;
             foreach (Matrix4x4 own in places)
             {
                 Matrix4x4 place = own * parent;
                 Vector3[] points = [.. surface.Points.Select(p => Vector3.Transform(p, place))];
                 float[] size = SortedSize(points);
-                if (size[2] < Math.Max(options.Smallest, m_detail < 0.5f ? 0.2f : m_detail < 0.7f ? 0.11f : 0) || (isBox && m_detail < 0.3f && size[1] < 0.15f))
+                if (size[2] < Math.Max(options.Smallest, smallest) || (isBox && m_detail < 0.3f && size[1] < 0.15f))
                 {
                     continue;                                       // from afar nobody misses it
                 }

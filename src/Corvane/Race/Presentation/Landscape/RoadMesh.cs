@@ -78,6 +78,10 @@ internal sealed class RoadMesh(Course course, RoadLook look, RoadCuts cuts)
         if (grade != Grade.Far)
         {
             AddDashes(mesh, road, line, section * length, (section + 1) * length);
+            if (road.Length == 0 && section == 0)
+            {
+                AddFinishLine(mesh, line);
+            }
         }
         return mesh.Build();
     }
@@ -318,6 +322,25 @@ internal sealed class RoadMesh(Course course, RoadLook look, RoadCuts cuts)
                 Vector3 aside = RightOf(a) * 0.09f, bside = RightOf(b) * 0.09f;
                 mesh.Quad(new MeshVertex(a.Position - aside, a.Up, look.Line, finish), new MeshVertex(b.Position - bside, b.Up, look.Line, finish),
                     new MeshVertex(b.Position + bside, b.Up, look.Line, finish), new MeshVertex(a.Position + aside, a.Up, look.Line, finish));
+            }
+        }
+    }
+
+    /// <summary>Light and dark squares lie across the road, a little above the lines between the lanes.</summary>
+    private void AddFinishLine(MeshBuilder mesh, RoadLine line)
+    {
+        const int rows = 3;
+        const double square = Course.LaneWidth / 4, above = 0.04;
+        double left = Course.Slot(1) - (Course.LaneWidth / 2);
+        for (int row = 0; row < rows; row++)
+        {
+            for (int column = 0; column < Course.LaneCount * 4; column++)
+            {
+                double s = row * square, across = left + (column * square);
+                Vector3 colour = (row + column) % 2 == 0 ? look.Line : look.Surface * 0.35f;
+                mesh.Quad(Corner(s, across), Corner(s + square, across), Corner(s + square, across + square), Corner(s, across + square));
+
+                MeshVertex Corner(double at, double offset) => new(line.Frame(at, offset, above).Position, line.Frame(at).Up, colour, 0);
             }
         }
     }
