@@ -67,6 +67,13 @@ internal sealed class GroundMesh
         return a + ((between - a) * near) + ((d - between) * far);
     }
 
+    /// <summary>The colour of the nearest point of the grid.</summary>
+    public Vector3 ColourAt(float x, float z)
+    {
+        MeshVertex point = LandAt((int)MathF.Round((x - m_west) / Cell), (int)MathF.Round((z - m_south) / Cell));
+        return new Vector3(point.Red, point.Green, point.Blue) / 255;
+    }
+
     private float Height(int column, int row) => m_heights[(Math.Clamp(row, 0, m_rows) * (m_columns + 1)) + Math.Clamp(column, 0, m_columns)];
 
     private Mesh Land(int left, int below)

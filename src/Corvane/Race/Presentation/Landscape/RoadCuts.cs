@@ -96,6 +96,9 @@ internal sealed class RoadCuts
         return s;
     }
 
+    /// <summary>The colour of the land at a place, or another one where there is none.</summary>
+    public Vector3 SoilAt(Vector3 place, Vector3 otherwise) => m_ground?.ColourAt(place.X, place.Z) ?? otherwise;
+
     private double[] FindBreaks(string road, RoadLine line)
     {
         IEnumerable<RoadSpan> spans = [.. m_course.Stretches, .. m_course.Jumps];

@@ -224,22 +224,22 @@ internal sealed class RoadMesh(Course course, RoadLook look, RoadCuts cuts)
         mesh.Fan(corners);
     }
 
-    /// <summary>Where a road ends at a flight, a bridge shows its slab, and any other road lies on a bank that falls to the ground.</summary>
+    /// <summary>Where a road ends at a flight, a bridge shows its slab, and any other road lies on a bank that runs out into the land.</summary>
     private void AddLip(MeshBuilder mesh, RoadCut cut, Vector3 facing, bool isStart)
     {
         float deep = cut.HasVerge ? Math.Max(cut.DropLeft, cut.DropRight) : SlabThickness;
-        Vector3 down = cut.Up * -deep, foot = cut.HasVerge ? down + (facing * (deep * BankSlope)) : down, colour = cut.HasVerge ? look.Verge : look.Surface * 0.7f;
+        Vector3 down = cut.Up * -deep, foot = cut.HasVerge ? down + (facing * (deep * BankSlope)) : down;
         Vector3 left = cut.Place(cut.Left - SlabEdge, 0), right = cut.Place(cut.Right + SlabEdge, 0);
         (left, right) = isStart ? (left, right) : (right, left);
-        Vector3 aside = Vector3.Normalize(right - left);
-        mesh.Quad(Corner(left + foot, facing), Corner(left, facing), Corner(right, facing), Corner(right + foot, facing));
+        Vector3 aside = Vector3.Normalize(right - left), edge = cut.HasVerge ? look.VergeInner : look.Surface * 0.7f, land = cut.HasVerge ? cuts.SoilAt(cut.Middle + foot, look.Verge) : edge;
+        mesh.Quad(Corner(left + foot, facing, land), Corner(left, facing, edge), Corner(right, facing, edge), Corner(right + foot, facing, land));
         if (cut.HasVerge)
         {
-            mesh.Fan([Corner(left + down, -aside), Corner(left, -aside), Corner(left + foot, -aside)]);
-            mesh.Fan([Corner(right + down, aside), Corner(right + foot, aside), Corner(right, aside)]);
+            mesh.Fan([Corner(left + down, -aside, land), Corner(left, -aside, edge), Corner(left + foot, -aside, land)]);
+            mesh.Fan([Corner(right + down, aside, land), Corner(right + foot, aside, land), Corner(right, aside, edge)]);
         }
 
-        MeshVertex Corner(Vector3 place, Vector3 normal) => new(place, Vector3.Normalize(normal + cut.Up), colour, 0);
+        MeshVertex Corner(Vector3 place, Vector3 normal, Vector3 colour) => new(place, Vector3.Normalize(normal + cut.Up), colour, 0);
     }
 
     private void AddRailPost(MeshBuilder mesh, RoadCut cut, int side)
