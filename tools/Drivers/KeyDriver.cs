@@ -13,14 +13,20 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer)
     /// <summary>What is held is fired once in so many frames.</summary>
     private const int TapFrames = 15;
 
-    /// <summary>Seconds in which the road turns a kart towards itself, whatever its driver does.</summary>
-    private const float RoadPull = 0.24f;
+    /// <summary>Seconds in which the driver wants to head where it should: with less it weaves, since it sees everything late.</summary>
+    private const float Calm = 0.4f;
 
     /// <summary>Seconds in which the driver wants to be where it should be.</summary>
     private const float Patience = 0.7f;
 
     /// <summary>Degrees by which the driver crosses the road at most.</summary>
     private const float MostAcross = 8;
+
+    /// <summary>A drift that charges a boost is held at so many degrees a second at least; who needs less has come to the end of the bend.</summary>
+    private const float Drift = 30;
+
+    /// <summary>Who wants no boost lets go of a drift that has charged so much of one.</summary>
+    private const float EnoughCharge = 0.6f;
 
     /// <summary>A road that turns by so many degrees a second is a bend, and below half of it none.</summary>
     private const float Bend = 20;
@@ -79,7 +85,7 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer)
     {
         float speed = Math.Max(racer.CurrentSpeed, 10);
         float across = Math.Clamp(MathF.Atan(m_road.WayToTake() / (speed * Patience)) * 180 / MathF.PI, -MostAcross, MostAcross);
-        return m_road.TurnRate(speed * ((float)Reaction + 0.1f)) + (((2 * across) - m_road.Heading()) / RoadPull);
+        return m_road.TurnRate(speed * ((float)Reaction + 0.1f)) + (((2 * across) - m_road.Heading()) / Calm);
     }
 
     private KeyCode? KeyFor(float wanted)
@@ -88,13 +94,12 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer)
         float now = handling.SteeringAngle;
         if (handling.IsDrifting && now != 0)
         {
-            bool holds = style.Drifts && !handling.IsDriftBoostReady;
-            float least = holds ? 30 : 0;
-            wanted = MathF.CopySign(Math.Max(wanted * Math.Sign(now), least), now);
-            if (!holds)
+            float inward = wanted * Math.Sign(now);
+            if (style.Drifts ? handling.IsDriftBoostReady && inward < Drift : handling.DriftBoostCharge > EnoughCharge)
             {
                 return null;                                               // ends the drift, and lets go of its boost
             }
+            wanted = (style.Drifts && m_road.IsFree ? Math.Max(inward, Drift) : inward) * Math.Sign(now);
         }
         return Math.Abs(wanted) < 4 || (now * Math.Sign(wanted)) >= Math.Abs(wanted) ? null : wanted > 0 ? KeyCode.RightArrow : KeyCode.LeftArrow;
     }

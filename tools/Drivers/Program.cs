@@ -10,7 +10,7 @@ using Quillon.Collections;
 using Tarvo.Enums;
 
 // Drivers [STYLE] [RACES] [COURSE...]: drives races by pressed keys, without a window and as fast as it can, and tells how they end.
-//   STYLE    clean: a moment late, drifts, uses each power-up at once    plain: does not drift
+//   STYLE    clean: a moment late, drifts, uses each power-up at once    plain: lets go of each drift before it brings a boost
 //            careless: misses every third bend    idle: touches no key    computers: nobody plays
 // Whole teams of friends race each other, in karts as a new player has them.
 //   RACES    on each course, 4 unless told otherwise    COURSE    the beginning of a scene's name; all unless told otherwise

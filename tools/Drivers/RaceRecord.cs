@@ -25,6 +25,7 @@ internal sealed class RaceRecord
             Boosts += starts && effect == CharacterEffectType.CharacterDriftBoostTriggered ? 1 : 0;
             Pads += starts && effect == CharacterEffectType.CharacterDashPadding ? 1 : 0;
             Hits += starts && effect == CharacterEffectType.CharacterWeaponHit ? 1 : 0;
+            Crashes += starts && effect is CharacterEffectType.ObstacleSmall or CharacterEffectType.ObstacleMedium or CharacterEffectType.ObstacleLarge ? 1 : 0;
         };
     }
 
@@ -40,6 +41,9 @@ internal sealed class RaceRecord
     public int Pads { get; private set; }
 
     public int Hits { get; private set; }
+
+    /// <summary>How often the racer ran into something on the road.</summary>
+    public int Crashes { get; private set; }
 
     /// <summary>The share of the race that the racer scraped along the edge.</summary>
     public double Scraping => m_scraping / Math.Max(1.0, m_frames);

@@ -12,12 +12,12 @@ internal sealed class RoadAhead(Character racer)
     private const float Sight = 85;
 
     /// <summary>So far beside the own way nothing is hit.</summary>
-    private const float Clearance = 1.9f;
+    private const float Clearance = 2.2f;
 
     /// <summary>A pad is worth a move of so many metres.</summary>
     private const float WorthForPad = 4;
 
-    private static readonly TrackObjectTypes[] s_dangers = [TrackObjectTypes.TrackObstacle, TrackObjectTypes.WeaponPlaceable];
+    private readonly DangersAhead m_dangers = new();
 
     private MainTrackMovementController Movement => racer.TrackMovementController;
 
@@ -31,53 +31,56 @@ internal sealed class RoadAhead(Character racer)
     /// <summary>Degrees by which the racer heads to the right of the road.</summary>
     public float Heading() => Angle(Forward(Movement.SplineRotation), Forward(racer.CurrentRotation));
 
+    /// <summary>Whether the racer can go on beside the middle of its lane as it does.</summary>
+    public bool IsFree { get; private set; }
+
     /// <summary>Metres from the racer to the way that it should take, positive to the right: past dangers, into boxes and over pads, else away from the edges.</summary>
     public float WayToTake()
     {
         float own = Movement.RibbonOffset;
-        bool left = HasLane(Direction.Left), right = HasLane(Direction.Right);
-        foreach (TrackObjectTypes danger in s_dangers)
-        {
-            if (Beside(danger) is { } place && Math.Abs(place - own) < Clearance)
-            {
-                return (right && (place < own || !left) ? place + LaneSeperation : place - LaneSeperation) - own;
-            }
-        }
+        m_dangers.Look(racer, Sight);
+        IsFree = m_dangers.LeaveRoomAt(own, Clearance);
+        float wanted = PlaceToBe(own);
+        return (m_dangers.LeaveRoomAt(wanted, Clearance) ? wanted : PlaceBetweenDangers(own)) - own;
+    }
+
+    private float PlaceToBe(float own)
+    {
         if (racer.Params.GetPowerupType() == 0 && Beside(TrackObjectTypes.PowerUp) is { } box)
         {
-            return box - own;
+            return box;
         }
         if (Beside(TrackObjectTypes.BoostPad) is { } pad && Math.Abs(pad - own) < WorthForPad)
         {
-            return pad - own;
+            return pad;
         }
-        return (left ? 0 : LaneSeperation) - (right ? 0 : LaneSeperation) - own;
+        return (HasLane(Direction.Left) ? 0 : LaneSeperation) - (HasLane(Direction.Right) ? 0 : LaneSeperation);
+    }
+
+    /// <summary>The nearest lane in which nothing will stand when the racer is there.</summary>
+    private float PlaceBetweenDangers(float own)
+    {
+        float best = own;
+        float nearest = float.MaxValue;
+        foreach (Direction side in (ReadOnlySpan<Direction>)[Direction.Left, Direction.Right])
+        {
+            float place = 0;
+            for (RuntimeTrackPiece? lane = Movement.CurrentTrackPiece; lane is not null; lane = lane.GetLaneChangePiece(side, Movement.SplineDistance))
+            {
+                if (Math.Abs(place - own) < nearest && m_dangers.LeaveRoomAt(place, Clearance))
+                {
+                    (best, nearest) = (place, Math.Abs(place - own));
+                }
+                place += side == Direction.Left ? -LaneSeperation : LaneSeperation;
+            }
+        }
+        return best;
     }
 
     /// <summary>How far beside the middle of the racer's lane the nearest thing of a kind stands, or null.</summary>
-    private float? Beside(TrackObjectTypes type)
-    {
-        RuntimeTrackPiece? piece = Movement.CurrentTrackPiece;
-        if (RaceWorldInformation.Instance!.GetNearbyTrackObject(type, piece!, Movement.SplineDistance, 2) is not { } thing
-            || Vector3.Distance(thing.Position, racer.CurrentPosition) > Sight)
-        {
-            return null;
-        }
-        for (int i = 0; piece is not null && piece.ChunkID != thing.TrackChunkID; i++, piece = piece.NextPiece)
-        {
-            if (i == 2)
-            {
-                return null;
-            }
-        }
-        if (piece is null)
-        {
-            return null;
-        }
-        (Vector3 point, Quaternion road) = (default, Quaternion.Identity);
-        piece.Spline.GetPositionOnSplineWithDistance(thing.SplineDistance).GetTransform(ref point, ref road);
-        return Vector3.Dot(thing.Position - point, Vector3.Transform(Vector3.UnitX, road));
-    }
+    private float? Beside(TrackObjectTypes type) =>
+        RaceWorldInformation.Instance!.GetNearbyTrackObject(type, Movement.CurrentTrackPiece!, Movement.SplineDistance, 2) is { } thing
+            && Vector3.Distance(thing.Position, racer.CurrentPosition) < Sight ? DangersAhead.PlaceOf(thing, Movement.CurrentTrackPiece!) : null;
 
     private bool HasLane(Direction side) => Movement.CurrentTrackPiece!.GetLaneChangePiece(side, Movement.SplineDistance) is not null;
 

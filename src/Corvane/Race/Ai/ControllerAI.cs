@@ -19,8 +19,6 @@ public sealed partial class ControllerAI : ControllerCharacter
     /// <summary>The share by which rivals are faster with each league.</summary>
     private readonly float m_pacePerLeague = 0.002f;
 
-    /// <summary>The share by which all are faster on hard courses, where a good player gains most by drifting.</summary>
-    private readonly float m_paceOnHardCourses = 0.006f;
     private readonly AIMemory m_aiMemory = new();
     private readonly SystemRef<AIScheduleManager> m_aiSchedulerRef = ProcessManager.GetSystemRef<AIScheduleManager>();
     private readonly Action m_preUpdate;
@@ -94,7 +92,7 @@ public sealed partial class ControllerAI : ControllerCharacter
 
     /// <summary>What the race adds to everyone's speed.</summary>
     private float PaceIn(Session session, bool isOpponent) =>
-        (isOpponent ? m_pacePerLeague * (TierDefinition.Get(session.HostTier)?.TierIndex ?? 0) : 0) + (session.Track?.Difficulty == Difficulty.Hard ? m_paceOnHardCourses : 0);
+        (isOpponent ? m_pacePerLeague * (TierDefinition.Get(session.HostTier)?.TierIndex ?? 0) : 0) + (session.Track?.AiSpeedModifier ?? 0);
 
     /// <summary>Rivals drive as well as the race's tier asks for.</summary>
     private static AIBehaviourTree? ChooseTree(Character character, CharacterDefinition definition)

@@ -4,7 +4,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Ai;
 
-/// <summary>Is the lane ahead free of things of some kinds, and the one beside it, if the runner leans over to it?</summary>
+/// <summary>Is the lane ahead free of things of some kinds?</summary>
 public sealed class BehaviourCondition_LaneIsClear : BehaviourCondition_Base
 {
     public List<TrackObjectTypes> ObjectTypes = [];
@@ -20,7 +20,6 @@ public sealed class BehaviourCondition_LaneIsClear : BehaviourCondition_Base
             return false;
         }
         ZKR_SplineUtilities.GetPathPieces(m_path, TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(location.TrackPieceID), location.SplineDistance, DistanceAhead);
-        return !world.PathContainsObject(m_path, ObjectTypes, location.SplineDistance, DistanceAhead)
-            && !LaneView.LeansToOccupiedLane(memory.GetInputField<MainTrackMovementController>(AIMemoryTypes.MovementController)!, ObjectTypes, DistanceAhead);
+        return !world.PathContainsObject(m_path, ObjectTypes, location.SplineDistance, DistanceAhead);
     }
 }

@@ -4,7 +4,7 @@ using static Corvane.Race.Track.TrackConstants;
 
 namespace Corvane.Race.Ai;
 
-/// <summary>Changes into a free lane when something stands in the racer's own, and keeps to its middle while something stands beside it.</summary>
+/// <summary>Changes into a free lane when something stands in the racer's own.</summary>
 public class Behaviour_AvoidObjects() : Behaviour_HitTrackObject(TrackObjectTypes.WeaponPlaceable)
 {
     private const int MostLanes = 10;
@@ -14,8 +14,9 @@ public class Behaviour_AvoidObjects() : Behaviour_HitTrackObject(TrackObjectType
     public float DistanceAhead = 20;
 
     private readonly List<RuntimeTrackPiece> m_outputPath = [];
+    private TrackObjectLocation? m_clearPathStartLocation;
 
-    public override bool CanEnter(AIMemory memory) => ShouldSteerTowardsPath(memory, Movement(memory).RibbonOffset < 0);
+    public override bool CanEnter(AIMemory memory) => ShouldSteerTowardsPath(memory, Rng.Shared.Range(0, 2) > 0);
 
     public override bool CanLeave(AIMemory memory) => IsPastExitTime(memory);
 
@@ -27,13 +28,12 @@ public class Behaviour_AvoidObjects() : Behaviour_HitTrackObject(TrackObjectType
             return false;
         }
         ZKR_SplineUtilities.GetPathPieces(m_outputPath, PieceOf(location), location.SplineDistance, DistanceAhead);
-        bool isFree = !World.PathContainsObject(m_outputPath, ObjectTypes, location.SplineDistance, DistanceAhead);
-        if (isFree ? !LaneView.LeansToOccupiedLane(Movement(memory), ObjectTypes, DistanceAhead) : !TryFindFreeLane(location, checkLeftSideFirst, m_outputPath))
+        if (!World.PathContainsObject(m_outputPath, ObjectTypes, location.SplineDistance, DistanceAhead) || !TryFindFreeLane(location, checkLeftSideFirst, m_outputPath))
         {
             return false;
         }
         var own = (AvoidObject_Memory)MemoryOf(memory);
-        own.CheckLeftSideFirst = checkLeftSideFirst;
+        (own.CheckLeftSideFirst, own.PathStartSplineDistance) = (checkLeftSideFirst, location.SplineDistance);
         own.ClearPath.Clear();
         own.ClearPath.AddRange(m_outputPath);
         return true;
@@ -50,7 +50,8 @@ public class Behaviour_AvoidObjects() : Behaviour_HitTrackObject(TrackObjectType
         {
             return BehaviourStates.Success;
         }
-        Steer(memory, SteerIntoLane(memory, own.ClearPath[0]));
+        World.GetLocationFromTrackPiece(own.ClearPath[0], own.PathStartSplineDistance, ref m_clearPathStartLocation);
+        SteerTo(memory, m_clearPathStartLocation!);
         Rubberband(memory);
         return BehaviourStates.Running;
     }
@@ -82,18 +83,6 @@ public class Behaviour_AvoidObjects() : Behaviour_HitTrackObject(TrackObjectType
             ZKR_SplineUtilities.GetPathPieces(path, piece, location.SplineDistance, DistanceAhead);
             return !World.PathContainsObject(path, ObjectTypes, location.SplineDistance, DistanceAhead);
         }
-    }
-
-    /// <summary>Turns so that the racer is in the middle of a lane a moment ahead.</summary>
-    private static float SteerIntoLane(AIMemory memory, RuntimeTrackPiece lane)
-    {
-        const float seconds = 0.3f, shortest = 10, eagerness = 10;
-        (Vector3 middle, Quaternion road) = (default, Quaternion.Identity);
-        lane.Spline.FindNearestPointOnSpline(Position(memory)).GetTransform(ref middle, ref road);
-        float aside = Vector3.Dot(middle - Position(memory), Vector3.Transform(Vector3.UnitX, road));
-        float ahead = Math.Max(memory.GetInputField(AIMemoryTypes.Speed, 0f) * seconds, shortest);
-        float turn = AngleToRoad(Rotation(memory), road) + (MathF.Atan2(aside, ahead) * Maths.RadiansToDegrees);
-        return GetSteeringValueTo(memory, turn * eagerness);
     }
 
     private static RuntimeTrackPiece? PieceOf(TrackObjectLocation location) => TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(location.TrackPieceID);

@@ -13,9 +13,6 @@ public abstract class Behaviour_Driving : Behaviour_Character
     /// <summary>How strongly the wheel answers an angle to the road.</summary>
     protected const float EdgeAngleToSteeringMultiplier = 1.7f;
 
-    /// <summary>A racer that scrapes along an edge turns away by so much; parallel to the road it would stay there through the whole bend.</summary>
-    private const float AngleAwayFromEdge = 20;
-
     protected static MainTrackMovementController Movement(AIMemory memory) => memory.GetInputField<MainTrackMovementController>(AIMemoryTypes.MovementController)!;
 
     protected static Vector3 Position(AIMemory memory) => memory.GetInputField<Vector3>(AIMemoryTypes.Position);
@@ -47,10 +44,6 @@ public abstract class Behaviour_Driving : Behaviour_Character
             return null;
         }
         float angle = AngleToRoad(predicted, road);
-        if (Runner(memory).OrNull()?.Params.IsGrinding == true)
-        {
-            angle += edge == Direction.Right ? -AngleAwayFromEdge : AngleAwayFromEdge;
-        }
         if (angle >= 0 != (edge == Direction.Right))
         {
             currentSteering = GetSteeringValueTo(memory, angle * EdgeAngleToSteeringMultiplier);

@@ -7,5 +7,8 @@ public sealed class AvoidObject_Memory : Node_Memory
     /// <summary>The way past what is avoided.</summary>
     public List<RuntimeTrackPiece> ClearPath { get; } = [];
 
+    /// <summary>How far along its first piece the way begins.</summary>
+    public float PathStartSplineDistance { get; set; }
+
     public bool CheckLeftSideFirst { get; set; }
 }
