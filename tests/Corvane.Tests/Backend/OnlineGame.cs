@@ -58,9 +58,11 @@ internal sealed class OnlineGame : IDisposable
     }
 
     /// <summary>Ends the game and starts it again, without the server.</summary>
-    public void Restart()
+    /// <param name="meanwhile">Happens while it does not run.</param>
+    public void Restart(Action? meanwhile = null)
     {
         m_host.Dispose();
+        meanwhile?.Invoke();
         Open();
     }
 

@@ -135,6 +135,19 @@ public sealed class StartTests
         Assert.Equal(7, OnlineGame.Player.FTUE.CompletedPhases[0]);
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("no such thing was ever saved")]
+    public void Who_has_a_damaged_state_begins_as_a_new_player(string saved)
+    {
+        using OnlineGame game = OnlineGame.Start();
+        string file = Directory.GetFiles(Paths.Writable, "default_player_state*").Single();
+        game.Written.Clear();
+        game.Restart(() => File.WriteAllText(file, saved));
+        Assert.Equal(Characters.Zephro, OnlineGame.Player.SelectedCharacter);
+        Assert.Contains("cannot be read", Assert.Single(game.Written), StringComparison.Ordinal);
+    }
+
     /// <summary>Each trouble is told on a page, and each of its answers leads on, also when it is pressed twice.</summary>
     [Theory]
     [InlineData("/gatekeeper", "Refused", "s_overlay_error")]

@@ -41,9 +41,9 @@ public static class PlayerStateFile
     {
         try
         {
-            return s_isOpen && File.Exists(FilePath) ? Record.decode(File.ReadAllBytes(FilePath)) : null;
+            return s_isOpen && File.Exists(FilePath) ? Read() : null;
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or IndexOutOfRangeException)
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or IndexOutOfRangeException or InvalidDataException)
         {
             QXOutput.LogError($"The player's state cannot be read: {failure.Message}");
             SetAside();
@@ -68,6 +68,10 @@ public static class PlayerStateFile
             QXOutput.LogError($"The player's state cannot be deleted: {failure.Message}");
         }
     }
+
+    /// <summary>Any bytes may pass for a state, but nobody plays without a team.</summary>
+    private static Record Read() =>
+        Record.decode(File.ReadAllBytes(FilePath)) is { CharacterLoadouts.Length: > 0 } state ? state : throw new InvalidDataException("it names no drivers");
 
     private static void SetAside()
     {

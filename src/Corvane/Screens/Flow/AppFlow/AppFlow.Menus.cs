@@ -92,12 +92,16 @@ public sealed partial class AppFlow
 
     private void Event_OnTrackUnloadingFinished()
     {
-        if (FirstRunFlow.Instance!.IsFirstRaceActive && !GameFlow.Instance!.RacesAgain)
+        if (GameFlow.Instance!.RacesAgain)
+        {
+            return;
+        }
+        if (FirstRunFlow.Instance!.IsFirstRaceActive)
         {
             ReloadApp();
             return;
         }
-        if (!OpensPages || !IsGameReady || GameFlow.Instance!.RacesAgain)
+        if (!OpensPages || !IsGameReady)
         {
             return;
         }
