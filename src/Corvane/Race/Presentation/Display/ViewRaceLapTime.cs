@@ -34,7 +34,10 @@ public sealed class ViewRaceLapTime : Component
         m_bestTimeText.SceneObject.SetActive(best is not null);
         m_bestTimeText.Content = StringTable.GetString("LABEL_BEST_TIME", TimeFormatting.LocaliseTimeTrialRaceDuration(best ?? default));
         Array.ForEach(m_earlierLaps, static text => text.SceneObject.SetActive(false));
-        RaceManager.Instance!.OnLapCompleted += OnLapCompleted;
+        if (!m_useTotalTime)
+        {
+            RaceManager.Instance!.OnLapCompleted += OnLapCompleted;
+        }
     }
 
     protected override void OnDisable()

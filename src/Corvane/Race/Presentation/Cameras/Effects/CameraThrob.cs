@@ -23,7 +23,6 @@ public sealed class CameraThrob : ComponentSingleton<CameraThrob>
     {
         m_camera = GetComponent<Camera>();
         m_curveRunner = new CurveRunner(m_throbCurve);
-        m_curveRunner.Reset(m_curveRunner.GetDuration());
     }
 
     protected override void LateUpdate()
