@@ -31,7 +31,7 @@ internal sealed class LoadingWait
         if (!m_isReported)
         {
             m_isReported = true;
-            QXOutput.LogWarning($"The game still waits for {what}");
+            Log.Error($"The game still waits for {what}");                   // of mere warnings the players' logs know nothing
         }
         if (waited < s_hopelessAfter)
         {
