@@ -102,10 +102,12 @@ public sealed class EngineCoreTests : IDisposable
     public void Interfaces_fit_pictures_of_other_shapes(ScreenMatchMode mode, float match, float expected)
     {
         (int width, int height) = (Screen.Width, Screen.Height);
+        Canvas canvas = new SceneObject("canvas").AddComponent<RectTransform>().SceneObject.AddComponent<Canvas>();
+        (canvas.ReferenceSize, canvas.ScreenMatchMode, canvas.MatchWidthOrHeight) = (new Vector2(1080, 1920), mode, match);
         Screen.SetSize(1080, 2400);
-        float factor = CanvasScalerExtensions.GetInvertedScaleFactor(new Vector2(1080, 1920), mode, match);
+        Canvas.FitAll();
         Screen.SetSize(width, height);
-        Assert.Equal(expected, factor, 3);
+        Assert.Equal(expected, canvas.GetInvertedScaleFactor(), 3);
     }
 
     private sealed class Chatter : IConditionalLogger;

@@ -173,7 +173,7 @@ public sealed unsafe class DeviceEvents
             case SDL_EVENT_QUIT:
                 m_host.Quit();
                 break;
-            case SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
+            case SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED or SDL_EVENT_WINDOW_SAFE_AREA_CHANGED:
                 Screen.Refresh();
                 break;
             case SDL_EVENT_WINDOW_EXPOSED:

@@ -18,7 +18,20 @@ public static unsafe class Screen
     public static int Height { get; private set; } = 720;
 
     /// <summary>The part of the picture, in pixels, that nothing covers, such as the rounded corners and cameras of some displays.</summary>
-    public static Rect SafeArea { get; private set; } = new(0, 0, 1280, 720);
+    public static Rect SafeArea
+    {
+        get;
+        private set
+        {
+            if (field != value)
+            {
+                field = value;
+                SafeAreaChanged?.Invoke();
+            }
+        }
+    } = new(0, 0, 1280, 720);
+
+    public static event Action? SafeAreaChanged;
 
     /// <summary>Pixels an inch.</summary>
     public static float Dpi { get; private set; } = UsualDpi;
@@ -50,12 +63,12 @@ public static unsafe class Screen
         Refresh();
     }
 
-    /// <summary>Sets the size for a picture without a window.</summary>
-    public static void SetSize(int width, int height, float dpi = UsualDpi)
+    /// <summary>Sets the size for a picture without a window. Nothing covers it unless a safe area is given.</summary>
+    public static void SetSize(int width, int height, float dpi = UsualDpi, Rect? safeArea = null)
     {
         s_window = null;
         (Width, Height, Dpi, Density) = (width, height, dpi, 1);
-        SafeArea = new Rect(0, 0, width, height);
+        SafeArea = safeArea ?? new Rect(0, 0, width, height);
     }
 
     /// <summary>Fills the whole display, or goes back into a window.</summary>

@@ -13,7 +13,7 @@ public enum CanvasMode
     Camera,
 }
 
-/// <summary>Shows interface elements. Over the picture its units are those of the reference size, the whole of which always fits.</summary>
+/// <summary>Shows interface elements. Over the picture its units are those of the reference size, the whole of which fits unless it is told otherwise.</summary>
 public sealed class Canvas : Component
 {
     /// <summary>Enough for all atlases to grow to their full size. What is too much even then is not to keep the game from going on.</summary>
@@ -39,8 +39,13 @@ public sealed class Canvas : Component
     /// <summary>Metres from that camera.</summary>
     public float PlaneDistance { get; set; } = 10;
 
-    /// <summary>The size in units that every window holds at least.</summary>
+    /// <summary>The size in units for which the canvas was made.</summary>
     public Vector2 ReferenceSize { get; set; } = new(1920, 1080);
+
+    public ScreenMatchMode ScreenMatchMode { get; set; } = ScreenMatchMode.Expand;
+
+    /// <summary>For the mode of that name: 0 fits the width, 1 the height.</summary>
+    public float MatchWidthOrHeight { get; set; }
 
     /// <summary>Canvases of a higher order lie above and are touched first.</summary>
     public int Order { get; set; }
@@ -161,7 +166,7 @@ public sealed class Canvas : Component
             return;
         }
         Vector2 screen = IsInWorld ? WorldCamera!.PixelRect.Size : new Vector2(Screen.Width, Screen.Height);
-        ScaleFactor = Math.Min(screen.X / ReferenceSize.X, screen.Y / ReferenceSize.Y);
+        ScaleFactor = 1 / UnitsPerPixel(screen);
         Vector2 size = screen / ScaleFactor;
         if (IsInWorld)
         {
@@ -172,6 +177,17 @@ public sealed class Canvas : Component
             Root.Place(new RectPlacement(default, default, new Vector2(0.5f), size, screen / 2));
             Root.LocalScale = new Vector3(ScaleFactor, ScaleFactor, 1);
         }
+    }
+
+    private float UnitsPerPixel(Vector2 screen)
+    {
+        (float width, float height) = (ReferenceSize.X / screen.X, ReferenceSize.Y / screen.Y);
+        return ScreenMatchMode switch
+        {
+            ScreenMatchMode.Expand => Math.Max(width, height),
+            ScreenMatchMode.Shrink => Math.Min(width, height),
+            _ => MathF.Log2(float.Lerp(float.Exp2(width), float.Exp2(height), Maths.Clamp01(MatchWidthOrHeight))),
+        };
     }
 
     private void FitTo(Camera camera, Vector2 size)

@@ -105,7 +105,7 @@ public sealed class PageTests : IDisposable
     {
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
         m_game.Frames(60);
-        var back = (RectTransform)MenuSystem.Instance.CurrentPage!.Transform.Children[0];
+        var back = (RectTransform)MenuSystem.Instance.CurrentPage!.Transform.Children[0].Children[0];
         Localisation.Language.OverrideLanguage(Languages.Arabic);
         Assert.InRange(back.ScreenRect.Centre.X, 1280 - 100, 1280);
         Localisation.Language.OverrideLanguage(Languages.German);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Corvane.App;
 using Engine;
 
@@ -28,6 +29,12 @@ internal static class DeviceCommands
         new("write=TEXT", "types into the field that was clicked", static (stage, value) =>
         {
             DeviceInput.Write(value);
+            stage.Step();
+        }),
+        new("covered=SIDE,BOTTOM", "has something cover so many pixels at the left and at the bottom of the screen, such as its round corners", static (stage, value) =>
+        {
+            Vector2 covered = Command.Point(value);
+            Screen.SetSize(Screen.Width, Screen.Height, safeArea: Rect.Between(covered, new Vector2(Screen.Width, Screen.Height)));
             stage.Step();
         }),
     ];

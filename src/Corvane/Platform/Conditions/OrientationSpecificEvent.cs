@@ -1,33 +1,16 @@
 namespace Corvane.Platform;
 
 /// <summary>Calls what its scene names when the screen is held in a certain way, also after it was turned.</summary>
-public sealed class OrientationSpecificEvent : Component
+public sealed class OrientationSpecificEvent : OrientationSpecific
 {
     private readonly UIOrientation m_requiredOrientation = UIOrientation.Portrait;
     private readonly EngineEvent m_event = new();
 
-    public void Evaluate()
+    protected override void Evaluate(ScreenManager screen)
     {
-        if (ScreenManager.Instance.OrNull()?.Orientation == m_requiredOrientation)
+        if (screen.Orientation == m_requiredOrientation)
         {
             m_event.Invoke();
-        }
-    }
-
-    protected override void OnEnable()
-    {
-        if (ScreenManager.Instance is { } screen)
-        {
-            screen.OnOrientationChange += Evaluate;
-        }
-        Evaluate();
-    }
-
-    protected override void OnDisable()
-    {
-        if (ScreenManager.Instance is { } screen)
-        {
-            screen.OnOrientationChange -= Evaluate;
         }
     }
 }

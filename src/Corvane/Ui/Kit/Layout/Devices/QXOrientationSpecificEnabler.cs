@@ -3,30 +3,13 @@ using Corvane.Platform;
 namespace Corvane.Ui.Kit;
 
 /// <summary>Shows things only while the screen is held one way.</summary>
-public sealed class QXOrientationSpecificEnabler : Component
+public sealed class QXOrientationSpecificEnabler : OrientationSpecific
 {
     private readonly OrientationSpecificSceneObjectEnabledStatus[] m_objectsToControl = [];
 
-    protected override void OnEnable()
+    protected override void Evaluate(ScreenManager screen)
     {
-        if (ScreenManager.Instance.OrNull() is { } screen)
-        {
-            screen.OnOrientationChange += Evaluate;
-            Evaluate();
-        }
-    }
-
-    protected override void OnDisable()
-    {
-        if (ScreenManager.Instance.OrNull() is { } screen)
-        {
-            screen.OnOrientationChange -= Evaluate;
-        }
-    }
-
-    private void Evaluate()
-    {
-        bool isUpright = ScreenManager.Instance!.Orientation == UIOrientation.Portrait;
+        bool isUpright = screen.Orientation == UIOrientation.Portrait;
         foreach (OrientationSpecificSceneObjectEnabledStatus status in m_objectsToControl)
         {
             status.ObjectToControl.OrNull()?.SetActive(isUpright ? status.EnabledInPortrait : status.EnabledInLandscape);

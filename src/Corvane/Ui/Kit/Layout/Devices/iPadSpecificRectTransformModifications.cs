@@ -7,7 +7,7 @@ namespace Corvane.Ui.Kit;
 public sealed class iPadSpecificRectTransformModifications : Component
 {
     private readonly RectTransformModifier? m_rectTransformModifier;
-    private readonly RectSettingValue[] m_relativeModifications = [];
+    private readonly OrientationSpecificRectSettings[] m_relativeModifications = [];
 
     protected override void Awake()
     {

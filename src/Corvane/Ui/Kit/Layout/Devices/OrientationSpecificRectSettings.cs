@@ -3,7 +3,7 @@ using Corvane.Ui.Framework;
 namespace Corvane.Ui.Kit;
 
 /// <summary>One number of an element's place, as a scene sets it for some kind of screen.</summary>
-public sealed class RectSettingValue
+public sealed class OrientationSpecificRectSettings
 {
     public RectSetting Setting { get; private set; }
 
