@@ -28,15 +28,15 @@ public sealed unsafe class VirtualGamepad : IDisposable
         };
         m_id = SDL_AttachVirtualJoystick(&description);
         m_joystick = SDL_OpenJoystick(m_id);
-        Assert.True(m_joystick != null, SDL_GetError());
+        Check(m_joystick != null);
     }
 
     /// <summary>How strongly the two motors of the last gamepad that was shaken turn.</summary>
     public static (ushort Heavy, ushort Light) Shaking => s_shaking;
 
-    public void Press(SDL_GamepadButton button, bool down) => Assert.True(SDL_SetJoystickVirtualButton(m_joystick, (int)button, down), SDL_GetError());
+    public void Press(SDL_GamepadButton button, bool down) => Check(SDL_SetJoystickVirtualButton(m_joystick, (int)button, down));
 
-    public void Tilt(SDL_GamepadAxis axis, short value) => Assert.True(SDL_SetJoystickVirtualAxis(m_joystick, (int)axis, value), SDL_GetError());
+    public void Tilt(SDL_GamepadAxis axis, short value) => Check(SDL_SetJoystickVirtualAxis(m_joystick, (int)axis, value));
 
     /// <summary>Pulls the plug.</summary>
     public void Dispose()
@@ -46,6 +46,14 @@ public sealed unsafe class VirtualGamepad : IDisposable
             m_unplugged = true;
             SDL_DetachVirtualJoystick(m_id);
             SDL_CloseJoystick(m_joystick);
+        }
+    }
+
+    private static void Check(bool worked)
+    {
+        if (!worked)
+        {
+            throw new InvalidOperationException(SDL_GetError());
         }
     }
 

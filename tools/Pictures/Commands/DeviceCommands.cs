@@ -1,6 +1,8 @@
 using System.Numerics;
 using Corvane.App;
 using Engine;
+using Engine.Tests;
+using SDL;
 
 namespace Pictures.Commands;
 
@@ -26,6 +28,16 @@ internal static class DeviceCommands
             DeviceInput.MoveMouse(Command.Point(value));
             stage.Step();
         }),
+        new("gamepad=BUTTON", "presses a button of a gamepad, such as NORTH, and plugs one in before", static (stage, value) =>
+        {
+            s_gamepad ??= new VirtualGamepad();
+            SDL_GamepadButton button = Enum.Parse<SDL_GamepadButton>("SDL_GAMEPAD_BUTTON_" + value);
+            foreach (bool isDown in new[] { true, false })
+            {
+                s_gamepad.Press(button, isDown);
+                stage.Step();
+            }
+        }),
         new("write=TEXT", "types into the field that was clicked", static (stage, value) =>
         {
             DeviceInput.Write(value);
@@ -38,6 +50,8 @@ internal static class DeviceCommands
             stage.Step();
         }),
     ];
+
+    private static VirtualGamepad? s_gamepad;
 
     private static void Hold(Stage stage, string what, bool isDown)
     {

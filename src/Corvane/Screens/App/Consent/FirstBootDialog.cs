@@ -1,4 +1,5 @@
 using Corvane.Backend.Player;
+using Corvane.Input.Mapping;
 using Corvane.Input.Settings;
 using Corvane.Localisation;
 using Corvane.Meta.Profile;
@@ -10,7 +11,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.App;
 
-/// <summary>Asks a new player for a name; the page offers the ways to steer beside it.</summary>
+/// <summary>Asks a new player for a name; the page offers the ways to steer beside it, or says what a gamepad does.</summary>
 public sealed class FirstBootDialog : GuiPageContent
 {
     private readonly HomeStage m_stage = null!;
@@ -26,9 +27,15 @@ public sealed class FirstBootDialog : GuiPageContent
     /// <summary>Who is signed in has a name already.</summary>
     public Bindable<bool> CanChooseName { get; } = new();
 
+    /// <summary>Whoever plays with one has nothing to choose.</summary>
+    public Bindable<bool> HoldsGamepad { get; } = new();
+
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
+        ShowControlsOf(ControlMapping.LastInputType);
+        ControlMapping.OnUpdateLastInputType += ShowControlsOf;
+        AtHide(() => ControlMapping.OnUpdateLastInputType -= ShowControlsOf);
         m_onCompleted = (parameters as FirstBootDialogParameters)?.OnFirstBootDialogCompleted;
         m_names = new NameGenerator(Environment.TickCount);
         m_stage.Show(PlayerStateManager.Instance!.LocalPlayerState.SelectedCharacter);
@@ -65,6 +72,8 @@ public sealed class FirstBootDialog : GuiPageContent
             goOn();
         }
     }
+
+    private void ShowControlsOf(InputType device) => HoldsGamepad.Value = device == InputType.DefaultController;
 
     private void ShowName(string name)
     {
