@@ -100,12 +100,14 @@ public sealed class TrackCollisionController
     /// <summary>The other devices of the race hear of it, since there the racer may have passed by.</summary>
     private void HitObstacle(ObstacleCollision obstacle, Session session)
     {
-        long time = session.FixedServerTimeMilliseconds;
-        if (obstacle.OnHit(time, m_character) && !session.IsLocalConnection && obstacle.GetComponent<IInstanceIdentity>() is { Identifier: not 0 } identity)
+        // what a weapon has thrown up is gone after the hit, and its number with it
+        (IInstanceIdentity? identity, long time) = (obstacle.GetComponent<IInstanceIdentity>(), session.FixedServerTimeMilliseconds);
+        int number = identity?.Identifier ?? 0;
+        if (obstacle.OnHit(time, m_character) && !session.IsLocalConnection && number != 0)
         {
             m_character.SessionPlayer?.GetActionMessage<ObstacleCollisionActionMessage>(ActionType.ObstacleCollision)?.Send(
-                identity.Identifier, m_character.CharacterSessionIndex, time, ObstacleCollisionActionMessage.CollisionTarget.Character,
-                identity.IdentityType == InstanceIdentityType.Network ? ObstacleCollisionActionMessage.CollisionIdentities.NetworkStatic : ObstacleCollisionActionMessage.CollisionIdentities.StaticStatic);
+                number, m_character.CharacterSessionIndex, time, ObstacleCollisionActionMessage.CollisionTarget.Character,
+                identity!.IdentityType == InstanceIdentityType.Network ? ObstacleCollisionActionMessage.CollisionIdentities.NetworkStatic : ObstacleCollisionActionMessage.CollisionIdentities.StaticStatic);
         }
     }
 }
