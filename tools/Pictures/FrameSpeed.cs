@@ -92,12 +92,12 @@ internal sealed class FrameSpeed(GameWindow game)
     {
         if (!m_hasHead)
         {
-            Console.WriteLine("Milliseconds, medians but for the second column; all cores: processor time of the whole program in a frame");
-            Console.WriteLine("course          frame   95 %   game   wait  world  display   all cores   triangles    most   bytes");
+            Console.WriteLine("Milliseconds, medians but for the second column; all cores: processor time of the whole program in a frame; MB: its resident memory, as top shows it");
+            Console.WriteLine("course          frame   95 %   game   wait  world  display   all cores   triangles    most   bytes     MB");
             m_hasHead = true;
         }
         string course = SessionManager.CurrentSession?.Track?.SceneName.Split('_')[0] ?? "menus";
-        Console.WriteLine($"{course,-14}{Of(m_all, 50),7:F1}{Of(m_all, 95),7:F1}{Of(m_game, 50),7:F1}{Of(m_waits, 50),7:F1}{Of(m_worlds, 50),7:F1}{Of(m_interfaces, 50),9:F1}{processor,12:F1}{triangles,12}{mostTriangles,8}{allocated,8}");
+        Console.WriteLine($"{course,-14}{Of(m_all, 50),7:F1}{Of(m_all, 95),7:F1}{Of(m_game, 50),7:F1}{Of(m_waits, 50),7:F1}{Of(m_worlds, 50),7:F1}{Of(m_interfaces, 50),9:F1}{processor,12:F1}{triangles,12}{mostTriangles,8}{allocated,8}{Environment.WorkingSet >> 20,7}");
     }
 
     private static double Of(List<double> times, int percent)

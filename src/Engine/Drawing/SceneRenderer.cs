@@ -13,7 +13,6 @@ public sealed unsafe partial class SceneRenderer : IDisposable
 
     private readonly Shader m_track;
     private readonly Shader m_shadedSurface;
-    private readonly Shader m_sunlitSurface;
     private readonly Shader m_sky;
     private readonly Shader m_plainSky;
     private readonly Shader m_backdrop;
@@ -38,7 +37,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
         (Gl, Current) = (gl, this);
         m_track = new Shader(gl, "track.vert", "lit.frag", "lit.glsl");
         m_shadedSurface = new Shader(gl, "surface.vert", "lit.frag", "lit.glsl");
-        m_sunlitSurface = new Shader(gl, "surface.vert", "sunlit.frag", "lit.glsl");
+        SunlitSurface = new Shader(gl, "surface.vert", "sunlit.frag", "lit.glsl");
         m_sky = new Shader(gl, "sky.vert", "sky.frag", "sky.glsl");
         m_plainSky = new Shader(gl, "skyplain.vert", "skyplain.frag", "sky.glsl");
         m_backdrop = new Shader(gl, "backdrop.vert", "backdrop.frag");
@@ -67,14 +66,21 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     /// <summary>Hills and clouds that move along with the eye, before the sky.</summary>
     public Mesh? Backdrop { get; set; }
 
+    /// <summary>For things that nothing shades.</summary>
+    internal Shader SunlitSurface { get; }
+
     /// <summary>Only static scenery throws shadows onto things; rooms, which have none, are spared asking for them at each pixel.</summary>
-    private Shader Surface => StaticScenery.All.Count > 0 ? m_shadedSurface : m_sunlitSurface;
+    private Shader Surface => StaticScenery.All.Count > 0 ? m_shadedSurface : SunlitSurface;
 
     /// <summary>Triangles drawn in the last frame.</summary>
     public int DrawnTriangles { get; private set; }
 
     /// <summary>The card forgets all meshes with the window.</summary>
-    public void Dispose() => Current = null;
+    public void Dispose()
+    {
+        Current = null;
+        ModelPictures.Reset();
+    }
 
     /// <summary>Draws anew what the static scenery shades, before the next picture.</summary>
     public void ForgetShadows() => m_shadowsKnown = false;
@@ -82,6 +88,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     public void Draw(int width, int height)
     {
         Atlas.FollowWindow(Gl);
+        ModelPictures.FreeUnused();
         if (!m_shadowsKnown)
         {
             foreach (StaticScenery scenery in StaticScenery.All)
@@ -90,6 +97,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
             }
             m_shadows.Draw(StaticScenery.All, Light.ToSun);
             m_shadowsKnown = true;
+            GraphicsMemory.ForgetCompiler(Gl);                              // all shaders are there by now
         }
         m_stretched.Fit(width, height);
         RenderTexture? window = m_stretched.Target.OrNull();

@@ -37,7 +37,11 @@ public sealed class StaticScenery : Component
         SceneRenderer.Current?.ForgetShadows();
     }
 
-    protected internal override void OnDisable() => s_all.Remove(this);
+    protected internal override void OnDisable()
+    {
+        s_all.Remove(this);
+        SceneRenderer.Current?.ForgetShadows();
+    }
 
     protected internal override void OnDestroy()
     {

@@ -55,6 +55,7 @@ public sealed class GameHost : IDisposable
     /// <param name="skipped">What has passed besides.</param>
     public void RunFrame(double seconds, double skipped = 0)
     {
+        Allocations.Mark begun = Allocations.Begin();
         Time.Advance(seconds, skipped);
         RunStep(FrameStep.Devices);
         Scenes.RunDueLoads();
@@ -75,6 +76,7 @@ public sealed class GameHost : IDisposable
         Dispatcher.ProcessTasks();
         World.DestroyDoomed();
         Scenes.RunDueUnloads();
+        Allocations.End(begun, this);
     }
 
     /// <summary>Tells every component that the window was minimised or came back.</summary>
@@ -102,6 +104,7 @@ public sealed class GameHost : IDisposable
     {
         foreach (Action part in m_steps[(int)step])
         {
+            Allocations.Mark begun = Allocations.Begin();
             try
             {
                 part();
@@ -110,6 +113,7 @@ public sealed class GameHost : IDisposable
             {
                 Log.Exception(failure, null, step.ToString());
             }
+            Allocations.End(begun, part);
         }
     }
 

@@ -12,6 +12,7 @@ internal static class World
     /// <summary>Calls into a component; a failure is logged with its place and ends this call alone.</summary>
     public static void Call(Component component, ComponentCall call)
     {
+        Allocations.Mark begun = Allocations.Begin();
         try
         {
             switch (call)
@@ -31,6 +32,7 @@ internal static class World
         {
             Log.Exception(failure, component, call.ToString());
         }
+        Allocations.End(begun, component);
     }
 
     /// <summary>Runs a step of the engine's own for a component; a failure is logged with its place and ends this step alone.</summary>

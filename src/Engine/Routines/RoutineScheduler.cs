@@ -110,7 +110,10 @@ internal sealed class RoutineScheduler
         {
             while (!routine.IsDone && routine.Sequences.TryPeek(out IEnumerator? steps))
             {
-                if (!steps.MoveNext())
+                Allocations.Mark begun = Allocations.Begin();
+                bool goesOn = steps.MoveNext();
+                Allocations.End(begun, steps);
+                if (!goesOn)
                 {
                     routine.Sequences.Pop();
                     (steps as IDisposable)?.Dispose();

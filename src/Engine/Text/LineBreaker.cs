@@ -13,11 +13,11 @@ public static class LineBreaker
     {
         into.Clear();
         int start = 0;
-        foreach (string paragraph in text.Split('\n'))
+        for (int end; (end = text.IndexOf('\n', start)) >= 0; start = end + 1)
         {
-            BreakParagraph(paragraph, start, weight, width, into);
-            start += paragraph.Length + 1;
+            BreakParagraph(text[start..end], start, weight, width, into);
         }
+        BreakParagraph(text[start..], start, weight, width, into);
     }
 
     /// <summary>The longest beginning of a line that fits together with an ellipsis.</summary>

@@ -7,7 +7,10 @@ public static class TextShaper
 {
     private const int MostLines = 2000;
 
-    /// <summary>Running times and counts are made of these; they are set one by one, since no two such texts are alike.</summary>
+    /// <summary>Longer figures are seldom the same twice.</summary>
+    private const int ShortFigures = 3;
+
+    /// <summary>Times and long numbers are made of these; they are set one by one, since no two such texts are alike.</summary>
     private const string Figures = "0123456789:.,/+-% ";
 
     private static readonly System.Buffers.SearchValues<char> s_figureLetters = System.Buffers.SearchValues.Create(Figures);
@@ -29,7 +32,7 @@ public static class TextShaper
     /// <param name="baseLevel">0 in a paragraph that runs to the right, 1 in one that runs to the left, -1 to go by the line itself.</param>
     public static ShapedLine Shape(string line, FontWeight weight, int baseLevel = -1)
     {
-        if (line.Length > 0 && line.AsSpan().IndexOfAnyExcept(s_figureLetters) < 0)
+        if (line.Length > ShortFigures && line.AsSpan().IndexOfAnyExcept(s_figureLetters) < 0)
         {
             if (s_lastFigures.Line != line || s_lastFigures.Weight != weight)
             {
@@ -48,12 +51,12 @@ public static class TextShaper
         return shaped;
     }
 
+    private static (ShapedGlyph? Glyph, float Width)[] ShapeFigures(FontWeight weight) =>
+        s_figures[weight] = [.. Figures.Select(letter => ShapeAnew(letter.ToString(), weight, 0)).Select(one => (one.Glyphs.Count > 0 ? one.Glyphs[0] : (ShapedGlyph?)null, one.Width))];
+
     private static ShapedLine ComposeFigures(string line, FontWeight weight)
     {
-        if (!s_figures.TryGetValue(weight, out (ShapedGlyph? Glyph, float Width)[]? figures))
-        {
-            s_figures[weight] = figures = [.. Figures.Select(letter => ShapeAnew(letter.ToString(), weight, 0)).Select(one => (one.Glyphs.Count > 0 ? one.Glyphs[0] : (ShapedGlyph?)null, one.Width))];
-        }
+        (ShapedGlyph? Glyph, float Width)[] figures = s_figures.GetValueOrDefault(weight) ?? ShapeFigures(weight);
         var glyphs = new List<ShapedGlyph>(line.Length);
         float width = 0;
         for (int i = 0; i < line.Length; i++)

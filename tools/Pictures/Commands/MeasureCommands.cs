@@ -1,3 +1,4 @@
+using Engine;
 using Corvane.App;
 using Corvane.Screens.Flow;
 
@@ -16,6 +17,7 @@ internal static class MeasureCommands
             stage.Wait(2);
             new PageSpeed(stage).MeasureAll();
         }),
+        new("allocations=SECONDS", "tells how many frames of the race take new memory, and which parts of them", static (stage, value) => FrameAllocations.Measure(stage, Command.Number(value))),
         new("reach", "tells which controls of the open page arrow keys do not lead to", static (stage, _) =>
         {
             foreach (string line in KeyWalk.FindUnreached(stage.Step))

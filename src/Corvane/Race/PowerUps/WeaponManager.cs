@@ -35,10 +35,10 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
     }
 
     /// <summary>The racer's weapons, the oldest first.</summary>
-    public IReadOnlyList<Weapon> ActiveWeapons(int sessionIndex) => m_characterActiveWeapons.TryGetValue(sessionIndex, out List<Weapon>? weapons) ? weapons : [];
+    public IReadOnlyList<Weapon> ActiveWeapons(int sessionIndex) => m_characterActiveWeapons.TryGetValue(sessionIndex, out List<Weapon>? weapons) ? weapons : Array.Empty<Weapon>();
 
     /// <summary>Those that wait for the race server's answer.</summary>
-    public IReadOnlyList<Weapon> PendingWeapons(int sessionIndex) => m_pendingProjectiles.TryGetValue(sessionIndex, out List<Weapon>? weapons) ? weapons : [];
+    public IReadOnlyList<Weapon> PendingWeapons(int sessionIndex) => m_pendingProjectiles.TryGetValue(sessionIndex, out List<Weapon>? weapons) ? weapons : Array.Empty<Weapon>();
 
     public bool AnyPendingWeapons(int sessionIndex) => PendingWeapons(sessionIndex).Count > 0;
 

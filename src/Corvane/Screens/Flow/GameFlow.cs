@@ -16,6 +16,9 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
 
     private const float LoadingScreenFades = 0.3f;
 
+    /// <summary>The height in pixels that holds the pictures of a race.</summary>
+    private const int SmallestAtlas = 1024;
+
     /// <summary>The way into a race or out of it, and the loading that the way in waits for.</summary>
     private Routine? m_flow;
     private Routine? m_loading;
@@ -189,6 +192,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         {
             yield return FinishPicture.Take();
         }
+        Atlas.Sprites.Widen();
         yield return AppFlow.UnloadRace();
         if (SessionManager.CurrentSession is { } session)
         {
@@ -220,11 +224,11 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         StartRoutine(ForgetLoadingScreen());
     }
 
-    /// <summary>The pictures behind the menus and the loading screen take 24 MB that a race does not need.</summary>
+    /// <summary>The pictures behind the menus and the loading screen take 24 MB that a race does not need: its own, one above the other, are hardly higher than the window.</summary>
     private static IEnumerator ForgetLoadingScreen()
     {
         yield return new WaitForRealSeconds(LoadingScreenFades);
-        Atlas.Sprites.Shrink();
+        Atlas.Sprites.Shrink(Math.Max(SmallestAtlas, (int)BitOperations.RoundUpToPowerOf2((uint)Screen.Height)));
     }
 
     private void Event_OnEnterRunning() => QXEventDispatch.GenerateEvent("StartRunning");

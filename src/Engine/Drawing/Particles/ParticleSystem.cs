@@ -35,7 +35,10 @@ public sealed class ParticleSystem : Component
         set
         {
             field = value;
-            m_below.ForEach(system => system.EmissionEnabled = value);
+            foreach (ParticleSystem system in m_below)
+            {
+                system.EmissionEnabled = value;
+            }
         }
     } = true;
 
@@ -235,6 +238,10 @@ public sealed class ParticleSystem : Component
         if (m_particles.Count >= Most || SceneRenderer.Current is null)
         {
             return;
+        }
+        if (m_particles.Capacity == 0)
+        {
+            m_particles.Capacity = Math.Min(Most, Burst + (int)(Rate * Lifetime.Y) + 1);
         }
         Rng random = ParticleRenderer.Random;
         var aside = Maths.Euler(random.Range(-Spread, Spread), random.Range(-Spread, Spread), random.Range(-Spread, Spread));

@@ -57,10 +57,12 @@ public sealed unsafe class RenderTexture(int width, int height, int samples = 1)
 
     private protected override void Fill(GL gl)
     {
-        SetPixels(gl, new byte[Width * Height * 4]);
+        SetPixels(gl, []);
         (m_target, m_depth, m_smoothTarget) = (gl.GenFramebuffer(), gl.GenRenderbuffer(), 0);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, m_target);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Handle, 0);
+        gl.ClearColor(0, 0, 0, 0);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
         if (Samples > 1)
         {
             (m_smoothTarget, m_smoothColour) = (gl.GenFramebuffer(), gl.GenRenderbuffer());

@@ -12,8 +12,6 @@ public sealed unsafe class Atlas(int width, int height, int channels)
     /// <summary>No higher texture is sure to be possible.</summary>
     private const int Highest = 8192;
 
-    private const int Drafts = 40;
-
     private readonly int m_firstHeight = height;
     private readonly List<(int X, int Y, Task<SKBitmap> Picture)> m_unsent = [];
     private AtlasPacker m_packer = new(width, height);
@@ -60,10 +58,19 @@ public sealed unsafe class Atlas(int width, int height, int channels)
         return new Rect((float)x / Width, (float)(y + h) / Height, (float)w / Width, -(float)h / Height);
     }
 
-    /// <summary>Begins anew as small as at first, for when large pictures were shown that have gone. What is seen now is drawn again in the next frame.</summary>
-    public void Shrink()
+    /// <summary>Begins anew with less room, for when large pictures were shown that have gone. What is seen now is drawn again in the next frame.</summary>
+    public void Shrink(int height)
     {
-        if (Height > m_firstHeight)
+        if (Height > height)
+        {
+            Restart(Width, height);
+        }
+    }
+
+    /// <summary>Begins anew with the room of the beginning, before many pictures are shown: growing would draw them twice.</summary>
+    public void Widen()
+    {
+        if (Height < m_firstHeight)
         {
             Restart(Width, m_firstHeight);
         }
@@ -101,6 +108,10 @@ public sealed unsafe class Atlas(int width, int height, int channels)
     {
         (Width, Height) = (width, height);
         m_packer = new AtlasPacker(width, height);
+        foreach ((_, _, Task<SKBitmap> picture) in m_unsent)
+        {
+            picture.ContinueWith(static made => made.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+        }
         m_unsent.Clear();
         Restarts++;
         AllRestarts++;
@@ -108,11 +119,7 @@ public sealed unsafe class Atlas(int width, int height, int channels)
 
     private void MakeTexture(GL gl)
     {
-        if (m_texture != 0)
-        {
-            gl.DeleteTexture(m_texture);
-            LetGo(gl);
-        }
+        GraphicsMemory.DeleteTexture(gl, m_texture);
         (m_texture, m_textureMadeAfter) = (gl.GenTexture(), Restarts);
         gl.BindTexture(TextureTarget.Texture2D, m_texture);
         gl.TexImage2D(TextureTarget.Texture2D, 0, Channels == 1 ? InternalFormat.R8 : InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, Format, PixelType.UnsignedByte, null);
@@ -120,22 +127,6 @@ public sealed unsafe class Atlas(int width, int height, int channels)
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
-    }
-
-    /// <summary>
-    /// A card that is computed keeps what it drew with until it draws again in the same one of its many drafts. A pixel in each of them
-    /// frees the old texture at once, which may have been 32 MB.
-    /// </summary>
-    private static void LetGo(GL gl)
-    {
-        gl.Enable(EnableCap.ScissorTest);
-        gl.Scissor(0, 0, 1, 1);
-        for (int i = 0; i < Drafts; i++)
-        {
-            gl.Clear(ClearBufferMask.StencilBufferBit);
-            gl.Flush();
-        }
-        gl.Disable(EnableCap.ScissorTest);
     }
 
     private void Send(GL gl)

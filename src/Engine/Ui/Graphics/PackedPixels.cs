@@ -5,26 +5,25 @@ namespace Engine;
 /// <summary>Keeps a picture small. It is packed beside the game; until then it is at hand as it came.</summary>
 internal sealed class PackedPixels
 {
-    private readonly int m_length;
     private volatile byte[]? m_pixels;
     private byte[] m_packed = [];
 
     public PackedPixels(byte[] pixels)
     {
-        (m_pixels, m_length) = (pixels, pixels.Length);
+        m_pixels = pixels;
         Task.Run(() => Pack(pixels));
     }
 
-    public byte[] Unpack()
+    /// <summary>Writes the picture to where it is needed.</summary>
+    public void Unpack(Span<byte> target)
     {
         if (m_pixels is { } pixels)
         {
-            return pixels;
+            pixels.CopyTo(target);
+            return;
         }
-        var unpacked = new byte[m_length];
         using var unpacker = new DeflateStream(new MemoryStream(m_packed), CompressionMode.Decompress);
-        unpacker.ReadExactly(unpacked);
-        return unpacked;
+        unpacker.ReadExactly(target);
     }
 
     private void Pack(byte[] pixels)

@@ -37,7 +37,10 @@ public sealed class Sprite : EngineObject
         return new Sprite(
             canvas =>
             {
-                using SKImage image = SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), kept.Unpack());
+                using var unpacked = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+                kept.Unpack(unpacked.GetPixelSpan());
+                unpacked.SetImmutable();
+                using SKImage image = SKImage.FromBitmap(unpacked);
                 canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             },
             new Vector2(width, height),

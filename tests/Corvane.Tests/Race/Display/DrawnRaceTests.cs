@@ -42,21 +42,22 @@ public sealed class DrawnRaceTests : IDisposable
         Assert.InRange(triangles / pictures, 20_000, 60_000);
     }
 
-    /// <summary>The running clock makes a text in each frame; everything else is there already.</summary>
+    /// <summary>Shots, hits and messages may take memory, but nobody may take some all the time.</summary>
     [Fact]
-    public void A_drawn_frame_allocates_next_to_nothing()
+    public void Plain_frames_take_no_new_memory()
     {
+        const int frames = 900, seldom = frames / 6;
         m_game.IsDrawing = true;
         Run(300);
-        var allocated = new long[300];
-        for (int i = 0; i < allocated.Length; i++)
+        var takers = new Dictionary<string, int>();
+        for (int i = 0; i < frames; i++)
         {
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            Run(1);
-            allocated[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+            foreach (string part in Allocations.In(() => Run(1)).Keys)
+            {
+                takers[part] = takers.GetValueOrDefault(part) + 1;
+            }
         }
-        Array.Sort(allocated);
-        Assert.InRange(allocated[allocated.Length / 2], 0, 3000);
+        Assert.DoesNotContain(takers, taker => taker.Value > seldom);
     }
 
     private void Run(int frames)

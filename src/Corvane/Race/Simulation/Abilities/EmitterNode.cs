@@ -21,7 +21,7 @@ public sealed class EmitterNode
     /// <summary>Takes an object on; it is in its place at once.</summary>
     public void Add(Transform child)
     {
-        if (!m_children.Exists(attached => attached.Child == child))
+        if (PlaceOf(child) < 0)
         {
             m_children.Add((child, child.LocalPosition, child.LocalRotation));
             Place(child, child.LocalPosition, child.LocalRotation);
@@ -31,7 +31,7 @@ public sealed class EmitterNode
     /// <summary>Lets go of an object and gives it back the place that it came with.</summary>
     public void Remove(Transform child)
     {
-        int place = m_children.FindIndex(attached => attached.Child == child);
+        int place = PlaceOf(child);
         if (place >= 0)
         {
             (child.LocalPosition, child.LocalRotation) = (m_children[place].Position, m_children[place].Rotation);
@@ -66,6 +66,16 @@ public sealed class EmitterNode
             Place(child, m_localPositionOverride ?? position, rotation);
         }
         m_localPositionOverride = null;
+    }
+
+    private int PlaceOf(Transform child)
+    {
+        int place = m_children.Count - 1;
+        while (place >= 0 && m_children[place].Child != child)
+        {
+            place--;
+        }
+        return place;
     }
 
     private void Place(Transform child, Vector3 position, Quaternion rotation) =>

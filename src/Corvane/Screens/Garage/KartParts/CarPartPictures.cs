@@ -25,7 +25,7 @@ public static class CarPartPictures
         }
         if (!ReferenceEquals(renderer, s_takenFor))
         {
-            (s_takenFor, s_studio, s_driver) = (renderer, new ModelPictures(renderer.Gl, Size), 0);
+            (s_takenFor, s_studio, s_driver) = (renderer, new ModelPictures(renderer, Size), 0);
         }
         if (part.Character != s_driver)
         {

@@ -21,7 +21,7 @@ internal sealed class DriverAlbum<TView>(int size, Func<ModelPictures, Character
         }
         if (!ReferenceEquals(renderer, m_takenFor))
         {
-            (m_takenFor, m_studio) = (renderer, new ModelPictures(renderer.Gl, size));
+            (m_takenFor, m_studio) = (renderer, new ModelPictures(renderer, size));
             m_pictures.Clear();
         }
         if (!m_pictures.TryGetValue((driver, view), out Sprite? picture))

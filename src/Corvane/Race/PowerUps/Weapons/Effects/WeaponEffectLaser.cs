@@ -121,11 +121,12 @@ public sealed class WeaponEffectLaser : WeaponEffect
             return distance;
         }
         m_target = null;
-        foreach (Character racer in Opponents)
+        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        for (int i = 0; i < racers.Count; i++)
         {
-            if (CharacterInTargetCone(racer) is > 0 and var near && near < closest)
+            if (racers[i].IsOpponentTo(Owner) && CharacterInTargetCone(racers[i]) is > 0 and var near && near < closest)
             {
-                (m_target, closest) = (racer, near);
+                (m_target, closest) = (racers[i], near);
             }
         }
         return closest;

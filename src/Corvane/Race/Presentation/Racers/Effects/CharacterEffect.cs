@@ -93,7 +93,7 @@ public sealed class CharacterEffect
     {
         foreach (ParticleEffect effect in m_particleEffects)
         {
-            if (effect.SpawnEffects.Find(spawned => spawned.Owner == character) is { } shown)
+            if (effect.FindOf(character) is { } shown)
             {
                 effect.Release(shown);
             }
@@ -175,6 +175,18 @@ public sealed class CharacterEffect
 
         /// <summary>All instances, whoever shows them.</summary>
         public List<SpawnEffect> SpawnEffects { get; } = [];
+
+        internal SpawnEffect? FindOf(Character owner)
+        {
+            foreach (SpawnEffect spawned in SpawnEffects)
+            {
+                if (spawned.Owner == owner)
+                {
+                    return spawned;
+                }
+            }
+            return null;
+        }
 
         internal SpawnEffect? FindStopped()
         {
