@@ -111,7 +111,7 @@ public sealed partial class AccountManager
         m_deviceAccounts.Clear();
         m_deviceAccounts.UnionWith(login.DeviceAccountTypes ?? []);
         Status = AccountManagerStatus.LoggedIn;
-        LastValidAccountIdString = m_accountId.ToString(CultureInfo.InvariantCulture);
+        LastValidAccountIdString = IsAccountIdValid ? m_accountId.ToString(CultureInfo.InvariantCulture) : LastValidAccountIdString;
         PlayerStateManager.Instance!.RefreshFromAccountState(state);
         if (isSaveDue)
         {

@@ -1,6 +1,7 @@
 using Corvane.Backend;
 using Corvane.Data;
 using Corvane.Localisation;
+using Corvane.Meta.Platform;
 using Corvane.Platform;
 using Corvane.Screens.Flow;
 using Quillon;
@@ -15,9 +16,12 @@ public sealed class ApplicationView : Component
 
     public Bindable<string> GameBundleID { get; } = new();
 
-    public Bindable<string> PlayerAccountID { get; } = new();
+    /// <summary>The account that is played, or was last; empty for none.</summary>
+    public Bindable<string> LastValidPlayerAccountID { get; } = new();
 
-    /// <summary>The name of the place where the server runs; empty without one.</summary>
+    public Bindable<bool> HasAccount { get; } = new();
+
+    /// <summary>The name of the place where the server runs; empty without one, and where the server keeps it to itself.</summary>
     public Bindable<string> ServerEnvironment { get; } = new();
 
     public Bindable<bool> IsOffline { get; } = new();
@@ -30,8 +34,10 @@ public sealed class ApplicationView : Component
         GameVersion.Value = StringTable.GetString("LABEL_SETTINGS_VERSION_NUMBER", MasterManifest.VersionNumber);
         GameBundleID.Value = MasterManifest.BuildCode;
         IsOffline.Value = AppFlow.Offline;
-        PlayerAccountID.Value = AppFlow.Offline ? "" : StringTable.GetString("LABEL_SETTINGS_ACCOUNT_ID", AccountManager.AccountId);
-        ServerEnvironment.Value = AppFlow.Offline ? "" : AccountManager.Instance!.ServerEnvironment;
+        HasAccount.Value = AccountManager.LastValidAccountIdString.Length > 0;
+        LastValidPlayerAccountID.Value = HasAccount ? StringTable.GetString("LABEL_SETTINGS_ACCOUNT_ID", AccountManager.LastValidAccountIdString) : "";
+        bool isEnvironmentTold = ProcessManager.GetSystemSafe<ClientSettingsManager>()?.GetSettingAsBool(ClientSettingsGroupTypes.Features, ClientSettingsTypes.ServerEnvironmentInfoEnabled) == true;
+        ServerEnvironment.Value = isEnvironmentTold && !AppFlow.Offline ? AccountManager.Instance!.ServerEnvironment : "";
         CanAnalyticsConsentFlowBeTriggered.Value = Analytics.IsSupported && !AppFlow.Offline && !QXDeviceAccount.IsUnderage
             && DataManager.GameDefinitions?.GlobalSettings is { AnalyticsCollectionEnabled: true }
             && ProcessManager.GetSystemSafe<AnalyticsConsent>() is { ConsentState: not AnalyticsConsentState.None };
