@@ -1,4 +1,6 @@
 using Corvane.Race.Net;
+using Corvane.Race.PowerUps;
+using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
 using Protocol;
 using RaceServerAPI;
@@ -39,6 +41,19 @@ public sealed class HostileServerTests : IDisposable
         session.Dispatcher.TriggerOnRunningServerUpdate(new RunningServerUpdate { Inboxes = [new PlayerActionInbox { Actions = actions }] });
         Assert.InRange(done, 1, 500);
         Assert.Equal(ConnectionStateType.Finished, m_connection.State);
+    }
+
+    [Fact]
+    public void Whoever_a_server_lets_fire_on_and_on_does_not_fill_the_road()
+    {
+        m_game.Start();
+        Assert.True(m_game.RunUntil(() => RaceRunner.Session.IsRunning, 30));
+        Character racer = RaceRunner.Racers.Characters[0];
+        for (int i = 1; i < 400; i++)
+        {
+            WeaponManager.Instance!.OnFire(Glimlet.ProjectileMine, 3, 1, racer, null, RaceRunner.Session.FixedServerTimeMilliseconds, i);
+        }
+        Assert.InRange(racer.Params.ActiveWeapons.Count, 10, 50);
     }
 
     /// <summary>In a race it is waited for a while, since it may come back; before that there is nothing to wait for. The countdown is silent anyway.</summary>

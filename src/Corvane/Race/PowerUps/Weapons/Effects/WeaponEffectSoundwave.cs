@@ -18,6 +18,12 @@ public sealed class WeaponEffectSoundwave : WeaponEffect
         Affect(true);
     }
 
+    protected override void Update_Tracking(float dt)
+    {
+        base.Update_Tracking(dt);
+        TakeHelp(true);         // the end of another wave may have given it back
+    }
+
     protected override void Exit_Tracking()
     {
         base.Exit_Tracking();
@@ -33,7 +39,19 @@ public sealed class WeaponEffectSoundwave : WeaponEffect
         foreach (Character racer in Opponents)
         {
             racer.ActivateEffect(CharacterEffectType.CharacterSoundwaveHit, active);
-            racer.Params.SetSplineInfluenceOverride(active ? 0 : null);
+        }
+        TakeHelp(active);
+    }
+
+    /// <summary>Takes the road's help from rivals, or gives it back; those who are through keep what leads them home.</summary>
+    private void TakeHelp(bool takes)
+    {
+        foreach (Character racer in Opponents)
+        {
+            if (!racer.IsFinished)
+            {
+                racer.Params.SetSplineInfluenceOverride(takes ? 0 : null);
+            }
         }
     }
 }
