@@ -58,7 +58,7 @@ public sealed class GarageOnlineTests : IDisposable
         Assert.Equal(Characters.Gruntar, drivers.GetCurrentCharacter());
 
         // the answer finds the player among the power-ups, where no driver has to appear
-        Scenes.FindComponent<DynamicGaragePageLoad>()!.Action_ShowGlimlets();
+        Scenes.FindComponent<DynamicPageLoad>()!.Action_ChangePart(DynamicPageEntry.Glimlets);
         Assert.True(m_game.RunUntil(() => drivers.GetCurrentCharacter() == before));
         Assert.Equal(default, Scenes.FindComponent<GarageStage>()!.Karts.CharacterID);
     }

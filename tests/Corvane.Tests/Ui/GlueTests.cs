@@ -59,6 +59,7 @@ public sealed class GlueTests : IDisposable
         Assert.Equal("little", m_view.Told);
         m_view.Score.Value = 9;
         Assert.Equal("much", m_view.Told);
+        Assert.Contains(("much", "True"), GlueDebug.GetValues(runtime));
 
         runtime.Disable();
         m_view.Score.Value = 1;

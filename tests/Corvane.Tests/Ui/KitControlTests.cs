@@ -210,6 +210,18 @@ public sealed class KitControlTests : IDisposable
     }
 
     [Fact]
+    public void A_scene_shows_a_message_without_code()
+    {
+        OpenDialogPage opener = Load<MessageParameters>("s_kit_wiring").GetComponent<OpenDialogPage>()!;
+        opener.OpenPage();
+        m_game.Frames(40);
+        Assert.Contains(All<Text>(), text => text.Content == "You play offline" && text.GetComponentInParent<DialogPage>() != null);
+        Press(KeyCode.Return);
+        m_game.Frames(40);
+        Assert.True(DialogSystem.Instance.Empty);
+    }
+
+    [Fact]
     public void Back_closes_a_tool_tip_before_anything_else()
     {
         ToggleToolTip toggle = Load<ToggleToolTip>("s_kit_tips");

@@ -83,6 +83,34 @@ public sealed class KitMotionTests : IDisposable
         Assert.Equal((SlideState.SlidOff, -1f), (panel.CurrentState, ((RectTransform)panel.Transform).AnchorMin.Y));
     }
 
+    [Fact]
+    public void A_panel_can_swing_into_its_place_and_go_by_itself()
+    {
+        var panel = (RectTransform)Find<QXAnchorTranslateInOut>("by itself").Transform;
+        m_game.Frames(18);
+        Assert.InRange(panel.AnchorMin.X, -0.08f, -0.01f);                  // beyond its place
+        m_game.Frames(30);
+        Assert.Equal((default, Vector2.One), (panel.AnchorMin, panel.AnchorMax));
+        m_game.Frames(150);
+        Assert.Equal((Vector2.UnitX, new Vector2(2, 1)), (panel.AnchorMin, panel.AnchorMax));
+    }
+
+    [Fact]
+    public void What_is_shaken_stands_where_it_stood_also_when_it_is_shaken_twice()
+    {
+        RectTransform place = new SceneObject("shaken", m_kit.Transform).AddComponent<RectTransform>();
+        place.AnchoredPosition = new Vector2(30, 40);
+        QXShake shake = place.SceneObject.AddComponent<QXShake>();
+        int finished = 0;
+        shake.OnShakePerformed.AddListener(() => finished++);
+        shake.BeginShake();
+        m_game.Frames(5);
+        Assert.NotEqual(new Vector2(30, 40), place.AnchoredPosition);
+        shake.BeginShake();
+        m_game.Frames(60);
+        Assert.Equal((new Vector2(30, 40), 1), (place.AnchoredPosition, finished));
+    }
+
     [Theory]
     [InlineData("plain", -1, 0)]
     [InlineData("below", 0, -1)]

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Xml.Linq;
+using Corvane.Input.Navigation;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Lists;
 using Engine.Tests;
@@ -64,6 +65,21 @@ public sealed class ListTests : IDisposable
             .Select((RectTransform)list.Content.Children[entry], Enum.Parse<QXScrollRectSelection.Alignment>(alignment), whenFinishedCallback: () => arrived++);
         m_game.Frames(60);
         Assert.Equal((expected, 1), (list.NormalizedPosition.Y.ToString("0.00", CultureInfo.InvariantCulture), arrived));
+    }
+
+    [Theory]
+    [InlineData(false, "0.25")]                                             // the second entry comes to the top
+    [InlineData(true, "0.00")]                                              // the third one, which was the last one seen
+    public void Keys_lead_on_by_entries_or_by_whole_windows(bool byWindows, string expected)
+    {
+        SceneObject window = Show($"""
+            <Object rect="bottomleft 400x600"><QXScrollRect content="#content"/><QXScrollRectSelection/><Object id="content" rect="top *x1000">{Entries}</Object></Object>
+            """);
+        QXScrollRectSelection.UsePagination = byWindows;
+        window.GetComponent<QXScrollRectSelection>()!.OnScrollDown(new ScrollEventData(EventSystem.Current!, 1));
+        QXScrollRectSelection.UsePagination = false;
+        m_game.Frames(60);
+        Assert.Equal(expected, window.GetComponent<ScrollRect>()!.NormalizedPosition.Y.ToString("0.00", CultureInfo.InvariantCulture));
     }
 
     [Theory]

@@ -85,9 +85,28 @@ public sealed class ScreenLayoutTests : IDisposable
         Assert.Equal((new Vector3(300, 50, 1), new Vector3(150, 0, 0)), (box.Size, box.Centre));
     }
 
+    [Fact]
+    public void An_open_page_hears_once_that_the_screen_was_turned()
+    {
+        TurningContent content = new SceneObject("page").AddComponent<TurningContent>();
+        content.OnShow(null);
+        content.OnShow(null);                                               // the way back has led to it again
+        ScreenManager.Instance!.DeviceOrientation = ScreenOrientation.Portrait;
+        content.OnHide(null, UISystemClosureReason.StandardClose);
+        ScreenManager.Instance.DeviceOrientation = ScreenOrientation.LandscapeLeft;
+        Assert.Equal(1, content.Turns);
+    }
+
     private static void AssertAnchors(RectTransform frame, float left, float bottom, float right)
     {
         Assert.Equal(new[] { left, bottom, right, 1 }, new[] { frame.AnchorMin.X, frame.AnchorMin.Y, frame.AnchorMax.X, frame.AnchorMax.Y }, (a, b) => Math.Abs(a - b) < 0.0001f);
+    }
+
+    private sealed class TurningContent : GuiPageContent
+    {
+        public int Turns { get; private set; }
+
+        public override void ReactToOrientationChange() => Turns++;
     }
 
     private sealed class Handler : IContentFrameControllerOverrideHandler

@@ -1,6 +1,7 @@
-using Engine;
 using Corvane.App;
 using Corvane.Screens.Flow;
+using Corvane.Ui.Binding;
+using Engine;
 
 namespace Pictures.Commands;
 
@@ -25,5 +26,16 @@ internal static class MeasureCommands
                 Console.WriteLine(line);
             }
         }),
+        new("glue", "tells what the elements of all glue graphs hold now", static (_, _) => TellGraphs()),
     ];
+
+    private static void TellGraphs()
+    {
+        var graphs = new List<Glue>();
+        Scenes.FindComponents(includeInactive: false, graphs);
+        foreach (Glue graph in graphs)
+        {
+            Console.WriteLine($"{graph.SceneObject.Name}: {string.Join(", ", GlueDebug.GetValues(graph.Runtime).Select(element => $"{element.Guid} = {element.Value}"))}");
+        }
+    }
 }

@@ -36,6 +36,9 @@ public class QXScrollRectSelection : Component, IScrollUpHandler, IScrollDownHan
     /// <summary>Where an entry comes to stand in the window; <see cref="Visible"/> scrolls only as far as is needed to see all of it.</summary>
     public enum Alignment { TopOrLeft, Middle, BottomOrRight, Visible }
 
+    /// <summary>Whether keys lead through lists by whole windows and not by entries.</summary>
+    public static bool UsePagination { get; set; }
+
     /// <summary>Comes when the list was let go and moves to an entry.</summary>
     public EngineEvent OnSnap => m_onSnap;
 
@@ -102,10 +105,10 @@ public class QXScrollRectSelection : Component, IScrollUpHandler, IScrollDownHan
     public void Action_ScrollToEnd(bool instant) => ScrollToEnd(instant);
 
     /// <summary>Scrolls on until the last entry that is seen has become the first.</summary>
-    public void Action_NextPage() => ScrollByPage(Entries.LastOrDefault(IsSeen), Alignment.TopOrLeft);
+    public void Action_NextPage() => ScrollByPage(1);
 
     /// <summary>Scrolls back until the first entry that is seen has become the last.</summary>
-    public void Action_PreviousPage() => ScrollByPage(Entries.FirstOrDefault(IsSeen), Alignment.BottomOrRight);
+    public void Action_PreviousPage() => ScrollByPage(-1);
 
     public void OnScrollUp(ScrollEventData eventData) => Step(m_inverseScrollDirection ? 1 : -1);
 
@@ -158,11 +161,11 @@ public class QXScrollRectSelection : Component, IScrollUpHandler, IScrollDownHan
         return end > 0 && start < Window;
     }
 
-    private void ScrollByPage(RectTransform? entry, Alignment alignment)
+    private void ScrollByPage(int way)
     {
-        if (entry != null)
+        if ((way > 0 ? Entries.LastOrDefault(IsSeen) : Entries.FirstOrDefault(IsSeen)) is { } edge)
         {
-            Select(entry, alignment);
+            Select(edge, way > 0 ? Alignment.TopOrLeft : Alignment.BottomOrRight);
         }
     }
 
@@ -170,6 +173,11 @@ public class QXScrollRectSelection : Component, IScrollUpHandler, IScrollDownHan
     {
         if (m_deferScrolling || CurrentSelection is not { } current)
         {
+            return;
+        }
+        if (UsePagination)
+        {
+            ScrollByPage(way);
             return;
         }
         List<RectTransform> entries = [.. Entries];

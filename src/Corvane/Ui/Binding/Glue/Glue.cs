@@ -14,6 +14,8 @@ public sealed class Glue : Component, IAfterLoad
     private readonly string m_glueData = "";
     private GlueRuntime m_runtime = null!;
 
+    public GlueRuntime Runtime => m_runtime;
+
     /// <summary>Scene files are refused whose parts do not fit the document.</summary>
     void IAfterLoad.OnAfterLoad()
     {

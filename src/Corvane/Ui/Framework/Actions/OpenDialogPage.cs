@@ -16,16 +16,17 @@ public sealed class OpenDialogPage : Component
         {
             return;
         }
+        GuiPageParameters? parameters = GuiPageParameterComponent.On(this);
         switch (m_openingBehaviour)
         {
             case OpeningBehaviour.Enqueue:
-                DialogSystem.Instance.EnqueuePage(m_pageToOpen);
+                DialogSystem.Instance.EnqueuePage(m_pageToOpen, parameters);
                 break;
             case OpeningBehaviour.EnqueueAfterCurrent:
-                DialogSystem.Instance.EnqueuePageAfterCurrent(m_pageToOpen);
+                DialogSystem.Instance.EnqueuePageAfterCurrent(m_pageToOpen, parameters);
                 break;
             default:
-                DialogSystem.Instance.ShowPage(m_pageToOpen);
+                DialogSystem.Instance.ShowPage(m_pageToOpen, parameters);
                 break;
         }
     }

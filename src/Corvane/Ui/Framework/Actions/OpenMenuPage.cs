@@ -10,7 +10,7 @@ public class OpenMenuPage : MenuPageNavigator
 
     protected override bool CanMove => m_pageToOpen != 0;
 
-    protected virtual GuiPageParameters? Parameters => null;
+    protected virtual GuiPageParameters? Parameters => GuiPageParameterComponent.On(this);
 
     protected override void MoveToPage() => MenuSystem.Instance.MoveToPage(m_pageToOpen, Parameters, m_replaceCurrent);
 }

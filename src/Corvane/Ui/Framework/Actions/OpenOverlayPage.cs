@@ -11,7 +11,7 @@ public sealed class OpenOverlayPage : Component
     {
         if (m_pageToOpen != 0)
         {
-            OverlaySystem.Instance.ShowPage(m_pageToOpen);
+            OverlaySystem.Instance.ShowPage(m_pageToOpen, GuiPageParameterComponent.On(this));
         }
     }
 }

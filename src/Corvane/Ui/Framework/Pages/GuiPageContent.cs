@@ -1,4 +1,5 @@
 using Corvane.Localisation;
+using Corvane.Platform;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Framework;
@@ -19,7 +20,14 @@ public abstract class GuiPageContent : Component
         m_firstSelectedObjectAlternatives.Prepend(m_firstSelectedObject).FirstOrDefault(control => control.OrNull() is { IsActiveAndEnabled: true, IsInteractable: true });
 
     /// <summary>Comes before the page is seen, also when the way back leads to it again.</summary>
-    public virtual void OnShow(GuiPageParameters? parameters) => ShowBackground();
+    public virtual void OnShow(GuiPageParameters? parameters)
+    {
+        ShowBackground();
+        if (ScreenManager.Instance is { } screen)
+        {
+            screen.OnOrientationChange = FastAction.AddUnique(screen.OnOrientationChange, ReactToOrientationChange);
+        }
+    }
 
     /// <summary>Comes once the page has faded in.</summary>
     public virtual void ShowComplete(GuiPageParameters? parameters) { }
@@ -36,7 +44,14 @@ public abstract class GuiPageContent : Component
         Action? undo = m_atHide;
         m_atHide = null;
         undo?.Invoke();
+        if (ScreenManager.Instance is { } screen)
+        {
+            screen.OnOrientationChange -= ReactToOrientationChange;
+        }
     }
+
+    /// <summary>Comes when the screen was turned while the page is open.</summary>
+    public virtual void ReactToOrientationChange() { }
 
     /// <summary>The player wants to go back.</summary>
     public virtual void OnBack() => ParentPage.Close();

@@ -39,6 +39,7 @@ public static class GlueClassFactory
         Build<IGlueSource>(jsonGlue.Sources, s_sourceLookup, runtime.AddSource);
         Build<IGlueNode>(jsonGlue.Nodes, s_nodeLookup, runtime.AddNode);
         Build<IGlueTarget>(jsonGlue.Targets, s_targetLookup, runtime.AddTarget);
+        GlueDebug.TrackRuntime(runtime, made);
         foreach (JSONGlueConnection connection in jsonGlue.Connections)
         {
             if (made.GetValueOrDefault(connection.Source) is not IGlueSource source)

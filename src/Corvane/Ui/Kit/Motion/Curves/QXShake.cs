@@ -1,32 +1,54 @@
+using Corvane.Ui.Framework;
+
 namespace Corvane.Ui.Kit;
 
 /// <summary>Shakes an element for a moment and puts it back.</summary>
 public sealed class QXShake : Component
 {
-    private readonly RectTransform? m_target;
+    /// <summary>Each shake has a part of the noise to itself.</summary>
+    private const int MaximumRandomValue = 10000;
+
     private readonly bool m_shakeOnEnable;
     private readonly float m_duration = 0.4f;
-    private readonly float m_intensityScale = 14;
-    private readonly float m_shakesPerSecond = 11;
+
+    /// <summary>Units to each side, and how that changes with the time; without a curve it fades away.</summary>
+    private readonly float m_intensityScale = 20;
+    private readonly QXCurve? m_intensityCurve;
+
+    /// <summary>Turns a second, and how that changes.</summary>
+    private readonly float m_speedScale = 22;
+    private readonly QXCurve? m_speedCurve;
+    private readonly EngineEvent m_onShakeBegin = new();
     private readonly EngineEvent m_onShakePerformed = new();
+    private RectTransform? m_target;
     private Vector2 m_originalPosition;
     private Routine? m_shakeRoutine;
 
+    public EngineEvent OnShakeBegin => m_onShakeBegin;
+
+    public EngineEvent OnShakePerformed => m_onShakePerformed;
+
     private RectTransform Target => m_target.OrNull() ?? (RectTransform)Transform;
+
+    /// <summary>Shakes another element from now on. One that is being shaken is put back.</summary>
+    public void SetTarget(RectTransform target)
+    {
+        EndShake();
+        m_target = target;
+    }
 
     public void BeginShake()
     {
         EndShake();
         m_originalPosition = Target.AnchoredPosition;
+        float place = Random.Shared.Next(MaximumRandomValue), before = 0;
         m_shakeRoutine = StartRoutine(CurveSteps.Glide(m_duration, share =>
         {
-            float angle = share * m_duration * m_shakesPerSecond * MathF.Tau, strength = m_intensityScale * (1 - share);
-            Target.AnchoredPosition = m_originalPosition + (new Vector2(MathF.Sin(angle), MathF.Sin(angle * 0.7f) / 3) * strength);
-        }, () =>
-        {
-            EndShake();
-            m_onShakePerformed.Invoke();
-        }));
+            place += (share - before) * m_duration * m_speedScale * (m_speedCurve.OrNull()?.SampleNormalised(share) ?? 1);
+            before = share;
+            Target.AnchoredPosition = m_originalPosition + (new Vector2(Noise.At(place, 0, 0), Noise.At(place, 1, 0)) * m_intensityScale * (m_intensityCurve.OrNull()?.SampleNormalised(share) ?? 1 - share));
+        }, Finish));
+        m_onShakeBegin.Invoke();
     }
 
     public void EndShake()
@@ -48,4 +70,10 @@ public sealed class QXShake : Component
     }
 
     protected override void OnDisable() => EndShake();
+
+    private void Finish()
+    {
+        EndShake();
+        m_onShakePerformed.Invoke();
+    }
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Corvane.Ui.Framework;
+using static Corvane.Ui.Kit.AnchorSlide;
 
 namespace Corvane.Ui.Kit;
 
@@ -19,25 +20,17 @@ public sealed class QXSlideAnimator : Component
     private readonly EngineEvent m_onEnableInFromPosition = new();
     private readonly EngineEvent m_onEnableInToPosition = new();
 
-    /// <summary>
-    /// Where the edge that trails on the way in has its anchor, outside and inside; then the leading edge. A panel without them comes from
-    /// just outside and fills its parent.
-    /// </summary>
-    private float? m_clampedAnchorFrom;
-    private float? m_clampedAnchorTo;
-    private float? m_stretchAnchorFrom;
-    private float? m_stretchAnchorTo;
+    /// <summary>Where the edge that trails on the way in has its anchor, outside and inside; then the leading edge.</summary>
+    private readonly float? m_clampedAnchorFrom;
+    private readonly float? m_clampedAnchorTo;
+    private readonly float? m_stretchAnchorFrom;
+    private readonly float? m_stretchAnchorTo;
+    private AnchorSlide m_way = null!;
 
     private float m_delayBeforeAnimating;
     private float m_normalisedAnimationProgress;
     private Routine? m_animation;
     private Routine? m_waitRoutine;
-
-    /// <summary>Where the panel goes on its way in.</summary>
-    public enum SlideDirection { LeftToRight, RightToLeft, TopToBottom, BottomToTop }
-
-    /// <summary>Whether the panel stops at its place, swings beyond it, or stretches beyond it with its leading edge alone.</summary>
-    public enum SlideType { Simple, Bounce, Stretch }
 
     public enum SlideState { NONE, SlidOff, SlidingOff, SlidOn, SlidingOn }
 
@@ -48,8 +41,6 @@ public sealed class QXSlideAnimator : Component
     public EngineEvent OnSlideOnComplete => m_onSlideOnComplete;
 
     public EngineEvent OnSlideOffComplete => m_onSlideOffComplete;
-
-    private bool ComesFromLowEnd => m_slideOnDirection is SlideDirection.LeftToRight or SlideDirection.BottomToTop;
 
     public void SlideOn() => Slide(isOn: true);
 
@@ -70,28 +61,12 @@ public sealed class QXSlideAnimator : Component
     public void SetDelay(float seconds) => m_delayBeforeAnimating = seconds;
 
     /// <summary>Takes the place where the panel is now as the one to slide to, and comes from just outside of the parent.</summary>
-    public void SetAnchorTargetsFromConstants()
-    {
-        var panel = (RectTransform)Transform;
-        (Vector2 min, Vector2 max) = (panel.AnchorMin, panel.AnchorMax);
-        Vector2 size = max - min;
-        (m_clampedAnchorFrom, m_clampedAnchorTo, m_stretchAnchorFrom, m_stretchAnchorTo) = m_slideOnDirection switch
-        {
-            SlideDirection.LeftToRight => (-size.X, min.X, 0, max.X),
-            SlideDirection.RightToLeft => (1 + size.X, max.X, 1, min.X),
-            SlideDirection.TopToBottom => (1 + size.Y, max.Y, 1, min.Y),
-            _ => (-size.Y, min.Y, 0, max.Y),
-        };
-    }
+    public void SetAnchorTargetsFromConstants() => m_way = AnchorSlide.To((RectTransform)Transform, m_slideOnDirection);
 
     protected override void Awake()
     {
         CurrentState = m_initialState;
-        (float outside, float near, float far) = ComesFromLowEnd ? (-1, 0, 1) : (2, 1, 0);
-        m_clampedAnchorFrom ??= outside;
-        m_clampedAnchorTo ??= near;
-        m_stretchAnchorFrom ??= near;
-        m_stretchAnchorTo ??= far;
+        m_way = new AnchorSlide(m_slideOnDirection, (m_clampedAnchorFrom, m_clampedAnchorTo), (m_stretchAnchorFrom, m_stretchAnchorTo));
     }
 
     protected override void OnEnable()
@@ -140,8 +115,7 @@ public sealed class QXSlideAnimator : Component
     {
         StopRoutine(m_animation);
         (CurrentState, m_normalisedAnimationProgress) = (state, 0);
-        float share = state == SlideState.SlidOn ? 1 : 0;
-        Place(share, share);
+        Show(state == SlideState.SlidOn ? 1 : 0);
     }
 
     private IEnumerator Move(bool isOn)
@@ -162,8 +136,7 @@ public sealed class QXSlideAnimator : Component
         do
         {
             m_normalisedAnimationProgress += Time.UnscaledDelta / m_timeForAnimation;
-            float share = curve.Evaluate(isOn ? m_normalisedAnimationProgress : curve.LastTime - m_normalisedAnimationProgress), clamped = Maths.Clamp01(share);
-            Place(m_slideType == SlideType.Bounce ? share : clamped, m_slideType == SlideType.Simple ? clamped : share);
+            Show(curve.Evaluate(isOn ? m_normalisedAnimationProgress : curve.LastTime - m_normalisedAnimationProgress));
             yield return null;
         }
         while (m_normalisedAnimationProgress < 1);
@@ -180,14 +153,5 @@ public sealed class QXSlideAnimator : Component
         SlideOff();
     }
 
-    private void Place(float clampedShare, float stretchShare)
-    {
-        var panel = (RectTransform)Transform;
-        float clamped = float.Lerp(m_clampedAnchorFrom!.Value, m_clampedAnchorTo!.Value, clampedShare);
-        float stretched = float.Lerp(m_stretchAnchorFrom!.Value, m_stretchAnchorTo!.Value, stretchShare);
-        bool isVertical = m_slideOnDirection is SlideDirection.TopToBottom or SlideDirection.BottomToTop;
-        (float min, float max) = ComesFromLowEnd ? (clamped, stretched) : (stretched, clamped);
-        panel.AnchorMin = isVertical ? panel.AnchorMin with { Y = min } : panel.AnchorMin with { X = min };
-        panel.AnchorMax = isVertical ? panel.AnchorMax with { Y = max } : panel.AnchorMax with { X = max };
-    }
+    private void Show(float share) => m_way.Show((RectTransform)Transform, m_slideType, share);
 }
