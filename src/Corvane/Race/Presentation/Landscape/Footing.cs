@@ -14,33 +14,24 @@ internal sealed class Footing(Terrain terrain, GroundMesh? ground, RoadCuts cuts
     /// <summary>Around a thing that is not small, the land is asked at so many places.</summary>
     private const int Places = 6;
 
-    private readonly Dictionary<(string Road, double S), RoadCut> m_cuts = [];
-
-    public float At(double x, double z)
-    {
-        float land = ground?.HeightAt((float)x, (float)z) ?? terrain.At(x, z).Height;
-        NearRoad road = terrain.RoadAt(x, z);
-        return road.Away > VergeEnd || !CutAt(road).HasVergeUpTo(road.Side, road.Away) ? land : Math.Max(land, road.Height - (Math.Max(road.Away - VergeLevel, 0) * VergeFall));
-    }
-
-    private RoadCut CutAt(in NearRoad road)
-    {
-        if (!m_cuts.TryGetValue((road.Road, road.S), out RoadCut? cut))
-        {
-            m_cuts.Add((road.Road, road.S), cut = cuts.At(road.Road, road.S, road.S));
-        }
-        return cut;
-    }
+    public float At(double x, double z) => At(x, z, terrain.RoadAt(x, z));
 
     /// <summary>The lowest place under a round thing: nothing hovers over a slope.</summary>
     public float Under(double x, double z, float radius)
     {
-        float lowest = At(x, z);
+        NearRoad road = terrain.RoadAt(x, z);
+        float lowest = At(x, z, road);
         for (int i = 0; i < Places; i++)
         {
             (double sin, double cos) = Math.SinCos(i * Math.Tau / Places);
-            lowest = Math.Min(lowest, At(x + (radius * sin), z + (radius * cos)));
+            lowest = Math.Min(lowest, At(x + (radius * sin), z + (radius * cos), road));
         }
         return lowest;
+    }
+
+    private float At(double x, double z, in NearRoad road)
+    {
+        float land = ground?.HeightAt((float)x, (float)z) ?? terrain.At(x, z).Height;
+        return road.Away > VergeEnd || !cuts.At(road.Road, road.S, road.S).HasVergeUpTo(road.Side, road.Away) ? land : Math.Max(land, road.Height - (Math.Max(road.Away - VergeLevel, 0) * VergeFall));
     }
 }

@@ -19,13 +19,13 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
     private const double SharpRadius = 130;
 
     /// <summary>From afar a thing is drawn with fewer triangles: each grade serves from its distance on.</summary>
-    private static readonly (int Grade, float From)[] s_grades = [(1, 0), (2, 12), (3, 35), (4, 75)];
+    private static readonly (int Grade, float From)[] s_grades = [(1, 0), (2, 9), (3, 28), (4, 60)];
 
     /// <summary>A landmark is large and looked at from everywhere, so its outline stays round.</summary>
     private const float LandmarkNear = 160;
 
     /// <summary>Low things are many, and hide one another.</summary>
-    private static readonly (int Grade, float From)[] s_lowGrades = [(1, 0), (2, 12), (4, 35)];
+    private static readonly (int Grade, float From)[] s_lowGrades = [(1, 0), (2, 9), (4, 28)];
 
     /// <summary>How far beside the road posts and boards stand.</summary>
     private const float PostAway = 1.6f;

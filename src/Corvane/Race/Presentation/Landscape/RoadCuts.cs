@@ -21,6 +21,9 @@ internal sealed class RoadCuts
     private readonly RoadSpan[] m_bare;
     private readonly Dictionary<string, double[]> m_breaks;
 
+    /// <summary>Each cut is needed for the parts on both sides of it, and by all grades. The last value tells the sides of a break apart.</summary>
+    private readonly Dictionary<(string Road, double S, int Side), RoadCut> m_cuts = [];
+
     /// <param name="course">The course.</param>
     /// <param name="terrain">Knows where its roads come near each other.</param>
     /// <param name="ground">The land, if there is any.</param>
@@ -49,6 +52,16 @@ internal sealed class RoadCuts
 
     /// <summary>Cuts a road at a place. Where it changes, the cut shows what is built on that side on which <paramref name="within"/> lies.</summary>
     public RoadCut At(string road, double s, double within)
+    {
+        (string, double, int) place = (road, s, IsBreak(road, s) ? Math.Sign(within - s) : 0);
+        if (!m_cuts.TryGetValue(place, out RoadCut? cut))
+        {
+            m_cuts.Add(place, cut = Cut(road, s, within));
+        }
+        return cut;
+    }
+
+    private RoadCut Cut(string road, double s, double within)
     {
         RoadLine line = m_course.Roads[road];
         (double left, double right) = m_course.EdgesAt(road, ClearOfBreaks(road, s, within));
