@@ -105,6 +105,8 @@ public sealed class HostileServerTests : IDisposable
         Join().TimeOffsetMs = -90_000_000_000;
         m_game.Start();
         Assert.True(m_game.RunUntil(() => RaceRunner.Session.IsRunning, 30));
+        m_game.Frames(60);
+        Assert.All(RaceRunner.Racers.Characters, racer => Assert.True(racer.CurrentSpeed > 1 && racer.TrackMovementController.IsRunningState));
     }
 
     [Theory]
