@@ -85,7 +85,7 @@ public partial class ObstacleCollision : Touchable, IPoolable<ObstacleCollision>
     /// <summary>A weapon has run into the obstacle; false when that changes nothing any more.</summary>
     public bool OnHit(long collisionTimeMilliseconds, Weapon weapon)
     {
-        bool spared = m_friendly && weapon.Owner.IsFriendly && !weapon.AllowFriendlyFire;
+        bool spared = m_weaponType != 0 && weapon.Owner.IsFriendly == m_friendly && !weapon.AllowFriendlyFire;
         if (!ValidateCollisionTime(collisionTimeMilliseconds) || spared || !OnObstacleHit(weapon.Owner.SessionPlayer))
         {
             return false;
