@@ -100,6 +100,17 @@ public class SplineTests
     }
 
     [Fact]
+    public void Places_on_a_path_of_an_object_name_the_object_and_the_knot_that_begins_there()
+    {
+        LightWeightSegmentedPathComponent path = new SceneObject("path").AddComponent<LightWeightSegmentedPathComponent>();
+        path.CreateDirectPath(default, new Vector3(0, 0, 10));
+        SplinePosition middle = path.FindAdjacentPointOnSpline(new Vector3(3, 0, 4), Vector3.UnitZ), end = path.FindAdjacentPointOnSpline(new Vector3(3, 0, 10), Vector3.UnitZ);
+        Assert.Equal((0, 0.4f, 4f), (middle.m_knotIndex, middle.m_t, middle.m_splineDistance));
+        Assert.Equal((1, 0f, 10f), (end.m_knotIndex, end.m_t, end.m_splineDistance));
+        Assert.Same(path, middle.m_spline);
+    }
+
+    [Fact]
     public void Both_halves_of_a_curve_run_as_the_whole_and_stay_in_its_box()
     {
         var whole = new SplineControlsPoints(new(0, 0, 0), new(30, 0.5f, 10), new(-20, 1, 30), new(10, 2, 50));

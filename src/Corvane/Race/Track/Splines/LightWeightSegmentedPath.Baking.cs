@@ -44,10 +44,12 @@ public sealed partial class LightWeightSegmentedPath
             passed += point.Length;
         }
         before.Add(position.m_position);
-        GetTransformFromTValue(out _, out Quaternion rotation, position.m_knotIndex, position.m_t);
+        SegmentPoint[] pieces = PiecesBetween(after);
+        Vector3 up = cut.Transform.Up, upAhead = m_knots[Math.Min(position.m_knotIndex + 1, m_knots.Length - 1)].Transform.Up;
+        Quaternion rotation = Maths.LookRotation(pieces[0].Direction, Maths.Slerp(up, upAhead, position.m_segmentRatio));
         List<LightWeightKnot> knots = [.. m_knots];
         knots[position.m_knotIndex] = new LightWeightKnot(cut.Transform, cut.Type, PiecesBetween(before));
-        knots.Insert(position.m_knotIndex + 1, new LightWeightKnot(new LightweightTransform(position.m_position, rotation), type, PiecesBetween(after)));
+        knots.Insert(position.m_knotIndex + 1, new LightWeightKnot(new LightweightTransform(position.m_position, rotation), type, pieces));
         SetKnots([.. knots]);
     }
 

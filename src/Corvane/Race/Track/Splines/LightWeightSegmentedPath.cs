@@ -139,23 +139,34 @@ public sealed partial class LightWeightSegmentedPath : BaseSpline
         return best;
     }
 
-    /// <summary>The end of the path when the plane cuts it nowhere.</summary>
+    /// <summary>The end of the path when the plane cuts it nowhere. Gaps count in its distance.</summary>
     public SplinePosition FindAdjacentPointOnSpline(Vector3 position, Vector3 forward)
     {
         const float there = 0.01f;
+        float passed = 0, before = Ahead(0);
         for (int k = 0; k < m_knots.Length - 1; k++)
         {
-            float before = Vector3.Dot(forward, position - m_knots[k].Transform.Location), after = Vector3.Dot(forward, position - m_knots[k + 1].Transform.Location);
-            if (Math.Abs(before) <= there || Math.Abs(after) <= there)
+            float after = Ahead(k + 1);
+            if (Math.Abs(before) <= there)
             {
-                return GetPositionFromTValue(k, Math.Abs(before) <= there ? 0 : 1);
+                return After(passed, k, 0, m_knots[k].Transform.Location);
+            }
+            if (Math.Abs(after) <= there)
+            {
+                return After(passed + m_knots[k].Length, k + 1, 0, m_knots[k + 1].Transform.Location);
             }
             if (before >= 0 != after >= 0)
             {
-                return GetPositionFromTValue(k, FindAdjacentPointOnSegment(forward, position, k));
+                float t = FindAdjacentPointOnSegment(forward, position, k);
+                GetTransformFromTValue(out Vector3 point, k, t);
+                return After(passed, k, t, point);
             }
+            (passed, before) = (passed + m_knots[k].Length, after);
         }
-        return GetPositionFromTValue(Math.Max(0, m_knots.Length - 2), 1);
+        int last = Math.Max(0, m_knots.Length - 2);
+        return After(TotalLength - m_knots[last].Length, last, 1, m_knots[^1].Transform.Location);
+
+        float Ahead(int knot) => Vector3.Dot(forward, position - m_knots[knot].Transform.Location);
     }
 
     /// <summary>The t at which the straight line from a knot to the next one passes through a plane, or the end that is nearer to it.</summary>
@@ -218,8 +229,7 @@ public sealed partial class LightWeightSegmentedPath : BaseSpline
     public void GetTransformFromTValue(out Vector3 position, out Vector3 tangent, int knot, float t)
     {
         GetTransformFromTValue(out position, knot, t);
-        bool hasNext = knot + 1 < m_knots.Length && m_knots[knot + 1].Type != KnotTrackType.None;
-        tangent = Tangent(knot, t, m_knots[hasNext ? knot + 1 : knot].Transform.Forwards);
+        tangent = Tangent(knot, t);
     }
 
     /// <summary>Forward is the tangent; up blends over the whole segment.</summary>
@@ -227,8 +237,7 @@ public sealed partial class LightWeightSegmentedPath : BaseSpline
     {
         GetTransformFromTValue(out position, out Vector3 tangent, knot, t);
         Vector3 up = m_knots[knot].Transform.Up;
-        bool hasNext = knot + 1 < m_knots.Length && m_knots[knot + 1].Type != KnotTrackType.None;
-        rotation = Maths.LookRotation(tangent, hasNext ? Maths.Slerp(up, m_knots[knot + 1].Transform.Up, t) : up);
+        rotation = Maths.LookRotation(tangent, RunsOn(knot) ? Maths.Slerp(up, m_knots[knot + 1].Transform.Up, t) : up);
     }
 
     private void SetKnots(LightWeightKnot[] knots)
@@ -239,15 +248,19 @@ public sealed partial class LightWeightSegmentedPath : BaseSpline
         IsContinuous = Array.TrueForAll(knots, knot => knot.Type != KnotTrackType.None);
     }
 
-    private Vector3 Tangent(int knot, float t, Vector3 atEnd)
+    /// <summary>Whether the road goes on after a knot's segment.</summary>
+    private bool RunsOn(int knot) => knot + 1 < m_knots.Length && m_knots[knot + 1].Type != KnotTrackType.None;
+
+    /// <summary>Before a gap nothing lies ahead towards which the last piece could turn.</summary>
+    private Vector3 Tangent(int knot, float t)
     {
         SegmentPoint[] points = m_knots[knot].SegmentPoints;
         int piece = FindPiece(knot, t, out float rest);
         if (piece >= points.Length - 1)
         {
-            return atEnd;
+            return m_knots[RunsOn(knot) ? knot + 1 : knot].Transform.Forwards;
         }
-        Vector3 after = piece < points.Length - 2 ? points[piece + 1].Direction : atEnd;
+        Vector3 after = piece < points.Length - 2 ? points[piece + 1].Direction : RunsOn(knot) ? m_knots[knot + 1].Transform.Forwards : points[piece].Direction;
         return Maths.Slerp(points[piece].Direction, after, rest * points[piece].LengthInverse);
     }
 
@@ -270,10 +283,12 @@ public sealed partial class LightWeightSegmentedPath : BaseSpline
 
     private float DrivableLength(int knot) => m_knots[knot].Type == KnotTrackType.None ? 0 : m_knots[knot].Length;
 
-    private SplinePosition At(int knot, float t, Vector3 point)
-    {
-        float distance = GetCummulativeDistanceToKnot(knot - 1) + (t * DrivableLength(knot));
-        return new SplinePosition
+    private SplinePosition At(int knot, float t, Vector3 point) => At(GetCummulativeDistanceToKnot(knot - 1) + (t * DrivableLength(knot)), knot, t, point);
+
+    private SplinePosition After(float passed, int knot, float t, Vector3 point) => At(passed + (t * m_knots[knot].Length), knot, t, point);
+
+    private SplinePosition At(float distance, int knot, float t, Vector3 point) =>
+        new()
         {
             m_valid = true,
             m_position = point,
@@ -285,7 +300,6 @@ public sealed partial class LightWeightSegmentedPath : BaseSpline
             m_splineDistance = distance,
             m_splineRatio = distance * TotalLengthInverse,
         };
-    }
 
     private struct Nearest
     {

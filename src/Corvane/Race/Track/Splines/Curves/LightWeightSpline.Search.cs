@@ -30,7 +30,7 @@ public sealed partial class LightWeightSpline
             float before = Vector3.Dot(forward, position - m_knots[i].Transform.Location), after = Vector3.Dot(forward, position - m_knots[i + 1].Transform.Location);
             if (Math.Abs(before) <= there || Math.Abs(after) <= there)
             {
-                return GetPositionFromTValue(i, Math.Abs(before) <= there ? 0 : 1);
+                return AtKnot(Math.Abs(before) <= there ? i : i + 1);
             }
             if (before >= 0 != after >= 0)
             {
@@ -71,15 +71,28 @@ public sealed partial class LightWeightSpline
     public SplinePosition GetPositionFromTValue(int knotIndex, float t)
     {
         GetTransformFromTValue(out Vector3 point, knotIndex, t);
-        float ratio = GetLinearRatioFromTValue(knotIndex, t), along = ratio * m_knots[knotIndex].Length, distance = along;
-        for (int i = 0; i < knotIndex; i++)
+        float ratio = GetLinearRatioFromTValue(knotIndex, t);
+        return AtKnot(knotIndex) with
+        {
+            m_position = point, m_t = t, m_segmentRatio = ratio, m_segmentDistance = ratio * m_knots[knotIndex].Length,
+            m_splineDistance = DistanceTo(knotIndex) + (ratio * m_knots[knotIndex].Length),
+            m_splineRatio = (DistanceTo(knotIndex) + (ratio * m_knots[knotIndex].Length)) * TotalLengthInverse,
+        };
+    }
+
+    private SplinePosition AtKnot(int knot) => new()
+    {
+        m_valid = true, m_position = m_knots[knot].Transform.Location, m_spline = this, m_knotIndex = knot,
+        m_splineDistance = DistanceTo(knot), m_splineRatio = DistanceTo(knot) * TotalLengthInverse,
+    };
+
+    private float DistanceTo(int knot)
+    {
+        float distance = 0;
+        for (int i = 0; i < knot; i++)
         {
             distance += m_knots[i].Length;
         }
-        return new SplinePosition
-        {
-            m_valid = true, m_position = point, m_spline = this, m_knotIndex = knotIndex, m_t = t,
-            m_segmentRatio = ratio, m_segmentDistance = along, m_splineDistance = distance, m_splineRatio = distance * TotalLengthInverse,
-        };
+        return distance;
     }
 }
