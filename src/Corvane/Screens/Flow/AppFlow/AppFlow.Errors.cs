@@ -72,8 +72,8 @@ public sealed partial class AppFlow
     private IEnumerator ErrorShutdownRoutine(Action atEnd)
     {
         m_isEndingInError = true;
+        SetPhase(AppFlowPhase.AppErrored);              // the game's face is there while everything else goes
         yield return UnloadGame();
-        SetPhase(AppFlowPhase.AppErrored);
         m_isEndingInError = false;
         m_appFlowTransitions.ResetTransitions();        // a new beginning that came to nothing leaves the picture covered
         atEnd();
