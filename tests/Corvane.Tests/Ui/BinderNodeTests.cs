@@ -37,6 +37,7 @@ public sealed class BinderNodeTests : IDisposable
     [InlineData("<NumberDeltaFormatter id='n' number='{#half.Output}'/>", "+ 0.5")]
     [InlineData("<NumberCutOffFormatter id='n' input='{#view.Score}' m_cutOff='5'/>", "5+")]
     [InlineData("<StringFormatter id='n' string='{#words.Output}' arg1='{#view.Score}' arg2='{#half.Output}'/>", "Now 7 of 0.50")]
+    [InlineData("<ConstantString id='metres' value='{0} m'/><StringFormatter id='n' string='{#metres.Output}' arg1='{#view.Score}'/>", "7 m")]
     [InlineData("<LogicalSwitchInt id='n' input='{#view.Score}' first='{#two.Output}' second='{#view.Score}' m_matchFirst='10' m_matchSecond='20'/>", "20")]
     [InlineData("<LogicalInSet id='n' item='{#view.Score}' setItem1='{#two.Output}'/>", "False")]
     [InlineData("<LogicalAndMultiple id='n' first='{#view.HasWon}'/>", "False")]

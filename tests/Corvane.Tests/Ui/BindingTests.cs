@@ -52,6 +52,26 @@ public sealed class BindingTests : IDisposable
     }
 
     [Fact]
+    public void Elements_follow_the_place_of_another_one_and_whether_it_is_shown()
+    {
+        Write("scenes/page.xml", """
+            <Scene><Object rect="fill">
+              <Object id="led" rect="centre 10x10"/>
+              <Object rect="centre 10x10" anchoredPosition="{#led.AnchoredPosition}"/>
+              <Object rect="centre 10x10" active="{!#led.ActiveSelf}"/>
+            </Object></Scene>
+            """);
+        Scenes.Source = new SceneFolder(m_folder);
+        Transform page = Scenes.Load("page").Roots[0].Transform;
+        m_host.RunFrame(0.1);
+        Assert.False(page.Children[2].SceneObject.ActiveSelf);
+        ((RectTransform)page.Children[0]).AnchoredPosition = new Vector2(30, 40);
+        page.Children[0].SceneObject.SetActive(false);
+        m_host.RunFrame(0.1);
+        Assert.Equal((new Vector2(30, 40), true), (((RectTransform)page.Children[1]).AnchoredPosition, page.Children[2].SceneObject.ActiveSelf));
+    }
+
+    [Fact]
     public void A_binding_that_fails_does_not_hurt_whoever_changed_the_value()
     {
         Write("scenes/page.xml", """<Scene><Object><ScoreView id="view"/><ScoreView strict="{#view.Score}"/></Object></Scene>""");

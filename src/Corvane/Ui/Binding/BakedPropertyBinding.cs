@@ -7,7 +7,7 @@ public sealed class BakedPropertyBinding : Component, ISceneBinding
 {
     private static readonly MethodInfo s_watch = typeof(BakedPropertyBinding).GetMethod(nameof(Watch), BindingFlags.Static | BindingFlags.NonPublic)!;
 
-    private Component m_source = null!;
+    private EngineObject m_source = null!;
     private string m_member = "";
     private BindTarget m_target = null!;
     private bool m_invert;
@@ -15,7 +15,7 @@ public sealed class BakedPropertyBinding : Component, ISceneBinding
 
     private PropertyInfo Property => (PropertyInfo)BindingUtils.GetMemberInfo(m_source.GetType(), m_member)!;
 
-    public void Bind(Component source, string member, EngineObject target, string targetMember, bool isInverted)
+    public void Bind(EngineObject source, string member, EngineObject target, string targetMember, bool isInverted)
     {
         (m_source, m_member, m_target, m_invert) = (source, member, new BindTarget(target, targetMember), isInverted);
         BindingUtils.Check(member, Property.PropertyType, m_target, isInverted);

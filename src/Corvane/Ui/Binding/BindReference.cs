@@ -15,7 +15,7 @@ public class BindReference : ISceneReference
 
     private System.Reflection.MemberInfo? Member => m_target == null ? null : BindingUtils.GetMemberInfo(m_target.GetType(), m_memberName);
 
-    public void PointTo(Component source, string member)
+    public void PointTo(EngineObject source, string member)
     {
         (m_target, m_memberName) = (source, member);
         if (ValueType is not { } type || !Accepts(type))

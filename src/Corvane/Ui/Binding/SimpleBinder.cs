@@ -8,7 +8,7 @@ public sealed class SimpleBinder : BinderNode, ISceneBinding
 
     public BindReference Source { get; } = new();
 
-    public void Bind(Component source, string member, EngineObject target, string targetMember, bool isInverted)
+    public void Bind(EngineObject source, string member, EngineObject target, string targetMember, bool isInverted)
     {
         Source.PointTo(source, member);
         (m_target, m_invertIfBool) = (new BindTarget(target, targetMember), isInverted);

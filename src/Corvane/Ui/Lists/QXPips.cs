@@ -14,7 +14,7 @@ public sealed class QXPips : Component
         {
             QXPipsElement pip = Instantiate(m_pipsElementPrefab, Transform);
             pip.SceneObject.SetActive(true);
-            pip.SetLit(i == activePipIndex);
+            pip.Initialise(i == activePipIndex);
             m_pips.Add(pip);
         }
         m_current = activePipIndex;

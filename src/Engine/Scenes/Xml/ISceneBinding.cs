@@ -7,5 +7,5 @@ public interface ISceneBinding
     public static Func<Type, string, Type?>? ClassFor { get; set; }
 
     /// <summary>Says what is to follow what, and throws if the two do not fit.</summary>
-    void Bind(Component source, string member, EngineObject target, string targetMember, bool isInverted);
+    void Bind(EngineObject source, string member, EngineObject target, string targetMember, bool isInverted);
 }

@@ -4,5 +4,5 @@ namespace Engine;
 public interface ISceneReference
 {
     /// <summary>Throws if the member holds nothing that can be read here.</summary>
-    void PointTo(Component source, string member);
+    void PointTo(EngineObject source, string member);
 }

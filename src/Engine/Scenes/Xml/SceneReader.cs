@@ -250,11 +250,11 @@ public sealed partial class SceneReader
         {
             m_references.Add(At(where, () => BindEvent(Members.Get(owner, member)!, text, where)));
         }
-        else if (text.StartsWith('{') && type.IsAssignableTo(typeof(ISceneReference)))
+        else if (IsBinding(text) && type.IsAssignableTo(typeof(ISceneReference)))
         {
             m_references.Add(At(where, () => Refer((ISceneReference)Members.Get(owner, member)!, text, where)));
         }
-        else if (text.StartsWith('{') && owner is Component component)
+        else if (IsBinding(text) && owner is Component component)
         {
             m_references.Add(At(where, () => Bind(component, member.Name, text, where)));
         }
@@ -341,17 +341,20 @@ public sealed partial class SceneReader
         }
     }
 
+    /// <summary>A text may begin with a place for a value instead: "{0} m".</summary>
+    private static bool IsBinding(string text) => text is ['{', not (>= '0' and <= '9'), ..];
+
     /// <summary>Reads "{#id.Member}". What may be switched off is bound from the object above it, which stays awake.</summary>
     private void Bind(EngineObject target, string member, string text, XAttribute where)
     {
-        (Component source, string name, Type binding, bool isInverted) = FindBindable(text, where);
+        (EngineObject source, string name, Type binding, bool isInverted) = FindBindable(text, where);
         SceneObject owner = target is SceneObject switched ? switched.Transform.Parent?.SceneObject ?? throw new FormatException("an object without a parent cannot be bound") : ((Component)target).SceneObject;
         ((ISceneBinding)owner.AddHeld(binding)).Bind(source, name, target, member, isInverted);
     }
 
     private void Refer(ISceneReference reference, string text, XAttribute where)
     {
-        (Component source, string name, _, bool isInverted) = FindBindable(text, where);
+        (EngineObject source, string name, _, bool isInverted) = FindBindable(text, where);
         if (isInverted)
         {
             throw new FormatException("only controls take the opposite");
@@ -359,7 +362,7 @@ public sealed partial class SceneReader
         reference.PointTo(source, name);
     }
 
-    private (Component Source, string Name, Type Binding, bool IsInverted) FindBindable(string text, XAttribute where)
+    private (EngineObject Source, string Name, Type Binding, bool IsInverted) FindBindable(string text, XAttribute where)
     {
         Match match = BindingPattern().Match(text);
         if (!match.Success)
@@ -368,8 +371,8 @@ public sealed partial class SceneReader
         }
         var found = (EngineObject)FindReference(typeof(EngineObject), match.Groups[2].Value, where);
         string name = match.Groups[3].Value;
-        IEnumerable<Component> candidates = found is Component component ? [component] : ((SceneObject)found).Components;
-        (Component source, Type? binding) = candidates.Select(candidate => (candidate, ISceneBinding.ClassFor?.Invoke(candidate.GetType(), name))).FirstOrDefault(pair => pair.Item2 is not null);
+        IEnumerable<EngineObject> candidates = found is SceneObject sceneObject ? [.. sceneObject.Components, sceneObject] : [found];
+        (EngineObject source, Type? binding) = candidates.Select(candidate => (candidate, ISceneBinding.ClassFor?.Invoke(candidate.GetType(), name))).FirstOrDefault(pair => pair.Item2 is not null);
         return (source, name, binding ?? throw new ContentException(m_file, where, $"{(found is Component ? found.GetType().Name : $"'{match.Groups[2].Value}'")} has no bindable '{name}'"), match.Groups[1].Length > 0);
     }
 

@@ -14,9 +14,14 @@ public abstract class QXUIAnimationInOut : Component
 
     /// <summary>After how long the element goes by itself; 0 lets it stay.</summary>
     private readonly float m_autoAnimateOutTimeoutSeconds;
+
+    /// <summary>Whether an element that is switched off is switched on to come in.</summary>
+    private readonly bool m_forceActivateSceneObjectBeforeAnimation;
     private readonly EngineEvent m_onAnimateIn = new();
+    private readonly EngineEvent m_onAnimateInStart = new();
     private readonly EngineEvent m_onAnimateInComplete = new();
     private readonly EngineEvent m_onAnimateOut = new();
+    private readonly EngineEvent m_onAnimateOutStart = new();
     private readonly EngineEvent m_onAnimateOutComplete = new();
     private float m_normalisedInOutProgress;
     private Routine? m_animation;
@@ -34,7 +39,14 @@ public abstract class QXUIAnimationInOut : Component
 
     private bool IsOnItsWay => CurrentState is AnimState.AnimatingIn or AnimState.AnimatingOut;
 
-    public void AnimateIn() => Animate(AnimState.In, AnimState.AnimatingIn);
+    public void AnimateIn()
+    {
+        if (m_forceActivateSceneObjectBeforeAnimation)
+        {
+            SceneObject.SetActive(true);
+        }
+        Animate(AnimState.In, AnimState.AnimatingIn);
+    }
 
     public void AnimateOut() => Animate(AnimState.Out, AnimState.AnimatingOut);
 
@@ -86,6 +98,7 @@ public abstract class QXUIAnimationInOut : Component
         {
             yield return null;
         }
+        (isIn ? m_onAnimateInStart : m_onAnimateOutStart).Invoke();
         float goal = isIn ? 1 : 0;
         while (m_normalisedInOutProgress != goal)
         {
