@@ -56,6 +56,22 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
+    public void A_server_that_is_silent_is_unstable_until_it_answers()
+    {
+        var connection = new TestConnection { Patience = 0 };
+        connection.Open();
+        connection.UpdateConnection();
+        Assert.Equal(ConnectionStatus.Good, connection.Status);
+        connection.SendPing(appPause: false);
+        long asked = RealTimer.UTCTimeMilliseconds;
+        SpinWait.SpinUntil(() => RealTimer.UTCTimeMilliseconds > asked);
+        connection.UpdateConnection();
+        Assert.Equal(ConnectionStatus.Unstable, connection.Status);
+        connection.Answer([.. BitConverter.GetBytes(RealTimer.UTCTimeMilliseconds), 0]);
+        Assert.Equal(ConnectionStatus.Good, connection.Status);
+    }
+
+    [Fact]
     public void A_ping_waits_for_the_one_before_it()
     {
         var connection = new TestConnection();

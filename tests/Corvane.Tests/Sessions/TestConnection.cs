@@ -10,6 +10,12 @@ internal sealed class TestConnection : ConnectionBase
 
     public override bool RequiresRaceRewardFlow => true;
 
+    /// <summary>Milliseconds without an answer after which the connection is unstable.</summary>
+    public long Patience
+    {
+        set => Settings.PingUnstableTime = value;
+    }
+
     public void Open()
     {
         Initialise();

@@ -116,9 +116,15 @@ public abstract partial class ConnectionBase
             SendPing(appPause: false);
         }
 
+        long silence = m_lastPongTime < m_lastPingTime ? now - m_lastPingTime : 0;
+        if (silence > Settings.PingUnstableTime && Status <= ConnectionStatus.Good)
+        {
+            SetConnectionStatus(ConnectionStatus.Unstable);
+        }
+
         // after a long frame the answer may lie in the queue, which is read by the next one
         bool wasOverdue = m_isPongOverdue;
-        m_isPongOverdue = m_lastPingTime != 0 && Status <= ConnectionStatus.Good && m_lastPongTime < m_lastPingTime && now - m_lastPingTime > Settings.PingDisconnectTime;
+        m_isPongOverdue = silence > Settings.PingDisconnectTime && Status <= ConnectionStatus.Good;
         if (m_isPongOverdue && wasOverdue)
         {
             DoForceDisconnect();
@@ -362,6 +368,9 @@ public abstract partial class ConnectionBase
         public double HighQualityPingTime { get; set; } = 0.15;
 
         public long PingInterval { get; set; } = 4000;
+
+        /// <summary>While a ping stays unanswered for longer, the connection is unstable.</summary>
+        public long PingUnstableTime { get; set; } = 1500;
 
         /// <summary>An unanswered ping that is older ends the connection.</summary>
         public long PingDisconnectTime { get; set; } = 10000;
