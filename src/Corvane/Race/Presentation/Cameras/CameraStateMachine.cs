@@ -103,7 +103,7 @@ public sealed class CameraStateMachine : Component
     {
         if (CameraController.Instance.OrNull()?.MainCamera is { } camera)
         {
-            int things = Layers.Mask("Powerup");
+            int things = Layers.Mask("Powerup", "Placeables");
             camera.LayerMask = shown ? camera.LayerMask | things : camera.LayerMask & ~things;
         }
     }
