@@ -67,6 +67,27 @@ public sealed class ListTests : IDisposable
         Assert.Equal((expected, 1), (list.NormalizedPosition.Y.ToString("0.00", CultureInfo.InvariantCulture), arrived));
     }
 
+    [Fact]
+    public void Pips_show_where_one_is_and_end_at_the_last_one()
+    {
+        QXPips pips = Show("""
+            <Object rect="centre 300x40"><QXPips m_pipsElementPrefab="#pip"/>
+              <Object active="false"><QXPipsElement id="pip" m_onInitialiseActive="#lit.set_Inactive(false)" m_onActivate="#lit.set_Inactive(false)" m_onDeactivate="#lit.set_Inactive(true)"/><Object><DeactivateObject id="lit" inactive="true"/></Object></Object>
+            </Object>
+            """).GetComponent<QXPips>()!;
+        pips.SetupPips(5, 2);
+        Assert.Equal("--x--", Seen());
+        pips.Next();
+        pips.Next();
+        pips.Next();
+        Assert.Equal("----x", Seen());
+        pips.SetupPips(2, 0);
+        m_game.Frames(1);
+        Assert.Equal("x-", Seen());
+
+        string Seen() => string.Concat(pips.Transform.Children.ToArray().Where(pip => pip.SceneObject.ActiveSelf).Select(pip => pip.Children[0].SceneObject.ActiveSelf ? 'x' : '-'));
+    }
+
     [Theory]
     [InlineData(false, "0.25")]                                             // the second entry comes to the top
     [InlineData(true, "0.00")]                                              // the third one, which was the last one seen

@@ -25,7 +25,7 @@ public sealed class Image : Graphic, ILayoutElement
     public float FillAmount
     {
         get;
-        set => Change(ref field, value);
+        set => Change(ref field, Maths.Clamp01(value));
     } = 1;
 
     /// <summary>Lets the borders grow with the height, as those of buttons do.</summary>
@@ -169,7 +169,7 @@ public sealed class Image : Graphic, ILayoutElement
     private void AddPie(UiMesh mesh, Rect rect, Rect source)
     {
         const int steps = 32;
-        int first = mesh.Vertices.Count, count = (int)MathF.Ceiling(steps * Math.Clamp(FillAmount, 0, 1));
+        int first = mesh.Vertices.Count, count = (int)MathF.Ceiling(steps * FillAmount);
         AddCorner(new Vector2(0.5f));
         for (int i = 0; i <= count; i++)
         {
