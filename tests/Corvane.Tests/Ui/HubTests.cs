@@ -50,6 +50,7 @@ public sealed class HubTests : IDisposable
         m_game.Frames(10);
         hub.ShowComplete(null);
         HallPage[] halls = [.. pager.Transform.Children.SelectMany(place => place.Children).Select(page => page.SceneObject.GetComponent<HallPage>()!)];
+        Assert.Equal(1920 - 50, ((RectTransform)halls[0].Transform.Children[0]).Rect.Width);
         Assert.Equal(("shown centred", "", false), (halls[0].Heard, halls[1].Heard, halls[1].IsActiveAndEnabled));
 
         pager.GoToScreen(1);
@@ -82,7 +83,7 @@ public sealed class HubTests : IDisposable
                     <Object><SubPageRelocator id="right" m_hubPage="#hub" m_subPageToLoad="home_screen" m_pageNumber="1"/></Object>
                   </Object>
                   """
-                : """<Object><SubPage m_contentScript="#self"/><Object><HallPage m_onCenter="#self.HearCentred" id="self"/></Object></Object>""";
+                : """<Object><SubPage m_contentScript="#self" m_subPageContentRoot="#within"/><Object rect="fill"><HallPage m_onCenter="#self.HearCentred" id="self"/><Object id="within" rect="centre 10x10"/></Object></Object>""";
             new SceneReader(scene.Name, _ => null).Read(XElement.Parse($"<Scene>{content}</Scene>", LoadOptions.SetLineInfo));
         }
     }

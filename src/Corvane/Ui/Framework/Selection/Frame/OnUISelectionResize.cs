@@ -5,8 +5,8 @@ public sealed class OnUISelectionResize : ModifiedOnUISelection
 {
     public override void OnHighlightUpdated(QXButtonHighlightCustomisations previous, QXButtonHighlightCustomisations current, float lerpValue)
     {
-        var margin = new Vector2(float.Lerp(previous.Margin, current.Margin, lerpValue));
+        var margin = Vector4.Lerp(previous.Margin, current.Margin, lerpValue);
         var element = (RectTransform)Transform;
-        (element.OffsetMin, element.OffsetMax) = (-margin, margin);
+        (element.OffsetMin, element.OffsetMax) = (new Vector2(-margin.X, -margin.Y), new Vector2(margin.Z, margin.W));
     }
 }

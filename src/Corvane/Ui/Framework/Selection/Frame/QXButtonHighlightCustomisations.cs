@@ -15,9 +15,12 @@ public sealed class QXButtonHighlightCustomisations : DataAsset
     /// <summary>Whether the frame's corners grow with its height, as those of buttons do.</summary>
     public bool ScaleBorder { get; private set; }
 
-    /// <summary>How far the frame reaches beyond the control on each side.</summary>
-    public float Margin { get; private set; } = 12;
+    /// <summary>How far the frame reaches beyond the control at the left, bottom, right and top.</summary>
+    public Vector4 Margin { get; private set; } = new(12);
 
     /// <summary>How far the frame leans to the side for each unit of height, and up for each unit of width.</summary>
     public Vector2 Skew { get; private set; }
+
+    /// <summary>How the frame moves while it stays, if it does.</summary>
+    public AnimationClip? AnimationClip { get; private set; }
 }
