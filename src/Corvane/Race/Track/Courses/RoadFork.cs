@@ -90,7 +90,7 @@ public sealed class RoadFork
         {
             RoadFrame there = main.Frame(begins ? Start + reach : End - reach, Course.Slot(other));
             Vector3 way = Line.Frame(begins ? reach : Line.Length - reach, Course.Slot(lane)).Position - there.Position;
-            if (Math.Abs(Vector3.Dot(way, Vector3.Cross(there.Up, there.Forward))) > Course.LaneWidth + TwoKerbs)
+            if (Math.Abs(Vector3.Dot(way, there.Right)) > Course.LaneWidth + TwoKerbs)
             {
                 return reach;
             }

@@ -83,7 +83,7 @@ internal sealed class RoadCuts
         }
         RoadFrame frame = line.Frame(s);
         RoadStretch? stretch = m_course.Stretches.FirstOrDefault(stretch => m_course.IsWithin([stretch], road, within));
-        var cut = new RoadCut(frame.Position, Vector3.Normalize(Vector3.Cross(frame.Up, frame.Forward)), frame.Up, (float)left, (float)right)
+        var cut = new RoadCut(frame.Position, frame.Right, frame.Up, (float)left, (float)right)
         {
             IsGap = m_course.IsWithin(m_course.Jumps, road, within),
             Surface = stretch?.Surface ?? m_course.Surface,
