@@ -169,12 +169,12 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
         {
             return;
         }
-        if (weapon == null && ActiveWeapons(owner.CharacterSessionIndex).Count >= MostOfOneRacer)
-        {
-            return;
-        }
         if (weapon == null)
         {
+            if (ActiveWeapons(owner.CharacterSessionIndex).Count >= MostOfOneRacer)
+            {
+                return;
+            }
             weapon = SpawnTemplate(powerupType);
             if (weapon == null)
             {
