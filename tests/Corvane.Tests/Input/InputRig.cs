@@ -16,6 +16,15 @@ internal sealed class InputRig : IDisposable
 
     public void Dispose() => m_host.Dispose();
 
+    /// <summary>Presses a key and lets it go.</summary>
+    public void Press(KeyCode key)
+    {
+        DeviceInput.Key(key, true);
+        Frames(1);
+        DeviceInput.Key(key, false);
+        Frames(1);
+    }
+
     public void Frames(int count)
     {
         for (; count > 0; count--)

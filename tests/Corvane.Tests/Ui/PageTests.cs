@@ -44,10 +44,10 @@ public sealed class PageTests : IDisposable
         MenuPage lobby = MenuSystem.Instance.CurrentPage!;
         lobby.Close();
         lobby.Close();
-        Press(KeyCode.Escape);
+        m_game.Press(KeyCode.Escape);
         m_game.Frames(60);
         Assert.Equal("s_menu_settings", Current);
-        Press(KeyCode.Escape);
+        m_game.Press(KeyCode.Escape);
         m_game.Frames(60);
         Assert.Equal("s_menu_home_page", Current);
         Assert.Null(Scenes.Find("s_menu_settings"));
@@ -68,15 +68,15 @@ public sealed class PageTests : IDisposable
     [Fact]
     public void The_way_back_ends_at_the_control_that_led_away()
     {
-        Press(KeyCode.DownArrow);
+        m_game.Press(KeyCode.DownArrow);
         QXSelectableController selection = QXSelectableController.Instance!;
         Selectable settings = Selectable.All.First(control => control.Transform.Children.ToArray().Any(part => part.SceneObject.GetComponent<Image>()?.Sprite?.Name == "icon_settings"));
         Assert.NotSame(settings, selection.CurrentlySelected);
         selection.SelectThis(settings);
-        Press(KeyCode.Return);
+        m_game.Press(KeyCode.Return);
         m_game.Frames(60);
         Assert.Equal("s_menu_settings", Current);
-        Press(KeyCode.Return);
+        m_game.Press(KeyCode.Return);
         m_game.Frames(60);
         Assert.Equal("s_menu_home_page", Current);
         Assert.Same(settings, selection.CurrentlySelected);
@@ -87,16 +87,16 @@ public sealed class PageTests : IDisposable
     {
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
         m_game.Frames(60);
-        Press(KeyCode.UpArrow);
+        m_game.Press(KeyCode.UpArrow);
         QXSelectableController selection = QXSelectableController.Instance!;
         ChoiceRow row = Scenes.FindComponent<ChoiceRow>()!;
         selection.SelectThis(row);
-        Press(KeyCode.RightArrow);
+        m_game.Press(KeyCode.RightArrow);
         Assert.Equal(SteeringSensitivity.High, SettingsManager.Instance!.SteeringSensitivity);
-        Press(KeyCode.LeftArrow);
-        Press(KeyCode.LeftArrow);
+        m_game.Press(KeyCode.LeftArrow);
+        m_game.Press(KeyCode.LeftArrow);
         Assert.Equal((SteeringSensitivity.Low, true), (SettingsManager.Instance.SteeringSensitivity, selection.IsCurrentSelection(row)));
-        Press(KeyCode.LeftArrow);
+        m_game.Press(KeyCode.LeftArrow);
         Assert.False(selection.IsCurrentSelection(row));
     }
 
@@ -121,12 +121,12 @@ public sealed class PageTests : IDisposable
         Ask("first");
         Ask("second");
         m_game.Frames(40);
-        Press(KeyCode.Return);
-        Press(KeyCode.Return);
+        m_game.Press(KeyCode.Return);
+        m_game.Press(KeyCode.Return);
         m_game.Frames(60);
         Assert.Equal(["first yes"], answers);
-        Press(KeyCode.Escape);
-        Press(KeyCode.Escape);
+        m_game.Press(KeyCode.Escape);
+        m_game.Press(KeyCode.Escape);
         m_game.Frames(60);
 
         Assert.Equal(["first yes", "second no"], answers);
@@ -146,10 +146,10 @@ public sealed class PageTests : IDisposable
     [Fact]
     public void One_press_too_many_does_not_end_the_game()
     {
-        Press(KeyCode.Escape);
+        m_game.Press(KeyCode.Escape);
         m_game.Frames(40);
         Assert.False(DialogSystem.Instance.Empty);
-        Press(KeyCode.Return);
+        m_game.Press(KeyCode.Return);
         m_game.Frames(60);
         Assert.True(DialogSystem.Instance.Empty);
         Assert.False(GameHost.Current!.IsQuitting);
@@ -166,7 +166,7 @@ public sealed class PageTests : IDisposable
         Assert.True(DialogSystem.Instance.Empty);
         QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");
         m_game.Frames(60);
-        Press(KeyCode.Return);
+        m_game.Press(KeyCode.Return);
         m_game.Frames(60);
         Assert.Equal(1, answers);
         Assert.True(DialogSystem.Instance.Empty);
@@ -178,11 +178,11 @@ public sealed class PageTests : IDisposable
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
         m_game.Frames(90);
         TabView tabs = MenuSystem.Instance.CurrentPage!.GetComponentInChildren<TabView>()!;
-        Press(KeyCode.E);
+        m_game.Press(KeyCode.E);
         Assert.Equal(1, tabs.Selected);
         Dialogs.Ask(new DialogGeneralInformationParameters { m_title = "?", m_positiveButtonLabel = "!" });
         m_game.Frames(40);
-        Press(KeyCode.E);
+        m_game.Press(KeyCode.E);
         Assert.Equal(1, tabs.Selected);
     }
 
@@ -226,7 +226,7 @@ public sealed class PageTests : IDisposable
     {
         MenuSystem.Instance.MoveToPage(page);
         m_game.Frames(90);
-        Press(KeyCode.DownArrow);
+        m_game.Press(KeyCode.DownArrow);
         Assert.Equal(0, AllocatedAtRest());
         DeviceInput.MoveMouse(new Vector2(640, 700));
         Assert.Equal(0, AllocatedAtRest());
@@ -267,12 +267,4 @@ public sealed class PageTests : IDisposable
     [InlineData(2)]
     [InlineData(6)]
     public void Whoever_presses_at_random_finds_the_way_home(int seed) => Assert.Empty(new RandomPlayer(seed, m_game.Frames).Play(1500));
-
-    private void Press(KeyCode key)
-    {
-        DeviceInput.Key(key, true);
-        m_game.Frames(1);
-        DeviceInput.Key(key, false);
-        m_game.Frames(1);
-    }
 }

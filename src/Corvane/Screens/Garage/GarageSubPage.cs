@@ -157,11 +157,11 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     }
 
     /// <summary>Leads on to another page, unless something has to be finished first.</summary>
-    protected void Open(MenuPageIdentifier page, GuiPageParameters parameters)
+    protected void Open(TransitionVisualVariant cover, MenuPageIdentifier page, GuiPageParameters parameters)
     {
         if (IsFree)
         {
-            MenuSystem.Instance.MoveToPage(page, parameters);
+            MenuSystem.Instance.MoveToPage(cover, page, parameters);
         }
     }
 

@@ -12,6 +12,7 @@ public sealed class PlaceButton : Component
     private readonly MenuPageIdentifier m_page;
     private readonly DialogPageIdentifier m_dialog;
     private readonly bool m_needsServer;
+    private readonly TransitionVisualVariant m_transitionVariant = TransitionVisualVariant.CutoutHorizontal;
 
     public Bindable<bool> IsOpen { get; } = new(true);
 
@@ -23,7 +24,7 @@ public sealed class PlaceButton : Component
         }
         else
         {
-            MenuSystem.Instance.MoveToPage(m_page);
+            MenuSystem.Instance.MoveToPage(m_transitionVariant, m_page);
         }
     }
 

@@ -43,6 +43,13 @@ public sealed class OverlaySystem
         });
     }
 
+    /// <summary>The same behind a cover, which opens when the overlay is there.</summary>
+    public void ShowPage(TransitionVisualVariant cover, OverlayPageIdentifier page, GuiPageParameters? parameters)
+    {
+        GuiPageRegistry.Instance.PrimePage((int)page);
+        FullScreenTransitionManager.ChangeBehind(cover, () => ShowPage(page, parameters));
+    }
+
     public void HidePage(OverlayPageIdentifier page) => Hide((int)page);
 
     public void HidePage(OverlayPage page) => Hide(GuiPageRegistry.IdentifierToCRC(page.Identifier));

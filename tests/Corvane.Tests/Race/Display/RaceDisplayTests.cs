@@ -73,6 +73,22 @@ public sealed class RaceDisplayTests
         Assert.Empty(race.Problems);
     }
 
+    /// <summary>There a dialog has gone within the frame of the press, before everybody has heard of that.</summary>
+    [Fact]
+    public void The_press_that_ends_a_pause_begins_no_other_one_on_a_slow_machine()
+    {
+        using var race = new RaceRunner();
+        race.ConnectDevices();
+        race.Start(player: true, mode: RaceMode.TimeTrial1P);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        race.Press(KeyCode.Escape);
+        race.Frames(30);
+        DeviceInput.Key(KeyCode.Escape, true);
+        GameHost.Current!.RunFrame(0.1);
+        race.Frames(30);
+        Assert.True(DialogSystem.Instance.Empty);
+    }
+
     [Fact]
     public void Results_list_all_racers_by_their_times_and_lead_into_the_next_race()
     {

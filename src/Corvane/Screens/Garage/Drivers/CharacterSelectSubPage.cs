@@ -11,6 +11,8 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
 {
     private readonly ViewCharacterState m_characterSelectedHighlight = null!;
     private readonly GarageStage m_stage = null!;
+    private readonly TransitionVisualVariant m_detailsTransitionVariant = TransitionVisualVariant.CutoutDiagonal;
+    private readonly TransitionVisualVariant m_garageTransitionVariant = TransitionVisualVariant.CutoutHorizontal;
 
     /// <summary>A mark for each place of the team.</summary>
     private readonly ViewCharacterSynergy[] m_synergyViews = [];
@@ -80,9 +82,9 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         ShowSynergy(Loadout);
     }
 
-    private void ShowDetails(ViewCharacterState card) => Open(MenuPageIdentifier.team_info, new DriverInfoPageParameters(card.Character));
+    private void ShowDetails(ViewCharacterState card) => Open(m_detailsTransitionVariant, MenuPageIdentifier.team_info, new DriverInfoPageParameters(card.Character));
 
-    private void ShowGarage(ViewCharacterState card) => Open(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(card.Character));
+    private void ShowGarage(ViewCharacterState card) => Open(m_garageTransitionVariant, MenuPageIdentifier.car_parts, new CarPartsSelectParameters(card.Character));
 
     private void ShowSynergy(IReadOnlyList<Characters> drivers)
     {

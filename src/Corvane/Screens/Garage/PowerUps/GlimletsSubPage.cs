@@ -17,6 +17,7 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
     private readonly ViewGlimletState m_glimletSelectedHighlight = null!;
     private readonly ViewGlimletState m_switchingGlimlet = null!;
     private readonly GarageStage m_stage = null!;
+    private readonly TransitionVisualVariant m_detailsTransitionVariant = TransitionVisualVariant.CutoutDiagonal;
     private SortType m_currentSortType;
 
     private enum SortType { Level, Rarity, Max }
@@ -95,7 +96,7 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
         FoundString.Value = StringTable.GetString(Strings.LABEL_GARAGE_UNLOCKED, Cards.Count(card => card.ViewedGlimletState.IsUnlocked), Cards.Count);
     }
 
-    private void ShowDetails(ViewGlimletState card) => Open(MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(card.Glimlet));
+    private void ShowDetails(ViewGlimletState card) => Open(m_detailsTransitionVariant, MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(card.Glimlet));
 
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile) => m_currentSortType = (SortType)Math.Clamp(properties.AsInt(SortTypeKey), 0, (int)SortType.Max - 1);
 

@@ -39,8 +39,8 @@ public sealed class GuiBackgroundManager : ComponentSingleton<GuiBackgroundManag
         {
             return true;
         }
-        bool isWanted = m_active == when;
-        group.Alpha = Maths.Clamp01(group.Alpha + (isWanted ? Time.UnscaledDelta / m_showDuration : -Time.UnscaledDelta / m_hideDuration));
+        bool isWanted = m_active == when, isSeen = FullScreenTransitionManager.Instance.OrNull() is not { IsCovered: true };
+        group.Alpha = Maths.Clamp01(group.Alpha + ((isSeen ? Time.UnscaledDelta : 1) * (isWanted ? 1 / m_showDuration : -1 / m_hideDuration)));
         group.SceneObject.SetActive(group.Alpha > 0);
         return group.Alpha == (isWanted ? 1 : 0);
     }

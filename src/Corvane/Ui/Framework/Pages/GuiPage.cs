@@ -25,7 +25,7 @@ public abstract class GuiPage : Component
     private readonly List<GuiPageContent> m_content = [];
     private CanvasGroup m_group = null!;
     private bool m_restsBeneathDialogs;
-    private bool m_isCovered;
+    private int m_covers;
     private Routine? m_change;
     private Selectable? m_lastSelected;
 
@@ -67,6 +67,9 @@ public abstract class GuiPage : Component
     /// <summary>Whether the tutorial waits while the page is open.</summary>
     public bool ShouldInterruptFtue => m_shouldInterruptFTUE;
 
+    /// <summary>Whether the player can do something with the page; what lies beneath a dialog or a cover rests.</summary>
+    public bool IsUsable => CurrentState is State.Opening or State.Showing && m_covers == 0 && (!m_restsBeneathDialogs || DialogSystem.Instance.Empty);
+
     /// <summary>Whether the player may go back from here.</summary>
     public bool CanLeavePage { get; set; } = true;
 
@@ -81,8 +84,6 @@ public abstract class GuiPage : Component
 
     /// <summary>The control by which the player left the page for the one that now leads back to it, or null.</summary>
     protected virtual Selectable? LeftFrom => null;
-
-    private bool IsUsable => CurrentState is State.Opening or State.Showing && !m_isCovered && (!m_restsBeneathDialogs || DialogSystem.Instance.Empty);
 
     /// <summary>Shows the page and tells when it is all there.</summary>
     public void Show(GuiPageParameters? parameters, Action? onComplete = null)
@@ -179,17 +180,17 @@ public abstract class GuiPage : Component
         }
     }
 
-    /// <summary>Keeps pointer and keys from the page while something else lies over it.</summary>
+    /// <summary>Keeps pointer and keys from the page while something else lies over it; each that covers it has to free it again.</summary>
     public void SetCovered(bool isCovered)
     {
-        m_isCovered = isCovered;
+        m_covers += isCovered ? 1 : -1;
         SetInteractable(IsUsable);
     }
 
     internal void Enter(GuiPageParameters? parameters) => ForEachContent(content => content.OnEnter(parameters));
 
-    /// <summary>How the page comes and goes; null for a page that is simply there.</summary>
-    protected virtual GuiPageTransition? GetTransition() => FadeTransition.Instance.OrNull();
+    /// <summary>How the page comes and goes; null for a page that is simply there, as all are that change behind a cover.</summary>
+    protected virtual GuiPageTransition? GetTransition() => FullScreenTransitionManager.Instance.OrNull()?.IsCovered == true ? null : FadeTransition.Instance.OrNull();
 
     protected override void Awake()
     {

@@ -12,6 +12,9 @@ public abstract class GuiPageContent : Component
     private readonly Selectable[] m_firstSelectedObjectAlternatives = [];
     private Action? m_atHide;
 
+    /// <summary>What is to be seen behind the page.</summary>
+    public GuiBackgroundManager.Active Background => m_backgroundActive;
+
     /// <summary>The page that this is part of.</summary>
     public GuiPage ParentPage => GetComponentInParent<GuiPage>(includeInactive: true)!;
 

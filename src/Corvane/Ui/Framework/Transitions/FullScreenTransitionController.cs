@@ -9,12 +9,21 @@ public sealed class FullScreenTransitionController : Component
     private readonly FullScreenTransitionType m_type;
     private readonly TransitionVisualVariant m_visualVariant = TransitionVisualVariant.Default;
     private readonly CanvasGroup m_cover = null!;
+
+    /// <summary>How the cover moves; without it, it fades.</summary>
+    private readonly CoverWipe? m_wipe;
     private readonly float m_transitionInDuration = 0.25f;
     private readonly float m_transitionOutDuration = 0.25f;
+    private readonly EngineEvent m_onTransitionIn = new();
+    private readonly EngineEvent m_onTransitionInComplete = new();
+    private readonly EngineEvent m_onTransitionOut = new();
+    private readonly EngineEvent m_onTransitionOutComplete = new();
+    private readonly EngineEvent m_onReset = new();
+    private float m_covered;
     private float m_outDuration;
     private Action? m_midpoint;
     private Action? m_completion;
-    private Routine? m_fade;
+    private Routine? m_move;
 
     public enum State
     {
@@ -47,7 +56,8 @@ public sealed class FullScreenTransitionController : Component
         (m_midpoint, m_completion, m_outDuration) = (midpoint, completion, duration);
         CurrentState = State.TransitioningIn;
         m_cover.SceneObject.SetActive(true);
-        Fade(1, duration > 0 ? duration : m_transitionInDuration, OnCovered);
+        Move(1, duration > 0 ? duration : m_transitionInDuration, OnCovered);
+        m_onTransitionIn.Invoke();
         return true;
     }
 
@@ -66,14 +76,16 @@ public sealed class FullScreenTransitionController : Component
     /// <summary>Takes the cover away at once. Nobody is called.</summary>
     public void ResetTransition()
     {
-        StopRoutine(m_fade);
+        StopRoutine(m_move);
         (m_midpoint, m_completion) = (null, null);
         Free();
+        m_onReset.Invoke();
     }
 
     private void OnCovered()
     {
         CurrentState = State.HeldIn;
+        m_onTransitionInComplete.Invoke();
         Call(ref m_midpoint);
         if (m_type == FullScreenTransitionType.Continuous && CurrentState == State.HeldIn)
         {
@@ -84,17 +96,19 @@ public sealed class FullScreenTransitionController : Component
     private void Open()
     {
         CurrentState = State.TransitioningOut;
-        Fade(0, m_outDuration > 0 ? m_outDuration : m_transitionOutDuration, () =>
+        Move(0, m_outDuration > 0 ? m_outDuration : m_transitionOutDuration, () =>
         {
             Free();
+            m_onTransitionOutComplete.Invoke();
             Call(ref m_completion);
         });
+        m_onTransitionOut.Invoke();
     }
 
     private void Free()
     {
         CurrentState = State.HeldOut;
-        m_cover.Alpha = 0;
+        Show(0);
         m_cover.SceneObject.SetActive(false);
     }
 
@@ -105,21 +119,28 @@ public sealed class FullScreenTransitionController : Component
         due?.Invoke();
     }
 
-    private void Fade(float alpha, float seconds, Action atEnd)
+    private void Move(float covered, float seconds, Action atEnd)
     {
-        StopRoutine(m_fade);
-        m_fade = StartRoutine(FadeTo(alpha, seconds, atEnd));
+        StopRoutine(m_move);
+        m_move = StartRoutine(MoveTo(covered, seconds, atEnd));
     }
 
-    private IEnumerator FadeTo(float alpha, float seconds, Action atEnd)
+    private IEnumerator MoveTo(float covered, float seconds, Action atEnd)
     {
-        float from = m_cover.Alpha;
+        float from = m_covered;
         for (float time = 0; time < seconds; time += Time.UnscaledDelta)
         {
-            m_cover.Alpha = float.Lerp(from, alpha, EaseUtilities.OutCubic(time / seconds));
+            Show(float.Lerp(from, covered, EaseUtilities.OutCubic(time / seconds)));
             yield return null;
         }
-        m_cover.Alpha = alpha;
+        Show(covered);
         atEnd();
+    }
+
+    private void Show(float covered)
+    {
+        m_covered = covered;
+        m_cover.Alpha = m_wipe.OrNull() is null ? covered : 1;
+        m_wipe.OrNull()?.Show(covered, isLeaving: CurrentState == State.TransitioningOut);
     }
 }

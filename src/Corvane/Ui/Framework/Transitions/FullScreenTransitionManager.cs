@@ -2,14 +2,27 @@ using Tarvo.Enums;
 
 namespace Corvane.Ui.Framework;
 
-/// <summary>Plays the covers of the whole picture, by their kind and their look.</summary>
+/// <summary>Plays the covers of the whole picture that lie below it, by their kind and their look.</summary>
 public sealed class FullScreenTransitionManager : ComponentSingleton<FullScreenTransitionManager>
 {
-    private readonly FullScreenTransitionController[] m_transitionControllers = [];
+    private readonly List<FullScreenTransitionController> m_transitionControllers = [];
     private readonly Canvas m_transitionCanvas = null!;
     private readonly string m_defaultSortingLayer = "Overlay Foreground";
+    private MenuPage? m_held;
 
-    /// <summary>Covers the picture; false when there is no such cover, or it is under way already. Whoever covers something calls its actions then itself.</summary>
+    /// <summary>Whether nobody sees now what changes beneath.</summary>
+    public bool IsCovered => m_transitionControllers.Exists(static controller => controller.CurrentState == FullScreenTransitionController.State.HeldIn);
+
+    /// <summary>Does something while the picture is covered for a moment, or at once when no cover can be had.</summary>
+    public static void ChangeBehind(TransitionVisualVariant cover, Action change)
+    {
+        if (Instance.OrNull()?.StartTransition(FullScreenTransitionType.Continuous, midpointCallback: change, visualVariant: cover) != true)
+        {
+            change();
+        }
+    }
+
+    /// <summary>Covers the picture, so that the menus cannot be used until it is covered; false when there is no such cover, or it is under way already. Whoever covers something calls its actions then itself.</summary>
     public bool StartTransition(
         FullScreenTransitionType type,
         string? sortingLayerOverride = null,
@@ -20,7 +33,18 @@ public sealed class FullScreenTransitionManager : ComponentSingleton<FullScreenT
         TransitionVisualVariant visualVariant = TransitionVisualVariant.Default)
     {
         SetSortingLayerAndOrder(sortingLayerOverride, sortingOrder);
-        return Find(type, visualVariant).OrNull()?.StartTransition(overrideDuration, midpointCallback, completionCallback) == true;
+        if (Find(type, visualVariant).OrNull()?.StartTransition(overrideDuration, OnCovered, completionCallback) != true)
+        {
+            return false;
+        }
+        Hold(MenuSystem.Instance.CurrentPage);
+        return true;
+
+        void OnCovered()
+        {
+            Hold(null);
+            midpointCallback?.Invoke();
+        }
     }
 
     /// <summary>Opens a cover that is held.</summary>
@@ -29,10 +53,14 @@ public sealed class FullScreenTransitionManager : ComponentSingleton<FullScreenT
         Find(type, visualVariant).OrNull()?.ContinueTransition(overrideDuration, completionCallback) == true;
 
     public bool IsTransitionActive(FullScreenTransitionType type) =>
-        m_transitionControllers.Any(controller => controller.Type == type && controller.CurrentState != FullScreenTransitionController.State.HeldOut);
+        m_transitionControllers.Exists(controller => controller.Type == type && controller.CurrentState != FullScreenTransitionController.State.HeldOut);
 
     /// <summary>Takes all covers away at once.</summary>
-    public void ResetTransitions() => Array.ForEach(m_transitionControllers, controller => controller.ResetTransition());
+    public void ResetTransitions()
+    {
+        m_transitionControllers.ForEach(static controller => controller.ResetTransition());
+        Hold(null);
+    }
 
     /// <summary>Lays the covers into another sorting layer; order 0 keeps the order.</summary>
     public void SetSortingLayerAndOrder(string? sortingLayerOverride, int sortingOrder)
@@ -41,6 +69,20 @@ public sealed class FullScreenTransitionManager : ComponentSingleton<FullScreenT
         m_transitionCanvas.Order = sortingOrder == 0 ? m_transitionCanvas.Order : sortingOrder;
     }
 
+    protected override void Awake()
+    {
+        base.Awake();
+        SceneObject.GetComponentsInChildren(includeInactive: true, m_transitionControllers);
+    }
+
+    /// <summary>Keeps the player from a page that is about to go, and gives back the one before.</summary>
+    private void Hold(MenuPage? page)
+    {
+        m_held.OrNull()?.SetCovered(false);
+        m_held = page;
+        page.OrNull()?.SetCovered(true);
+    }
+
     private FullScreenTransitionController? Find(FullScreenTransitionType type, TransitionVisualVariant variant) =>
-        Array.Find(m_transitionControllers, controller => controller.Type == type && controller.VisualVariant == variant);
+        m_transitionControllers.Find(controller => controller.Type == type && controller.VisualVariant == variant);
 }

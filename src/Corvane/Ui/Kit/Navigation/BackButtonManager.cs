@@ -73,7 +73,7 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>
         {
             MenuSystem.Instance.CurrentPage.OrNull()?.GoBack();
         }
-        else
+        else if (MenuSystem.Instance.CurrentPage.OrNull() is { IsUsable: true })
         {
             TryQuit();
         }
