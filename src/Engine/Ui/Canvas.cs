@@ -47,6 +47,9 @@ public sealed class Canvas : Component
     /// <summary>For the mode of that name: 0 fits the width, 1 the height.</summary>
     public float MatchWidthOrHeight { get; set; }
 
+    /// <summary>The share of the window into which the reference size is fitted; edges that something covers may be left out.</summary>
+    public Vector2 FittedShare { get; set; } = Vector2.One;
+
     /// <summary>Canvases of a higher order lie above and are touched first.</summary>
     public int Order { get; set; }
 
@@ -166,7 +169,7 @@ public sealed class Canvas : Component
             return;
         }
         Vector2 screen = IsInWorld ? WorldCamera!.PixelRect.Size : new Vector2(Screen.Width, Screen.Height);
-        ScaleFactor = 1 / UnitsPerPixel(screen);
+        ScaleFactor = 1 / UnitsPerPixel(screen * FittedShare);
         Vector2 size = screen / ScaleFactor;
         if (IsInWorld)
         {

@@ -43,6 +43,15 @@ public sealed class ScreenLayoutTests : IDisposable
     }
 
     [Fact]
+    public void What_is_made_for_the_whole_picture_fits_into_what_is_left_of_it()
+    {
+        Screen.SetSize(1600, 900, safeArea: Rect.Between(new Vector2(100, 60), new Vector2(1600, 900)));
+        m_game.Frames(21);
+        Vector2 room = ((RectTransform)m_kit.Transform.Find("frame")!).Rect.Size;
+        Assert.True(room.X >= 1919.9f && room.Y >= 1079.9f, $"{room}");
+    }
+
+    [Fact]
     public void A_screen_that_takes_margins_over_has_them_for_itself_until_it_is_told_otherwise()
     {
         var frame = (RectTransform)m_kit.Transform.Find("frame")!;

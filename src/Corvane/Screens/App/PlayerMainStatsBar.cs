@@ -24,11 +24,12 @@ public sealed class PlayerMainStatsBar : GuiPageContent
 
     protected override void OnEnable() => StartRoutine(Look());
 
-    /// <summary>From one page to the next there are a few frames without any.</summary>
+    /// <summary>From one page to the next there are a few frames without any; the bar goes when the next one does without it.</summary>
     protected override void Update()
     {
         m_unwantedSince = PlayerStatsBarActivator.IsWanted ? Time.UnscaledNow : m_unwantedSince;
-        bool isShown = Time.UnscaledNow - m_unwantedSince < SecondsBetweenPages;
+        bool isBetweenPages = MenuSystem.Instance.CurrentPage.OrNull() is not { CurrentState: GuiPage.State.Opening or GuiPage.State.Showing };
+        bool isShown = PlayerStatsBarActivator.IsWanted || (isBetweenPages && Time.UnscaledNow - m_unwantedSince < SecondsBetweenPages);
         if (isShown != m_isShown)
         {
             m_isShown = isShown;

@@ -29,6 +29,7 @@ public sealed class ContentFrameController : Component
         }
         (Vector2 min, Vector2 max) = m_initialAnchors ??= (content.AnchorMin, content.AnchorMax);
         (Vector2 lower, Vector2 upper) = screen.Orientation == UIOrientation.Landscape ? LandscapeMargins(force) : PortraitMargins(force);
+        content.GetComponentInParent<Canvas>().OrNull()?.FittedShare = Vector2.One - lower - upper;  // or what is made for the whole width would overlap
         StartLerp(content, min + lower, max - upper);
     }
 
