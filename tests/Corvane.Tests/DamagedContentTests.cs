@@ -11,6 +11,7 @@ public sealed class DamagedContentTests
     [InlineData("Game Definitions/game_definitions.bytes")]
     [InlineData("Language Strings/EnglishUS.bytes")]
     [InlineData("scenes/s_common.xml")]
+    [InlineData("scenes/s_menu_home_page.xml")]
     public void A_damaged_file_is_named_with_the_way_to_mend_it(string file)
     {
         string shipped = Paths.Shipped, folder = Directory.CreateTempSubdirectory("damaged").FullName;
@@ -28,7 +29,7 @@ public sealed class DamagedContentTests
             File.WriteAllBytes(Path.Combine(folder, file), [.. whole[..(whole.Length / 2)], .. new byte[] { 0xFF, 0xFF, 0xFF, 0xFF, 0x07 }]);
             Paths.Shipped = folder;
             using var host = new GameHost();
-            string message = Assert.Throws<DamagedContentException>(() => Game.Load(menus: false)).Message;
+            string message = Assert.Throws<DamagedContentException>(() => Game.Load()).Message;
             Assert.Contains(Path.GetFileNameWithoutExtension(file), message);
             Assert.Contains("Install the game again", message);
         }

@@ -29,6 +29,9 @@ public abstract class PageStackSystem<T> where T : GuiPage
     /// <summary>Comes when the last page has gone.</summary>
     public event Action? OnSystemClosed;
 
+    /// <summary>Comes when a page cannot be loaded, and no other is left to show in its place.</summary>
+    public event Action<int>? OnNothingToShow;
+
     /// <summary>Comes when a page begins to fade in.</summary>
     public event Action<T>? OnGUIPageOpening;
 
@@ -317,6 +320,10 @@ public abstract class PageStackSystem<T> where T : GuiPage
         if (page == null)
         {
             m_pageQueue.Remove(record);
+            if (Empty)
+            {
+                OnNothingToShow?.Invoke(record.Identifier);
+            }
             OpenNext();
             return;
         }

@@ -1,5 +1,6 @@
 using Corvane.Localisation;
 using Corvane.Meta.Adverts;
+using Corvane.Platform;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Screens.Adverts;
@@ -31,6 +32,7 @@ public sealed partial class AppFlow
         QXEventDispatch.RegisterInterest("OnRaceRewardReceived", this);
         MenuSystem.Instance.OnGUIPageOpened += ShowLateReward;
         MenuSystem.Instance.OnGUIPageOpened += ShowWhatIsDue;
+        MenuSystem.Instance.OnNothingToShow += EndWithoutHome;
     }
 
     protected override void OnDestroy()
@@ -52,6 +54,15 @@ public sealed partial class AppFlow
         DialogSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         MenuSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         GuiBackgroundManager.Instance.OrNull()?.SetBackgroundActive(GuiBackgroundManager.Active.None);
+    }
+
+    /// <summary>Without the page to which all ways lead nobody can play.</summary>
+    private void EndWithoutHome(int page)
+    {
+        if (page == (int)MenuPageIdentifier.home_page)
+        {
+            OnFailed(new DamagedContentException(GuiPageLoader.GetSceneFromID(page), new InvalidDataException("it shows no page")));
+        }
     }
 
     private void Event_OnRaceRewardReceived()
