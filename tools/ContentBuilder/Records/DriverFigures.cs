@@ -13,7 +13,7 @@ internal static class DriverFigures
     {
         CharacterUpgradeData speed = Data(driver, GachaCardType.CharacterSpeed), power = Data(driver, GachaCardType.CharacterPower), technique = Data(driver, GachaCardType.CharacterTechnique);
         Set(speed, 35 + ((speed.MaxSpeed - 50) / 0.2f), 28 + (speed.StartAcceleration - 28) + ((speed.Acceleration - 20) * 2));
-        Set(power, 24 + ((20 - power.ObstacleCollisionSmallSpeedReduction) / 3) + ((120 - power.GrindSpeedReduction) / 8) + ((driver.Mass - 1) * 20), power.MaximumRings);
+        Set(power, 24 + ((20 - power.ObstacleCollisionSmallSpeedReduction) / 3) + ((160 - power.GrindSpeedReduction) / 10) + ((driver.Mass - 1) * 20), power.MaximumRings);
         Set(technique, 26 + ((technique.SteeringTrackingDelta - 170) / 12),
             25 + (technique.BoostAdditionalSpeed - 12) + ((1.5f - technique.BoostChargeTime) / 0.06f) + ((technique.BoostDuration - 0.85f) * 10));
     }
