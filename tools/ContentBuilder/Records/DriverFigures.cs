@@ -15,7 +15,7 @@ internal static class DriverFigures
         Set(speed, 35 + ((speed.MaxSpeed - 50) / 0.2f), 28 + (speed.StartAcceleration - 28) + ((speed.Acceleration - 20) * 2));
         Set(power, 24 + ((20 - power.ObstacleCollisionSmallSpeedReduction) / 3) + ((160 - power.GrindSpeedReduction) / 10) + ((driver.Mass - 1) * 20), power.MaximumRings);
         Set(technique, 26 + ((technique.SteeringTrackingDelta - 170) / 12),
-            25 + (technique.BoostAdditionalSpeed - 12) + ((1.5f - technique.BoostChargeTime) / 0.06f) + ((technique.BoostDuration - 0.85f) * 10));
+            25 + (technique.BoostAdditionalSpeed - 14) + ((1.5f - technique.BoostChargeTime) / 0.06f) + ((technique.BoostDuration - 0.95f) * 10));
     }
 
     private static CharacterUpgradeData Data(CharacterDefinition driver, GachaCardType type) =>
