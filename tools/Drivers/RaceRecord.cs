@@ -1,6 +1,7 @@
 using System.Numerics;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Engine;
 using Tarvo.Enums;
 
 /// <summary>Counts what happens to one racer while it races.</summary>
@@ -11,6 +12,10 @@ internal sealed class RaceRecord
     /// <summary>At this speed, in metres a second, those drive on whose race was broken off.</summary>
     private const float UsualSpeed = 52;
 
+    /// <summary>So long after a hit the racer has its speed back, and all who use it have gone by.</summary>
+    private const double HitSeconds = 4;
+
+    private readonly Queue<(double Time, int Place)> m_hits = new();
     private readonly Character m_racer;
     private readonly SessionPlayer m_player;
     private int m_frames;
@@ -24,7 +29,11 @@ internal sealed class RaceRecord
         {
             Boosts += starts && effect == CharacterEffectType.CharacterDriftBoostTriggered ? 1 : 0;
             Pads += starts && effect == CharacterEffectType.CharacterDashPadding ? 1 : 0;
-            Hits += starts && effect == CharacterEffectType.CharacterWeaponHit ? 1 : 0;
+            if (starts && effect == CharacterEffectType.CharacterWeaponHit)
+            {
+                Hits++;
+                m_hits.Enqueue((Time.Now, RacersAhead()));
+            }
             Crashes += starts && effect is CharacterEffectType.ObstacleSmall or CharacterEffectType.ObstacleMedium or CharacterEffectType.ObstacleLarge ? 1 : 0;
         };
     }
@@ -41,6 +50,9 @@ internal sealed class RaceRecord
     public int Pads { get; private set; }
 
     public int Hits { get; private set; }
+
+    /// <summary>The places that all hits together have cost.</summary>
+    public int PlacesLost { get; private set; }
 
     /// <summary>How often the racer ran into something on the road.</summary>
     public int Crashes { get; private set; }
@@ -64,8 +76,16 @@ internal sealed class RaceRecord
         m_frames++;
         m_scraping += m_racer.Params.IsGrinding ? 1 : 0;
         m_company += RaceCharactersManager.Instance!.Characters.Any(other => other != m_racer && Vector3.Distance(other.CurrentPosition, m_racer.CurrentPosition) < Near) ? 1 : 0;
+        if (m_hits.TryPeek(out (double Time, int Place) hit) && Time.Now > hit.Time + HitSeconds)
+        {
+            PlacesLost += RacersAhead() - m_hits.Dequeue().Place;
+        }
         Session session = SessionManager.CurrentSession!;
         Seconds = ((session.FixedServerTimeMilliseconds - session.StartTimeMilliseconds) / 1000.0)
-            + (Math.Max(0, RaceWorldInformation.Instance!.GetCharacterDistanceFromEnd(m_racer.CharacterSessionIndex)) / UsualSpeed);
+            + (Math.Max(0, MetresLeft(m_racer)) / UsualSpeed);
     }
+
+    private int RacersAhead() => RaceCharactersManager.Instance!.Characters.Count(other => other != m_racer && MetresLeft(other) < MetresLeft(m_racer));
+
+    private static float MetresLeft(Character racer) => RaceWorldInformation.Instance!.GetCharacterDistanceFromEnd(racer.CharacterSessionIndex);
 }

@@ -11,10 +11,10 @@ internal static class ResultTable
             Console.WriteLine($"\n{style,-13}races  wins   gap/s  fourth or worse  last  company");
             TellGroups(races, TellPlayer);
             Console.WriteLine($"the others' times follow the player's by {Correlation(races):F2}");
-            Console.WriteLine($"\n{style,-13}  seconds  boosts  pads  hits  crashes  scraping");
+            Console.WriteLine($"\n{style,-13}  seconds  boosts  pads  hits  places a hit  crashes  scraping");
             TellGroups(races, (of, group) => TellDriving(of, [.. group.Select(race => race.Player!)]));
         }
-        Console.WriteLine("\ncomputers      seconds  boosts  pads  hits  crashes  scraping");
+        Console.WriteLine("\ncomputers      seconds  boosts  pads  hits  places a hit  crashes  scraping");
         TellGroups(races, (of, group) => TellDriving(of, [.. group.SelectMany(race => race.Computers)]));
         TellComputers(races);
     }
@@ -33,8 +33,8 @@ internal static class ResultTable
         + $"{Percent(races, race => race.PlayerPlace == 5),5:F0}%{100 * races.Average(race => race.Player!.Company),8:F0}%");
 
     private static void TellDriving(string of, IReadOnlyList<RaceRecord> racers) => Console.WriteLine(
-        $"{of,-13}{racers.Average(racer => racer.Seconds),9:F1}{racers.Average(racer => racer.Boosts),8:F1}{racers.Average(racer => racer.Pads),6:F1}{racers.Average(racer => racer.Hits),6:F1}{racers.Average(racer => racer.Crashes),9:F1}"
-        + $"{100 * racers.Average(racer => racer.Scraping),9:F1}%");
+        $"{of,-13}{racers.Average(racer => racer.Seconds),9:F1}{racers.Average(racer => racer.Boosts),8:F1}{racers.Average(racer => racer.Pads),6:F1}{racers.Average(racer => racer.Hits),6:F1}"
+        + $"{racers.Sum(racer => racer.PlacesLost) / Math.Max(1.0, racers.Sum(racer => racer.Hits)),14:F1}{racers.Average(racer => racer.Crashes),9:F1}{100 * racers.Average(racer => racer.Scraping),9:F1}%");
 
     private static void TellComputers(IReadOnlyList<RaceResult> races)
     {
