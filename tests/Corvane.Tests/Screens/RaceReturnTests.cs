@@ -1,4 +1,5 @@
 using Corvane.Backend;
+using Corvane.Input.Navigation;
 using Corvane.Meta.Economy;
 using Corvane.Race.Net;
 using Corvane.Screens.Chests;
@@ -52,9 +53,11 @@ public sealed class RaceReturnTests : IDisposable
         m_game.Press(KeyCode.Escape);
         Assert.False(DialogSystem.Instance.Empty);
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<EndRunDialog>() != null), Log);
+        QXInputModule.Current!.HardwareCursorVisibility = true;         // as after a look with the mouse
         m_game.Press(KeyCode.Escape);
         m_game.Frames(60);
         Assert.True(DialogSystem.Instance.Empty);
+        Assert.False(QXInputModule.Current.HardwareCursorVisibility);
     }
 
     [Fact]

@@ -1,5 +1,7 @@
+using Corvane.Input.Navigation;
 using Corvane.Input.Steering;
 using Corvane.Race.Net;
+using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 
 namespace Corvane.Screens.Race;
@@ -12,10 +14,20 @@ public sealed class EndRunDialog : RaceDialog
         base.OnShow(parameters);
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
         ControlSystemManager.Instance.OrNull()?.AllowSteering(false);
-        AtHide(static () => ControlSystemManager.Instance.OrNull()?.AllowSteering(true));
+        AtHide(GoOn);
     }
 
     public override void Action_OnGameResume() => ParentPage.Close();
+
+    /// <summary>A mouse that has answered steers again, and is not seen on the road.</summary>
+    private static void GoOn()
+    {
+        ControlSystemManager.Instance.OrNull()?.AllowSteering(true);
+        if (GameFlow.Instance is { RaceInProgress: true } && SessionManager.CurrentSession is { LocalPlayer.FinishedRace: false } && QXInputModule.Current is { } module)
+        {
+            module.HardwareCursorVisibility = false;
+        }
+    }
 
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {
