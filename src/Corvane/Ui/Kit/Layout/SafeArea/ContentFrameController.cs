@@ -18,8 +18,6 @@ public sealed class ContentFrameController : Component
     private (Vector2 Min, Vector2 Max)? m_initialAnchors;
     private Routine? m_glide;
 
-    public static bool IsSafeAreaEnabled => ScreenManager.ScreenHasSafeArea();
-
     /// <param name="force">Whether margins count that a screen has taken over.</param>
     public void Apply(bool force)
     {
