@@ -32,7 +32,7 @@ public sealed partial class AppFlow
         QXEventDispatch.RegisterInterest("OnRaceRewardReceived", this);
         MenuSystem.Instance.OnGUIPageOpened += ShowLateReward;
         MenuSystem.Instance.OnGUIPageOpened += ShowWhatIsDue;
-        MenuSystem.Instance.OnNothingToShow += EndWithoutHome;
+        MenuSystem.Instance.OnNothingToShow += EndWithoutPage;
     }
 
     protected override void OnDestroy()
@@ -56,10 +56,10 @@ public sealed partial class AppFlow
         GuiBackgroundManager.Instance.OrNull()?.SetBackgroundActive(GuiBackgroundManager.Active.None);
     }
 
-    /// <summary>Without the page to which all ways lead nobody can play.</summary>
-    private void EndWithoutHome(int page)
+    /// <summary>Where no page is left, nobody can go on; only loading does so by itself.</summary>
+    private void EndWithoutPage(int page)
     {
-        if (page == (int)MenuPageIdentifier.home_page)
+        if (page != (int)MenuPageIdentifier.app_loading)
         {
             OnFailed(new DamagedContentException(GuiPageLoader.GetSceneFromID(page), new InvalidDataException("it shows no page")));
         }
