@@ -41,4 +41,18 @@ public class RaceStagingTests
         Assert.All(RaceRunner.Racers.Characters, racer => Assert.True(racer.IsVisible));
         Assert.Empty(race.Problems);
     }
+
+    [Fact]
+    public void A_show_that_ends_as_soon_as_it_begins_gives_the_camera_back()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session is { IsRunning: true }, 30), string.Join('\n', race.Problems));
+        race.Frames(2);
+        CameraProxy own = CameraController.Instance!.MainProxy!, show = Scenes.FindComponent<CameraCarFollow>()!;
+        CameraStateMachine.Instance!.SetState(CameraStates.CustomCamera, show);
+        CameraStateMachine.Instance.SetState(CameraStates.Following);
+        race.Frames(2);
+        Assert.Same(own, CameraController.Instance.MainProxy);
+    }
 }

@@ -30,7 +30,8 @@ public sealed class CameraStateMachine : Component
         {
             return;
         }
-        m_stateMachine.SetState(state);
+        bool mayNotHaveLeft = m_proxy.OrNull() is not null && proxy.OrNull() is null;       // a rig of its own leads at once, and the state before it only in the next frame
+        m_stateMachine.SetState(state, retriggerIfSame: mayNotHaveLeft);
         m_proxy = proxy;
         if (state == CameraStates.CustomCamera)
         {
