@@ -1,6 +1,6 @@
 namespace Corvane.Ui.Feedback;
 
-/// <summary>Lets toasts wait as long as it is on the screen: a page that celebrates something, or one on which they would lie in the way.</summary>
+/// <summary>Lets toasts wait as long as it is on the screen: a page that celebrates something, or one whose tabs they would cover.</summary>
 public sealed class FeedbackMessageHold : Component
 {
     private static int s_active;
