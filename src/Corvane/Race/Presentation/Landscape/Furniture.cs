@@ -19,17 +19,19 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
     private const double SharpRadius = 130;
 
     /// <summary>From afar a thing is drawn with fewer triangles: each grade serves from its distance on.</summary>
-    private static readonly (int Grade, float From)[] s_grades = [(1, 0), (2, 9), (3, 28), (4, 60)];
+    private static readonly (int Grade, float From)[] s_grades = [(1, 0), (2, 12), (4, 55)];
 
     /// <summary>A landmark is large and looked at from everywhere, so its outline stays round.</summary>
     private const float LandmarkNear = 160;
 
     /// <summary>Low things are many, and hide one another.</summary>
-    private static readonly (int Grade, float From)[] s_lowGrades = [(1, 0), (2, 9), (4, 28)];
+    private static readonly (int Grade, float From)[] s_lowGrades = [(2, 0), (4, 28)];
 
     /// <summary>How far beside the road posts and boards stand.</summary>
     private const float PostAway = 1.6f;
     private const float BoardAway = 3;
+
+    private const int MostTriangles = 600;
 
     /// <summary>The number of the grade that throws the shadows.</summary>
     private const int ShadowGrade = 1;
@@ -91,7 +93,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
                 var mesh = new MeshBuilder();
                 foreach (Thing thing in things)
                 {
-                    mesh.Model(thing.Model.Data(grades[i].Grade), thing.Place, thing.Tint, RepaintOf(thing));
+                    mesh.Model(DataOf(thing.Model, grades[i].Grade), thing.Place, thing.Tint, RepaintOf(thing));
                 }
                 float to = next < grades.Length ? Math.Min(grades[next].From, farthest) : farthest;
                 scenery.Add(mesh.Build(), to, casts: Math.Max(ShadowGrade, finest) is var shadow && shadow >= i && shadow < next, nearest: i == finest ? 0 : grades[i].From, fades: to == farthest);
@@ -103,6 +105,9 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
     private float AwayFromRoad(List<Thing> things) =>
         things.Min(thing => terrain.RoadAt(thing.Place.M41, thing.Place.M43).Away - (Radius(thing.Model) * thing.Place.GetRow(0).AsVector3().Length())) - CameraBesideRoad;
 
+    /// <summary>Houses, of which a town has hundreds, do without the first grade.</summary>
+    private static ModelData DataOf(Model model, int grade) => model.Data(grade == 1 && model.Data(1).TriangleCount > MostTriangles ? 2 : grade);
+
     /// <summary>One bit for each grade that differs from the finer one: simple models have only one or two.</summary>
     private int ChangesOf(Model model, (int Grade, float From)[] grades)
     {
@@ -110,7 +115,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
         {
             for (int i = 1; i < grades.Length; i++)
             {
-                changes |= model.Data(grades[i].Grade).TriangleCount != model.Data(grades[i - 1].Grade).TriangleCount ? 1 << i : 0;
+                changes |= DataOf(model, grades[i].Grade).TriangleCount != DataOf(model, grades[i - 1].Grade).TriangleCount ? 1 << i : 0;
             }
             m_changes.Add(model, changes);
         }
