@@ -72,6 +72,18 @@ public sealed class BindingTests : IDisposable
     }
 
     [Fact]
+    public void A_value_of_a_table_is_bound_by_its_key_also_in_copies()
+    {
+        Write("scenes/page.xml", """<Scene><Object rect="fill"><ScoreView id="view"/><Text content="{#view.Points[Tuesday]}"/></Object></Scene>""");
+        Scenes.Source = new SceneFolder(m_folder);
+        SceneObject first = Scenes.Load("page").Roots[0], second = EngineObject.Instantiate(first, null);
+        m_host.RunFrame(0.1);
+        Dictionary<DayOfWeek, Bindable<int>> points = first.GetComponent<ScoreView>()!.Points;
+        (points[DayOfWeek.Monday].Value, points[DayOfWeek.Tuesday].Value) = (1, 2);
+        Assert.Equal(("2", "0"), (first.GetComponent<Text>()!.Content, second.GetComponent<Text>()!.Content));
+    }
+
+    [Fact]
     public void A_binding_that_fails_does_not_hurt_whoever_changed_the_value()
     {
         Write("scenes/page.xml", """<Scene><Object><ScoreView id="view"/><ScoreView strict="{#view.Score}"/></Object></Scene>""");
@@ -104,6 +116,9 @@ public sealed class BindingTests : IDisposable
     [InlineData("<Text content='{view.Score}'/>", "should be {#id.Member}")]
     [InlineData("<Text content='{#nobody.Score}'/>", "nothing with the id 'nobody'")]
     [InlineData("<CanvasGroup interactable='{#view.Score}'/>", "interactable: Score is a Int32, not a Boolean")]
+    [InlineData("<Text content='{#view.Points[Someday]}'/>", "'Someday' was not found")]
+    [InlineData("<Text content='{#view.Points}'/>", "is a table and needs a key")]
+    [InlineData("<Text content='{#view.Rank[Monday]}'/>", "has no bindable 'Rank[Monday]'")]
     [InlineData("<Text content='{!#view.Score}'/>", "Score is a Int32, which has no opposite")]
     [InlineData("<Object active='{#view.Score}'/>", "active: Score is a Int32, not a Boolean")]
     public void A_wrong_binding_is_refused_with_file_and_line(string line, string expected)
@@ -150,6 +165,8 @@ public sealed class ScoreView : Component
     public Bindable<bool> HasWon { get; } = new();
 
     public Bindable<DayOfWeek> Day { get; } = new();
+
+    public Dictionary<DayOfWeek, Bindable<int>> Points { get; } = new() { [DayOfWeek.Monday] = new(), [DayOfWeek.Tuesday] = new() };
 
     public int Rank { get; set; } = 1;
 

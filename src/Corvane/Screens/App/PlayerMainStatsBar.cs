@@ -18,9 +18,8 @@ public sealed class PlayerMainStatsBar : GuiPageContent
     private double m_unwantedSince = double.MinValue;
     private bool m_isShown;
 
-    public Bindable<long> Coins { get; } = new();
-
-    public Bindable<long> Prisms { get; } = new();
+    /// <summary>What the counters of the scene show.</summary>
+    public Dictionary<Resource, Bindable<long>> Amounts { get; } = new() { [Resource.SoftCurrencyA] = new(), [Resource.HardCurrencyA] = new() };
 
     protected override void OnEnable() => StartRoutine(Look());
 
@@ -48,8 +47,10 @@ public sealed class PlayerMainStatsBar : GuiPageContent
     {
         for (var wait = new WaitForRealSeconds(m_secondsBetweenLooks); ;)
         {
-            Coins.Value = ResourceManager.GetVisibleResource(Resource.SoftCurrencyA);
-            Prisms.Value = ResourceManager.GetVisibleResource(Resource.HardCurrencyA);
+            foreach ((Resource resource, Bindable<long> amount) in Amounts)
+            {
+                amount.Value = ResourceManager.GetVisibleResource(resource);
+            }
             yield return wait;
         }
     }

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 
 namespace Corvane.Ui.Binding;
@@ -8,8 +9,11 @@ public class BindReference : ISceneReference
     private EngineObject? m_target;
     private string m_memberName = "";
 
+    /// <summary>Which of the bindables in a table is meant.</summary>
+    private Enum? m_key;
+
     /// <summary>The type of the values, or null if the member holds no bindable.</summary>
-    public Type? ValueType => BindingUtils.GetBindableValueType(BindingUtils.UnderlyingGetType(Member));
+    public Type? ValueType => BindingUtils.GetBindableValueType(BindingUtils.UnderlyingGetType(Member), out _);
 
     public bool IsSet => m_target != null;
 
@@ -17,7 +21,10 @@ public class BindReference : ISceneReference
 
     public void PointTo(EngineObject source, string member)
     {
-        (m_target, m_memberName) = (source, member);
+        (m_memberName, string? key) = BindingUtils.SplitKey(member);
+        m_target = source;
+        BindingUtils.GetBindableValueType(BindingUtils.UnderlyingGetType(Member), out Type? keyType);
+        m_key = keyType is null ? null : (Enum)Enum.Parse(keyType, key ?? throw new FormatException($"{member} is a table and needs a key"));
         if (ValueType is not { } type || !Accepts(type))
         {
             throw new FormatException($"{member} is {(ValueType is { } wrong ? $"a {wrong.Name}" : "no bindable")}, which does not fit here");
@@ -38,7 +45,11 @@ public class BindReference : ISceneReference
             : Convert.ToString(value, CultureInfo.CurrentCulture);
     }
 
-    public IBindable? GetIBindable() => m_target == null ? null : BindingUtils.GetMemberValue(Member, m_target) as IBindable;
+    public IBindable? GetIBindable()
+    {
+        object? value = m_target == null ? null : BindingUtils.GetMemberValue(Member, m_target);
+        return (m_key is null ? value : (value as IDictionary)?[m_key]) as IBindable;
+    }
 
     /// <summary>Whether values of a type can be read here.</summary>
     protected virtual bool Accepts(Type type) => true;

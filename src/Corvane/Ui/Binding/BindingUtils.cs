@@ -58,9 +58,24 @@ public static class BindingUtils
         _ => null,
     };
 
-    /// <summary>The type of the values of a <see cref="Bindable{T}"/>, or null for any other type.</summary>
-    public static Type? GetBindableValueType(Type? memberType) =>
-        memberType is { IsGenericType: true } && memberType.GetGenericTypeDefinition() == typeof(Bindable<>) ? memberType.GetGenericArguments()[0] : null;
+    /// <summary>The type of the values of a <see cref="Bindable{T}"/>, or of a table of them by an enumeration; null for any other type.</summary>
+    public static Type? GetBindableValueType(Type? memberType, out Type? keyType)
+    {
+        keyType = null;
+        if (memberType is not { IsGenericType: true })
+        {
+            return null;
+        }
+        if (memberType.GetGenericTypeDefinition() == typeof(Dictionary<,>) && memberType.GetGenericArguments() is [{ IsEnum: true } key, { } held])
+        {
+            keyType = key;
+            memberType = held;
+        }
+        return memberType.IsGenericType && memberType.GetGenericTypeDefinition() == typeof(Bindable<>) ? memberType.GetGenericArguments()[0] : null;
+    }
+
+    /// <summary>Takes "Amounts[Coins]" apart.</summary>
+    internal static (string Member, string? Key) SplitKey(string name) => name.Split('[', ']') is [{ } member, { } key, ..] ? (member, key) : (name, null);
 
     public static object? GetMemberValue(MemberInfo? member, object target) => member switch
     {
@@ -82,10 +97,10 @@ public static class BindingUtils
     }
 
     /// <summary>The class of binding that follows a member: one that is told of changes, or else one that looks for them.</summary>
-    private static Type? ClassFor(Type source, string memberName) => GetMemberInfo(source, memberName) switch
+    private static Type? ClassFor(Type source, string memberName) => GetMemberInfo(source, SplitKey(memberName).Member) switch
     {
-        { } member when GetBindableValueType(UnderlyingGetType(member)) is not null => typeof(SimpleBinder),
-        PropertyInfo { GetMethod.IsPublic: true } => typeof(BakedPropertyBinding),
+        { } member when GetBindableValueType(UnderlyingGetType(member), out _) is not null => typeof(SimpleBinder),
+        PropertyInfo { GetMethod.IsPublic: true } when SplitKey(memberName).Key is null => typeof(BakedPropertyBinding),
         _ => null,
     };
 

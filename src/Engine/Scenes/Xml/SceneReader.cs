@@ -344,7 +344,7 @@ public sealed partial class SceneReader
     /// <summary>A text may begin with a place for a value instead: "{0} m".</summary>
     private static bool IsBinding(string text) => text is ['{', not (>= '0' and <= '9'), ..];
 
-    /// <summary>Reads "{#id.Member}". What may be switched off is bound from the object above it, which stays awake.</summary>
+    /// <summary>Reads "{#id.Member}", or "{#id.Member[Key]}" for a value in a table. What may be switched off is bound from the object above it, which stays awake.</summary>
     private void Bind(EngineObject target, string member, string text, XAttribute where)
     {
         (EngineObject source, string name, Type binding, bool isInverted) = FindBindable(text, where);
@@ -410,7 +410,7 @@ public sealed partial class SceneReader
     [GeneratedRegex(@"^#(\w+)\.(\w+)(\((.*)\))?$")]
     private static partial Regex CallPattern();
 
-    [GeneratedRegex(@"^\{(!?)#(\w+)\.(\w+)\}$")]
+    [GeneratedRegex(@"^\{(!?)#(\w+)\.(\w+(?:\[\w+\])?)\}$")]
     private static partial Regex BindingPattern();
 
     [GeneratedRegex(@"\$(\w+)(\|([^$]*))?")]
