@@ -31,7 +31,8 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
     private const float PostAway = 1.6f;
     private const float BoardAway = 3;
 
-    private const int MostTriangles = 600;
+    private const int ManyTriangles = 600;
+    private const int FewTriangles = 110;
 
     /// <summary>The number of the grade that throws the shadows.</summary>
     private const int ShadowGrade = 1;
@@ -105,8 +106,13 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
     private float AwayFromRoad(List<Thing> things) =>
         things.Min(thing => terrain.RoadAt(thing.Place.M41, thing.Place.M43).Away - (Radius(thing.Model) * thing.Place.GetRow(0).AsVector3().Length())) - CameraBesideRoad;
 
-    /// <summary>Houses, of which a town has hundreds, do without the first grade.</summary>
-    private static ModelData DataOf(Model model, int grade) => model.Data(grade == 1 && model.Data(1).TriangleCount > MostTriangles ? 2 : grade);
+    /// <summary>Houses, of which a town has hundreds, do without the first grade; what is simple keeps it as long as the second one would serve.</summary>
+    private static ModelData DataOf(Model model, int grade) => model.Data(grade > 2 ? grade : model.Data(1).TriangleCount switch
+    {
+        > ManyTriangles => 2,
+        < FewTriangles => 1,
+        _ => grade,
+    });
 
     /// <summary>One bit for each grade that differs from the finer one: simple models have only one or two.</summary>
     private int ChangesOf(Model model, (int Grade, float From)[] grades)
