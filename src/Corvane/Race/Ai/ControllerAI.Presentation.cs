@@ -19,9 +19,9 @@ public sealed partial class ControllerAI
     /// <summary>Whether drivers of the next races keep a diary of their decisions, as files beside the game's saves.</summary>
     public static bool ShowDebug { get; set; }
 
-    /// <summary>Where in its tree the driver is, for watching it.</summary>
+    /// <summary>Where in its tree the driver is, and how fast compared with its handling, for watching it.</summary>
     public string BehaviourName => m_aiMemory.GetOutputField<Behaviour_Base>(AIMemoryTypes.CurrentBehaviour) is { } node
-        ? (string.IsNullOrEmpty(node.Branch) ? "" : $"Branch: {node.Branch}\n") + $"Node: {node.NodeName}" : "none";
+        ? (string.IsNullOrEmpty(node.Branch) ? "" : $"Branch: {node.Branch}\n") + $"Node: {node.NodeName}\nSpeed {1 + Rubberbanding:P0}" : "none";
 
     private void ShowBehaviour()
     {

@@ -100,7 +100,7 @@ public sealed partial class ControllerAI : ControllerCharacter
         ImportAITree trees = ImportAITree.Instance!;
         if (character.HasModifier(CharacterBase.Modifier.SlipstreamMayhemLeader))
         {
-            return trees.GetTreeForSlipstreamMayhemLeader();
+            return trees.GetTreeForCharacterModifier(CharacterBase.Modifier.SlipstreamMayhemLeader);
         }
         Session session = SessionManager.CurrentSession!;
         Tiers? tier = character.IsFriendly || session.RaceType == RaceType.FTUE ? null : session.HostTier;

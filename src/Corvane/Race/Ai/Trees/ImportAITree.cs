@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Race.Simulation;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Ai;
@@ -93,8 +94,16 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
     /// <summary>The tree that drives the player's racer on after the finish.</summary>
     public AIBehaviourTree? GetPostRaceDrivingBehaviourTree() => m_postRaceDrivingFile.AIBehaviourTree;
 
-    /// <summary>The tree for the leader in the event of slipstreams.</summary>
-    public AIBehaviourTree? GetTreeForSlipstreamMayhemLeader() => m_aiTreeSlipstreamMayhemFile.AIBehaviourTree;
+    /// <summary>The tree for a driver with a part of its own in an event.</summary>
+    public AIBehaviourTree? GetTreeForCharacterModifier(CharacterBase.Modifier modifier)
+    {
+        if (modifier == CharacterBase.Modifier.SlipstreamMayhemLeader)
+        {
+            return m_aiTreeSlipstreamMayhemFile.AIBehaviourTree;
+        }
+        QXOutput.LogError($"No AI tree for character modifier '{modifier}' found.");
+        return null;
+    }
 
     private static AIBehaviourTree? TreeOf(AITreeTierWithDefault trees, Tiers? tier) =>
         tier is { } known ? trees.GetAIBehaviourTree(known) : trees.GetDefaultAIBehaviourTree();
