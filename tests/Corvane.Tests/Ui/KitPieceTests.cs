@@ -1,3 +1,4 @@
+using System.Xml.Linq;
 using Corvane.Data.Drivers;
 using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;
@@ -69,6 +70,22 @@ public sealed class KitPieceTests : IDisposable
     [InlineData(0, 320, 50, 200)]
     public void Cells_fill_their_grid_as_far_as_they_may(int count, float room, float least, float size) =>
         Assert.Equal(size, PackedGridResizer.GetSize(count, 10, room, least, 200));
+
+    [Theory]
+    [InlineData("None", 80, 0)]
+    [InlineData("Left", 90, -5)]
+    [InlineData("Left Right", 100, 0)]
+    public void Elements_fill_a_leaning_shape_as_far_as_all_its_height_allows(string clamp, float width, float x)
+    {
+        new SceneReader("test", _ => null).Read(XElement.Parse($"""
+            <Scene><Object><Canvas/><Object rect="centre 100x100"><SkewedContainer m_skewAmount="0.2 0" m_clampToSide="{clamp}"/>
+              <Object rect="centre 10x30"/><Object rect="centre 10x30"><LayoutElement ignoreLayout="true"/></Object></Object></Object></Scene>
+            """, LoadOptions.SetLineInfo));
+        m_game.Frames(1);
+        RectTransform[] elements = [.. Scenes.Active.Roots[^1].Transform.Children[0].Children.Cast<RectTransform>()];
+        Assert.Equal((new Vector2(width, 30), x), (elements[0].Rect.Size, MathF.Round(elements[0].LocalPosition.X, 3)));
+        Assert.Equal(10, elements[1].Rect.Width);
+    }
 
     [Fact]
     public void A_bar_drains_after_a_moment_and_jumps_while_it_is_hidden()
