@@ -1,5 +1,8 @@
+using ClientDataApi;
 using ContentBuilder.Kinds;
+using ContentBuilder.Records;
 using Engine;
+using Tarvo.Enums;
 
 namespace ContentBuilder.Tests;
 
@@ -53,6 +56,25 @@ public sealed class MistakeTests : IDisposable
         string page = Path.Combine(m_source, "scenes", "s_menu_settings.xml");
         File.WriteAllText(page, "<Scene>\n  <Use template='page' title='TITLE_SETTINGS'/>\n  <Use template='row' label='TITLE_SETINGS'/>\n</Scene>");
         Assert.Equal([$"{page}(3): there is no text 'TITLE_SETINGS'"], SceneFiles.FindUnknownTexts(m_source));
+    }
+
+    /// <summary>Who adds something by copying a row learns what else it needs, before a race misses it.</summary>
+    [Fact]
+    public void A_new_row_is_refused_until_other_files_know_it()
+    {
+        var definitions = new GameDefinitions
+        {
+            CharacterCards = [new() { Character = Characters.Zephro, Tag = "zephro" }, new() { Character = Characters.Skarn, Tag = "skarn" }],
+            Glimlets = [new() { Glimlet = Glimlet.ProjectileBomb, PowerupTemplate = "weapon_rocket" }],
+            Tracks = [new() { SceneName = "dunmere_track_Easy_exported" }, new() { SceneName = "nowhere" }],
+        };
+        Assert.Equal(
+            [
+                "Skarn needs a <Model name=\"skarn\"> in models/drivers.xml", "Skarn needs a <Model name=\"crest_skarn\"> in models/drivers.xml",
+                "Skarn needs a <DriverManner driver=\"skarn\"> in assets/driver_manners.xml", "Skarn needs a <Voice name=\"skarn\"> in sounds/voices.xml",
+                "templates/weapon_rocket.xml needs m_type=\"ProjectileBomb\"", "no course has the scene 'nowhere'",
+            ],
+            new CompanionChecks(definitions, s_content).Run().Select(found => found.Lack));
     }
 
     private IEnumerable<string> Build(string kind, string path)

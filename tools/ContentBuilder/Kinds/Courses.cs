@@ -15,8 +15,9 @@ internal sealed class Courses : IContentKind
         {
             return [];
         }
+        HashSet<string?> scenes = [.. Definitions.Read(source).Tracks!.Select(track => track!.SceneName)];
         var mistakes = new string[files.Length][];
-        Parallel.For(0, files.Length, i => mistakes[i] = [.. Check(files[i], source)]);
+        Parallel.For(0, files.Length, i => mistakes[i] = [.. Check(files[i], source, scenes)]);
         if (mistakes.All(found => found.Length == 0))
         {
             File.WriteAllText(stamp, "");
@@ -24,12 +25,12 @@ internal sealed class Courses : IContentKind
         return mistakes.SelectMany(found => found);
     }
 
-    private static IEnumerable<string> Check(string file, string source)
+    private static IEnumerable<string> Check(string file, string source, HashSet<string?> scenes)
     {
         try
         {
             var course = new Course(file);
-            return FindUnknown(course, source).Concat(new CourseChecks(course).Run()).Select(mistake => $"{file}: {mistake}").ToList();
+            return FindUnknown(course, source, scenes).Concat(new CourseChecks(course).Run()).Select(mistake => $"{file}(1): {mistake}").ToList();
         }
         catch (CourseException failure)
         {
@@ -38,11 +39,24 @@ internal sealed class Courses : IContentKind
     }
 
     /// <summary>Names of other files that a course leads to.</summary>
-    private static IEnumerable<string> FindUnknown(Course course, string source)
+    private static IEnumerable<string> FindUnknown(Course course, string source, HashSet<string?> scenes)
     {
         HashSet<string> models = Models.NamesIn(source);
-        IEnumerable<string> missing = course.Scenery().Select(thing => thing.Model).Distinct().Where(name => !models.Contains(name)).Select(name => $"there is no model '{name}'")
-            .Concat(course.Rows.Where(row => row.Kind == "Obstacles").Select(row => row.Model!).Distinct().Where(name => !File.Exists(Path.Combine(source, "templates", name + ".xml"))).Select(name => $"there is no template '{name}'"));
-        return SourceNode.Parse(Path.Combine(source, "zones.json")).Members?.ContainsKey(course.Zone) == true ? missing : missing.Append($"there is no zone '{course.Zone}'");
+        foreach (string model in course.Scenery().Select(thing => thing.Model).Distinct().Where(name => !models.Contains(name)))
+        {
+            yield return $"there is no model '{model}'";
+        }
+        foreach (string template in course.Rows.Where(row => row.Kind == "Obstacles").Select(row => row.Model!).Distinct().Where(name => !File.Exists(Path.Combine(source, "templates", name + ".xml"))))
+        {
+            yield return $"there is no template '{template}'";
+        }
+        if (SourceNode.Parse(Path.Combine(source, "zones.json")).Members?.ContainsKey(course.Zone) != true)
+        {
+            yield return $"there is no zone '{course.Zone}'";
+        }
+        if (!scenes.Contains(course.Scene))
+        {
+            yield return $"definitions/tracks.json has no track with the scene '{course.Scene}'";
+        }
     }
 }

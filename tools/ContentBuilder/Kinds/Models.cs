@@ -1,4 +1,3 @@
-using System.Xml.Linq;
 using ClientDataApi;
 using Engine;
 
@@ -31,7 +30,8 @@ internal sealed class Models : IContentKind
         string[] files = Directory.GetFiles(Path.Combine(source, "models"), "*.xml");
         string folder = Path.Combine(output, "meshes"), stamp = Path.Combine(folder, ".stamp");
         DateTime newest = files.Append(typeof(ModelRecipes).Assembly.Location).Max(File.GetLastWriteTimeUtc);
-        if (File.Exists(stamp) && File.GetLastWriteTimeUtc(stamp) >= newest)
+        CharacterDefinition[] drivers = [.. Definitions.Read(source).CharacterCards!.OfType<CharacterDefinition>()];
+        if (File.Exists(stamp) && File.GetLastWriteTimeUtc(stamp) >= newest && drivers.All(driver => File.Exists(Path.Combine(folder, $"racer_{driver.Tag}.0.mesh"))))
         {
             return [];
         }
@@ -43,7 +43,7 @@ internal sealed class Models : IContentKind
         }
         var mistakes = new System.Collections.Concurrent.ConcurrentBag<string>();
         IEnumerable<Job> jobs = recipes.Names.Where(name => !IsPart(name)).Select(name => new Job(name, name, new ModelOptions(), [.. Enumerable.Range(0, Model.Details.Length)], IsRacer: false))
-            .Concat(RacerJobs([.. Definitions.Read(source).CharacterCards!.OfType<CharacterDefinition>()], files));
+            .Concat(RacerJobs(drivers, files));
         Parallel.ForEach(jobs.SelectMany(job => job.Grades.Select(grade => (job, grade))), build =>
         {
             ((string name, string recipe, ModelOptions options, _, bool isRacer), int grade) = build;
@@ -73,7 +73,7 @@ internal sealed class Models : IContentKind
     /// <summary>A driver's two colours, which everything around it wears.</summary>
     public static Dictionary<string, string> ColoursOf(CharacterDefinition driver, string[] files)
     {
-        string colours = (string)files.SelectMany(file => XDocument.Load(file).Root!.Elements("Model"))
+        string colours = (string)files.SelectMany(file => ContentFile.Load(file).Elements("Model"))
             .First(model => (string?)model.Attribute("name") == driver.Tag).Attribute("colours")!;
         return colours.Split(' ').Select(colour => colour.Split(':')).Where(colour => colour[0] is "main" or "second").ToDictionary(colour => colour[0], colour => colour[1]);
     }

@@ -1,5 +1,5 @@
-using System.Xml.Linq;
 using ClientDataApi;
+using Engine;
 
 namespace ContentBuilder.Kinds;
 
@@ -25,5 +25,5 @@ internal sealed class RacerTemplates : IContentKind
     }
 
     /// <summary>Some drivers show a thing or two differently from all others.</summary>
-    private static string OwnEffects(string file) => File.Exists(file) ? string.Concat(XElement.Load(file).Elements()) : "";
+    private static string OwnEffects(string file) => File.Exists(file) ? string.Concat(ContentFile.Load(file).Elements()) : "";
 }

@@ -37,6 +37,10 @@ internal sealed class DefinitionChecks(GameDefinitions definitions, Dictionary<o
         CheckPowerups();
         CheckDrivers();
         CheckLevels();
+        foreach ((object record, string lack) in new CompanionChecks(definitions, source).Run())
+        {
+            Refuse(record, lack);
+        }
         return [.. m_mistakes.Distinct()];
     }
 
@@ -92,15 +96,19 @@ internal sealed class DefinitionChecks(GameDefinitions definitions, Dictionary<o
         }
         if (id is Strings ? !m_texts.Contains(value) : m_defined.TryGetValue(id.GetType(), out HashSet<object>? defined) && !defined.Contains(id))
         {
-            Refuse(record, id is Strings ? $"the English texts lack {places[record].Members![field].Value}" : $"nothing defines {id.GetType().Name} {id}");
+            Refuse(record, id is Strings ? $"the English texts lack {places[record].Members![field].Value?.ToString()?.ToUpperInvariant()}" : $"nothing defines {id.GetType().Name} {id}");
         }
     }
 
     private void CheckAsset(object record, string field, string name)
     {
-        if (record is Image ? !m_sprites.Contains(name) : field.EndsWith("Template", StringComparison.Ordinal) && !m_templates.Contains(name))
+        if (record is Image)
         {
-            Refuse(record, $"{field}: there is no '{name}'");
+            Require(record, m_sprites.Contains(name), $"{field}: there is no sprites/{name}.svg");
+        }
+        else if (field.EndsWith("Template", StringComparison.Ordinal))
+        {
+            Require(record, m_templates.Contains(name), $"{field}: there is no templates/{name}.xml");
         }
     }
 

@@ -71,7 +71,7 @@ internal sealed class RecordReader(List<string> mistakes)
         {
             return (int)Enum.Parse(enumeration, name);
         }
-        return s_openEnumerations.Contains(enumeration) ? QXCRC32.GenerateInt(name) : throw node.Mistake($"{enumeration.Name} has no {name}");
+        return s_openEnumerations.Contains(enumeration) ? QXCRC32.GenerateInt(name) : throw node.Mistake($"{enumeration.Name} has no {name}; its names stand in src/Protocol/schema/enums");
     }
 
     /// <summary>A field that holds values of several enumerations names them in full, such as "Characters.Zephro".</summary>

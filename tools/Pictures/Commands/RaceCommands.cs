@@ -23,6 +23,8 @@ internal static class RaceCommands
     {
         string? mode = race.FirstOrDefault(Enum.GetNames<RaceMode>().Contains);
         GameplayModifier[] special = [.. race.Skip(1).Where(word => word != mode).Select(Enum.Parse<GameplayModifier>)];
-        PracticeRace.Start(TrackDefinition.Get(race[0])!, Enum.Parse<RaceMode>(mode ?? nameof(RaceMode.Team2P)), special);
+        TrackDefinition track = TrackDefinition.Get(race[0])
+            ?? throw new ArgumentException($"there is no course '{race[0]}', but {string.Join(", ", TrackDefinition.GetAll().Select(one => one.SceneName))}", nameof(race));
+        PracticeRace.Start(track, Enum.Parse<RaceMode>(mode ?? nameof(RaceMode.Team2P)), special);
     }
 }

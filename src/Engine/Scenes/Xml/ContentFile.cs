@@ -4,7 +4,7 @@ using System.Xml.Linq;
 namespace Engine;
 
 /// <summary>Opens XML files so that every later complaint can name the line.</summary>
-internal static class ContentFile
+public static class ContentFile
 {
     public static XElement Load(string file)
     {

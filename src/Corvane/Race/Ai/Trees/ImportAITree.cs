@@ -23,6 +23,7 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
         new(CharacterProfile.Supportive, new(new AITreeFileWrapper("supportive.json"))),
     ];
 
+    /// <summary>The first also steers projectiles that have no tree of their own; the trees of drivers could not.</summary>
     private readonly AITreeWeapon[] m_weapons =
     [
         new(Glimlet.ProjectileRocket, new("bounce.json")),
@@ -86,7 +87,7 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
     public AIBehaviourTree? GetTreeForLocalDominantCharacter(Tiers? tier = null) => TreeOf(m_aiTreeLocalDominantFile, tier);
 
     public AIBehaviourTree? GetTreeForWeapon(Glimlet kind) =>
-        (Array.Find(m_weapons, entry => entry.Weapon == kind)?.AITreeFileWrapper ?? m_aiTreeDefaultFile).AIBehaviourTree;
+        (Array.Find(m_weapons, entry => entry.Weapon == kind) ?? m_weapons[0]).AITreeFileWrapper.AIBehaviourTree;
 
     /// <summary>The tree that steers another player's racer while nothing is heard of it.</summary>
     public AIBehaviourTree? GetTreeForNetworkFallback() => m_aiTreeNetworkFallbackFile.AIBehaviourTree;
