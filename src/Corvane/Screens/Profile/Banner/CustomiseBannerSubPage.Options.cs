@@ -60,8 +60,8 @@ public sealed partial class CustomiseBannerSubPage
         {
             return "";
         }
-        IProfileItemDefinition definition = ProfileItemDefinition.Get(item);
-        string way = ProgressionRewardDefinition.Get(definition.ProgressionReward) is { Requirements.Count: > 0 } goal ? goal.Describe(0, isVerbose: true) : StringTable.GetString("LABEL_IN_THE_STORE");
-        return $"{StringTable.GetString(definition.Name)}: {way}";
+        return ProgressionRewardDefinition.Get(ProfileItemDefinition.Get(item).ProgressionReward) is { Requirements.Count: > 0 } goal
+            ? goal.Describe(0, isVerbose: true)
+            : StringTable.GetString("LABEL_IN_THE_STORE");
     }
 }

@@ -40,6 +40,9 @@ public sealed partial class CustomiseBannerSubPage : Component
 
     public Bindable<bool> HasNewTitle { get; } = new();
 
+    /// <summary>What is tried on comes in several colours or tiers.</summary>
+    public Bindable<bool> HasStyles { get; } = new();
+
     /// <summary>What was tried on last, and how to get it.</summary>
     public Bindable<string> Context { get; } = new("");
 
@@ -212,7 +215,9 @@ public sealed partial class CustomiseBannerSubPage : Component
     {
         m_banner.Refresh(new ViewPlayerProfileParameters(Player.PlayerName, Player.SelectedCharacter, m_display));
         m_itemList.Show([.. m_items.Select(DescribeItem)]);
-        m_styleList.Show(DescribeStyles());
+        ViewPlayerProfileOptionSlotParameters[] styles = DescribeStyles();
+        m_styleList.Show(styles);
+        HasStyles.Value = styles.Length > 0;
         CanSave.Value = !m_display.ToRecord().encode().SequenceEqual(m_saved.ToRecord().encode()) && !PlayerProfileManager.IsLoadoutLocked(m_display);
         Context.Value = DescribeWay(Item);
     }
