@@ -79,7 +79,13 @@ public sealed class PlayerRaceResultView : Component
         bool isOnline = SessionManager.CurrentSession is { IsLocalConnection: false }, isHuman = player.IsFriendlyDominant || !player.IsAI;
         PlayerName.Value = player.IsFriendlyDominant && !isOnline ? CharacterDefinition.Get(player.CharacterId)!.Name : player.Name;
         KindIcon.Value = (isHuman ? "icon_human" : "icon_robot").Asset<Sprite>();
-        string role = StringTable.GetString(player.IsFriendlyDominant ? "LABEL_HUD_YOU" : player.IsFriendly ? "LABEL_RACE_TEAM_MATE" : "LABEL_RACE_RIVAL");
+        string role = StringTable.GetString((player.IsFriendly, player.IsDominant) switch
+        {
+            (true, true) => "LABEL_HUD_YOU",
+            (true, false) => "LABEL_RACE_TEAM_MATE",
+            (false, true) when SessionManager.CurrentSession?.RaceMode == RaceMode.Team2P => "LABEL_RACE_RIVAL_LEADER",
+            _ => "LABEL_RACE_RIVAL",
+        });
         Role.Value = isOnline && player.IsDominant && player.PlayerLevel > 0 ? $"{role} · {StringTable.GetString(Strings.LABEL_LEVEL, player.PlayerLevel)}" : role;
     }
 

@@ -44,6 +44,9 @@ public sealed class RaceResultOverlay : GuiPageContent
 
     public Bindable<string> PodiumBannerText { get; } = new("");
 
+    /// <summary>Teams may win whose other drivers come in last.</summary>
+    public Bindable<bool> LeadersDecide { get; } = new();
+
     public void Action_RaceAgain()
     {
         if (!m_isLeaving)
@@ -75,6 +78,7 @@ public sealed class RaceResultOverlay : GuiPageContent
         m_isLeaving = false;
         CanRaceAgain.Value = session.IsLocalConnection;
         HasEarnings.Value = session.RaceType == RaceType.Online;
+        LeadersDecide.Value = session.RaceMode == RaceMode.Team2P;
         (IsFinishing.Value, ShowsTable.Value, ShowsTimeTrial.Value) = (true, false, false);
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
         AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
