@@ -21,10 +21,14 @@ public sealed class HomeRunSubPage : SubPageContent
 
     public Bindable<bool> AppOffline { get; } = new();
 
+    /// <summary>The player does without the servers, though there are some.</summary>
+    public Bindable<bool> CanGoOnline { get; } = new();
+
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
         AppOffline.Value = AppFlow.Offline;
+        CanGoOnline.Value = AppFlow.Offline && AppFlow.HasServers;
         ShowDriver();
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.navigation);
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.feedback_message);
