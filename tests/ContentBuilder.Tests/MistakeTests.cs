@@ -56,6 +56,9 @@ public sealed class MistakeTests : IDisposable
         string page = Path.Combine(m_source, "scenes", "s_menu_settings.xml");
         File.WriteAllText(page, "<Scene>\n  <Use template='page' title='TITLE_SETTINGS'/>\n  <Use template='row' label='TITLE_SETINGS'/>\n</Scene>");
         Assert.Equal([$"{page}(3): there is no text 'TITLE_SETINGS'"], SceneFiles.FindUnknownTexts(m_source));
+
+        File.WriteAllText(page, "<Scene>\n  <Object>\n</Scene>");
+        Assert.StartsWith($"{page}(3): ", Assert.Throws<ContentException>(() => SceneFiles.FindUnknownTexts(m_source).ToList()).Message, StringComparison.Ordinal);
     }
 
     /// <summary>Who adds something by copying a row learns what else it needs, before a race misses it.</summary>

@@ -21,6 +21,14 @@ if (steps.FirstOrDefault(step => !StartOptions.Has(step.Name) && !commands.Any(c
 using var stage = new Stage(args[0], new StartOptions(steps));
 foreach ((string name, string value) in steps.Where(step => !StartOptions.Has(step.Name)))
 {
-    commands.First(command => command.Name == name).Run(stage, value);
+    try
+    {
+        commands.First(command => command.Name == name).Run(stage, value);
+    }
+    catch (UnknownNameException mistake)
+    {
+        Console.Error.WriteLine($"{name}: {mistake.Message}");
+        return 1;
+    }
 }
 return 0;

@@ -34,7 +34,7 @@ internal sealed partial class SceneFiles : IContentKind
         OrderedDictionary<string, SourceNode> texts = Texts.Read(source, Languages.EnglishUS);
         return from folder in new[] { "scenes", "templates" }
                from file in Directory.GetFiles(Path.Combine(source, folder), "*.xml")
-               from attribute in XElement.Load(file, LoadOptions.SetLineInfo).DescendantsAndSelf().Attributes()
+               from attribute in ContentFile.Load(file).DescendantsAndSelf().Attributes()
                from word in attribute.Value.Split(' ', '|')
                where TextId().IsMatch(word) && !texts.ContainsKey(word)
                select new ContentException(file, attribute, $"there is no text '{word}'").Message;

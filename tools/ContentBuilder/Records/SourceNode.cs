@@ -29,7 +29,7 @@ internal sealed class SourceNode(string file, int line)
         }
         catch (JsonException failure)
         {
-            throw new SourceException($"{file}({failure.LineNumber + 1}): {failure.Message}");
+            throw new SourceException($"{file}({failure.LineNumber + 1}): {failure.Message.Split(" LineNumber")[0]}");
         }
     }
 

@@ -15,5 +15,9 @@ internal sealed record Command(string Usage, string Help, Action<Stage, string> 
 
     public static Vector2 Point(string text) => new((float)Number(text.Split(',')[0]), (float)Number(text.Split(',')[1]));
 
+    /// <summary>The value of this name; whoever writes another one is told all that there are.</summary>
+    public static T Named<T>(string name) where T : struct, Enum =>
+        Enum.TryParse(name, out T value) ? value : throw new UnknownNameException(name, Enum.GetNames<T>());
+
     public override string ToString() => $"{Usage,-25} {Help}";
 }

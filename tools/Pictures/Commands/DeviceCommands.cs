@@ -31,7 +31,7 @@ internal static class DeviceCommands
         new("gamepad=BUTTON", "presses a button of a gamepad, such as NORTH, and plugs one in before", static (stage, value) =>
         {
             s_gamepad ??= new VirtualGamepad();
-            SDL_GamepadButton button = Enum.Parse<SDL_GamepadButton>("SDL_GAMEPAD_BUTTON_" + value);
+            SDL_GamepadButton button = Command.Named<SDL_GamepadButton>("SDL_GAMEPAD_BUTTON_" + value);
             foreach (bool isDown in new[] { true, false })
             {
                 s_gamepad.Press(button, isDown);
@@ -61,7 +61,7 @@ internal static class DeviceCommands
         }
         else
         {
-            DeviceInput.Key(Enum.Parse<KeyCode>(what), isDown);
+            DeviceInput.Key(Command.Named<KeyCode>(what), isDown);
         }
         stage.Step();
     }

@@ -19,10 +19,10 @@ internal static class PageCommands
         new("page=NAME", "opens the menus on a page, such as settings", static (_, value) =>
         {
             AppFlow.Instance!.OpenMenus();
-            MenuSystem.Instance.MoveToPage(Enum.Parse<MenuPageIdentifier>(value), Examples.For(value));
+            MenuSystem.Instance.MoveToPage(Command.Named<MenuPageIdentifier>(value), Examples.For(value));
         }),
-        new("dialog=NAME", "opens a dialog, such as control_remapping", static (_, value) => DialogSystem.Instance.ShowPage(Enum.Parse<DialogPageIdentifier>(value), Examples.For(value))),
-        new("overlay=NAME", "shows an overlay, such as matchmaking", static (_, value) => OverlaySystem.Instance.ShowPage(Enum.Parse<OverlayPageIdentifier>(value), Examples.For(value))),
+        new("dialog=NAME", "opens a dialog, such as control_remapping", static (_, value) => DialogSystem.Instance.ShowPage(Command.Named<DialogPageIdentifier>(value), Examples.For(value))),
+        new("overlay=NAME", "shows an overlay, such as matchmaking", static (_, value) => OverlaySystem.Instance.ShowPage(Command.Named<OverlayPageIdentifier>(value), Examples.For(value))),
         new("toasts", "has the menus show one toast of each kind", static (_, _) => Examples.ShowToasts()),
         new("won", "gives the player boxes, coins and trophies; comes before page and dialog", static (_, _) =>
         {
@@ -31,8 +31,8 @@ internal static class PageCommands
         }),
         new("scene=NAME", "loads a scene beside the others, such as s_kit", static (_, value) => Scenes.Load(value, LoadMode.Additive)),
         new("reload", "the game begins anew, as after a change of language", static (_, _) => AppFlow.Instance!.ReloadApp()),
-        new("language=German", "speaks another language", static (_, value) => Language.OverrideLanguage(Enum.Parse<Languages>(value))),
-        new("quality=SETTING", "draws with less work, such as Low", static (_, value) => SupportedFeatures.UpdateUserQualitySetting(Enum.Parse<SupportedFeatures.UserDefinedQualitySetting>(value))),
-        new("scheme=NAME", "steers in another way, such as Stick", static (_, value) => SettingsManager.Instance!.SteeringScheme = Enum.Parse<SteeringScheme>(value)),
+        new("language=German", "speaks another language", static (_, value) => Language.OverrideLanguage(Command.Named<Languages>(value))),
+        new("quality=SETTING", "draws with less work, such as Low", static (_, value) => SupportedFeatures.UpdateUserQualitySetting(Command.Named<SupportedFeatures.UserDefinedQualitySetting>(value))),
+        new("scheme=NAME", "steers in another way, such as Stick", static (_, value) => SettingsManager.Instance!.SteeringScheme = Command.Named<SteeringScheme>(value)),
     ];
 }

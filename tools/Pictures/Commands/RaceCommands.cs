@@ -16,15 +16,15 @@ internal static class RaceCommands
         new("race=SCENE", "starts a practice race; race=SCENE,GrimbotBlast with what is special about it, race=SCENE,TimeTrial1P or Solo4P for a race without teams", static (_, value) => Start(value.Split(','))),
         new("finish", "brings the player over the finish line for the last time", static (_, _) => RaceWorldInformation.Instance!.FinishLine!.TriggerEndOfRace(RaceCharactersManager.Instance!.Player!)),
         new("connection=STATUS", "lets the race display believe that the race connection is so, such as Poor or LostButReconnecting",
-            static (_, value) => QXEventDispatch.GenerateEvent("ConnectionQualityChanged", Enum.Parse<ConnectionBase.ConnectionStatus>(value))),
+            static (_, value) => QXEventDispatch.GenerateEvent("ConnectionQualityChanged", Command.Named<ConnectionBase.ConnectionStatus>(value))),
     ];
 
     private static void Start(string[] race)
     {
         string? mode = race.FirstOrDefault(Enum.GetNames<RaceMode>().Contains);
-        GameplayModifier[] special = [.. race.Skip(1).Where(word => word != mode).Select(Enum.Parse<GameplayModifier>)];
+        GameplayModifier[] special = [.. race.Skip(1).Where(word => word != mode).Select(Command.Named<GameplayModifier>)];
         TrackDefinition track = TrackDefinition.Get(race[0])
-            ?? throw new ArgumentException($"there is no course '{race[0]}', but {string.Join(", ", TrackDefinition.GetAll().Select(one => one.SceneName))}", nameof(race));
-        PracticeRace.Start(track, Enum.Parse<RaceMode>(mode ?? nameof(RaceMode.Team2P)), special);
+            ?? throw new UnknownNameException(race[0], TrackDefinition.GetAll().Select(one => one.SceneName));
+        PracticeRace.Start(track, Command.Named<RaceMode>(mode ?? nameof(RaceMode.Team2P)), special);
     }
 }

@@ -20,7 +20,7 @@ internal static class RacerCommands
             WeaponManager.TriggerPowerup(Player);
         }),
         new("attack=GLIMLET", "lets the rival furthest behind use one on the player; attack=GLIMLET,40 from 40 metres behind", static (_, value) => Attack(value.Split(','))),
-        new("effect=TYPE,RACER", "lets a racer show an effect, such as CharacterLandFromJump,0", static (_, value) => Racer(value).ActivateEffect(Enum.Parse<CharacterEffectType>(value.Split(',')[0]), play: true)),
+        new("effect=TYPE,RACER", "lets a racer show an effect, such as CharacterLandFromJump,0", static (_, value) => Racer(value).ActivateEffect(Command.Named<CharacterEffectType>(value.Split(',')[0]), play: true)),
         new("moment=TRIGGER,RACER", "lets a racer's animators play what belongs to a moment, such as On_PlayerWin,0", static (_, value) => Racer(value).AnimationController.SetTrigger(value.Split(',')[0])),
     ];
 
@@ -32,7 +32,7 @@ internal static class RacerCommands
     {
         int uses = powerUp.Length > 1 ? int.Parse(powerUp[1], CultureInfo.InvariantCulture) : 1;
         Player.ClearPowerup(instant: true, steal: false);
-        Player.AssignPowerup(Enum.Parse<Glimlet>(powerUp[0]), uses, instant: true, steal: false);
+        Player.AssignPowerup(Command.Named<Glimlet>(powerUp[0]), uses, instant: true, steal: false);
     }
 
     private static void Attack(string[] attack)
@@ -46,6 +46,6 @@ internal static class RacerCommands
             rival.SetTransform(behind, player.Rotation);
             rival.TrackMovementController.SnapToTrack(behind, player.Rotation);
         }
-        WeaponManager.Instance!.OnFire(Enum.Parse<Glimlet>(attack[0]), 1, 0, rival, Player, SessionManager.CurrentSession!.FixedServerTimeMilliseconds, networkID: 0);
+        WeaponManager.Instance!.OnFire(Command.Named<Glimlet>(attack[0]), 1, 0, rival, Player, SessionManager.CurrentSession!.FixedServerTimeMilliseconds, networkID: 0);
     }
 }
