@@ -98,6 +98,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
             m_shadows.Draw(StaticScenery.All, Light.ToSun);
             m_shadowsKnown = true;
             GraphicsMemory.ForgetCompiler(Gl);                              // all shaders are there by now
+            NativeMemory.GiveBack();
         }
         m_stretched.Fit(width, height);
         RenderTexture? window = m_stretched.Target.OrNull();

@@ -21,7 +21,7 @@ public static class WaveFile
 
     public static AudioClip Open(string path, string name)
     {
-        using var reader = new BinaryReader(new MemoryStream(File.ReadAllBytes(path)));
+        using var reader = new BinaryReader(File.OpenRead(path));
         int[] header = [.. Enumerable.Range(0, 11).Select(_ => reader.ReadInt32())];
         int channels = header[5] >> 16, size = header[10];
         if (header[0] != Riff || header[2] != Wave || header[6] != AudioClip.Rate || channels is < 1 or > 2 || header[9] != Data

@@ -60,6 +60,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
 
     private readonly Dictionary<(int, int, bool, int), List<Thing>> m_tiles = [];
     private readonly Dictionary<Model, int> m_changes = [];
+    private readonly Dictionary<ModelData, (MeshVertex[] Vertices, int[] Triangles)> m_merged = [];
     private readonly List<(Vector2 Place, float Radius)> m_taken = [];
     private readonly Rng m_random = new(StableHash(course.Name));
 
@@ -94,12 +95,21 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
                 var mesh = new MeshBuilder();
                 foreach (Thing thing in things)
                 {
-                    mesh.Model(DataOf(thing.Model, grades[i].Grade), thing.Place, thing.Tint, RepaintOf(thing));
+                    mesh.Model(Merged(DataOf(thing.Model, grades[i].Grade)), thing.Place, thing.Tint, RepaintOf(thing));
                 }
                 float to = next < grades.Length ? Math.Min(grades[next].From, farthest) : farthest;
                 scenery.Add(mesh.Build(), to, casts: Math.Max(ShadowGrade, finest) is var shadow && shadow >= i && shadow < next, nearest: i == finest ? 0 : grades[i].From, fades: to == farthest);
             }
         }
+    }
+
+    private (MeshVertex[] Vertices, int[] Triangles) Merged(ModelData model)
+    {
+        if (!m_merged.TryGetValue(model, out (MeshVertex[], int[]) merged))
+        {
+            m_merged.Add(model, merged = model.Merge());
+        }
+        return merged;
     }
 
     /// <summary>How near the camera comes to things, in metres.</summary>

@@ -17,7 +17,12 @@ internal sealed class MeshBuilder
         return m_vertices.Count - 1;
     }
 
-    public void Triangle(int a, int b, int c) => m_triangles.AddRange([a, b, c]);
+    public void Triangle(int a, int b, int c)
+    {
+        m_triangles.Add(a);
+        m_triangles.Add(b);
+        m_triangles.Add(c);
+    }
 
     /// <summary>Four corners in clockwise order, as seen from where the face shows.</summary>
     public void Quad(MeshVertex a, MeshVertex b, MeshVertex c, MeshVertex d) => Fan([a, b, c, d]);
@@ -35,9 +40,14 @@ internal sealed class MeshBuilder
     }
 
     /// <summary>A model at a place, with its colours multiplied by the tint, and one of them exchanged.</summary>
-    public void Model(ModelData model, in Matrix4x4 place, Vector3 tint, Repaint? repaint = null)
+    public void Model(ModelData model, in Matrix4x4 place, Vector3 tint) => Model(model.Merge(), place, tint);
+
+    /// <summary>The same for a model that is set down many times: it is merged only once.</summary>
+    public void Model((MeshVertex[] Vertices, int[] Triangles) merged, in Matrix4x4 place, Vector3 tint, Repaint? repaint = null)
     {
-        (MeshVertex[] vertices, int[] triangles) = model.Merge();
+        (MeshVertex[] vertices, int[] triangles) = merged;
+        m_vertices.EnsureCapacity(m_vertices.Count + vertices.Length);
+        m_triangles.EnsureCapacity(m_triangles.Count + triangles.Length);
         int first = m_vertices.Count;
         foreach (MeshVertex vertex in vertices)
         {

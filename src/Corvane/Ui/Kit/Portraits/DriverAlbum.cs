@@ -3,12 +3,12 @@ using Tarvo.Enums;
 
 namespace Corvane.Ui.Kit;
 
-/// <summary>Keeps pictures of drivers, each taken when it is first needed, as long as there is the renderer that took them.</summary>
+/// <summary>Keeps pictures of drivers as long as somebody shows them, each taken when it is first needed.</summary>
 /// <param name="size">Width and height of a picture.</param>
 /// <param name="take">Takes a view of a driver as pixels.</param>
 internal sealed class DriverAlbum<TView>(int size, Func<ModelPictures, CharacterDefinition, TView, byte[]> take)
 {
-    private readonly Dictionary<(Characters, TView), Sprite> m_pictures = [];
+    private readonly Dictionary<(Characters, TView), WeakReference<Sprite>> m_pictures = [];
     private ModelPictures? m_studio;
     private SceneRenderer? m_takenFor;
 
@@ -24,9 +24,10 @@ internal sealed class DriverAlbum<TView>(int size, Func<ModelPictures, Character
             (m_takenFor, m_studio) = (renderer, new ModelPictures(renderer, size));
             m_pictures.Clear();
         }
-        if (!m_pictures.TryGetValue((driver, view), out Sprite? picture))
+        if (m_pictures.GetValueOrDefault((driver, view)) is not { } taken || !taken.TryGetTarget(out Sprite? picture))
         {
-            m_pictures[(driver, view)] = picture = Sprite.FromPixels(take(m_studio!, definition, view), size, size);
+            picture = Sprite.FromPixels(take(m_studio!, definition, view), size, size);
+            m_pictures[(driver, view)] = new WeakReference<Sprite>(picture);
         }
         return picture;
     }
