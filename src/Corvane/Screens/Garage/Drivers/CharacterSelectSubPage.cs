@@ -84,7 +84,11 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
 
     private void ShowDetails(ViewCharacterState card) => Open(m_detailsTransitionVariant, MenuPageIdentifier.team_info, new DriverInfoPageParameters(card.Character));
 
-    private void ShowGarage(ViewCharacterState card) => Open(m_garageTransitionVariant, MenuPageIdentifier.car_parts, new CarPartsSelectParameters(card.Character));
+    private void ShowGarage(ViewCharacterState card)
+    {
+        Open(m_garageTransitionVariant, MenuPageIdentifier.car_parts, new CarPartsSelectParameters(card.Character));
+        StartRoutine(CarPartPictures.TakeAhead(CarPartsSelectPage.GetFirstParts(card.Character)));
+    }
 
     private void ShowSynergy(IReadOnlyList<Characters> drivers)
     {

@@ -1,3 +1,4 @@
+using System.Collections;
 using Corvane.Data.Drivers;
 using Corvane.Meta.Roster;
 using Corvane.Race.Presentation;
@@ -37,6 +38,16 @@ public static class CarPartPictures
             s_pictures[part.CarPart] = picture = Sprite.FromPixels(Take(part), Size, Size);
         }
         return picture;
+    }
+
+    /// <summary>Takes one picture a frame while a cover still hides the page that shows them.</summary>
+    public static IEnumerator TakeAhead(IReadOnlyList<CarPartDefinition> parts)
+    {
+        foreach (CarPartDefinition part in parts)
+        {
+            Get(part);
+            yield return null;
+        }
     }
 
     private static byte[] Take(CarPartDefinition part)

@@ -31,6 +31,9 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
     private Characters m_character;
     private CarPartType m_shownType;
 
+    /// <summary>The parts that the page begins with.</summary>
+    public static IReadOnlyList<CarPartDefinition> GetFirstParts(Characters character) => CarPartsManager.GetVisibleCarParts(character, s_listOrder[0]);
+
     public Bindable<string> Title { get; } = new("");
 
     /// <summary>The kart wears something else than in races.</summary>
