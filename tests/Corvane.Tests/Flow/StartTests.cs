@@ -4,6 +4,7 @@ using Corvane.Platform;
 using Corvane.Screens.Adverts;
 using Corvane.Screens.App;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Home;
 using Corvane.Ui.Framework;
 using Quillon;
 using Server.Accounts;
@@ -25,12 +26,12 @@ public sealed class StartTests
         Consent(game);
         game.Press(KeyCode.Escape, times: 2);
         Assert.True(game.RunUntil(() => IsHome));
-        Assert.True(AppFlow.Offline);
+        Assert.Equal((true, true), (AppFlow.Offline, Scenes.FindComponent<HomeRunSubPage>()!.CanGoOnline.Value));
 
         Consent(game);
         game.Press(KeyCode.Return, times: 2);
         Assert.True(game.RunUntil(() => IsHome), string.Join('\n', game.Written));
-        Assert.False(AppFlow.Offline);
+        Assert.Equal((false, false), (AppFlow.Offline, Scenes.FindComponent<HomeRunSubPage>()!.CanGoOnline.Value));
 
         game.Restart();
         AppFlow.Instance!.ReloadAppWithConsentPrompt();
