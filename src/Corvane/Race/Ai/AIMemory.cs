@@ -12,6 +12,7 @@ public sealed class AIMemory
     private readonly Fields m_output = new();
     private readonly Fields m_persistentMemory = new();
     private readonly Dictionary<int, object> m_nodeMemories = [];
+    private readonly Dictionary<int, object> m_clearedNodeMemories = [];
 
     /// <summary>Tells the tree something. A field keeps one kind of value.</summary>
     public void SetInputField<T>(AIMemoryTypes field, T value) => m_input.Set(field, value);
@@ -37,9 +38,22 @@ public sealed class AIMemory
 
     public bool NodeIDExists(int nodeID) => m_nodeMemories.ContainsKey(nodeID);
 
-    public void ClearNodeID(int nodeID) => m_nodeMemories.Remove(nodeID);
+    public void ClearNodeID(int nodeID)
+    {
+        if (m_nodeMemories.Remove(nodeID, out object? memory))
+        {
+            m_clearedNodeMemories[nodeID] = memory;
+        }
+    }
 
-    public void ClearAllNodeMemories() => m_nodeMemories.Clear();
+    /// <summary>What was cleared last for a node, to be used again: nodes are entered and left several times a second.</summary>
+    public object? TakeClearedNodeID(int nodeID) => m_clearedNodeMemories.Remove(nodeID, out object? memory) ? memory : null;
+
+    public void ClearAllNodeMemories()
+    {
+        m_nodeMemories.Clear();
+        m_clearedNodeMemories.Clear();
+    }
 
     /// <summary>Values by name. Plain values live in boxes that are made once, so that writing them in every step costs nothing.</summary>
     private sealed class Fields

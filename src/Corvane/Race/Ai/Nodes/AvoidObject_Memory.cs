@@ -11,4 +11,11 @@ public sealed class AvoidObject_Memory : Node_Memory
     public float PathStartSplineDistance { get; set; }
 
     public bool CheckLeftSideFirst { get; set; }
+
+    public override void Forget()
+    {
+        base.Forget();
+        ClearPath.Clear();
+        (PathStartSplineDistance, CheckLeftSideFirst) = (0, false);
+    }
 }

@@ -128,9 +128,11 @@ public class Behaviour_Base
         {
             return memory.GetNodeID<Node_Memory>(ID);
         }
-        Node_Memory made = CreateMemory();
-        memory.SetNodeID(ID, made);
-        return made;
+        var own = (Node_Memory?)memory.TakeClearedNodeID(ID);
+        own?.Forget();
+        own ??= CreateMemory();
+        memory.SetNodeID(ID, own);
+        return own;
     }
 
     protected bool IsPastExitTime(AIMemory memory) => Time.Now > MemoryOf(memory).ExitTime;

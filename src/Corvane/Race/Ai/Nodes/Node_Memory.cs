@@ -11,4 +11,7 @@ public class Node_Memory
 
     /// <summary>The node may not be left before this time.</summary>
     public double ExitTime { get; set; }
+
+    /// <summary>Makes the memory as good as new.</summary>
+    public virtual void Forget() => (ActiveChildIndex, IsActive, ExitTime) = (null, false, 0);
 }

@@ -6,4 +6,10 @@ public class TrackHitObject_Memory : Node_Memory
 {
     /// <summary>What the racer drives to.</summary>
     public TrackObjectLocation? TrackObjectLocation { get; set; }
+
+    public override void Forget()
+    {
+        base.Forget();
+        TrackObjectLocation = null;
+    }
 }

@@ -7,4 +7,11 @@ public sealed class WeightedSelector_Memory : Node_Memory
     public List<int> ValidChildNodes { get; } = [];
 
     public int TotalWeighting { get; set; }
+
+    public override void Forget()
+    {
+        base.Forget();
+        ValidChildNodes.Clear();
+        TotalWeighting = 0;
+    }
 }
