@@ -84,6 +84,21 @@ public sealed class TrackObjectTests : IDisposable
     }
 
     [Fact]
+    public void Rings_over_a_jump_lie_on_the_way_through_the_air()
+    {
+        Start();
+        RingStreak streak = TracksLoader.Instance!.CurrentTrack!.RingManager.StreakList.First(streak =>
+        {
+            SetDown(streak.RingPoints[0].Position, streak.RingPoints[0].Rotation);
+            return m_racer.TrackMovementController.TrackType == KnotTrackType.Jump;
+        });
+        SetDown(streak.RingPoints[0].Position - (Vector3.Transform(Vector3.UnitZ, streak.RingPoints[0].Rotation) * 20), streak.RingPoints[0].Rotation);
+        m_racer.Params.LoseRings();
+        m_race.Frames(2 * 60);
+        Assert.InRange(m_racer.Params.RingsCollected, streak.RingPoints.Length - 2, streak.RingPoints.Length);
+    }
+
+    [Fact]
     public void Whoever_falls_into_a_gap_comes_back()
     {
         Start();

@@ -117,6 +117,9 @@ public abstract partial class CharacterBase : Component
 
     public abstract void CollectRing();
 
+    /// <summary>Where the rings burst out that the racer loses.</summary>
+    public virtual Transform GetRingExplosionPosition() => Transform;
+
     /// <summary>Starts or stops an effect of the racer.</summary>
     public abstract void ActivateEffect(CharacterEffectType effect, bool play);
 

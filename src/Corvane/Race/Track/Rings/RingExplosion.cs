@@ -51,11 +51,12 @@ public sealed class RingExplosion : ComponentSingleton<RingExplosion>
     {
         Vector3 inherited = character.IsFriendlyDominant
             ? Vector3.Transform(Vector3.UnitZ, character.CurrentRotation) * character.CurrentSpeed * m_forwardImpulseMultiplier : default;
+        Vector3 start = character.GetRingExplosionPosition().Position;
         for (int i = 0; i < count; i++)
         {
             (float sin, float cos) = MathF.SinCos(MathF.Tau * i / count);
             float impulse(int axis) => Rng.Shared.Range(m_minimumEjectionImpulse[axis], m_maximumEjectionImpulse[axis]);
-            explosion.Add(new Ring(Ring.Type.Gold, character.CurrentPosition + Vector3.UnitY, Quaternion.Identity), inherited + new Vector3(impulse(0) * sin, impulse(1), impulse(2) * cos));
+            explosion.Add(new Ring(Ring.Type.Gold, start, Quaternion.Identity), inherited + new Vector3(impulse(0) * sin, impulse(1), impulse(2) * cos));
         }
     }
 
@@ -81,14 +82,14 @@ public sealed class RingExplosion : ComponentSingleton<RingExplosion>
         public void Fly(float dt, float gravity)
         {
             LifeTime += dt;
-            TrackRing3DRendering? picture = TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.RingManager.Rendering;
+            TrackRingManager? rings = TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.RingManager;
             for (int i = 0; i < m_ringList.Count; i++)
             {
                 (Ring ring, Vector3 velocity) = m_ringList[i];
                 velocity.Y -= gravity * dt;
                 ring.Fly(velocity * dt);
                 m_ringList[i] = (ring, velocity);
-                picture.OrNull()?.AddRing(ring);
+                rings.OrNull()?.Show(ring);
             }
         }
     }

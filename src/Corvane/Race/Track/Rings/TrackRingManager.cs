@@ -19,13 +19,22 @@ public sealed class TrackRingManager : Component
     private readonly Vector3[] m_characterCurrentCollisionPositions = new Vector3[MostRacers];
     private readonly Vector3[] m_characterPreviousCollisionPositions = new Vector3[MostRacers];
     private TrackRing3DRendering? m_ringRendering;
+    private Vector3 m_cameraForward;
+    private float m_cameraDepth = float.MinValue;
 
     public IReadOnlyList<RingStreak> StreakList => m_streakList;
 
-    /// <summary>What draws rings, or null without a picture.</summary>
-    public TrackRing3DRendering? Rendering => m_ringRendering.OrNull();
-
     internal void Add(RingStreak streak) => m_streakList.Add(streak);
+
+    /// <summary>Shows a ring in this frame, unless it is behind the camera.</summary>
+    public void Show(Ring ring)
+    {
+        ring.SortingZValue = Vector3.Dot(m_cameraForward, ring.Position);
+        if (ring.SortingZValue >= m_cameraDepth)
+        {
+            m_ringRendering.OrNull()?.AddRing(ring);
+        }
+    }
 
     /// <summary>Draws all rings near a racer to it.</summary>
     public void MagnetizeRingsAtDistanceFromCharacter(CharacterBase character, float distanceSqr, float attractionTime, float circleTime)
@@ -60,8 +69,11 @@ public sealed class TrackRingManager : Component
         }
         FindCollisionPositions(racers.Characters);
         bool racing = SessionManager.CurrentSession is { GameState: >= Session.GameStateType.Running } && !TimeScaler.IsTimePaused();
-        Vector3 forward = Camera.Main is { } camera ? camera.Transform.Forward : default;
-        float nearest = Camera.Main is { } eye ? Vector3.Dot(forward, eye.Transform.Position) : float.MinValue;
+        if (Camera.Main is { } camera)
+        {
+            m_cameraForward = camera.Transform.Forward;
+            m_cameraDepth = Vector3.Dot(m_cameraForward, camera.Transform.Position);
+        }
         foreach (RingStreak streak in m_streakList)
         {
             if (!streak.IsNear(player.CurrentPosition))
@@ -70,14 +82,9 @@ public sealed class TrackRingManager : Component
             }
             foreach (Ring ring in streak.RingPoints)
             {
-                if (racing && !UpdateRing(ring, racers.Characters))
+                if (!racing || UpdateRing(ring, racers.Characters))
                 {
-                    continue;
-                }
-                ring.SortingZValue = Vector3.Dot(forward, ring.Position);
-                if (ring.SortingZValue >= nearest)
-                {
-                    m_ringRendering.OrNull()?.AddRing(ring);
+                    Show(ring);
                 }
             }
         }
