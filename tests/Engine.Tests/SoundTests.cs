@@ -9,10 +9,15 @@ public sealed class SoundTests : IDisposable
 
     private readonly GameHost m_host = new();
     private readonly List<float> m_heard = [];
+    private readonly DirectoryInfo m_folder = Directory.CreateTempSubdirectory();
 
     public SoundTests() => SoundOutput.Capture(samples => m_heard.AddRange(samples));
 
-    public void Dispose() => m_host.Dispose();
+    public void Dispose()
+    {
+        m_host.Dispose();
+        m_folder.Delete(recursive: true);
+    }
 
     [Fact]
     public void A_loop_has_no_click_while_pitch_and_volume_move()
@@ -60,7 +65,7 @@ public sealed class SoundTests : IDisposable
         try
         {
             Assert.True(SoundOutput.Open());
-            Play(Sine(1000, 10), loop: true, volume: 0.5f);
+            Play(Unread(Sine(1000, 10)), loop: true, volume: 0.5f);
             Assert.True(SpinWait.SpinUntil(() => new FileInfo(path).Length > 100_000, 10_000), "nothing is played");
             SoundOutput.Close();
             float[] samples = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(path)).ToArray();
@@ -116,6 +121,20 @@ public sealed class SoundTests : IDisposable
         Assert.True(Loudness(source, 10).Right > 0.1, "a loop that was out of reach is heard again");
     }
 
+    /// <summary>Sounds are read when they are first played; nothing of their beginning may be lost by that.</summary>
+    [Fact]
+    public void A_sound_that_was_never_played_is_heard_at_once_and_whole()
+    {
+        AudioClip original = Sine(AudioClip.Rate / 2, 50);
+        Play(Unread(original), loop: false);
+        Frames(60);
+
+        float[] expected = [.. original.Samples.Select(sample => sample / 32768f)];
+        float[] left = [.. m_heard.Where((_, i) => i % 2 == 0)];
+        Assert.True(expected.Zip(left, (a, b) => Math.Abs(a - b)).Max() < 0.001f);
+        Assert.All(left.Skip(expected.Length), sample => Assert.Equal(0, sample));
+    }
+
     /// <summary>Music lies packed, and only the next seconds of it are ever unpacked.</summary>
     [Fact]
     public void A_packed_loop_plays_through_several_rounds_without_a_seam()
@@ -144,6 +163,17 @@ public sealed class SoundTests : IDisposable
 
     private static AudioClip Sine(int frames, int turns) =>
         new("sine", [.. Enumerable.Range(0, frames).Select(i => (short)(16384 * Math.Sin(Math.Tau * turns * i / frames)))], 1);
+
+    /// <summary>The same sound in a file that nobody has read yet.</summary>
+    private AudioClip Unread(AudioClip clip)
+    {
+        string path = Path.Combine(m_folder.FullName, clip.Name + WaveFile.Extension);
+        using (FileStream file = File.Create(path))
+        {
+            WaveFile.Write(file, clip.Samples, clip.Channels);
+        }
+        return WaveFile.Open(path, clip.Name);
+    }
 
     private static AudioSource Play(AudioClip clip, bool loop, float volume = 1)
     {

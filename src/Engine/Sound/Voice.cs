@@ -10,6 +10,7 @@ internal sealed class Voice
     private volatile bool m_isStopping;
     private int m_turn;
     private short[] m_samples = [];
+    private Task<short[]>? m_reading;
     private SoundStream? m_stream;
     private int m_mask;
     private int m_channels;
@@ -41,10 +42,10 @@ internal sealed class Voice
     public int Start(AudioClip clip, bool loop, float from)
     {
         (m_channels, m_length, m_frames, m_loop) = (clip.Channels, clip.Frames, clip.Frames, loop);
-        (m_stream, m_samples, m_mask) = (null, clip.Samples, -1);
+        (m_reading, m_stream, m_mask) = (clip.Read(), null, -1);
         if (clip.Packed is { } packed)
         {
-            m_stream = new SoundStream(packed, loop);
+            (m_reading, m_stream) = (null, new SoundStream(packed, loop));
             (m_samples, m_mask, m_frames) = (m_stream.Samples, SoundStream.Mask, loop ? int.MaxValue : m_length);
         }
         m_position = Math.Clamp(from * AudioClip.Rate, 0, Math.Max(0, m_length - 1));
@@ -62,11 +63,17 @@ internal sealed class Voice
     public void Stop() => m_isStopping = true;
 
     /// <summary>Has the next seconds of a long sound unpacked.</summary>
+    /// <param name="wait">Have everything there at once, for a listener who is quicker than time.</param>
     public void Feed(bool wait)
     {
-        if (m_isPlaying)
+        if (!m_isPlaying)
         {
-            m_stream?.Feed((int)m_position, wait);
+            return;
+        }
+        m_stream?.Feed((int)m_position, wait);
+        if (wait)
+        {
+            m_reading?.Wait();
         }
     }
 
@@ -77,6 +84,15 @@ internal sealed class Voice
         if (!m_isPlaying || (Paused && !stopping && m_left == 0 && m_right == 0) || !(stopping || IsThere(buffer.Length / 2)))
         {
             return;
+        }
+        if (m_reading is { } reading)
+        {
+            if (!reading.IsCompleted)
+            {
+                Release(!stopping);
+                return;
+            }
+            (m_samples, m_reading) = (reading.Result, null);
         }
         bool silent = Paused || stopping;
         int frames = buffer.Length / 2;
@@ -115,7 +131,7 @@ internal sealed class Voice
     {
         if (!goesOn)
         {
-            (m_samples, m_stream) = ([], null);
+            (m_samples, m_reading, m_stream) = ([], null, null);
             m_isPlaying = false;
         }
     }
