@@ -40,9 +40,9 @@ public sealed class FeedbackMessageDisplayWidget : Component
 
     protected override void Update()
     {
-        if (m_spawnedMessages.Count > 0 && (m_spawnedMessages[0].ShouldDismiss || !MayShow(m_spawnedMessages[0].MessageType)))
+        if (m_spawnedMessages.FindIndex(static message => message.ShouldDismiss || !MayShow(message.MessageType)) is >= 0 and int due)
         {
-            DismissFirst();
+            Dismiss(due);
         }
         if (m_queuedMessages.Count > 0 && m_spawnedMessages.Count < m_maximumAllowedMessages && m_queuedMessages.Find(static message => MayShow(message.MessageType)) is { } next)
         {
@@ -61,7 +61,7 @@ public sealed class FeedbackMessageDisplayWidget : Component
             m_queuedMessages.Clear();
             while (m_spawnedMessages.Count > 0)
             {
-                DismissFirst();
+                Dismiss(0);
             }
         }
         m_queuedMessages.Add(message);
@@ -82,10 +82,10 @@ public sealed class FeedbackMessageDisplayWidget : Component
         }
     }
 
-    private void DismissFirst()
+    private void Dismiss(int slot)
     {
-        m_spawnedMessages[0].Dismiss(m_messageOffScreenOffset);
-        m_spawnedMessages.RemoveAt(0);
+        m_spawnedMessages[slot].Dismiss(m_messageOffScreenOffset);
+        m_spawnedMessages.RemoveAt(slot);
         for (int i = 0; i < m_spawnedMessages.Count; i++)
         {
             m_spawnedMessages[i].MoveTo(PlaceOf(i));
