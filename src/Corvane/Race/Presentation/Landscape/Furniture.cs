@@ -1,3 +1,4 @@
+using Corvane.Platform;
 using Corvane.Race.Track;
 
 namespace Corvane.Race.Presentation;
@@ -11,6 +12,9 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
     private const float LowHeight = 2.6f;
     private const float LowFarthest = 70;
     private const float TallFarthest = 260;
+
+    /// <summary>Where tracks are to have few details, one low plant in so many is left; everything else stands where it always does.</summary>
+    private const int SparseUndergrowth = 2;
 
     /// <summary>What lies on a pier under the bridge: low, but seen as far as the pier.</summary>
     private const string PierHead = "pier_head";
@@ -277,6 +281,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
     {
         Model model = Resources.Load<Model>(plant.Model)!;
         float radius = Radius(model);
+        int every = IsLow(model) && !SupportedFeatures.IsFeatureSupported(SupportedFeatures.FeatureType.MediumDetailTracks) ? SparseUndergrowth : 1;
         double length = course.Roads.Values.Sum(line => line.Length);
         int many = (int)(plant.InHundredMetres * length / 100), placed = 0;
         for (int tries = 0; placed < many && tries < many * 12; tries++)
@@ -300,7 +305,12 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
             }
             placed++;
             float foot = zone.FloatsInClouds ? height : footing.Under(place.X, place.Z, Math.Min(radius * size * 0.5f, WidestFoot));
-            Put(plant.Model, new Vector3(place.X, foot - (0.1f * size) + m_random.Range(plant.Lowest, plant.Highest), place.Z), m_random.Range(0f, MathF.Tau), size);
+            var stand = new Vector3(place.X, foot - (0.1f * size) + m_random.Range(plant.Lowest, plant.Highest), place.Z);
+            float heading = m_random.Range(0f, MathF.Tau);
+            if (placed % every == 0)
+            {
+                Put(plant.Model, stand, heading, size);
+            }
             if (radius > 2.5f)
             {
                 m_taken.Add((new Vector2(place.X, place.Z), radius * size * 0.5f));
@@ -342,13 +352,15 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
 
     private static float Radius(Model model) => model.Mesh(3).Bounds.Extents is var size ? Math.Max(size.X, size.Z) : 0;
 
+    private static bool IsLow(Model model) => model.Mesh(3).Bounds.Extents.Y * 2 < LowHeight;
+
     private void Put(string model, Vector3 place, double heading, float scale = 1, Vector3? tint = null) =>
         Put(model, Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY((float)heading) * Matrix4x4.CreateTranslation(place), tint);
 
     private void Put(string name, Matrix4x4 place, Vector3? tint = null)
     {
         Model model = Resources.Load<Model>(name)!;
-        bool isLow = name != PierHead && model.Mesh(3).Bounds.Extents.Y * 2 < LowHeight;
+        bool isLow = name != PierHead && IsLow(model);
         (int, int, bool, int) tile = ((int)MathF.Floor(place.M41 / TileSize), (int)MathF.Floor(place.M43 / TileSize), isLow, ChangesOf(model, isLow ? s_lowGrades : s_grades));
         if (!m_tiles.TryGetValue(tile, out List<Thing>? things))
         {
