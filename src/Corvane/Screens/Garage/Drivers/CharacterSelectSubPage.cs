@@ -87,7 +87,10 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     private void ShowGarage(ViewCharacterState card)
     {
         Open(m_garageTransitionVariant, MenuPageIdentifier.car_parts, new CarPartsSelectParameters(card.Character));
-        StartRoutine(CarPartPictures.TakeAhead(CarPartsSelectPage.GetFirstParts(card.Character)));
+        if (IsActiveAndEnabled)                                             // without a cover this page is gone already
+        {
+            StartRoutine(CarPartPictures.TakeAhead(CarPartsSelectPage.GetFirstParts(card.Character)));
+        }
     }
 
     private void ShowSynergy(IReadOnlyList<Characters> drivers)
