@@ -160,9 +160,9 @@ public sealed partial class Course
         {
             return row.Lanes.Select(lane => line.Frame(row.Distance, Offset(row.Road, lane, row.Distance), above));
         }
-        double start = Slot(row.Lanes[0]), end = Slot(row.EndLane);
+        double start = Slot(row.Lanes[0]), end = Slot(row.EndLane), spacing = Settings.Instance.Spacing;
         return Enumerable.Range(0, row.Count).Select(i =>
-            line.Frame(row.Distance + (i * 3.6), start + ((end - start) * Curves.Smooth((double)i / Math.Max(1, row.Count - 1))), above));
+            line.Frame(row.Distance + (i * spacing), start + ((end - start) * Curves.Smooth((double)i / Math.Max(1, row.Count - 1))), above));
     }
 
     /// <summary>Everything placed by hand. Beside a road things turn their back to the land.</summary>

@@ -7,12 +7,16 @@ public sealed class Settings : SingleDataAsset
 {
     private static Settings? s_instance;
 
+    private readonly float m_ringSpacing = 3.6f;
     private readonly float m_ringYOffset = 0.4f;
     private readonly float m_ringCircleRadius = 3;
     private readonly float m_ringCircleArcAngle = 90;
     private readonly float m_streakCullDistance = 200;
 
     public static Settings Instance => s_instance = s_instance.OrNull() ?? Assets.Load<Settings>().OrNull() ?? new Settings();
+
+    /// <summary>How far apart the rings of a file stand.</summary>
+    public float Spacing => Math.Max(m_ringSpacing, 0.1f);
 
     /// <summary>How far above its place on the road a racer's path meets a ring.</summary>
     public float Offset => m_ringYOffset;
