@@ -100,7 +100,7 @@ public sealed class Animator : Component
 
     private void Enter(string name)
     {
-        m_state = Array.Find(States, state => state.Name == name) ?? throw new ArgumentException($"{this} has no state '{name}'", nameof(name));
+        m_state = StateOf(name);
         if (m_state.Clip is { } clip)
         {
             if (!m_clips.TryGetValue(m_state, out ClipState? playing))
@@ -110,5 +110,17 @@ public sealed class Animator : Component
             (playing.Enabled, playing.Time) = (true, 0);
             playing.Sample();
         }
+    }
+
+    private AnimatorState StateOf(string name)
+    {
+        foreach (AnimatorState state in States)
+        {
+            if (state.Name == name)
+            {
+                return state;
+            }
+        }
+        throw new ArgumentException($"{this} has no state '{name}'", nameof(name));
     }
 }

@@ -15,9 +15,12 @@ internal static class ContactFinder
     public static void Remove(Collider collider)
     {
         s_moved.Remove(collider);
-        if (s_touching.Count > 0)
+        foreach (Pair pair in s_touching)
         {
-            s_touching.RemoveWhere(pair => ReferenceEquals(pair.First, collider) || ReferenceEquals(pair.Second, collider));
+            if (ReferenceEquals(pair.First, collider) || ReferenceEquals(pair.Second, collider))
+            {
+                s_touching.Remove(pair);
+            }
         }
     }
 

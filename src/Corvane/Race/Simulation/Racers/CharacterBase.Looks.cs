@@ -57,7 +57,10 @@ public abstract partial class CharacterBase
         {
             m_playerMeshs.Clear();
             SceneObject.GetComponentsInChildren(true, m_playerMeshs);
-            m_playerMeshs.ForEach(mesh => mesh.Enabled = !wasVisible);
+            foreach (MeshRenderer mesh in m_playerMeshs)
+            {
+                mesh.Enabled = IsVisible;
+            }
         }
     }
 
