@@ -68,6 +68,7 @@ public sealed class RaceMarkerTests : IDisposable
         ViewTarget marker = CharacterDefaultParameters.Instance!.GetComponentInChildren<ViewTargetCompositeIndicator>(includeInactive: true)!;
         Transform picture = marker.Transform.Children[0];
         Assert.True(m_race.RunUntil(() => SeekerStrikeTarget.GetTargetCharacter(Player) != null, 60), "no rival ever leads");
+        m_race.Frames(60);                                              // until the lead is clear
         Assert.False(picture.SceneObject.ActiveInHierarchy);
         Player.ClearPowerup(instant: true, steal: false);
         Player.AssignPowerup(Glimlet.ProjectileHoming, 1, instant: true, steal: false);
