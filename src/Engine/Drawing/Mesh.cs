@@ -87,7 +87,6 @@ public sealed unsafe class Mesh(MeshVertex[] vertices, int[] triangles) : Engine
             m_gl.DeleteBuffer(m_vertexBuffer);
             m_gl.DeleteBuffer(m_indexBuffer);
         }
-        (vertices, triangles) = ([], []);
         base.DestroyNow();
     }
 

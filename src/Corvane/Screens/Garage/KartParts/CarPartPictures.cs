@@ -61,8 +61,6 @@ public static class CarPartPictures
             CarPartType.Wheels => Vector3.Normalize(new Vector3(1, 0.35f, 0.7f)),
             _ => s_way,
         };
-        byte[] pixels = s_studio!.Take(mesh, centre + (way * 8), centre, extents.Length() * (part.CarPartType == CarPartType.Wheels ? 2.1f : 1.5f));
-        EngineObject.DestroyImmediate(mesh);                                // karts are built of the model's nodes instead
-        return pixels;
+        return s_studio!.Take(mesh, centre + (way * 8), centre, extents.Length() * (part.CarPartType == CarPartType.Wheels ? 2.1f : 1.5f));
     }
 }

@@ -3,13 +3,12 @@ using Tarvo.Enums;
 
 namespace Corvane.Ui.Kit;
 
-/// <summary>Keeps pictures of drivers as long as somebody shows them, each taken when it is first needed.</summary>
+/// <summary>Keeps pictures of drivers, each taken when it is first needed, as long as there is the renderer that took them.</summary>
 /// <param name="size">Width and height of a picture.</param>
-/// <param name="model">What the models are called before the driver's tag. Nobody else needs them.</param>
-/// <param name="take">Takes a view of a model as pixels.</param>
-internal sealed class DriverAlbum<TView>(int size, string model, Func<ModelPictures, Model, TView, byte[]> take)
+/// <param name="take">Takes a view of a driver as pixels.</param>
+internal sealed class DriverAlbum<TView>(int size, Func<ModelPictures, CharacterDefinition, TView, byte[]> take)
 {
-    private readonly Dictionary<(Characters, TView), WeakReference<Sprite>> m_pictures = [];
+    private readonly Dictionary<(Characters, TView), Sprite> m_pictures = [];
     private ModelPictures? m_studio;
     private SceneRenderer? m_takenFor;
 
@@ -25,21 +24,10 @@ internal sealed class DriverAlbum<TView>(int size, string model, Func<ModelPictu
             (m_takenFor, m_studio) = (renderer, new ModelPictures(renderer, size));
             m_pictures.Clear();
         }
-        if (m_pictures.GetValueOrDefault((driver, view)) is not { } taken || !taken.TryGetTarget(out Sprite? picture))
+        if (!m_pictures.TryGetValue((driver, view), out Sprite? picture))
         {
-            picture = Sprite.FromPixels(Take(model + definition.Tag, view), size, size);
-            m_pictures[(driver, view)] = new WeakReference<Sprite>(picture);
+            m_pictures[(driver, view)] = picture = Sprite.FromPixels(take(m_studio!, definition, view), size, size);
         }
         return picture;
-    }
-
-    /// <summary>Keeps the picture alone: the models of all drivers would take more memory than everything else on their pages.</summary>
-    private byte[] Take(string name, TView view)
-    {
-        Model driver = Engine.Resources.Load<Model>(name)!;
-        byte[] pixels = take(m_studio!, driver, view);
-        EngineObject.DestroyImmediate(driver.Mesh(0));
-        Engine.Resources.Unload<Model>(name);
-        return pixels;
     }
 }

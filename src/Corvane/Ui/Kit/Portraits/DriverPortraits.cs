@@ -1,3 +1,4 @@
+using Corvane.Data.Drivers;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Kit;
@@ -8,7 +9,7 @@ public static class DriverPortraits
     private const int Size = 440;
     private const float Turn = 24;
 
-    private static readonly DriverAlbum<View> s_album = new(Size, "", Take);
+    private static readonly DriverAlbum<View> s_album = new(Size, Take);
 
     private enum View { Shoulders, Face }
 
@@ -18,14 +19,15 @@ public static class DriverPortraits
     /// <summary>The face alone in a round window.</summary>
     public static Sprite? GetFace(Characters driver) => s_album.Get(driver, View.Face);
 
-    private static byte[] Take(ModelPictures studio, Model driver, View view)
+    private static byte[] Take(ModelPictures studio, CharacterDefinition driver, View view)
     {
         bool face = view == View.Face;
-        Vector3 head = driver.Data(0).Nodes.First(node => node.Name == "head").Position;
+        Model model = Engine.Resources.Load<Model>(driver.Tag)!;
+        Vector3 head = model.Data(0).Nodes.First(node => node.Name == "head").Position;
         float height = face ? 1.35f : 1.85f;
         Vector3 target = head - new Vector3(0, height * 0.05f, 0);
         Vector3 way = Vector3.Transform(Vector3.UnitZ, Maths.AngleAxis(Turn, Vector3.UnitY));
-        byte[] pixels = studio.Take(driver.Mesh(0), target + (way * 6) + new Vector3(0, 0.5f, 0), target, height);
+        byte[] pixels = studio.Take(model.Mesh(0), target + (way * 6) + new Vector3(0, 0.5f, 0), target, height);
         if (face)
         {
             CutRound(pixels);

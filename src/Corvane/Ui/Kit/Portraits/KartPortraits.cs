@@ -1,3 +1,4 @@
+using Corvane.Data.Drivers;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Kit;
@@ -11,7 +12,7 @@ public static class KartPortraits
 
     private static readonly Vector3 s_middle = new(0, 1.15f, 0);
 
-    private static readonly DriverAlbum<View> s_album = new(Size, "portrait_", Take);
+    private static readonly DriverAlbum<View> s_album = new(Size, Take);
 
     private enum View { FromLeft, FromRight, Shape }
 
@@ -23,10 +24,11 @@ public static class KartPortraits
     /// <summary>The latter as a white shape, which the interface can give any colour.</summary>
     public static Sprite? GetShape(Characters driver) => s_album.Get(driver, View.Shape);
 
-    private static byte[] Take(ModelPictures studio, Model kart, View view)
+    private static byte[] Take(ModelPictures studio, CharacterDefinition driver, View view)
     {
+        Mesh kart = Engine.Resources.Load<Model>("portrait_" + driver.Tag)!.Mesh(0);
         Vector3 way = Vector3.Transform(Vector3.UnitZ, Maths.AngleAxis(view == View.FromLeft ? Turn : -Turn, Vector3.UnitY));
-        byte[] pixels = studio.Take(kart.Mesh(0), s_middle + (way * 8.5f) + new Vector3(0, 1.8f, 0), s_middle, Height);
+        byte[] pixels = studio.Take(kart, s_middle + (way * 8.5f) + new Vector3(0, 1.8f, 0), s_middle, Height);
         for (int i = 0; view == View.Shape && i < pixels.Length; i++)
         {
             pixels[i] = pixels[i | 3];
