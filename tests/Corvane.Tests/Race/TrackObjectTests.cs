@@ -54,6 +54,16 @@ public sealed class TrackObjectTests : IDisposable
         Assert.True(m_race.RunUntil(() => barrier.Collider!.Enabled, 2));
     }
 
+    [Fact]
+    public void The_scenery_stirs_as_the_player_passes_and_rests_again()
+    {
+        SetPieceTrigger place = DriveInto<SetPieceTrigger>(_ => true);
+        SceneObject birds = place.Transform.GetChild(0).SceneObject;
+        Assert.False(birds.ActiveSelf);
+        Assert.True(m_race.RunUntil(() => birds.ActiveSelf, 1), "nothing stirred");
+        Assert.True(m_race.RunUntil(() => !birds.ActiveSelf, 8), "it never rests");
+    }
+
     /// <summary>Seconds after the first hit, of a hit reported late, and whether it still counts on an obstacle that returns after five.</summary>
     [Theory]
     [InlineData(4, 4, true)]

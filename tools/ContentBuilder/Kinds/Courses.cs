@@ -46,7 +46,7 @@ internal sealed class Courses : IContentKind
         {
             yield return $"there is no model '{model}'";
         }
-        foreach (string template in course.Rows.Where(row => row.Kind == "Obstacles").Select(row => row.Model!).Distinct().Where(name => !File.Exists(Path.Combine(source, "templates", name + ".xml"))))
+        foreach (string template in course.Rows.Select(row => row.Model).OfType<string>().Distinct().Where(name => !File.Exists(Path.Combine(source, "templates", name + ".xml"))))
         {
             yield return $"there is no template '{template}'";
         }

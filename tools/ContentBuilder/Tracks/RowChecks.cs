@@ -15,7 +15,7 @@ internal sealed class RowChecks(Course course, Func<string, double, string> wher
         {
             yield return $"{place}: there are only lanes {first} to {last}";
         }
-        if (row.Kind == "Rings")
+        if (row.IsInNobodysWay)
         {
             yield break;
         }
@@ -28,7 +28,7 @@ internal sealed class RowChecks(Course course, Func<string, double, string> wher
         {
             yield return $"{place}: leaves too little room";
         }
-        foreach (RoadRow other in course.Rows.Where(other => other != row && other.Kind != "Rings" && StandInLine(row, other)))
+        foreach (RoadRow other in course.Rows.Where(other => other != row && !other.IsInNobodysWay && StandInLine(row, other)))
         {
             double gap = course.Since(other.Distance, row.Distance);
             if (row.Kind == "Pads" && other.Kind == "Obstacles" && gap is > 0 and < 50)

@@ -25,7 +25,7 @@ public sealed partial class Course
     private const double FlightGravity = 24;
     private const double FlightSpeed = 50;
 
-    private static readonly string[] s_rowKinds = ["Boxes", "Rings", "Pads", "Gates", "Obstacles"];
+    private static readonly string[] s_rowKinds = ["Boxes", "Rings", "Pads", "Gates", "Obstacles", "SetPieces"];
 
     private readonly Dictionary<string, List<(double Start, double End, IReadOnlyList<int> Lanes)>> m_narrow = [];
     private readonly Dictionary<string, Edges> m_edges = [];

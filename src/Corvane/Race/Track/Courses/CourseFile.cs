@@ -23,6 +23,7 @@ internal static partial class CourseFile
         ["Pads"] = ("at lanes", "on"),
         ["Gates"] = ("at lanes", "on"),
         ["Obstacles"] = ("at lanes model", "on walk"),
+        ["SetPieces"] = ("at lanes model", "on"),
         ["Only"] = ("for", ""),
         ["Hill"] = ("at radius height", ""),
         ["Landmark"] = ("at", "height turn scale"),

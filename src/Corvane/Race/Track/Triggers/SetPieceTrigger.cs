@@ -53,5 +53,6 @@ public sealed class SetPieceTrigger : RacerTrigger
         m_animatorToTrigger.OrNull()?.SetBool(s_triggered, false);
     }
 
-    private void Event_OnEnterRunning() => RaceWorldInformation.Instance.OrNull()?.AddTrackObject(TrackObjectTypes.TrackObstacle, this);
+    /// <summary>Not as an obstacle: drivers would steer round it.</summary>
+    private void Event_OnEnterRunning() => RaceWorldInformation.Instance.OrNull()?.AddTrackObject(TrackObjectTypes.GameplayAction, this);
 }
