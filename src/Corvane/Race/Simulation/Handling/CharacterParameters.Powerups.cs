@@ -81,10 +81,13 @@ public sealed partial class CharacterParameters
         return false;
     }
 
-    /// <summary>The power-up from the second slot has arrived in the first one.</summary>
+    /// <summary>Gives the power-up that has moved up its uses, unless something else has taken its place meanwhile.</summary>
     public void CompleteShift()
     {
-        m_powerup.SetPrimaryCount(ShiftedSpawnCount);
+        if (GetPowerupSpawnCount() == (int)GlimletStatus.PowerupShiftBuffering)
+        {
+            m_powerup.SetPrimaryCount(ShiftedSpawnCount);
+        }
         ShiftedSpawnCount = 0;
     }
 

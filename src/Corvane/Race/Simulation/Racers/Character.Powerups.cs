@@ -62,7 +62,7 @@ public partial class Character
             PowerupUses next = Params.SecondaryPowerup;
             Params.ShiftedSpawnCount = next.SpawnCount;
             AssignPowerup(next.GlimletId, (int)GlimletStatus.PowerupShiftBuffering, instant: false, steal: false);
-            Params.CompleteShift();
+            BeginShift();
         }
         OnPowerupChanged.Invoke(Params.GetPowerupType());
         if (IsLocalPlayer)
@@ -72,9 +72,15 @@ public partial class Character
         return true;
     }
 
+    /// <summary>The power-up from the second slot has arrived in the first one and can be fired.</summary>
+    public virtual void PreviewerShift() => Params.CompleteShift();
+
     /// <summary>The race server has let the racer fire.</summary>
     public virtual void OnWeaponFire(Glimlet powerupType, int spawnCount, int level, Character? target, long triggerTime, int networkId) =>
         WeaponManager.Instance.OrNull()?.OnFire(powerupType, spawnCount, level, this, target, triggerTime, networkId);
+
+    /// <summary>What moves up arrives at once where nobody watches.</summary>
+    protected virtual void BeginShift() => PreviewerShift();
 
     /// <summary>Takes a power-up from a team-mate; true when it is for the second slot.</summary>
     public virtual bool GiftPowerup(Glimlet powerup, int count, int giverIndex, bool debug = false)

@@ -1,3 +1,4 @@
+using System.Collections;
 using Corvane.Data.PowerUps;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
@@ -9,6 +10,9 @@ namespace Corvane.Race.Simulation;
 public sealed partial class CharacterLocal
 {
     private readonly CharacterEmitters.Location m_powerupPreviewSpawnLocation = CharacterEmitters.Location.Rear;
+
+    /// <summary>The player sees that the first power-up has gone before the second one takes its place.</summary>
+    private readonly float m_shiftDuration = 0.66f;
     private PowerupPreviewer? m_powerupPreviewer;
 
     public override bool PowerupReadyToDeploy => m_powerupPreviewer.OrNull() is not { IsReadyToDeploy: false } && base.PowerupReadyToDeploy;
@@ -108,21 +112,39 @@ public sealed partial class CharacterLocal
     public override bool TriggerPowerup(out Glimlet powerup, out int spawnCount)
     {
         (powerup, spawnCount) = (0, 0);
-        PowerupUses next = Params.SecondaryPowerup;
         if (m_powerupPreviewer.OrNull() is { IsReadyToDeploy: false } || !base.TriggerPowerup(out powerup, out spawnCount))
         {
             return false;
         }
-        bool movedUp = next.GlimletId != 0 && Params.SecondaryPowerup.GlimletId == 0;
-        if (movedUp)
+        m_powerupPreviewer.OrNull()?.SetRemaining(Params.GetPowerupSpawnCount(), -1);
+        return true;
+    }
+
+    public override void PreviewerShift()
+    {
+        base.PreviewerShift();
+        if (base.PowerupReadyToDeploy)
         {
-            m_powerupPreviewer.OrNull()?.SetSelected(next.GlimletId, next.SpawnCount, instant: false);
+            m_powerupPreviewer.OrNull()?.SetSelected(Params.GetPowerupType(), Params.GetPowerupSpawnCount(), instant: false);
+        }
+    }
+
+    protected override void BeginShift()
+    {
+        if (m_powerupPreviewer == null)
+        {
+            base.BeginShift();
         }
         else
         {
-            m_powerupPreviewer.OrNull()?.SetRemaining(Params.GetPowerupSpawnCount(), -1);
+            StartRoutine(ShiftLater());
         }
-        return true;
+    }
+
+    private IEnumerator ShiftLater()
+    {
+        yield return new WaitForSeconds(m_shiftDuration);
+        PreviewerShift();
     }
 
     public override void OnWeaponFire(Glimlet powerupType, int spawnCount, int level, Character? target, long triggerTime, int networkId)

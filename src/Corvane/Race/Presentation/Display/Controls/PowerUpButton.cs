@@ -103,12 +103,12 @@ public class PowerUpButton : Component
     {
         bool isCollecting = slot.SpawnCount == (int)GlimletStatus.PowerupCollectPending, isStealing = slot.SpawnCount == (int)GlimletStatus.PowerupStealPending;
         isGifting |= slot.SpawnCount is (int)GlimletStatus.PowerupGiftSentPending or (int)GlimletStatus.PowerupGiftReceivePending;
-        bool isPending = isCollecting || isGifting || isStealing, isAssigned = slot.GlimletId != 0 && !isPending;
+        bool isPending = isCollecting || isGifting || isStealing, isAssigned = slot is { GlimletId: not 0, SpawnCount: >= 0 };
         if (isCollecting && !m_pendingCollectSceneObject.ActiveSelf)
         {
             FillRoulette();
         }
-        m_emptySceneObject.SetActive(slot.GlimletId == 0 && !isPending);
+        m_emptySceneObject.SetActive(!isAssigned && !isPending);
         m_pendingCollectSceneObject.SetActive(isCollecting);
         m_giftingSceneObject.OrNull()?.SetActive(isGifting);
         m_stealingSceneObject.OrNull()?.SetActive(isStealing);
