@@ -1,4 +1,5 @@
 using Corvane.Data.Courses;
+using Corvane.Race.Ai;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
@@ -14,6 +15,7 @@ internal static class RaceCommands
     public static readonly Command[] All =
     [
         new("race=SCENE", "starts a practice race; race=SCENE,GrimbotBlast with what is special about it, race=SCENE,TimeTrial1P or Solo4P for a race without teams", static (_, value) => Start(value.Split(','))),
+        new("decisions", "lets the computer drivers of the next races show what they decide", static (_, _) => ControllerAI.ShowDebug = true),
         new("finish", "brings the player over the finish line for the last time", static (_, _) => RaceWorldInformation.Instance!.FinishLine!.TriggerEndOfRace(RaceCharactersManager.Instance!.Player!)),
         new("connection=STATUS", "lets the race display believe that the race connection is so, such as Poor or LostButReconnecting",
             static (_, value) => QXEventDispatch.GenerateEvent("ConnectionQualityChanged", Command.Named<ConnectionBase.ConnectionStatus>(value))),

@@ -12,11 +12,14 @@ public sealed partial class ControllerAI
     /// <summary>No icon; a driver that leaves what it did goes back to it.</summary>
     private const int Nothing = -1;
 
+    private static readonly Vector3 Nowhere = new(float.MinValue);
+
     private readonly float m_secondsBetweenMessages = 40;
     private double m_quietUntil;
     private StreamWriter? m_textAppend;
+    private ViewTarget? m_targetIndicator;
 
-    /// <summary>Whether drivers of the next races keep a diary of their decisions, as files beside the game's saves.</summary>
+    /// <summary>Whether drivers of the next races show their decisions, and keep a diary of them as files beside the game's saves.</summary>
     public static bool ShowDebug { get; set; }
 
     /// <summary>Where in its tree the driver is, and how fast compared with its handling, for watching it.</summary>
@@ -25,6 +28,7 @@ public sealed partial class ControllerAI
 
     private void ShowBehaviour()
     {
+        ShowTarget(m_aiMemory.GetPersistentField(AIMemoryTypes.CurrentTarget, Nowhere));
         if (m_aiMemory.GetPersistentField(AIMemoryTypes.BehaviourIcon, Nothing) is var icon and not Nothing)
         {
             m_aiMemory.ClearPersistentMemory(AIMemoryTypes.BehaviourIcon);
@@ -47,6 +51,9 @@ public sealed partial class ControllerAI
         }
     }
 
+    /// <summary>The player sees what its team-mates are after.</summary>
+    private void ShowTarget(Vector3 target) => m_targetIndicator.OrNull()?.SetTargetPosition(target == Nowhere ? null : target);
+
     /// <summary>Only the player's own team is heard, and nobody all the time.</summary>
     private void SendAIFeedbackMessage(Strings message)
     {
@@ -67,12 +74,13 @@ public sealed partial class ControllerAI
         }
     }
 
-    private void SetUpLogFile(string characterName)
+    private void SetUpDebugging(string characterName)
     {
         if (!ShowDebug)
         {
             return;
         }
+        Instantiate(Engine.Resources.Load<SceneObject>("driver_debug")!, Character.Transform);
         m_aiMemory.SetPersistentField(AIMemoryTypes.LoggingEnabled, true);
         string name = Path.Combine(Paths.Writable, characterName + DateTime.Now.ToString("yyyyMMddHHmmss", CultureInfo.InvariantCulture)), file = name + ".txt";
         for (int i = 1; File.Exists(file); i++)

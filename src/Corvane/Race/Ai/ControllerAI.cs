@@ -50,7 +50,8 @@ public sealed partial class ControllerAI : ControllerCharacter
         m_aiMemory.SetInputField(AIMemoryTypes.TeamLeader,
             RaceCharactersManager.Instance!.GetDominantPlayerForTeam(character.SessionPlayer!.TeamID).OrNull()?.CharacterSessionIndex ?? -1);
         SetTraits(character, definition.Record, GameDefinitionsLoader.RaceSettings.Settings);
-        SetUpLogFile(character.CharacterID.GetString());
+        m_targetIndicator = character.SessionPlayer.IsFriendlySupportive ? CharacterDefaultParameters.Instance!.InstantiateTeamMateTarget(character) : null;
+        SetUpDebugging(character.CharacterID.GetString());
         SceneObject.AddComponent<AISteeringAdjuster>();
         QXEventDispatch.RegisterInterest("OnEnterRunning", this);
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
@@ -88,7 +89,14 @@ public sealed partial class ControllerAI : ControllerCharacter
     private void Event_OnEnterRunning() => m_isActive = true;
 
     /// <summary>Once the player is through, nobody watches what the others are up to.</summary>
-    private void Event_OnRacerFinishedRace(int sessionIndex) => m_isActive &= sessionIndex != SessionManager.CurrentSession?.PlayerIndex;
+    private void Event_OnRacerFinishedRace(int sessionIndex)
+    {
+        if (sessionIndex == SessionManager.CurrentSession?.PlayerIndex)
+        {
+            m_isActive = false;
+            ShowTarget(Nowhere);
+        }
+    }
 
     /// <summary>What the race adds to everyone's speed.</summary>
     private float PaceIn(Session session, bool isOpponent) =>

@@ -172,8 +172,25 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
 
     public List<TrackObjectLocation>? GetObjectsInChunk(TrackObjectTypes type, int chunkID) => m_chunks[chunkID].Objects.GetValueOrDefault(type);
 
+    /// <summary>Everything that stands on the track.</summary>
+    public ILookup<TrackObjectTypes, TrackObjectLocation> GetAllObjects() =>
+        m_chunks.Values.SelectMany(chunk => chunk.Objects).SelectMany(one => one.Value.Select(location => (Type: one.Key, Location: location))).ToLookup(one => one.Type, one => one.Location);
+
     /// <summary>Whether anything at all stands in a chunk.</summary>
     public bool HasTrackObjects(int chunkID) => m_chunks.TryGetValue(chunkID, out TrackWorldChunk? chunk) && chunk.Objects.Count > 0;
+
+    /// <summary>Whether a projectile flies over a chunk.</summary>
+    public bool HasProjectiles(int chunkID)
+    {
+        foreach (TrackObjectLocation projectile in m_projectiles)
+        {
+            if (projectile.TrackChunkID == chunkID)
+            {
+                return true;
+            }
+        }
+        return false;
+    }
 
     protected override void Awake()
     {

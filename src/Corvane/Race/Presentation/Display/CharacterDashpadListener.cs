@@ -5,7 +5,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>Darkens the picture when a racer first hits a dash pad, and draws a frame round the two that grows as they part.</summary>
+/// <summary>For lessons on dash pads: darkens the picture when a racer first hits one, and draws a frame round the two that grows as they part.</summary>
 public sealed class CharacterDashpadListener : Component
 {
     private readonly CharacterProfile m_profileToFind;

@@ -84,6 +84,8 @@ public abstract class RaceEventFlow : Component
 
     public void TriggerAnimation(string trigger) => ForEachTarget(racer => racer.AnimationController.SetTrigger(trigger));
 
+    public void TriggerGreeting() => ForEachTarget(racer => DriverVoices.Instance.OrNull()?.Greet(racer));
+
     public void TriggerAudioClip(AudioClip clip) => ForEachTarget(racer => racer.ActivateAudio(clip));
 
     public void TriggerParticleEffect(ParticleSystem template) => ForEachTarget(racer =>

@@ -21,7 +21,8 @@ public sealed class DebugCarCollisionPoint : Component
         }
     }
 
-    protected override void Start() => SetTargetCharacter(m_targetCharacterSessionIndex);
+    /// <summary>At a racer it is that one's.</summary>
+    protected override void Start() => SetTargetCharacter(GetComponentInParent<Character>().OrNull()?.CharacterSessionIndex ?? m_targetCharacterSessionIndex);
 
     protected override void Update()
     {

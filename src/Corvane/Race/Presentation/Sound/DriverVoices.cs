@@ -4,8 +4,8 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>Lets drivers call out when they pass one another, are hit, and come home. One speaks at a time, and the player's goes first.</summary>
-public sealed class DriverVoices : Component
+/// <summary>Lets drivers call out when they come to the grid, pass one another, are hit, and come home. One speaks at a time, and the player's goes first.</summary>
+public sealed class DriverVoices : ComponentSingleton<DriverVoices>
 {
     private const float Earshot = 25;
     private const double Rest = 3;
@@ -14,8 +14,12 @@ public sealed class DriverVoices : Component
     private readonly AudioSource m_mouth = null!;
     private Character? m_speaker;
 
+    /// <summary>The player's own team greets, rivals tease.</summary>
+    public void Greet(Character racer) => Speak(racer, racer.IsFriendly ? "cheer" : "overtake");
+
     protected override void Awake()
     {
+        base.Awake();
         QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
     }
@@ -28,7 +32,11 @@ public sealed class DriverVoices : Component
         }
     }
 
-    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
+    protected override void OnDestroy()
+    {
+        QXEventDispatch.UnregisterAllInterests(this);
+        base.OnDestroy();
+    }
 
     private void Event_CharacterLoadingComplete()
     {

@@ -30,11 +30,16 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
     private readonly ViewTeamPlayerIndicator? m_teamPlayerUITemplate;
     private readonly ViewTarget? m_targetAttackTemplate;
     private readonly Glow? m_teamHighlightTemplate;
+    private readonly ViewTargetIndicator? m_teamMateTargetTemplate;
     private readonly SlipstreamTrailProvider? m_defaultSlipstreamProviderTemplate;
+    private readonly SlipstreamTrailProvider? m_mayhemSlipstreamProviderTemplate;
     private readonly PowerupPreviewer? m_powerupPreviewerTemplate;
 
-    /// <summary>The layers of what racers drive through.</summary>
+    /// <summary>The layers of what stands or lies on the road.</summary>
     public int TrackObjectColliderLayers { get; private set; }
+
+    /// <summary>The layers of what moves along it.</summary>
+    public int DynamicObjectColliderLayers { get; private set; }
 
     public float ColliderSphereRadius { get; } = 1;
 
@@ -98,9 +103,16 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
     public float GetDriftOversteeringRate(float speed, float turnRate) => m_driftOversteeringRate.Evaluate(speed) * turnRate;
 
     /// <summary>Makes a slipstream behind a racer, as an event mode wants it; null for modes that have none.</summary>
-    public SlipstreamTrailProvider? InstantiateSlipstreamProvider(Transform parent, CharacterBase.Modifier modifier) =>
-        modifier is CharacterBase.Modifier.None or CharacterBase.Modifier.SlipstreamMayhemLeader && m_defaultSlipstreamProviderTemplate != null
-            ? Instantiate(m_defaultSlipstreamProviderTemplate, parent) : null;
+    public SlipstreamTrailProvider? InstantiateSlipstreamProvider(Transform parent, CharacterBase.Modifier modifier)
+    {
+        SlipstreamTrailProvider? template = modifier switch
+        {
+            CharacterBase.Modifier.None => m_defaultSlipstreamProviderTemplate,
+            CharacterBase.Modifier.SlipstreamMayhemLeader => m_mayhemSlipstreamProviderTemplate,
+            _ => null,
+        };
+        return template == null ? null : Instantiate(template, parent);
+    }
 
     /// <summary>Makes what tells a racer's team: light on the road, and the card above.</summary>
     public (Glow? Highlight, ViewTeamPlayerIndicator? Indicator) InstantiateTeamHighlights(Character character)
@@ -120,6 +132,14 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
     {
         ViewTarget? marker = m_targetAttackTemplate == null ? null : Instantiate(m_targetAttackTemplate, Transform);
         marker.OrNull()?.Setup(null);
+        return marker;
+    }
+
+    /// <summary>Makes the marker of what a driver of the player's team heads for.</summary>
+    public ViewTargetIndicator? InstantiateTeamMateTarget(Character character)
+    {
+        ViewTargetIndicator? marker = m_teamMateTargetTemplate == null ? null : Instantiate(m_teamMateTargetTemplate, Transform);
+        marker.OrNull()?.Setup(new ViewTargetIndicatorParameters { TargetIndicator = DriverPortraits.GetFace(character.CharacterID) });
         return marker;
     }
 
@@ -145,6 +165,7 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
         (SteeringMaxAngle, OversteeringMaxAngle) = (race.SteeringAngleMax, race.OversteeringAngleMax);
         (DriftSteeringMaxAngle, DriftOversteeringMaxAngle) = (race.DriftSteeringAngleMax, race.DriftOversteeringAngleMax);
         DriftBoostChargeIntervals = race.DriftBoostChargeIntervals;
-        TrackObjectColliderLayers = Layers.Mask("Powerup", "Placeables");
+        TrackObjectColliderLayers = Layers.Mask("Powerup", "Placeables", "WeaponStatic");
+        DynamicObjectColliderLayers = Layers.Mask("WeaponDynamic");
     }
 }

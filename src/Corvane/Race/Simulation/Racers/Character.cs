@@ -327,17 +327,25 @@ public partial class Character : CharacterBase
         }
     }
 
+    /// <summary>The layers on which there is anything near the racer.</summary>
+    private int LayersOnTheWay(CharacterDefaultParameters defaults)
+    {
+        if (RaceWorldInformation.Instance.OrNull() is not { } world)
+        {
+            return 0;
+        }
+        int chunk = TrackMovementController.CurrentTrackPiece!.ChunkID;
+        return (world.HasTrackObjects(chunk) ? defaults.TrackObjectColliderLayers : 0) | (world.HasProjectiles(chunk) ? defaults.DynamicObjectColliderLayers : 0);
+    }
+
     /// <summary>Finds what the racer passed through in this frame, however fast it was.</summary>
     private void SweepForTrackObjects()
     {
         Vector3 way = CurrentPosition - PreviousPosition;
         float length = way.Length();
-        if (length < 1e-4f || RaceWorldInformation.Instance.OrNull()?.HasTrackObjects(TrackMovementController.CurrentTrackPiece!.ChunkID) != true)
-        {
-            return;
-        }
         CharacterDefaultParameters defaults = CharacterDefaultParameters.Instance!;
-        int hits = Physics.SphereCast(PreviousPosition, defaults.ColliderSphereRadius, way / length, length, m_physicsHitResults, defaults.TrackObjectColliderLayers, triggers: true);
+        int layers = length < 1e-4f ? 0 : LayersOnTheWay(defaults);
+        int hits = layers == 0 ? 0 : Physics.SphereCast(PreviousPosition, defaults.ColliderSphereRadius, way / length, length, m_physicsHitResults, layers, triggers: true);
         for (int i = 0; i < hits; i++)
         {
             Collider collider = m_physicsHitResults[i].Collider;

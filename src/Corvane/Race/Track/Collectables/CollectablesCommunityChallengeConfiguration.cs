@@ -6,6 +6,8 @@ namespace Corvane.Race.Track;
 public sealed class CollectablesCommunityChallengeConfiguration : DataAsset
 {
     private readonly string[] m_contents = [];
+    private readonly bool m_useCustomPadding;
+    private readonly float m_padding;
 
     /// <summary>The set of the live event that runs, or else the usual one; null for none.</summary>
     public static CollectablesCommunityChallengeConfiguration? Active =>
@@ -15,4 +17,7 @@ public sealed class CollectablesCommunityChallengeConfiguration : DataAsset
     public IReadOnlyList<string> Contents => m_contents;
 
     public int ContentCount => m_contents.Length;
+
+    /// <summary>How far apart the race display shows them, at the most; null for its usual distance.</summary>
+    public float? Padding => m_useCustomPadding ? m_padding : null;
 }

@@ -60,12 +60,10 @@ public sealed class TrackCollectablesSpawner : Component
 
     private void AvoidObjects(TrackNew track, RaceWorldInformation world)
     {
-        foreach (int chunk in track.Pieces.Select(piece => piece.ChunkID).Distinct())
-        {
-            m_obstaclePositions.AddRange(world.GetObjectsInChunk(TrackObjectTypes.TrackObstacle, chunk)?.Select(thing => thing.Position) ?? []);
-            m_pickUpPositions.AddRange(world.GetObjectsInChunk(TrackObjectTypes.PowerUp, chunk)?.Select(thing => thing.Position) ?? []);
-            m_avoidances.AddRange(world.GetObjectsInChunk(TrackObjectTypes.CollectableAvoidance, chunk)?.Select(thing => thing.TrackObject).OfType<CollectableSpawnAvoidance>() ?? []);
-        }
+        ILookup<TrackObjectTypes, TrackObjectLocation> all = world.GetAllObjects();
+        m_obstaclePositions.AddRange(all[TrackObjectTypes.TrackObstacle].Select(thing => thing.Position));
+        m_pickUpPositions.AddRange(all[TrackObjectTypes.PowerUp].Select(thing => thing.Position));
+        m_avoidances.AddRange(all[TrackObjectTypes.CollectableAvoidance].Select(thing => thing.TrackObject).OfType<CollectableSpawnAvoidance>());
         m_pickUpPositions.AddRange(track.RingManager.StreakList.SelectMany(streak => streak.RingPoints).Select(ring => ring.OriginalPosition));
     }
 

@@ -26,6 +26,10 @@ public sealed class CollectablesLeaderEventView : ViewBase
         {
             m_elements.Add(Instantiate(m_collectableViewTemplate.SceneObject, m_collectablesParent).GetComponent<CollectableView>()!);
         }
+        if (collecting.Configuration.Padding is { } padding && m_collectablesParent.GetComponent<HorizontalLayout>() is { } row)
+        {
+            row.Spacing = Math.Min(padding, row.Spacing);
+        }
         collecting.OnCollected += Collect;
         AtShutdown(() => collecting.OnCollected -= Collect);
     }
