@@ -43,6 +43,10 @@ public static class QXDeviceAccount
 
     public static PurchasePlatforms PurchasePlatform => PurchasePlatforms.Apple;
 
+    /// <summary>Looks accounts up. Here only the one that is signed in is known.</summary>
+    public static void GetUsersFromIDs(IReadOnlyList<string> ids, Action<IEnumerable<GameCenterLocalPlayer>> callback) =>
+        callback(s_player is { } player && ids.Contains(player.GamePlayerID) ? [player] : []);
+
     /// <summary>Takes the player for whom the program runs.</summary>
     public static void SignIn(GameCenterLocalPlayer player) => s_player = player;
 

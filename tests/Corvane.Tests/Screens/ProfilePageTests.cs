@@ -1,3 +1,4 @@
+using Corvane.Backend;
 using Corvane.Data.Profile;
 using Corvane.Meta.Profile;
 using Corvane.Screens.Profile;
@@ -77,6 +78,17 @@ public sealed class ProfilePageTests : IDisposable
         Assert.True(DialogSystem.Instance.Empty);
         Scenes.FindComponent<PlayerProfileOverlay>()!.Action_Close();
         Assert.True(m_game.RunUntil(() => !DialogSystem.Instance.Empty));
+    }
+
+    /// <summary>Boards and rooms know players by their accounts only.</summary>
+    [Fact]
+    public void The_profile_of_an_account_is_shown_if_there_is_one()
+    {
+        PlayerUtilities.ViewProfile("1234567890");
+        m_game.Frames(60);
+        Assert.True(DialogSystem.Instance.Empty);
+        PlayerUtilities.ViewProfile($"{AccountManager.AccountId}");
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<PlayerProfileDialog>() is { IsActiveAndEnabled: true }));
     }
 
     private static List<BannerOptionList> Lists(CustomiseBannerSubPage page)

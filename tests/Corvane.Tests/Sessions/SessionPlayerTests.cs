@@ -75,6 +75,15 @@ public sealed class SessionPlayerTests : IDisposable
     }
 
     [Fact]
+    public void Players_who_go_by_an_account_get_its_name_once_that_is_known()
+    {
+        SessionPlayer player = Connect(new PlayerInformation()).GetPlayer(1)!;
+        Assert.NotEqual("account 7", player.SetNameFromGameCenter("account 7", isLocalPlayer: false));
+        player.UpdateNameFromIDKVP([new("account 6", "Ada"), new("account 7", "Bo")]);
+        Assert.Equal("Bo", player.Name);
+    }
+
+    [Fact]
     public void A_message_in_the_wrong_state_changes_nothing()
     {
         Session session = Connect(new PlayerInformation());

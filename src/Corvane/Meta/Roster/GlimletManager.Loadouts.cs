@@ -1,6 +1,7 @@
 using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Data.Cards;
+using Corvane.Meta.Tutorial;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -14,6 +15,8 @@ public sealed partial class GlimletManager
 
     /// <summary>What boxes hold for the rivals in practice.</summary>
     public const GlimletLoadout PracticeRivalLoadout = GlimletLoadout.Loadout2;
+
+    private const string GlimletSwapCompletedFTUEActionString = "GlimletSwapCompleted";
 
     private readonly LoadoutCache<GlimletLoadout, CachedGlimletSlot> m_cachedLoadouts =
         new(() => GlimletLoadoutDefinition.GetAll().Select(loadout => loadout.LoadoutID), ReadLoadout, GetActiveGlimletLoadout);
@@ -80,7 +83,7 @@ public sealed partial class GlimletManager
         },
         UpdateTypes.UpdateGlimletLoadout,
         m_cachedLoadouts.Send(callback),
-        () => OnGlimletSwapComplete.Invoke());
+        OnSwapped);
 
     /// <summary>Takes the player's own sets again, when those that were put together here could not be saved.</summary>
     public void RestoreCachedLoadouts() => m_cachedLoadouts.Forget();
@@ -95,6 +98,12 @@ public sealed partial class GlimletManager
     {
         QXEventDispatch.UnregisterAllInterests(this);
         base.OnDestroy();
+    }
+
+    private static void OnSwapped()
+    {
+        OnGlimletSwapComplete.Invoke();
+        FTUEManager.Instance.OrNull()?.FireFTUEAction(GlimletSwapCompletedFTUEActionString);
     }
 
     private static CachedGlimletSlot[] ReadLoadout(GlimletLoadout loadout)

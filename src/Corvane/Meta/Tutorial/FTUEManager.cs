@@ -22,6 +22,9 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
     /// <summary>Comes when the server has taken note of finished phases.</summary>
     public FastAction? OnCompletePhasesChanged { get; set; }
 
+    /// <summary>Comes with the name of whatever a lesson may wait for.</summary>
+    public FastAction<string>? OnFTUEAction { get; set; }
+
     /// <summary>Whether the player's state is there, so that the questions below have an answer.</summary>
     public bool IsReady => PlayerStateManager.NotNull;
 
@@ -49,6 +52,9 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
 
     /// <summary>How often a phase has begun on this device.</summary>
     public int GetPhaseStartedCount(FTUEPhase phase) => m_startedFTUEPhases.GetValueOrDefault(phase);
+
+    /// <summary>Tells lessons that something has happened.</summary>
+    public void FireFTUEAction(string actionName) => OnFTUEAction.Invoke(actionName);
 
     /// <summary>Begins a phase unless it is done, or the player is in another one. False while the server has not answered yet: then it can be tried again.</summary>
     /// <param name="phase">One that is not of the past.</param>

@@ -59,7 +59,10 @@ public sealed class RaceResultReceiver : ComponentSingleton<RaceResultReceiver>
             return;
         }
         int trophies = Find(update, UpdateOperations.Inc, delta => delta.Resources, resource => resource.Type == Tarvo.Enums.Resources.Trophies)?.Amount ?? 0;
-        run.EmptyChestSlot = Find(update, UpdateOperations.Set, delta => delta.Chests, chest => ChestsManager.AllVictoryChestSlots.Contains(chest.Type))?.Type ?? run.EmptyChestSlot;
+        if (Find(update, UpdateOperations.Set, delta => delta.Chests, chest => ChestsManager.AllVictoryChestSlots.Contains(chest.Type)) is { } chest)
+        {
+            (run.EmptyChestSlot, run.ForceShowVictoryChest) = (chest.Type, true);
+        }
         run.SetResult(trophies, type == UpdateTypes.RaceResultFirst ? RunData.FirstPlace : RunData.SecondPlace);
         (SessionManager.Instance!.CachedSessionResults.ShouldPresent, SessionManager.Instance.CachedSessionResults.TrophyDelta) = (true, trophies);
         SessionManager.Instance.LastRaceCounters.TakeSnapshot(m_player);

@@ -247,18 +247,14 @@ public sealed partial class Session
             PlayerResult result = results[i]!;
             SessionPlayer player = PlayerAt(i);
             (int position, long time) = (result.Position, result.Time);
-            bool isRecorded = CurrentRunData.HasFinishData(i);
-            if (!isRecorded)
+            if (!CurrentRunData.HasFinishData(i))
             {
                 position = RaceCharactersManager.Instance.OrNull()?.GetParticipantPositionByIndex(i) ?? -1;
                 time += position;
             }
             player.SetResult(position, time, result.Dnf);
-            if (!isRecorded)
-            {
-                ReceivePlayerFinished(i, time, !result.Dnf);
-            }
         }
+        SessionManager.Instance!.SetRunFinishedStats();
         CurrentRunData.SetPlayersWithFinalsedPositionData();
     }
 }

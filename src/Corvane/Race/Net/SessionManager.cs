@@ -25,6 +25,11 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
     /// <summary>Where the player waits for others before a race, or null.</summary>
     public Lobby? Lobby { get; private set; }
 
+    /// <summary>The race on a server to which the player was sent last, and the token that opened it. They stay when the session has ended.</summary>
+    public string CurrentRaceId { get; private set; } = "";
+
+    public string CurrentMatchmakingToken { get; private set; } = "";
+
     /// <summary>Whether the player's team won the last race that ended in good order.</summary>
     public bool LocalTeamWonPreviousRace { get; set; }
 
@@ -72,7 +77,8 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
         EndSession(endOfRace: false);
         PlayerIsAI = false;
         Session = new Session();
-        Session.Initialise(new ConnectionWebSocket(url), raceId, token, hostTier);
+        (CurrentRaceId, CurrentMatchmakingToken) = (raceId, token);
+        Session.Initialise(new ConnectionWebSocket(url), CurrentRaceId, CurrentMatchmakingToken, hostTier);
         CachedSessionResults.Clear();
         Session.Start();
     }
@@ -111,6 +117,15 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
         }
         session.Destroy();
         Session = null;
+    }
+
+    /// <summary>Records all who are not through at the end of the race, the best placed first.</summary>
+    public void SetRunFinishedStats()
+    {
+        foreach (SessionPlayer player in Session!.Players.Where(player => player.IsParticipant && !Session.CurrentRunData.HasFinishData(player.Index)).OrderBy(player => player.FinalPosition).ToArray())
+        {
+            Session.ReceivePlayerFinished(player.Index, player.FinalTime, !player.DidNotFinish);
+        }
     }
 
     protected override void Update()

@@ -1,6 +1,4 @@
-using Corvane.Data.Drivers;
 using Corvane.Data.Racing;
-using Corvane.Meta.Profile;
 using RaceServerAPI;
 using Tarvo.Enums;
 
@@ -8,13 +6,10 @@ namespace Corvane.Race.Net;
 
 /// <summary>
 /// One participant of a race: who it is, what it is to the player, and how it ended. The other files hold what it hears from the server,
-/// its snapshots, and its trophies.
+/// its snapshots, its trophies and its name.
 /// </summary>
 public sealed partial class SessionPlayer
 {
-    /// <summary>The name of computer drivers outside team races.</summary>
-    private const string AIName = "CPU";
-
     private static readonly Team[] s_teams = [Team.TeamA, Team.TeamB, Team.TeamC, Team.TeamD];
 
     /// <param name="session">The race; its own player comes first, the others are what they are to that one.</param>
@@ -38,7 +33,7 @@ public sealed partial class SessionPlayer
 
     public int Index { get; }
 
-    public string Name { get; }
+    public string Name { get; private set; }
 
     public bool Online { get; private set; }
 
@@ -121,28 +116,4 @@ public sealed partial class SessionPlayer
         (_, TeamMemberStatus.Dominant) => sameTeam ? CharacterRoles.FriendlyDominant : CharacterRoles.OpponentAIDominant,
         _ => sameTeam ? CharacterRoles.FriendlySupportive : CharacterRoles.OpponentAISupportive,
     };
-
-    /// <summary>Leaders bear their players' names; who only helps bears its driver's, and so do all in a race without other people.</summary>
-    private string NameOf(Session session, PlayerInformation info, int aiIndex)
-    {
-        RaceMode mode = session.RaceMode;
-        if (Role is not (CharacterRoles.FriendlyDominant or CharacterRoles.OpponentDominant or CharacterRoles.OpponentAIDominant)
-            || (Role == CharacterRoles.OpponentAIDominant && session.IsLocalConnection && info.Name is null))
-        {
-            return Data.Drivers.CharacterDefinition.Get(CharacterId)?.Name ?? "";
-        }
-        if (IsFriendlyDominant && info.Name is null)
-        {
-            return Localisation.StringTable.GetString(Strings.LABEL_GENERIC_NAME_YOU);
-        }
-        if (mode != SessionManager.DefaultRaceMode)
-        {
-            return info.Name ?? $"{AIName}{aiIndex}";
-        }
-        if (Role == CharacterRoles.OpponentAIDominant)
-        {
-            return new NameGenerator((int)DateTime.UtcNow.Ticks).GetGeneratedName();
-        }
-        return info.Name ?? Localisation.StringTable.GetString(Strings.LABEL_TEAM_RIVAL);
-    }
 }

@@ -8,23 +8,31 @@ namespace Corvane.Race.Simulation;
 public sealed partial class RaceCharactersManager
 {
     /// <summary>Stops the race from the next frame on. Against the clock only the steering stops.</summary>
-    public void PauseRace(bool alsoAffectTimeScale = true)
+    /// <param name="alsoAffectTimeScale">Whether time stops as well.</param>
+    /// <param name="timeScale">For lessons that slow the race down: how fast time goes from now on. Nothing else stops then.</param>
+    public void PauseRace(bool alsoAffectTimeScale = true, AnimationCurve? timeScale = null)
     {
         Player.OrNull()?.SetVisible(true, CharacterBase.VisibleFlag.Invincibility);
         RoutineUtils.OnNextFrame(() =>
         {
             if (Instance == this)
             {
-                PauseGame(paused: true, alsoAffectTimeScale);
+                PauseGame(paused: true, alsoAffectTimeScale, timeScale);
             }
         });
     }
 
-    public void ResumeRace() => PauseGame(paused: false, alsoAffectTimeScale: true);
+    public void ResumeRace(AnimationCurve? timeScale = null) => PauseGame(paused: false, alsoAffectTimeScale: true, timeScale);
 
     /// <summary>Stops the race at once, or lets it go on.</summary>
-    public void PauseGame(bool paused, bool alsoAffectTimeScale)
+    public void PauseGame(bool paused, bool alsoAffectTimeScale, AnimationCurve? timeScale = null)
     {
+        if (timeScale is not null)
+        {
+            m_characters.ForEach(character => character.Audio.StopAllSounds());
+            TimeScaler.InitiateTimeChangeLerp(timeScale);
+            return;
+        }
         Session? session = SessionManager.CurrentSession;
         bool stands = paused && session?.RaceMode != RaceMode.TimeTrial1P;
         foreach (Character character in m_characters)

@@ -1,5 +1,6 @@
 using Corvane.Meta.Platform;
 using Corvane.Meta.Roster;
+using Corvane.Platform;
 using Corvane.Race.Net;
 using Quillon.Collections;
 using Tarvo.Enums;
@@ -96,6 +97,14 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
     /// <summary>The first racer of a team whose driver has a profile, or null.</summary>
     public Character? GetCharacterOfProfileAndTeam(CharacterProfile profile, Team team) =>
         m_characters.Find(character => character.Params.Profile == profile && character.SessionPlayer!.TeamID == team);
+
+    /// <summary>Takes from the racers what this device does not show, also where it is not seen yet.</summary>
+    public void RemoveUnsupportedSceneObjects()
+    {
+        List<SceneObjectDestroyer> parts = [];
+        GetComponentsInChildren(true, parts);
+        parts.ForEach(part => part.Evaluate());
+    }
 
     public static bool IsDominantTeamMember(Character character, Team team) => character.IsDominant && character.SessionPlayer!.TeamID == team;
 

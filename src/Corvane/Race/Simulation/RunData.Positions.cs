@@ -12,6 +12,9 @@ public sealed partial class RunData
 
     public const int SecondPlace = 1;
 
+    /// <summary>The name of a player who is not through.</summary>
+    private const string Nobody = "None";
+
     private const string RankXPScoreStat = "Obtained.RankXP.";
 
     /// <summary>Stands for every driver in the names of scores.</summary>
@@ -37,9 +40,22 @@ public sealed partial class RunData
     public bool HasReceivedRaceResults { get; private set; }
 
     /// <summary>The player's place, from 0; 0 before it is through.</summary>
-    public int LocalPlayerPosition => LocalPlayerPositionData?.Position ?? 0;
+    public int LocalPlayerPosition
+    {
+        get => LocalPlayerPositionData?.Position ?? 0;
+        set => LocalPlayerPositionData?.Position = value;
+    }
 
-    public int LocalPlayerTeamPosition => LocalPlayerPositionData?.TeamPosition ?? 0;
+    public int LocalPlayerTeamPosition
+    {
+        get => LocalPlayerPositionData?.TeamPosition ?? 0;
+        set => LocalPlayerPositionData?.TeamPosition = value;
+    }
+
+    public string LocalPlayerName => LocalPlayerPositionData?.Name ?? Nobody;
+
+    /// <summary>The name of the player's driver.</summary>
+    public string LocalPlayerCharacterName => LocalPlayerPositionData is { } player && CharacterDefinition.Get(player.Character) is { } driver ? driver.Name : Nobody;
 
     public long LocalPlayerFinishTime => LocalPlayerPositionData?.FinishTime ?? long.MaxValue;
 

@@ -2,6 +2,7 @@ using System.Collections;
 using Corvane.Input.Navigation;
 using Corvane.Meta;
 using Corvane.Race.Net;
+using Corvane.Race.Simulation;
 using Corvane.Screens.Race;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -177,6 +178,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         session.TrackLoaded();
         RaceInProgress = Screen.StaysAwake = true;
         RaceReport.Start(session);
+        RaceCharactersManager.Instance!.RemoveUnsupportedSceneObjects();
         Note("StartRaceRoutine End");
     }
 

@@ -68,7 +68,7 @@ public sealed class RaceRewardFlow : ComponentSingleton<RaceRewardFlow>
             Rings = run.RingsCollected,
             Before = m_before,
             After = PlayerProgress.Of(Player, result.Character),
-            VictoryChestSlot = hasWon && ChestsManager.GetChest(run.EmptyChestSlot) is not null ? run.EmptyChestSlot : 0,
+            VictoryChestSlot = (hasWon || run.ForceShowVictoryChest) && ChestsManager.GetChest(run.EmptyChestSlot) is not null ? run.EmptyChestSlot : 0,
             IsRowFull = hasWon && run.EmptyChestSlot == 0,
         };
         QXEventDispatch.GenerateEvent("OnRaceRewardReceived");

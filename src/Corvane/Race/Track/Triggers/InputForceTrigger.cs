@@ -3,7 +3,7 @@ using Corvane.Race.Simulation;
 
 namespace Corvane.Race.Track;
 
-/// <summary>Lets racers fire what they hold, whether they want to or not.</summary>
+/// <summary>For races that teach: lets racers fire what they hold, whether they want to or not.</summary>
 public sealed class InputForceTrigger : RacerTrigger
 {
     private readonly bool m_forcePowerup;

@@ -3,6 +3,7 @@ using Corvane.Meta.Adverts;
 using Corvane.Platform;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
+using Corvane.Race.Simulation;
 using Corvane.Screens.Adverts;
 using Corvane.Screens.App;
 using Corvane.Screens.Race;
@@ -20,7 +21,7 @@ public sealed partial class AppFlow
     private bool m_wasPractice;
 
     /// <summary>The player has not been at home since the latest race.</summary>
-    private bool m_comesFromRace;
+    private RunData? m_lastRun;
 
     protected override void Awake()
     {
@@ -51,6 +52,7 @@ public sealed partial class AppFlow
         }
         Dialogs.Hold();
         m_wasPractice = SessionManager.CurrentSession is not { IsLocalConnection: false };
+        m_lastRun = SessionManager.CurrentSession?.CurrentRunData;
         DialogSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         MenuSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         GuiBackgroundManager.Instance.OrNull()?.SetBackgroundActive(GuiBackgroundManager.Active.None);
@@ -85,11 +87,11 @@ public sealed partial class AppFlow
     /// <summary>After a race there may be something else to ask the player: one thing at a time.</summary>
     private void ShowWhatIsDue(MenuPage page)
     {
-        if (!m_comesFromRace || page.Identifier != nameof(MenuPageIdentifier.home_page))
+        if (m_lastRun is not { RunHasEnded: true, InterstitialShow: false } run || page.Identifier != nameof(MenuPageIdentifier.home_page))
         {
             return;
         }
-        m_comesFromRace = false;
+        run.InterstitialShow = true;
         if (!InterstitialManager.TryShowInterstitial(InterstitialSlot.PostResult, null) && ProcessManager.GetSystemSafe<AppRatingManager>()?.TryShowAppRating() != true)
         {
             ProcessManager.GetSystemSafe<AnalyticsConsent>()?.TryTriggerConsentFlow(forceRetry: false);
@@ -116,7 +118,6 @@ public sealed partial class AppFlow
         {
             return;
         }
-        m_comesFromRace = true;
         Dialogs.Release();
         MusicManager.Instance.OrNull()?.PlayMenuMusic();
         if (MenuSystem.Instance.Empty)

@@ -1,0 +1,61 @@
+using Corvane.Data.Drivers;
+using Corvane.Localisation;
+using Corvane.Meta.Profile;
+using Corvane.Platform;
+using RaceServerAPI;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Net;
+
+public sealed partial class SessionPlayer
+{
+    /// <summary>The name of computer drivers outside team races.</summary>
+    private const string AIName = "CPU";
+
+    /// <summary>By which the platform knows the player; empty for one without an account there.</summary>
+    private string m_platformId = "";
+
+    /// <summary>For races whose players go by their accounts with the platform: gives a player the name of one. That of somebody else has to be looked up, and comes later.</summary>
+    public string SetNameFromGameCenter(string playerName, bool isLocalPlayer)
+    {
+        m_platformId = playerName;
+        if (isLocalPlayer)
+        {
+            return Name = QXDeviceAccount.AccountNickname is { Length: > 0 } nickname ? nickname : StringTable.GetString(Strings.LABEL_GENERIC_NAME_YOU);
+        }
+        Name = StringTable.GetString(Strings.LABEL_TEAM_RIVAL);
+        QXDeviceAccount.GetUsersFromIDs([playerName], UpdateNameFromID);
+        return Name;
+    }
+
+    /// <summary>Takes the player's name from accounts that were looked up, if it is among them.</summary>
+    public void UpdateNameFromID(IEnumerable<GameCenterLocalPlayer> profiles) => UpdateNameFromIDKVP(profiles.Select(profile => KeyValuePair.Create(profile.GamePlayerID, profile.DisplayName)));
+
+    /// <summary>The same from pairs of account and name.</summary>
+    public void UpdateNameFromIDKVP(IEnumerable<KeyValuePair<string, string>> names) =>
+        Name = names.Where(pair => pair.Key == m_platformId).Select(pair => pair.Value).LastOrDefault(Name);
+
+    /// <summary>Leaders bear their players' names; who only helps bears its driver's, and so do all in a race without other people.</summary>
+    private string NameOf(Session session, PlayerInformation info, int aiIndex)
+    {
+        RaceMode mode = session.RaceMode;
+        if (Role is not (CharacterRoles.FriendlyDominant or CharacterRoles.OpponentDominant or CharacterRoles.OpponentAIDominant)
+            || (Role == CharacterRoles.OpponentAIDominant && session.IsLocalConnection && info.Name is null))
+        {
+            return CharacterDefinition.Get(CharacterId)?.Name ?? "";
+        }
+        if (IsFriendlyDominant && info.Name is null)
+        {
+            return StringTable.GetString(Strings.LABEL_GENERIC_NAME_YOU);
+        }
+        if (mode != SessionManager.DefaultRaceMode)
+        {
+            return info.Name ?? $"{AIName}{aiIndex}";
+        }
+        if (Role == CharacterRoles.OpponentAIDominant)
+        {
+            return new NameGenerator((int)DateTime.UtcNow.Ticks).GetGeneratedName();
+        }
+        return info.Name ?? StringTable.GetString(Strings.LABEL_TEAM_RIVAL);
+    }
+}
