@@ -35,6 +35,9 @@ public sealed partial class Session
 
     public SessionPlayer? LocalPlayer => GetPlayer(PlayerIndex);
 
+    /// <summary>Who leads the other team: of two leaders, the first over the line wins for its team. Null in races without teams.</summary>
+    public SessionPlayer? RivalLeader => RaceMode == RaceMode.Team2P ? Array.Find(m_players, player => player.IsOpponentDominant) : null;
+
     public bool IsHost => PlayerIndex == 0;
 
     public int NumPlayers => m_players.Length;

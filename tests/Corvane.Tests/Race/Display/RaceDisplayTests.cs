@@ -139,10 +139,10 @@ public sealed class RaceDisplayTests
 
     /// <summary>Teams win by their leaders: a team-mate at the head of the race does not help.</summary>
     [Theory]
-    [InlineData(40, 30, 20, "Your team leads")]
-    [InlineData(40, 20, 30, "Rival team leads")]
+    [InlineData(40, 30, 20, "You are ahead of {0}")]
+    [InlineData(40, 20, 30, "{0} is ahead of you")]
     [InlineData(20, 40, 30, "You are in the lead")]
-    [InlineData(20, 30, 40, "Rival in the lead")]
+    [InlineData(20, 30, 40, "{0} is ahead of you")]
     public void The_display_tells_which_team_would_win_now(float mate, float player, float rival, string text)
     {
         using var race = new RaceRunner();
@@ -157,7 +157,7 @@ public sealed class RaceDisplayTests
             racer.TrackMovementController.SnapToTrack(place + (way * ahead), rotation);
         }
         race.Frames(3);
-        Assert.Contains(FindAll<Text>(), shown => shown.IsActiveAndEnabled && shown.Content == text);
+        Assert.Contains(FindAll<Text>(), shown => shown.IsActiveAndEnabled && shown.Content == text.Replace("{0}", other.SessionPlayer!.Name));
     }
 
     /// <summary>Also what was reported to the race server long before.</summary>

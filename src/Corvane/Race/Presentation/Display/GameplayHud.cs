@@ -15,7 +15,7 @@ public sealed class GameplayHud : GuiPageContent
 {
     private readonly ApplyTeamColours m_applyTeamColours = null!;
     private readonly DriverFace m_teamLeadDominant = null!;
-    private readonly LocalisedUIString m_winningTeamText = null!;
+    private readonly Text m_winningTeamText = null!;
     private readonly Image m_teamEffectImage = null!;
     private readonly float m_teamEffectTargetAlpha = 1;
     private readonly float m_teamEffectLerpTime = 1;
@@ -72,7 +72,7 @@ public sealed class GameplayHud : GuiPageContent
         }
     }
 
-    /// <summary>That team is ahead whose leader is ahead of the other one, also while somebody else is first.</summary>
+    /// <summary>Teams win by their leaders, so the two of them are named, also while somebody else is first.</summary>
     private void ShowLeader(Session session, int leader, int first)
     {
         if (!HasRivals || leader < 0 || (leader == m_leadingTeamIndex && leader == first == m_isLeaderFirst))
@@ -84,12 +84,12 @@ public sealed class GameplayHud : GuiPageContent
         HasLeader.Value = true;
         m_applyTeamColours.SetTeam(player.TeamID);
         m_teamLeadDominant.Show(player);
-        m_winningTeamText.Identifier = (player.IsFriendly, m_isLeaderFirst) switch
+        m_winningTeamText.Content = (player.IsFriendly, m_isTeamRace) switch
         {
-            (true, true) => Strings.LABEL_HUD_FEEDBACK_YOU_WINNING,
-            (true, false) => StringTable.GetStringID("LABEL_HUD_FEEDBACK_TEAM_WINNING"),
-            (false, true) => Strings.LABEL_HUD_FEEDBACK_RIVAL_WINNING,
-            (false, false) => StringTable.GetStringID("LABEL_HUD_FEEDBACK_RIVAL_TEAM_WINNING"),
+            (true, true) when !m_isLeaderFirst => StringTable.GetString("LABEL_HUD_FEEDBACK_AHEAD_OF", session.RivalLeader?.Name ?? ""),
+            (false, true) => StringTable.GetString("LABEL_HUD_FEEDBACK_BEHIND", player.Name),
+            (true, _) => StringTable.GetString(Strings.LABEL_HUD_FEEDBACK_YOU_WINNING),
+            _ => StringTable.GetString(Strings.LABEL_HUD_FEEDBACK_RIVAL_WINNING),
         };
     }
 

@@ -48,12 +48,11 @@ public sealed class RaceIntroOverlay : Component
         }
     }
 
-    /// <summary>Where a special race says what to do, there is no room for the names of the teams.</summary>
     private void Event_OnRaceIntroEnded()
     {
         m_display.Alpha = 1;
         SetRibbons(rivals: false, ownTeam: false);
-        if (IsTeamRace && SpecialRaceTask.Current is null)
+        if (IsTeamRace)
         {
             m_onEnded.Invoke();
         }

@@ -12,6 +12,9 @@ public sealed class ViewTotemPosition : Component
     private readonly SceneObject m_cpuSceneObject = null!;
     private readonly SceneObject m_humanSceneObject = null!;
     private readonly SceneObject m_localDominant = null!;
+
+    /// <summary>Marks the one whom the player has to beat for the team to win.</summary>
+    private readonly SceneObject m_rivalDominant = null!;
     private readonly SceneObject m_others = null!;
     private Character m_character = null!;
     private int m_place = -1;
@@ -23,8 +26,10 @@ public sealed class ViewTotemPosition : Component
         m_characterIcon.Show(player);
         m_localDominant.SetActive(player.IsFriendlyDominant);
         m_others.SetActive(!player.IsFriendlyDominant);
-        m_cpuSceneObject.SetActive(player.IsAI);
-        m_humanSceneObject.SetActive(!player.IsAI && !player.IsFriendlyDominant);
+        bool leadsRivals = player == SessionManager.CurrentSession?.RivalLeader;
+        m_rivalDominant.SetActive(leadsRivals);
+        m_cpuSceneObject.SetActive(player.IsAI && !leadsRivals);
+        m_humanSceneObject.SetActive(!player.IsAI && !player.IsFriendlyDominant && !leadsRivals);
         m_playerPositionString.Colour = Colour.Parse(player.IsFriendlyDominant ? "#0C2C36" : "#FFFFFF");
     }
 
