@@ -11,8 +11,6 @@ public sealed unsafe partial class SceneRenderer
     private readonly Shader m_paint;
     private readonly PaintMesh m_painted;
 
-    private bool m_isWarm;
-
     private void DrawSorted(Camera camera, in Matrix4x4 view, Vector3 eye)
     {
         foreach (PaintedRenderer thing in PaintedRenderer.All)
@@ -23,7 +21,7 @@ public sealed unsafe partial class SceneRenderer
                 m_sorted.Add(new SortedThing(thing, null, distance));
             }
         }
-        if (m_sorted.Count == 0 && m_isWarm)
+        if (m_sorted.Count == 0)
         {
             return;
         }
@@ -34,10 +32,6 @@ public sealed unsafe partial class SceneRenderer
         m_paint.Set("uPicture", 1);
         Gl.Enable(EnableCap.Blend);
         Gl.DepthMask(false);
-        if (!m_isWarm)
-        {
-            WarmUp();
-        }
         foreach (SortedThing thing in m_sorted)
         {
             thing.Renderer.SetSeen();
@@ -56,33 +50,14 @@ public sealed unsafe partial class SceneRenderer
         m_sorted.Clear();
     }
 
-    /// <summary>The card prepares a shader when it is first drawn with, which takes longer than a frame: better now than in the middle of a race.</summary>
-    private void WarmUp()
-    {
-        m_isWarm = true;
-        int corner = m_painted.Add(default, default, 0);
-        m_painted.Triangle(corner, corner, corner);
-        s_white.Bind(Gl, TextureUnit.Texture1);
-        Paint(SurfaceLook.Plain);
-        BeginSheer();
-        var nothing = new Mesh([default], [0, 0, 0]);
-        nothing.Draw(Gl);
-        EngineObject.DestroyImmediate(nothing);
-    }
-
     /// <summary>A thing of which only the nearest surface is to be seen, and what is behind it as a whole.</summary>
     private void DrawSheer(MeshRenderer thing, Mesh mesh)
     {
-        BeginSheer();
+        Surface.Use();
+        Gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         Gl.DepthMask(true);
         DrawThing(thing, mesh);
         Gl.DepthMask(false);
-    }
-
-    private void BeginSheer()
-    {
-        Surface.Use();
-        Gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
     }
 
     private void Paint(PaintedRenderer thing, Vector3 eye)

@@ -117,6 +117,7 @@ public class CourseTests
                 float nextLeft = world.GetDistanceToFinishLine(piece.ChunkID, next);
                 string where = $"piece {piece.Identifier} at {along} m";
                 Assert.True(Vector3.Distance(place, next) < 1.5f, $"{where}: the lane is torn by {Vector3.Distance(place, next):F1} m");
+                Assert.InRange(MathF.IEEERemainder(TrackPlayerProgress.Instance!.GetDistanceFromEnd(piece, next) - nextLeft, world.LapLength), -12, 12);
                 bool finishes = nextLeft - left > half;
                 Assert.True(finishes || (nextLeft < left + 0.5f && left - nextLeft < 4), $"{where}: the distance to the finish goes from {left:F1} to {nextLeft:F1} m");
                 laps += finishes ? 1 : 0;

@@ -251,6 +251,7 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
             LapLength += chunk.Length;
         }
         TotalTrackLength = LapLength * RaceManager.Instance!.NumberOfLaps;
+        TrackPlayerProgress.Instance.OrNull()?.SetUp(m_chunks.Values, LapLength);
         for (int i = 0; i < SessionManager.CurrentSession!.Players.Count; i++)
         {
             (m_characterLapDistanceRemaining[i], m_characterLapCountAllowed[i]) = (LapLength, true);

@@ -2,6 +2,8 @@ using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
+using Corvane.Race.Track;
+using Corvane.Screens.Flow;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -45,6 +47,37 @@ public sealed class RaceMarkerTests : IDisposable
 
         Assert.True(m_race.RunUntil(() => !warning.SceneObject.ActiveInHierarchy, 30), "the warning stays");
         Assert.Empty(m_race.Problems);
+    }
+
+    /// <summary>There it flies away from the player for a while.</summary>
+    [Fact]
+    public void A_rocket_that_follows_round_a_hairpin_is_warned_of_all_the_way()
+    {
+        GameFlow.Instance!.LeaveRace();
+        Assert.True(m_race.RunUntil(() => !GameFlow.Instance.RaceFlowInProgress, 10));
+        m_race.Start("mirevale_track_Hard_exported", player: true);
+        Assert.True(m_race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        SetDown(Player, "heron+130");
+        Player.EnableMovement(false);
+        SetDown(Rival, "heron-70");
+        WeaponManager.Instance!.OnFire(Glimlet.ProjectileHoming, 1, 0, Rival, Player, RaceRunner.Session.FixedServerTimeMilliseconds, networkID: 0);
+        LockOnWarning warning = Scenes.FindComponent<LockOnWarning>(includeInactive: true)!;
+        Assert.True(m_race.RunUntil(() => warning.NormalizedTimeUntilImpact > 0, 1), "no warning");
+        for (float before = 1; warning.SceneObject.ActiveInHierarchy && before > 0.05f; before = warning.NormalizedTimeUntilImpact)
+        {
+            m_race.Frames(1);
+            Assert.True(warning.GetComponentInParent<Canvas>()!.Enabled, $"the warning goes out {before * 5:F1} s before the impact");
+            Assert.InRange(warning.NormalizedTimeUntilImpact, 0, before + 0.02f);
+        }
+        Assert.Empty(m_race.Problems);
+
+        static void SetDown(Character racer, string place)
+        {
+            Course course = TracksLoader.Instance!.CurrentTrack!.Course!;
+            RoadFrame frame = course.Main.Frame(course.Place(place));
+            racer.SetTransform(frame.Position, frame.Rotation);
+            racer.TrackMovementController.SnapToTrack(frame.Position, frame.Rotation);
+        }
     }
 
     [Fact]

@@ -11,6 +11,7 @@ public sealed class RaceSignals : Component
     {
         QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+        QXEventDispatch.RegisterInterest("CollectableCollected", this);
     }
 
     protected override void Start() => MusicManager.Instance.OrNull()?.PlayIntroMusic(SessionManager.CurrentSession!.Track!);
@@ -26,6 +27,8 @@ public sealed class RaceSignals : Component
             player.OnOvertakeCharacterIndex += _ => Play("overtake");
         }
     }
+
+    private void Event_CollectableCollected(int index, Character character) => Play("orb");
 
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {

@@ -16,10 +16,6 @@ public sealed class MainTrackMovementController : MovementControllerBase
     private const float SweepStep = 0.2f;
     private const float DropHeight = 0.5f;
 
-    /// <summary>After a fall the racer looks for road ahead in such steps, over so many pieces.</summary>
-    private const float RespawnStep = 2;
-    private const int MostPiecesOfGap = 10;
-
     private readonly Collider[] m_collisionColliderCache = new Collider[10];
     private RuntimeTrackPiece? m_currentTrackPiece;
     private SplinePosition m_splinePosition;
@@ -233,19 +229,10 @@ public sealed class MainTrackMovementController : MovementControllerBase
         {
             return;
         }
-        (RuntimeTrackPiece piece, float distance) = (m_currentTrackPiece!, SplineDistance);
-        for (int pieces = 0; pieces < MostPiecesOfGap && piece.Spline.GetPositionOnSplineWithDistance(distance) is var place; distance += RespawnStep)
-        {
-            if (piece.Spline.GetKnotType(place.m_knotIndex) == KnotTrackType.Track)
-            {
-                SetDown(piece, place);
-                return;
-            }
-            if (distance >= piece.Spline.TotalLength)
-            {
-                (piece, distance, pieces) = (piece.NextPiece ?? piece, 0, pieces + 1);
-            }
-        }
+        TrackNew track = TracksLoader.Instance!.CurrentTrack!;
+        (RuntimeTrackPiece piece, float distance) = track.GetComponent<TrackRespawnPoints>()?.CalculateRespawnPoint(m_currentTrackPiece!.Identifier, m_splinePosition.m_knotIndex) is { } point
+            ? (track.GetTrackPieceFromID(point.DestinationPieceID)!, point.DistanceAlongSpline) : (m_currentTrackPiece!, SplineDistance);
+        SetDown(piece, piece.Spline.GetPositionOnSplineWithDistance(distance));
     }
 
     private void SetDown(RuntimeTrackPiece piece, in SplinePosition place)

@@ -52,6 +52,7 @@ public sealed class CourseScenes : ISceneSource
         RuntimeTrackPiece[] pieces = CoursePieces.Build(course);
         StartPoint[] grid = [.. AddGrid(course, pieces, root.Transform)];
         root.AddComponent<TrackNew>().Build(course, pieces, grid[..^1], grid[^1]);
+        root.AddComponent<TrackRespawnPoints>();
         AddRings(course, root);
         TrackSpawning spawning = root.AddComponent<TrackSpawning>();
         foreach (RoadRow row in course.Rows.Where(row => row.Kind != "Rings"))

@@ -10,6 +10,7 @@ namespace Corvane.Race.Track;
 /// <summary>Loads one track at a time beside the game's scene, knows it, and unloads it again.</summary>
 public sealed class TracksLoader : ComponentSingleton<TracksLoader>
 {
+    private readonly SceneObject? m_shaderVariantCollection;
     private string m_fallbackTrackName = "dunmere_track_Easy_exported";
 
     /// <summary>The loaded track, or null.</summary>
@@ -72,8 +73,26 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
         (CurrentTrackName, CurrentTrack, CurrentTrackDefinition) = ("", null, null);
     }
 
+    /// <summary>
+    /// Steps that show one of everything that a race draws in a way of its own, while the cover is still there: a card prepares each way
+    /// when it first draws so, and that takes longer than a frame.
+    /// </summary>
+    public IEnumerator WarmUpShaders()
+    {
+        if (m_shaderVariantCollection.OrNull() is { } collection && Camera.Main is { } camera)
+        {
+            SceneObject shown = Instantiate(collection, camera.Transform);
+            yield return null;
+            Destroy(shown);
+        }
+    }
+
     /// <summary>Called by the track itself when it is created.</summary>
-    public void RegisterTrack(TrackNew track) => CurrentTrack = track;
+    public void RegisterTrack(TrackNew track)
+    {
+        CurrentTrack = track;
+        StartRoutine(SetActiveWhenLoaded(track.SceneObject.Scene));
+    }
 
     /// <summary>Whether a track has this scene name or this name.</summary>
     public static bool TrackExists(string trackName) => TrackDefinition.GetAll().Any(track => track.SceneName == trackName || track.TrackName == trackName);
@@ -91,6 +110,16 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
         }
         m_fallbackTrackName = trackName;
         QXEventDispatch.GenerateEvent("OnFallbackTrackChanged", trackName);
+    }
+
+    /// <summary>What the race makes from now on goes with the track.</summary>
+    private static IEnumerator SetActiveWhenLoaded(Scene scene)
+    {
+        while (!scene.IsLoaded)
+        {
+            yield return null;
+        }
+        Scenes.Active = scene;
     }
 
     /// <summary>None for a track that the game always has.</summary>

@@ -6,8 +6,6 @@ namespace Corvane.Race.Track;
 [ExecutionOrder(FrameOrder.Rings)]
 public sealed class TrackRing3DRendering : Component
 {
-    private const float RotationSpeed = 360;
-
     /// <summary>How far below a ring's middle the road is; its light lies there.</summary>
     private const float AboveRoad = 1;
 
@@ -16,7 +14,6 @@ public sealed class TrackRing3DRendering : Component
     private readonly List<Ring> m_ringSequence = [];
     private readonly List<MeshRenderer> m_shown = [];
     private Model? m_model;
-    private float m_rotation;
 
     /// <summary>More are not drawn; the nearest ones count.</summary>
     public int MaximumRingsToRender { get; private set; } = 100;
@@ -47,11 +44,10 @@ public sealed class TrackRing3DRendering : Component
 
     protected override void LateUpdate()
     {
-        m_rotation = (m_rotation + (RotationSpeed * Time.Delta)) % 360;
         int used = 0;
         if (m_model is not null)
         {
-            Quaternion spin = Maths.AngleAxis(m_rotation, Vector3.UnitY);
+            Settings settings = Settings.Instance;
             foreach (Ring ring in m_ringSequence)
             {
                 if (ring.Scale > 0)
@@ -59,8 +55,9 @@ public sealed class TrackRing3DRendering : Component
                     MeshRenderer shown = Shown(used++);
                     shown.GroundHeight = ring.Position.Y - AboveRoad;
                     Transform place = shown.Transform;
-                    place.SetPositionAndRotation(ring.Position, ring.Rotation * spin);
-                    place.LocalScale = new Vector3(ring.Scale);
+                    float turned = (float)(Time.Now * settings.AnimationSpeed(ring.RingType) % 360);
+                    place.SetPositionAndRotation(ring.Position, ring.Rotation * Maths.AngleAxis(turned, Vector3.UnitY));
+                    place.LocalScale = new Vector3(ring.Scale * settings.Scale(ring.RingType));
                 }
             }
         }
@@ -77,7 +74,7 @@ public sealed class TrackRing3DRendering : Component
         {
             MeshRenderer made = new SceneObject("ring", Transform) { Layer = Layers.Find("Powerup") }.AddComponent<MeshRenderer>();
             (made.Mesh, made.FarMeshes) = (m_model!.Mesh(1), [(20, m_model.Mesh(2)), (50, m_model.Mesh(3))]);
-            (made.CullDistance, made.ShadowMesh) = (160, m_model.Mesh(3));
+            (made.CullDistance, made.ShadowMesh) = (Settings.Instance.RingCullDistance, m_model.Mesh(3));
             Glow light = new SceneObject("light", made.Transform).AddComponent<Glow>();
             light.Transform.LocalPosition = new Vector3(0, 0.03f - AboveRoad, 0);
             (light.Colour, light.Radius, light.Strength, light.Flat) = (s_light, 0.9f, 0.5f, true);

@@ -24,6 +24,7 @@ public sealed partial class AppFlow
         yield return WaitForRaceDisplay();
         QXEventDispatch.GenerateEvent("OnGameSceneLoadingFinished");
         yield return TracksLoader.Instance!.LoadTrack(trackName);
+        yield return TracksLoader.Instance!.WarmUpShaders();
         yield return CharacterLoader.Instance!.PerformCharacterLoading();
     }
 

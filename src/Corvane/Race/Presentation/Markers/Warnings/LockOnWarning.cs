@@ -1,4 +1,5 @@
 using Corvane.Race.PowerUps;
+using Corvane.Race.Track;
 using Quillon.Collections;
 
 namespace Corvane.Race.Presentation;
@@ -50,15 +51,15 @@ public sealed class LockOnWarning : Component
         m_reticule.LocalScale = new Vector3(Maths.Lerp(1, m_widest, NormalizedTimeUntilImpact));
     }
 
-    /// <summary>Infinite for what is spent or has flown past.</summary>
+    /// <summary>Infinite for what is spent or has flown past. The way along the road counts: round a hairpin a projectile flies away from its target for a while.</summary>
     private static float TimeUntilImpact(Weapon projectile)
     {
-        if (projectile.Target is not { } target || projectile.State == Weapon.ProjectileState.Disperse)
+        if (projectile is not WeaponProjectile { Target: { } target } flying || flying.State == Weapon.ProjectileState.Disperse || flying.GetCurrentPiece() is not { } piece)
         {
             return float.PositiveInfinity;
         }
-        Vector3 way = target.CurrentPosition - projectile.Transform.Position;
+        float way = TrackPlayerProgress.Instance!.GetDistanceBetween(piece, projectile.Transform.Position, target.TrackMovementController.CurrentTrackPiece, target.CurrentPosition);
         float speed = projectile.GetVelocity();
-        return speed <= 0 || Vector3.Dot(way, projectile.Transform.Forward) < 0 ? float.PositiveInfinity : way.Length() / speed;
+        return speed <= 0 || way < 0 ? float.PositiveInfinity : way / speed;
     }
 }
