@@ -1,5 +1,9 @@
+using System.IO.Compression;
+using System.Net;
+using System.Security.Cryptography;
 using Corvane.Data.Bundles;
 using Corvane.Race.Track;
+using Quillon;
 
 namespace Corvane.Tests;
 
@@ -76,6 +80,59 @@ public sealed class BundleTests : IDisposable
         Assert.Equal("hat", tracks.CurrentTrackName);
         Wait();
         Assert.True(m_assets.AreBundlesLoaded(["hats", "coats"]));
+    }
+
+    [Fact]
+    public void A_bundle_that_this_game_does_not_bring_comes_from_the_server_if_it_is_what_was_promised()
+    {
+        byte[] content = Pack("assets/cape_paint.xml", "<Material opacity='0.75'/>");
+        string hash = Convert.ToHexStringLower(SHA256.HashData(content))[..32];
+        using HttpListener server = Serve(content, out string address, out List<string> asked);
+        m_assets.RegisterAutonomousBundle("early", hash);
+        m_assets.SetAutonomousBundlesUrl(address);
+        m_assets.RegisterAutonomousBundle("capes", hash);
+        m_assets.RegisterAutonomousBundle("forged", new string('0', 32));
+        m_assets.RegisterAutonomousBundle("shoes", hash);
+        m_assets.LoadBundleList(["early", "capes", "forged", "shoes"]);
+        Wait();
+        Assert.Equal(0.75f, m_assets.LoadObject<Material>("cape_paint", "capes")!.Opacity);
+        Assert.Equal(0.25f, m_assets.LoadObject<Material>("shoes_paint", "shoes")!.Opacity);
+        Assert.True(m_assets.HasBundleFailedToLoad("early") && m_assets.HasBundleFailedToLoad("forged"));
+        Assert.Equal(["/desktop/v1/capes", "/desktop/v1/forged"], asked.Order());
+        Assert.True(PlatformUtils.ClearCache());
+    }
+
+    private static byte[] Pack(string path, string text)
+    {
+        using var memory = new MemoryStream();
+        using (var archive = new ZipArchive(memory, ZipArchiveMode.Create, leaveOpen: true))
+        using (var entry = new StreamWriter(archive.CreateEntry(path).Open()))
+        {
+            entry.Write(text);
+        }
+        return memory.ToArray();
+    }
+
+    private static HttpListener Serve(byte[] content, out string address, out List<string> asked)
+    {
+        using (var free = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0))
+        {
+            free.Start();
+            address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/";
+        }
+        var server = new HttpListener { Prefixes = { address } };
+        List<string> paths = asked = [];
+        server.Start();
+        Task.Run(async () =>
+        {
+            while (server.IsListening)
+            {
+                HttpListenerContext call = await server.GetContextAsync();
+                paths.Add(call.Request.Url!.AbsolutePath);
+                call.Response.Close(content, willBlock: true);
+            }
+        });
+        return server;
     }
 
     private void Wait()

@@ -3,6 +3,7 @@ using Corvane.Data.Chests;
 using Corvane.Data.LiveEvents;
 using Corvane.Data.Rewards;
 using Corvane.Data.Store;
+using Corvane.Meta.Economy;
 using Corvane.Meta.Progress;
 using Tarvo.Enums;
 using ChestTypeRecord = ClientDataApi.ChestTypeDefinition;
@@ -74,6 +75,26 @@ public class RewardTests
         Assert.Empty(bundle.ResourceChanges.CharacterCards);
         Assert.Equal([(StoreBundleCategory.Resource, 500), (StoreBundleCategory.Character, 6), (StoreBundleCategory.RandomCarPart, 6)],
             bundle.GetAllRewardViewParameters(simplified: true).Select(reward => (reward.BundleCategory, reward.RewardAmountMin)));
+    }
+
+    [Fact]
+    public void Offers_for_real_money_hear_of_each_others_purchases()
+    {
+        Data.Store.StoreBundleDefinition.PopulateDictionary<ClientDataApi.StoreBundleDefinition>(
+            [.. new[] { "hat", "hat", "coat" }.Select((product, i) => new ClientDataApi.StoreBundleDefinition { StoreBundle = (StoreBundles)(i + 1), Enabled = true, StoreBundleType = StoreBundleType.IAP, ProductId = product })],
+            record => new Data.Store.StoreBundleDefinition(record), one => one.StoreBundleID);
+        List<string> heard = [];
+        foreach (Data.Store.StoreBundleDefinition offer in Data.Store.StoreBundleDefinition.GetAll())
+        {
+            offer.OnStoreResponse += () => heard.Add($"{(int)offer.StoreBundleID} priced");
+            offer.OnPurchaseInProgress += () => heard.Add($"{(int)offer.StoreBundleID} wanted");
+            offer.OnOtherPurchaseInProgress += () => heard.Add($"{(int)offer.StoreBundleID} waits");
+            offer.OnAnyPurchaseComplete += () => heard.Add($"{(int)offer.StoreBundleID} free");
+        }
+        StoreManager.OnStoreProductFetched("hat");
+        StoreManager.PurchaseIAPBundle(Data.Store.StoreBundleDefinition.Get((StoreBundles)2)!);
+        Assert.Equal(["1 priced", "2 priced", "1 wanted", "2 wanted", "3 waits", "1 free", "2 free", "3 free"], heard);
+        Assert.Equal("", StoreManager.GetResourceAmountCost(Data.Store.StoreBundleDefinition.Get((StoreBundles)1)!).AmountString);
     }
 
     [Fact]

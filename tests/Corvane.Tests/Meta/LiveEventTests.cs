@@ -5,6 +5,7 @@ using Corvane.Data;
 using Corvane.Meta.Economy;
 using Corvane.Meta.LiveEvents;
 using Corvane.Screens.Events;
+using Quillon;
 using Server.Accounts;
 using Server.Game;
 using Server.Rules;
@@ -115,6 +116,34 @@ public sealed class LiveEventTests : IDisposable
         root.SetActive(true);
         Assert.True(m_game.RunUntil(() => shown.Contribution.Value.StartsWith("600", StringComparison.Ordinal)));
         Assert.Equal((1, true), (view.VisibleCommunityEventsCount.Value, shown.ContributionShare.Value > 0));
+    }
+
+    [Fact]
+    public void An_event_shows_once_its_content_has_come_and_never_without()
+    {
+        Events[] types = [.. m_game.Server.Game.Online.Calendar.Runs.Select(run => run.Event).Distinct().Take(2)];
+        m_game.Server.Calendar = m_game.Server.Calendar with { Runs = [] };
+        Assert.True(m_game.Connect());
+        Account.State.Resource(Tarvo.Enums.Resources.Level).Amount = 3;
+        string folder = Path.Combine(Paths.Shipped, "AssetBundles", PlatformUtils.GetActivePlatformIdentifier(), "test_party");
+        Directory.CreateDirectory(folder);
+        try
+        {
+            foreach ((Events type, string bundle) in types.Zip(["test_party", "test_gone"]))
+            {
+                Array.Find(DataManager.GameDefinitions!.Events!, one => one!.Event == type)!.AssetBundle = bundle;
+            }
+            GameDefinitionsLoader.Load(DataManager.GameDefinitions!);
+            m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now).AddHours(-1), 24 * 365, [.. types.Select(type => new EventRun(type, AfterHours: 0))]);
+            EventManager events = EventManager.Instance!;
+            Assert.True(m_game.RunUntil(() => events.GetEventInstances() is { Count: 2 } both && both.Any(one => one.IsVisible) || !Ask()));
+            m_game.Frames(300);
+            Assert.Equal(types[0], Assert.Single(events.GetEventInstances(), one => one.IsVisible).Definition.EventType);
+        }
+        finally
+        {
+            Directory.Delete(folder);
+        }
     }
 
     private void Pass(TimeSpan time)

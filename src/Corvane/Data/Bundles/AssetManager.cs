@@ -8,6 +8,7 @@ public sealed class AssetManager : ComponentSingleton<AssetManager>
 {
     private const string InAppAssetBundleCatalogueFilename = "inapp_catalogue";
     private const string DownloadAssetBundleCatalogueFilename = "download_catalogue";
+    private const string AutonomousBundlesVersion = "v1";
 
     private readonly AssetBundleConfiguration? m_bundleConfiguration;
     private readonly AssetBundleCatalogue m_assetBundleCatalogue = new();
@@ -18,6 +19,7 @@ public sealed class AssetManager : ComponentSingleton<AssetManager>
     /// <summary>Taken from its end: what was asked for last comes first.</summary>
     private readonly List<string> m_bundleLoadQueue = [];
     private string m_activeVariant = "hd";
+    private string m_autonomousBundlesUrl = "";
     private string m_bundleLoading = "";
     private bool m_unloadWhenDone;
     private bool m_isProcessing;
@@ -38,33 +40,31 @@ public sealed class AssetManager : ComponentSingleton<AssetManager>
     public void SetDependentBundlesUrl(string dependentBundlesBaseUrl) => LoadCatalogue(DownloadAssetBundleCatalogueFilename,
         $"{dependentBundlesBaseUrl}{PlatformUtils.GetActivePlatformIdentifier()}/{MasterManifest.VersionNumber}/", bundlesAreLocal: false);
 
-    /// <summary>Makes a shipped bundle known that stands in no catalogue.</summary>
-    public void RegisterAutonomousBundle(string bundleName, string bundleHash) =>
-        m_assetBundleCatalogue.RegisterBundle(bundleName, InAppBundlesFolder, bundleHash, bundlesAreLocal: true, m_activeVariant);
+    /// <summary>Names the server from which bundles come that stand in no catalogue; empty for none.</summary>
+    public void SetAutonomousBundlesUrl(string autonomousBundlesBaseUrl) => m_autonomousBundlesUrl =
+        autonomousBundlesBaseUrl.Length == 0 ? "" : $"{autonomousBundlesBaseUrl}{PlatformUtils.GetActivePlatformIdentifier()}/{AutonomousBundlesVersion}/";
 
-    /// <summary>An asset by its name in the catalogue; null when none of the bundles lists it.</summary>
-    public T? LoadAsset<T>(string assetName) where T : class
+    /// <summary>Makes a bundle known that stands in no catalogue. Only what this game does not bring with it comes from the server.</summary>
+    public void RegisterAutonomousBundle(string bundleName, string bundleHash)
     {
-        if (m_assetBundleCatalogue.GetAssetInfo(assetName) is not { } info)
-        {
-            return null;
-        }
-        if (!m_loadedBundles.TryGetValue(info.BundleName, out Bundle? bundle))
-        {
-            QXOutput.LogError($"AssetManager: Attempting to find asset {assetName} in bundle {info.BundleName} which is not loaded");
-            return null;
-        }
-        return bundle.Load<T>(info.AssetPath);
+        bool isRemote = m_autonomousBundlesUrl.Length > 0 && !Path.Exists(InAppBundlesFolder + bundleName);
+        m_assetBundleCatalogue.RegisterBundle(bundleName, isRemote ? m_autonomousBundlesUrl : InAppBundlesFolder, bundleHash, !isRemote, m_activeVariant);
     }
 
-    /// <summary>An asset by its name in the catalogue, else by the name of its file in a bundle.</summary>
+    /// <summary>Whether a bundle lists an asset of this name.</summary>
+    public bool HasAsset(string assetName) => m_assetBundleCatalogue.GetAssetInfo(assetName) is not null;
+
+    /// <summary>An asset by its name in the catalogue; null and an error when no loaded bundle has it.</summary>
+    public T? LoadAsset<T>(string assetName) where T : class => LoadObject<T>(assetName, "");
+
+    /// <summary>An asset by its name in the catalogue, else by the name of its file in a bundle; null and an error when there is none.</summary>
     public T? LoadObject<T>(string assetName, string bundleName) where T : class
     {
-        if (m_assetBundleCatalogue.GetAssetInfo(assetName) is not null)
+        if (FindBundleForAsset(assetName, supressMissingAssetError: bundleName.Length > 0) is var (bundle, path))
         {
-            return LoadAsset<T>(assetName);
+            return bundle.Load<T>(path);
         }
-        return GetAssetPathInBundle(bundleName, assetName) is { } path ? m_loadedBundles[bundleName].Load<T>(path) : null;
+        return bundleName.Length > 0 && GetAssetPathInBundle(bundleName, assetName) is { } file ? m_loadedBundles[bundleName].Load<T>(file) : null;
     }
 
     /// <summary>The path of the first file of a name in a loaded bundle, or null and an error.</summary>
@@ -83,9 +83,9 @@ public sealed class AssetManager : ComponentSingleton<AssetManager>
         return found;
     }
 
-    /// <summary>The asset's bundle and all that it needs; null when no bundle lists the asset.</summary>
+    /// <summary>The asset's bundle and all that it needs; null and an error when no bundle lists the asset.</summary>
     public IReadOnlyList<string>? GetAllBundlesForAsset(string assetName) =>
-        m_assetBundleCatalogue.GetAssetInfo(assetName) is { } info ? m_assetBundleCatalogue.GetBundleInfo(info.BundleName)?.Dependencies : null;
+        GetAssetInfo(assetName) is { } info ? m_assetBundleCatalogue.GetBundleInfo(info.BundleName)?.Dependencies : null;
 
     public bool IsBundleLoaded(string bundleName) => m_loadedBundles.ContainsKey(bundleName);
 
@@ -139,18 +139,21 @@ public sealed class AssetManager : ComponentSingleton<AssetManager>
         }
         if (bundleName == m_bundleLoading)
         {
+            QXOutput.LogError($"AssetManager: Bundle {bundleName} is currently loading and will be unloaded when complete");
             m_unloadWhenDone = true;
         }
-        else if (!m_bundleLoadQueue.Remove(bundleName))
+        else if (m_bundleLoadQueue.Remove(bundleName))
         {
-            if (m_loadedBundles.Remove(bundleName, out Bundle? bundle))
-            {
-                bundle.Unload(destroyAssets: true);
-            }
-            else
-            {
-                QXOutput.LogError($"AssetManager: Attempting to unload bundle {bundleName} which is not loaded");
-            }
+            QXOutput.LogError($"AssetManager: Bundle {bundleName} has been taken off the load queue");
+        }
+        else if (m_loadedBundles.Remove(bundleName, out Bundle? bundle))
+        {
+            bundle.Unload(destroyAssets: true);
+            QXOutput.Breadcrumb($"Bundle unloaded {bundleName}");
+        }
+        else
+        {
+            QXOutput.LogError($"AssetManager: Attempting to unload bundle {bundleName} which is not loaded");
         }
     }
 
@@ -186,6 +189,30 @@ public sealed class AssetManager : ComponentSingleton<AssetManager>
     {
         UnloadAllBundles(forceUnloadAll: true);
         base.OnDestroy();
+    }
+
+    private AssetBundleCatalogue.AssetInfo? GetAssetInfo(string assetName, bool supressMissingAssetError = false)
+    {
+        AssetBundleCatalogue.AssetInfo? info = m_assetBundleCatalogue.GetAssetInfo(assetName);
+        if (info is null && !supressMissingAssetError)
+        {
+            QXOutput.LogError($"AssetManager: Could not find asset with name '{assetName}'");
+        }
+        return info;
+    }
+
+    private (Bundle Bundle, string Path)? FindBundleForAsset(string assetName, bool supressMissingAssetError)
+    {
+        if (GetAssetInfo(assetName, supressMissingAssetError) is not { } info)
+        {
+            return null;
+        }
+        if (!m_loadedBundles.TryGetValue(info.BundleName, out Bundle? bundle))
+        {
+            QXOutput.LogError($"AssetManager: Attempting to find asset {assetName} in bundle {info.BundleName} which is not loaded");
+            return null;
+        }
+        return (bundle, info.AssetPath);
     }
 
     /// <summary>Without a catalogue there are no bundles.</summary>
@@ -253,6 +280,7 @@ public sealed class AssetManager : ComponentSingleton<AssetManager>
         if (load.Bundle is { } bundle)
         {
             m_loadedBundles[bundleName] = bundle;
+            QXOutput.Breadcrumb($"Bundle loaded {bundleName}");
         }
         else
         {

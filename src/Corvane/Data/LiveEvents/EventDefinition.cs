@@ -16,6 +16,7 @@ public sealed class EventDefinition : DataDefinition<Events, EventDefinition>
         m_definitionData = record;
         AllEventEffects = [.. record.EventEffects?.OfType<ClientDataApi.EventEffect>().Select(effect => new EventEffect(record.Event, effect)) ?? []];
         EventCondition = record.EventCondition is { } condition ? new EventConditionDefinition(condition) : null;
+        AssetBundleLoaded = AssetBundleName.Length == 0 || AssetManager.Instance.OrNull()?.IsBundleLoaded(AssetBundleName) == true;
     }
 
     public Events EventType => m_definitionData.Event;
@@ -48,7 +49,7 @@ public sealed class EventDefinition : DataDefinition<Events, EventDefinition>
     public string AssetBundleVersionHash => m_definitionData.AssetBundleVersionHash ?? "";
 
     /// <summary>What it needs is there.</summary>
-    public bool AssetBundleLoaded => AssetBundleName.Length == 0 || AssetManager.Instance.OrNull()?.IsBundleLoaded(AssetBundleName) == true;
+    public bool AssetBundleLoaded { get; private set; }
 
     /// <summary>How long before its start it is announced, and how long after its end it stays to be seen.</summary>
     public float AnnounceHours => m_definitionData.AnnounceHours;
@@ -109,6 +110,9 @@ public sealed class EventDefinition : DataDefinition<Events, EventDefinition>
 
     /// <summary>The place among the events, the lowest first.</summary>
     public int Priority => m_definitionData.Priority;
+
+    /// <summary>The content that it needs has come.</summary>
+    public void MarkAssetBundleLoaded() => AssetBundleLoaded = true;
 
     /// <summary>Takes an event of which the server tells only now. Of one that is known it knows nothing new.</summary>
     public static void AddLate(Record record) => AddLate(record.Event, new EventDefinition(record));

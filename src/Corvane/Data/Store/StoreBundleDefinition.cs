@@ -9,6 +9,15 @@ namespace Corvane.Data.Store;
 /// <summary>Something that the game sells or pays out. What is in it and what it costs may differ by the player's tier.</summary>
 public sealed partial class StoreBundleDefinition(Record record) : DataDefinition<StoreBundles, StoreBundleDefinition>
 {
+    /// <summary>For an offer that costs real money: its price may be known now; somebody buys it, or another one; that is over.</summary>
+    public FastAction? OnStoreResponse { get; set; }
+
+    public FastAction? OnPurchaseInProgress { get; set; }
+
+    public FastAction? OnOtherPurchaseInProgress { get; set; }
+
+    public FastAction? OnAnyPurchaseComplete { get; set; }
+
     public StoreBundles StoreBundleID => record.StoreBundle;
 
     public bool Enabled => record.Enabled;

@@ -11,8 +11,8 @@ using Resource = Tarvo.Enums.Resources;
 
 namespace Corvane.Meta.Economy;
 
-/// <summary>Sells the offers of the store for what the player earns in the game. Real money buys nothing here.</summary>
-public sealed class StoreManager : ComponentSingleton<StoreManager>
+/// <summary>Sells the offers of the store for what the player earns in the game.</summary>
+public sealed partial class StoreManager : ComponentSingleton<StoreManager>
 {
     /// <summary>The player has bought something, and has it.</summary>
     public static FastAction? OnPurchaseComplete { get; set; }
@@ -30,9 +30,13 @@ public sealed class StoreManager : ComponentSingleton<StoreManager>
             .Where(layout => subPage == 0 || layout.StoreSubPage == subPage).Order().SelectMany(GetOpenLayouts),
     ];
 
-    /// <summary>What a bundle costs the local player.</summary>
+    /// <summary>What a bundle costs the local player. Only a platform's store knows prices in real money.</summary>
     public static ResourceAmount GetResourceAmountCost(StoreBundleDefinition bundle)
     {
+        if (bundle.IsIAP)
+        {
+            return new ResourceAmount(Resource.Currency, "");
+        }
         int amount = bundle.GetCost(out Resource resource);
         return new ResourceAmount(resource, amount);
     }

@@ -4,6 +4,7 @@ using Corvane.Data.Rewards;
 using Corvane.Meta.Economy;
 using StateServerApi;
 using Tarvo.Enums;
+using EventReward = Corvane.Data.LiveEvents.EventReward;
 
 namespace Corvane.Meta.LiveEvents;
 

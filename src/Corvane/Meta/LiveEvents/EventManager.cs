@@ -174,18 +174,24 @@ public sealed partial class EventManager : ComponentSingleton<EventManager>
         Remember();
     }
 
-    /// <summary>Fetches what events need that are to be seen, and tells whether some of it is still to come. What cannot be had is not asked for again.</summary>
+    /// <summary>Fetches what events need that are to be seen, and tells whether to look again soon. What cannot be had is not asked for again.</summary>
     private bool LoadContent()
     {
         bool isWaiting = false;
         foreach (EventDefinition lacking in m_eventInstances.SelectMany(one => one.MissingContent))
         {
-            if (AssetManager.Instance is { } assets && !assets.HasBundleFailedToLoad(lacking.AssetBundleName))
+            if (AssetManager.Instance is not { } assets || assets.HasBundleFailedToLoad(lacking.AssetBundleName))
             {
-                assets.RegisterAutonomousBundle(lacking.AssetBundleName, lacking.AssetBundleVersionHash);
-                assets.LoadBundle(lacking.AssetBundleName, lowPriority: true, dontUnload: true);
-                isWaiting = true;
+                continue;
             }
+            isWaiting = true;
+            if (assets.IsBundleLoaded(lacking.AssetBundleName))
+            {
+                lacking.MarkAssetBundleLoaded();
+                continue;
+            }
+            assets.RegisterAutonomousBundle(lacking.AssetBundleName, lacking.AssetBundleVersionHash);
+            assets.LoadBundle(lacking.AssetBundleName, lowPriority: true, dontUnload: true);
         }
         return isWaiting;
     }

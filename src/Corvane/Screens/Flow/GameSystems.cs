@@ -30,7 +30,11 @@ public static class GameSystems
     private static ISystem[] s_made = [];
 
     /// <summary>Makes all of them and puts them into the registry, in place of those of a game before.</summary>
-    public static void Register() => s_made = [.. s_makers.Select(Add).OfType<ISystem>()];
+    public static void Register()
+    {
+        Shutdown();
+        s_made = [.. s_makers.Select(Add).OfType<ISystem>()];
+    }
 
     /// <summary>Lets each of them end what it does and takes it out of the registry.</summary>
     public static void Shutdown()

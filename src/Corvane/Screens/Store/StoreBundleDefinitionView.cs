@@ -43,6 +43,11 @@ public sealed class StoreBundleDefinitionView : Component
         {
             return;
         }
+        if (bundle.IsIAP)
+        {
+            StoreManager.PurchaseIAPBundle(bundle);
+            return;
+        }
         StoreManager.AttemptTransaction(StoreManager.GetResourceAmountCost(bundle), () =>
         {
             Purchasing.Value = true;

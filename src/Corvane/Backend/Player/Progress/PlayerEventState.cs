@@ -1,6 +1,8 @@
 using System.Globalization;
+using Corvane.Data.LiveEvents;
 using StateServerApi;
 using Tarvo.Enums;
+using EventReward = Corvane.Data.LiveEvents.EventReward;
 using Record = StateServerApi.PlayerEventState;
 
 namespace Corvane.Backend.Player;
@@ -38,7 +40,7 @@ public sealed class PlayerEventState : StateValueContainer<Record>
     /// <summary>Nothing is added to the rewards any more.</summary>
     public bool RewardsFinalised { get; set; }
 
-    public IReadOnlyList<EventPurchaseCount> Purchases { get; private set; } = [];
+    public IReadOnlyList<EventPurchase> Purchases { get; private set; } = [];
 
     public int Score { get; private set; }
 
@@ -63,8 +65,8 @@ public sealed class PlayerEventState : StateValueContainer<Record>
         Score = operation.Apply(reverse, Score, record.Score);
         Start = operation.Apply(reverse, Start, record.Start);
         End = record.End == 0 ? End : TimeUtils.TryGetFromUnixTime(record.End, out DateTime end) ? end : null;
-        Purchases = record.Purchases is { } purchases ? [.. purchases.OfType<EventPurchaseCount>()] : Purchases;
-        Rewards = record.Rewards is { } rewards ? [.. rewards.OfType<EventReward>()] : Rewards;
+        Purchases = record.Purchases is { } purchases ? [.. purchases.OfType<EventPurchaseCount>().Select(one => new EventPurchase(one))] : Purchases;
+        Rewards = record.Rewards is { } rewards ? [.. rewards.OfType<StateServerApi.EventReward>().Select(one => new EventReward(one))] : Rewards;
         RewardsFinalised = record.RewardsFinalisedIsSet || record.RewardsFinalised ? record.RewardsFinalised : RewardsFinalised;
     }
 
@@ -75,11 +77,11 @@ public sealed class PlayerEventState : StateValueContainer<Record>
         Event = Event,
         Segment = Segment,
         Status = Status,
-        Purchases = [.. Purchases],
+        Purchases = [.. Purchases.Select(one => one.ToRecord())],
         Score = Score,
         Start = Start.ToUnixTime(),
         End = End?.ToUnixTime() ?? 0,
-        Rewards = [.. Rewards],
+        Rewards = [.. Rewards.Select(one => one.ToRecord())],
         RewardsFinalised = RewardsFinalised,
     };
 }

@@ -123,7 +123,7 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
     }
 
     /// <summary>None for a track that the game always has.</summary>
-    private static IReadOnlyList<string> BundlesOf(string trackName) => AssetManager.Instance.OrNull()?.GetAllBundlesForAsset(trackName) ?? [];
+    private static IReadOnlyList<string> BundlesOf(string trackName) => AssetManager.Instance.OrNull() is { } assets && assets.HasAsset(trackName) ? assets.GetAllBundlesForAsset(trackName) ?? [] : [];
 
     /// <summary>Steps that load bundles. One that cannot be had holds nobody up.</summary>
     private static IEnumerator LoadBundles(IReadOnlyList<string> bundles)

@@ -1,4 +1,6 @@
 using System.Collections;
+using Corvane.Data.Bundles;
+using Corvane.Meta.Platform;
 using Corvane.Meta.Tutorial;
 using Corvane.Screens.App;
 using Corvane.Ui.Framework;
@@ -62,6 +64,9 @@ public sealed partial class AppFlow
     {
         AppLoadingPage.NextLoadingStep();
         SetPhase(AppFlowPhase.GameLoading);
+        GameSystems.Register();
+        AssetManager.Instance!.SetAutonomousBundlesUrl(ProcessManager.GetSystem<ClientSettingsManager>()!
+            .GetSettingAsString(ClientSettingsGroupTypes.ConnectionSettings, ClientSettingsTypes.AutonomousBundleURL) ?? "");
         m_wait.For(GameScene);
         yield return LoadSceneAsync(GameScene);
         m_wait.For("the tutorial");
@@ -69,7 +74,6 @@ public sealed partial class AppFlow
         {
             yield return null;
         }
-        GameSystems.Register();
         ProcessManager.ProcessSystemAction(SystemAction.Initialise);
         AppLoadingPage.NextLoadingStep();
         m_wait.Over();
