@@ -30,7 +30,7 @@ public static class RaceMeasurement
         {
             GameFlow.Instance!.StartLocalRace(new LocalSetupData
             {
-                TrackDefinition = track.Clone(),
+                TrackDefinition = track,
                 RaceMode = RaceMode.Team2P,
                 CharactersTeamA = [Characters.Zephro, Characters.Flimmo, Characters.Gruntar],
                 CharactersTeamB = [Characters.Kestra, Characters.Bulmo, Characters.Lirra],

@@ -30,13 +30,19 @@ public static class DataManager
 
     public static int GetStoredGameDefinitionsCRC() => DataStore.GetCRC(GameDefinitionsDataStoreID);
 
-    /// <summary>Takes all data of a login. Tells whether something new should be saved.</summary>
+    /// <summary>Takes all data of a login. Tells whether something new should be saved. Who is banned keeps what was there, unless the server sends more.</summary>
     public static bool InitialiseDataFromLoginResult(LoginResult loginResult)
     {
-        InitialiseEventSchedules(loginResult.EventSchedules, loginResult.EventSchedulesCRC, loginResult);
+        bool isBanned = loginResult.Ban?.Banned == true;
+        if (!loginResult.Conflict && !isBanned)
+        {
+            EventSchedules = EventScheduleList.decode(loginResult.EventSchedules ?? []);
+            EventSchedulesCRC = loginResult.EventSchedules is null ? 0 : loginResult.EventSchedulesCRC;
+        }
         // The texts come first, since definitions may show them.
         bool isNew = InitialiseLocalisationData(loginResult.LocalisationData, loginResult.LocalisationDataCrc);
-        return InitialiseGameDefinitions(loginResult.GameDefinitions, loginResult.GameDefinitionsCrc) || isNew;
+        bool hasDefinitions = loginResult.GameDefinitions is not null || !isBanned;
+        return (hasDefinitions && InitialiseGameDefinitions(loginResult.GameDefinitions, loginResult.GameDefinitionsCrc)) || isNew;
     }
 
     public static void InitialiseClientSettingsGroups(byte[]? clientSettingsGroups) => ClientSettingsGroups = ClientSettingsGroupList.decode(clientSettingsGroups ?? []);
@@ -54,15 +60,6 @@ public static class DataManager
 
     /// <summary>Takes the schedules of seasons that came with an answer of the server.</summary>
     public static void UpdateSeasonSchedules(byte[] seasonSchedules) => SeasonSchedules = SeasonSchedules.decode(seasonSchedules);
-
-    private static void InitialiseEventSchedules(byte[]? eventSchedules, int eventSchedulesCRC, LoginResult loginResult)
-    {
-        if (!loginResult.Conflict && loginResult.Ban?.Banned != true)
-        {
-            EventSchedules = EventScheduleList.decode(eventSchedules ?? []);
-            EventSchedulesCRC = eventSchedules is null ? 0 : eventSchedulesCRC;
-        }
-    }
 
     private static bool InitialiseLocalisationData(byte[]? data, int crc) => Take(data, crc, LocalisationDataStoreID, blob =>
     {

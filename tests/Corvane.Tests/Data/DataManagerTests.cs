@@ -22,6 +22,9 @@ public class DataManagerTests
         TierDefinition before = TierDefinition.Get(Tiers.Tier1)!;
         Assert.False(DataManager.InitialiseDataFromLoginResult(bare));
         Assert.NotSame(before, TierDefinition.Get(Tiers.Tier1));
+        before = TierDefinition.Get(Tiers.Tier1)!;
+        Assert.False(DataManager.InitialiseDataFromLoginResult(new LoginResult { GameDefinitionsCrc = 5, Ban = new PlayerBan { Banned = true } }));
+        Assert.Same(before, TierDefinition.Get(Tiers.Tier1));
 
         // Bytes that mean nothing, and definitions without what every race needs.
         foreach (byte[] damaged in new byte[][] { [3, 1, 2], new ClientDataApi.GameDefinitions().encode() })

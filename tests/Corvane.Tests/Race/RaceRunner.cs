@@ -35,13 +35,12 @@ internal sealed class RaceRunner : IDisposable
         Log.Written -= Hear;
     }
 
-    public void Start(string track = "dunmere_track_Easy_exported", bool player = false, int? laps = null, Glimlet[]? powerups = null, GameplayModifier[]? modifiers = null, RaceMode mode = RaceMode.Team2P, Characters[]? drivers = null, Tiers league = Tiers.Tier0)
+    public void Start(string track = "dunmere_track_Easy_exported", bool player = false, int laps = LocalSetupData.UsualLaps, Glimlet[]? powerups = null, GameplayModifier[]? modifiers = null, RaceMode mode = RaceMode.Team2P, Characters[]? drivers = null, Tiers league = Tiers.Tier0)
     {
-        TrackDefinition definition = TrackDefinition.Get(track)!.Clone();
-        definition.LapCount = laps ?? definition.LapCount;
         GameFlow.Instance!.StartLocalRace(new LocalSetupData
         {
-            TrackDefinition = definition,
+            TrackDefinition = TrackDefinition.Get(track)!,
+            Laps = laps,
             RaceMode = mode,
             CharactersTeamA = mode == RaceMode.TimeTrial1P ? [Characters.Zephro] : [.. drivers ?? [Characters.Zephro, Characters.Flimmo, Characters.Gruntar]],
             CharactersTeamB = mode == RaceMode.TimeTrial1P ? [] : [Characters.Kestra, Characters.Bulmo, Characters.Lirra],

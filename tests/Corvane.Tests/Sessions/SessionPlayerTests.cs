@@ -98,7 +98,7 @@ public sealed class SessionPlayerTests : IDisposable
         var session = new Session();
         var setup = new LocalSetupData { TrackDefinition = TrackDefinition.GetAll().First(), CharactersTeamA = [], CharactersTeamB = [] };
         session.Initialise(new ConnectionLocal(setup, session.Dispatcher));
-        session.SetTrackDefinition(setup.TrackDefinition);
+        session.SetTrackDefinition(new TrackDefinition(setup.TrackDefinition.Record) { LapCount = 1 });
         session.Dispatcher.TriggerOnConnected(new Connected
         {
             PlayerIndexes = [0],

@@ -62,8 +62,9 @@ public sealed class TrackDefinition : DataDefinition<string, TrackDefinition>
     /// <summary>Whether lobbies and practice races offer the track.</summary>
     public bool IncludeInTracksArray => Record.IncludeInTracksArray;
 
-    public int LapCount { get; set; } = 3;
+    /// <summary>The laps of a race, which sets them on a copy of its own; 0 on the course that all share.</summary>
+    public int LapCount { get; set; }
 
-    /// <summary>A copy whose lap count a race may change.</summary>
-    public TrackDefinition Clone() => new(Record) { LapCount = LapCount };
+    /// <summary>A copy for a race, without laps.</summary>
+    public TrackDefinition Clone() => new(Record);
 }

@@ -70,8 +70,8 @@ public sealed partial class Session : Singleton<Session>
         IsLocalConnection = connection is ConnectionLocal;
     }
 
-    /// <summary>Sets the track before the server names one.</summary>
-    public void SetTrackDefinition(TrackDefinition track) => Track = track.Clone();
+    /// <summary>Sets the track, with the laps of the race, before the server names one.</summary>
+    public void SetTrackDefinition(TrackDefinition track) => Track = track;
 
     public void Start() => m_connection.Connect(isReconnecting: false);
 

@@ -1,4 +1,5 @@
 using Corvane.Backend.Player;
+using Corvane.Data.Courses;
 using RaceServerAPI;
 using StateServerApi;
 using Tarvo.Enums;
@@ -67,7 +68,9 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
         Session = new Session();
         Session.Initialise(new ConnectionLocal(setupData, Session.Dispatcher), hostTier: setupData.HostTier);
         CachedSessionResults.Clear();
-        Session.SetTrackDefinition(setupData.TrackDefinition);
+        TrackDefinition track = setupData.TrackDefinition.Clone();
+        track.LapCount = setupData.Laps;
+        Session.SetTrackDefinition(track);
         Session.Start();
     }
 

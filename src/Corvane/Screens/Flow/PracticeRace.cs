@@ -15,14 +15,9 @@ public static class PracticeRace
 {
     public static void Start(string track, params GameplayModifier[] modifiers) => Start(TrackDefinition.Get(track)!, RaceMode.Team2P, modifiers);
 
-    public static void Start(PracticeRaceChoice choice)
-    {
-        TrackDefinition track = choice.Track.Clone();
-        track.LapCount = choice.Laps;
-        Start(track, choice.Kind.Mode, choice.Kind.Modifiers);
-    }
+    public static void Start(PracticeRaceChoice choice) => Start(choice.Track, choice.Kind.Mode, choice.Kind.Modifiers, choice.Laps);
 
-    public static void Start(TrackDefinition track, RaceMode mode, GameplayModifier[] modifiers)
+    public static void Start(TrackDefinition track, RaceMode mode, GameplayModifier[] modifiers, int laps = LocalSetupData.UsualLaps)
     {
         RaceModeDefinition rules = RaceModeDefinition.Get(mode)!;
         RaceServerAPI.ProfileLoadout banner = PlayerProfileManager.GetOwnRaceLoadout();
@@ -31,6 +26,7 @@ public static class PracticeRace
         GameFlow.Instance!.StartLocalRace(new LocalSetupData
         {
             TrackDefinition = track,
+            Laps = laps,
             RaceMode = mode,
             GameplayModifiers = modifiers,
             CharactersTeamA = team[..rules.CharactersPerTeam],

@@ -1,4 +1,5 @@
 using Corvane.Data.Courses;
+using Corvane.Race.Net;
 
 namespace Corvane.Screens.Flow;
 
@@ -17,7 +18,7 @@ public sealed class PracticeRaceChoice : ISystem
         ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ => OnShutdown());
     }
 
-    public int Laps { get; set; } = 3;
+    public int Laps { get; set; } = LocalSetupData.UsualLaps;
 
     public PracticeRaceKind Kind { get; set; } = PracticeRaceKind.All[0];
 

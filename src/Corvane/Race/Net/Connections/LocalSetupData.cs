@@ -8,6 +8,8 @@ namespace Corvane.Race.Net;
 /// <summary>A race to be run without a server.</summary>
 public sealed class LocalSetupData
 {
+    public const int UsualLaps = 3;
+
     public RaceType RaceType { get; init; } = RaceType.Practice;
 
     public RaceMode RaceMode { get; init; } = RaceMode.Team2P;
@@ -16,6 +18,8 @@ public sealed class LocalSetupData
     public GameplayModifier[] GameplayModifiers { get; init; } = [];
 
     public required TrackDefinition TrackDefinition { get; init; }
+
+    public int Laps { get; init; } = UsualLaps;
 
     /// <summary>The drivers of the first team; the first one is the player's.</summary>
     public required IReadOnlyList<CharacterData> CharactersTeamA { get; init; }
