@@ -120,6 +120,30 @@ public sealed class SystemTests : IDisposable
     }
 
     [Fact]
+    public void Who_leaves_an_event_and_is_back_before_it_comes_keeps_its_place()
+    {
+        var story = new List<string>();
+        var listeners = new Listener[] { new("one", story), new DerivedListener("other", story) };
+        Array.ForEach(listeners, listener => QXEventDispatch.RegisterInterest("Lap", listener));
+        QXEventDispatch.RegisterInterest("Box", listeners[1]);
+        QXEventDispatch.GenerateEvent("Box");                                   // the handler is the base class's own
+        for (int i = 0; i < 2; i++)
+        {
+            QXEventDispatch.UnregisterInterest("Lap", listeners[0]);
+            if (i == 1)
+            {
+                QXEventDispatch.GenerateEvent("Lap", 0);
+            }
+            QXEventDispatch.RegisterInterest("Lap", listeners[0], i == 0 ? QXEventDispatch.Priority.Lowest : QXEventDispatch.Priority.Highest);
+            QXEventDispatch.UnregisterInterest("Lap", listeners[1]);
+            QXEventDispatch.RegisterInterest("Lap", listeners[1]);
+            QXEventDispatch.GenerateEvent("Lap", i + 1);
+        }
+        Assert.Equal(["one 1", "other 1", "other 0", "one 2", "other 2"], story);
+        Array.ForEach(listeners, QXEventDispatch.UnregisterAllInterests);
+    }
+
+    [Fact]
     public void Callback_lists_may_change_while_they_run()
     {
         var story = new List<string>();
@@ -167,7 +191,9 @@ public sealed class SystemTests : IDisposable
 
     private class Listener(string name, List<string> story)
     {
-        private void Event_Lap(int number) => story.Add($"{name} {number}");
+        protected void Event_Lap(int number) => story.Add($"{name} {number}");
+
+        private void Event_Box() => story.Add($"{name} box");
     }
 
     private sealed class DerivedListener(string name, List<string> story) : Listener(name, story);

@@ -1,49 +1,55 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Quillon;
 
 /// <summary>
 /// The game-wide bus of named events. A listener hears the event "OnEnterRunning" through its method <c>Event_OnEnterRunning</c>,
-/// of any access; it takes as many parameters as the event has arguments.
+/// of any access, though not through one that only a base class can see; it takes as many parameters as the event has arguments.
 /// </summary>
 public static class QXEventDispatch
 {
-    private static readonly Dictionary<string, Listener[]> s_events = [];
+    private static readonly Dictionary<string, Interest> s_events = [];
 
     /// <summary>Who hears an event first.</summary>
     public enum Priority { Highest, High, Normal, Low, Lowest }
 
     public static void RegisterInterest(string eventName, object interestedObject, Priority priority = Priority.Normal)
     {
-        Listener[] listeners = s_events.GetValueOrDefault(eventName, []);
-        if (Array.Exists(listeners, listener => ReferenceEquals(listener.Target, interestedObject)))
+        if (!s_events.TryGetValue(eventName, out Interest? interest))
+        {
+            s_events[eventName] = interest = new Interest();
+        }
+        Listener[] listeners = interest.Listeners;
+        if (interest.IndexOf(interestedObject) >= 0)
         {
             return;
         }
-        MethodInfo? handler = FindHandler(interestedObject.GetType(), "Event_" + eventName);
+        MethodInfo? handler = interestedObject.GetType().GetMethod("Event_" + eventName, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
         if (handler is null)
         {
             QXOutput.LogWarning($"{interestedObject.GetType().Name} listens to '{eventName}' but has no method Event_{eventName}", interestedObject);
             return;
         }
+        priority = interest.Left?.TryGetValue(interestedObject, out object? before) == true ? (Priority)before : priority;
         int place = Array.FindIndex(listeners, listener => listener.Priority > priority);
         place = place < 0 ? listeners.Length : place;
-        s_events[eventName] = [.. listeners[..place], new Listener(interestedObject, handler, priority), .. listeners[place..]];
+        interest.Listeners = [.. listeners[..place], new Listener(interestedObject, handler, priority), .. listeners[place..]];
     }
 
     public static void UnregisterInterest(string eventName, object uninterestedObject)
     {
-        if (s_events.TryGetValue(eventName, out Listener[]? listeners))
+        if (s_events.TryGetValue(eventName, out Interest? interest))
         {
-            s_events[eventName] = Array.FindAll(listeners, listener => !ReferenceEquals(listener.Target, uninterestedObject));
+            Leave(interest, uninterestedObject);
         }
     }
 
     public static void UnregisterAllInterests(object uninterestedObject)
     {
-        foreach (string eventName in s_events.Keys.ToArray())
+        foreach (Interest interest in s_events.Values)
         {
-            UnregisterInterest(eventName, uninterestedObject);
+            Leave(interest, uninterestedObject);
         }
     }
 
@@ -90,10 +96,25 @@ public static class QXEventDispatch
     public static void GenerateEvent(string eventName, object?[]? parameters) =>
         Raise(eventName, parameters?.Length ?? 0, parameters, static (handler, p) => handler.DynamicInvoke(p));
 
+    private static void Leave(Interest interest, object uninterestedObject)
+    {
+        int place = interest.IndexOf(uninterestedObject);
+        if (place >= 0)
+        {
+            (interest.Left ??= []).AddOrUpdate(uninterestedObject, interest.Listeners[place].Priority);
+            interest.Listeners = [.. interest.Listeners[..place], .. interest.Listeners[(place + 1)..]];
+        }
+    }
+
     /// <summary>Calls every handler that takes so many arguments. One that fails is logged, so that the others still hear the event.</summary>
     private static void Raise<T>(string eventName, int count, T parameters, Action<Delegate, T> call)
     {
-        foreach (Listener listener in s_events.GetValueOrDefault(eventName, []))
+        if (!s_events.TryGetValue(eventName, out Interest? interest))
+        {
+            return;
+        }
+        interest.Left = null;
+        foreach (Listener listener in interest.Listeners)
         {
             if (!listener.Hears(count))
             {
@@ -110,16 +131,24 @@ public static class QXEventDispatch
         }
     }
 
-    private static MethodInfo? FindHandler(Type type, string name)
+    /// <summary>Who listens to one event.</summary>
+    private sealed class Interest
     {
-        for (Type? t = type; t is not null; t = t.BaseType)
+        /// <summary>In the order in which they hear it. A change makes a new list, so that an event under way still reaches all.</summary>
+        public Listener[] Listeners { get; set; } = [];
+
+        /// <summary>The priorities of those who left since the event came last: who is back before the next time keeps its own.</summary>
+        public ConditionalWeakTable<object, object>? Left { get; set; }
+
+        public int IndexOf(object target)
         {
-            if (t.GetMethod(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly) is { } found)
+            int place = Listeners.Length - 1;
+            while (place >= 0 && !ReferenceEquals(Listeners[place].Target, target))
             {
-                return found;
+                place--;
             }
+            return place;
         }
-        return null;
     }
 
     /// <summary>One listener of one event, with its handler bound.</summary>

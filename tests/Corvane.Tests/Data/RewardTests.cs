@@ -43,6 +43,7 @@ public class RewardTests
                 (GachaDrawType.Character, 3, 0, Rarities.Rare), (GachaDrawType.Glimlet, 1, 0, Rarities.Common), (GachaDrawType.CarPart, 1, (Characters)0, Rarities.Mythical),
             ],
             chest.GetAllRewardViewParameters(simplified: false).Select(reward => (reward.DrawType, reward.RewardAmountMin, reward.TargetCharacter, reward.Rarity)));
+        Assert.Equal([200, 6, 2, 3, 1, 1], chest.GetAllRewardViewParameters(simplified: false).Select(reward => reward.RewardAmountMax));
     }
 
     [Fact]

@@ -159,6 +159,21 @@ public sealed class SteeringTests : IDisposable
         Assert.Equal(0, Steering);
     }
 
+    [Fact]
+    public void After_a_pause_steering_takes_a_new_press()
+    {
+        StartDriving();
+        Press(KeyCode.A, true);
+        ControlSystemManager.Instance!.AllowSteering(false);
+        m_race.Frames(2);
+        ControlSystemManager.Instance.AllowSteering(true);
+        m_race.Frames(2);
+        Assert.Equal(0, Steering);
+        Press(KeyCode.A, false);
+        Press(KeyCode.A, true);
+        Assert.Equal(-1, Steering);
+    }
+
     private void Press(KeyCode key, bool down)
     {
         DeviceInput.Key(key, down);

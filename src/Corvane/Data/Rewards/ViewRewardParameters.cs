@@ -8,8 +8,8 @@ public sealed class ViewRewardParameters : ViewParameters
     /// <summary>A line from a bundle.</summary>
     public ViewRewardParameters(StoreBundleCategory bundleCategory, int amount) => (BundleCategory, RewardAmountMin, RewardAmountMax) = (bundleCategory, amount, amount);
 
-    /// <summary>A line from a chest.</summary>
-    public ViewRewardParameters(GachaDrawType drawType, int amountMin, int amountMax = 0) => (DrawType, RewardAmountMin, RewardAmountMax) = (drawType, amountMin, amountMax);
+    /// <summary>A line from a chest. Only currencies come in a range.</summary>
+    public ViewRewardParameters(GachaDrawType drawType, int amountMin, int? amountMax = null) => (DrawType, RewardAmountMin, RewardAmountMax) = (drawType, amountMin, amountMax ?? amountMin);
 
     /// <summary>An empty place.</summary>
     public ViewRewardParameters()
@@ -22,7 +22,7 @@ public sealed class ViewRewardParameters : ViewParameters
 
     public int RewardAmountMin { get; }
 
-    /// <summary>The upper end of a range; below 1 when the amount is certain.</summary>
+    /// <summary>The upper end of a range; the same as the lower one when the amount is certain.</summary>
     public int RewardAmountMax { get; }
 
     /// <summary>The rarity of what is drawn by lot.</summary>

@@ -23,5 +23,5 @@ public abstract class RaceDialog : GuiPageContent
         GameFlow.Instance!.LeaveRace(playerAbandonedRace: true);
     }
 
-    private void Event_EndRunning() => ParentPage.Close();
+    protected void Event_EndRunning() => ParentPage.Close();
 }

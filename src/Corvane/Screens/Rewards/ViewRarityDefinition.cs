@@ -17,6 +17,9 @@ public sealed class ViewRarityDefinition : ViewBase<ViewRarityDefinitionParamete
 
     public Bindable<Colour> PanelColor { get; } = new();
 
+    /// <summary>The colours of its name from top to bottom.</summary>
+    public Bindable<Gradient?> TextGradient { get; } = new();
+
     public Bindable<Sprite?> FrameSprite { get; } = new();
 
     public Bindable<Sprite?> SecondaryFrameSprite { get; } = new();
@@ -36,6 +39,7 @@ public sealed class ViewRarityDefinition : ViewBase<ViewRarityDefinitionParamete
         }
         (BackgroundGradientStartColor.Value, BackgroundGradientEndColor.Value) = (rarity.BackgroundGradientStart, rarity.BackgroundGradientEnd);
         (TitleColor.Value, SubtitleColor.Value, PanelColor.Value) = (rarity.TitleColor, rarity.SubtitleColor, rarity.PanelColor);
+        TextGradient.Value = rarity.ColourAsset.OrNull()?.PrimaryTextGradient;
         (FrameSprite.Value, SecondaryFrameSprite.Value) = (rarity.FrameSprite, rarity.SecondFrameSprite);
         (RarityName.Value, RarityNameStringID.Value, Pips.Value) = (rarity.Name, rarity.NameStringID, rarity.Order + 1);
     }

@@ -29,7 +29,7 @@ public class NotificationBadge : Component
         QXEventDispatch.UnregisterAllInterests(this);
     }
 
-    private void Event_PlayerStateIngestUpdateComplete() => Refresh();
+    protected void Event_PlayerStateIngestUpdateComplete() => Refresh();
 
     private void Refresh()
     {

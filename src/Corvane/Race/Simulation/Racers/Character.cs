@@ -302,7 +302,7 @@ public partial class Character : CharacterBase
     }
 
     /// <summary>The player's own racer needs no card: it is the one in the middle.</summary>
-    private void Event_OnEnterRunning()
+    protected void Event_OnEnterRunning()
     {
         SetIndicatorVisible(!IsFriendlyDominant);
         AnimationController.StartRunning();
@@ -310,7 +310,7 @@ public partial class Character : CharacterBase
         Audio.TriggerIntroAcceleration();
     }
 
-    private void Event_EndRunning()
+    protected void Event_EndRunning()
     {
         SetIndicatorVisible(false);
         TrackMovementController.Enabled = false;
@@ -319,7 +319,7 @@ public partial class Character : CharacterBase
         EnableInput = false;
     }
 
-    private void Event_OnRacerFinishedRace(int sessionIndex)
+    protected void Event_OnRacerFinishedRace(int sessionIndex)
     {
         if (sessionIndex == CharacterSessionIndex)
         {

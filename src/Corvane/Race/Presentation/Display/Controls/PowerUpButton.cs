@@ -166,19 +166,19 @@ public class PowerUpButton : Component
 
     private void OnFire(float value) => Action_ButtonPressed();
 
-    private void Event_CharacterLoadingComplete() => RefreshContent();
+    protected void Event_CharacterLoadingComplete() => RefreshContent();
 
-    private void Event_OnPlayerPowerupAwarded() => RefreshContent();
+    protected void Event_OnPlayerPowerupAwarded() => RefreshContent();
 
-    private void Event_OnPlayerPowerupGiftPending() => RefreshContent();
+    protected void Event_OnPlayerPowerupGiftPending() => RefreshContent();
 
-    private void Event_OnPlayerPowerupStealPending() => RefreshContent();
+    protected void Event_OnPlayerPowerupStealPending() => RefreshContent();
 
-    private void Event_OnPlayerPowerupStolen() => RefreshContent();
+    protected void Event_OnPlayerPowerupStolen() => RefreshContent();
 
-    private void Event_OnPowerUpButtonPressed() => Action_ButtonPressed();
+    protected void Event_OnPowerUpButtonPressed() => Action_ButtonPressed();
 
-    private void Event_OnCharacterPowerupCollectPending(Character character)
+    protected void Event_OnCharacterPowerupCollectPending(Character character)
     {
         if (character.IsFriendlyDominant)
         {
@@ -186,13 +186,13 @@ public class PowerUpButton : Component
         }
     }
 
-    private void Event_OnGamePause()
+    protected void Event_OnGamePause()
     {
         m_isPaused = true;
         SetButtonInteraction(false);
     }
 
-    private void Event_OnGameUnpause()
+    protected void Event_OnGameUnpause()
     {
         m_isPaused = false;
         RefreshContent();
