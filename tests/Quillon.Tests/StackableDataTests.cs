@@ -13,14 +13,15 @@ public class StackableDataTests
         var changes = new List<int>();
         data.SetBaseValue(7, 1, operation);
         StackableDataHandle middle = data.AddOverride(7, 2), newest = data.AddOverride(7, 4);
-        data.AddOverride(newest, 7, true);
         data.OnDataUpdated += changes.Add;
-        Assert.Equal((all, true), (data.Get<int>(7), data.GetStack<bool>(7)[0]));
+        Assert.Equal((all, false), (data.Get<int>(7), data.TryGet(7, out bool _)));
+        data.AddOverride(newest, 7, true);
+        Assert.Equal((withoutNewest, 1), (data.Get<int>(7), data.GetStack<bool>(7).Count));
         data.RemoveOverrides(newest);
         Assert.Equal(withoutNewest, data.Get<int>(7));
         data.AddOverride(middle, 7, 3);
         Assert.Equal(afterwards, data.Get<int>(7));
-        Assert.Equal([7, 7], changes);
+        Assert.Equal([7, 7, 7], changes);
         Assert.Equal(5, data.Get(8, defaultOutput: 5));
     }
 

@@ -6,7 +6,7 @@ namespace Quillon;
 public partial class StackableData
 {
     private readonly Dictionary<int, RetrievalOperation> m_retrievalOperations = [];
-    private readonly Dictionary<(int Id, Type Type), StackableCachedData> m_stackableCache = [];
+    private readonly Dictionary<int, StackableCachedData> m_stackableCache = [];
 
     /// <summary>Sets how the layers of an id are combined.</summary>
     /// <param name="id">The id.</param>
@@ -19,7 +19,7 @@ public partial class StackableData
             return;
         }
         m_retrievalOperations[id] = retrievalOperation;
-        m_stackableCache.TryAdd((id, typeof(T)), new StackableCachedData<T>(defaultValue));
+        m_stackableCache.TryAdd(id, new StackableCachedData<T>(defaultValue));
         DataUpdated(id);
     }
 
@@ -36,15 +36,16 @@ public partial class StackableData
 
     public bool TryGet<T>(int id, out T? data, bool updateCacheIfDirty = true, T? defaultOutput = default)
     {
-        var cached = (StackableCachedData<T>?)m_stackableCache.GetValueOrDefault((id, typeof(T)));
+        StackableCachedData? known = m_stackableCache.GetValueOrDefault(id);
+        var cached = known as StackableCachedData<T>;
         bool isFound = cached is not null;
-        if (updateCacheIfDirty && cached is not { IsDirty: false })
+        if (updateCacheIfDirty && known is not { IsDirty: false })
         {
             ResultCarrier<T> result = Resolve<T>(id, m_retrievalOperations.GetValueOrDefault(id, DefaultRetrievalOperation));
             isFound = result.HasValue;
             if (isFound)
             {
-                m_stackableCache[(id, typeof(T))] = cached ??= new StackableCachedData<T>(default);
+                m_stackableCache[id] = cached ??= new StackableCachedData<T>(default);
                 (cached.Value, cached.IsDirty) = (result.Value, false);
             }
         }

@@ -2,14 +2,14 @@ namespace Quillon;
 
 /// <summary>
 /// Values by id in layers: whoever pushes a layer can take it away again, and readers see what all layers make together.
-/// Values of different types under one id do not know of each other.
+/// A layer holds one value of an id: one of another type takes its place.
 /// </summary>
 public sealed partial class StackableData
 {
     public const RetrievalOperation DefaultRetrievalOperation = RetrievalOperation.Latest;
 
     /// <summary>The layers, the oldest first. A layer keeps its place whatever is written into it.</summary>
-    private readonly List<(StackableDataHandle Handle, Dictionary<(int Id, Type Type), StackableDataContainer> Values)> m_layers = [];
+    private readonly List<(StackableDataHandle Handle, Dictionary<int, StackableDataContainer> Values)> m_layers = [];
     private readonly StackableDataHandle m_baseStackableDataHandle;
 
     public StackableData() => m_baseStackableDataHandle = CreateOverride();
@@ -40,13 +40,13 @@ public sealed partial class StackableData
         {
             return;
         }
-        if (layer.TryGetValue((id, typeof(T)), out StackableDataContainer? known))
+        if (layer.GetValueOrDefault(id) is StackableDataContainer<T> known)
         {
-            ((StackableDataContainer<T>)known).Value = value;
+            known.Value = value;
         }
         else
         {
-            layer.Add((id, typeof(T)), new StackableDataContainer<T>(value));
+            layer[id] = new StackableDataContainer<T>(value);
         }
         DataUpdated(id);
     }
@@ -65,7 +65,7 @@ public sealed partial class StackableData
     {
         if (LayerOf(handle, "clear") is { } layer)
         {
-            int[] ids = IdsOf(layer);
+            int[] ids = [.. layer.Keys];
             layer.Clear();
             Array.ForEach(ids, DataUpdated);
         }
@@ -77,7 +77,7 @@ public sealed partial class StackableData
         int place = m_layers.FindIndex(layer => ReferenceEquals(layer.Handle, handle));
         if (place >= 0)
         {
-            int[] ids = IdsOf(m_layers[place].Values);
+            int[] ids = [.. m_layers[place].Values.Keys];
             m_layers.RemoveAt(place);
             Array.ForEach(ids, DataUpdated);
         }
@@ -86,7 +86,7 @@ public sealed partial class StackableData
     /// <summary>All values of a type that one layer holds itself.</summary>
     public bool TryGetOverrides<T>(StackableDataHandle handle, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out Dictionary<int, T>? overrides)
     {
-        overrides = Find(handle)?.Where(held => held.Value is StackableDataContainer<T>).ToDictionary(held => held.Key.Id, held => ((StackableDataContainer<T>)held.Value).Value);
+        overrides = Find(handle)?.Where(held => held.Value is StackableDataContainer<T>).ToDictionary(held => held.Key, held => ((StackableDataContainer<T>)held.Value).Value);
         return overrides is not null;
     }
 
@@ -100,14 +100,14 @@ public sealed partial class StackableData
         return value;
     }
 
-    public bool HasData(int id) => m_layers.Exists(layer => layer.Values.Keys.Any(key => key.Id == id));
+    public bool HasData(int id) => m_layers.Exists(layer => layer.Values.ContainsKey(id));
 
     /// <summary>Every layer's value of an id, the oldest first.</summary>
     public List<T> GetStack<T>(int id, List<T>? values = null)
     {
         values ??= [];
         values.Clear();
-        foreach ((_, Dictionary<(int, Type), StackableDataContainer> layer) in m_layers)
+        foreach ((_, Dictionary<int, StackableDataContainer> layer) in m_layers)
         {
             if (TryRead(layer, id, out T? value))
             {
@@ -120,20 +120,18 @@ public sealed partial class StackableData
     /// <summary>What a caller makes of them.</summary>
     public T GetStack<T>(int id, Func<List<T>, T> callback, List<T>? values = null) => callback(GetStack(id, values));
 
-    private static bool TryRead<T>(Dictionary<(int, Type), StackableDataContainer>? layer, int id, out T? value)
+    private static bool TryRead<T>(Dictionary<int, StackableDataContainer>? layer, int id, out T? value)
     {
-        StackableDataContainer? held = layer?.GetValueOrDefault((id, typeof(T)));
-        value = held is null ? default : ((StackableDataContainer<T>)held).Value;
+        var held = layer?.GetValueOrDefault(id) as StackableDataContainer<T>;
+        value = held is null ? default : held.Value;
         return held is not null;
     }
 
-    private static int[] IdsOf(Dictionary<(int Id, Type Type), StackableDataContainer> layer) => [.. layer.Keys.Select(key => key.Id).Distinct()];
+    private Dictionary<int, StackableDataContainer>? Find(StackableDataHandle handle) => m_layers.Find(layer => ReferenceEquals(layer.Handle, handle)).Values;
 
-    private Dictionary<(int Id, Type Type), StackableDataContainer>? Find(StackableDataHandle handle) => m_layers.Find(layer => ReferenceEquals(layer.Handle, handle)).Values;
-
-    private Dictionary<(int Id, Type Type), StackableDataContainer>? LayerOf(StackableDataHandle handle, string purpose)
+    private Dictionary<int, StackableDataContainer>? LayerOf(StackableDataHandle handle, string purpose)
     {
-        Dictionary<(int, Type), StackableDataContainer>? layer = Find(handle);
+        Dictionary<int, StackableDataContainer>? layer = Find(handle);
         if (layer is null)
         {
             QXOutput.LogError($"Attempting to {purpose} StackableDataContainer that has not been created yet");
@@ -143,9 +141,9 @@ public sealed partial class StackableData
 
     private void DataUpdated(int id)
     {
-        foreach (((int Id, Type) key, StackableCachedData cached) in m_stackableCache)
+        if (m_stackableCache.TryGetValue(id, out StackableCachedData? cached))
         {
-            cached.IsDirty |= key.Id == id;
+            cached.IsDirty = true;
         }
         OnDataUpdated?.Invoke(id);
     }
