@@ -92,6 +92,23 @@ public class CourseTests
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20), "no race after the one that failed");
     }
 
+    [Fact]
+    public void A_race_that_cannot_begin_ends_with_an_error_and_the_next_one_begins()
+    {
+        using var race = new RaceRunner();
+        AppFlow.Instance!.OpenMenus();
+        ProcessManager.RegisterSystem(new Squatter(), ProcessManager.GetDefaultName<RaceManager>());
+        race.Start();
+        Assert.True(race.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 20), "the race hangs");
+        Assert.True(race.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information), 5), "the player is not told");
+        ProcessManager.UnregisterSystem<RaceManager>();
+        race.Start();
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20), "no race after the one that failed");
+    }
+
+    /// <summary>Keeps the race's own manager from its place.</summary>
+    private sealed class Squatter : ISystem;
+
     private static void LoadAndUnload(RaceRunner race)
     {
         race.Start();
