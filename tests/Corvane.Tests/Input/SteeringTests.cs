@@ -3,7 +3,9 @@ using Corvane.Input.Settings;
 using Corvane.Input.Steering;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
+using Corvane.Screens.Race;
 using Engine.Tests;
+using Quillon;
 using SDL;
 using Tarvo.Enums;
 
@@ -120,7 +122,7 @@ public sealed class SteeringTests : IDisposable
     }
 
     [Fact]
-    public void Pulling_out_the_gamepad_in_a_race_ends_its_steering_and_leaves_the_keys()
+    public void Pulling_out_the_gamepad_stops_the_race_and_leaves_the_keys_to_go_on_with()
     {
         using var gamepad = new VirtualGamepad();
         StartDriving();
@@ -134,7 +136,10 @@ public sealed class SteeringTests : IDisposable
         gamepad.Dispose();
         m_race.Frames(2);
         Assert.Equal(0, Steering);
-        Assert.True(RaceRunner.Session.IsRunning && Time.Scale == 1);
+        Assert.True(RaceRunner.Session.IsRunning && TimeScaler.IsTimePaused());
+        Scenes.FindComponent<PauseDialog>()!.Action_OnGameResume();
+        m_race.Frames(10);
+        Assert.True(m_race.RunUntil(() => !TimeScaler.IsTimePaused(), 5));
         Press(KeyCode.LeftArrow, true);
         Assert.Equal(-1, Steering);
         m_race.Frames(300);

@@ -9,11 +9,20 @@ namespace Corvane.Screens.Race;
 /// <summary>Stops the race for its player, and lets it go on with a countdown.</summary>
 public sealed class RacePausing : Component
 {
+    private static readonly Dictionary<PauseType, DialogPageIdentifier> s_typeToPageIdentifier = new()
+    {
+        [PauseType.Pause] = DialogPageIdentifier.pause,
+        [PauseType.EndRun] = DialogPageIdentifier.end_run,
+    };
+
     private readonly QXButton m_pauseButton = null!;
     private bool m_isPaused;
     private bool m_hasDialog;
     private bool m_isBeingCountedIn;
     private bool m_pausesWhenCountedIn;
+
+    /// <summary>What a break is: the race waits for its player, or runs on and can only be left.</summary>
+    public enum PauseType { Pause, EndRun }
 
     /// <summary>
     /// Whoever is through has nothing to pause: only the results are left. A race against others does not wait. While the racers are being
@@ -32,7 +41,7 @@ public sealed class RacePausing : Component
         }
         else
         {
-            DialogSystem.Instance.ShowPage(DialogPageIdentifier.end_run);
+            Ask(PauseType.EndRun);
         }
     }
 
@@ -56,6 +65,8 @@ public sealed class RacePausing : Component
         m_isBeingCountedIn = !m_hasDialog && (m_isPaused || isOnGrid);
     }
 
+    private static void Ask(PauseType type) => DialogSystem.Instance.ShowPage(s_typeToPageIdentifier[type]);
+
     /// <summary>The press that has just closed a dialog, or ended the intro, does nothing else.</summary>
     private void OnBack(float value)
     {
@@ -69,7 +80,7 @@ public sealed class RacePausing : Component
     {
         m_isPaused = true;
         m_pauseButton.Interactable = false;
-        DialogSystem.Instance.ShowPage(DialogPageIdentifier.pause);
+        Ask(PauseType.Pause);
         if (ControlMapping.LastInputType != InputType.Touch)
         {
             QXEventDispatch.GenerateEvent("ShowCursor");

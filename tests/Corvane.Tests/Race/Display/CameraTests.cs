@@ -1,12 +1,15 @@
+using Corvane.Race.PowerUps;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Quillon;
+using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
 /// <summary>Through whose eyes the player sees the race.</summary>
 public sealed class CameraTests
 {
+    /// <summary>A rocket that is still on its way then has nothing to say to the camera.</summary>
     [Fact]
     public void At_the_finish_the_camera_swings_round_the_racer_without_a_jump()
     {
@@ -15,6 +18,9 @@ public sealed class CameraTests
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
         race.Frames(300);
         Character player = RaceRunner.Racers.Player!;
+        player.AssignPowerup(Glimlet.ProjectileRocket, 1, instant: true, steal: false);
+        WeaponManager.TriggerPowerup(player);
+        race.Frames(6);
         RaceWorldInformation.Instance!.FinishLine!.TriggerEndOfRace(player);
         (Vector3 before, float longest) = (Seen(), 0);
         for (int i = 0; i < 90; i++)

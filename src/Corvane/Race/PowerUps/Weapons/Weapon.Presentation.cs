@@ -119,7 +119,7 @@ public abstract partial class Weapon
             ProjectileState.Magnet => m_magnetCamera,
             _ => m_disperseCamera,
         };
-        if (Owner.IsFriendlyDominant && CameraStateMachine.Instance is { } cameras && cameras.GetState != camera)
+        if (Owner.IsFriendlyDominant && CameraStateMachine.Instance is { IsBehindCharacter: true } cameras && cameras.GetState != camera)
         {
             cameras.SetState(camera);
         }

@@ -5,10 +5,10 @@ namespace Corvane.Race.Presentation;
 public sealed class CameraStateMachine : Component
 {
     private readonly CameraProxy? m_followCamera;
-    private CameraProxy? m_barrelRollCamera;
-    private CameraProxy? m_supportingAICamera;
-    private CameraProxy? m_glimletCubeCamera;
-    private CameraProxy? m_glimletSpikesCamera;
+    private readonly CameraProxy? m_barrelRollCamera;
+    private readonly CameraProxy? m_supportingAICamera;
+    private readonly CameraProxy? m_glimletCubeCamera;
+    private readonly CameraProxy? m_glimletSpikesCamera;
     private readonly CameraProxy? m_initialCamera;
     private readonly CameraStates m_initialState;
     private StateMachine<CameraStates> m_stateMachine = null!;

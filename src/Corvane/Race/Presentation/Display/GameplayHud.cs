@@ -13,6 +13,8 @@ namespace Corvane.Race.Presentation;
 /// <summary>The race display's own part: who is in the lead, and what only some races have.</summary>
 public sealed class GameplayHud : GuiPageContent
 {
+    private readonly EngineEvent m_onDashActivated = new();
+    private readonly EngineEvent m_onDashEnded = new();
     private readonly ApplyTeamColours m_applyTeamColours = null!;
     private readonly DriverFace m_teamLeadDominant = null!;
     private readonly Text m_winningTeamText = null!;
@@ -118,6 +120,10 @@ public sealed class GameplayHud : GuiPageContent
         else if (effect == CharacterEffectType.CharacterPowerupGhosted)
         {
             m_powerUpBlocker.Deactivate();
+        }
+        if (effect is CharacterEffectType.CharacterDashPadding or CharacterEffectType.CharacterDashPaddingCharged or CharacterEffectType.CharacterSpeedGate)
+        {
+            (play ? m_onDashActivated : m_onDashEnded).Invoke();
         }
         if (!play)
         {

@@ -23,7 +23,7 @@ public sealed class HUDBoobyTrapEffects : Component
 
     public void Explode()
     {
-        if (!m_isSpent && m_duration > 0)
+        if (IsActiveAndEnabled && !m_isSpent && m_duration > 0)
         {
             m_isSpent = true;
             StartRoutine(Burst());

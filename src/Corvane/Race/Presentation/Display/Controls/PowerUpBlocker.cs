@@ -2,11 +2,12 @@ using Corvane.Ui.Kit;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>Covers the power-up button while its racer cannot fire; the cover fades as time runs out.</summary>
+/// <summary>Covers the power-up button while its racer cannot fire; the cover fades as time runs out, and its lock bursts at the end.</summary>
 public sealed class PowerUpBlocker : Component
 {
     private readonly CanvasGroup m_canvasGroup = null!;
     private readonly QXPop m_pop = null!;
+    private readonly HUDBoobyTrapEffects m_lock = null!;
     private readonly AnimationCurve m_alphaCurve = new();
     private Routine? m_blocking;
 
@@ -14,13 +15,14 @@ public sealed class PowerUpBlocker : Component
     public void Activate(float seconds)
     {
         StopRoutine(m_blocking);
+        m_pop.SceneObject.SetActive(false);         // a lock that has burst is whole again
         m_pop.Pop();
-        m_blocking = StartRoutine(CurveSteps.Glide(seconds, share => m_canvasGroup.Alpha = m_alphaCurve.Evaluate(share), m_pop.UnPop, isGameTime: true));
+        m_blocking = StartRoutine(CurveSteps.Glide(seconds, share => m_canvasGroup.Alpha = m_alphaCurve.Evaluate(share), m_lock.Explode, isGameTime: true));
     }
 
     public void Deactivate()
     {
         StopRoutine(m_blocking);
-        m_pop.UnPop();
+        m_lock.Explode();
     }
 }

@@ -1,4 +1,4 @@
 namespace Corvane.Ui.Framework;
 
 /// <summary>For pages that are only read.</summary>
-public sealed class PlainPageContent : GuiPageContent;
+public sealed class GenericOverlay : GuiPageContent;
