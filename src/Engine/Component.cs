@@ -37,6 +37,12 @@ public abstract class Component : EngineObject
     /// <summary>Starts a sequence and runs its first step at once. On an inactive object it logs and returns an ended handle.</summary>
     public Routine StartRoutine(IEnumerator steps) => World.Routines.Start(this, steps);
 
+    /// <summary>
+    /// Calls once, so many seconds on, unless the component is destroyed before. A static function that is handed all it needs takes no new memory:
+    /// <c>After(2, this, static me => me.Vanish())</c>.
+    /// </summary>
+    public void After<T>(float seconds, T state, Action<T> call) => World.Delays.Add(this, seconds, state, call);
+
     public void StopRoutine(Routine? routine) => World.Routines.Stop(routine);
 
     /// <summary>Stops the routine that was started with these steps.</summary>
@@ -73,6 +79,9 @@ public abstract class Component : EngineObject
 
     /// <summary>Comes once when a collider of this object and another one begin to overlap, and one of them is a trigger.</summary>
     protected internal virtual void OnTriggerEnter(Collider other) { }
+
+    /// <summary>Comes when the object's rectangle has another size, or was turned round.</summary>
+    protected internal virtual void OnResized() { }
 
     protected internal virtual void OnApplicationPause(bool paused) { }
 

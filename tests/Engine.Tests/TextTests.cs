@@ -11,10 +11,10 @@ public class TextTests
     [InlineData("", 4f, "")]
     public void Text_breaks_where_a_line_is_full(string text, float width, string lines)
     {
-        var found = new List<(string Text, int Start)>();
-        LineBreaker.Break(text, FontWeight.Medium, width, found);
+        var found = new List<(ReadOnlyMemory<char> Text, int Start)>();
+        LineBreaker.Break(text.AsMemory(), FontWeight.Medium, width, found);
         Assert.Equal(lines, string.Join('|', found.Select(line => line.Text)));
-        Assert.All(found, line => Assert.StartsWith(line.Text, text[line.Start..], StringComparison.Ordinal));
+        Assert.All(found, line => Assert.StartsWith(line.Text.ToString(), text[line.Start..], StringComparison.Ordinal));
     }
 
     [Fact]

@@ -71,6 +71,15 @@ public sealed class Animator : Component
         }
     }
 
+    /// <summary>What it can play is found while its object is made, not when it is first played.</summary>
+    protected internal override void Awake()
+    {
+        foreach (AnimatorState state in States)
+        {
+            PlayingOf(state);
+        }
+    }
+
     protected internal override void OnEnable()
     {
         s_all.Add(this);
@@ -101,15 +110,20 @@ public sealed class Animator : Component
     private void Enter(string name)
     {
         m_state = StateOf(name);
-        if (m_state.Clip is { } clip)
+        if (PlayingOf(m_state) is { } playing)
         {
-            if (!m_clips.TryGetValue(m_state, out ClipState? playing))
-            {
-                m_clips[m_state] = playing = new ClipState(clip, SceneObject) { Speed = m_state.Speed };
-            }
             (playing.Enabled, playing.Time) = (true, 0);
             playing.Sample();
         }
+    }
+
+    private ClipState? PlayingOf(AnimatorState state)
+    {
+        if (!m_clips.TryGetValue(state, out ClipState? playing) && state.Clip is { } clip)
+        {
+            m_clips[state] = playing = new ClipState(clip, SceneObject) { Speed = state.Speed };
+        }
+        return playing;
     }
 
     private AnimatorState StateOf(string name)

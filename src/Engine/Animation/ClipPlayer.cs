@@ -24,7 +24,7 @@ public sealed class ClipPlayer : Component
     /// <summary>Whether a stopped or slowed game does not matter, as for menus.</summary>
     public bool UsesRealTime { get; set; }
 
-    public bool IsPlaying => m_states.Exists(state => state.Enabled);
+    public bool IsPlaying => m_states.Exists(static state => state.Enabled);
 
     /// <summary>How a clip of this player stands: its speed, weight, time and wrapping can be changed there.</summary>
     public ClipState this[string name] => StateOf(name) ?? throw new ArgumentException($"{this} has no clip '{name}'", nameof(name));
@@ -61,10 +61,10 @@ public sealed class ClipPlayer : Component
     }
 
     /// <summary>Whether a clip of this name is on its way.</summary>
-    public bool IsPlayingClip(string name) => m_states.Exists(state => state.Enabled && state.Clip.Name == name);
+    public bool IsPlayingClip(string name) => Find(name) is { Enabled: true };
 
     /// <summary>Stops one clip; everything stays as it is.</summary>
-    public void Stop(string name) => m_states.Find(state => state.Clip.Name == name)?.Stop();
+    public void Stop(string name) => Find(name)?.Stop();
 
     /// <summary>Stops all clips; everything stays as it is.</summary>
     public void Stop()
@@ -133,11 +133,27 @@ public sealed class ClipPlayer : Component
 
     private ClipState? StateOf(string name)
     {
-        ClipState? state = m_states.Find(known => known.Clip.Name == name);
-        if (state is null && (Array.Find(Clips, clip => clip.Name == name) ?? (Clip?.Name == name ? Clip : null)) is { } clip)
+        ClipState? state = Find(name);
+        for (int i = 0; i <= Clips.Length && state is null; i++)
         {
-            m_states.Add(state = new ClipState(clip, SceneObject));
+            AnimationClip? clip = i < Clips.Length ? Clips[i] : Clip;
+            if (clip?.Name == name)
+            {
+                m_states.Add(state = new ClipState(clip, SceneObject));
+            }
         }
         return state;
+    }
+
+    private ClipState? Find(string name)
+    {
+        foreach (ClipState state in m_states)
+        {
+            if (state.Clip.Name == name)
+            {
+                return state;
+            }
+        }
+        return null;
     }
 }

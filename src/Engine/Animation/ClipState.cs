@@ -125,7 +125,7 @@ public sealed class ClipState
         {
             if (AuthoredCall.FindMethod(component.GetType(), call.Method) is not null)
             {
-                new AuthoredCall(component, call.Method, call.Argument).Invoke(null);
+                new AuthoredCall(component, call.Method, call.Argument).Invoke<object?>(null);
                 return;
             }
         }

@@ -12,6 +12,9 @@ public sealed class AuthoredCall(Component target, string method, object? argume
     private readonly object? m_argument = argument;
     private MethodInfo? m_found;
 
+    /// <summary>The method as one that takes the event's values, or nothing, if it is one.</summary>
+    private Delegate? m_bound;
+
     /// <summary>Finds a method that an event can call: without parameters, or with one.</summary>
     public static MethodInfo? FindMethod(Type type, string name)
     {
@@ -29,7 +32,7 @@ public sealed class AuthoredCall(Component target, string method, object? argume
     }
 
     /// <summary>Calls the method with the stored argument, or with the event's own value when it takes one and none is stored.</summary>
-    public void Invoke(object? value)
+    public void Invoke<T>(T value)
     {
         if (!EngineObject.IsAlive(m_target))
         {
@@ -38,14 +41,24 @@ public sealed class AuthoredCall(Component target, string method, object? argume
         try
         {
             m_found ??= FindMethod(m_target.GetType(), m_method) ?? throw new MissingMethodException(m_target.GetType().Name, m_method);
-            object?[] arguments = m_found.GetParameters().Length == 0 ? [] : [m_argument ?? value];
-            m_found.Invoke(m_target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+            m_bound ??= Bind<T>(m_found);
+            switch (m_bound)
+            {
+                case Action call: call(); break;
+                case Action<T> call: call(value); break;
+                default: m_found.Invoke(m_target, BindingFlags.DoNotWrapExceptions, null, [m_argument ?? value], null); break;
+            }
         }
         catch (Exception failure)
         {
             Log.Exception(failure, m_target, m_method);
         }
     }
+
+    private Delegate? Bind<T>(MethodInfo found) =>
+        found.ReturnType != typeof(void) ? null
+        : found.GetParameters() is not [{ ParameterType: var taken }] ? found.CreateDelegate<Action>(m_target)
+        : m_argument is null && taken == typeof(T) ? found.CreateDelegate<Action<T>>(m_target) : null;
 
     internal static T[] Without<T>(T[] listeners, T listener) where T : Delegate
     {

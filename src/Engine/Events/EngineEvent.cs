@@ -19,7 +19,7 @@ public sealed class EngineEvent : IAuthoredEvent
     {
         for (int i = 0; i < m_authored.Count; i++)
         {
-            m_authored[i].Invoke(null);
+            m_authored[i].Invoke<object?>(null);
         }
         foreach (Action listener in m_listeners)
         {

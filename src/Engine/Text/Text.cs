@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine;
 
 /// <summary>
@@ -10,12 +12,21 @@ public sealed class Text : Graphic, ILayoutElement
     private const float SmallestShare = 0.75f;
     private const float FieldPixels = 2f * GlyphAtlas.Spread / FontFace.FieldSize;
 
-    private readonly List<(string Text, int Start)> m_lines = [];
+    private readonly List<(ReadOnlyMemory<char> Text, int Start)> m_lines = [];
     private readonly List<PlacedGlyph> m_glyphs = [];
     private readonly List<TextSpan> m_spans = [];
     private readonly Dictionary<int, Colour> m_letterColours = [];
-    private string? m_readFrom;
-    private string m_plain = "";
+
+    /// <summary>What was written without a string, and how much of it counts.</summary>
+    private char[] m_written = [];
+    private int m_writtenLength;
+
+    /// <summary>The text as a string, once somebody has given it as one or asked for it.</summary>
+    private string? m_content = "";
+
+    /// <summary>The text without its marks, if it has any.</summary>
+    private string? m_unmarked;
+    private bool m_isRead;
 
     /// <summary>Sets how the text looks; what is set afterwards changes single values.</summary>
     public TextStyle? Style
@@ -34,9 +45,17 @@ public sealed class Text : Graphic, ILayoutElement
 
     public string Content
     {
-        get;
-        set => Change(ref field, value ?? "");
-    } = "";
+        get => m_content ??= new string(m_written, 0, m_writtenLength);
+        set
+        {
+            value ??= "";
+            if (!Characters.Span.SequenceEqual(value))
+            {
+                m_content = value;
+                OnContentChanged();
+            }
+        }
+    }
 
     public float Size
     {
@@ -120,29 +139,51 @@ public sealed class Text : Graphic, ILayoutElement
     public bool ReadsMarks
     {
         get;
-        set => Change(ref field, value);
+        set
+        {
+            m_isRead &= field == value;
+            Change(ref field, value);
+        }
     } = true;
 
     /// <summary>The text as it is read, without the marks of <see cref="TextMarkup"/>.</summary>
-    public string PlainText
+    public string PlainText => Plain.Length == 0 ? "" : m_unmarked ?? Content;
+
+    /// <summary>The links in the text, in their order.</summary>
+    public IEnumerable<TextSpan> Links => Plain.Length == 0 ? [] : m_spans.Where(static span => span.Link is not null).OrderBy(static span => span.Start);
+
+    private ReadOnlyMemory<char> Characters => m_content?.AsMemory() ?? m_written.AsMemory(0, m_writtenLength);
+
+    private ReadOnlyMemory<char> Plain
     {
         get
         {
-            if (!ReadsMarks)
+            if (!m_isRead)
             {
+                m_isRead = true;
                 m_spans.Clear();
-                return Content;
+                m_unmarked = ReadsMarks && Characters.Span.Contains('<') ? TextMarkup.Read(Content, m_spans) : null;
             }
-            if (!ReferenceEquals(m_readFrom, Content))
-            {
-                (m_readFrom, m_plain) = (Content, TextMarkup.Read(Content, m_spans));
-            }
-            return m_plain;
+            return m_unmarked?.AsMemory() ?? Characters;
         }
     }
 
-    /// <summary>The links in the text, in their order.</summary>
-    public IEnumerable<TextSpan> Links => PlainText.Length == 0 ? [] : m_spans.Where(static span => span.Link is not null).OrderBy(static span => span.Start);
+    /// <summary>Shows what is written as <c>Write($"{lap} of {laps}")</c>, and makes no string of it: for numbers that run while one plays.</summary>
+    public void Write(ref DefaultInterpolatedStringHandler content)
+    {
+        ReadOnlySpan<char> characters = content.Text;
+        if (!Characters.Span.SequenceEqual(characters))
+        {
+            if (characters.Length > m_written.Length)
+            {
+                m_written = new char[Math.Max(characters.Length, 16)];
+            }
+            characters.CopyTo(m_written);
+            (m_content, m_writtenLength) = (null, characters.Length);
+            OnContentChanged();
+        }
+        content.Clear();
+    }
 
     /// <summary>Gives single letters another colour: from one place in the text, so many of them.</summary>
     public void SetLetterColour(int start, int length, Colour colour)
@@ -208,8 +249,13 @@ public sealed class Text : Graphic, ILayoutElement
     /// <summary>The width of the longest line as written, or the height of all lines in the width that the text has.</summary>
     public float PreferredSize(int axis)
     {
-        LineBreaker.Break(PlainText, Weight, axis == 0 || Lines == 1 ? float.MaxValue : Rect.Width / Size, m_lines);
-        return axis == 0 ? MathF.Ceiling(m_lines.Max(WidthOf) * Size) : Math.Min(m_lines.Count, Lines) * LineHeight * Size;
+        LineBreaker.Break(Plain, Weight, axis == 0 || Lines == 1 ? float.MaxValue : Rect.Width / Size, m_lines);
+        float width = 0;
+        for (int i = 0; axis == 0 && i < m_lines.Count; i++)
+        {
+            width = Math.Max(width, WidthOf(m_lines[i]));
+        }
+        return axis == 0 ? MathF.Ceiling(width * Size) : Math.Min(m_lines.Count, Lines) * LineHeight * Size;
     }
 
     protected override bool IsWider => true;
@@ -232,7 +278,7 @@ public sealed class Text : Graphic, ILayoutElement
     private List<PlacedGlyph> LayOut()
     {
         m_glyphs.Clear();
-        if (PlainText.Length == 0 || Rect.Width <= 0)
+        if (Plain.Length == 0 || Rect.Width <= 0)
         {
             return m_glyphs;
         }
@@ -244,7 +290,7 @@ public sealed class Text : Graphic, ILayoutElement
             VerticalAlignment.Bottom => Rect.Y + height,
             _ => Rect.Centre.Y + (height / 2),
         };
-        bool leftwards = TextShaper.IsRightToLeft(PlainText);
+        bool leftwards = TextShaper.IsRightToLeft(Plain.Span);
         for (int i = 0; i < m_lines.Count; i++)
         {
             PlaceLine(m_lines[i], top - ((ascent + (i * LineHeight)) * size), size, leftwards);
@@ -256,18 +302,18 @@ public sealed class Text : Graphic, ILayoutElement
     private float FitLines()
     {
         float size = Size, width = Rect.Width / size;
-        float natural = PlainText.Contains('\n', StringComparison.Ordinal) ? 0 : WidthOf((PlainText, 0));
+        float natural = Plain.Span.Contains('\n') ? 0 : WidthOf((Plain, 0));
         if (Lines == 1 && natural > width)
         {
             float share = Math.Max(width / natural, SmallestShare);
             (size, width) = (size * share, width / share);
         }
-        LineBreaker.Break(PlainText, Weight, Lines == 1 ? float.MaxValue : width, m_lines);
+        LineBreaker.Break(Plain, Weight, Lines == 1 ? float.MaxValue : width, m_lines);
         if (m_lines.Count > Lines || WidthOf(m_lines[^1]) > width * 1.001f)
         {
             int last = Math.Min(Lines, m_lines.Count) - 1;
             m_lines.RemoveRange(last + 1, m_lines.Count - last - 1);
-            m_lines[last] = (LineBreaker.Shorten(m_lines[last].Text, Weight, width), m_lines[last].Start);
+            m_lines[last] = (LineBreaker.Shorten(m_lines[last].Text.Span, Weight, width).AsMemory(), m_lines[last].Start);
         }
         return size;
     }
@@ -276,9 +322,9 @@ public sealed class Text : Graphic, ILayoutElement
     /// Paragraphs that run to the left begin at the right edge; a single line stays beside what it names, which is on its other side where
     /// the interface is turned round.
     /// </summary>
-    private void PlaceLine((string Text, int Start) line, float baseLine, float size, bool leftwards)
+    private void PlaceLine((ReadOnlyMemory<char> Text, int Start) line, float baseLine, float size, bool leftwards)
     {
-        ShapedLine shaped = TextShaper.Shape(line.Text, Weight, leftwards ? 1 : 0);
+        ShapedLine shaped = TextShaper.Shape(line.Text.Span, Weight, leftwards ? 1 : 0);
         float x = Alignment switch
         {
             TextAlignment.Right when RectTransform.IsMirrored => Rect.X,
@@ -298,9 +344,9 @@ public sealed class Text : Graphic, ILayoutElement
     }
 
     /// <summary>A line's width as a share of the text size.</summary>
-    private float WidthOf((string Text, int Start) line)
+    private float WidthOf((ReadOnlyMemory<char> Text, int Start) line)
     {
-        ShapedLine shaped = TextShaper.Shape(line.Text, Weight);
+        ShapedLine shaped = TextShaper.Shape(line.Text.Span, Weight);
         if (m_spans.Count == 0)
         {
             return shaped.Width;
@@ -344,7 +390,7 @@ public sealed class Text : Graphic, ILayoutElement
     /// <summary>The letter that follows a glyph, which may stand for several.</summary>
     private int EndOf(PlacedGlyph glyph)
     {
-        int end = PlainText.Length;
+        int end = Plain.Length;
         foreach (PlacedGlyph other in m_glyphs)
         {
             end = other.Letter > glyph.Letter ? Math.Min(end, other.Letter) : end;
@@ -383,14 +429,25 @@ public sealed class Text : Graphic, ILayoutElement
             origin + (new Vector2(x + (y * lean), y) * size), new Vector2(u, v), Colour.Lerp(lower, upper, Maths.Clamp01(y / capitals)).ToRgba(), 0, look));
     }
 
+    private void OnContentChanged()
+    {
+        m_isRead = false;
+        OnChanged();
+    }
+
     private void Change<T>(ref T member, T value)
     {
         if (!EqualityComparer<T>.Default.Equals(member, value))
         {
             member = value;
-            SetDirty();
-            LayoutPass.Mark(RectTransform);
+            OnChanged();
         }
+    }
+
+    private void OnChanged()
+    {
+        SetDirty();
+        LayoutPass.Mark(RectTransform);
     }
 
     /// <param name="Glyph">What is drawn.</param>

@@ -7,46 +7,45 @@ public static class TextShaper
 {
     private const int MostLines = 2000;
 
-    /// <summary>Longer figures are seldom the same twice.</summary>
-    private const int ShortFigures = 3;
-
-    /// <summary>Times and long numbers are made of these; they are set one by one, since no two such texts are alike.</summary>
+    /// <summary>Numbers and times are made of these; they are set one by one, since few such texts are alike.</summary>
     private const string Figures = "0123456789:.,/+-% ";
 
     private static readonly System.Buffers.SearchValues<char> s_figureLetters = System.Buffers.SearchValues.Create(Figures);
     private static readonly Dictionary<FontWeight, (ShapedGlyph? Glyph, float Width)[]> s_figures = [];
-    private static readonly Dictionary<(string, FontWeight, int), ShapedLine> s_lines = [];
+    private static readonly List<ShapedGlyph> s_composed = [];
 
-    /// <summary>A text is measured and then set: the second time it is the same.</summary>
-    private static (string Line, FontWeight Weight, ShapedLine Shaped) s_lastFigures = ("", default, null!);
+    /// <summary>The lines of each cut and direction.</summary>
+    private static readonly Dictionary<(FontWeight, int), Dictionary<string, ShapedLine>> s_lines = [];
 
     /// <summary>Whether a paragraph runs from right to left: its first letter with a direction says so.</summary>
-    public static bool IsRightToLeft(string paragraph)
+    public static bool IsRightToLeft(ReadOnlySpan<char> paragraph)
     {
         int baseLevel = -1;
-        return paragraph.AsSpan().IndexOfAnyInRange('\u0590', '\uFFFF') >= 0 && Bidi.Levels(paragraph, ref baseLevel).Length > 0 && baseLevel == 1;
+        return paragraph.IndexOfAnyInRange('\u0590', '\uFFFF') >= 0 && Bidi.Levels(paragraph.ToString(), ref baseLevel).Length > 0 && baseLevel == 1;
     }
 
+    /// <summary>Turns a line into glyphs; those of numbers serve until the next call.</summary>
     /// <param name="line">The text.</param>
     /// <param name="weight">The cut.</param>
     /// <param name="baseLevel">0 in a paragraph that runs to the right, 1 in one that runs to the left, -1 to go by the line itself.</param>
-    public static ShapedLine Shape(string line, FontWeight weight, int baseLevel = -1)
+    public static ShapedLine Shape(ReadOnlySpan<char> line, FontWeight weight, int baseLevel = -1)
     {
-        if (line.Length > ShortFigures && line.AsSpan().IndexOfAnyExcept(s_figureLetters) < 0)
+        if (line.IndexOfAnyExcept(s_figureLetters) < 0)
         {
-            if (s_lastFigures.Line != line || s_lastFigures.Weight != weight)
-            {
-                s_lastFigures = (line, weight, ComposeFigures(line, weight));
-            }
-            return s_lastFigures.Shaped;
+            return ComposeFigures(line, weight);
         }
-        if (!s_lines.TryGetValue((line, weight, baseLevel), out ShapedLine? shaped))
+        if (!s_lines.TryGetValue((weight, baseLevel), out Dictionary<string, ShapedLine>? known))
         {
-            if (s_lines.Count >= MostLines)
+            s_lines[(weight, baseLevel)] = known = [];
+        }
+        Dictionary<string, ShapedLine>.AlternateLookup<ReadOnlySpan<char>> lines = known.GetAlternateLookup<ReadOnlySpan<char>>();
+        if (!lines.TryGetValue(line, out ShapedLine shaped))
+        {
+            if (known.Count >= MostLines)
             {
-                s_lines.Clear();
+                known.Clear();
             }
-            s_lines[(line, weight, baseLevel)] = shaped = ShapeAnew(line, weight, baseLevel);
+            lines[line] = shaped = ShapeAnew(line.ToString(), weight, baseLevel);
         }
         return shaped;
     }
@@ -54,21 +53,21 @@ public static class TextShaper
     private static (ShapedGlyph? Glyph, float Width)[] ShapeFigures(FontWeight weight) =>
         s_figures[weight] = [.. Figures.Select(letter => ShapeAnew(letter.ToString(), weight, 0)).Select(one => (one.Glyphs.Count > 0 ? one.Glyphs[0] : (ShapedGlyph?)null, one.Width))];
 
-    private static ShapedLine ComposeFigures(string line, FontWeight weight)
+    private static ShapedLine ComposeFigures(ReadOnlySpan<char> line, FontWeight weight)
     {
         (ShapedGlyph? Glyph, float Width)[] figures = s_figures.GetValueOrDefault(weight) ?? ShapeFigures(weight);
-        var glyphs = new List<ShapedGlyph>(line.Length);
+        s_composed.Clear();
         float width = 0;
         for (int i = 0; i < line.Length; i++)
         {
             (ShapedGlyph? glyph, float advance) = figures[Figures.IndexOf(line[i], StringComparison.Ordinal)];
             if (glyph is { } figure)
             {
-                glyphs.Add(figure with { Offset = figure.Offset + new Vector2(width, 0), Cluster = i });
+                s_composed.Add(figure with { Offset = figure.Offset + new Vector2(width, 0), Cluster = i });
             }
             width += advance;
         }
-        return new ShapedLine(glyphs, width, false);
+        return new ShapedLine(s_composed, width, false);
     }
 
     private static ShapedLine ShapeAnew(string line, FontWeight weight, int baseLevel)

@@ -15,7 +15,7 @@ public sealed class RectTransform : Transform
     private bool m_isPlacing;
     private bool m_isTurned;
 
-    /// <summary>Comes when the rectangle has another size, or was turned round: what is drawn in it has to be drawn anew.</summary>
+    /// <summary>Comes when the rectangle has another size, or was turned round; its own components are told by <see cref="Component.OnResized"/>.</summary>
     public event Action? Resized;
 
     /// <summary>The lower left anchor, as a share of the parent.</summary>
@@ -167,7 +167,7 @@ public sealed class RectTransform : Transform
         {
             (child as RectTransform)?.Refresh();
         }
-        Listeners.Call(Resized);
+        TellOfSize();
     }
 
     protected internal override void OnEnable()
@@ -229,8 +229,21 @@ public sealed class RectTransform : Transform
             {
                 (child as RectTransform)?.FollowParent();
             }
-            Listeners.Call(Resized);
+            TellOfSize();
         }
+    }
+
+    /// <summary>What is drawn in the rectangle has to be drawn anew.</summary>
+    private void TellOfSize()
+    {
+        foreach (Component component in SceneObject.Components)
+        {
+            if (component.IsActiveAndEnabled)
+            {
+                World.Run(component, static told => told.OnResized(), nameof(OnResized));
+            }
+        }
+        Listeners.Call(Resized);
     }
 
     private Vector2 Turned(Vector2 way) => IsMirrored ? new Vector2(-way.X, way.Y) : way;

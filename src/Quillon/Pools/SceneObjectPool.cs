@@ -79,7 +79,7 @@ public sealed class SceneObjectPool<T> : IPool<T> where T : Component, IPoolable
     {
         m_instances.RemoveAll(entry => !EngineObject.IsAlive(entry.Instance) && s_objectLookup.Remove(entry.Instance));
         Entry? free = m_instances.Find(entry => !entry.IsSpawned);
-        if (free is null && IsTemplatePoolInitialised && (m_instances.Count < m_maximumSize || m_behaviour.HasFlag(Behaviour.ExpandIfFull)))
+        if (free is null && IsTemplatePoolInitialised && (m_instances.Count < m_maximumSize || Does(Behaviour.ExpandIfFull)))
         {
             free = AddInstanceToPool();
         }
@@ -120,6 +120,8 @@ public sealed class SceneObjectPool<T> : IPool<T> where T : Component, IPoolable
         }
     }
 
+    private bool Does(Behaviour what) => (m_behaviour & what) != 0;
+
     private Entry AddInstanceToPool()
     {
         T instance = EngineObject.Instantiate(m_source, m_parent);
@@ -141,7 +143,7 @@ public sealed class SceneObjectPool<T> : IPool<T> where T : Component, IPoolable
         entry.Instance.ClearInstance();
         entry.IsSpawned = false;
         entry.Instance.SceneObject.SetActive(m_keepObjectsEnabled);
-        if (!m_behaviour.HasFlag(Behaviour.ExternalOwnership))
+        if (!Does(Behaviour.ExternalOwnership))
         {
             entry.Instance.Transform.SetParent(m_parent, false);
         }
@@ -150,7 +152,7 @@ public sealed class SceneObjectPool<T> : IPool<T> where T : Component, IPoolable
     private IEnumerator DelayInstanceDespawn(Entry entry, float despawnDelay)
     {
         int turn = entry.Turn;
-        yield return m_behaviour.HasFlag(Behaviour.IgnoreTimeScale) ? new WaitForRealSeconds(despawnDelay) : new WaitForSeconds(despawnDelay);
+        yield return Does(Behaviour.IgnoreTimeScale) ? new WaitForRealSeconds(despawnDelay) : new WaitForSeconds(despawnDelay);
         if (entry.Turn == turn)
         {
             TakeBack(entry);

@@ -56,14 +56,32 @@ public sealed partial class StateMachine<T>
         }
     }
 
-    /// <summary>A state's handlers, those of each frame bound to the machine's owner.</summary>
+    /// <summary>A state's handlers, those that come while one plays bound to the machine's owner.</summary>
     private sealed class StateInfo(Handlers handlers, object owner)
     {
         public Handlers Handlers => handlers;
 
+        public Action<object?>? Enter { get; } = BindChange(handlers.Enter, owner);
+
+        public Action<object?>? Exit { get; } = BindChange(handlers.Exit, owner);
+
         public Action<float>? Update { get; } = BindUpdate(handlers.Update, owner);
 
         public Action? LateUpdate { get; } = handlers.LateUpdate?.CreateDelegate<Action>(owner);
+
+        private static Action<object?>? BindChange(MethodInfo? method, object owner)
+        {
+            if (method is null)
+            {
+                return null;
+            }
+            if (method.GetParameters().Length == 0 && method.ReturnType == typeof(void))
+            {
+                Action plain = method.CreateDelegate<Action>(owner);
+                return _ => plain();
+            }
+            return data => method.Invoke(owner, BindingFlags.DoNotWrapExceptions, null, method.GetParameters().Length == 0 ? null : [data], null);
+        }
 
         private static Action<float>? BindUpdate(MethodInfo? method, object owner)
         {

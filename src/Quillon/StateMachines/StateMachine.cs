@@ -14,6 +14,9 @@ public sealed partial class StateMachine<T> where T : struct, Enum
     private readonly object?[] m_parameterList = new object?[1];
     private StateData m_stateData = new();
 
+    /// <summary>Takes turns with the other one at each reset: a change that is under way then ends in what was given up.</summary>
+    private StateData m_resetData = new();
+
     /// <summary>Until a state was entered there is none to leave.</summary>
     private bool m_firstUpdate = true;
 
@@ -51,11 +54,11 @@ public sealed partial class StateMachine<T> where T : struct, Enum
         }
         if (!m_firstUpdate)
         {
-            Call(m_states[data.State].Handlers.Exit, null);
+            m_states[data.State].Exit?.Invoke(null);
         }
         (data.TimeInState, data.RetriggerIfSame) = (0, false);
         (data.PreviousState, data.State) = (data.State, data.PendingState);
-        Call(m_states[data.State].Handlers.Enter, data.PendingStateData);
+        m_states[data.State].Enter?.Invoke(data.PendingStateData);
         (data.StateStarted, m_firstUpdate) = (true, false);
     }
 
@@ -79,7 +82,11 @@ public sealed partial class StateMachine<T> where T : struct, Enum
     }
 
     /// <summary>Goes back to the beginning; no handler is called.</summary>
-    public void Reset() => (m_stateData, m_firstUpdate) = (new StateData(), true);
+    public void Reset()
+    {
+        (m_stateData, m_resetData, m_firstUpdate) = (m_resetData, m_stateData, true);
+        m_stateData.Clear();
+    }
 
     /// <summary>Makes a call known that each state may answer in its own way: "IsOpen" is answered by <c>IsOpen_Running</c>. All machines of an owner's class know it then.</summary>
     public void RegisterExtendedMethod(string name)
@@ -149,6 +156,12 @@ public sealed partial class StateMachine<T> where T : struct, Enum
 
         /// <summary>What the state's export handler gave.</summary>
         internal object? Payload { get; set; }
+
+        internal void Clear()
+        {
+            (State, PendingState, PreviousState, TimeInState) = (default, default, default, 0);
+            (RetriggerIfSame, StateStarted, PendingStateData, Payload) = (false, false, null, null);
+        }
 
         internal StateData Clone()
         {

@@ -7,8 +7,12 @@ public sealed class Bindable<T> : Observable<T>, IBindable
 {
     private readonly IEqualityComparer<T> m_comparer;
 
-    /// <summary>Replaced at each change, so that whoever is calling them goes through those of before. An array, since copied views keep their own.</summary>
-    private Action[] m_listeners = [];
+    /// <summary>
+    /// Followed by free places. While they are called, changes are made to another array, so that the calls go to those of before. An array, since
+    /// copied views keep their own.
+    /// </summary>
+    private Action?[] m_listeners = [];
+    private int m_calls;
     private Bindable<T>? m_boundTo;
     private T m_value;
     private bool m_initialised;
@@ -47,17 +51,31 @@ public sealed class Bindable<T> : Observable<T>, IBindable
 
     public object? GetValue() => Value;
 
+    public void PassTo(IValueTaker taker) => taker.Take(Value);
+
     public Type GetBindableType() => typeof(T);
 
-    public void AddListener(Action listener) => m_listeners = [.. m_listeners, listener];
+    public void AddListener(Action listener)
+    {
+        int count = Array.IndexOf(m_listeners, null);
+        if (count < 0 || m_calls > 0)
+        {
+            count = count < 0 ? m_listeners.Length : count;
+            Array.Resize(ref m_listeners, Math.Max(count + 1, m_listeners.Length * 2));
+        }
+        m_listeners[count] = listener;
+    }
 
     public void RemoveListener(Action listener)
     {
         int place = Array.IndexOf(m_listeners, listener);
-        if (place >= 0)
+        if (place < 0)
         {
-            m_listeners = [.. m_listeners[..place], .. m_listeners[(place + 1)..]];
+            return;
         }
+        m_listeners = m_calls > 0 ? [.. m_listeners] : m_listeners;
+        Array.Copy(m_listeners, place + 1, m_listeners, place, m_listeners.Length - place - 1);
+        m_listeners[^1] = null;
     }
 
     /// <summary>Announces a change inside the value.</summary>
@@ -101,9 +119,17 @@ public sealed class Bindable<T> : Observable<T>, IBindable
 
     private void FireChangeEvent()
     {
-        foreach (Action listener in m_listeners)
+        m_calls++;
+        try
         {
-            listener();
+            foreach (Action? listener in m_listeners)
+            {
+                listener?.Invoke();
+            }
+        }
+        finally
+        {
+            m_calls--;
         }
     }
 }

@@ -5,6 +5,9 @@ public interface IBindable
 {
     object? GetValue();
 
+    /// <summary>Hands the value over as what it is.</summary>
+    void PassTo(IValueTaker taker);
+
     /// <summary>Has the listener called at each change; what is added or removed meanwhile counts from the next one on.</summary>
     void AddListener(Action listener);
 

@@ -93,8 +93,17 @@ public abstract class ControlMap : SingleDataAsset
         }
     }
 
-    public bool IsInputTypeBlocked(InputType inputType) =>
-        Array.Exists(m_blockedInputTypes, blocked => blocked.Platform == InputMonitor.RunningPlatform && blocked.InputTypes.Contains(inputType));
+    public bool IsInputTypeBlocked(InputType inputType)
+    {
+        foreach (PlatformsWithBlockedInputTypes blocked in m_blockedInputTypes)
+        {
+            if (blocked.Platform == InputMonitor.RunningPlatform && blocked.InputTypes.Contains(inputType))
+            {
+                return true;
+            }
+        }
+        return false;
+    }
 
     protected virtual void NotifyInputDisabledUpdated(GameInput gameInput, bool disabled) =>
         m_gameInputsDisabledCallbacks.GetValueOrDefault(gameInput)?.Invoke(gameInput, disabled);

@@ -8,6 +8,7 @@ public sealed partial class Session
 {
     private const long HeartBeatIntervalMs = 5000;
 
+    private readonly PlayerAction?[] m_sentActions = new PlayerAction?[1];
     private long m_heartBeatLastSentMs;
 
     /// <summary>Tells the server that a racer of this device gave up.</summary>
@@ -26,9 +27,10 @@ public sealed partial class Session
     /// <summary>Sends one race action, in a frame of its own.</summary>
     public void SendActionMessage(PlayerAction action)
     {
-        RunningClientAction message = RunningClientAction.PoolAcquire();
-        message.Actions = [action];
-        m_connection.SendMessage(message, message.PoolRelease);
+        RunningClientAction message = RunningClientAction.GetEncodingInstance();
+        m_sentActions[0] = action;
+        message.Actions = m_sentActions;
+        m_connection.SendMessage(message);
     }
 
     /// <summary>Sends a message and, when asked to, hands it at once to the sender's own listeners.</summary>

@@ -50,8 +50,19 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
             return false;
         }
         Glimlet held = racer.Params.GetPowerupType();
-        return GlimletDefinition.Get(held)?.Category is not (GlimletCategory.Shield or GlimletCategory.ScreenEffect or GlimletCategory.Boost)
-            || ActiveWeapons(racer.CharacterSessionIndex).All(weapon => weapon.Type != held || weapon.State == Weapon.ProjectileState.Disperse);
+        if (GlimletDefinition.Get(held)?.Category is not (GlimletCategory.Shield or GlimletCategory.ScreenEffect or GlimletCategory.Boost))
+        {
+            return true;
+        }
+        IReadOnlyList<Weapon> active = ActiveWeapons(racer.CharacterSessionIndex);
+        for (int i = 0; i < active.Count; i++)
+        {
+            if (active[i].Type == held && active[i].State != Weapon.ProjectileState.Disperse)
+            {
+                return false;
+            }
+        }
+        return true;
     }
 
     /// <summary>A racer of this device uses a power-up: the race server is asked, and meanwhile the weapon charges.</summary>
@@ -108,13 +119,13 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
     public void RemovePendingProjectile(Weapon projectile)
     {
         int owner = projectile.Owner.CharacterSessionIndex;
-        if (PendingWeapons(owner).FirstOrDefault(weapon => weapon.Type == projectile.Type) is not { } pending || pending.SpawnIndex > projectile.SpawnIndex)
+        if (PendingWeapon(owner, projectile.Type) is not { } pending || pending.SpawnIndex > projectile.SpawnIndex)
         {
             return;
         }
         if (pending.SpawnIndex == projectile.SpawnIndex)
         {
-            m_pendingProjectiles.Remove(owner);
+            m_pendingProjectiles[owner].Clear();
         }
         else
         {
@@ -164,7 +175,7 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
 
     private void UpdateState(Glimlet powerupType, Character owner, Character? target, long triggerTime, bool canBeDeployed, int spawnCount, int level, int networkID)
     {
-        Weapon? weapon = PendingWeapons(owner.CharacterSessionIndex).FirstOrDefault(pending => pending.Type == powerupType);
+        Weapon? weapon = PendingWeapon(owner.CharacterSessionIndex, powerupType);
         if (weapon != null && !canBeDeployed)
         {
             return;
@@ -192,6 +203,19 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
             weapon.NetworkID = networkID;
             m_networkActiveWeapons[networkID] = weapon;
         }
+    }
+
+    private Weapon? PendingWeapon(int sessionIndex, Glimlet type)
+    {
+        IReadOnlyList<Weapon> pending = PendingWeapons(sessionIndex);
+        for (int i = 0; i < pending.Count; i++)
+        {
+            if (pending[i].Type == type)
+            {
+                return pending[i];
+            }
+        }
+        return null;
     }
 
     private void AddProjectile(Weapon projectile, bool canBeDeployed)

@@ -155,7 +155,11 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
             m_projectiles.Add(location);
             return;
         }
-        m_chunks.TryGetOrNew(location.TrackChunkID, () => new TrackWorldChunk(location.TrackChunkID)).Objects.TryGetOrNew(type).Add(location);
+        if (!m_chunks.TryGetValue(location.TrackChunkID, out TrackWorldChunk? chunk))
+        {
+            m_chunks[location.TrackChunkID] = chunk = new TrackWorldChunk(location.TrackChunkID);
+        }
+        chunk.Objects.TryGetOrNew(type).Add(location);
     }
 
     public void RemoveTrackObject(TrackObjectTypes type, TrackObjectLocation? location)

@@ -10,6 +10,8 @@ namespace Corvane.Race.Simulation;
 /// </summary>
 public sealed partial class RunData
 {
+    private static readonly Dictionary<(string?, string?, string?), string> s_fullNames = [];
+
     /// <summary>What the race server has not heard of yet.</summary>
     private readonly RunStats m_runStats = new();
     private readonly Dictionary<string, int> m_wholeRun = [];
@@ -38,8 +40,14 @@ public sealed partial class RunData
     /// <summary>The whole race is over; from then on finishes are no longer replaced.</summary>
     public bool HasFullRaceFinished { get; set; }
 
-    public static string GetFullStatName(string? one, string? two, string? three) =>
-        one + (string.IsNullOrEmpty(two) ? "" : "." + two) + (string.IsNullOrEmpty(three) ? "" : "." + three);
+    public static string GetFullStatName(string? one, string? two, string? three)
+    {
+        if (!s_fullNames.TryGetValue((one, two, three), out string? name))
+        {
+            s_fullNames[(one, two, three)] = name = one + (string.IsNullOrEmpty(two) ? "" : "." + two) + (string.IsNullOrEmpty(three) ? "" : "." + three);
+        }
+        return name;
+    }
 
     /// <summary>The last part of statistics that league races count apart: null in any other race.</summary>
     public static string? TeamOnlineKey() => SessionManager.CurrentSession?.IsLeagueRace == true ? "Online.Team2P" : null;

@@ -4,15 +4,18 @@ namespace Corvane.Ui.Binding;
 public abstract class BinderNode : Component
 {
     private readonly Action m_onValueChanged;
+    private BindReference[]? m_inputs;
 
     protected BinderNode() => m_onValueChanged = TryRefresh;
+
+    private BindReference[] Inputs => m_inputs ??= BindingUtils.InputsOf(this);
 
     /// <summary>Reads the inputs and writes the result; comes at each change, and when the node is switched on.</summary>
     protected abstract void Refresh();
 
     protected override void OnEnable()
     {
-        foreach (BindReference input in BindingUtils.InputsOf(this))
+        foreach (BindReference input in Inputs)
         {
             input.GetIBindable()?.AddListener(m_onValueChanged);
         }
@@ -21,7 +24,7 @@ public abstract class BinderNode : Component
 
     protected override void OnDisable()
     {
-        foreach (BindReference input in BindingUtils.InputsOf(this))
+        foreach (BindReference input in Inputs)
         {
             input.GetIBindable()?.RemoveListener(m_onValueChanged);
         }

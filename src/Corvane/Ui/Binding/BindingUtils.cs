@@ -23,11 +23,15 @@ public static class BindingUtils
     {
         if (!s_members.TryGetValue((type, memberName), out MemberInfo? member))
         {
-            member = First(own => own.GetField(memberName, Own)) ?? First(own => own.GetProperty(memberName, Own))
-                ?? First(own => Array.Find(own.GetMethods(Own), method => method.Name == memberName));
-            s_members[(type, memberName)] = member;
+            s_members[(type, memberName)] = member = FindMember(type, memberName);
         }
         return member;
+    }
+
+    private static MemberInfo? FindMember(Type type, string memberName)
+    {
+        return First(own => own.GetField(memberName, Own)) ?? First(own => own.GetProperty(memberName, Own))
+            ?? First(own => Array.Find(own.GetMethods(Own), method => method.Name == memberName));
 
         MemberInfo? First(Func<Type, MemberInfo?> find)
         {
@@ -96,6 +100,15 @@ public static class BindingUtils
         }
     }
 
+    /// <summary>Writes values of one type to a member. Members of this very type are written at once, all others as by <see cref="SetMemberValue"/>.</summary>
+    internal static Action<T> WriterOf<T>(MemberInfo? member, object target)
+    {
+        MethodInfo? setter = member as MethodInfo ?? (member as PropertyInfo)?.SetMethod;
+        return typeof(T) != typeof(string) && UnderlyingSetType(member) == typeof(T) && setter?.GetParameters().Length == 1
+            ? setter.CreateDelegate<Action<T>>(target)
+            : value => SetMemberValue(member, target, value);
+    }
+
     /// <summary>The class of binding that follows a member: one that is told of changes, or else one that looks for them.</summary>
     private static Type? ClassFor(Type source, string memberName) => GetMemberInfo(source, SplitKey(memberName).Member) switch
     {
@@ -105,14 +118,14 @@ public static class BindingUtils
     };
 
     /// <summary>The public references of a node, which it follows.</summary>
-    internal static IEnumerable<BindReference> InputsOf(BinderNode node)
+    internal static BindReference[] InputsOf(BinderNode node)
     {
         if (!s_inputs.TryGetValue(node.GetType(), out PropertyInfo[]? inputs))
         {
             inputs = [.. node.GetType().GetProperties().Where(property => property.PropertyType.IsAssignableTo(typeof(BindReference)))];
             s_inputs[node.GetType()] = inputs;
         }
-        return inputs.Select(input => (BindReference)input.GetValue(node)!);
+        return Array.ConvertAll(inputs, input => (BindReference)input.GetValue(node)!);
     }
 
     /// <summary>Throws when a value cannot be written to a target; texts take everything.</summary>

@@ -17,7 +17,17 @@ public sealed class SimpleBinder : BinderNode, ISceneBinding
 
     protected override void Refresh()
     {
-        object? value = Source.GetRawValue();
-        m_target.SetValue(m_invertIfBool ? value is false : value);
+        if (m_invertIfBool)
+        {
+            m_target.Take(Source.GetIBindable() is Bindable<bool> { Value: false });
+        }
+        else if (Source.GetIBindable() is { } source)
+        {
+            source.PassTo(m_target);
+        }
+        else
+        {
+            m_target.SetValue(null);
+        }
     }
 }

@@ -10,7 +10,10 @@ public sealed class ParticleSystem : Component
 
     private static readonly List<ParticleSystem> s_all = [];
 
-    private readonly List<Particle> m_particles = [];
+    private static readonly List<Particle> s_none = [];
+
+    /// <summary>Taken from a pool as long as there are any.</summary>
+    private List<Particle>? m_particles;
     private readonly List<ParticleSystem> m_below = [];
     private Vector3 m_lastPosition;
     private Vector3 m_velocity;
@@ -99,9 +102,9 @@ public sealed class ParticleSystem : Component
     public bool IsPlaying { get; private set; }
 
     /// <summary>Whether any of its particles are still to be seen.</summary>
-    public bool IsSeen => IsPlaying || m_particles.Count > 0 || IsAnySeenBelow();
+    public bool IsSeen => IsPlaying || m_particles is not null || IsAnySeenBelow();
 
-    internal ListView<Particle> Particles => new(m_particles);
+    internal ListView<Particle> Particles => new(m_particles ?? s_none);
 
     /// <param name="velocity">How fast the object moves as it begins; later on it sees for itself.</param>
     public void Play(Vector3 velocity = default)
@@ -118,10 +121,20 @@ public sealed class ParticleSystem : Component
     {
         IsPlaying = false;
         ShownMeanwhile.OrNull()?.SetActive(false);
-        m_below.ForEach(system => system.Stop());
+        foreach (ParticleSystem system in m_below)
+        {
+            system.Stop();
+        }
     }
 
-    public void Clear() => m_particles.Clear();
+    public void Clear()
+    {
+        if (m_particles is { } particles)
+        {
+            m_particles = null;
+            Pool<Particle>.Return(particles);
+        }
+    }
 
     public void Emit(int count)
     {
@@ -151,7 +164,7 @@ public sealed class ParticleSystem : Component
     protected internal override void OnDisable()
     {
         s_all.Remove(this);
-        m_particles.Clear();
+        Clear();
         IsPlaying = false;
     }
 
@@ -159,14 +172,27 @@ public sealed class ParticleSystem : Component
     {
         float dt = Time.Delta;
         m_velocity = dt > 0 ? (Transform.Position - m_lastPosition) / dt : m_velocity;
-        for (int i = m_particles.Count - 1; i >= 0; i--)
+        if (m_particles is { } particles)
         {
-            Particle particle = m_particles[i];
+            Move(particles, dt);
+        }
+        if (IsPlaying)
+        {
+            Flow(dt);
+        }
+        m_lastPosition = Transform.Position;
+    }
+
+    private void Move(List<Particle> particles, float dt)
+    {
+        for (int i = particles.Count - 1; i >= 0; i--)
+        {
+            Particle particle = particles[i];
             particle.Age += dt;
             if (particle.Age >= particle.Lifetime)
             {
-                m_particles[i] = m_particles[^1];
-                m_particles.RemoveAt(m_particles.Count - 1);
+                particles[i] = particles[^1];
+                particles.RemoveAt(particles.Count - 1);
                 continue;
             }
             particle.Velocity += new Vector3(0, -Gravity * dt, 0) - (particle.Velocity * Math.Min(Drag * dt, 1));
@@ -176,13 +202,12 @@ public sealed class ParticleSystem : Component
             {
                 particle.Position = KeepAround(particle.Position);
             }
-            m_particles[i] = particle;
+            particles[i] = particle;
         }
-        if (IsPlaying)
+        if (particles.Count == 0)
         {
-            Flow(dt);
+            Clear();
         }
-        m_lastPosition = Transform.Position;
     }
 
     private void Begin(Vector3 velocity)
@@ -225,7 +250,7 @@ public sealed class ParticleSystem : Component
     {
         foreach (ParticleSystem system in m_below)
         {
-            if (system.IsPlaying || system.m_particles.Count > 0)
+            if (system.IsPlaying || system.m_particles is not null)
             {
                 return true;
             }
@@ -235,13 +260,14 @@ public sealed class ParticleSystem : Component
 
     private void Add(Vector3 place)
     {
-        if (m_particles.Count >= Most || SceneRenderer.Current is null)
+        if (m_particles?.Count >= Most || SceneRenderer.Current is null)
         {
             return;
         }
-        if (m_particles.Capacity == 0)
+        if (m_particles is null)
         {
-            m_particles.Capacity = Math.Min(Most, Burst + (int)(Rate * Lifetime.Y) + 1);
+            m_particles = Pool<Particle>.Take();
+            m_particles.EnsureCapacity(Most);
         }
         Rng random = ParticleRenderer.Random;
         var aside = Maths.Euler(random.Range(-Spread, Spread), random.Range(-Spread, Spread), random.Range(-Spread, Spread));

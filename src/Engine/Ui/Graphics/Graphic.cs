@@ -103,16 +103,13 @@ public abstract class Graphic : Component
 
     protected internal override void OnEnable()
     {
-        RectTransform.Resized += SetDirty;
         RectTransform.FindCanvas();
         SetDirty();
     }
 
-    protected internal override void OnDisable()
-    {
-        RectTransform.Resized -= SetDirty;
-        RectTransform.Canvas?.SetDirty();
-    }
+    protected internal override void OnDisable() => RectTransform.Canvas?.SetDirty();
+
+    protected internal override void OnResized() => SetDirty();
 
     private void Build()
     {

@@ -17,7 +17,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     protected RectTransform Element => (RectTransform)Transform;
 
     /// <summary>The active elements that take part, in their order.</summary>
-    protected IReadOnlyList<RectTransform> LayoutChildren
+    protected ListView<RectTransform> LayoutChildren
     {
         get
         {
@@ -33,7 +33,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
             {
                 m_children.Reverse();
             }
-            return m_children;
+            return new ListView<RectTransform>(m_children);
         }
     }
 
@@ -41,17 +41,11 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
 
     public abstract void Arrange(int axis);
 
-    protected internal override void OnEnable()
-    {
-        Element.Resized += MarkDirty;
-        MarkDirty();
-    }
+    protected internal override void OnEnable() => MarkDirty();
 
-    protected internal override void OnDisable()
-    {
-        Element.Resized -= MarkDirty;
-        MarkDirty();
-    }
+    protected internal override void OnDisable() => MarkDirty();
+
+    protected internal override void OnResized() => MarkDirty();
 
     protected void MarkDirty() => LayoutPass.Mark(Element);
 

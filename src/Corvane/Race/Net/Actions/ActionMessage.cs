@@ -14,6 +14,7 @@ public abstract class ActionMessage
     private const int MostCharges = 9;
 
     private Action<ActionMessage>? m_dispatchHandler;
+    private Engine.DispatcherTask? m_tellHandler;
 
     /// <param name="type">The type of action.</param>
     /// <param name="layoutName">What the names of its layouts end in; empty for an action without arguments.</param>
@@ -75,17 +76,13 @@ public abstract class ActionMessage
         CheckArguments(action);
         Read(action);
         (MessageTime, ActionTime) = (action.Time, action.ActionTime);
-        if (m_dispatchHandler is not { } handler)
-        {
-            return;
-        }
         if (immediate)
         {
-            handler(this);
+            m_dispatchHandler?.Invoke(this);
         }
         else
         {
-            Engine.Dispatcher.AddTask(() => handler(this));
+            Engine.Dispatcher.AddTask(m_tellHandler ??= () => m_dispatchHandler?.Invoke(this));
         }
     }
 

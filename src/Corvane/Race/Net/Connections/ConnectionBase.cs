@@ -19,6 +19,7 @@ public abstract partial class ConnectionBase
 
     private readonly LatencyCalculator m_latencyCalculator = new();
     private readonly FloodGate m_messages = new(MostMessagesASecond);
+    private readonly byte[] m_pingPayload = new byte[PingPayloadLength];
     private bool m_isReconnecting;
     private double m_disconnectTime;
     private long m_nextReconnectTime;
@@ -147,10 +148,9 @@ public abstract partial class ConnectionBase
         }
         m_lastPingTime = RealTimer.UTCTimeMilliseconds;
         m_pingInFlight = true;
-        var payload = new byte[PingPayloadLength];
-        BinaryPrimitives.WriteInt64LittleEndian(payload, m_lastPingTime);
-        payload[^1] = (byte)(appPause ? 1 : 0);
-        DoSendPing(payload);
+        BinaryPrimitives.WriteInt64LittleEndian(m_pingPayload, m_lastPingTime);
+        m_pingPayload[^1] = (byte)(appPause ? 1 : 0);
+        DoSendPing(m_pingPayload);
     }
 
     /// <summary>Breaks off an open connection that is of no use; its owner decides whether to try again.</summary>

@@ -24,6 +24,15 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
     /// <summary>The race clock at each racer's finish, 0 until then.</summary>
     private readonly long[] m_finishTimes = new long[setupData.CharactersTeamA.Count + setupData.CharactersTeamB.Count];
 
+    /// <summary>What racers have done in this frame.</summary>
+    private readonly Queue<PlayerAction> m_actions = new();
+    private readonly ActionCopies m_copies = new();
+    private readonly PlayerAction?[] m_answeredActions = new PlayerAction?[1];
+    private RunningServerUpdate? m_answer;
+    private DispatcherTask? m_answerAction;
+    private DispatcherTask? m_answerPing;
+    private byte[] m_ping = [];
+
     private Routine? m_timeoutRoutine;
     private int m_lastNetworkID;
 
@@ -32,6 +41,8 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
     public LocalSetupData SetupData => setupData;
 
     private static Session? Session => SessionManager.CurrentSession;
+
+    private bool IsOpen => State is ConnectionStateType.Connected or ConnectionStateType.Connecting;
 
     private static long Now => Session?.FixedServerTimeMilliseconds ?? 0;
 
@@ -52,7 +63,11 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
         Dispatcher.AddTask(HandleConnected);
     }
 
-    protected override void DoSendPing(byte[] payload) => Dispatcher.AddTask(() => HandlePong(payload));
+    protected override void DoSendPing(byte[] payload)
+    {
+        m_ping = payload;
+        Dispatcher.AddTask(m_answerPing ??= () => HandlePong(m_ping));
+    }
 
     protected override void DoClose(int code, string reason)
     {
@@ -68,22 +83,35 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
 
     protected override void DoSendMessage(EncodableMessage message, Action? callback)
     {
-        if (ReactionTo(message) is not { } reaction)
+        if (message is RunningClientAction { Actions: { } actions })
         {
-            callback?.Invoke();
-            return;
-        }
-        Dispatcher.AddTask(() =>
-        {
-            if (State is ConnectionStateType.Connected or ConnectionStateType.Connecting)
+            foreach (PlayerAction? action in actions)
             {
-                reaction();
+                m_actions.Enqueue(m_copies.Take(action!));
+                Dispatcher.AddTask(m_answerAction ??= AnswerAction);
             }
             callback?.Invoke();
-        });
+        }
+        else if (ReactionTo(message) is { } reaction)
+        {
+            ReactLater(reaction, callback);
+        }
+        else
+        {
+            callback?.Invoke();
+        }
     }
 
-    /// <summary>What the server does about a message, or null.</summary>
+    private void ReactLater(Action reaction, Action? callback) => Dispatcher.AddTask(() =>
+    {
+        if (IsOpen)
+        {
+            reaction();
+        }
+        callback?.Invoke();
+    });
+
+    /// <summary>What the server does about a message that is no action of a racer, or null.</summary>
     private Action? ReactionTo(EncodableMessage message)
     {
         switch (message)
@@ -91,31 +119,19 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
             case Loaded:
                 return () => dispatcher.TriggerOnGameStateSynchronizing(new GameStateSynchronizing { Time = Now });
             case ClientClock clock:
-                long clientTime = clock.ClientTime;
-                return () => dispatcher.TriggerOnServerClock(new ServerClock { ClientTime = clientTime, ServerTime = Now });
+                return AnswerClock(clock.ClientTime);
             case Synchronized:
                 return () => dispatcher.TriggerOnGameStateStarting(new GameStateStarting { Time = Now, StartingTime = Now + CountdownMilliseconds });
             case Finished finished:
-                (int index, long time) = (finished.PlayerIndex, finished.RaceTimeMS);
-                return () => HandleFinished(index, time);
-            case RunningClientAction actions:
-                PlayerAction[] copies = [.. actions.Actions!.Select(action => Copy(action!))];
-                return () => HandleClientAction(copies);
+                return AnswerFinish(finished.PlayerIndex, finished.RaceTimeMS);
             default:
                 return null;
         }
     }
 
-    private static PlayerAction Copy(PlayerAction action) => new()
-    {
-        Time = action.Time,
-        PlayerIndex = action.PlayerIndex,
-        ActionType = action.ActionType,
-        ActionTime = action.ActionTime,
-        IntParams = (int[]?)action.IntParams?.Clone(),
-        FloatParams = (float[]?)action.FloatParams?.Clone(),
-        BoolParams = (bool[]?)action.BoolParams?.Clone(),
-    };
+    private Action AnswerClock(long clientTime) => () => dispatcher.TriggerOnServerClock(new ServerClock { ClientTime = clientTime, ServerTime = Now });
+
+    private Action AnswerFinish(int index, long time) => () => HandleFinished(index, time);
 
     private Connected MakeConnected()
     {
@@ -180,14 +196,18 @@ public sealed class ConnectionLocal(LocalSetupData setupData, RaceServerAPI.Disp
         PlayerLevel = 1,
     };
 
-    private void HandleClientAction(PlayerAction[] actions)
+    /// <summary>Answers the first action that waits, with the same message each time.</summary>
+    private void AnswerAction()
     {
-        foreach (PlayerAction action in actions)
+        PlayerAction action = m_actions.Dequeue();
+        if (IsOpen)
         {
             action.ActionTime = Now;
             Session!.GetPlayer(action.PlayerIndex)!.AnswerLocally(action, this);
+            m_answeredActions[0] = action;
+            dispatcher.TriggerOnRunningServerUpdate(m_answer ??= new RunningServerUpdate { Inboxes = [new PlayerActionInbox { Actions = m_answeredActions }] });
         }
-        dispatcher.TriggerOnRunningServerUpdate(new RunningServerUpdate { Inboxes = [new PlayerActionInbox { Actions = actions }] });
+        m_copies.Return(action);
     }
 
     private void HandleFinished(int index, long time)

@@ -23,7 +23,7 @@ public abstract partial class Weapon
 
     public bool TryHitCharacter(Character? character, bool disperseOnHit)
     {
-        if (!m_collideWithPlayers || character.OrNull() is not { IsActiveAndRacing: true } racer || !Array.Exists(m_hitStates, state => state == State)
+        if (!m_collideWithPlayers || character.OrNull() is not { IsActiveAndRacing: true } racer || !m_hitStates.Contains(State)
             || IsCharacterIgnored(racer) || racer.Params.Ghosted || Owner.CharacterSessionIndex < 0
             || (ColliderActiveDelay > 0 && RaceTimeMs - TriggerTimeMs < TimeUtils.SecondsToMilliseconds(ColliderActiveDelay)) || !TakeHit(racer))
         {
@@ -55,11 +55,12 @@ public abstract partial class Weapon
     /// <summary>Spares the whole team, the owner included.</summary>
     public void IgnoreTeamMates()
     {
-        foreach (Character racer in RaceCharactersManager.Instance!.Characters)
+        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        for (int i = 0; i < racers.Count; i++)
         {
-            if (racer.SessionPlayer?.TeamID == Owner.SessionPlayer?.TeamID)
+            if (racers[i].SessionPlayer?.TeamID == Owner.SessionPlayer?.TeamID)
             {
-                IgnoreCharacter(racer);
+                IgnoreCharacter(racers[i]);
             }
         }
     }

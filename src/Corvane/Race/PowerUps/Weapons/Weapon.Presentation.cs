@@ -103,7 +103,7 @@ public abstract partial class Weapon
 
     private void HideStateObjects()
     {
-        foreach (ProjectileState state in Enum.GetValues<ProjectileState>())
+        for (ProjectileState state = ProjectileState.Dropping; state <= ProjectileState.Disperse; state++)
         {
             GetStateSceneObject(state).OrNull()?.SetActive(false);
         }

@@ -1,4 +1,3 @@
-using System.Collections;
 using Corvane.Data.PowerUps;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
@@ -118,7 +117,8 @@ public abstract partial class Weapon : Touchable, IPoolable<Weapon>, IMagneticTr
         m_ghostFriendly = definition?.GhostFriendly != false;
         if (AllowFriendlyFire)
         {
-            StartRoutine(IgnoreForAWhile(BitOf(Owner), m_localPlayerVulnerableAfterSeconds));
+            IgnoreCharacter(Owner);
+            After(m_localPlayerVulnerableAfterSeconds, (this, BitOf(Owner)), static spared => spared.Item1.m_ignorePlayerList &= ~spared.Item2);
         }
         else
         {
@@ -325,11 +325,4 @@ public abstract partial class Weapon : Touchable, IPoolable<Weapon>, IMagneticTr
     }
 
     protected virtual void Exit_Disperse() => HideLeftObject();
-
-    private IEnumerator IgnoreForAWhile(int bits, float seconds)
-    {
-        m_ignorePlayerList |= bits;
-        yield return new WaitForSeconds(seconds);
-        m_ignorePlayerList &= ~bits;
-    }
 }

@@ -1,5 +1,4 @@
 using Corvane.Race.Simulation;
-using Quillon.Texts;
 
 namespace Corvane.Race.Presentation;
 
@@ -7,11 +6,11 @@ namespace Corvane.Race.Presentation;
 public sealed class SpeedReadout : Component
 {
     private readonly Text m_text = null!;
-    private readonly CachedInt m_speed = new();
 
     /// <summary>Whole numbers: tenths would only flicker.</summary>
     protected override void Update()
     {
-        m_text.Content = m_speed.GetString((int)((RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.CurrentSpeed ?? 0) * Data.GameDefinitionsLoader.RaceSettings.Settings.UiSpeedMultiplier));
+        float speed = RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.CurrentSpeed ?? 0;
+        m_text.Write($"{(int)(speed * Data.GameDefinitionsLoader.RaceSettings.Settings.UiSpeedMultiplier)}");
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvane.Localisation;
 using Corvane.Meta.Progress;
 using Corvane.Race.Net;
@@ -14,16 +13,12 @@ public sealed class ViewRaceLapTime : Component
 {
     private const int Hundredths = 100;
 
-    /// <summary>They change in every frame, and no text is made for that.</summary>
-    private static readonly string[] s_hundredths = [.. Enumerable.Range(0, Hundredths).Select(number => number.ToString("00", CultureInfo.InvariantCulture))];
-
     private readonly Text m_secondsText = null!;
     private readonly Text m_hundredthsText = null!;
 
     /// <summary>The latest lap comes first.</summary>
     private readonly Text[] m_earlierLaps = [];
     private readonly Text m_bestTimeText = null!;
-    private int m_secondsShown = -1;
     private bool m_useTotalTime;
 
     protected override void OnEnable()
@@ -56,12 +51,8 @@ public sealed class ViewRaceLapTime : Component
         }
         float time = m_useTotalTime ? race.GetTotalLapTimeInSecs() : race.GetLapTimeInSecs(race.LapsCompleted(session.PlayerIndex));
         (int seconds, int hundredths) = Math.DivRem((int)(time * Hundredths), Hundredths);
-        m_hundredthsText.Content = s_hundredths[hundredths];
-        if (seconds != m_secondsShown)
-        {
-            m_secondsShown = seconds;
-            m_secondsText.Content = $"{seconds / 60:00}:{seconds % 60:00}:";
-        }
+        m_hundredthsText.Write($"{hundredths:00}");
+        m_secondsText.Write($"{seconds / 60:00}:{seconds % 60:00}:");
     }
 
     private void OnLapCompleted(int lapsRemaining)

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Corvane.Race.Presentation;
 
 /// <summary>An effect of parts that begin together. When the last one has ended, the effect goes back to its pool.</summary>
@@ -10,7 +8,8 @@ public sealed class FXGroup : Component, IPoolable<FXGroup>, IPoolableLink<FXGro
     private readonly FXCore[] m_effects = [];
     private readonly FXGroup[] m_subgroups = [];
     private Action? m_onStopCallback;
-    private Routine? m_updateProcess;
+    private Action? m_onPartEnded;
+    private double m_nextUpdate;
     private int m_activeEffects;
     private bool m_releaseOnStop;
     private IPool<FXGroup>? m_linkedPool;
@@ -37,11 +36,10 @@ public sealed class FXGroup : Component, IPoolable<FXGroup>, IPoolableLink<FXGro
         m_releaseOnStop = releaseOnStop;
         foreach (FXCore effect in m_effects)
         {
-            IFXCoreParams? own = effect.ParamsType is { } type ? Array.Find(parameters, parameter => parameter.GetType() == type) : null;
-            if (effect.OnStart(Now, own))
+            if (effect.OnStart(Now, effect.ParamsType is { } type ? FindOfType(type, parameters) : null))
             {
                 m_activeEffects++;
-                effect.CallOnStop(OnPartEnded);
+                effect.CallOnStop(m_onPartEnded ??= OnPartEnded);
             }
         }
         foreach (FXGroup group in m_subgroups)
@@ -49,12 +47,11 @@ public sealed class FXGroup : Component, IPoolable<FXGroup>, IPoolableLink<FXGro
             if (group.Play(parameters))
             {
                 m_activeEffects++;
-                group.CallOnStop(OnPartEnded);
+                group.CallOnStop(m_onPartEnded ??= OnPartEnded);
             }
         }
         ActiveState = FXCore.State.Active;
-        StopRoutine(m_updateProcess);
-        m_updateProcess = StartRoutine(UpdateParts());
+        UpdateParts();
         return true;
     }
 
@@ -82,9 +79,14 @@ public sealed class FXGroup : Component, IPoolable<FXGroup>, IPoolableLink<FXGro
             End();
         }
         m_onStopCallback = null;
-        Array.ForEach(m_effects, effect => effect.OnReset(stopFirst));
-        Array.ForEach(m_subgroups, group => group.Revert(stopFirst));
-        StopRoutine(m_updateProcess);
+        foreach (FXCore effect in m_effects)
+        {
+            effect.OnReset(stopFirst);
+        }
+        foreach (FXGroup group in m_subgroups)
+        {
+            group.Revert(stopFirst);
+        }
         (m_activeEffects, ActiveState) = (0, FXCore.State.Ready);
         return true;
     }
@@ -105,6 +107,31 @@ public sealed class FXGroup : Component, IPoolable<FXGroup>, IPoolableLink<FXGro
         m_onStopCallback = null;
     }
 
+    protected override void FixedUpdate() => UpdateParts(UpdateType.Fixed);
+
+    protected override void Update()
+    {
+        UpdateParts(UpdateType.Update);
+        if (Time.Now >= m_nextUpdate)
+        {
+            UpdateParts(UpdateType.Timed);
+        }
+    }
+
+    protected override void LateUpdate() => UpdateParts(UpdateType.Late);
+
+    private static IFXCoreParams? FindOfType(Type type, IFXCoreParams[] parameters)
+    {
+        foreach (IFXCoreParams parameter in parameters)
+        {
+            if (parameter.GetType() == type)
+            {
+                return parameter;
+            }
+        }
+        return null;
+    }
+
     private void OnPartEnded()
     {
         if (--m_activeEffects <= 0)
@@ -120,7 +147,6 @@ public sealed class FXGroup : Component, IPoolable<FXGroup>, IPoolableLink<FXGro
             return;
         }
         ActiveState = FXCore.State.Ended;
-        StopRoutine(m_updateProcess);
         m_activeEffects = 0;
         m_onStopCallback?.Invoke();
         if (m_releaseOnStop)
@@ -129,22 +155,20 @@ public sealed class FXGroup : Component, IPoolable<FXGroup>, IPoolableLink<FXGro
         }
     }
 
-    private IEnumerator UpdateParts()
+    private void UpdateParts(UpdateType moment)
     {
-        object? wait = m_updateType switch
+        if (moment == m_updateType && ActiveState == FXCore.State.Active)
         {
-            UpdateType.Fixed => new WaitForFixedUpdate(),
-            UpdateType.Late => new WaitForEndOfFrame(),
-            UpdateType.Timed => new WaitForSeconds(m_updateIntervalSeconds),
-            _ => null,
-        };
-        while (m_activeEffects > 0)
+            UpdateParts();
+        }
+    }
+
+    private void UpdateParts()
+    {
+        m_nextUpdate = Time.Now + m_updateIntervalSeconds;
+        foreach (FXCore effect in m_effects)
         {
-            foreach (FXCore effect in m_effects)
-            {
-                effect.OnUpdate(Now);
-            }
-            yield return wait;
+            effect.OnUpdate(Now);
         }
     }
 }

@@ -27,25 +27,27 @@ public sealed class MagnetComponent(Character character)
         {
             return;
         }
-        if (m_kinds.HasFlag(MagneticObject.Rings))
+        if (Draws(MagneticObject.Rings))
         {
             TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.RingManager.MagnetizeRingsAtDistanceFromCharacter(
                 character, m_magnetDistanceSqr, character.Params.PowerupMagnetTimeToReachCharacter, character.Params.PowerupMagnetTimeToCircleCharacter);
         }
         (m_chunks[0], m_chunks[1], m_chunks[2]) = (piece.ChunkID, piece.PreviousPiece?.ChunkID ?? -1, piece.NextPiece?.ChunkID ?? -1);
-        if (m_kinds.HasFlag(MagneticObject.Powerups))
+        if (Draws(MagneticObject.Powerups))
         {
             Draw(TrackObjectTypes.PowerUp);
         }
-        if (m_kinds.HasFlag(MagneticObject.Collectables))
+        if (Draws(MagneticObject.Collectables))
         {
             Draw(TrackObjectTypes.Collectable);
         }
-        if (m_kinds.HasFlag(MagneticObject.Weapons))
+        if (Draws(MagneticObject.Weapons))
         {
             DrawWeapons();
         }
     }
+
+    private bool Draws(MagneticObject kind) => (m_kinds & kind) != 0;
 
     private void Draw(TrackObjectTypes type)
     {

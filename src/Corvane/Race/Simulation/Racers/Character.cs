@@ -159,7 +159,7 @@ public partial class Character : CharacterBase
     public void ActivateEffect(CharacterEffectType effect, bool play, float secondsToStop)
     {
         ActivateEffect(effect, play);
-        StartRoutine(StopEffect(effect, secondsToStop));
+        After(secondsToStop, (this, effect), static stopped => stopped.Item1.ActivateEffect(stopped.effect, false));
     }
 
     public override void OnCharacterFinished()
@@ -293,12 +293,6 @@ public partial class Character : CharacterBase
         {
             CharacterSetup.EffectSkidMarks.SetActive(enabled);
         }
-    }
-
-    private IEnumerator StopEffect(CharacterEffectType effect, float seconds)
-    {
-        yield return new WaitForSeconds(seconds);
-        ActivateEffect(effect, false);
     }
 
     /// <summary>The player's own racer needs no card: it is the one in the middle.</summary>

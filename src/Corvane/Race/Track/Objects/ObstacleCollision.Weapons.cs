@@ -1,4 +1,3 @@
-using System.Collections;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
@@ -20,7 +19,7 @@ public partial class ObstacleCollision
     public void ClearInstance()
     {
         (m_weaponType, m_weaponOwnerId, m_friendly, m_ghostAlphaCurve) = (0, -1, false, null);
-        (m_lastCollisionTimeSeconds, m_respawnRoutine) = (0, null);
+        (m_lastCollisionTimeSeconds, m_absence) = (0, Absence.None);
         m_objectLocations.Clear();
         if (m_ghostedRenderer.OrNull() is { } renderer)
         {
@@ -46,7 +45,7 @@ public partial class ObstacleCollision
         OnObstacleHit(null);
         if (m_removeDelaySeconds > 0)
         {
-            StartRoutine(RemoveLater());
+            After(m_removeDelaySeconds, this, WeaponManager.RemoveObstacle);
         }
         else
         {
@@ -64,12 +63,6 @@ public partial class ObstacleCollision
         character.OnWeaponHit(m_weaponDamageModifier, m_weaponOwnerId, m_weaponType, m_characterHitEffectType);
         OnWeaponExpire();
         return true;
-    }
-
-    private IEnumerator RemoveLater()
-    {
-        yield return new WaitForSeconds(m_removeDelaySeconds);
-        WeaponManager.RemoveObstacle(this);
     }
 
     private void FadeGhost()

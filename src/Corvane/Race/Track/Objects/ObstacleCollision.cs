@@ -1,4 +1,3 @@
-using System.Collections;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
@@ -22,10 +21,15 @@ public partial class ObstacleCollision : Touchable, IPoolable<ObstacleCollision>
     private readonly EngineEvent m_onRespawn = new();
     private readonly CollisionCooldown m_contacts = new(ContactSeconds);
     private readonly List<TrackObjectLocation> m_objectLocations = [];
-    private Routine? m_respawnRoutine;
+    private Absence m_absence;
+    private double m_activeAt;
+    private bool m_returnsToTrack;
     private double m_lastCollisionTimeSeconds;
     private Vector3 m_lastPosition;
     private double m_lastPositionRefreshTime;
+
+    /// <summary>How far a broken obstacle is on its way back.</summary>
+    private enum Absence { None, Gone, ComingUp }
 
     /// <summary>How much a thing slows whoever runs into it.</summary>
     public enum Density { None = -1, Small, Medium, Large }
@@ -115,7 +119,7 @@ public partial class ObstacleCollision : Touchable, IPoolable<ObstacleCollision>
         }
         RemoveObjectFromTrack();
         SetColliderActive(false);
-        if (m_respawnRoutine is null)
+        if (m_absence == Absence.None)
         {
             ShowMesh(m_respawnTime == 0 && m_weaponType == 0);
             PlayCollisionFX();
@@ -135,9 +139,9 @@ public partial class ObstacleCollision : Touchable, IPoolable<ObstacleCollision>
     /// <summary>Lets the obstacle come up, so long after it was last hit.</summary>
     public void Respawn(bool addToTrackObjects)
     {
-        StopRoutine(m_respawnRoutine);
         ShowMesh(false);
-        m_respawnRoutine = StartRoutine(RespawnSteps(addToTrackObjects));
+        (m_absence, m_returnsToTrack) = (Absence.Gone, addToTrackObjects);
+        ComeBack();
     }
 
     protected override void Awake()
@@ -150,6 +154,7 @@ public partial class ObstacleCollision : Touchable, IPoolable<ObstacleCollision>
 
     protected override void Update()
     {
+        ComeBack();
         FadeGhost();
         Vector3 position = Transform.Position;
         if (m_objectLocations.Count > 0 && position != m_lastPosition && Time.Now - m_lastPositionRefreshTime > LocationRefreshSeconds)
@@ -164,21 +169,23 @@ public partial class ObstacleCollision : Touchable, IPoolable<ObstacleCollision>
 
     private void ShowMesh(bool visible) => m_meshRoot.OrNull()?.SetActive(visible);
 
-    private IEnumerator RespawnSteps(bool addToTrackObjects)
+    private void ComeBack()
     {
-        while (TimeUtils.MillisecondsToSeconds(RaceMilliseconds) < m_lastCollisionTimeSeconds + m_respawnTime)
+        if (m_absence == Absence.Gone && TimeUtils.MillisecondsToSeconds(RaceMilliseconds) >= m_lastCollisionTimeSeconds + m_respawnTime)
         {
-            yield return null;
+            PlayRespawnFX();
+            (m_absence, m_activeAt) = (Absence.ComingUp, Time.Now + m_activeDelayAfterRespawn);
         }
-        PlayRespawnFX();
-        yield return new WaitForSeconds(m_activeDelayAfterRespawn);
-        for (int i = 0; addToTrackObjects && i < m_objectLocations.Count; i++)
+        else if (m_absence == Absence.ComingUp && Time.Now >= m_activeAt)
         {
-            RaceWorldInformation.Instance.OrNull()?.AddTrackObject(TrackObjectTypes.TrackObstacle, m_objectLocations[i]);
+            for (int i = 0; m_returnsToTrack && i < m_objectLocations.Count; i++)
+            {
+                RaceWorldInformation.Instance.OrNull()?.AddTrackObject(TrackObjectTypes.TrackObstacle, m_objectLocations[i]);
+            }
+            ShowMesh(true);
+            SetColliderActive(true);
+            (m_absence, m_expired, SpawnTimeMs) = (Absence.None, false, RaceMilliseconds);
+            m_onRespawn.Invoke();
         }
-        ShowMesh(true);
-        SetColliderActive(true);
-        (m_respawnRoutine, m_expired, SpawnTimeMs) = (null, false, RaceMilliseconds);
-        m_onRespawn.Invoke();
     }
 }

@@ -1,4 +1,3 @@
-using System.Collections;
 using Corvane.Meta.Roster;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
@@ -14,6 +13,9 @@ public sealed class PowerUp : Touchable, IMagneticTrackObject
     private MagneticObjectBehaviour m_magneticObjectBehaviour = null!;
     private TrackObjectLocation? m_objectLocation;
     private float m_respawnScaleUpTime;
+
+    /// <summary>When a box that was taken begins to grow back.</summary>
+    private double? m_returnsAt;
 
     public bool CanMagnetise(Character character, float magnetiseDistanceSqr) =>
         // a track that goes away switches its objects off first
@@ -35,7 +37,7 @@ public sealed class PowerUp : Touchable, IMagneticTrackObject
         m_model.SetActive(false);
         m_collider.Enabled = false;
         RaceWorldInformation.Instance.OrNull()?.RemoveTrackObject(TrackObjectTypes.PowerUp, m_objectLocation);
-        StartRoutine(Respawn(character.Params.PowerupCollectRespawnDelay));
+        m_returnsAt = Time.Now + character.Params.PowerupCollectRespawnDelay;
         m_collectPFX.OrNull()?.Play();
     }
 
@@ -50,30 +52,27 @@ public sealed class PowerUp : Touchable, IMagneticTrackObject
 
     protected override void OnEnable() => m_collider.Enabled = true;
 
-    protected override void OnDisable() => StopAllRoutines();
+    protected override void OnDisable() => m_returnsAt = null;
+
+    /// <summary>The box can be taken again once it has grown to half its size.</summary>
+    protected override void Update()
+    {
+        if (m_returnsAt is not { } start || Time.Now < start || RaceWorldInformation.Instance is not { } world)
+        {
+            return;
+        }
+        if (!m_model.ActiveSelf)
+        {
+            m_model.SetActive(true);
+            world.AddTrackObject(TrackObjectTypes.PowerUp, m_objectLocation!);
+        }
+        float size = Time.Now < start + m_respawnScaleUpTime ? (float)(Time.Now - start) / m_respawnScaleUpTime : 1;
+        m_model.Transform.LocalScale = new Vector3(size);
+        m_collider.Enabled = size > 0.5f;
+        m_returnsAt = size < 1 ? start : null;
+    }
 
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 
     private void Event_OnRaceChunksLoaded() => m_objectLocation = RaceWorldInformation.Instance.OrNull()?.AddTrackObject(TrackObjectTypes.PowerUp, this);
-
-    /// <summary>The box can be taken again once it has grown to half its size.</summary>
-    private IEnumerator Respawn(float delay)
-    {
-        yield return new WaitForSeconds(delay);
-        if (RaceWorldInformation.Instance is not { } world)
-        {
-            yield break;
-        }
-        m_model.SetActive(true);
-        world.AddTrackObject(TrackObjectTypes.PowerUp, m_objectLocation!);
-        for (float timer = 0; timer < m_respawnScaleUpTime; timer += Time.Delta)
-        {
-            float size = timer / m_respawnScaleUpTime;
-            m_model.Transform.LocalScale = new Vector3(size);
-            m_collider.Enabled = size > 0.5f;
-            yield return null;
-        }
-        m_model.Transform.LocalScale = Vector3.One;
-        m_collider.Enabled = true;
-    }
 }

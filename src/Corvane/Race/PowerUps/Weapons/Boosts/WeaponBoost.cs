@@ -14,6 +14,7 @@ public class WeaponBoost : Weapon
     private readonly List<int> m_hitCharacters = [];
     private float m_splineInfluence;
     private Action<Character, float>? m_hitInRange;
+    private Action<Character, float>? m_endInRange;
     private FiringParameters m_activeFiringParams = new();
 
     public override TrackObjectTypes TrackObjectType => TrackObjectTypes.None;
@@ -59,22 +60,22 @@ public class WeaponBoost : Weapon
     /// <summary>A racer was hit, by a weapon or by something on the road.</summary>
     protected virtual void Event_CharacterHit(int playerIndex, Glimlet glimletType, ObstacleCollision.Density density)
     {
-        if (Owner != null && playerIndex == Owner.CharacterSessionIndex && (glimletType != 0 || density != ObstacleCollision.Density.None))
+        if (IsActiveAndEnabled && Owner != null && playerIndex == Owner.CharacterSessionIndex && (glimletType != 0 || density != ObstacleCollision.Density.None))
         {
             Owner.PowerupBoostComponent.OnFinish();
         }
     }
 
-    protected override void OnEnable()
+    protected override void Awake()
     {
-        base.OnEnable();
+        base.Awake();
         QXEventDispatch.RegisterInterest("CharacterHit", this);
     }
 
-    protected override void OnDisable()
+    protected override void OnDestroy()
     {
         QXEventDispatch.UnregisterInterest("CharacterHit", this);
-        base.OnDisable();
+        base.OnDestroy();
     }
 
     protected override void OnDrop()
@@ -122,7 +123,7 @@ public class WeaponBoost : Weapon
         (FiringParameters effects, Character owner) = (m_activeFiringParams, Owner);
         if (effects.m_trackingEffectEndDelaySeconds > 0)
         {
-            RoutineUtils.Delay(() => EndEffects(owner, effects), effects.m_trackingEffectEndDelaySeconds);
+            After(effects.m_trackingEffectEndDelaySeconds, (this, owner, effects), static ended => ended.Item1.EndEffects(ended.owner, ended.effects));
         }
         else
         {
@@ -135,7 +136,7 @@ public class WeaponBoost : Weapon
             return;
         }
         m_hitCharacters.Clear();
-        CheckOpponentCollision((racer, distanceSqr) =>
+        CheckOpponentCollision(m_endInRange ??= (racer, distanceSqr) =>
         {
             racer.TriggerPowerupInRange(Type, false);
             if (distanceSqr < HitRangeSqr)

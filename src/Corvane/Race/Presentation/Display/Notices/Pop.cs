@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Corvane.Race.Presentation;
 
 /// <summary>Makes an element jump up in size and settle, so that a change is noticed.</summary>
@@ -7,26 +5,30 @@ public sealed class Pop : Component
 {
     private readonly float m_largest = 1.25f;
     private readonly float m_seconds = 0.24f;
-    private Routine? m_routine;
+    private float m_left;
 
     /// <summary>What is not seen stays as it is.</summary>
     public void Play()
     {
         if (IsActiveAndEnabled)
         {
-            StopRoutine(m_routine);
-            m_routine = StartRoutine(Steps());
+            m_left = m_seconds;
+            Show();
         }
     }
 
-    private IEnumerator Steps()
+    protected override void Update()
     {
-        for (float time = 0; time < m_seconds; time += Time.UnscaledDelta)
+        if (m_left > 0)
         {
-            float left = 1 - (time / m_seconds);
-            Transform.LocalScale = new Vector3(1 + ((m_largest - 1) * left * left));
-            yield return null;
+            m_left -= Time.UnscaledDelta;
+            Show();
         }
-        Transform.LocalScale = Vector3.One;
+    }
+
+    private void Show()
+    {
+        float left = Math.Max(m_left, 0) / m_seconds;
+        Transform.LocalScale = new Vector3(1 + ((m_largest - 1) * left * left));
     }
 }

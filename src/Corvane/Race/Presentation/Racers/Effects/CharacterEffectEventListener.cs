@@ -7,10 +7,12 @@ namespace Corvane.Race.Presentation;
 public sealed class CharacterEffectEventListener : ComponentSingleton<CharacterEffectEventListener>
 {
     private readonly StatEffects[] m_onScoringStatIncreased = [];
+    private readonly Dictionary<string, CharacterEffectType[]> m_effectsOf = [];
     private NodeTree<ScoringData> m_onScoringStatIncreasedTree = new(new ScoringData(""));
 
     protected override void OnEnable()
     {
+        m_effectsOf.Clear();
         m_onScoringStatIncreasedTree = new NodeTree<ScoringData>(new ScoringData(""));
         foreach (StatEffects entry in m_onScoringStatIncreased)
         {
@@ -32,6 +34,18 @@ public sealed class CharacterEffectEventListener : ComponentSingleton<CharacterE
         {
             return;
         }
+        if (!m_effectsOf.TryGetValue(stat, out CharacterEffectType[]? effects))
+        {
+            m_effectsOf[stat] = effects = [.. FindEffects(stat)];
+        }
+        foreach (CharacterEffectType effect in effects)
+        {
+            player.Emitters.PlayCharacterEffect(effect);
+        }
+    }
+
+    private IEnumerable<CharacterEffectType> FindEffects(string stat)
+    {
         NodeTree<ScoringData>? node = m_onScoringStatIncreasedTree;
         foreach (string part in stat.Split('.'))
         {
@@ -43,7 +57,10 @@ public sealed class CharacterEffectEventListener : ComponentSingleton<CharacterE
         }
         for (; node is not null; node = node.Parent)
         {
-            node.Data.EffectTypes.ForEach(player.Emitters.PlayCharacterEffect);
+            foreach (CharacterEffectType effect in node.Data.EffectTypes)
+            {
+                yield return effect;
+            }
         }
     }
 
