@@ -1,4 +1,5 @@
 using Corvane.Race.Presentation;
+using Corvane.Race.Track;
 
 namespace Corvane.Tests;
 
@@ -23,5 +24,32 @@ public sealed class SceneryChangeTests
         Transform decoration = Scenes.Load("s_kit_race", LoadMode.Additive).Roots[0].Transform.Find("until long ago")!;
         game.Frames(2);
         Assert.False(decoration.SceneObject.ActiveSelf);
+    }
+
+    /// <summary>Round and round or there and back, it comes by all its stops again and never jumps.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_ride_comes_by_all_its_stops_again(bool returns)
+    {
+        using var race = new RaceRunner();
+        Vector3[] stops = [new(0, 2, 0), new(40, 4, 10), new(50, 3, 60), new(0, 2, 50)];
+        Traveller.Send(new Ride("gull", 1, 20, returns, []), stops, new SceneObject("land").Transform);
+        race.Frames(1);
+        Transform traveller = Scenes.FindComponent<Traveller>()!.Transform;
+        for (int round = 0; round < 2; round++)
+        {
+            foreach (Vector3 stop in stops)
+            {
+                Vector3 before = traveller.Position;
+                Assert.True(race.RunUntil(() =>
+                {
+                    Assert.InRange(Vector3.Distance(before, traveller.Position), 0, 0.5f);
+                    before = traveller.Position;
+                    return Vector3.Distance(stop, before) < 0.5f;
+                }, 20), $"round {round}: it never comes by {stop}");
+            }
+        }
+        Assert.Empty(race.Problems);
     }
 }

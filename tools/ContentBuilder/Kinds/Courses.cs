@@ -42,7 +42,7 @@ internal sealed class Courses : IContentKind
     private static IEnumerable<string> FindUnknown(Course course, string source, HashSet<string?> scenes)
     {
         HashSet<string> models = Models.NamesIn(source);
-        foreach (string model in course.Scenery().Select(thing => thing.Model).Distinct().Where(name => !models.Contains(name)))
+        foreach (string model in course.Scenery().Select(thing => thing.Model).Concat(course.Rides.Select(ride => ride.Model)).Distinct().Where(name => !models.Contains(name)))
         {
             yield return $"there is no model '{model}'";
         }

@@ -16,6 +16,14 @@ internal sealed class Footing(Terrain terrain, GroundMesh? ground, RoadCuts cuts
 
     public float At(double x, double z) => At(x, z, terrain.RoadAt(x, z));
 
+    /// <summary>The same, or the height of a road that lies over the place.</summary>
+    public float Above(double x, double z)
+    {
+        NearRoad road = terrain.RoadAt(x, z);
+        float land = At(x, z, road);
+        return road.Away < 0 ? Math.Max(land, road.Height) : land;
+    }
+
     /// <summary>The lowest place under a round thing: nothing hovers over a slope.</summary>
     public float Under(double x, double z, float radius)
     {

@@ -165,7 +165,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
         foreach (SceneryThing thing in course.Scenery())
         {
             Model model = Resources.Load<Model>(thing.Model)!;
-            float height = (float)thing.Height + Math.Max(footing.At(thing.X, thing.Z), RoadBelow(thing));
+            float height = (float)thing.Height + footing.Above(thing.X, thing.Z);
             Put(thing.Model, new Vector3((float)thing.X, height, (float)thing.Z), thing.Heading, (float)thing.Scale);
             m_taken.Add((new Vector2((float)thing.X, (float)thing.Z), Radius(model) * (float)thing.Scale));
             if (thing.Model == "stand")
@@ -173,13 +173,6 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
                 SeatCrowd(new Vector3((float)thing.X, height, (float)thing.Z), thing.Heading);
             }
         }
-    }
-
-    /// <summary>The height of a road that a thing stands over, or very low.</summary>
-    private float RoadBelow(SceneryThing thing)
-    {
-        NearRoad road = terrain.RoadAt(thing.X, thing.Z);
-        return road.Away < 0 ? road.Height : float.MinValue;
     }
 
     private void SeatCrowd(Vector3 place, double heading)

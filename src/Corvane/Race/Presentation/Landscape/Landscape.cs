@@ -2,7 +2,7 @@ using Corvane.Race.Track;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>Everything of a course that is seen and never moves.</summary>
+/// <summary>Everything of a course that is seen, and what travels through it.</summary>
 public static class Landscape
 {
     /// <summary>Builds the course's roads, land, plants and sky. Without a picture there is nothing to build.</summary>
@@ -23,7 +23,12 @@ public static class Landscape
         ground?.Build(scenery);
         var cuts = new RoadCuts(course, terrain, ground);
         new RoadMesh(course, zone.Road, cuts).Build(scenery);
-        new Furniture(course, zone, terrain, new Footing(terrain, ground, cuts), cuts).Build(scenery);
+        var footing = new Footing(terrain, ground, cuts);
+        new Furniture(course, zone, terrain, footing, cuts).Build(scenery);
+        foreach (Ride ride in course.Rides)
+        {
+            Traveller.Send(ride, [.. ride.Stops.Select(stop => new Vector3((float)stop.X, Math.Max(footing.Above(stop.X, stop.Z), zone.Water?.Level ?? float.MinValue) + (float)stop.Height, (float)stop.Z))], parent.Transform);
+        }
         if (zone.Air is { } air && Resources.Load<SceneObject>(air) is { } template)
         {
             EngineObject.Instantiate(template, parent.Transform);

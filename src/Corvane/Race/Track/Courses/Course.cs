@@ -56,6 +56,7 @@ public sealed partial class Course
         Hills = [.. root.Elements("Hill").Select(hill => (CourseFile.Pair((string)hill.Attribute("at")!), CourseFile.Number(hill, "radius", 0), CourseFile.Number(hill, "height", 0)))];
         Landmark = ReadLandmark(root.Element("Landmark")!);
         m_things = [.. root.Elements("Thing")];
+        Rides = [.. root.Elements("Ride").Select(ride => CourseFile.Read(ride, ReadRide))];
         Survey();
     }
 
@@ -85,6 +86,8 @@ public sealed partial class Course
     public IReadOnlyList<((double X, double Z) Place, double Radius, double Height)> Hills { get; }
 
     public Landmark Landmark { get; }
+
+    public IReadOnlyList<Ride> Rides { get; }
 
     /// <summary>How far right of the drawn line a lane runs.</summary>
     public static double Slot(double lane) => (lane - ((LaneCount + 1) / 2.0)) * LaneWidth;
@@ -221,6 +224,25 @@ public sealed partial class Course
         return new RoadRow(element.Name.LocalName, road, Place((string)element.Attribute("at")!, road), lanes,
             (int)CourseFile.Number(element, "end", lanes[0]), (int)CourseFile.Number(element, "count", 8),
             (string?)element.Attribute("model"), CourseFile.Number(element, "walk", 0), only);
+    }
+
+    private Ride ReadRide(XElement element)
+    {
+        (double X, double Z, double Height)[] stops = [.. element.Elements("Via").Select(via => CourseFile.Read(via, ReadStop))];
+        return stops.Length < 2 ? throw new CourseException("a ride leads through two places or more")
+            : new Ride((string)element.Attribute("model")!, (float)CourseFile.Number(element, "scale", 1), (float)CourseFile.Number(element, "speed", 0), (string?)element.Attribute("returns") == "true", stops);
+    }
+
+    private (double X, double Z, double Height) ReadStop(XElement element)
+    {
+        double height = CourseFile.Number(element, "height", 0);
+        if ((string?)element.Attribute("place") is { } place)
+        {
+            (double x, double z) = CourseFile.Pair(place);
+            return (x, z, height);
+        }
+        double s = Place((string?)element.Attribute("at") ?? "");
+        return (Main.X(s), Main.Z(s), height);
     }
 
     private static Landmark ReadLandmark(XElement element)

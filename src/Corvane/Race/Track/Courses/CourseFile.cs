@@ -28,9 +28,11 @@ internal static partial class CourseFile
         ["Hill"] = ("at radius height", ""),
         ["Landmark"] = ("at", "height turn scale"),
         ["Thing"] = ("model", "place at from to every side away on height turn scale"),
+        ["Ride"] = ("model speed", "scale returns"),
+        ["Via"] = ("", "place at height"),
     };
 
-    private static readonly string[] s_numbers = ["radius", "turn", "height", "bank", "length", "hills", "plants", "end", "count", "walk", "away", "every", "scale"];
+    private static readonly string[] s_numbers = ["radius", "turn", "height", "bank", "length", "hills", "plants", "end", "count", "walk", "away", "every", "scale", "speed"];
 
     private static readonly Dictionary<string, string[]> s_words = new()
     {
@@ -39,6 +41,7 @@ internal static partial class CourseFile
         ["sides"] = ["kerb", "wall", "rail", "open"],
         ["side"] = ["left", "right", "both", "over"],
         ["shortcut"] = ["true", "false"],
+        ["returns"] = ["true", "false"],
     };
 
     /// <summary>Loads a file and refuses words and values that no course knows.</summary>

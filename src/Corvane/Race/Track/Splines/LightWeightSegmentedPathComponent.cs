@@ -15,6 +15,9 @@ public sealed class LightWeightSegmentedPathComponent : Component, BaseSpline
 
     public void CreateDirectPath(Vector3 from, Vector3 to) => m_segmentedPath.CreateDirectPath(from, to);
 
+    /// <summary>Bakes a curve.</summary>
+    public void PopulateFromOtherSpline(EditorSpline otherSpline, AdditionalData additionalData) => m_segmentedPath.PopulateFromOtherSpline(otherSpline, additionalData);
+
     public LightweightTransform GetKnotTransform(int index) => m_segmentedPath.GetKnotTransform(index);
 
     public KnotTrackType GetKnotType(int index) => m_segmentedPath.GetKnotType(index);
