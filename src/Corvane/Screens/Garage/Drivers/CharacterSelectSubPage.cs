@@ -87,10 +87,7 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     private void ShowGarage(ViewCharacterState card)
     {
         Open(m_garageTransitionVariant, MenuPageIdentifier.car_parts, new CarPartsSelectParameters(card.Character));
-        if (IsActiveAndEnabled)                                             // without a cover this page is gone already
-        {
-            StartRoutine(CarPartPictures.TakeAhead(CarPartsSelectPage.GetFirstParts(card.Character)));
-        }
+        RoutineUtils.RunRoutine(CarPartPictures.TakeAhead(CarPartsSelectPage.GetFirstParts(card.Character)));       // outlives this page
     }
 
     private void ShowSynergy(IReadOnlyList<Characters> drivers)

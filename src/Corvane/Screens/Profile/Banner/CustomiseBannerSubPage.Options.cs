@@ -62,6 +62,6 @@ public sealed partial class CustomiseBannerSubPage
         }
         return ProgressionRewardDefinition.Get(ProfileItemDefinition.Get(item).ProgressionReward) is { Requirements.Count: > 0 } goal
             ? goal.Describe(0, isVerbose: true)
-            : StringTable.GetString("LABEL_IN_THE_STORE");
+            : StringTable.GetString("LABEL_NOT_YET_AVAILABLE");
     }
 }
