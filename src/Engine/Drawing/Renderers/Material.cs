@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How all surfaces and pictures that share it look, beyond their own colours. Pictures of the interface take its colour, its opacity and its grey.</summary>
+/// <summary>How all surfaces and pictures that share it look, beyond their own colours. Pictures of the interface take its colour, its opacity, its grey, and which part of them is seen.</summary>
 public sealed class Material : DataAsset
 {
     public Material()

@@ -95,7 +95,7 @@ public sealed class Image : Graphic, ILayoutElement
             rect = Rect.Between(rect.Centre - (size / 2), rect.Centre + (size / 2));
         }
         float grown = sprite.Border == default || ScaleBorder || Type == ImageType.Filled ? rect.Height / sprite.Size.Y : 1;
-        Rect source = sprite.Draw(PixelsPerUnit * Math.Max(grown, 0.01f));
+        Rect source = sprite.Draw(PixelsPerUnit * Math.Max(grown, 0.01f) / (Material.OrNull()?.TextureScale.Y ?? 1));
         switch (Type)
         {
             case ImageType.Tiled:

@@ -13,11 +13,12 @@ public sealed class Traveller : Component
     public static void Send(Ride ride, Vector3[] stops, Transform parent)
     {
         Traveller traveller = Instantiate(Engine.Resources.Load<SceneObject>("traveller")!, parent).GetComponent<Traveller>()!;
-        (traveller.SceneObject.Name, traveller.Transform.LocalScale) = (ride.Model, new Vector3(ride.Scale));
+        traveller.SceneObject.Name = ride.Model;
         traveller.GetComponent<ModelView>()!.Show(ride.Model);
         traveller.m_speed = ride.Speed;
         traveller.m_onEnd = ride.Returns ? TurnBack : GoRound;
         traveller.LayWay(stops, isClosed: !ride.Returns);
+        traveller.Transform.LocalScale = new Vector3(ride.Scale);
     }
 
     protected override void Update()

@@ -74,6 +74,24 @@ public sealed class UiMesh
             (vertex.Colour, vertex.Second) = (Tint(vertex.Colour, tint), Tint(vertex.Second, tint));
             vertex.Tone = material.Greyscale > 0 ? new Vector2(material.Greyscale, material.Brightness) : vertex.Tone;
         }
+        if (material.TextureScale != Vector2.One || material.TextureOffset != default)
+        {
+            ShowPart(material.TextureOffset, material.TextureScale);
+        }
+    }
+
+    /// <summary>Shows only a part of the picture, whose place and size are given as shares of it.</summary>
+    private void ShowPart(Vector2 offset, Vector2 scale)
+    {
+        (Vector2 low, Vector2 high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (UiVertex vertex in Vertices)
+        {
+            (low, high) = (Vector2.Min(low, vertex.Texture), Vector2.Max(high, vertex.Texture));
+        }
+        foreach (ref UiVertex vertex in CollectionsMarshal.AsSpan(Vertices))
+        {
+            vertex.Texture = low + (offset * (high - low)) + ((vertex.Texture - low) * scale);
+        }
     }
 
     private static uint Tint(uint colour, uint tint)
