@@ -12,9 +12,6 @@ namespace Corvane.Screens.Flow;
 /// <summary>Leads from the menus into a race and back.</summary>
 public sealed class GameFlow : ComponentSingleton<GameFlow>
 {
-    /// <summary>Seconds. What the server tells later is shown at home.</summary>
-    private const float LongestWaitForRewards = 5;
-
     private const float LoadingScreenFades = 0.3f;
 
     /// <summary>The height in pixels that holds the pictures of a race.</summary>
@@ -39,6 +36,9 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
 
     /// <summary>Whether another race follows the one being unloaded, so that no menu opens in between.</summary>
     public bool RacesAgain { get; private set; }
+
+    /// <summary>Where the menus go on after the latest race.</summary>
+    public MenuPageIdentifier PageAfterRace { get; private set; } = MenuPageIdentifier.home_page;
 
     public bool IsGameplayActive => RaceInProgress && !TimeScaler.IsTimePaused();
 
@@ -196,8 +196,10 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         }
         Atlas.Sprites.Widen();
         yield return AppFlow.UnloadRace();
+        MenuPageIdentifier next = MenuPageIdentifier.home_page;
         if (SessionManager.CurrentSession is { } session)
         {
+            next = TrackUnloaderOverlay.GetPageToOpenOnRaceClosed(session.RaceType, session.RaceMode);
             session.FlagRaceAsComplete();
             if (didNotFinish is { } hasGivenUp)
             {
@@ -205,12 +207,18 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
             }
         }
         SessionManager.Instance!.EndSession(endOfRace: true);
-        for (float time = 0; goToRewards && time < LongestWaitForRewards && RaceRewardFlow.Instance!.IsWaiting; time += Time.UnscaledDelta)
+        if (goToRewards)
         {
-            yield return null;
+            yield return TrackUnloaderOverlay.Instance!.WaitForResults();
         }
-        (RaceEnding, RaceFlowInProgress) = (false, false);
         Note("LeaveRaceRoutine End");
+        CloseRaceSession(next);
+    }
+
+    /// <summary>Nothing of the race is left: the menus come back, or it is run once more.</summary>
+    private void CloseRaceSession(MenuPageIdentifier page)
+    {
+        (RaceEnding, RaceFlowInProgress, PageAfterRace) = (false, false, page);
         QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");
         if (RacesAgain)
         {

@@ -24,6 +24,7 @@ public static class GameSystems
         () => new ProgressionRewardManager(),
         () => new ClientNotificationManager(),
         () => new PracticeRaceChoice(),
+        () => new LeaderboardProvider(),
         () => new AppRatingManager(),
     ];
 

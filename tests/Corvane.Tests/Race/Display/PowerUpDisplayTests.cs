@@ -2,6 +2,7 @@ using Corvane.Race.PowerUps;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Ui.Feedback;
+using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -88,5 +89,23 @@ public sealed class PowerUpDisplayTests
         List<T> found = [];
         Scenes.FindComponents(includeInactive: false, found);
         return [.. found];
+    }
+
+    [Fact]
+    public void Who_has_never_used_a_power_up_is_shown_how_until_it_has_happened()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        Character player = RaceRunner.Racers.Player!;
+        player.AssignPowerup(Glimlet.ProjectileMine, 1, instant: true, steal: false);
+        race.Frames(240);
+        Assert.True(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.gesture_hint));
+        WeaponManager.TriggerPowerup(player);
+        race.Frames(60);
+        Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.gesture_hint));
+        player.AssignPowerup(Glimlet.ProjectileMine, 1, instant: true, steal: false);
+        race.Frames(300);
+        Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.gesture_hint));
     }
 }

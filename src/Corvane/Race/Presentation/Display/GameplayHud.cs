@@ -2,6 +2,7 @@ using Corvane.Data.Drivers;
 using Corvane.Data.Racing;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
+using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Ui.Framework;
@@ -21,6 +22,7 @@ public sealed class GameplayHud : GuiPageContent
     private readonly Image m_teamEffectImage = null!;
     private readonly float m_teamEffectTargetAlpha = 1;
     private readonly float m_teamEffectLerpTime = 1;
+    private readonly GameplayUIListener m_gameplayUIListener = null!;
     private readonly PowerUpBlocker m_powerUpBlocker = null!;
     private readonly float m_longestBlock = 5;
     private readonly GrimbotBlastLeaderEventView m_grimbotBlastLeaderEventView = null!;
@@ -48,6 +50,10 @@ public sealed class GameplayHud : GuiPageContent
         HasRivals.Value = mode is not (0 or RaceMode.TimeTrial1P);
         m_isTeamRace = RaceModeDefinition.Get(mode)?.CharactersPerTeam > 1;
         IsThrough.Value = false;
+        if (SessionManager.CurrentSession?.RaceType == RaceType.FTUE)
+        {
+            m_gameplayUIListener.Initialise();
+        }
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
         AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
         if (CharacterLoader.Instance.OrNull() is { CharacterLoadingComplete: true })

@@ -17,6 +17,9 @@ public sealed class ScalePulse : Component
     {
         float time = (float)((Time.Now + m_offset) / m_seconds % (m_returns ? 2 : 1)), share = time > 1 ? 2 - time : time;
         Transform.LocalScale = new Vector3(m_from + ((m_to - m_from) * share));
-        Transform.LocalPosition = m_origin + (m_travel * share);
+        if (m_travel != default)
+        {
+            Transform.LocalPosition = m_origin + (m_travel * share);
+        }
     }
 }

@@ -17,9 +17,6 @@ public sealed partial class AppFlow
     /// <summary>The text that tells why a race did not begin, until the player has read it.</summary>
     private string? m_raceFailure;
 
-    /// <summary>The latest race was one of the player's own making, which it may want to change for the next one.</summary>
-    private bool m_wasPractice;
-
     /// <summary>The player has not been at home since the latest race.</summary>
     private RunData? m_lastRun;
 
@@ -51,7 +48,6 @@ public sealed partial class AppFlow
             return;
         }
         Dialogs.Hold();
-        m_wasPractice = SessionManager.CurrentSession is not { IsLocalConnection: false };
         m_lastRun = SessionManager.CurrentSession?.CurrentRunData;
         DialogSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         MenuSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
@@ -123,7 +119,7 @@ public sealed partial class AppFlow
         if (MenuSystem.Instance.Empty)
         {
             RaceRewardPageParameters? reward = RaceRewardFlow.Instance.OrNull()?.TakeReward();
-            MenuPageIdentifier page = reward is not null ? MenuPageIdentifier.race_reward : m_wasPractice ? MenuPageIdentifier.lobby_setup : MenuPageIdentifier.home_page;
+            MenuPageIdentifier page = reward is not null ? MenuPageIdentifier.race_reward : GameFlow.Instance.PageAfterRace;
             MenuSystem.Instance.MoveToPage(page, reward);
             if (page != MenuPageIdentifier.home_page)
             {

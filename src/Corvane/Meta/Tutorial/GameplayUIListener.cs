@@ -1,0 +1,39 @@
+namespace Corvane.Meta.Tutorial;
+
+/// <summary>Hides parts of the race display until a lesson introduces them.</summary>
+public sealed class GameplayUIListener : Component
+{
+    private readonly UIElementAndActionPair[] m_elementAndActionPairs = [];
+
+    /// <summary>Hides them, and waits for their lessons.</summary>
+    public void Initialise()
+    {
+        FTUEManager.Instance!.OnFTUEAction += Show;
+        SetShown(m_elementAndActionPairs, false);
+    }
+
+    protected override void OnDisable()
+    {
+        if (FTUEManager.Instance.OrNull() is { } tutorial)
+        {
+            tutorial.OnFTUEAction -= Show;
+        }
+    }
+
+    private void Show(string action) => SetShown(m_elementAndActionPairs.Where(pair => pair.Action == action), true);
+
+    private static void SetShown(IEnumerable<UIElementAndActionPair> pairs, bool shown)
+    {
+        foreach (SceneObject element in pairs.SelectMany(pair => pair.Elements))
+        {
+            element.SetActive(shown);
+        }
+    }
+
+    /// <summary>What the action of a lesson shows.</summary>
+    public sealed class UIElementAndActionPair
+    {
+        internal readonly string Action = "";
+        internal readonly SceneObject[] Elements = [];
+    }
+}

@@ -1,0 +1,68 @@
+using Corvane.Input.Settings;
+using Corvane.Localisation;
+using Corvane.Race.PowerUps;
+using Corvane.Race.Simulation;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>Points to the power-up button when a player holds a power-up for a while who has never used one.</summary>
+public sealed class FirstPowerUpHint : Component
+{
+    private const string Key = "HasUsedPowerUp";
+
+    private readonly float m_patience = 3;
+    private bool m_hasUsedOne;
+    private bool m_isShown;
+    private float m_secondsHeld;
+
+    protected override void OnEnable() => QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+
+    protected override void OnDisable()
+    {
+        QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+        SetShown(false);
+    }
+
+    protected override void Update()
+    {
+        if (m_hasUsedOne || RaceCharactersManager.Instance.OrNull()?.Player.OrNull() is not { } player)
+        {
+            return;
+        }
+        if (WeaponManager.Instance!.ActiveWeapons(player.CharacterSessionIndex).Count > 0)
+        {
+            m_hasUsedOne = true;
+            QXPropertyStore.SaveDelayed();
+        }
+        m_secondsHeld = player.PowerupReadyToDeploy ? m_secondsHeld + Time.Delta : 0;
+        SetShown(!m_hasUsedOne && m_secondsHeld > m_patience);
+    }
+
+    private void SetShown(bool shown)
+    {
+        if (shown == m_isShown)
+        {
+            return;
+        }
+        m_isShown = shown;
+        if (shown)
+        {
+            OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.gesture_hint, new HUDGestureOverlayParameters
+            {
+                ShowPowerupPointer = SettingsManager.Instance is not { GlimletControlsInverted: true },
+                MessageID = StringTable.GetStringID("HINT_FIRE"),
+                ShowTapToContinue = false,
+            });
+        }
+        else
+        {
+            OverlaySystem.Instance.HidePage(OverlayPageIdentifier.gesture_hint);
+        }
+    }
+
+    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile) => m_hasUsedOne = properties.AsBool(Key);
+
+    private void OnPropertyStoreSave(QXPropertyList properties) => properties.AddProperty(Key, m_hasUsedOne);
+}

@@ -1,0 +1,34 @@
+using System.Collections;
+using Corvane.Localisation;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>A hint over the race: a line of text, and a hand that points to the power-up button.</summary>
+public sealed class HUDGestureOverlay : GuiPageContent<HUDGestureOverlayParameters>
+{
+    private readonly SceneObject m_powerupPointer = null!;
+    private readonly SceneObject m_messageRoot = null!;
+    private readonly Text m_messageText = null!;
+    private readonly SceneObject m_messageHint = null!;
+
+    protected override void OnShow(HUDGestureOverlayParameters parameters)
+    {
+        m_powerupPointer.SetActive(parameters.ShowPowerupPointer);
+        m_messageRoot.SetActive(parameters.MessageID != Strings.NONE);
+        m_messageText.Content = StringTable.GetString(parameters.MessageID);
+        m_messageHint.SetActive(false);
+        if (parameters.ShowTapToContinue)
+        {
+            StartRoutine(ShowHow());
+        }
+    }
+
+    /// <summary>First the player reads.</summary>
+    private IEnumerator ShowHow()
+    {
+        yield return new WaitForSeconds(1);
+        m_messageHint.SetActive(true);
+    }
+}

@@ -1,0 +1,32 @@
+using System.Collections;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Race;
+
+/// <summary>Keeps the way out of a race covered until the server has told what the race brings, and knows which page comes next.</summary>
+public sealed class TrackUnloaderOverlay : ComponentSingleton<TrackUnloaderOverlay>
+{
+    /// <summary>What the server tells later is shown at home.</summary>
+    private readonly float m_timeOutSeconds = 5;
+
+    /// <summary>Whoever has made a race may want to change it for the next one.</summary>
+    public static MenuPageIdentifier GetPageToOpenOnRaceClosed(RaceType raceType, RaceMode raceMode)
+    {
+        MenuPageIdentifier page = (raceType, raceMode) switch
+        {
+            (RaceType.Practice, _) => MenuPageIdentifier.lobby_setup,
+            (RaceType.Online, RaceMode.TimeTrial1P) => MenuPageIdentifier.time_trial_page,
+            _ => MenuPageIdentifier.home_page,
+        };
+        return GuiPageLoader.HasScene((int)page) ? page : MenuPageIdentifier.home_page;
+    }
+
+    public IEnumerator WaitForResults()
+    {
+        for (float time = 0; time < m_timeOutSeconds && RaceRewardFlow.Instance!.IsWaiting; time += Time.UnscaledDelta)
+        {
+            yield return null;
+        }
+    }
+}
