@@ -10,6 +10,7 @@ namespace Corvane.Data.LiveEvents;
 public sealed class EventDefinition : DataDefinition<Events, EventDefinition>
 {
     private readonly Record m_definitionData;
+    private EventDefinition[]? m_childEvents;
 
     public EventDefinition(Record record)
     {
@@ -29,7 +30,7 @@ public sealed class EventDefinition : DataDefinition<Events, EventDefinition>
     public bool IsChildEvent => ParentEvent != 0;
 
     /// <summary>The parts of the event, in the order of the data.</summary>
-    public IReadOnlyList<EventDefinition> ChildEvents => [.. GetAll().Where(other => other.ParentEvent == EventType)];
+    public IReadOnlyList<EventDefinition> ChildEvents => m_childEvents ??= [.. GetAll().Where(other => other.ParentEvent == EventType)];
 
     public bool IsCompositeEvent => ChildEvents.Count > 0;
 
@@ -115,7 +116,11 @@ public sealed class EventDefinition : DataDefinition<Events, EventDefinition>
     public void MarkAssetBundleLoaded() => AssetBundleLoaded = true;
 
     /// <summary>Takes an event of which the server tells only now. Of one that is known it knows nothing new.</summary>
-    public static void AddLate(Record record) => AddLate(record.Event, new EventDefinition(record));
+    public static void AddLate(Record record)
+    {
+        AddLate(record.Event, new EventDefinition(record));
+        Get(record.ParentEvent)?.m_childEvents = null;
+    }
 
     /// <summary>What the event does for a group of players, if need be only what is of some types.</summary>
     public List<EventEffect> GetEffectsForSegment(Segments segment, params EventEffectTypes[] types)
