@@ -150,14 +150,15 @@ public sealed class SteeringControlUI : Component
 
     private void OnInputTypeChanged(InputType inputType)
     {
-        bool wanted = SettingsManager.Instance is { SteeringWheelEnabled: true } || m_scheme == SteeringScheme.MiniWheel;
         if (m_scheme == SteeringScheme.Thumbstick)
         {
             m_virtualStickArea.SceneObject.SetActive(IsLastInputTypeCompatible);
-            return;
         }
-        IsActive = wanted && IsLastInputTypeCompatible;
-        m_currentWheelTransform.SceneObject.SetActive(IsActive);
+        else
+        {
+            IsActive = IsLastInputTypeCompatible && (m_scheme == SteeringScheme.MiniWheel || SettingsManager.Instance is { SteeringWheelEnabled: true });
+            m_currentWheelTransform.SceneObject.SetActive(IsActive);
+        }
         m_steeringWheelEnabledCondition.OrNull()?.SetData(this, IsActive);
     }
 
