@@ -1,8 +1,8 @@
+using Corvane.Meta.Tutorial;
 using Corvane.Race.Simulation;
-using Corvane.Race.Track;
 using Tarvo.Enums;
 
-namespace Corvane.Meta.Tutorial;
+namespace Corvane.Race.Track;
 
 /// <summary>Tells the tutorial, once, that a racer has come to a place of the track.</summary>
 public sealed class FTUEActionGenerator : RacerTrigger
