@@ -11,6 +11,7 @@ CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 
 // Peers URL TOKEN: runs the game without a window as one player of a race on a server, and ends with the race.
 // Peers URL host, Peers URL guest: the same, but the two meet in a lobby first.
+// Peers URL TOKEN attack, Peers URL TOKEN suffer: the racers of the first game use power-ups on those of the second one.
 Log.ToConsole = false;
 Log.Written += line =>
 {
@@ -23,6 +24,7 @@ using var host = new GameHost();
 Game.Load(menus: false);
 Entrance.Enter(args[0], args[1]);
 var observer = new Observer();
+var assault = args.Length > 2 ? new Assault(attacks: args[2] == "attack") : null;
 var clock = Stopwatch.StartNew();
 bool isLoading = false;
 for (double time = 0; SessionManager.CurrentSession?.GameState != Session.GameStateType.Finished && time < 120;)
@@ -36,7 +38,14 @@ for (double time = 0; SessionManager.CurrentSession?.GameState != Session.GameSt
         isLoading = true;
         GameFlow.Instance!.StartRace(session.Track!.SceneName);
     }
-    observer.Watch(elapsed);
+    if (assault is null)
+    {
+        observer.Watch(elapsed);
+    }
+    else
+    {
+        assault.Watch();
+    }
     Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0, time + (1 / 60.0) - clock.Elapsed.TotalSeconds)));
 }
 Console.WriteLine($"end {SessionManager.CurrentSession?.GameState}");

@@ -16,6 +16,9 @@ public sealed class NetworkRaceTests : IDisposable
     /// <summary>With fewer moments to judge, the machine was too busy to tell.</summary>
     private const int EnoughMoments = 250;
     private const int Aftermath = 500;
+
+    /// <summary>Of the twelve that can.</summary>
+    private const int PowerUpsThatStrike = 8;
     private const string Track = "dunmere_track_Easy_exported";
 
     private readonly string m_folder = Directory.CreateTempSubdirectory("server").FullName;
@@ -69,6 +72,19 @@ public sealed class NetworkRaceTests : IDisposable
         Assert.Equal(6, report.Where(line => line.StartsWith("own", StringComparison.Ordinal)).Select(line => line.Split(' ')[1]).Distinct().Count());
     }
 
+    /// <summary>On the way from game to game something always goes past: a barrier stands between, or a victim was quicker.</summary>
+    [Fact]
+    public async Task Attacks_of_one_game_strike_the_racers_of_the_other()
+    {
+        await using GameServer server = await GameServer.Start(m_folder);
+        server.Races.Weather = new Weather(Delay: 40, Jitter: 20);
+        Open(server, 19);
+        string[][] reports = await Task.WhenAll(Play(server.Races.Url, "0", "attack"), Play(server.Races.Url, "1", "suffer"));
+        Assert.All(reports, report => Assert.Equal("end Finished", report[^1]));
+        string[] struck = [.. reports[1].Where(line => line.StartsWith("struck", StringComparison.Ordinal))];
+        Assert.True(struck.Length >= PowerUpsThatStrike, string.Join('\n', struck));
+    }
+
     /// <param name="weather">What the way is like.</param>
     /// <param name="tolerance">Metres by which a racer may usually be elsewhere than it is seen.</param>
     private async Task Compare(Weather weather, float tolerance)
@@ -99,11 +115,11 @@ public sealed class NetworkRaceTests : IDisposable
         Teams = [.. new[] { "0", "1" }.Select(token => server.Races.MakeTeam(0, $"Player {token}", 3, token))],
     });
 
-    private static async Task<string[]> Play(string url, string role)
+    private static async Task<string[]> Play(string url, params string[] role)
     {
         string configuration = Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
         string program = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../Peers", configuration, "Peers"));
-        using Process process = Process.Start(new ProcessStartInfo(program, [url, role]) { RedirectStandardOutput = true })!;
+        using Process process = Process.Start(new ProcessStartInfo(program, [url, .. role]) { RedirectStandardOutput = true })!;
         using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(130));
         try
         {
