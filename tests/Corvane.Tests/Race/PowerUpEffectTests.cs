@@ -46,6 +46,7 @@ public sealed class PowerUpEffectTests : IDisposable
     [InlineData(Glimlet.ProjectileLaser, 20)]
     [InlineData(Glimlet.BoostGrimbotBlast, 4)]
     [InlineData(Glimlet.BoostDrill, 8)]
+    [InlineData(Glimlet.BoostInvincibility, 3)]
     [InlineData(Glimlet.ProjectileSpikes, 4)]
     [InlineData(Glimlet.ProjectileTrail, -8)]
     public void A_rival_near_by_is_slowed_and_no_team_mate(Glimlet powerup, float ahead)
@@ -143,6 +144,41 @@ public sealed class PowerUpEffectTests : IDisposable
         Assert.Equal((Glimlet)0, m_rival.Params.GetPowerupType());
     }
 
+    /// <summary>A gift or a box must not take the place of what is being stolen.</summary>
+    [Fact]
+    public void A_thief_waits_for_its_prey()
+    {
+        m_user.ClearPowerup(instant: true, steal: false);
+        m_rival.ClearPowerup(instant: true, steal: false);
+        m_rival.AssignPowerup(Glimlet.ProjectileMine, 2, instant: true, steal: false);
+        m_user.StealPowerup([m_rival.CharacterSessionIndex]);
+        Assert.False(m_user.CollectPowerup(out _));
+        m_race.Frames(2);
+        Assert.Equal((Glimlet.ProjectileMine, (Glimlet)0), (m_user.Params.GetPowerupType(), m_rival.Params.GetPowerupType()));
+        m_user.ClearPowerup(instant: true, steal: false);
+        m_user.StealPowerup([m_rival.CharacterSessionIndex]);
+        m_race.Frames(2);
+        Assert.True(m_user.CollectPowerup(out _), "nothing was stolen, and the place stays taken");
+    }
+
+    /// <summary>What a game is told of the others' projectiles must not make them faster than its own.</summary>
+    [Theory]
+    [InlineData(Glimlet.ProjectileRocket)]
+    [InlineData(Glimlet.ProjectileBomb)]
+    [InlineData(Glimlet.ProjectileQuake)]
+    public void Rivals_projectiles_are_no_faster_than_ones_own(Glimlet powerup)
+    {
+        Assert.Equal(LeadOf(m_user), LeadOf(m_rival), 3f);
+
+        float LeadOf(Character owner)
+        {
+            Fire(owner, powerup);
+            Weapon projectile = owner.Params.ActiveWeapons.Single();
+            Assert.True(m_race.RunUntil(() => projectile.State == Weapon.ProjectileState.Tracking, 2));
+            return projectile.GetVelocity() - owner.CurrentSpeed;
+        }
+    }
+
     [Fact]
     public void An_invincible_racer_is_faster_and_takes_no_harm()
     {
@@ -190,13 +226,29 @@ public sealed class PowerUpEffectTests : IDisposable
         Assert.True(WeaponManager.Instance.CanActivateWeapon(m_user));
     }
 
-    [Fact]
-    public void Whoever_is_hit_while_charging_lightning_strikes_nobody()
+    /// <summary>Also when a race server lets it fire only then.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_is_hit_while_charging_lightning_strikes_nobody(bool serverIsSlow)
     {
         Put(m_rival, m_user, 30);
-        Fire(m_user, Glimlet.ProjectileLightning);
+        long trigger = RaceRunner.Session.FixedServerTimeMilliseconds + 250;
+        if (serverIsSlow)
+        {
+            WeaponManager.Instance!.Warmup(Glimlet.ProjectileLightning, 1, -1, m_user, null, trigger);
+        }
+        else
+        {
+            Fire(m_user, Glimlet.ProjectileLightning);
+        }
         m_race.Frames(3);
         m_user.TakeObstacleHit(ObstacleCollision.Density.Medium, 0);
+        m_race.Frames(3);
+        if (serverIsSlow)
+        {
+            m_user.OnWeaponFire(Glimlet.ProjectileLightning, 1, -1, null, trigger, networkId: 1000);
+        }
         m_race.Frames(60 * 6);
         Assert.DoesNotContain(m_rival, m_struck);
     }

@@ -176,7 +176,7 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
     private void UpdateState(Glimlet powerupType, Character owner, Character? target, long triggerTime, bool canBeDeployed, int spawnCount, int level, int networkID)
     {
         Weapon? weapon = PendingWeapon(owner.CharacterSessionIndex, powerupType);
-        if (weapon != null && !canBeDeployed)
+        if (weapon != null ? !canBeDeployed : IsBrokenOff(powerupType, owner))
         {
             return;
         }
@@ -216,6 +216,20 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
             }
         }
         return null;
+    }
+
+    /// <summary>Whether the racer was hit while its weapon charged, before the race server answered.</summary>
+    private bool IsBrokenOff(Glimlet powerupType, Character owner)
+    {
+        IReadOnlyList<Weapon> weapons = ActiveWeapons(owner.CharacterSessionIndex);
+        for (int i = 0; owner.IsLocal && i < weapons.Count; i++)
+        {
+            if (weapons[i] is { NetworkID: 0, IsDisperseStateActiveOrPending: true } weapon && weapon.Type == powerupType)
+            {
+                return true;
+            }
+        }
+        return false;
     }
 
     private void AddProjectile(Weapon projectile, bool canBeDeployed)

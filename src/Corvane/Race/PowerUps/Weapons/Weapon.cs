@@ -88,6 +88,9 @@ public abstract partial class Weapon : Touchable, IPoolable<Weapon>, IMagneticTr
     /// <summary>Where the owner points: a racer of another device as that one last said.</summary>
     protected Quaternion OwnerRotation => Owner.IsLocal ? Owner.Transform.Rotation : Owner.LastNetworkRotation;
 
+    /// <summary>What the other devices need to know to have the weapon as fast: they add by themselves what it is faster than its owner.</summary>
+    protected virtual float ReleaseVelocity => GetVelocity();
+
     protected static RaceWorldInformation World => RaceWorldInformation.Instance!;
 
     protected static long RaceTimeMs => SessionManager.CurrentSession?.FixedServerTimeMilliseconds ?? 0;
@@ -244,7 +247,7 @@ public abstract partial class Weapon : Touchable, IPoolable<Weapon>, IMagneticTr
             World.AddTrackObject(TrackObjectType, TrackLocation);
             if (Owner.IsLocal)
             {
-                WeaponManager.ReadyToSync(NetworkID, Owner, TrackLocation, GetVelocity());
+                WeaponManager.ReadyToSync(NetworkID, Owner, TrackLocation, ReleaseVelocity);
             }
         }
         m_trackingScaler.OrNull()?.Activate(reverse: false);

@@ -62,7 +62,14 @@ public sealed partial class CharacterParameters
 
     public void SetPowerupGiftSentPending() => m_powerup.SetPrimaryCount((int)GlimletStatus.PowerupGiftSentPending);
 
-    public void SetPowerupStealPending() => m_powerup.SetPrimaryCount((int)GlimletStatus.PowerupStealPending);
+    /// <summary>Keeps the first slot, if it is free, for what is being stolen: no gift takes the place meanwhile.</summary>
+    public void SetPowerupStealPending(bool pending)
+    {
+        if (pending ? PrimaryPowerup.isFree : GetPowerupSpawnCount() == (int)GlimletStatus.PowerupStealPending)
+        {
+            m_powerup.SetPrimaryCount(pending ? (int)GlimletStatus.PowerupStealPending : 0);
+        }
+    }
 
     /// <summary>A gift is on its way; true when it is for the second slot.</summary>
     public bool SetPowerupGiftReceivePending()

@@ -144,6 +144,10 @@ public partial class Character
             return;
         }
         ActivateEffect(CharacterEffectType.CharacterPowerupGhostStealPending, true);
+        if (IsLocal)
+        {
+            Params.SetPowerupStealPending(true);
+        }
         SessionPlayer!.GetActionMessage<CharacterPowerupStealActionMessage>(ActionType.CharacterPowerupSteal)?.Send(sessionIndices);
     }
 
@@ -151,6 +155,11 @@ public partial class Character
     public void OnStealPowerupOutcome(int opponentIndex, Glimlet powerup, int spawnNumber, bool forceSteal)
     {
         ActivateEffect(CharacterEffectType.CharacterPowerupGhostStealPending, false);
+        Params.SetPowerupStealPending(false);
+        if (IsLocalPlayer)
+        {
+            QXEventDispatch.GenerateEvent("OnPlayerPowerupStealPending");
+        }
         if (opponentIndex < 0)
         {
             ActivateEffect(CharacterEffectType.CharacterPowerupGhostStealFail, true);

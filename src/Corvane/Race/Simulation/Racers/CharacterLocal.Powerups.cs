@@ -86,11 +86,11 @@ public sealed partial class CharacterLocal
         {
             return;
         }
+        base.StealPowerup(sessionIndices);
         if (IsFriendlyDominant)
         {
             QXEventDispatch.GenerateEvent("OnPlayerPowerupStealPending");
         }
-        base.StealPowerup(sessionIndices);
     }
 
     public override void ClearPowerup(bool instant, bool steal)

@@ -46,6 +46,8 @@ public sealed class WeaponProjectileBomb : WeaponProjectileBehaviour
         return m_bounceIndex < 0 ? start : start * MathF.Pow(Owner.Params.PowerupProjectileBombLandBounceVelocityMultiplier, m_bounceIndex + 1);
     }
 
+    protected override float ReleaseVelocity => m_ownerFireVelocity;
+
     protected override bool CanDisperse() => RaceTimeMs >= DisperseTimeMs;
 
     protected override void Enter_Dropping()

@@ -41,6 +41,8 @@ public sealed class WeaponProjectileQuake : WeaponProjectileBehaviour
     public void SetObstaclePatternData(int trackPieceID, float splineDistance, int randomIndex, int spawnNetworkID) =>
         (m_obstacleTrackPieceID, m_obstacleSplineDistance, m_obstacleRandomIndex, m_obstacleNetworkID) = (trackPieceID, splineDistance, randomIndex, spawnNetworkID);
 
+    protected override float ReleaseVelocity => m_ownerFireVelocity;
+
     protected override void Enter_Dropping()
     {
         m_ownerFireVelocity = 0;

@@ -12,6 +12,8 @@ public sealed class WeaponProjectileRocket : WeaponProjectileBehaviour
     public override float GetVelocity() =>
         (m_ownerFireVelocity == 0 ? Owner.CurrentSpeed : m_ownerFireVelocity) + (Owner.Params.PowerupProjectileRocketAdditionalVelocity * VelocityModifier);
 
+    protected override float ReleaseVelocity => m_ownerFireVelocity;
+
     protected override void Enter_Dropping()
     {
         m_ownerFireVelocity = 0;
