@@ -3,17 +3,16 @@ using Tarvo.Enums;
 namespace Corvane.Race.Simulation;
 
 /// <summary>A while in which nothing hurts a racer.</summary>
-public sealed class Invincibility(CharacterBase character)
+public sealed class Invincibility(CharacterBase character) : EffectComponentBase
 {
     private const float FlashLength = 0.1f;
 
-    private float m_activeTimer;
     private float m_flashTimer;
     private bool m_flashes;
     private bool m_isHidden;
     private bool m_playsEffect;
 
-    public bool IsInvincible => m_activeTimer > 0;
+    public bool IsInvincible => IsActive;
 
     /// <summary>Makes the racer invincible, unless it is for longer already.</summary>
     /// <param name="duration">Seconds.</param>
@@ -21,41 +20,30 @@ public sealed class Invincibility(CharacterBase character)
     /// <param name="playEffect">Whether it shows the effect of invincibility.</param>
     public void Trigger(float duration, bool flash, bool playEffect)
     {
-        if (duration <= 0 || duration < m_activeTimer)
+        if (duration <= 0 || duration < TimeRemaining)
         {
             return;
         }
-        Show();
-        (m_activeTimer, m_flashes, m_playsEffect) = (duration, flash, playEffect);
-        if (playEffect)
+        if (IsActive && !playEffect)
         {
-            character.ActivateEffect(CharacterEffectType.CharacterInvincibility, true);
+            ShowEffect(false);                                              // nobody else would end it
         }
+        Reset();
+        (m_flashes, m_playsEffect) = (flash, playEffect);
+        Begin(duration);
     }
 
-    public void Reset()
+    public override void Reset()
     {
-        (m_activeTimer, m_flashes, m_playsEffect) = (0, false, false);
-        Show();
+        base.Reset();
+        (m_flashTimer, m_isHidden) = (0, false);
+        character.SetVisible(true, CharacterBase.VisibleFlag.Invincibility);
     }
 
-    public void Update(float dt)
+    public override void Update(float timeDelta)
     {
-        if (!IsInvincible)
-        {
-            return;
-        }
-        m_activeTimer -= dt;
-        if (!IsInvincible)
-        {
-            if (m_playsEffect)
-            {
-                character.ActivateEffect(CharacterEffectType.CharacterInvincibility, false);
-            }
-            Reset();
-            return;
-        }
-        m_flashTimer += m_flashes ? dt : 0;
+        base.Update(timeDelta);
+        m_flashTimer += IsActive && m_flashes ? timeDelta : 0;
         if (m_flashTimer >= FlashLength)
         {
             (m_flashTimer, m_isHidden) = (0, !m_isHidden);
@@ -63,9 +51,15 @@ public sealed class Invincibility(CharacterBase character)
         }
     }
 
-    private void Show()
+    protected override void OnBegin() => ShowEffect(true);
+
+    protected override void OnEnd() => ShowEffect(false);
+
+    private void ShowEffect(bool isShown)
     {
-        (m_flashTimer, m_isHidden) = (0, false);
-        character.SetVisible(true, CharacterBase.VisibleFlag.Invincibility);
+        if (m_playsEffect)
+        {
+            character.ActivateEffect(CharacterEffectType.CharacterInvincibility, isShown);
+        }
     }
 }
