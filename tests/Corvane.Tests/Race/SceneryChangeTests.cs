@@ -34,7 +34,7 @@ public sealed class SceneryChangeTests
     {
         using var race = new RaceRunner();
         Vector3[] stops = [new(0, 2, 0), new(40, 4, 10), new(50, 3, 60), new(0, 2, 50)];
-        Traveller.Send(new Ride("gull", 2, 20, returns, []), stops, new SceneObject("land").Transform);
+        Traveller.Send(new Ride("gull", 2, 20, returns, 0, []), stops, new SceneObject("land").Transform);
         race.Frames(1);
         Transform traveller = Scenes.FindComponent<Traveller>()!.Transform;
         for (int round = 0; round < 2; round++)

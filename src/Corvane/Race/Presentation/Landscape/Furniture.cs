@@ -72,6 +72,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
     {
         PlaceLandmark(scenery);
         PlaceThings();
+        KeepClearOfBelts();
         PlacePosts();
         PlaceBoards();
         PlacePiers();
@@ -171,6 +172,21 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
             if (thing.Model == "stand")
             {
                 SeatCrowd(new Vector3((float)thing.X, height, (float)thing.Z), thing.Heading);
+            }
+        }
+    }
+
+    /// <summary>Nothing grows where a belt stands.</summary>
+    private void KeepClearOfBelts()
+    {
+        const int every = 3;
+        foreach (Ride belt in course.Rides.Where(ride => ride.Every > 0))
+        {
+            foreach (((double X, double Z, double) from, (double X, double Z, double) to) in belt.Stops.Zip(belt.Stops.Skip(1)))
+            {
+                (Vector2 start, Vector2 end) = (new((float)from.X, (float)from.Z), new((float)to.X, (float)to.Z));
+                int count = (int)(Vector2.Distance(start, end) / every);
+                m_taken.AddRange(Enumerable.Range(0, count + 1).Select(i => (Vector2.Lerp(start, end, (float)i / Math.Max(count, 1)), (float)every)));
             }
         }
     }

@@ -5,6 +5,8 @@ namespace Corvane.Race.Presentation;
 /// <summary>Everything of a course that is seen, and what travels through it.</summary>
 public static class Landscape
 {
+    private const float BeltFarthest = 260;
+
     /// <summary>Builds the course's roads, land, plants and sky. Without a picture there is nothing to build.</summary>
     public static void Build(Course course, SceneObject parent)
     {
@@ -27,7 +29,11 @@ public static class Landscape
         new Furniture(course, zone, terrain, footing, cuts).Build(scenery);
         foreach (Ride ride in course.Rides)
         {
-            Traveller.Send(ride, [.. ride.Stops.Select(stop => new Vector3((float)stop.X, Math.Max(footing.Above(stop.X, stop.Z), zone.Water?.Level ?? float.MinValue) + (float)stop.Height, (float)stop.Z))], parent.Transform);
+            BaseSpline way = Traveller.Send(ride, [.. ride.Stops.Select(StopAt)], parent.Transform);
+            if (ride.Every > 0)
+            {
+                scenery.Add(RuntimeConveyor.Build(way, footing, zone.Road), BeltFarthest, casts: true, fades: true);
+            }
         }
         if (zone.Air is { } air && Resources.Load<SceneObject>(air) is { } template)
         {
@@ -36,5 +42,8 @@ public static class Landscape
         picture.Light = zone.Light;
         picture.Backdrop = Backdrop.Build(zone, course.Name.Length);
         picture.ForgetShadows();
+
+        Vector3 StopAt((double X, double Z, double Height) stop) =>
+            new((float)stop.X, Math.Max(footing.Above(stop.X, stop.Z), zone.Water?.Level ?? float.MinValue) + (float)stop.Height, (float)stop.Z);
     }
 }

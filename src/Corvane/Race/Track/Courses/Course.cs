@@ -56,7 +56,7 @@ public sealed partial class Course
         Hills = [.. root.Elements("Hill").Select(hill => (CourseFile.Pair((string)hill.Attribute("at")!), CourseFile.Number(hill, "radius", 0), CourseFile.Number(hill, "height", 0)))];
         Landmark = ReadLandmark(root.Element("Landmark")!);
         m_things = [.. root.Elements("Thing")];
-        Rides = [.. root.Elements("Ride").Select(ride => CourseFile.Read(ride, ReadRide))];
+        Rides = [.. root.Elements("Ride").Concat(root.Elements("Conveyor")).Select(ride => CourseFile.Read(ride, ReadRide))];
         Survey();
     }
 
@@ -230,7 +230,7 @@ public sealed partial class Course
     {
         (double X, double Z, double Height)[] stops = [.. element.Elements("Via").Select(via => CourseFile.Read(via, ReadStop))];
         return stops.Length < 2 ? throw new CourseException("a ride leads through two places or more")
-            : new Ride((string)element.Attribute("model")!, (float)CourseFile.Number(element, "scale", 1), (float)CourseFile.Number(element, "speed", 0), (string?)element.Attribute("returns") == "true", stops);
+            : new Ride((string)element.Attribute("model")!, (float)CourseFile.Number(element, "scale", 1), (float)CourseFile.Number(element, "speed", 0), (string?)element.Attribute("returns") == "true", (float)CourseFile.Number(element, "every", 0), stops);
     }
 
     private (double X, double Z, double Height) ReadStop(XElement element)

@@ -29,6 +29,7 @@ internal static partial class CourseFile
         ["Landmark"] = ("at", "height turn scale"),
         ["Thing"] = ("model", "place at from to every side away on height turn scale"),
         ["Ride"] = ("model speed", "scale returns"),
+        ["Conveyor"] = ("model speed every", "scale"),
         ["Via"] = ("", "place at height"),
     };
 
