@@ -1,6 +1,7 @@
 using Corvane.Backend.Player;
 using Corvane.Data.Chests;
 using Corvane.Localisation;
+using Corvane.Race.Presentation;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -14,6 +15,8 @@ public sealed class LevelUpDialog : GuiPageContent<LevelUpDialogParameters>
     private const float SecondsToTurn = 0.24f;
 
     private readonly Transform m_levelText = null!;
+    private readonly AudioClip m_fanfare = null!;
+    private readonly MusicVolumeController m_music = null!;
 
     public Bindable<int> Level { get; } = new();
 
@@ -37,7 +40,8 @@ public sealed class LevelUpDialog : GuiPageContent<LevelUpDialogParameters>
 
     private void Turn(int level)
     {
-        QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.CardUpgradeConfirm);
+        UISoundEffectManager.Instance.OrNull()?.PlayAudioClip(m_fanfare);
+        m_music.ChangeVolumeOfMusic();
         Level.Value = level;
         LocalPlayerState player = PlayerStateManager.Instance!.LocalPlayerState;
         int needed = PlayerDataManager.GetRequiredXPToLevelUpFromLevel(level);

@@ -9,6 +9,7 @@ public sealed class PowerUpBlocker : Component
     private readonly QXPop m_pop = null!;
     private readonly HUDBoobyTrapEffects m_lock = null!;
     private readonly AnimationCurve m_alphaCurve = new();
+    private readonly EngineEvent m_onBlocked = new();
     private Routine? m_blocking;
 
     /// <summary>Blocks for so many seconds from now on.</summary>
@@ -17,6 +18,7 @@ public sealed class PowerUpBlocker : Component
         StopRoutine(m_blocking);
         m_pop.SceneObject.SetActive(false);         // a lock that has burst is whole again
         m_pop.Pop();
+        m_onBlocked.Invoke();
         m_blocking = StartRoutine(CurveSteps.Glide(seconds, share => m_canvasGroup.Alpha = m_alphaCurve.Evaluate(share), m_lock.Explode, isGameTime: true));
     }
 

@@ -159,6 +159,10 @@ public class PowerUpButton : Component
         }
         if (!m_isPaused && Player is { } player)
         {
+            if (player.Params.PrimaryPowerup is { GlimletId: 0, SpawnCount: >= 0 })
+            {
+                CommonAudio.Instance.OrNull()?.PlayClip(CommonAudio.AudioType.ButtonNegative);
+            }
             WeaponManager.TriggerPowerup(player);
             RefreshContent();
         }

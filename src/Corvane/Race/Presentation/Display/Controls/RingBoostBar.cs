@@ -7,12 +7,13 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>Shows how many rings the player has, and whether some were just lost or no more fit.</summary>
+/// <summary>Shows how many rings the player has, whether some were just lost or no more fit, and how fast the racer is.</summary>
 public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
 {
     private readonly float m_ringLossDuration = 1;
     private readonly Text m_ringAmountText = null!;
     private readonly Text m_ringCapacityText = null!;
+    private readonly Text m_velocityText = null!;
     private readonly RectTransform m_fill = null!;
     private readonly TextPalette? m_defaultPalette;
     private readonly TextPalette? m_maxBoostPalette;
@@ -98,6 +99,14 @@ public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
     {
         m_stateMachine.UpdateStateChanges();
         m_stateMachine.Update(Time.Delta);
+        WriteVelocityString();
+    }
+
+    /// <summary>Whole numbers: tenths would only flicker.</summary>
+    private void WriteVelocityString()
+    {
+        float speed = RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.CurrentSpeed ?? 0;
+        m_velocityText.Write($"{(int)(speed * Data.GameDefinitionsLoader.RaceSettings.Settings.UiSpeedMultiplier)}");
     }
 
     private void RunRingsValueChanged(int count)

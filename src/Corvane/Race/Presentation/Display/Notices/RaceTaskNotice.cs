@@ -13,7 +13,7 @@ public sealed class RaceTaskNotice : Component
 
     private void Event_OnRaceIntroEnded()
     {
-        if (SessionManager.CurrentSession is { RaceType: not RaceType.FTUE } session)
+        if (SessionManager.CurrentSession is { } session)
         {
             InfoBar.Instance.OrNull()?.ShowMissionInfoBar(TaskOf(session));
         }
