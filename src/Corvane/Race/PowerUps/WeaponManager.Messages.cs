@@ -43,11 +43,20 @@ public sealed partial class WeaponManager
         }
     }
 
+    /// <summary>A weapon of another device has broken an obstacle. It breaks here too when the weapon has come to its end already.</summary>
     public void SyncObstacleCollision(int networkID, ObstacleCollision? obstacle, long collisionTimeMilliseconds)
     {
-        if (obstacle.OrNull() is { } present && m_networkActiveWeapons.TryGetValue(networkID, out Weapon? weapon))
+        if (obstacle == null)
         {
-            weapon.OnContactNetwork(present, collisionTimeMilliseconds);
+            return;
+        }
+        if (m_networkActiveWeapons.TryGetValue(networkID, out Weapon? weapon))
+        {
+            weapon.OnContactNetwork(obstacle, collisionTimeMilliseconds);
+        }
+        else
+        {
+            obstacle.OnHit(collisionTimeMilliseconds);
         }
     }
 }

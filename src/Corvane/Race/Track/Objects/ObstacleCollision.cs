@@ -98,6 +98,9 @@ public partial class ObstacleCollision : Touchable, IPoolable<ObstacleCollision>
         return true;
     }
 
+    /// <summary>The obstacle breaks by nobody's doing; false when that changes nothing any more.</summary>
+    public bool OnHit(long collisionTimeMilliseconds) => ValidateCollisionTime(collisionTimeMilliseconds) && OnObstacleHit(null);
+
     /// <summary>
     /// Whether a collision still counts: reports from other devices come late. The obstacle returns so long after the earliest one.
     /// Times that lie ahead of the race clock are taken as now, or the obstacle would never return.
