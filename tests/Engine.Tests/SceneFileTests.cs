@@ -132,6 +132,9 @@ public sealed class SceneProbe : Component
 
     public void Hear(int number) => Heard = number;
 
+    /// <summary>Not meant by who writes a number behind the name.</summary>
+    public void Hear() => Heard = -1;
+
     protected override void Awake() => SeenInAwake = m_other == null ? null : $"{m_other!.Name} is {(m_other.IsActiveAndEnabled ? "active" : "asleep")}";
 }
 

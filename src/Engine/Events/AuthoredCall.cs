@@ -15,14 +15,14 @@ public sealed class AuthoredCall(Component target, string method, object? argume
     /// <summary>The method as one that takes the event's values, or nothing, if it is one.</summary>
     private Delegate? m_bound;
 
-    /// <summary>Finds a method that an event can call: without parameters, or with one.</summary>
-    public static MethodInfo? FindMethod(Type type, string name)
+    /// <summary>Finds a method that an event can call: without parameters, or with one. Where there are both, a stored argument decides.</summary>
+    public static MethodInfo? FindMethod(Type type, string name, bool hasArgument = false)
     {
         for (Type? t = type; t is not null; t = t.BaseType)
         {
             MethodInfo? found = t.GetMethods(Any | BindingFlags.DeclaredOnly)
                 .Where(method => method.Name == name && method.GetParameters().Length <= 1)
-                .MinBy(method => method.GetParameters().Length);
+                .MinBy(method => method.GetParameters().Length == (hasArgument ? 1 : 0) ? 0 : 1);
             if (found is not null)
             {
                 return found;
@@ -40,7 +40,7 @@ public sealed class AuthoredCall(Component target, string method, object? argume
         }
         try
         {
-            m_found ??= FindMethod(m_target.GetType(), m_method) ?? throw new MissingMethodException(m_target.GetType().Name, m_method);
+            m_found ??= FindMethod(m_target.GetType(), m_method, m_argument is not null) ?? throw new MissingMethodException(m_target.GetType().Name, m_method);
             m_bound ??= Bind<T>(m_found);
             switch (m_bound)
             {

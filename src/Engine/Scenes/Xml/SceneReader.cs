@@ -335,7 +335,7 @@ public sealed partial class SceneReader
                 throw new ContentException(m_file, where, $"'{call}' should be #id.Method or #id.Method(argument)");
             }
             var component = FindComponentWith(match.Groups[1].Value, match.Groups[2].Value, where);
-            MethodInfo method = AuthoredCall.FindMethod(component.GetType(), match.Groups[2].Value)!;
+            MethodInfo method = AuthoredCall.FindMethod(component.GetType(), match.Groups[2].Value, match.Groups[4].Success)!;
             object? argument = match.Groups[4].Success && method.GetParameters() is [{ } parameter] ? ValueReader.Read(parameter.ParameterType, match.Groups[4].Value) : null;
             ((IAuthoredEvent)target).Add(new AuthoredCall(component, method.Name, argument));
         }
