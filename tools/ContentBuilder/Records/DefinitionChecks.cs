@@ -9,7 +9,7 @@ namespace ContentBuilder.Records;
 internal sealed class DefinitionChecks(GameDefinitions definitions, Dictionary<object, SourceNode> places, string source)
 {
     private readonly List<string> m_mistakes = [];
-    private readonly HashSet<string> m_sprites = NamesIn(source, "sprites", "*.svg");
+    private readonly HashSet<string> m_sprites = [.. NamesIn(source, "sprites", "*.svg"), .. SpritesOfBundles(source)];
     private readonly HashSet<string> m_templates = NamesIn(source, "templates", "*.xml");
     private readonly HashSet<int> m_texts =
         [.. (SourceNode.Parse(Path.Combine(source, "texts", "EnglishUS.json")).Members ?? []).Keys.Select(id => Quillon.QXCRC32.GenerateInt(id))];
@@ -46,6 +46,13 @@ internal sealed class DefinitionChecks(GameDefinitions definitions, Dictionary<o
 
     private static HashSet<string> NamesIn(string source, string folder, string pattern) =>
         [.. Directory.GetFiles(Path.Combine(source, folder), pattern).Select(file => Path.GetFileNameWithoutExtension(file))];
+
+    private static IEnumerable<string> SpritesOfBundles(string source)
+    {
+        string bundles = Path.Combine(source, "bundles");
+        return !Directory.Exists(bundles) ? []
+            : Directory.GetDirectories(bundles).Where(bundle => Directory.Exists(Path.Combine(bundle, "sprites"))).SelectMany(bundle => NamesIn(bundle, "sprites", "*.svg"));
+    }
 
     private static HashSet<object> KeysOf<T>(T?[]? table, Func<T, object> key) where T : class => [.. table?.OfType<T>().Select(key) ?? []];
 

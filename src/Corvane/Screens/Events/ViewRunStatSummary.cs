@@ -1,3 +1,4 @@
+using Corvane.Data;
 using Corvane.Localisation;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
@@ -42,7 +43,7 @@ public sealed class ViewRunStatSummary : ViewBase<ViewRunStatSummaryParameters>
         }
         int gain = instance.Score - instance.StartOfRaceScore, ranking = instance.GetEventScoreRanking(gain);
         DisplaySummary.Value = true;
-        (IconSprite.Value, StatValue.Value) = (Engine.Resources.Load<Sprite>(effect.IconSprite), StringTable.GetString(effect.TextFormat, gain));
+        (IconSprite.Value, StatValue.Value) = (effect.IconSprite.Asset<Sprite>(), StringTable.GetString(effect.TextFormat, gain));
         if (ranking >= 0 && m_rankingConfigs.Length > 0)
         {
             m_rankingConfig = m_rankingConfigs[Math.Min(ranking, m_rankingConfigs.Length - 1)];
