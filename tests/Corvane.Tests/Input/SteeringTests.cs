@@ -1,6 +1,7 @@
 using Corvane.Input.Mapping;
 using Corvane.Input.Settings;
 using Corvane.Input.Steering;
+using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Race;
@@ -165,17 +166,13 @@ public sealed class SteeringTests : IDisposable
     }
 
     [Fact]
-    public void After_a_pause_steering_takes_a_new_press()
+    public void Whoever_holds_a_key_while_the_racers_are_counted_in_steers_from_the_first_moment()
     {
-        StartDriving();
+        m_race.Start(player: true);
+        Assert.True(m_race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Starting, 20));
         Press(KeyCode.A, true);
-        ControlSystemManager.Instance!.AllowSteering(false);
-        m_race.Frames(2);
-        ControlSystemManager.Instance.AllowSteering(true);
-        m_race.Frames(2);
-        Assert.Equal(0, Steering);
-        Press(KeyCode.A, false);
-        Press(KeyCode.A, true);
+        Assert.True(m_race.RunUntil(() => RaceRunner.Session.IsRunning, 12));
+        m_race.Frames(5);
         Assert.Equal(-1, Steering);
     }
 

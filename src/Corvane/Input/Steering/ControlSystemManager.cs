@@ -42,11 +42,12 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
     /// <summary>Where the steering control is drawn: its place, width and height as shares of the screen.</summary>
     public Vector4 VisualDisplayArea => m_zone.DisplayArea;
 
-    /// <summary>Lets the player steer or not. What was steered until now ends, and takes a new press to go on.</summary>
+    /// <summary>Lets the player steer or not; what was steered until now ends. What is still held counts again: many hold a key before "Go!".</summary>
     public void AllowSteering(bool allow)
     {
         OnSteeringEnd();
         m_active = allow;
+        FollowWhatIsHeld();
     }
 
     /// <summary>Reads the player's settings and measures the screen.</summary>
