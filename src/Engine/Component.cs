@@ -38,10 +38,10 @@ public abstract class Component : EngineObject
     public Routine StartRoutine(IEnumerator steps) => World.Routines.Start(this, steps);
 
     /// <summary>
-    /// Calls once, so many seconds on, unless the component is destroyed before. A static function that is handed all it needs takes no new memory:
+    /// Calls once, so many seconds on, unless the object is switched off before. A static function that is handed all it needs takes no new memory:
     /// <c>After(2, this, static me => me.Vanish())</c>.
     /// </summary>
-    public void After<T>(float seconds, T state, Action<T> call) => World.Delays.Add(this, seconds, state, call);
+    public void After<T>(float seconds, T state, Action<T> call) => World.Routines.Delay(this, seconds, state, call);
 
     public void StopRoutine(Routine? routine) => World.Routines.Stop(routine);
 

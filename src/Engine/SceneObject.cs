@@ -90,6 +90,18 @@ public sealed class SceneObject : EngineObject
         RefreshActive();
     }
 
+    /// <summary>Wakes all that lies below the object and was never on, so that showing it for the first time costs no more than later on.</summary>
+    public void WakeUp()
+    {
+        List<Component> all = Pool<Component>.Take();
+        Collect(includeInactive: true, all);
+        foreach (Component component in all)
+        {
+            component.WakeUp();
+        }
+        Pool<Component>.Return(all);
+    }
+
     public T AddComponent<T>() where T : Component, new() => (T)AddComponent(typeof(T));
 
     /// <summary>Adds a component; on an active object its <c>Awake</c> and <c>OnEnable</c> have run when this returns.</summary>

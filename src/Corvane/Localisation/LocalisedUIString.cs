@@ -18,15 +18,15 @@ public sealed class LocalisedUIString : Component
         }
     }
 
-    protected override void Awake() => m_shown ??= m_identifier.Length > 0 ? StringTable.GetStringID(m_identifier) : null;
-
-    protected override void OnEnable()
+    protected override void Awake()
     {
+        m_shown ??= m_identifier.Length > 0 ? StringTable.GetStringID(m_identifier) : null;
         StringTable.StringsTableHandlers += Refresh;
-        Refresh();
     }
 
-    protected override void OnDisable() => StringTable.StringsTableHandlers -= Refresh;
+    protected override void OnEnable() => Refresh();
+
+    protected override void OnDestroy() => StringTable.StringsTableHandlers -= Refresh;
 
     /// <summary>An id without a text is seen by whoever tries the page; without an id the text keeps what it has from elsewhere.</summary>
     private void Refresh()

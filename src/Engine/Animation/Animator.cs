@@ -71,14 +71,16 @@ public sealed class Animator : Component
         }
     }
 
-    /// <summary>What it can play is found while its object is made, not when it is first played.</summary>
-    protected internal override void Awake()
+    /// <summary>Finds all that the states move, so that nothing has to be found when they are first played.</summary>
+    public void Prepare()
     {
         foreach (AnimatorState state in States)
         {
             PlayingOf(state);
         }
     }
+
+    protected internal override void Awake() => Prepare();
 
     protected internal override void OnEnable()
     {

@@ -4,12 +4,13 @@ namespace Engine;
 public sealed class ClipState
 {
     private readonly SceneObject m_player;
+    private readonly float m_length;
     private readonly (Func<float> Get, Action<float> Set, AnimationCurve Curve, bool IsAngle)[] m_values;
     private (float From, float To, float Speed)? m_fade;
 
     internal ClipState(AnimationClip clip, SceneObject player)
     {
-        (Clip, m_player, WrapMode) = (clip, player, clip.WrapMode);
+        (Clip, m_player, WrapMode, m_length) = (clip, player, clip.WrapMode, clip.Length);
         m_values = [.. clip.Values.Select(value => ValueBinding.Bind(player, value) is var (get, set) ? (get, set, value.Curve, value.IsAngle) : default)];
     }
 
@@ -32,8 +33,8 @@ public sealed class ClipState
     /// <summary>The time as a share of the length.</summary>
     public float NormalizedTime
     {
-        get => Clip.Length > 0 ? Time / Clip.Length : 0;
-        set => Time = value * Clip.Length;
+        get => m_length > 0 ? Time / m_length : 0;
+        set => Time = value * m_length;
     }
 
     /// <summary>Sets everything as it is at the current time.</summary>
@@ -74,10 +75,10 @@ public sealed class ClipState
         }
         float before = Time;
         Time += seconds * Speed;
-        bool isOver = WrapMode == WrapMode.Once && (Speed >= 0 ? Time >= Clip.Length : Time <= 0);
+        bool isOver = WrapMode == WrapMode.Once && (Speed >= 0 ? Time >= m_length : Time <= 0);
         if (isOver)
         {
-            Time = Speed >= 0 ? Clip.Length : 0;
+            Time = Speed >= 0 ? m_length : 0;
         }
         Sample();
         if (isOver)
@@ -87,11 +88,11 @@ public sealed class ClipState
         CallEvents(before, Time, isOver);
     }
 
-    private float Wrap(float time) => Clip.Length <= 0 ? 0 : WrapMode switch
+    private float Wrap(float time) => m_length <= 0 ? 0 : WrapMode switch
     {
-        WrapMode.Loop => Maths.Repeat(time, Clip.Length),
-        WrapMode.PingPong => Clip.Length - Math.Abs(Maths.Repeat(time, 2 * Clip.Length) - Clip.Length),
-        _ => Math.Clamp(time, 0, Clip.Length),
+        WrapMode.Loop => Maths.Repeat(time, m_length),
+        WrapMode.PingPong => m_length - Math.Abs(Maths.Repeat(time, 2 * m_length) - m_length),
+        _ => Math.Clamp(time, 0, m_length),
     };
 
     /// <summary>Calls what lies between two times, once for each round.</summary>
@@ -101,8 +102,8 @@ public sealed class ClipState
         {
             return;
         }
-        float round = WrapMode == WrapMode.Once || Clip.Length <= 0 ? 0 : MathF.Floor(from / Clip.Length) * Clip.Length;
-        for (; round <= to; round += Clip.Length)
+        float round = WrapMode == WrapMode.Once || m_length <= 0 ? 0 : MathF.Floor(from / m_length) * m_length;
+        for (; round <= to; round += m_length)
         {
             foreach (ClipEvent call in Clip.Events)
             {
@@ -112,7 +113,7 @@ public sealed class ClipState
                     Call(call);
                 }
             }
-            if (WrapMode == WrapMode.Once || Clip.Length <= 0)
+            if (WrapMode == WrapMode.Once || m_length <= 0)
             {
                 return;
             }

@@ -64,7 +64,6 @@ public sealed class GameHost : IDisposable
         RunStep(FrameStep.Events);
         World.Steps.RunUpdates();
         World.Routines.RunFrame();
-        World.Delays.Run();
         ClipPlayer.RunAll();
         Animator.RunAll();
         TimelinePlayer.RunAll();

@@ -9,8 +9,6 @@ internal static class World
 
     public static RoutineScheduler Routines { get; private set; } = new();
 
-    public static Delays Delays { get; private set; } = new();
-
     /// <summary>Calls into a component; a failure is logged with its place and ends this call alone.</summary>
     public static void Call(Component component, ComponentCall call)
     {
@@ -101,6 +99,5 @@ internal static class World
         TimelinePlayer.Reset();
         Steps = new ComponentSteps();
         Routines = new RoutineScheduler();
-        Delays = new Delays();
     }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Calls that come once, some seconds on. Each call waits in an object that serves again, so that a race can delay things without new memory.</summary>
+/// <summary>Calls that come once, some seconds on. Each waits in an object that serves again, so that a race can delay things without new memory.</summary>
 internal sealed class Delays
 {
     private readonly List<Delay> m_waiting = [];
@@ -12,14 +12,26 @@ internal sealed class Delays
         m_waiting.Add(delay);
     }
 
-    /// <summary>Makes the calls that are due, unless their owner is gone. What they add waits for the next frame at least.</summary>
+    public void Stop(Component owner)
+    {
+        foreach (Delay delay in m_waiting)
+        {
+            delay.Owner = ReferenceEquals(delay.Owner, owner) ? null : delay.Owner;
+        }
+    }
+
+    /// <summary>Makes the calls that are due. What they add waits for the next frame at least.</summary>
     public void Run()
     {
         int count = m_waiting.Count, kept = 0;
         for (int i = 0; i < count; i++)
         {
             Delay delay = m_waiting[i];
-            if (Time.Now < delay.DueAt)
+            if (delay.Owner is null)
+            {
+                delay.Free();
+            }
+            else if (Time.Now < delay.DueAt)
             {
                 m_waiting[kept++] = delay;
             }
@@ -33,15 +45,18 @@ internal sealed class Delays
 
     private abstract class Delay
     {
-        protected Delay() => Call = owner => End(EngineObject.IsAlive(owner));
+        protected Delay() => Call = _ => CallAndFree();
 
-        public Component Owner { get; set; } = null!;
+        /// <summary>Null once nobody waits for the call any more.</summary>
+        public Component? Owner { get; set; }
 
         public double DueAt { get; set; }
 
         public Action<Component> Call { get; }
 
-        protected abstract void End(bool calls);
+        public abstract void Free();
+
+        protected abstract void CallAndFree();
     }
 
     private sealed class Delay<T> : Delay
@@ -58,15 +73,17 @@ internal sealed class Delays
             return delay;
         }
 
-        protected override void End(bool calls)
+        public override void Free()
+        {
+            (m_state, m_call, Owner) = (default!, null!, null);
+            s_free.Push(this);
+        }
+
+        protected override void CallAndFree()
         {
             (T state, Action<T> call) = (m_state, m_call);
-            (m_state, m_call, Owner) = (default!, null!, null!);
-            s_free.Push(this);
-            if (calls)
-            {
-                call(state);
-            }
+            Free();
+            call(state);
         }
     }
 }

@@ -12,6 +12,8 @@ internal sealed class RoutineScheduler
     /// <summary>Routines whose code runs at this moment.</summary>
     private readonly List<Routine> m_running = [];
 
+    private readonly Delays m_delays = new();
+
     public Routine Start(Component owner, IEnumerator steps)
     {
         ArgumentNullException.ThrowIfNull(steps);
@@ -26,6 +28,13 @@ internal sealed class RoutineScheduler
         routine.Sequences.Push(steps);
         Advance(routine);
         return routine;
+    }
+
+    /// <summary>Calls once, after so many seconds; it is stopped with the owner's routines.</summary>
+    public void Delay<T>(Component owner, float seconds, T state, Action<T> call)
+    {
+        owner.Life.HasRoutines = true;
+        m_delays.Add(owner, seconds, state, call);
     }
 
     public void Stop(Routine? routine)
@@ -48,9 +57,17 @@ internal sealed class RoutineScheduler
         StopIn(m_fixedStep, owner, steps);
         StopIn(m_endOfFrame, owner, steps);
         StopIn(m_running, owner, steps);
+        if (steps is null)
+        {
+            m_delays.Stop(owner);
+        }
     }
 
-    public void RunFrame() => Run(m_frame);
+    public void RunFrame()
+    {
+        Run(m_frame);
+        m_delays.Run();
+    }
 
     public void RunFixedStep() => Run(m_fixedStep);
 

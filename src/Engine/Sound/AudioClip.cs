@@ -1,28 +1,24 @@
 namespace Engine;
 
 /// <summary>A recorded sound.</summary>
-public sealed class AudioClip : EngineObject
+public sealed class AudioClip : EngineObject, IThreadPoolWorkItem
 {
     /// <summary>Frames a second, of all clips and of what is heard.</summary>
     public const int Rate = 48000;
 
-    private readonly Lazy<Task<short[]>> m_samples;
+    private readonly Lock m_reading = new();
+    private readonly Func<short[]>? m_read;
+    private volatile short[]? m_samples;
+    private bool m_isAsked;
 
-    public AudioClip(string name, short[] samples, int channels)
-        : this(name, new Lazy<Task<short[]>>(Task.FromResult(samples)), channels, samples.Length / channels)
-    {
-    }
+    public AudioClip(string name, short[] samples, int channels) : this(name, channels, samples.Length / channels) => m_samples = samples;
 
     /// <param name="read">Reads the channels' samples by turns, on another thread, when the sound is first played: most are never heard in a race.</param>
-    internal AudioClip(string name, Func<short[]> read, int channels, int frames)
-        : this(name, new Lazy<Task<short[]>>(() => Task.Run(read)), channels, frames)
-    {
-    }
+    internal AudioClip(string name, Func<short[]> read, int channels, int frames) : this(name, channels, frames) => m_read = read;
 
-    internal AudioClip(string name, PackedSound packed)
-        : this(name, new Lazy<Task<short[]>>(Task.FromResult<short[]>([])), packed.Channels, packed.Frames) => Packed = packed;
+    internal AudioClip(string name, PackedSound packed) : this(name, packed.Channels, packed.Frames) => (m_samples, Packed) = ([], packed);
 
-    private AudioClip(string name, Lazy<Task<short[]>> samples, int channels, int frames) => (Name, m_samples, Channels, Frames) = (name, samples, channels, frames);
+    private AudioClip(string name, int channels, int frames) => (Name, Channels, Frames) = (name, channels, frames);
 
     public int Channels { get; }
 
@@ -33,11 +29,44 @@ public sealed class AudioClip : EngineObject
     public float Length => (float)Frames / Rate;
 
     /// <summary>The channels' samples by turns; none of a packed sound. Waits until they are read.</summary>
-    public short[] Samples => Read().Result;
+    public short[] Samples
+    {
+        get
+        {
+            lock (m_reading)
+            {
+                return m_samples ??= m_read!();
+            }
+        }
+    }
 
     /// <summary>What a long sound has in place of samples.</summary>
     internal PackedSound? Packed { get; }
 
+    /// <summary>The samples, or null until they are read.</summary>
+    internal short[]? ReadSamples => m_samples;
+
     /// <summary>Has the samples read, unless they are there.</summary>
-    internal Task<short[]> Read() => m_samples.Value;
+    internal void Read()
+    {
+        if (m_samples is null && !m_isAsked)
+        {
+            m_isAsked = true;
+            ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+        }
+    }
+
+    /// <summary>A sound that cannot be read is silent.</summary>
+    void IThreadPoolWorkItem.Execute()
+    {
+        try
+        {
+            _ = Samples;
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, this, nameof(Read));
+            m_samples = new short[Frames * Channels];
+        }
+    }
 }

@@ -10,7 +10,9 @@ internal sealed class Voice
     private volatile bool m_isStopping;
     private int m_turn;
     private short[] m_samples = [];
-    private Task<short[]>? m_reading;
+
+    /// <summary>The clip whose samples are still being read.</summary>
+    private AudioClip? m_reading;
     private SoundStream? m_stream;
     private int m_mask;
     private int m_channels;
@@ -42,7 +44,8 @@ internal sealed class Voice
     public int Start(AudioClip clip, bool loop, float from)
     {
         (m_channels, m_length, m_frames, m_loop) = (clip.Channels, clip.Frames, clip.Frames, loop);
-        (m_reading, m_stream, m_mask) = (clip.Read(), null, -1);
+        (m_reading, m_stream, m_mask) = (clip, null, -1);
+        clip.Read();
         if (clip.Packed is { } packed)
         {
             (m_reading, m_stream) = (null, new SoundStream(packed, loop));
@@ -73,7 +76,7 @@ internal sealed class Voice
         m_stream?.Feed((int)m_position, wait);
         if (wait)
         {
-            m_reading?.Wait();
+            _ = m_reading?.Samples;
         }
     }
 
@@ -87,12 +90,12 @@ internal sealed class Voice
         }
         if (m_reading is { } reading)
         {
-            if (!reading.IsCompleted)
+            if (reading.ReadSamples is not { } samples)
             {
                 Release(!stopping);
                 return;
             }
-            (m_samples, m_reading) = (reading.Result, null);
+            (m_samples, m_reading) = (samples, null);
         }
         bool silent = Paused || stopping;
         int frames = buffer.Length / 2;

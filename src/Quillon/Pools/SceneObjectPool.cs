@@ -125,6 +125,7 @@ public sealed class SceneObjectPool<T> : IPool<T> where T : Component, IPoolable
     private Entry AddInstanceToPool()
     {
         T instance = EngineObject.Instantiate(m_source, m_parent);
+        instance.SceneObject.WakeUp();
         instance.SceneObject.SetActive(m_keepObjectsEnabled);
         instance.SceneObject.Name = m_source.Name + " pooled";
         var entry = new Entry(this, instance);

@@ -41,6 +41,7 @@ public sealed partial class ControllerAI : ControllerCharacter
         base.Initialise(character);
         CharacterDefinition definition = CharacterDefinition.Get(character.CharacterID)!;
         m_behaviourRoot = ChooseTree(character, definition)?.Behaviour;
+        m_behaviourRoot?.Prepare(m_aiMemory);
         m_pace = PaceIn(SessionManager.CurrentSession!, character.IsOpponent);
         m_aiMemory.SetInputField(AIMemoryTypes.LookAhead, m_lookAhead);
         m_aiMemory.SetInputField(AIMemoryTypes.RubberbandingDistance, m_rubberBandingDistance);

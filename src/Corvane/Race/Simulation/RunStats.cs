@@ -6,7 +6,9 @@ namespace Corvane.Race.Simulation;
 public sealed class RunStats
 {
     private readonly List<KeysValuePair> m_stats = [];
-    private KeysValuePair[] m_worthSending = [];
+
+    /// <summary>An array for each number of them.</summary>
+    private readonly List<KeysValuePair[]> m_worthSending = [[]];
 
     public void IncreaseStat(int value, string? keyOne, string? keyTwo, string? keyThree) => FindItem(keyOne, keyTwo, keyThree).Value += value;
 
@@ -30,16 +32,20 @@ public sealed class RunStats
         {
             return null;
         }
-        m_worthSending = m_worthSending.Length == count ? m_worthSending : new KeysValuePair[count];
+        while (m_worthSending.Count <= count)
+        {
+            m_worthSending.Add(new KeysValuePair[m_worthSending.Count]);
+        }
+        KeysValuePair[] worthSending = m_worthSending[count];
         int place = 0;
         foreach (KeysValuePair item in m_stats)
         {
             if (IsWorthSending(item))
             {
-                m_worthSending[place++] = item;
+                worthSending[place++] = item;
             }
         }
-        return m_worthSending;
+        return worthSending;
     }
 
     /// <summary>Begins all counts anew.</summary>

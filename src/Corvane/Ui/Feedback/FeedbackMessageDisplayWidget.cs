@@ -1,4 +1,3 @@
-using Quillon.Collections;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Feedback;
@@ -69,17 +68,33 @@ public sealed class FeedbackMessageDisplayWidget : Component
 
     private void Spawn(FeedbackMessage message)
     {
-        if (Array.Find(m_entryTemplates, pair => pair.MessageTypes.Contains(message.MessageType)) is not { } pair)
-        {
-            return;
-        }
-        SceneObjectPool<ViewFeedbackMessage> pool = m_registeredViews.TryGetOrNew(pair.Template, () => SceneObjectPool<ViewFeedbackMessage>.CreatePool(
-            pair.Template, Transform, m_maximumAllowedMessages, SceneObjectPool<ViewFeedbackMessage>.Behaviour.ExpandIfFull));
-        if (pool.SpawnInstance() is { } view)
+        if (FindTemplate(message.MessageType) is { } template && PoolOf(template).SpawnInstance() is { } view)
         {
             m_spawnedMessages.Add(view);
             view.SetUp(message, m_messageOffScreenOffset, PlaceOf(m_spawnedMessages.Count - 1));
         }
+    }
+
+    private ViewFeedbackMessage? FindTemplate(FeedbackMessageTypes type)
+    {
+        foreach (MessageTypeTemplatePair pair in m_entryTemplates)
+        {
+            if (pair.MessageTypes.Contains(type))
+            {
+                return pair.Template;
+            }
+        }
+        return null;
+    }
+
+    private SceneObjectPool<ViewFeedbackMessage> PoolOf(ViewFeedbackMessage template)
+    {
+        if (!m_registeredViews.TryGetValue(template, out SceneObjectPool<ViewFeedbackMessage>? pool))
+        {
+            m_registeredViews[template] = pool = SceneObjectPool<ViewFeedbackMessage>.CreatePool(
+                template, Transform, m_maximumAllowedMessages, SceneObjectPool<ViewFeedbackMessage>.Behaviour.ExpandIfFull);
+        }
+        return pool;
     }
 
     private void Dismiss(int slot)

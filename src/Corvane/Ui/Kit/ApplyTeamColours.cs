@@ -7,5 +7,11 @@ public sealed class ApplyTeamColours : Component
 {
     private readonly Image[] m_images = [];
 
-    public void SetTeam(Team team) => Array.ForEach(m_images, image => image.Colour = TeamColours.Of(team));
+    public void SetTeam(Team team)
+    {
+        foreach (Image image in m_images)
+        {
+            image.Colour = TeamColours.Of(team);
+        }
+    }
 }

@@ -12,13 +12,11 @@ public sealed class InputPrompt : Component
     private readonly Text m_keyName = null!;
     private readonly bool m_alsoForMouse;
 
-    protected override void OnEnable()
-    {
-        ControlMapping.OnUpdateLastInputType += Refresh;
-        Refresh(ControlMapping.LastInputType);
-    }
+    protected override void Awake() => ControlMapping.OnUpdateLastInputType += Refresh;
 
-    protected override void OnDisable() => ControlMapping.OnUpdateLastInputType -= Refresh;
+    protected override void OnEnable() => Refresh(ControlMapping.LastInputType);
+
+    protected override void OnDestroy() => ControlMapping.OnUpdateLastInputType -= Refresh;
 
     private void Refresh(InputType type)
     {

@@ -5,6 +5,11 @@ public sealed class TrailRenderer : RibbonRenderer
 {
     private const float Spacing = 0.7f;
 
+    private const int MostMarks = 400;
+
+    /// <summary>Those of the part that is being drawn.</summary>
+    private static readonly List<Knot> s_knots = new(MostMarks);
+
     private readonly List<Mark> m_marks = [];
     private bool m_continues;
 
@@ -20,21 +25,23 @@ public sealed class TrailRenderer : RibbonRenderer
 
     internal override void AddTo(PaintMesh mesh, Vector3 eye)
     {
-        Knots.Clear();
+        s_knots.Clear();
         foreach (Mark mark in m_marks)
         {
             if (!mark.Continues)
             {
                 AddPart(mesh, eye);
             }
-            Knots.Add(new Knot(mark.Place, FacesEye ? default : mark.Across, Maths.Clamp01(2 * (1 - ((float)(Time.Now - mark.Time) / Seconds)))));
+            s_knots.Add(new Knot(mark.Place, FacesEye ? default : mark.Across, Maths.Clamp01(2 * (1 - ((float)(Time.Now - mark.Time) / Seconds)))));
         }
         if (m_continues)
         {
-            Knots.Add(new Knot(Transform.Position, FacesEye ? default : Transform.Right, 1));
+            s_knots.Add(new Knot(Transform.Position, FacesEye ? default : Transform.Right, 1));
         }
         AddPart(mesh, eye);
     }
+
+    protected internal override void Awake() => m_marks.EnsureCapacity(MostMarks);
 
     protected internal override void LateUpdate()
     {
@@ -61,11 +68,11 @@ public sealed class TrailRenderer : RibbonRenderer
 
     private void AddPart(PaintMesh mesh, Vector3 eye)
     {
-        if (Knots.Count > 1)
+        if (s_knots.Count > 1)
         {
-            AddBand(mesh, eye);
+            AddBand(mesh, eye, s_knots);
         }
-        Knots.Clear();
+        s_knots.Clear();
     }
 
     private readonly record struct Mark(Vector3 Place, Vector3 Across, double Time, bool Continues);

@@ -40,6 +40,17 @@ public class Behaviour_Base
         OnLoad();
     }
 
+    /// <summary>Gives a runner the memories that it will need for the node and those below it.</summary>
+    public void Prepare(AIMemory memory)
+    {
+        MemoryOf(memory);
+        memory.ClearNodeID(ID);
+        foreach (Behaviour_Base child in BehaviourList)
+        {
+            child.Prepare(memory);
+        }
+    }
+
     /// <summary>Runs the node for one decision, and enters it first if it is not active.</summary>
     public BehaviourStates Update(AIMemory memory, float timeDelta)
     {

@@ -18,6 +18,7 @@ public abstract partial class Weapon : Touchable, IPoolable<Weapon>, IMagneticTr
     private readonly float m_disperseAfterSeconds = 2;
     private StateMachine<ProjectileState> m_stateMachine = null!;
 
+    private TrackObjectLocation? m_location;
     private int m_ignorePlayerList;
     private bool m_ghostFriendly = true;
     private Character? m_magnetTarget;
@@ -105,6 +106,14 @@ public abstract partial class Weapon : Touchable, IPoolable<Weapon>, IMagneticTr
 
     /// <summary>Where it is on the track, while it is listed there.</summary>
     protected TrackObjectLocation? TrackLocation { get; set; }
+
+    /// <summary>Puts the weapon on the track where its owner is. All its uses share one record.</summary>
+    protected TrackObjectLocation LocateAtOwner()
+    {
+        m_location ??= new TrackObjectLocation(Owner);
+        m_location.Set(Owner);
+        return TrackLocation = m_location;
+    }
 
     /// <summary>Arms the weapon for one use.</summary>
     public void Drop(Character character, Character? target, CharacterParameters.PowerupModifier modifier, long triggerTime, int spawnCount)

@@ -23,14 +23,14 @@ public sealed class WeaponPlaceable : Weapon
 
     protected override void Enter_Tracking()
     {
-        TrackLocation = new TrackObjectLocation(Owner);
-        TrackLocation.Set(TrackLocation.TrackChunkID, TrackLocation.TrackPieceID, TrackLocation.SplineDistance, TrackLocation.RibbonOffset, TrackLocation.Position, TrackLocation.Rotation, this);
+        TrackObjectLocation location = LocateAtOwner();
+        location.Set(location.TrackChunkID, location.TrackPieceID, location.SplineDistance, location.RibbonOffset, location.Position, location.Rotation, this);
         base.Enter_Tracking();
         if (m_fallingCurve.Keys.Count == 0)
         {
             return;
         }
-        SplinePosition place = TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(TrackLocation.TrackPieceID)!.Spline.GetPositionOnSplineWithDistance(TrackLocation.SplineDistance);
+        SplinePosition place = TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(location.TrackPieceID)!.Spline.GetPositionOnSplineWithDistance(location.SplineDistance);
         bool isOverJump = Owner.TrackMovementController.TrackType == KnotTrackType.Jump;
         (m_spawnPosition, m_fallDirection, m_groundReached) = (Transform.Position, -Transform.Up, false);
         m_groundDistance = isOverJump ? m_fallingCurve.Keys[^1].Value : Vector3.Dot(place.m_position - m_spawnPosition, m_fallDirection);

@@ -36,9 +36,12 @@ public sealed class CameraController : Component
     {
         (m_proxy, m_cameraTransition) = (proxy, transition);
         (m_secondaryProxy, m_secondaryProxyWeight) = (null, 0);
-        foreach (CameraProxy rig in proxy.SceneObject.Components.OfType<CameraProxy>())
+        foreach (Component component in proxy.SceneObject.Components)
         {
-            rig.OnReset();
+            if (component is CameraProxy rig)
+            {
+                rig.OnReset();
+            }
         }
         m_triggerPrepare |= transition != null;
     }

@@ -113,8 +113,19 @@ public sealed class CameraStateMachine : Component
     {
         if (proxy.OrNull() is { } rig)
         {
-            CameraTransition? transition = rig.SceneObject.Components.OfType<CameraTransition>().FirstOrDefault(transition => transition.IsValidForTransitionFrom(m_stateMachine.getPreviousState));
-            CameraController.Instance!.setProxy(rig, transition);
+            CameraController.Instance!.setProxy(rig, FindTransition(rig));
         }
+    }
+
+    private CameraTransition? FindTransition(CameraProxy rig)
+    {
+        foreach (Component component in rig.SceneObject.Components)
+        {
+            if (component is CameraTransition transition && transition.IsValidForTransitionFrom(m_stateMachine.getPreviousState))
+            {
+                return transition;
+            }
+        }
+        return null;
     }
 }

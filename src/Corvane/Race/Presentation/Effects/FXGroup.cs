@@ -8,7 +8,7 @@ public sealed class FXGroup : Component, IPoolable<FXGroup>, IPoolableLink<FXGro
     private readonly FXCore[] m_effects = [];
     private readonly FXGroup[] m_subgroups = [];
     private Action? m_onStopCallback;
-    private Action? m_onPartEnded;
+    private Action m_onPartEnded = null!;
     private double m_nextUpdate;
     private int m_activeEffects;
     private bool m_releaseOnStop;
@@ -20,10 +20,10 @@ public sealed class FXGroup : Component, IPoolable<FXGroup>, IPoolableLink<FXGro
 
     private static float Now => (float)Time.Now;
 
-    public bool Play(params IFXCoreParams[] parameters) => Play(revertFirst: false, releaseOnStop: true, parameters);
+    public bool Play(params ReadOnlySpan<IFXCoreParams> parameters) => Play(revertFirst: false, releaseOnStop: true, parameters);
 
     /// <summary>Begins the effect; false while it plays, or when it has not been made ready again.</summary>
-    public bool Play(bool revertFirst, bool releaseOnStop, IFXCoreParams[] parameters)
+    public bool Play(bool revertFirst, bool releaseOnStop, ReadOnlySpan<IFXCoreParams> parameters)
     {
         if (revertFirst)
         {
@@ -39,7 +39,7 @@ public sealed class FXGroup : Component, IPoolable<FXGroup>, IPoolableLink<FXGro
             if (effect.OnStart(Now, effect.ParamsType is { } type ? FindOfType(type, parameters) : null))
             {
                 m_activeEffects++;
-                effect.CallOnStop(m_onPartEnded ??= OnPartEnded);
+                effect.CallOnStop(m_onPartEnded);
             }
         }
         foreach (FXGroup group in m_subgroups)
@@ -47,7 +47,7 @@ public sealed class FXGroup : Component, IPoolable<FXGroup>, IPoolableLink<FXGro
             if (group.Play(parameters))
             {
                 m_activeEffects++;
-                group.CallOnStop(m_onPartEnded ??= OnPartEnded);
+                group.CallOnStop(m_onPartEnded);
             }
         }
         ActiveState = FXCore.State.Active;
@@ -107,6 +107,8 @@ public sealed class FXGroup : Component, IPoolable<FXGroup>, IPoolableLink<FXGro
         m_onStopCallback = null;
     }
 
+    protected override void Awake() => m_onPartEnded = OnPartEnded;
+
     protected override void FixedUpdate() => UpdateParts(UpdateType.Fixed);
 
     protected override void Update()
@@ -120,7 +122,7 @@ public sealed class FXGroup : Component, IPoolable<FXGroup>, IPoolableLink<FXGro
 
     protected override void LateUpdate() => UpdateParts(UpdateType.Late);
 
-    private static IFXCoreParams? FindOfType(Type type, IFXCoreParams[] parameters)
+    private static IFXCoreParams? FindOfType(Type type, ReadOnlySpan<IFXCoreParams> parameters)
     {
         foreach (IFXCoreParams parameter in parameters)
         {

@@ -11,6 +11,7 @@ public sealed class DriverVoices : ComponentSingleton<DriverVoices>
     private const double Rest = 3;
 
     private readonly Dictionary<Character, double> m_lastWords = [];
+    private readonly Dictionary<(Characters, string), AudioClip?> m_words = [];
     private readonly AudioSource m_mouth = null!;
     private Character? m_speaker;
 
@@ -77,10 +78,19 @@ public sealed class DriverVoices : ComponentSingleton<DriverVoices>
             return;
         }
         (m_speaker, m_lastWords[racer]) = (racer, Time.Now);
-        m_mouth.Clip = Engine.Resources.Load<AudioClip>($"{CharacterDefinition.Get(racer.CharacterID)!.Tag}_{word}");
+        m_mouth.Clip = Find(racer.CharacterID, word);
 
         // never quite the same twice: up to half a semitone up or down
         m_mouth.Pitch = MathF.Pow(2, (Random.Shared.NextSingle() - 0.5f) / 12);
         m_mouth.Play();
+    }
+
+    private AudioClip? Find(Characters driver, string word)
+    {
+        if (!m_words.TryGetValue((driver, word), out AudioClip? clip))
+        {
+            m_words[(driver, word)] = clip = Engine.Resources.Load<AudioClip>($"{CharacterDefinition.Get(driver)!.Tag}_{word}");
+        }
+        return clip;
     }
 }

@@ -113,9 +113,13 @@ public sealed partial class CharacterParameters
     /// <param name="level">The level; below 0 for that of the racer's own card.</param>
     public PowerupModifier GetPowerupModifiers(Glimlet powerup, int level = -1)
     {
+        if (level >= 0)
+        {
+            return MakeModifier(powerup, level);
+        }
         if (!m_powerupModifiers.TryGetValue(powerup, out PowerupModifier? modifier))
         {
-            m_powerupModifiers.Add(powerup, modifier = MakeModifier(powerup, level < 0 ? GetPowerupLevel(powerup) : level));
+            m_powerupModifiers.Add(powerup, modifier = MakeModifier(powerup, GetPowerupLevel(powerup)));
         }
         return modifier;
     }
@@ -135,6 +139,10 @@ public sealed partial class CharacterParameters
     {
         m_powerupLevels = player.Powerups;
         m_powerupModifiers.Clear();
+        foreach (GlimletDefinition definition in GlimletDefinition.GetAll())
+        {
+            GetPowerupModifiers(definition.GlimletID);
+        }
         if (player.IsDominant)
         {
             m_powerupGiftCooldownDuration = m_powerupGiftCooldownTimer = m_race.AiPowerupGiftCooldownDuration;

@@ -36,11 +36,11 @@ public abstract partial class CharacterBase
     /// <summary>Dresses the racer as an effect wants it, or as it was.</summary>
     public void SetMaterialEffect(CharacterMaterialEffectComponent.Type type, bool active)
     {
-        foreach (CharacterMaterialEffectComponent effect in m_setup.MeshMaterialEffects)
+        for (int i = 0; i < m_setup.MeshMaterialEffects.Count; i++)
         {
-            if (effect.Effect == type)
+            if (m_setup.MeshMaterialEffects[i].Effect == type)
             {
-                SetMaterialEffect(effect, active);
+                SetMaterialEffect(m_setup.MeshMaterialEffects[i], active);
                 return;
             }
         }

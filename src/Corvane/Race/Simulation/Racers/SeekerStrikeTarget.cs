@@ -1,4 +1,3 @@
-using System.Collections;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Tarvo.Enums;
@@ -13,7 +12,11 @@ public sealed class SeekerStrikeTarget : Component
     private readonly float m_lockTimeTargetLost = 1.2f;
     private Character m_character = null!;
     private ViewTarget? m_targetIndicator;
-    private Routine? m_targetingRoutine;
+    private bool m_isAiming;
+    private double m_lockedUntil;
+
+    /// <summary>The last target is kept for a while after the projectile has gone.</summary>
+    private double? m_forgetsAt;
 
     public Character? CurrentTargetCharacter { get; private set; }
 
@@ -25,14 +28,30 @@ public sealed class SeekerStrikeTarget : Component
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
     }
 
+    protected override void Update()
+    {
+        if (m_isAiming && SessionManager.CurrentSession is not null && m_character.Params.GetPowerupType() == Glimlet.ProjectileHoming)
+        {
+            Aim();
+        }
+        else if (m_isAiming)
+        {
+            Mark(null);
+            (m_isAiming, m_forgetsAt) = (false, Time.Now + m_lockTimeTargetLost);
+        }
+        else if (Time.Now >= m_forgetsAt)
+        {
+            (CurrentTargetCharacter, m_forgetsAt) = (null, null);
+        }
+    }
+
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
 
     private void OnPowerupChanged(Glimlet powerup)
     {
         if (powerup == Glimlet.ProjectileHoming && m_character.Params.GetPowerupType() == powerup)
         {
-            StopRoutine(m_targetingRoutine);
-            m_targetingRoutine = StartRoutine(Aim());
+            (m_isAiming, m_lockedUntil, m_forgetsAt) = (true, 0, null);
         }
     }
 
@@ -40,33 +59,22 @@ public sealed class SeekerStrikeTarget : Component
     {
         if (sessionIndex == m_character.CharacterSessionIndex)
         {
-            StopRoutine(m_targetingRoutine);
+            (m_isAiming, m_forgetsAt) = (false, null);
             Mark(null);
         }
     }
 
     private void Mark(Character? target) => m_targetIndicator.OrNull()?.SetTargetTransform(target.OrNull()?.Transform);
 
-    private IEnumerator Aim()
+    private void Aim()
     {
-        double locked = 0;
-        while (SessionManager.CurrentSession is not null && m_character.Params.GetPowerupType() == Glimlet.ProjectileHoming)
+        Character? previous = CurrentTargetCharacter, candidate = GetTargetCharacter(m_character);
+        if (candidate != previous && (candidate == null || Time.Now >= m_lockedUntil))
         {
-            Character? previous = CurrentTargetCharacter, candidate = GetTargetCharacter(m_character);
-            if (candidate == null || Time.Now >= locked)
-            {
-                if (candidate != previous)
-                {
-                    CurrentTargetCharacter = candidate;
-                    Mark(candidate);
-                    locked = candidate == null ? 0 : Time.Now + (previous == null ? m_lockTimeTargetAcquired : m_lockTimeTargetSwitch);
-                }
-            }
-            yield return null;
+            CurrentTargetCharacter = candidate;
+            Mark(candidate);
+            m_lockedUntil = candidate == null ? 0 : Time.Now + (previous == null ? m_lockTimeTargetAcquired : m_lockTimeTargetSwitch);
         }
-        Mark(null);
-        yield return new WaitForSeconds(m_lockTimeTargetLost);
-        CurrentTargetCharacter = null;
     }
 
     /// <summary>The nearest rival ahead who is far enough away, or null.</summary>

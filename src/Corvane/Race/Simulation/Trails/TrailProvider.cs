@@ -226,7 +226,10 @@ public abstract class TrailProvider : Component
     {
         OnCharacterTrailEmpty();
         m_trailShowing = false;
-        m_trailCharacters.ForEach(OnCharacterTrailExit);
+        foreach (Character racer in m_trailCharacters)
+        {
+            OnCharacterTrailExit(racer);
+        }
         m_trailCharacters.Clear();
         m_trailAnimator.OrNull()?.PlayOut();
     }

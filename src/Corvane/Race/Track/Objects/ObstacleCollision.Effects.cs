@@ -16,7 +16,7 @@ public partial class ObstacleCollision
 
     protected void PlayCollisionFX(IFXCoreParams parameters) => PlayObstacleFX(m_collisionEffectType, m_collisionEffectHandle, parameters);
 
-    private void PlayObstacleFX(FXType type, Transform? handle, params IFXCoreParams[] parameters)
+    private void PlayObstacleFX(FXType type, Transform? handle, params ReadOnlySpan<IFXCoreParams> parameters)
     {
         if (type != FXType.None && FXManager.Instance.OrNull()?.Acquire(type) is { } effect)
         {

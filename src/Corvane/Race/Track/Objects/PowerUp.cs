@@ -12,6 +12,7 @@ public sealed class PowerUp : Touchable, IMagneticTrackObject
     private Collider m_collider = null!;
     private MagneticObjectBehaviour m_magneticObjectBehaviour = null!;
     private TrackObjectLocation? m_objectLocation;
+    private Action<Character>? m_collect;
     private float m_respawnScaleUpTime;
 
     /// <summary>When a box that was taken begins to grow back.</summary>
@@ -21,7 +22,7 @@ public sealed class PowerUp : Touchable, IMagneticTrackObject
         // a track that goes away switches its objects off first
         SceneObject.ActiveInHierarchy && m_collider.Enabled && m_objectLocation is { } place && Vector3.DistanceSquared(place.Position, character.CurrentPosition) < magnetiseDistanceSqr;
 
-    public bool Magnetise(Character character) => m_magneticObjectBehaviour.Magnetise(character, Collect);
+    public bool Magnetise(Character character) => m_magneticObjectBehaviour.Magnetise(character, m_collect ??= Collect);
 
     /// <summary>Takes the box off the road for a while; racers of this device get what is in it.</summary>
     public void Collect(Character character)

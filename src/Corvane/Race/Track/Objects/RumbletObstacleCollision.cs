@@ -11,7 +11,7 @@ public sealed class RumbletObstacleCollision : ObstacleCollision
     {
         if (m_randomObjectEnabler.OrNull() is { CurrentGroupIndex: >= 0 } looks)
         {
-            PlayCollisionFX(new FXActivatorByIndexParams(looks.CurrentGroupIndex));
+            PlayCollisionFX(FXActivatorByIndexParams.For(looks.CurrentGroupIndex));
         }
         else
         {

@@ -22,14 +22,14 @@ public sealed class RingExplosion : ComponentSingleton<RingExplosion>
     {
         if (ringCount > 0)
         {
-            Explosion explosion = m_explosions.MaxBy(burst => burst.IsActive ? burst.LifeTime : float.MaxValue)!;
+            Explosion explosion = FindOldest();
             explosion.Begin();
             Scatter(explosion, character, Math.Clamp(ringCount, m_ringCountMin, m_ringCountMax));
         }
         character.ActivateEffect(ringCount > 0 ? CharacterEffectType.CharacterRingsDropped : CharacterEffectType.CharacterNoRingsDropped, true);
     }
 
-    protected override void Start() => m_explosions = [.. Enumerable.Range(0, m_explosionPoolCount).Select(_ => new Explosion())];
+    protected override void Start() => m_explosions = [.. Enumerable.Range(0, m_explosionPoolCount).Select(_ => new Explosion(m_ringCountMax))];
 
     protected override void Update()
     {
@@ -46,6 +46,16 @@ public sealed class RingExplosion : ComponentSingleton<RingExplosion>
         }
     }
 
+    private Explosion FindOldest()
+    {
+        Explosion oldest = m_explosions[0];
+        foreach (Explosion burst in m_explosions)
+        {
+            oldest = oldest.IsActive && (!burst.IsActive || burst.LifeTime > oldest.LifeTime) ? burst : oldest;
+        }
+        return oldest;
+    }
+
     /// <summary>The player's own rings fly on with the kart, so that they are seen.</summary>
     private void Scatter(Explosion explosion, Character character, int count)
     {
@@ -56,14 +66,15 @@ public sealed class RingExplosion : ComponentSingleton<RingExplosion>
         {
             (float sin, float cos) = MathF.SinCos(MathF.Tau * i / count);
             float impulse(int axis) => Rng.Shared.Range(m_minimumEjectionImpulse[axis], m_maximumEjectionImpulse[axis]);
-            explosion.Add(new Ring(Ring.Type.Gold, start, Quaternion.Identity), inherited + new Vector3(impulse(0) * sin, impulse(1), impulse(2) * cos));
+            explosion.Add(start, inherited + new Vector3(impulse(0) * sin, impulse(1), impulse(2) * cos));
         }
     }
 
-    /// <summary>One burst of rings.</summary>
-    private sealed class Explosion
+    /// <summary>One burst of rings, which fly again in the next one.</summary>
+    private sealed class Explosion(int mostRings)
     {
-        private readonly List<(Ring Ring, Vector3 Velocity)> m_ringList = [];
+        private readonly (Ring Ring, Vector3 Velocity)[] m_rings = [.. Enumerable.Range(0, mostRings).Select(_ => (new Ring(Ring.Type.Gold, default, Quaternion.Identity), default(Vector3)))];
+        private int m_count;
 
         public bool IsActive { get; private set; }
 
@@ -71,24 +82,28 @@ public sealed class RingExplosion : ComponentSingleton<RingExplosion>
 
         public void Begin()
         {
-            m_ringList.Clear();
-            (IsActive, LifeTime) = (true, 0);
+            (IsActive, LifeTime, m_count) = (true, 0, 0);
         }
 
         public void End() => IsActive = false;
 
-        public void Add(Ring ring, Vector3 velocity) => m_ringList.Add((ring, velocity));
+        public void Add(Vector3 start, Vector3 velocity)
+        {
+            Ring ring = m_rings[m_count].Ring;
+            ring.Fly(start - ring.Position);
+            m_rings[m_count++] = (ring, velocity);
+        }
 
         public void Fly(float dt, float gravity)
         {
             LifeTime += dt;
             TrackRingManager? rings = TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.RingManager;
-            for (int i = 0; i < m_ringList.Count; i++)
+            for (int i = 0; i < m_count; i++)
             {
-                (Ring ring, Vector3 velocity) = m_ringList[i];
+                (Ring ring, Vector3 velocity) = m_rings[i];
                 velocity.Y -= gravity * dt;
                 ring.Fly(velocity * dt);
-                m_ringList[i] = (ring, velocity);
+                m_rings[i] = (ring, velocity);
                 rings.OrNull()?.Show(ring);
             }
         }

@@ -40,6 +40,10 @@ public sealed class TrackRing3DRendering : Component
     {
         MaximumRingsToRender = SupportedFeatures.GetMaximumRenderedRings();
         m_model = SceneRenderer.Current is null ? null : Resources.Load<Model>("ring");
+        for (int i = 0; i < MaximumRingsToRender && m_model is not null; i++)
+        {
+            Shown(i).SceneObject.SetActive(false);
+        }
     }
 
     protected override void LateUpdate()

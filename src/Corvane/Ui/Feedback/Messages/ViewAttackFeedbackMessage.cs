@@ -8,6 +8,8 @@ namespace Corvane.Ui.Feedback;
 /// <summary>Tells who hit whom, and with what.</summary>
 public sealed class ViewAttackFeedbackMessage : ViewFeedbackMessage
 {
+    private static readonly Dictionary<(FeedbackMessageTypes, bool), Strings> s_texts = [];
+
     private readonly ApplyTeamColours m_applyAggressorColours = null!;
     private readonly ApplyTeamColours m_applyVictimColours = null!;
     private readonly Image m_aggressorSprite = null!;
@@ -31,6 +33,16 @@ public sealed class ViewAttackFeedbackMessage : ViewFeedbackMessage
         m_victimSprite.Sprite = DriverPortraits.GetFace(attack.VictimCharacter);
         m_powerSprite.Sprite = GlimletManager.GetRaceSpriteFor(attack.PowerupUsed);
         (HasVictim.Value, AttackHitShield.Value) = (attack.MessageType != FeedbackMessageTypes.LocalAttacksSelf, attack.DidBreakShield);
-        m_text.Identifier = StringTable.GetStringID(attack.DidBreakShield ? "FEEDBACK_SHIELD_BROKEN" : "FEEDBACK_" + attack.MessageType.GetString());
+        m_text.Identifier = TextFor(attack);
+    }
+
+    private static Strings TextFor(AttackFeedbackMessage attack)
+    {
+        if (!s_texts.TryGetValue((attack.MessageType, attack.DidBreakShield), out Strings text))
+        {
+            text = StringTable.GetStringID(attack.DidBreakShield ? "FEEDBACK_SHIELD_BROKEN" : "FEEDBACK_" + attack.MessageType.GetString());
+            s_texts[(attack.MessageType, attack.DidBreakShield)] = text;
+        }
+        return text;
     }
 }

@@ -1,4 +1,3 @@
-using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Feedback;
@@ -11,9 +10,13 @@ public abstract class ViewFeedbackMessage : Component, IPoolable<ViewFeedbackMes
     private readonly float m_timeToSpawn = 0.22f;
     private readonly float m_timeToDismiss = 0.18f;
     private readonly float m_timeToReorder = 0.22f;
-    private Routine? m_move;
     private double m_shownAt;
     private Vector3 m_place;
+    private (Vector3 Place, float Alpha) m_from;
+    private (Vector3 Place, float Alpha) m_to;
+    private float m_moveTime;
+    private float m_moveLength;
+    private bool m_isLeaving;
 
     /// <summary>Whether the toast has been seen long enough.</summary>
     public bool ShouldDismiss => Time.UnscaledNow - m_shownAt > m_visibilityTime;
@@ -25,26 +28,36 @@ public abstract class ViewFeedbackMessage : Component, IPoolable<ViewFeedbackMes
         MessageType = message.MessageType;
         m_shownAt = Time.UnscaledNow;
         Show(from, 0);
-        Move(to, 1, m_timeToSpawn, null);
+        m_isLeaving = false;
+        Move(to, 1, m_timeToSpawn);
     }
 
-    public void MoveTo(Vector3 place) => Move(place, 1, m_timeToReorder, null);
+    public void MoveTo(Vector3 place) => Move(place, 1, m_timeToReorder);
 
-    public void Dismiss(Vector3 to) => Move(to, 0, m_timeToDismiss, () => SceneObjectPool<ViewFeedbackMessage>.Despawn(this));
+    public void Dismiss(Vector3 to)
+    {
+        m_isLeaving = true;
+        Move(to, 0, m_timeToDismiss);
+    }
 
     public void ClearInstance() => m_mainVisibilityHandler.Alpha = 0;
 
-    private void Move(Vector3 to, float alpha, float seconds, Action? onEnd)
+    protected override void Update()
     {
-        StopRoutine(m_move);
-        Vector3 from = m_place;
-        float fromAlpha = m_mainVisibilityHandler.Alpha;
-        m_move = StartRoutine(CurveSteps.Glide(seconds, time =>
+        if (m_moveTime < m_moveLength)
         {
-            float share = EaseUtilities.OutCubic(time);
-            Show(Vector3.Lerp(from, to, share), float.Lerp(fromAlpha, alpha, share));
-        }, onEnd));
+            m_moveTime = Math.Min(m_moveTime + Time.UnscaledDelta, m_moveLength);
+            float share = EaseUtilities.OutCubic(m_moveTime / m_moveLength);
+            Show(Vector3.Lerp(m_from.Place, m_to.Place, share), float.Lerp(m_from.Alpha, m_to.Alpha, share));
+        }
+        else if (m_isLeaving)
+        {
+            SceneObjectPool<ViewFeedbackMessage>.Despawn(this);
+        }
     }
+
+    private void Move(Vector3 to, float alpha, float seconds) =>
+        (m_from, m_to, m_moveTime, m_moveLength) = ((m_place, m_mainVisibilityHandler.Alpha), (to, alpha), 0, seconds);
 
     /// <summary>A toast unfolds from its left edge as it becomes visible.</summary>
     private void Show(Vector3 place, float alpha)

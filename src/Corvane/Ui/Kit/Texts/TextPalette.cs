@@ -21,11 +21,11 @@ public sealed class TextPalette : DataAsset
         {
             return;
         }
-        if (parameters.HasFlag(Parameters.Material) && m_textMaterial is { } style)
+        if ((parameters & Parameters.Material) != 0 && m_textMaterial is { } style)
         {
             (text!.Weight, text.AddedWeight, text.Outline, text.Shadow) = (style.Weight, style.AddedWeight, style.Outline, style.Shadow);
         }
-        if (parameters.HasFlag(Parameters.Gradient) && m_textGradient is { } gradient)
+        if ((parameters & Parameters.Gradient) != 0 && m_textGradient is { } gradient)
         {
             (text!.Colour, text.LowerColour) = (gradient.Evaluate(0), gradient.Evaluate(1));
         }

@@ -83,7 +83,11 @@ public class WeaponBoost : Weapon
         CharacterParameters.PowerupModifier modifier = Owner.Params.GetPowerupModifiers(Type);
         (m_splineInfluence, HitRangeSqr) = (modifier.m_splineInfluence, modifier.m_range * modifier.m_range);
         HideOwnerOnActivation = m_hideOwnerOnActivation;
-        m_activeFiringParams = Array.Find(m_firingParamsPerRole, role => role.m_characterRole == Owner.SessionPlayer?.Role) ?? m_firingParams;
+        m_activeFiringParams = m_firingParams;
+        foreach (FiringParametersPerRole role in m_firingParamsPerRole)
+        {
+            m_activeFiringParams = role.m_characterRole == Owner.SessionPlayer?.Role ? role : m_activeFiringParams;
+        }
     }
 
     protected override void Enter_Dropping()
@@ -123,7 +127,7 @@ public class WeaponBoost : Weapon
         (FiringParameters effects, Character owner) = (m_activeFiringParams, Owner);
         if (effects.m_trackingEffectEndDelaySeconds > 0)
         {
-            After(effects.m_trackingEffectEndDelaySeconds, (this, owner, effects), static ended => ended.Item1.EndEffects(ended.owner, ended.effects));
+            owner.After(effects.m_trackingEffectEndDelaySeconds, (this, owner, effects), static ended => ended.Item1.EndEffects(ended.owner, ended.effects));
         }
         else
         {

@@ -13,14 +13,25 @@ public sealed class WeaponBoostMagnet : WeaponBoost
     {
         base.Enter_Tracking();
         Owner.SetMagnetMode(true, HitRangeSqr, MagnetComponent.MagneticObject.All);
-        QXEventDispatch.RegisterInterest("OnCharacterPowerupCollectPending", this);
-        QXEventDispatch.RegisterInterest("OnCharacterWeaponMagnetPending", this);
     }
 
     protected override void Exit_Tracking()
     {
         base.Exit_Tracking();
         StopMagnet();
+    }
+
+    protected override void Awake()
+    {
+        base.Awake();
+        QXEventDispatch.RegisterInterest("OnCharacterPowerupCollectPending", this);
+        QXEventDispatch.RegisterInterest("OnCharacterWeaponMagnetPending", this);
+    }
+
+    protected override void OnDestroy()
+    {
+        QXEventDispatch.UnregisterAllInterests(this);
+        base.OnDestroy();
     }
 
     protected override void Update_Disperse(float dt)
@@ -38,16 +49,14 @@ public sealed class WeaponBoostMagnet : WeaponBoost
         base.OnDisable();
     }
 
-    private void StopMagnet()
-    {
-        Owner.SetMagnetMode(false, 0, MagnetComponent.MagneticObject.All);
-        QXEventDispatch.UnregisterInterest("OnCharacterPowerupCollectPending", this);
-        QXEventDispatch.UnregisterInterest("OnCharacterWeaponMagnetPending", this);
-    }
+    private void StopMagnet() => Owner.SetMagnetMode(false, 0, MagnetComponent.MagneticObject.All);
+
+    /// <summary>Whether this weapon draws things to a racer now.</summary>
+    private bool PullsFor(Character character) => IsActiveAndEnabled && State == ProjectileState.Tracking && character == Owner;
 
     private void Event_OnCharacterPowerupCollectPending(Character character)
     {
-        if (character == Owner)
+        if (PullsFor(character))
         {
             ForceDisperse();
             Count(null);
@@ -56,7 +65,7 @@ public sealed class WeaponBoostMagnet : WeaponBoost
 
     private void Event_OnCharacterWeaponMagnetPending(Character character, Glimlet powerup)
     {
-        if (character == Owner)
+        if (PullsFor(character))
         {
             ForceDisperse();
             Count(powerup.GetString());

@@ -27,7 +27,7 @@ public sealed class WeaponProjectileDrill : WeaponBoost
     {
         HideOwnerOnActivation = !Owner.CharacterScaler.Play(CharacterScaler.Type.ScaleDown);
         base.Enter_Tracking();
-        TrackLocation = new TrackObjectLocation(Owner);
+        LocateAtOwner();
         Owner.Invincibility.Trigger(InvincibilityDurationInSecs, false, false);
         m_previousHead = Transform.Position;
     }

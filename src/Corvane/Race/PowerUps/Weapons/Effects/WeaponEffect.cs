@@ -32,7 +32,7 @@ public abstract class WeaponEffect : Weapon
         foreach (Character racer in Opponents)
         {
             float distance = World.GetCharacterDistanceFromEnd(racer.CharacterSessionIndex);
-            if (distance < least && CanTargetCharacter(racer) && racer.Params.ActiveWeapons.All(weapon => weapon.Type != Type))
+            if (distance < least && CanTargetCharacter(racer) && !UsesTheSame(racer))
             {
                 (best, least) = (racer, distance);
             }
@@ -54,7 +54,27 @@ public abstract class WeaponEffect : Weapon
         base.Enter_Tracking();
         TargetedOpponents.Clear();
         Opponents.Clear();
-        Opponents.AddRange(RaceCharactersManager.Instance!.Characters.Where(racer => racer.IsOpponentTo(Owner)));
+        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        for (int i = 0; i < racers.Count; i++)
+        {
+            if (racers[i].IsOpponentTo(Owner))
+            {
+                Opponents.Add(racers[i]);
+            }
+        }
+    }
+
+    private bool UsesTheSame(Character racer)
+    {
+        IReadOnlyList<Weapon> weapons = racer.Params.ActiveWeapons;
+        for (int i = 0; i < weapons.Count; i++)
+        {
+            if (weapons[i].Type == Type)
+            {
+                return true;
+            }
+        }
+        return false;
     }
 
     protected override void Update_Tracking(float dt)

@@ -65,7 +65,8 @@ public sealed class WeaponEffectLaser : WeaponEffect
         base.Exit_Tracking();
         m_beamEndCapFX.OrNull()?.Stop();
         m_beamEndLockFX.OrNull()?.Stop();
-        Draw([]);
+        m_meshPoints.Clear();
+        Draw(m_meshPoints);
         bool hit = TryHitCharacter(m_target);
         m_target = null;
         TriggerAudio(hit ? m_fireLockedAudioClip : m_fireNoLockAudioClip);

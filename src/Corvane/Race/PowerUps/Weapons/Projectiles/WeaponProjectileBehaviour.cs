@@ -51,9 +51,9 @@ public abstract class WeaponProjectileBehaviour : WeaponProjectile
     protected override void Enter_Tracking()
     {
         (IsFalling, BehaviourActive) = (false, true);
-        TrackLocation = new TrackObjectLocation(Owner);
-        TrackLocation.Set(TrackLocation.TrackChunkID, TrackLocation.TrackPieceID, TrackLocation.SplineDistance, TrackLocation.RibbonOffset, TrackLocation.Position, OwnerRotation, this);
-        Steer(m_trackAIMemory, TrackLocation);
+        TrackObjectLocation location = LocateAtOwner();
+        location.Set(location.TrackChunkID, location.TrackPieceID, location.SplineDistance, location.RibbonOffset, location.Position, OwnerRotation, this);
+        Steer(m_trackAIMemory, location);
         base.Enter_Tracking();
     }
 

@@ -5,11 +5,14 @@ namespace Corvane.Race.Presentation;
 /// <summary>The strength of one boost's push over time. Envelopes are used again and again.</summary>
 public sealed class BoostCameraEnvelope
 {
+    private readonly Action m_release;
     private BoostCameraDefinition m_definition = null!;
     private State m_state;
     private double m_stateChangeTime;
     private float m_timeInState;
     private float m_releaseVelocity;
+
+    public BoostCameraEnvelope() => m_release = Release;
 
     private enum State { Attack, Decay, Sustain, Release }
 
@@ -24,7 +27,7 @@ public sealed class BoostCameraEnvelope
     {
         (m_definition, Velocity, IsComplete) = (definition, 0, false);
         Enter(State.Attack, definition.Attack);
-        return definition.OneShot ? null : Release;
+        return definition.OneShot ? null : m_release;
     }
 
     public void Update(float dt)

@@ -24,6 +24,7 @@ public class PowerUpButton : Component
     private readonly Text m_assignedText = null!;
     private readonly SceneObject m_assignedCount = null!;
     private readonly float m_leftHandLandscapePadding;
+    private readonly List<Glimlet> m_roulette = [];
     private Glimlet m_shown;
     private bool m_isPaused;
 
@@ -125,11 +126,18 @@ public class PowerUpButton : Component
     {
         if (GlimletManager.Instance is { } cards)
         {
-            List<Glimlet> loadout = [.. cards.GetActiveCachedGlimletSlots().Select(slot => slot.Glimlet).Where(glimlet => glimlet != 0)];
-            loadout.Shuffle();
-            for (int i = 0; i < Math.Min(m_pendingCollectImages.Length, loadout.Count); i++)
+            m_roulette.Clear();
+            foreach (GlimletManager.CachedGlimletSlot slot in cards.GetActiveCachedGlimletSlots())
             {
-                m_pendingCollectImages[i].Sprite = GlimletManager.GetRaceSpriteFor(loadout[i]);
+                if (slot.Glimlet != 0)
+                {
+                    m_roulette.Add(slot.Glimlet);
+                }
+            }
+            m_roulette.Shuffle();
+            for (int i = 0; i < Math.Min(m_pendingCollectImages.Length, m_roulette.Count); i++)
+            {
+                m_pendingCollectImages[i].Sprite = GlimletManager.GetRaceSpriteFor(m_roulette[i]);
             }
         }
     }
@@ -138,7 +146,7 @@ public class PowerUpButton : Component
     {
         QXEventDispatch.GenerateEvent("OnPowerUpButtonAssigned");
         m_assignedImage.Sprite = GlimletManager.GetRaceSpriteFor(held.GlimletId);
-        m_assignedText.Content = held.SpawnCount >= 2 ? $"x{held.SpawnCount}" : "";
+        m_assignedText.Write($"x{held.SpawnCount}");
         m_assignedCount.SetActive(held.SpawnCount >= 2);
         if (held.GlimletId != m_shown)
         {

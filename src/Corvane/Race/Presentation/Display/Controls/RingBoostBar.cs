@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
@@ -140,17 +139,25 @@ public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
 
     private void ShowCount()
     {
-        m_ringAmountText.Content = m_currentRings.ToString(CultureInfo.CurrentCulture);
-        m_ringCapacityText.Content = m_currentRings == m_ringsRequiredForMax
-            ? StringTable.GetString(Strings.LABEL_RING_COUNTER_MAXED)
-            : "/" + m_ringsRequiredForMax.ToString(CultureInfo.CurrentCulture);
+        m_ringAmountText.Write($"{m_currentRings}");
+        if (m_currentRings == m_ringsRequiredForMax)
+        {
+            m_ringCapacityText.Content = StringTable.GetString(Strings.LABEL_RING_COUNTER_MAXED);
+        }
+        else
+        {
+            m_ringCapacityText.Write($"/{m_ringsRequiredForMax}");
+        }
         m_fill.AnchorMax = new Vector2(m_ringsRequiredForMax > 0 ? (float)m_currentRings / m_ringsRequiredForMax : 0, 1);
     }
 
     private void SetLook(TextPalette? palette, Colour background)
     {
         palette.OrNull()?.ApplyToText(m_ringAmountText, TextPalette.Parameters.All);
-        Array.ForEach(m_ringBoostBackground, image => image.Colour = background);
+        foreach (Image image in m_ringBoostBackground)
+        {
+            image.Colour = background;
+        }
     }
 
     private void Enter_Default() => SetLook(m_defaultPalette, m_defaultColor);

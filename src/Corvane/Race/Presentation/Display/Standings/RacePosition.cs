@@ -29,8 +29,10 @@ public sealed class RacePosition : Component
     public void Show(int place)
     {
         string text = RacePositionString(place);
-        int digits = text.TakeWhile(char.IsAsciiDigit).Count();
-        (m_number.Content, m_ending.Content) = (text[..digits], text[digits..]);
+        int digits = text.AsSpan().IndexOfAnyExceptInRange('0', '9');
+        digits = digits < 0 ? text.Length : digits;
+        m_number.Write($"{text.AsSpan(0, digits)}");
+        m_ending.Write($"{text.AsSpan(digits)}");
         TextPalette palette = m_textPalettes[Math.Clamp(place, 1, m_textPalettes.Length) - 1];
         palette.ApplyToText(m_number, TextPalette.Parameters.Gradient);
         palette.ApplyToText(m_ending, TextPalette.Parameters.Gradient);

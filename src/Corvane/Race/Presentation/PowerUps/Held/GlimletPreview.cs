@@ -1,4 +1,3 @@
-using System.Collections;
 using Corvane.Meta.Roster;
 using Tarvo.Enums;
 
@@ -10,7 +9,6 @@ internal sealed class GlimletPreview(Glimlet glimlet, string chargeStart, string
     public const int MaxGlimletSlotCount = 3;
 
     private readonly Slot?[] m_slots = new Slot?[MaxGlimletSlotCount];
-    private readonly Routine?[] m_playSlotAnimationRoutines = new Routine?[MaxGlimletSlotCount];
 
     public Glimlet Glimlet => glimlet;
 
@@ -47,8 +45,7 @@ internal sealed class GlimletPreview(Glimlet glimlet, string chargeStart, string
                 continue;
             }
             slot.CurrentState = Slot.State.Charging;
-            RoutineUtils.StopUtilRoutine(ref m_playSlotAnimationRoutines[i]);
-            m_playSlotAnimationRoutines[i] = RoutineUtils.RunRoutine(Charge(slot));
+            Charge(slot);
             ParticleManager.Instance.OrNull()?.PlayAndTrackParticle(slot.ChargePfx, priorityEffect: false);
         }
     }
@@ -75,14 +72,6 @@ internal sealed class GlimletPreview(Glimlet glimlet, string chargeStart, string
         }
     }
 
-    public void StopAnimations()
-    {
-        for (int i = 0; i < MaxGlimletSlotCount; i++)
-        {
-            RoutineUtils.StopUtilRoutine(ref m_playSlotAnimationRoutines[i]);
-        }
-    }
-
     private SceneObject MakeModel() =>
         GlimletManager.GetPendingPowerupTemplateFor(glimlet).OrNull() is { } template ? EngineObject.Instantiate(template) : new SceneObject(glimlet.GetString());
 
@@ -94,17 +83,18 @@ internal sealed class GlimletPreview(Glimlet glimlet, string chargeStart, string
         slot.ScaleOut();
     }
 
-    private IEnumerator Charge(Slot slot)
+    private void Charge(Slot slot)
     {
-        if (slot.Holder.OrNull() is not { } holder)
+        if (slot.Holder.OrNull() is { } holder)
         {
-            yield break;
-        }
-        holder.Play(chargeStart);
-        yield return new WaitForSeconds(holder[chargeStart].Clip.Length);
-        if (slot.CurrentState == Slot.State.Charging && slot.Root.OrNull()?.ActiveInHierarchy == true)
-        {
-            holder.Play(chargeLoop);
+            holder.Play(chargeStart);
+            holder.After(holder[chargeStart].Clip.Length, (slot, holder, chargeStart, chargeLoop), static begun =>
+            {
+                if (begun.slot.CurrentState == Slot.State.Charging && begun.slot.Root.OrNull()?.ActiveInHierarchy == true && !begun.holder.IsPlayingClip(begun.chargeStart))
+                {
+                    begun.holder.Play(begun.chargeLoop);
+                }
+            });
         }
     }
 
@@ -127,6 +117,11 @@ internal sealed class GlimletPreview(Glimlet glimlet, string chargeStart, string
 
         public void LinkScaler(Scaler? scaler)
         {
+            if (ReferenceEquals(scaler, m_scaler))
+            {
+                scaler.OrNull()?.Restore();
+                return;
+            }
             if (m_scaler.OrNull() is { } old)
             {
                 old.Restore();

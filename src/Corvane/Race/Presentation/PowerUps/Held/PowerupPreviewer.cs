@@ -37,8 +37,13 @@ public sealed class PowerupPreviewer : Component
 
     private Routine? m_hideCompleteRoutine;
     private Routine? m_giftingRootActivationRoutine;
-    private Routine? m_activeGlimletPreviewRoutine;
-    private Routine? m_delayedAudioRoutine;
+
+    /// <summary>The sound that begins when the one before it has ended.</summary>
+    private (AudioClip Clip, bool IsLoop)? m_nextSound;
+
+    /// <summary>The time of the race clock at which what charges goes off.</summary>
+    private long? m_goesOffAt;
+    private bool m_isHidingPending;
     private SceneObject[] m_powerupParent2Slots = [];
     private SceneObject[] m_powerupParent3Slots = [];
     private GlimletPreview? m_lastGlimletPreview;
@@ -98,7 +103,7 @@ public sealed class PowerupPreviewer : Component
             m_lastGlimletPreview?.Reset(0, [], [], []);
         }
         m_lastGlimletPreview = preview;
-        StopRoutine(m_activeGlimletPreviewRoutine);        // what is charging still belongs to the last one
+        m_goesOffAt = null;                                // what is charging still belongs to the last one
         SceneObject[] anchors = m_count == m_powerupParent2Slots.Length ? m_powerupParent2Slots : m_powerupParent3Slots;
         for (int i = 0; i < m_count; i++)
         {
@@ -141,10 +146,7 @@ public sealed class PowerupPreviewer : Component
             return;
         }
         preview.SetCharging(remaining);
-        if (triggerTime >= 0)
-        {
-            Restart(ref m_activeGlimletPreviewRoutine, ShowRemainingAt(preview, remaining, triggerTime));
-        }
+        m_goesOffAt = triggerTime >= 0 ? triggerTime : m_goesOffAt;
     }
 
     public void Clear()
@@ -157,12 +159,22 @@ public sealed class PowerupPreviewer : Component
     {
         m_pendingPowerupRoot.SetActive(false);
         m_giftingPowerupRoot.SceneObject.SetActive(false);
+        m_pendingPowerupScaler.ScaleComplete += OnPendingScaled;
         m_powerupParent2Slots = MakeHolders(m_powerupRoot2Slots);
         m_powerupParent3Slots = MakeHolders(m_powerupRoot3Slots);
     }
 
     protected override void Update()
     {
+        if (m_nextSound is var (clip, isLoop) && !m_audioSource.IsPlaying)
+        {
+            PlayAudio(clip, endCurrent: true, isLoop);
+        }
+        if (RaceTime >= m_goesOffAt)
+        {
+            m_goesOffAt = null;
+            m_lastGlimletPreview?.SetActive(m_count);
+        }
         if (m_previewerState == PreviewerState.None)
         {
             return;
@@ -172,14 +184,6 @@ public sealed class PowerupPreviewer : Component
         {
             m_previewerState = PreviewerState.Selected;
             HidePending();
-        }
-    }
-
-    protected override void OnDestroy()
-    {
-        foreach (GlimletPreview preview in m_powerupPreviewDictionary.Values)
-        {
-            preview.StopAnimations();
         }
     }
 
@@ -202,10 +206,9 @@ public sealed class PowerupPreviewer : Component
         {
             return;
         }
-        StopRoutine(m_delayedAudioRoutine);
-        if (!endCurrent && m_audioSource.IsPlaying)
+        m_nextSound = !endCurrent && m_audioSource.IsPlaying ? (clip, looped) : null;
+        if (m_nextSound is not null)
         {
-            m_delayedAudioRoutine = StartRoutine(PlayNext(clip, looped));
             return;
         }
         m_audioSource.Stop();
@@ -223,7 +226,7 @@ public sealed class PowerupPreviewer : Component
         }
         else if (m_pendingPowerupRoot.ActiveSelf)
         {
-            m_pendingPowerupScaler.ScaleComplete += HideComplete;
+            m_isHidingPending = true;
             m_pendingPowerupScaler.Activate(reverse: true);
         }
         else
@@ -232,10 +235,18 @@ public sealed class PowerupPreviewer : Component
         }
     }
 
+    private void OnPendingScaled()
+    {
+        if (m_isHidingPending)
+        {
+            HideComplete();
+        }
+    }
+
     private void HideComplete()
     {
         m_lastGlimletPreview?.SetActive(m_previewerState == PreviewerState.Selected ? m_count : 0);
-        m_pendingPowerupScaler.ScaleComplete -= HideComplete;
+        m_isHidingPending = false;
         if (m_giftingPowerupRoot.SceneObject.ActiveSelf)
         {
             float rest = m_giftingPowerupRoot[m_giftingAnimationEnd].Clip.Length - m_giftRevealDelaySeconds;
@@ -259,15 +270,6 @@ public sealed class PowerupPreviewer : Component
         routine = StartRoutine(steps);
     }
 
-    private IEnumerator PlayNext(AudioClip? clip, bool looped)
-    {
-        while (m_audioSource.IsPlaying)
-        {
-            yield return null;
-        }
-        PlayAudio(clip, endCurrent: true, looped);
-    }
-
     private IEnumerator RevealSecondaryGift()
     {
         IsSecondaryGifting = true;
@@ -281,15 +283,6 @@ public sealed class PowerupPreviewer : Component
         }
         yield return new WaitForSeconds(m_giftingPowerupRoot[m_giftingAnimationEnd].Clip.Length);
         m_giftingPowerupRoot.SceneObject.SetActive(false);
-    }
-
-    private static IEnumerator ShowRemainingAt(GlimletPreview preview, int remaining, long triggerTime)
-    {
-        while (RaceTime < triggerTime)
-        {
-            yield return null;
-        }
-        preview.SetActive(remaining);
     }
 
     private static IEnumerator After(float seconds, Action action)

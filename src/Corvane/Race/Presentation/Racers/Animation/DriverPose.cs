@@ -59,6 +59,7 @@ public sealed class DriverPose : Component
     protected override void Awake()
     {
         m_manner = Engine.Resources.Load<DriverManners>("driver_manners")!.Teach(m_animator, m_driver);
+        m_animator.Prepare();
         m_nextGlance = Time.Now + s_random.Range(0, m_manner.GlancesEvery);
     }
 

@@ -11,6 +11,8 @@ public sealed class CharacterEffect
 {
     public const CharacterEffectType EffectNone = 0;
 
+    private const int OftenAtOnce = 3;
+
     private readonly CharacterEffectType m_characterEffectType;
     private readonly List<ParticleEffect> m_particleEffects = [];
     private readonly List<AudioClip> m_effectSFXList = [];
@@ -49,6 +51,18 @@ public sealed class CharacterEffect
             m_effectSFX = clip;
             m_audioPool = m_characterEffectType.GetString().StartsWith("TrackSurface", StringComparison.Ordinal) ? AudioPoolType.TrackSurface
                 : SoundTable.IsLoop(clip) ? AudioPoolType.Looped : m_audioPool;
+        }
+    }
+
+    /// <summary>Makes as many instances as are often seen at once, while the race loads.</summary>
+    public void Prepare(Transform parent)
+    {
+        foreach (ParticleEffect effect in m_particleEffects)
+        {
+            for (int i = 0; i < effect.NumberToSpawn * OftenAtOnce && SceneRenderer.Current is not null; i++)
+            {
+                effect.Spawn(parent, owner: null);
+            }
         }
     }
 
@@ -200,13 +214,14 @@ public sealed class CharacterEffect
             return null;
         }
 
-        internal SpawnEffect? Spawn(Transform parent, Character owner)
+        internal SpawnEffect? Spawn(Transform parent, Character? owner)
         {
             if (m_effectTemplate == null)
             {
                 return null;
             }
             ParticleSystem effect = EngineObject.Instantiate(m_effectTemplate, parent).GetComponent<ParticleSystem>()!;
+            effect.SceneObject.WakeUp();
             effect.SceneObject.SetActive(false);
             SpawnEffects.Add(new SpawnEffect(effect) { Owner = owner });
             return SpawnEffects[^1];

@@ -56,4 +56,12 @@ public sealed class CharacterEffectController : ComponentSingleton<CharacterEffe
             m_characterEffects[type].FindSound();
         }
     }
+
+    protected override void Start()
+    {
+        foreach (CharacterEffect effect in m_characterEffects.Values)
+        {
+            effect.Prepare(Transform);
+        }
+    }
 }

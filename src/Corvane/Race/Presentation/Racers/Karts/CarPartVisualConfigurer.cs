@@ -38,7 +38,7 @@ public sealed class CarPartVisualConfigurer : Component
     {
         foreach ((Renderer renderer, Material? first) in m_rendererMaterialData)
         {
-            if (renderer != null && Array.Find(configuration.MaterialSwaps, swap => swap.TargetMaterial == first) is { } swap)
+            if (renderer != null && configuration.Find(first) is { } swap)
             {
                 renderer.SharedMaterial = swap.ReplacementMaterial;
             }
@@ -80,7 +80,17 @@ public sealed class CarPartVisualConfigurer : Component
         }
     }
 
-    private VariantConfiguration? Find(Variant variant) => Array.Find(m_visualConfiguration.VariantConfigurations, configuration => configuration.Variant == variant);
+    private VariantConfiguration? Find(Variant variant)
+    {
+        foreach (VariantConfiguration configuration in m_visualConfiguration.VariantConfigurations)
+        {
+            if (configuration.Variant == variant)
+            {
+                return configuration;
+            }
+        }
+        return null;
+    }
 
     public sealed class VisualConfiguration
     {
@@ -94,6 +104,19 @@ public sealed class CarPartVisualConfigurer : Component
         public Variant Variant { get; set; }
 
         public MaterialSwap[] MaterialSwaps { get; set; } = [];
+
+        /// <summary>What a renderer wears in place of a material, or null.</summary>
+        internal MaterialSwap? Find(Material? material)
+        {
+            foreach (MaterialSwap swap in MaterialSwaps)
+            {
+                if (swap.TargetMaterial == material)
+                {
+                    return swap;
+                }
+            }
+            return null;
+        }
     }
 
     /// <summary>What a renderer wears in place of its first material; without a target it is for those that have none.</summary>
