@@ -18,11 +18,15 @@ public sealed class RaceResultOverlay : GuiPageContent
     private const float RowHeight = 112;
     private const float BannerSeconds = 2;
 
+    /// <summary>Below the times of more laps there is no room for the teams.</summary>
+    private const int MostLapsWithTeams = 3;
+
     private readonly PlayerRaceResultView m_racerEntryTemplate = null!;
     private readonly Transform m_entriesRoot = null!;
     private readonly ApplyTeamColours m_applyTeamColours = null!;
     private readonly RacePosition m_place = null!;
     private readonly TimeTrialResultView m_timeTrialUI = null!;
+    private readonly RaceFinalStandings m_standings = null!;
     private readonly Selectable m_continue = null!;
     private readonly Selectable m_raceAgain = null!;
     private readonly PlayerPace m_pace = new();
@@ -113,6 +117,10 @@ public sealed class RaceResultOverlay : GuiPageContent
             }
             UpdateRows();
             ShowsTable.Value = true;
+            if (LeadersDecide && CanRaceAgain && RaceManager.Instance!.NumberOfLaps <= MostLapsWithTeams)
+            {
+                m_standings.Setup(session.CurrentRunData);
+            }
         }
         (CanRaceAgain ? m_raceAgain : m_continue).Select();
     }

@@ -139,10 +139,10 @@ public sealed class RaceDisplayTests
 
     /// <summary>Teams win by their leaders: a team-mate at the head of the race does not help.</summary>
     [Theory]
-    [InlineData(40, 30, 20, "You are ahead of {0}")]
-    [InlineData(40, 20, 30, "{0} is ahead of you")]
+    [InlineData(40, 30, 20, "Ahead of {0}")]
+    [InlineData(40, 20, 30, "Behind {0}")]
     [InlineData(20, 40, 30, "You are in the lead")]
-    [InlineData(20, 30, 40, "{0} is ahead of you")]
+    [InlineData(20, 30, 40, "Behind {0}")]
     public void The_display_tells_which_team_would_win_now(float mate, float player, float rival, string text)
     {
         using var race = new RaceRunner();
@@ -182,10 +182,7 @@ public sealed class RaceDisplayTests
         using var race = new RaceRunner();
         race.Start(player: true, laps: 1);
         Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 150));
-        Scenes.Load("s_kit_race", LoadMode.Additive);
-        race.Frames(2);
-        Find<RaceFinalStandings>().Setup(RaceRunner.Session.CurrentRunData);
-        race.Frames(2);
+        race.Frames(300);
         string[] names = [.. FindAll<SessionPlayerView>().OrderByDescending(card => card.Transform.Position.Y).Select(card => card.DisplayedName.Value)];
         string[] winners = [.. RaceRunner.Session.Players.Where(player => player.TeamID == RaceRunner.Session.CurrentRunData.GetWinningTeam()).Select(player => player.IsFriendlyDominant ? "You" : player.Name)];
         Assert.Equal(winners.Order(), names[..3].Order());

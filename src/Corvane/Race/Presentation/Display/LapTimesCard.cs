@@ -1,4 +1,5 @@
 using Corvane.Localisation;
+using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Quillon.Texts;
 using Tarvo.Enums;
@@ -18,6 +19,11 @@ public sealed class LapTimesCard : Component
     {
         RaceManager race = RaceManager.Instance!;
         float[] times = [.. Enumerable.Range(0, race.NumberOfLaps).Select(race.GetLapTimeInSecs)];
+        if (SessionManager.CurrentSession is { LocalPlayer: { FinishedRace: true } player } session && times[^1] > 0)
+        {
+            // laps end with a frame and the race on the line: together they are as long as the race
+            times[^1] = ((player.FinalTime - session.StartTimeMilliseconds) / 1000f) - times[..^1].Sum();
+        }
         float best = times.Where(time => time > 0).DefaultIfEmpty().Min();
         SceneObject template = Engine.Resources.Load<SceneObject>(m_rowTemplate)!;
         for (int lap = Math.Max(0, times.Length - m_mostRows); lap < times.Length; lap++)
