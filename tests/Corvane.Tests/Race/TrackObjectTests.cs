@@ -1,4 +1,5 @@
 using Corvane.Race.Net;
+using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
 using Tarvo.Enums;
@@ -121,6 +122,26 @@ public sealed class TrackObjectTests : IDisposable
         Assert.InRange(m_racer.CurrentSpeed, 10, 30);
     }
 
+    [Fact]
+    public void A_fish_leaps_over_the_road_ahead_of_the_player()
+    {
+        Start("kelpmoor_track_Medium_exported");
+        SpringLeap leap = Scenes.FindComponent<SpringLeap>(includeInactive: true)!;
+        SetDownBefore(leap.Transform.Parent!.GetComponentInParent<SetPieceTrigger>()!, 10);
+        Assert.False(leap.SceneObject.ActiveInHierarchy);
+        Assert.True(m_race.RunUntil(() => leap.SceneObject.ActiveInHierarchy, 2), "nothing stirs");
+        Transform fish = leap.GetComponentInChildren<ModelView>(includeInactive: true)!.Transform;
+        (float highest, Vector3 start) = (float.MinValue, fish.Position);
+        while (fish.SceneObject.ActiveInHierarchy)
+        {
+            highest = Math.Max(highest, fish.Position.Y);
+            m_race.Frames(1);
+        }
+        Assert.InRange(highest - m_racer.CurrentPosition.Y, 5, 12);
+        Assert.Equal(start.Y, fish.Position.Y, 1f);
+        Assert.Empty(m_race.Problems);
+    }
+
     [Theory]
     [InlineData(6, CharacterEffectType.CharacterRingsDropped)]
     [InlineData(0, CharacterEffectType.CharacterNoRingsDropped)]
@@ -150,9 +171,9 @@ public sealed class TrackObjectTests : IDisposable
         return thing;
     }
 
-    private void Start()
+    private void Start(string track = "dunmere_track_Easy_exported")
     {
-        m_race.Start(player: true, powerups: [Glimlet.BoostSpeed, Glimlet.ProjectileMine]);
+        m_race.Start(track, player: true, powerups: [Glimlet.BoostSpeed, Glimlet.ProjectileMine]);
         Assert.True(m_race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Running, 20));
         m_race.Frames(5 * 60);
         m_racer = RaceRunner.Racers.Player!;

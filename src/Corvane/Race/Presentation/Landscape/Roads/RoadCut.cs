@@ -36,6 +36,15 @@ internal sealed record RoadCut(Vector3 Middle, Vector3 Across, Vector3 Up, float
 
     public float DropRight { get; init; }
 
+    /// <summary>How far below the road a bank reaches on which it ends.</summary>
+    public float BankDrop => Math.Max(DropLeft, DropRight);
+
+    /// <summary>How far out that bank runs, where a flight begins or ends here.</summary>
+    public float BankReach { get; init; }
+
+    /// <summary>The road's direction on the map.</summary>
+    public Vector3 Along => Vector3.Normalize(Vector3.Cross(Across, Up) with { Y = 0 });
+
     public Vector3 Place(float across, float above) => Middle + (Across * across) + (Up * above);
 
     /// <summary>A place beside the road, so many metres from its edge.</summary>

@@ -15,6 +15,9 @@ internal sealed class RoadCuts
     private const float UsualDrop = 1.4f;
     private const float DeepestDrop = 14;
 
+    /// <summary>How far a bank reaches out for each metre that it falls, if no other road lies there.</summary>
+    private const float BankSlope = 1.1f;
+
     private readonly Course m_course;
     private readonly Terrain m_terrain;
     private readonly GroundMesh? m_ground;
@@ -92,7 +95,37 @@ internal sealed class RoadCuts
             MeetsLeft = meetsLeft,
             MeetsRight = meetsRight,
         };
-        return cut.HasVerge && !cut.IsGap ? WithVerge(cut, road, s) : cut;
+        if (!cut.HasVerge || cut.IsGap)
+        {
+            return cut;
+        }
+        cut = WithVerge(cut, road, s);
+        return m_course.IsWithin(m_course.Jumps, road, s + s - within) ? cut with { BankReach = BankReach(cut, road, s, Math.Sign(s - within)) } : cut;
+    }
+
+    /// <summary>A bank becomes steeper before it runs out onto another road.</summary>
+    private float BankReach(RoadCut cut, string road, double s, int side)
+    {
+        const float step = 1;
+        Vector3 outwards = cut.Along * side;
+        float reach = cut.BankDrop * BankSlope;
+        while (reach > step && (MeetsOtherRoad(cut.Left) || MeetsOtherRoad(cut.Right)))
+        {
+            reach -= step;
+        }
+        return reach;
+
+        bool MeetsOtherRoad(float edge)
+        {
+            for (float down = 0; down <= cut.BankDrop; down += step)
+            {
+                if (m_terrain.RoomBeside(road, s, cut.Place(edge, 0) - (Vector3.UnitY * down) + (outwards * (reach * down / cut.BankDrop))) * 2 < RoadCut.VergeStart)
+                {
+                    return true;
+                }
+            }
+            return false;
+        }
     }
 
     /// <summary>Edges are known at each step of the line: within a step from a break they would mix what is before it and after it.</summary>

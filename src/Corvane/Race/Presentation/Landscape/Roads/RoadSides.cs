@@ -3,9 +3,6 @@ namespace Corvane.Race.Presentation;
 /// <summary>Builds what runs along a road: kerbs, walls, rails and verges, the slabs of bridges, and how all of them begin and end.</summary>
 internal sealed class RoadSides(RoadLook look, RoadCuts cuts)
 {
-    /// <summary>How far a bank reaches out for each metre that it falls.</summary>
-    private const float BankSlope = 1.1f;
-
     /// <summary>Where the posts of a rail stand beyond the outer line, up to where they reach, and half their breadth.</summary>
     private const float RailMiddle = 0.58f;
     private const float RailHeight = 0.55f;
@@ -78,8 +75,7 @@ internal sealed class RoadSides(RoadLook look, RoadCuts cuts)
     /// <summary>Where a road ends at a flight, a bridge shows its slab, and any other road lies on a bank that runs out into the land.</summary>
     private void AddLip(MeshBuilder mesh, RoadCut cut, Vector3 facing, bool isStart)
     {
-        float deep = cut.HasVerge ? Math.Max(cut.DropLeft, cut.DropRight) : RoadProfile.SlabThickness;
-        Vector3 down = cut.Up * -deep, foot = cut.HasVerge ? down + (facing * (deep * BankSlope)) : down;
+        Vector3 down = cut.HasVerge ? Vector3.UnitY * -cut.BankDrop : cut.Up * -RoadProfile.SlabThickness, foot = down + (cut.Along * (isStart ? -cut.BankReach : cut.BankReach));
         Vector3 left = cut.Place(cut.Left - RoadProfile.SlabEdge, 0), right = cut.Place(cut.Right + RoadProfile.SlabEdge, 0);
         (left, right) = isStart ? (left, right) : (right, left);
         Vector3 aside = Vector3.Normalize(right - left), edge = cut.HasVerge ? look.VergeInner : look.Surface * 0.7f, land = cut.HasVerge ? cuts.SoilAt(cut.Middle + foot, look.Verge) : edge;
