@@ -17,7 +17,7 @@ public sealed class RendererTests : IDisposable
 
     public RendererTests()
     {
-        m_renderer = new SceneRenderer(m_window.Gl) { Light = s_plain };
+        m_renderer = new SceneRenderer(m_window.Gl, m_window.IsSoftware) { Light = s_plain };
         m_camera = new SceneObject("camera").AddComponent<Camera>();
         (m_camera.Orthographic, m_camera.OrthographicSize, m_camera.ClearMode) = (true, 1, ClearMode.SolidColour);
         m_camera.Transform.Position = new Vector3(0, 0, -5);

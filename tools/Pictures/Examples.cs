@@ -71,7 +71,8 @@ internal static class Examples
     public static GuiPageParameters? For(string page) => s_parameters.TryGetValue(page, out Func<GuiPageParameters>? make) ? make() : null;
 
     /// <summary>Gives the player boxes and quests in all states, coins, trophies and a level.</summary>
-    public static void Equip()
+    /// <returns>What was given, for a server that must know it.</returns>
+    public static PlayerStateDelta Equip()
     {
         var given = new PlayerStateDelta
         {
@@ -91,8 +92,8 @@ internal static class Examples
                 BoxIn(ChestOrigin.VictorySlot2, ChestCategory.Silver, ChestStatus.Locked),
             ],
         };
-        OnlineStart.Tell(given);
         Change(UpdateTypes.OpenChest, given);
+        return given;
     }
 
     public static void ShowToasts()

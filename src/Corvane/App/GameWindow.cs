@@ -28,7 +28,7 @@ public sealed class GameWindow : IDisposable
             m_canvases.Draw(width, height);
             m_window.Present();
         }
-        m_scene = new SceneRenderer(m_window.Gl);
+        m_scene = new SceneRenderer(m_window.Gl, m_window.IsSoftware);
         Host.On(FrameStep.Draw, Draw);
     }
 

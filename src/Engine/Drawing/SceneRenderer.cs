@@ -8,9 +8,6 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     /// <summary>The cosine from which on neither the sun nor its glow is in the picture.</summary>
     private const float SunAside = 0.3f;
 
-    /// <summary>So many triangles are handed over at a time: without a graphics card, the other cores then paint them while this one prepares the next.</summary>
-    private const int Portion = 10_000;
-
     private readonly Shader m_track;
     private readonly Shader m_shadedSurface;
     private readonly Shader m_sky;
@@ -18,6 +15,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     private readonly Shader m_backdrop;
     private readonly Shader m_flat;
     private readonly ShadowMap m_shadows;
+    private readonly Portions m_portions;
     private readonly Mesh m_dome = SkyDome.Make();
     private readonly ParticleRenderer m_particles;
     private readonly EffectRenderer m_effects;
@@ -32,9 +30,11 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     /// <summary>Whether nobody has drawn to the window yet.</summary>
     private bool m_isFresh;
 
-    public SceneRenderer(GL gl)
+    /// <param name="gl">What draws.</param>
+    /// <param name="isSoftware">Whether there is no graphics card.</param>
+    public SceneRenderer(GL gl, bool isSoftware)
     {
-        (Gl, Current) = (gl, this);
+        (Gl, Current, m_portions) = (gl, this, new Portions(gl, isSoftware));
         m_track = new Shader(gl, "track.vert", "lit.frag", "lit.glsl");
         m_shadedSurface = new Shader(gl, "surface.vert", "lit.frag", "lit.glsl");
         SunlitSurface = new Shader(gl, "surface.vert", "sunlit.frag", "lit.glsl");
@@ -95,7 +95,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
             {
                 scenery.HandOver(Gl);
             }
-            m_shadows.Draw(StaticScenery.All, Light.ToSun);
+            m_shadows.Draw(StaticScenery.All, Light.ToSun, m_portions);
             m_shadowsKnown = true;
             GraphicsMemory.ForgetCompiler(Gl);                              // all shaders are there by now
             NativeMemory.GiveBack();
@@ -197,8 +197,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
         SetLight(m_track, Light, eye);
         m_track.Set("uView", view);
         m_track.Set("uAlpha", 1f);
-        Gl.Flush();
-        int waiting = 0;
+        m_portions.HandOver();
         foreach (StaticScenery.Cell cell in m_visible)
         {
             if (cell.Opacity < 1)
@@ -208,12 +207,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
             }
             cell.Mesh.Draw(Gl);
             DrawnTriangles += cell.Mesh.TriangleCount;
-            waiting += cell.Mesh.TriangleCount;
-            if (waiting > Portion)
-            {
-                Gl.Flush();
-                waiting = 0;
-            }
+            m_portions.Add(cell.Mesh.TriangleCount);
         }
         DrawnTriangles += m_particles.Draw(camera, eye);
     }

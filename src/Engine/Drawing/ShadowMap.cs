@@ -26,7 +26,7 @@ internal sealed unsafe class ShadowMap
         m_gl.BindTexture(TextureTarget.Texture2D, m_texture);
     }
 
-    public void Draw(ListView<StaticScenery> all, Vector3 toSun)
+    public void Draw(ListView<StaticScenery> all, Vector3 toSun, Portions portions)
     {
         (ToShadow, Vector2 size) = Fit(all, toSun);
         Resize(size * (Longest / Math.Max(1, Math.Max(size.X, size.Y))));
@@ -46,6 +46,7 @@ internal sealed unsafe class ShadowMap
                 if (cell.Casts)
                 {
                     cell.Mesh.Draw(m_gl);
+                    portions.Add(cell.Mesh.TriangleCount);
                 }
             }
         }

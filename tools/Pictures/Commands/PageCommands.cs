@@ -26,7 +26,7 @@ internal static class PageCommands
         new("toasts", "has the menus show one toast of each kind", static (_, _) => Examples.ShowToasts()),
         new("won", "gives the player boxes, coins and trophies; comes before page and dialog", static (_, _) =>
         {
-            Examples.Equip();
+            OnlineStart.Tell(Examples.Equip());
             (SessionManager.Instance!.CachedSessionResults.ShouldPresent, SessionManager.Instance.CachedSessionResults.TrophyDelta) = (true, 30);
         }),
         new("scene=NAME", "loads a scene beside the others, such as s_kit", static (_, value) => Scenes.Load(value, LoadMode.Additive)),

@@ -28,6 +28,7 @@ internal sealed unsafe class Shader
         }
         foreach (uint part in parts)
         {
+            gl.DetachShader(m_program, part);                              // or the card keeps its text and its first draft with the program
             gl.DeleteShader(part);
         }
     }

@@ -25,6 +25,7 @@ public sealed unsafe class Window : IDisposable
     public Window(string title, int width, int height, bool offscreen = false)
     {
         NativeMemory.KeepLittle();
+        SkiaSharp.SKGraphics.SetResourceCacheTotalByteLimit(0);            // what it unpacks is drawn into the atlas once
         m_isOffscreen = offscreen;
         if (offscreen)
         {
