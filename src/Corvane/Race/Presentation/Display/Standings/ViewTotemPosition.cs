@@ -8,6 +8,7 @@ namespace Corvane.Race.Presentation;
 public sealed class ViewTotemPosition : Component
 {
     private readonly DriverFace m_characterIcon = null!;
+    private readonly EmoteElement m_emote = null!;
     private readonly Text m_playerPositionString = null!;
     private readonly SceneObject m_cpuSceneObject = null!;
     private readonly SceneObject m_humanSceneObject = null!;
@@ -24,6 +25,7 @@ public sealed class ViewTotemPosition : Component
         m_character = character;
         SessionPlayer player = character.SessionPlayer!;
         m_characterIcon.Show(player);
+        m_emote.Player = player;
         m_localDominant.SetActive(player.IsFriendlyDominant);
         m_others.SetActive(!player.IsFriendlyDominant);
         bool leadsRivals = player == SessionManager.CurrentSession?.RivalLeader;

@@ -1,0 +1,32 @@
+using System.Collections;
+using Corvane.Race.Net;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>Shows beside a racer for a moment what has just happened to it.</summary>
+public sealed class EmoteElement : Component
+{
+    private readonly SceneObject m_bubble = null!;
+    private readonly Image m_picture = null!;
+    private readonly float m_seconds = 1.6f;
+
+    /// <summary>Whom it belongs to.</summary>
+    public SessionPlayer? Player { get; set; }
+
+    public void Show(Sprite? picture)
+    {
+        m_picture.Sprite = picture;
+        m_bubble.SetActive(false);
+        StopAllRoutines();
+        StartRoutine(ShowForMoment());
+    }
+
+    protected override void OnDisable() => m_bubble.SetActive(false);
+
+    private IEnumerator ShowForMoment()
+    {
+        m_bubble.SetActive(true);
+        yield return new WaitForSeconds(m_seconds);
+        m_bubble.SetActive(false);
+    }
+}

@@ -1,0 +1,24 @@
+using Corvane.Meta.Roster;
+using Corvane.Ui.Feedback;
+
+namespace Corvane.Race.Presentation;
+
+/// <summary>Shows in the order of the race who has just been hit, and by what.</summary>
+public sealed class EmotesManager : Component
+{
+    private readonly List<EmoteElement> m_elements = [];
+
+    protected override void OnEnable() => QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);
+
+    protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
+
+    private void Event_OnQueueFeedbackMessage(FeedbackMessage message)
+    {
+        if (message is AttackFeedbackMessage { DidBreakShield: false } attack)
+        {
+            GetComponentsInChildren(includeInactive: false, m_elements);
+            m_elements.Find(element => element.Player is { } player && player.CharacterId == attack.VictimCharacter && player.TeamID == attack.VictimTeamID)
+                .OrNull()?.Show(GlimletManager.GetRaceSpriteFor(attack.PowerupUsed));
+        }
+    }
+}
