@@ -27,6 +27,14 @@ internal static class PictureCommands
             float[] place = [.. value.Split(',').Select(number => (float)Command.Number(number))];
             LookFrom(new Vector3(place[0], place[1], place.ElementAtOrDefault(2)), thing: null, place.Length > 3 ? place[3] : Onlooker.UsuallyAbove);
         }),
+        new("lanes", "draws the lanes of the course as lines: white on the road, red where karts fly", static (_, _) =>
+        {
+            TrackNew track = TracksLoader.Instance!.CurrentTrack!;
+            foreach (RuntimeTrackPiece piece in track.Pieces)
+            {
+                PathLines.Show(piece.Spline, track.Transform);
+            }
+        }),
         new("see=NAME", "looks at the first thing of the track with this name, such as 'speed gate'", static (_, value) =>
             LookFrom(new Vector3(0, 9, 0), TracksLoader.Instance!.CurrentTrack!.Transform.Children.First(child => child.SceneObject.Name.StartsWith(value, StringComparison.Ordinal)))),
     ];

@@ -163,9 +163,11 @@ public sealed partial class Course
         {
             return row.Lanes.Select(lane => line.Frame(row.Distance, Offset(row.Road, lane, row.Distance), above));
         }
-        double start = Slot(row.Lanes[0]), end = Slot(row.EndLane), spacing = Settings.Instance.Spacing;
-        return Enumerable.Range(0, row.Count).Select(i =>
-            line.Frame(row.Distance + (i * spacing), start + ((end - start) * Curves.Smooth((double)i / Math.Max(1, row.Count - 1))), above));
+        double start = Slot(row.Lanes[0]), end = Slot(row.EndLane), spacing = Settings.Instance.Spacing, middle = spacing * (row.Count - 1) / 2;
+        return Enumerable.Range(0, row.Count).Select(i => line.Frame(
+            row.Distance + (i * spacing),
+            start + ((end - start) * Curves.Smooth((double)i / Math.Max(1, row.Count - 1))),
+            above + (row.Rise > 0 ? LightWeightRingStreak.RingArcOffset((float)FlightSpeed, (float)(middle / FlightSpeed), (float)Math.Abs((i * spacing) - middle), (float)row.Rise) : 0)));
     }
 
     /// <summary>Everything placed by hand. Beside a road things turn their back to the land.</summary>
@@ -223,7 +225,7 @@ public sealed partial class Course
         List<int> lanes = CourseFile.Lanes((string)element.Attribute("lanes")!);
         return new RoadRow(element.Name.LocalName, road, Place((string)element.Attribute("at")!, road), lanes,
             (int)CourseFile.Number(element, "end", lanes[0]), (int)CourseFile.Number(element, "count", 8),
-            (string?)element.Attribute("model"), CourseFile.Number(element, "walk", 0), only);
+            (string?)element.Attribute("model"), CourseFile.Number(element, "walk", 0), CourseFile.Number(element, "rise", 0), only);
     }
 
     private Ride ReadRide(XElement element)

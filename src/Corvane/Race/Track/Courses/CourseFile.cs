@@ -19,7 +19,7 @@ internal static partial class CourseFile
         ["Jump"] = ("at length", "on"),
         ["Stretch"] = ("from to", "on lanes surface sides deck plants"),
         ["Boxes"] = ("at lanes", "on"),
-        ["Rings"] = ("at lanes", "on end count"),
+        ["Rings"] = ("at lanes", "on end count rise"),
         ["Pads"] = ("at lanes", "on"),
         ["Gates"] = ("at lanes", "on"),
         ["Obstacles"] = ("at lanes model", "on walk"),
@@ -33,7 +33,7 @@ internal static partial class CourseFile
         ["Via"] = ("", "place at height"),
     };
 
-    private static readonly string[] s_numbers = ["radius", "turn", "height", "bank", "length", "hills", "plants", "end", "count", "walk", "away", "every", "scale", "speed"];
+    private static readonly string[] s_numbers = ["radius", "turn", "height", "bank", "length", "hills", "plants", "end", "count", "walk", "away", "every", "scale", "speed", "rise"];
 
     private static readonly Dictionary<string, string[]> s_words = new()
     {
