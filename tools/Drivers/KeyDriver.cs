@@ -31,6 +31,9 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer)
     /// <summary>A road that turns by so many degrees a second is a bend, and below half of it none.</summary>
     private const float Bend = 20;
 
+    /// <summary>What turns by fewer degrees in so many metres is passed without steering, so nobody can miss it.</summary>
+    private const float LeastBend = 25, BendLength = 60;
+
     private readonly RoadAhead m_road = new(racer);
     private readonly Queue<(double Time, float Turn)> m_seen = new();
     private float m_wanted;
@@ -53,8 +56,9 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer)
         {
             m_wanted = m_seen.Dequeue().Turn;
         }
-        Steer(m_isInBend && style.MissedBend > 0 && m_bends % style.MissedBend == 0 ? null : KeyFor(m_wanted));
-        Fire(!m_fires && racer.Params.GetPowerupType() != 0 && Time.FrameNumber % TapFrames == 0);
+        bool sleeps = m_isInBend && style.MissedBend > 0 && m_bends % style.MissedBend == 0;
+        Steer(sleeps ? null : KeyFor(m_wanted));
+        Fire(!sleeps && !m_fires && racer.Params.GetPowerupType() != 0 && Time.FrameNumber % TapFrames == 0);
     }
 
     public void LetGo()
@@ -76,8 +80,9 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer)
     private void CountBends()
     {
         float turn = Math.Abs(m_road.TurnRate(10));
-        m_bends += turn > Bend && !m_isInBend ? 1 : 0;
-        m_isInBend = turn > (m_isInBend ? Bend / 2 : Bend);
+        bool begins = !m_isInBend && turn > Bend && Math.Abs(m_road.Turn(BendLength)) > LeastBend;
+        m_bends += begins ? 1 : 0;
+        m_isInBend = begins || (m_isInBend && turn > Bend / 2);
     }
 
     /// <summary>The degrees a second that lead with the road, and across it to where the driver wants to be.</summary>

@@ -28,6 +28,9 @@ internal sealed class RoadAhead(Character racer)
         return Angle(near, far) / 12 * racer.CurrentSpeed;
     }
 
+    /// <summary>Degrees by which the road will have turned after so many metres, positive to the right.</summary>
+    public float Turn(float distance) => Angle(Forward(At(0).Road), Forward(At(distance).Road));
+
     /// <summary>Degrees by which the racer heads to the right of the road.</summary>
     public float Heading() => Angle(Forward(Movement.SplineRotation), Forward(racer.CurrentRotation));
 
