@@ -44,6 +44,25 @@ public class ComputerDriverTests
     }
 
     [Fact]
+    public void Computer_drivers_keep_together_whatever_the_player_does()
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        race.Frames(300);
+        Character[] drivers = [.. RaceRunner.Racers.Characters.Where(racer => !racer.IsDominant)];
+        float usual = drivers.Average(Pace);
+        RaceRunner.Racers.Player!.Params.SetSpeed(120, CharacterParameters.SpeedOverrideType.Default, 6);
+        drivers[0].Params.SetSpeed(5, CharacterParameters.SpeedOverrideType.Default, 4);
+        race.Frames(300);
+
+        Assert.True(Pace(drivers[0]) > drivers.Skip(1).Max(Pace) + 0.02f, "who fell behind does not catch up");
+        Assert.InRange(drivers.Skip(1).Average(Pace), usual - 0.03f, usual + 0.03f);
+
+        static float Pace(Character racer) => racer.Params.SpeedRubberbanding;
+    }
+
+    [Fact]
     public void In_higher_leagues_rivals_are_faster()
     {
         using var race = new RaceRunner();
