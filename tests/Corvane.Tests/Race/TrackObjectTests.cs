@@ -1,3 +1,5 @@
+using System.Xml.Linq;
+using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
@@ -63,6 +65,35 @@ public sealed class TrackObjectTests : IDisposable
         Assert.False(birds.ActiveSelf);
         Assert.True(m_race.RunUntil(() => birds.ActiveSelf, 1), "nothing stirred");
         Assert.True(m_race.RunUntil(() => !birds.ActiveSelf, 8), "it never rests");
+    }
+
+    [Fact]
+    public void Places_on_the_road_tell_the_tutorial_once_and_make_the_player_fire()
+    {
+        Start();
+        new SceneReader("test", _ => null).Read(XElement.Parse("""
+            <Scene>
+              <Object name="place" layer="Powerup">
+                <BoxCollider isTrigger="true" size="40 8 2"/>
+                <FTUEActionGenerator m_action="BendAhead"/>
+              </Object>
+              <Object name="show" layer="Powerup">
+                <BoxCollider isTrigger="true" size="40 8 2"/>
+                <InputForceTrigger m_forcePowerup="true"><m_filter m_filterType="OnlyPlayer"/></InputForceTrigger>
+              </Object>
+            </Scene>
+            """, LoadOptions.SetLineInfo));
+        List<string> told = [];
+        FTUEManager.Instance!.OnFTUEAction += told.Add;
+        m_racer.AssignPowerup(Glimlet.BoostSpeed, 1, instant: true, steal: false);
+        List<RacerTrigger> places = [];
+        Scenes.FindComponents(false, places);
+        foreach (RacerTrigger place in places.Where(place => place is FTUEActionGenerator or InputForceTrigger))
+        {
+            place.Transform.SetPositionAndRotation(m_racer.CurrentPosition + (m_racer.Transform.Forward * RunUp), m_racer.CurrentRotation);
+        }
+        Assert.True(m_race.RunUntil(() => m_racer.Params.PowerupBoostActive, 3), "nothing was fired");
+        Assert.Equal(["BendAhead"], told);
     }
 
     /// <summary>Seconds after the first hit, of a hit reported late, and whether it still counts on an obstacle that returns after five.</summary>
