@@ -57,6 +57,7 @@ public sealed class PowerUpTests
             Assert.True(race.RunUntil(() => leader.PowerupReadyToDeploy, 5), $"{next} is never ready");
             Assert.True(leader.TriggerPowerup(out Glimlet fired, out int count));
             Assert.Equal((next, 1), (fired, count));
+            WeaponManager.TriggerPowerup(leader);                // who is impatient loses nothing
         }
         Assert.False(leader.TriggerPowerup(out _, out _));
     }

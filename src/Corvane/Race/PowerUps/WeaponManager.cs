@@ -45,7 +45,7 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
     /// <summary>Whether the racer may use what it holds now. Shields, boosts and effects do not stack.</summary>
     public bool CanActivateWeapon(Character? character)
     {
-        if (character.OrNull() is not { } racer || racer.Params.GetPowerupType() is 0 || AnyPendingWeapons(racer.CharacterSessionIndex))
+        if (character.OrNull() is not { PowerupReadyToDeploy: true } racer || AnyPendingWeapons(racer.CharacterSessionIndex))
         {
             return false;
         }
