@@ -117,7 +117,7 @@ public sealed class TrackObjectTests : IDisposable
     public void Rings_are_taken_by_driving_through_them()
     {
         Start();
-        RingStreak streak = TracksLoader.Instance!.CurrentTrack!.RingManager.StreakList[0];
+        RingStreak streak = TracksLoader.Instance!.CurrentTrack!.RingManager.StreakList.First(streak => streak.RingPoints[streak.RingPoints.Length / 2].Position.Y - streak.RingPoints[0].Position.Y < 2);
         SetDown(streak.RingPoints[0].Position - (Vector3.Transform(Vector3.UnitZ, streak.RingPoints[0].Rotation) * 3), streak.RingPoints[0].Rotation);
         int before = m_racer.Params.RingsCollected;
         m_race.Frames(30);
