@@ -1,5 +1,6 @@
 using RaceServerAPI;
 using Server.Accounts;
+using Server.Races;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -64,6 +65,24 @@ public sealed class RaceTests : IAsyncLifetime
         Assert.Equal([PlayerSetupType.NetworkControlled, PlayerSetupType.HumanControlled], new[] { first, second }.Select(one => first.Race.Players![second.Index == one.Index ? second.Index : first.Index]!.SetupType).Order().Reverse());
         Assert.Equal((60, 0), (m_anna.State.Resource(Resources.Trophies).Amount, ben.State.Resource(Resources.Trophies).Amount));
         Assert.Contains((await ben.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!, update => update!.UpdateType == UpdateTypes.RaceResultSecond);
+    }
+
+    /// <summary>Leaders of some teams carry two power-ups, and a game that comes back hears what is left of them.</summary>
+    [Fact]
+    public void What_a_racer_carries_behind_moves_up_when_the_first_is_used()
+    {
+        PlayerPowerup[] cards = [new() { Type = PowerupServerMapping.ProjectileMine }];
+        var referee = new Referee(m_server.Game.Definitions, m_server.Chance, [new PlayerInformation { PlayerPowerups = cards }, new PlayerInformation()]);
+        int Holds() => referee.Holdings.Players![0]!.SpawnNumber;
+        foreach (int place in (int[])[0, -1])
+        {
+            referee.Judge(new PlayerAction { ActionType = ActionType.PowerupCollect, IntParams = [place, -1 - place] });
+        }
+        foreach (bool isLeft in (bool[])[true, false])
+        {
+            referee.Judge(new PlayerAction { ActionType = ActionType.PowerupProjectileFire, IntParams = [(int)cards[0].Type, 1] });
+            Assert.Equal(isLeft, Holds() > 0);
+        }
     }
 
     [Theory]

@@ -13,7 +13,9 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
 
     private static readonly PropertyInfo[] s_places = [.. typeof(RaceActionDefinition).GetProperties().Where(place => place.Name.StartsWith("Arg", StringComparison.Ordinal))];
 
+    /// <summary>What each racer fires next, and what some leaders carry behind it.</summary>
     private readonly Dictionary<int, (int Type, int Count)> m_held = [];
+    private readonly Dictionary<int, (int Type, int Count)> m_second = [];
     private int m_lastNumber;
 
     /// <summary>What every racer holds.</summary>
@@ -44,8 +46,8 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
                 break;
             case ActionType.CharacterPowerupGift:
                 RaceActionDefinition gift = Lengthen(action, RaceAction.ResultIntPowerupGift);
-                m_held[action.PlayerIndex] = (Math.Max(Read(action, gift.ArgPowerup), Read(action, gift.ArgSecondaryPowerup)), Read(action, gift.ArgSpawnNumber));
-                m_held.Remove(Read(action, gift.ArgOriginatorIndex));
+                Keep(action.PlayerIndex, Math.Max(Read(action, gift.ArgPowerup), Read(action, gift.ArgSecondaryPowerup)), Read(action, gift.ArgSpawnNumber), Read(action, gift.ArgSecondaryPowerup) > 0);
+                Empty(Read(action, gift.ArgOriginatorIndex));
                 break;
         }
     }
@@ -67,7 +69,7 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
         int count = caught > 0 ? 1 : chance.Happens(card.ChanceTriple) ? 3 : chance.Happens(card.ChanceDouble) ? 2 : 1;
         action.IntParams![isSecondary ? places.ArgSecondaryPowerup : places.ArgPowerup] = (int)card.Type;
         action.IntParams[isSecondary ? places.ArgSecondarySpawnNumber : places.ArgSpawnNumber] = count;
-        m_held[action.PlayerIndex] = ((int)card.Type, count);
+        Keep(action.PlayerIndex, (int)card.Type, count, isSecondary);
     }
 
     /// <summary>Takes from the first of those named who holds anything.</summary>
@@ -78,18 +80,36 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
         if (victim >= 0)
         {
             RaceActionDefinition places = Lengthen(action, RaceAction.ResultIntPowerupSteal);
-            (int type, int count) = m_held[action.PlayerIndex] = m_held[victim];
-            m_held.Remove(victim);
+            (int type, int count) = m_held[victim];
+            Keep(action.PlayerIndex, type, count, isSecondary: false);
+            Empty(victim);
             (action.IntParams![places.ArgTargetIndex], action.IntParams[places.ArgPowerup], action.IntParams[places.ArgSpawnNumber]) = (victim, type, count);
         }
     }
 
+    private void Keep(int index, int type, int count, bool isSecondary)
+    {
+        bool isBehind = isSecondary && m_held.GetValueOrDefault(index).Count > 0;
+        (isBehind ? m_second : m_held)[index] = (type, count);
+    }
+
+    private void Empty(int index)
+    {
+        m_held.Remove(index);
+        m_second.Remove(index);
+    }
+
+    /// <summary>What is used up makes room for what the racer carries behind it.</summary>
     private void Use(int index, int count)
     {
-        if (m_held.TryGetValue(index, out (int Type, int Count) held))
+        (int type, int left) = m_held.GetValueOrDefault(index);
+        if (left > count)
         {
-            m_held[index] = held.Count > count ? (held.Type, held.Count - count) : default;
+            m_held[index] = (type, left - count);
+            return;
         }
+        m_second.Remove(index, out (int Type, int Count) next);
+        m_held[index] = next;
     }
 
     /// <summary>The first of so many numbers in a row.</summary>

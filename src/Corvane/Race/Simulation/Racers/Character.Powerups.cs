@@ -107,20 +107,22 @@ public partial class Character
         }
     }
 
-    /// <summary>The race server says what the racer holds. A shot that still waits for its answer will never get one.</summary>
+    /// <summary>The race server says what the racer holds. A shot that still waits for its answer will never get one, and its power-up comes back.</summary>
     public virtual void SyncState(Glimlet powerup, int spawnNumber)
     {
+        bool hasLostShot = false;
         if (WeaponManager.Instance is { } weapons)
         {
+            hasLostShot = weapons.AnyPendingWeapons(CharacterSessionIndex);
             weapons.RemoveProjectiles(weapons.PendingWeapons(CharacterSessionIndex));
         }
-        if (spawnNumber != 0)
-        {
-            AssignPowerup(powerup, spawnNumber, instant: false, steal: false);
-        }
-        else
+        if (spawnNumber == 0)
         {
             ClearPowerup(instant: true, steal: false);
+        }
+        else if (hasLostShot || powerup != Params.GetPowerupType())
+        {
+            AssignPowerup(powerup, spawnNumber, instant: false, steal: false);
         }
     }
 
