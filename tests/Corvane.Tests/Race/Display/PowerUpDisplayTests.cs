@@ -60,6 +60,7 @@ public sealed class PowerUpDisplayTests
         race.Frames(60);
         ScreenObstruction[] bubbles = Bubbles();
         Assert.InRange(bubbles.Length, 3, 8);
+        Assert.Contains(FindAll<ViewAttackFeedbackMessage>(), toast => toast.IsActiveAndEnabled);       // tells whose they are
 
         bubbles[0].HandleTap();
         race.Frames(60);

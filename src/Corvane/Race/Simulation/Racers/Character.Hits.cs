@@ -80,7 +80,7 @@ public partial class Character
     }
 
     /// <summary>Lets the player read who hit this racer; what rivals do to each other in one team stays among them.</summary>
-    private void TellOfHit(SessionPlayer? aggressor, Glimlet weapon)
+    public void TellOfHit(SessionPlayer? aggressor, Glimlet weapon)
     {
         if (aggressor is null || SessionPlayer is not { } victim || (!victim.IsFriendly && !aggressor.IsFriendly && aggressor.TeamID == victim.TeamID))
         {

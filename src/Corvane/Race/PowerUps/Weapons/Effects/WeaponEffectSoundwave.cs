@@ -16,6 +16,7 @@ public sealed class WeaponEffectSoundwave : WeaponEffect
             QXEventDispatch.GenerateEvent("ScreenObstructionBegin", TimeUtils.DeltaMillisecondsToSeconds(DurationMS));
         }
         Affect(true);
+        Opponents.Find(static racer => racer.IsLocalPlayer).OrNull()?.TellOfHit(Owner.SessionPlayer, Type);
     }
 
     protected override void Update_Tracking(float dt)
