@@ -9,6 +9,7 @@ public sealed class ViewTeamPlayerIndicator : ViewBase
 {
     private readonly int m_maxNameLength = 10;
     private readonly string m_abbreviationPostfix = "...";
+    private readonly int m_orderOfNames;
 
     public Bindable<Sprite?> TeamShape { get; } = new();
 
@@ -22,6 +23,10 @@ public sealed class ViewTeamPlayerIndicator : ViewBase
         {
             TeamShape.Value = TeamColours.ShapeOf(player.TeamID);
             IsNamed.Value = character.IsDominant;
+            if (IsNamed)
+            {
+                GetComponent<Canvas>()!.Order = m_orderOfNames;
+            }
             PlayerName.Value = player.Name.Length > m_maxNameLength ? player.Name[..m_maxNameLength] + m_abbreviationPostfix : player.Name;
         }
     }
