@@ -12,7 +12,7 @@ public sealed class AuthoredCall(Component target, string method, object? argume
     private readonly object? m_argument = argument;
     private MethodInfo? m_found;
 
-    /// <summary>The method as one that takes the event's values, or nothing, if it is one.</summary>
+    /// <summary>The method as one that takes the event's values, or nothing.</summary>
     private Delegate? m_bound;
 
     /// <summary>Finds a method that an event can call: without parameters, or with one. Where there are both, a stored argument decides.</summary>
@@ -46,7 +46,7 @@ public sealed class AuthoredCall(Component target, string method, object? argume
             {
                 case Action call: call(); break;
                 case Action<T> call: call(value); break;
-                default: m_found.Invoke(m_target, BindingFlags.DoNotWrapExceptions, null, [m_argument ?? value], null); break;
+                default: m_found.Invoke(m_target, BindingFlags.DoNotWrapExceptions, null, [value], null); break;
             }
         }
         catch (Exception failure)
@@ -55,10 +55,20 @@ public sealed class AuthoredCall(Component target, string method, object? argume
         }
     }
 
-    private Delegate? Bind<T>(MethodInfo found) =>
-        found.ReturnType != typeof(void) ? null
-        : found.GetParameters() is not [{ ParameterType: var taken }] ? found.CreateDelegate<Action>(m_target)
-        : m_argument is null && taken == typeof(T) ? found.CreateDelegate<Action<T>>(m_target) : null;
+    private Delegate Bind<T>(MethodInfo found)
+    {
+        bool isPlain = found.ReturnType == typeof(void) && m_argument is null;
+        if (found.GetParameters() is not [{ ParameterType: var taken }])
+        {
+            return isPlain ? found.CreateDelegate<Action>(m_target) : (Action)(() => found.Invoke(m_target, BindingFlags.DoNotWrapExceptions, null, null, null));
+        }
+        if (m_argument is not null)
+        {
+            object[] arguments = [m_argument];
+            return (Action)(() => found.Invoke(m_target, BindingFlags.DoNotWrapExceptions, null, arguments, null));
+        }
+        return isPlain && taken == typeof(T) ? found.CreateDelegate<Action<T>>(m_target) : (Action<T>)(value => found.Invoke(m_target, BindingFlags.DoNotWrapExceptions, null, [value], null));
+    }
 
     internal static T[] Without<T>(T[] listeners, T listener) where T : Delegate
     {

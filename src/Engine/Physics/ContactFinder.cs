@@ -5,8 +5,8 @@ internal static class ContactFinder
 {
     private static readonly HashSet<Collider> s_moved = [];
     private static readonly List<Pair> s_entered = [];
-    private static HashSet<Pair> s_touching = [];
-    private static HashSet<Pair> s_touched = [];
+    private static HashSet<Pair> s_touching = new(256);
+    private static HashSet<Pair> s_touched = new(256);
 
     /// <summary>Notes a collider that is new or has moved.</summary>
     public static void Add(Collider collider) => s_moved.Add(collider);

@@ -26,7 +26,7 @@ internal static class GlyphAtlas
     {
         const float em = FontFace.FieldSize;
         SkiaSharp.SKRectI box = field.Box;
-        return new GlyphPicture(new Rect(box.Left / em, -box.Bottom / em, box.Width / em, box.Height / em), Atlas.Glyphs.Add(box.Width, box.Height, Task.Run(field.Draw)));
+        return new GlyphPicture(new Rect(box.Left / em, -box.Bottom / em, box.Width / em, box.Height / em), Atlas.Glyphs.Add(box.Width, box.Height, AtlasPicture.Begin(field, box.Width, box.Height)));
     }
 
     private static void ForgetLost()

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>Turns a glyph's outline into a field of distances: 128 on the edge, more inside, `spread` texels to either end.</summary>
-internal sealed class GlyphField
+internal sealed class GlyphField : IPainter
 {
     private readonly int m_spread;
     private readonly List<(Vector2 From, Vector2 To)> m_lines = [];
@@ -33,10 +33,10 @@ internal sealed class GlyphField
         return new GlyphField(spread, path, box);
     }
 
-    /// <summary>The distances, a byte each.</summary>
-    public SKBitmap Draw()
+    /// <summary>The distances, a byte each, for the whole box.</summary>
+    public SKBitmap Paint(int width, int height)
     {
-        float[] distance = ArrayPool<float>.Shared.Rent(Box.Width * Box.Height);
+        float[] distance = ArrayPool<float>.Shared.Rent(width * height);
         Measure(distance);
         SKBitmap field = Fill(distance);
         ArrayPool<float>.Shared.Return(distance);

@@ -12,8 +12,10 @@ public sealed class Text : Graphic, ILayoutElement
     private const float SmallestShare = 0.75f;
     private const float FieldPixels = 2f * GlyphAtlas.Spread / FontFace.FieldSize;
 
-    private readonly List<(ReadOnlyMemory<char> Text, int Start)> m_lines = [];
-    private readonly List<PlacedGlyph> m_glyphs = [];
+    /// <summary>The lines and glyphs of the text that is being laid out.</summary>
+    private static readonly List<(ReadOnlyMemory<char> Text, int Start)> s_lines = [];
+    private static readonly List<PlacedGlyph> s_glyphs = [];
+
     private readonly List<TextSpan> m_spans = [];
     private readonly Dictionary<int, Colour> m_letterColours = [];
 
@@ -224,7 +226,7 @@ public sealed class Text : Graphic, ILayoutElement
     }
 
     /// <summary>On which line a letter stands, from 0.</summary>
-    public int LineOf(int letter) => LayOut().Count == 0 ? 0 : Math.Max(0, m_lines.FindLastIndex(line => line.Start <= letter));
+    public int LineOf(int letter) => LayOut().Count == 0 ? 0 : Math.Max(0, s_lines.FindLastIndex(line => line.Start <= letter));
 
     /// <summary>The place between two letters that is nearest to a point of the line.</summary>
     public int PlaceAt(float x)
@@ -249,13 +251,13 @@ public sealed class Text : Graphic, ILayoutElement
     /// <summary>The width of the longest line as written, or the height of all lines in the width that the text has.</summary>
     public float PreferredSize(int axis)
     {
-        LineBreaker.Break(Plain, Weight, axis == 0 || Lines == 1 ? float.MaxValue : Rect.Width / Size, m_lines);
+        LineBreaker.Break(Plain, Weight, axis == 0 || Lines == 1 ? float.MaxValue : Rect.Width / Size, s_lines);
         float width = 0;
-        for (int i = 0; axis == 0 && i < m_lines.Count; i++)
+        for (int i = 0; axis == 0 && i < s_lines.Count; i++)
         {
-            width = Math.Max(width, WidthOf(m_lines[i]));
+            width = Math.Max(width, WidthOf(s_lines[i]));
         }
-        return axis == 0 ? MathF.Ceiling(width * Size) : Math.Min(m_lines.Count, Lines) * LineHeight * Size;
+        return axis == 0 ? MathF.Ceiling(width * Size) : Math.Min(s_lines.Count, Lines) * LineHeight * Size;
     }
 
     protected override bool IsWider => true;
@@ -277,13 +279,13 @@ public sealed class Text : Graphic, ILayoutElement
     /// <summary>Puts every glyph in its place; the list serves until the next call.</summary>
     private List<PlacedGlyph> LayOut()
     {
-        m_glyphs.Clear();
+        s_glyphs.Clear();
         if (Plain.Length == 0 || Rect.Width <= 0)
         {
-            return m_glyphs;
+            return s_glyphs;
         }
         const float ascent = 0.86f;                                         // puts capitals into the middle of their line
-        float size = FitLines(), height = ((m_lines.Count - 1) * LineHeight * size) + size;
+        float size = FitLines(), height = ((s_lines.Count - 1) * LineHeight * size) + size;
         float top = Vertical switch
         {
             VerticalAlignment.Top => Rect.Max.Y,
@@ -291,11 +293,11 @@ public sealed class Text : Graphic, ILayoutElement
             _ => Rect.Centre.Y + (height / 2),
         };
         bool leftwards = TextShaper.IsRightToLeft(Plain.Span);
-        for (int i = 0; i < m_lines.Count; i++)
+        for (int i = 0; i < s_lines.Count; i++)
         {
-            PlaceLine(m_lines[i], top - ((ascent + (i * LineHeight)) * size), size, leftwards);
+            PlaceLine(s_lines[i], top - ((ascent + (i * LineHeight)) * size), size, leftwards);
         }
-        return m_glyphs;
+        return s_glyphs;
     }
 
     /// <summary>Breaks the text into lines and returns the size in which they fit.</summary>
@@ -308,12 +310,12 @@ public sealed class Text : Graphic, ILayoutElement
             float share = Math.Max(width / natural, SmallestShare);
             (size, width) = (size * share, width / share);
         }
-        LineBreaker.Break(Plain, Weight, Lines == 1 ? float.MaxValue : width, m_lines);
-        if (m_lines.Count > Lines || WidthOf(m_lines[^1]) > width * 1.001f)
+        LineBreaker.Break(Plain, Weight, Lines == 1 ? float.MaxValue : width, s_lines);
+        if (s_lines.Count > Lines || WidthOf(s_lines[^1]) > width * 1.001f)
         {
-            int last = Math.Min(Lines, m_lines.Count) - 1;
-            m_lines.RemoveRange(last + 1, m_lines.Count - last - 1);
-            m_lines[last] = (LineBreaker.Shorten(m_lines[last].Text.Span, Weight, width).AsMemory(), m_lines[last].Start);
+            int last = Math.Min(Lines, s_lines.Count) - 1;
+            s_lines.RemoveRange(last + 1, s_lines.Count - last - 1);
+            s_lines[last] = (LineBreaker.Shorten(s_lines[last].Text.Span, Weight, width).AsMemory(), s_lines[last].Start);
         }
         return size;
     }
@@ -338,7 +340,7 @@ public sealed class Text : Graphic, ILayoutElement
             ShapedGlyph glyph = shaped.Glyphs[i];
             int letter = line.Start + glyph.Cluster;
             float scale = ScaleAt(letter) * size, width = AdvanceOf(shaped, i) * scale;
-            m_glyphs.Add(new PlacedGlyph(glyph, letter, new Vector2(x, baseLine + (glyph.Offset.Y * scale)), scale, width));
+            s_glyphs.Add(new PlacedGlyph(glyph, letter, new Vector2(x, baseLine + (glyph.Offset.Y * scale)), scale, width));
             x += width;
         }
     }
@@ -391,7 +393,7 @@ public sealed class Text : Graphic, ILayoutElement
     private int EndOf(PlacedGlyph glyph)
     {
         int end = Plain.Length;
-        foreach (PlacedGlyph other in m_glyphs)
+        foreach (PlacedGlyph other in s_glyphs)
         {
             end = other.Letter > glyph.Letter ? Math.Min(end, other.Letter) : end;
         }

@@ -11,7 +11,7 @@ public sealed class AIMemory
     private readonly Fields m_input = new();
     private readonly Fields m_output = new();
     private readonly Fields m_persistentMemory = new();
-    private readonly Dictionary<int, object> m_nodeMemories = [];
+    private readonly Dictionary<int, object> m_nodeMemories = new(100);
     private readonly Dictionary<int, object> m_clearedNodeMemories = [];
 
     /// <summary>Tells the tree something. A field keeps one kind of value.</summary>
@@ -58,7 +58,7 @@ public sealed class AIMemory
     /// <summary>Values by name. Plain values live in boxes that are made once, so that writing them in every step costs nothing.</summary>
     private sealed class Fields
     {
-        private readonly Dictionary<AIMemoryTypes, Field> m_fields = [];
+        private readonly Dictionary<AIMemoryTypes, Field> m_fields = new(32);
 
         public void Set<T>(AIMemoryTypes name, T value)
         {

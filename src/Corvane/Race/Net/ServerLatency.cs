@@ -29,6 +29,8 @@ public sealed class ServerLatency : ComponentSingleton<ServerLatency>
     /// <summary>The first measurements follow one another at once: the first search for rivals shall know the ways already.</summary>
     private const int EarlyIterations = 4;
 
+    private static readonly WaitForSeconds s_interval = new(IntervalBetweenChecks);
+
     private GameDefinitions? m_definitions;
 
     /// <summary>Milliseconds there and back for each territory, in the order of their definitions.</summary>
@@ -124,7 +126,7 @@ public sealed class ServerLatency : ComponentSingleton<ServerLatency>
                     continue;
                 }
             }
-            yield return new WaitForSeconds(IntervalBetweenChecks);
+            yield return s_interval;
         }
     }
 

@@ -43,6 +43,12 @@ public sealed class ParticleManager : ComponentSingleton<ParticleManager>
         }
     }
 
+    protected override void Awake()
+    {
+        base.Awake();
+        ParticleSystem.MakeRoom(SupportedFeatures.GetPFXPoolSize());
+    }
+
     protected override void Update()
     {
         for (int i = m_activeEffects.Count - 1; i >= 0; i--)

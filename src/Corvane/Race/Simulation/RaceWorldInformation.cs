@@ -181,7 +181,7 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
         m_chunks.Values.SelectMany(chunk => chunk.Objects).SelectMany(one => one.Value.Select(location => (Type: one.Key, Location: location))).ToLookup(one => one.Type, one => one.Location);
 
     /// <summary>Whether anything at all stands in a chunk.</summary>
-    public bool HasTrackObjects(int chunkID) => m_chunks.TryGetValue(chunkID, out TrackWorldChunk? chunk) && chunk.Objects.Count > 0;
+    public bool HasTrackObjects(int chunkID) => m_chunks.TryGetValue(chunkID, out TrackWorldChunk? chunk) && chunk.HasObjects;
 
     /// <summary>Whether a projectile flies over a chunk.</summary>
     public bool HasProjectiles(int chunkID)

@@ -15,7 +15,27 @@ public sealed class TrackWorldChunk(int id)
 
     public List<int> Previous { get; } = [];
 
-    public Dictionary<TrackObjectTypes, List<TrackObjectLocation>> Objects { get; } = [];
+    /// <summary>With room for what weapons leave on the road during the race.</summary>
+    public Dictionary<TrackObjectTypes, List<TrackObjectLocation>> Objects { get; } = new()
+    {
+        [TrackObjectTypes.TrackObstacle] = new(4),
+        [TrackObjectTypes.WeaponPlaceable] = new(4),
+    };
+
+    public bool HasObjects
+    {
+        get
+        {
+            foreach ((_, List<TrackObjectLocation> ofType) in Objects)
+            {
+                if (ofType.Count > 0)
+                {
+                    return true;
+                }
+            }
+            return false;
+        }
+    }
 
     /// <summary>Metres of the shortest lane.</summary>
     public float Length { get; private set; } = float.MaxValue;

@@ -106,6 +106,9 @@ public sealed class ParticleSystem : Component
 
     internal ListView<Particle> Particles => new(m_particles ?? s_none);
 
+    /// <summary>Makes room for so many systems that play at once, better before a race than in it.</summary>
+    public static void MakeRoom(int systems) => Array.ForEach([.. Enumerable.Range(0, systems).Select(_ => TakeList())], Pool<Particle>.Return);
+
     /// <param name="velocity">How fast the object moves as it begins; later on it sees for itself.</param>
     public void Play(Vector3 velocity = default)
     {
@@ -236,6 +239,13 @@ public sealed class ParticleSystem : Component
         }
     }
 
+    private static List<Particle> TakeList()
+    {
+        List<Particle> particles = Pool<Particle>.Take();
+        particles.EnsureCapacity(Most);
+        return particles;
+    }
+
     private Vector3 KeepAround(Vector3 place)
     {
         Vector3 centre = Transform.Position;
@@ -266,8 +276,7 @@ public sealed class ParticleSystem : Component
         }
         if (m_particles is null)
         {
-            m_particles = Pool<Particle>.Take();
-            m_particles.EnsureCapacity(Most);
+            m_particles = TakeList();
         }
         Rng random = ParticleRenderer.Random;
         var aside = Maths.Euler(random.Range(-Spread, Spread), random.Range(-Spread, Spread), random.Range(-Spread, Spread));

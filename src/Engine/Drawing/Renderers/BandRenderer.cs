@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Draws a band through points that somebody else keeps, each with its own side and colour.</summary>
 public sealed class BandRenderer : PaintedRenderer
 {
-    private readonly List<(Vector3 Place, Vector3 Across, Colour Colour)> m_points = [];
+    private readonly List<(Vector3 Place, Vector3 Across, Colour Colour)> m_points = new(64);
 
     /// <summary>How solid the band is from its left edge at -1 to its right edge at 1; gaps make it several bands.</summary>
     public Vector2[] Profile { get; set; } = [new(-1, 1), new(1, 1)];

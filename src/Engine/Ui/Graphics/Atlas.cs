@@ -13,7 +13,7 @@ public sealed unsafe class Atlas(int width, int height, int channels)
     private const int Highest = 8192;
 
     private readonly int m_firstHeight = height;
-    private readonly List<(int X, int Y, Task<SKBitmap> Picture)> m_unsent = [];
+    private readonly List<(int X, int Y, AtlasPicture Picture)> m_unsent = [];
     private AtlasPacker m_packer = new(width, height);
     private GL? m_gl;
     private uint m_texture;
@@ -46,7 +46,7 @@ public sealed unsafe class Atlas(int width, int height, int channels)
     /// Adds a picture of this size, with <see cref="Channels"/> bytes a pixel, and tells where it is in parts of the atlas, from its lower left
     /// corner. It may still be in the making: only who draws with the atlas waits for it.
     /// </summary>
-    public Rect Add(int w, int h, Task<SKBitmap> picture)
+    internal Rect Add(int w, int h, AtlasPicture picture)
     {
         (int X, int Y)? place;
         while ((place = m_packer.Place(w, h)) is null)
@@ -108,9 +108,9 @@ public sealed unsafe class Atlas(int width, int height, int channels)
     {
         (Width, Height) = (width, height);
         m_packer = new AtlasPacker(width, height);
-        foreach ((_, _, Task<SKBitmap> picture) in m_unsent)
+        foreach ((_, _, AtlasPicture picture) in m_unsent)
         {
-            picture.ContinueWith(static made => made.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+            picture.Abandon();
         }
         m_unsent.Clear();
         Restarts++;
@@ -134,9 +134,9 @@ public sealed unsafe class Atlas(int width, int height, int channels)
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         while (m_unsent.Count > 0)
         {
-            (int x, int y, Task<SKBitmap> made) = m_unsent[^1];
+            (int x, int y, AtlasPicture made) = m_unsent[^1];
             m_unsent.RemoveAt(m_unsent.Count - 1);                          // also when it could not be made
-            using SKBitmap picture = made.Result;
+            using SKBitmap picture = made.Take();
             gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, y, (uint)picture.Width, (uint)picture.Height, Format, PixelType.UnsignedByte, (void*)picture.GetPixels());
         }
     }

@@ -3,15 +3,18 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>A picture of the interface. It is drawn at the size that the screen needs, so that it is sharp in every window.</summary>
-public sealed class Sprite : EngineObject
+public sealed class Sprite : EngineObject, IPainter
 {
     /// <summary>A drawing that is a little too large serves as well.</summary>
     private const float LargeEnough = 1.15f;
 
+    /// <summary>In so many sizes a sprite is shown at most, as a rule.</summary>
+    private const int UsualSizes = 4;
+
     private static ReadOnlySpan<byte> JpegMark => [0xFF, 0xD8];
 
     private readonly Action<SKCanvas> m_draw;
-    private readonly List<(float Scale, Rect Place)> m_drawn = [];
+    private readonly List<(float Scale, Rect Place)> m_drawn = new(UsualSizes);
     private int m_drawnAfter;
     private Painting? m_ahead;
 
@@ -121,10 +124,10 @@ public sealed class Sprite : EngineObject
     {
         (int mostWidth, int mostHeight) = Atlas.Sprites.Largest;
         int width = Math.Clamp((int)MathF.Ceiling(Size.X * scale), 1, mostWidth), height = Math.Clamp((int)MathF.Ceiling(Size.Y * scale), 1, mostHeight);
-        return new Painting(scale, width, height, Task.Run(() => Paint(width, height)));
+        return new Painting(scale, width, height, AtlasPicture.Begin(this, width, height));
     }
 
-    private SKBitmap Paint(int width, int height)
+    SKBitmap IPainter.Paint(int width, int height)
     {
         var picture = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var canvas = new SKCanvas(picture);
@@ -134,5 +137,5 @@ public sealed class Sprite : EngineObject
         return picture;
     }
 
-    private readonly record struct Painting(float Scale, int Width, int Height, Task<SKBitmap> Picture);
+    private readonly record struct Painting(float Scale, int Width, int Height, AtlasPicture Picture);
 }

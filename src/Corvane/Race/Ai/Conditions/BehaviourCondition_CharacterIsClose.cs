@@ -12,7 +12,7 @@ public class BehaviourCondition_CharacterIsClose : NearbyCharacterCondition
     public bool IsInSameLane;
     public float OffsetDistance;
 
-    private readonly List<int> m_path = [];
+    private readonly List<int> m_path = new(32);
 
     public override bool TestCondition(AIMemory memory)
     {

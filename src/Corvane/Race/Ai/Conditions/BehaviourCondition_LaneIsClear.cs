@@ -10,7 +10,7 @@ public sealed class BehaviourCondition_LaneIsClear : BehaviourCondition_Base
     public List<TrackObjectTypes> ObjectTypes = [];
     public float DistanceAhead = 30;
 
-    private readonly List<RuntimeTrackPiece> m_path = [];
+    private readonly List<RuntimeTrackPiece> m_path = new(32);
 
     public override bool TestCondition(AIMemory memory)
     {

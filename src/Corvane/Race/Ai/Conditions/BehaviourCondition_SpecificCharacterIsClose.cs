@@ -11,7 +11,7 @@ public sealed class BehaviourCondition_SpecificCharacterIsClose : BehaviourCondi
     public float DistanceTolerance = 10;
     public bool ParticipantsOnly;
 
-    private readonly List<int> m_nearby = [];
+    private readonly List<int> m_nearby = new(32);
 
     public override bool TestCondition(AIMemory memory)
     {

@@ -16,7 +16,7 @@ public abstract class NearbyCharacterCondition : BehaviourCondition_Base
     public int ChunksToLookBehind = 1;
     public float DistanceTolerance = 10;
 
-    private readonly List<int> m_nearby = [];
+    private readonly List<int> m_nearby = new(32);
 
     protected CharacterFilter Filter => new(AnyRole, IsDominant, AnyTeam, IsAlly, Profile);
 

@@ -29,8 +29,8 @@ public sealed class Behaviour_AlignWithCharacter() : Behaviour_HitTrackObject(Tr
     public CameraStates CameraState;
     public bool FocusCameraOnAI;
 
-    private readonly List<int> m_nearby = [];
-    private readonly List<int> m_path = [];
+    private readonly List<int> m_nearby = new(32);
+    private readonly List<int> m_path = new(32);
 
     public override bool CanEnter(AIMemory memory)
     {

@@ -13,7 +13,7 @@ public class Behaviour_AvoidObjects() : Behaviour_HitTrackObject(TrackObjectType
     public List<TrackObjectTypes> ObjectTypes = [];
     public float DistanceAhead = 20;
 
-    private readonly List<RuntimeTrackPiece> m_outputPath = [];
+    private readonly List<RuntimeTrackPiece> m_outputPath = new(32);
     private TrackObjectLocation? m_clearPathStartLocation;
 
     public override bool CanEnter(AIMemory memory) => ShouldSteerTowardsPath(memory, Rng.Shared.Range(0, 2) > 0);

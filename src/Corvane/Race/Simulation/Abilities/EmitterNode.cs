@@ -7,7 +7,7 @@ public sealed class EmitterNode
     private Transform m_parent = null!;
     private Vector3 m_offset;
     private readonly Vector3 m_rotation;
-    private readonly List<(Transform Child, Vector3 Position, Quaternion Rotation)> m_children = [];
+    private readonly List<(Transform Child, Vector3 Position, Quaternion Rotation)> m_children = new(8);
     private Quaternion m_quaternion = Quaternion.Identity;
     private Vector3? m_localPositionOverride;
 

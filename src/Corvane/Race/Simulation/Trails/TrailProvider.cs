@@ -11,7 +11,7 @@ public abstract class TrailProvider : Component
     private readonly TrailAnimator? m_trailAnimator;
     private readonly ProceduralTrailGenerator m_trailGenerator = null!;
     private readonly Renderer? m_trailRenderer;
-    private readonly List<TrailPiece> m_pieces = [];
+    private readonly List<TrailPiece> m_pieces = new(64);
     private readonly List<Character> m_trailCharacters = [];
     private float m_widthVisual = 1.75f;
     private float m_widthLogic = 2.5f;

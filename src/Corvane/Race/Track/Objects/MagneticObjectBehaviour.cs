@@ -1,24 +1,25 @@
-using System.Collections;
 using Corvane.Race.Simulation;
-using Quillon.Objects;
 
 namespace Corvane.Race.Track;
 
 /// <summary>Lets its object fly to a racer whose magnet draws it, round the racer and into it; then the object is back at its place.</summary>
 public sealed class MagneticObjectBehaviour : Component
 {
-    private Routine? m_magnetRoutine;
+    private Character? m_target;
+    private Action<Character>? m_onComplete;
+    private Vector3 m_start;
+    private float m_time;
 
     /// <summary>Begins the flight; false while one is under way.</summary>
     /// <param name="character">The racer.</param>
     /// <param name="onComplete">Called with the racer when the object arrives.</param>
     public bool Magnetise(Character character, Action<Character> onComplete)
     {
-        if (m_magnetRoutine is not null)
+        if (m_target != null)
         {
             return false;
         }
-        m_magnetRoutine = StartRoutine(Fly(character, onComplete));
+        (m_target, m_onComplete, m_start, m_time) = (character, onComplete, Transform.Position, 0);
         return true;
     }
 
@@ -30,26 +31,23 @@ public sealed class MagneticObjectBehaviour : Component
 
     private void Event_EndRunning() => Stop();
 
-    private void Stop() => this.SafeStopRoutine(ref m_magnetRoutine);
+    private void Stop() => m_target = null;
 
-    private IEnumerator Fly(Character character, Action<Character> onComplete)
+    protected override void Update()
     {
-        Vector3 start = Transform.Position;
+        if (m_target.OrNull() is not { } character)
+        {
+            return;
+        }
+        m_time += Time.Delta;
         float reachTime = character.Params.PowerupMagnetTimeToReachCharacter, circleTime = character.Params.PowerupMagnetTimeToCircleCharacter;
-        for (float time = 0; time < reachTime;)
+        if (m_time < reachTime + circleTime)
         {
-            yield return null;
-            time += Time.Delta;
-            Move(character, start, time / reachTime, 0);
+            Move(character, m_start, m_time < reachTime ? m_time / reachTime : 1, m_time < reachTime ? 0 : (m_time - reachTime) / circleTime);
+            return;
         }
-        for (float time = 0; time < circleTime;)
-        {
-            yield return null;
-            time += Time.Delta;
-            Move(character, start, 1, time / circleTime);
-        }
-        onComplete(character);
-        (Transform.Position, Transform.LocalScale, m_magnetRoutine) = (start, Vector3.One, null);
+        m_onComplete!(character);
+        (Transform.Position, Transform.LocalScale, m_target) = (m_start, Vector3.One, null);
     }
 
     private void Move(Character character, Vector3 start, float moveProgress, float circleProgress)

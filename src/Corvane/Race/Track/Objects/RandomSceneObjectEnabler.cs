@@ -29,5 +29,11 @@ public sealed class RandomSceneObjectEnabler : Component
         }
     }
 
-    private static void Show(SceneObjectGroup group, bool visible) => Array.ForEach(group.m_sceneObjects, one => one.OrNull()?.SetActive(visible));
+    private static void Show(SceneObjectGroup group, bool visible)
+    {
+        foreach (SceneObject? one in group.m_sceneObjects)
+        {
+            one.OrNull()?.SetActive(visible);
+        }
+    }
 }

@@ -5,10 +5,11 @@ namespace Engine;
 /// <summary>The triangles of a canvas, or of one graphic while others change it.</summary>
 public sealed class UiMesh
 {
-    public List<UiVertex> Vertices { get; } = [];
+    /// <summary>There is room for a rectangle from the start: most graphics are one.</summary>
+    public List<UiVertex> Vertices { get; } = new(4);
 
     /// <summary>Three for each triangle.</summary>
-    public List<int> Indices { get; } = [];
+    public List<int> Indices { get; } = new(6);
 
     internal List<UiBatch> Batches { get; } = [];
 

@@ -35,5 +35,13 @@ public sealed class QuakePatterns
     }
 
     /// <summary>The patterns for so many lanes, or for the nearest number; of two equally near ones, the one that the file has first.</summary>
-    public List<QuakePattern> For(int lanes) => m_byLanes.MinBy(entry => Math.Abs(entry.Lanes - lanes)).Patterns;
+    public List<QuakePattern> For(int lanes)
+    {
+        (int Lanes, List<QuakePattern> Patterns) nearest = m_byLanes[0];
+        foreach ((int Lanes, List<QuakePattern> Patterns) entry in m_byLanes)
+        {
+            nearest = Math.Abs(entry.Lanes - lanes) < Math.Abs(nearest.Lanes - lanes) ? entry : nearest;
+        }
+        return nearest.Patterns;
+    }
 }

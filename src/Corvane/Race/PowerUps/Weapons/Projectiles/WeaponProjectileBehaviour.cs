@@ -20,6 +20,9 @@ public abstract class WeaponProjectileBehaviour : WeaponProjectile
     private AIMemory m_trackAIMemory = null!;
     private AIMemory m_syncAIMemory = null!;
     private Behaviour_Base? m_behaviour;
+    private TrackObjectLocation m_reportedLocation = null!;
+
+    /// <summary>Where it flies on the other device, as long as it has not been brought there.</summary>
     private TrackObjectLocation? m_syncObjectLocation;
     private float m_networkBlendDuration;
     private float m_networkBlendTime;
@@ -43,6 +46,7 @@ public abstract class WeaponProjectileBehaviour : WeaponProjectile
     {
         base.Awake();
         (m_trackAIMemory, m_syncAIMemory) = (new AIMemory(), new AIMemory());
+        m_reportedLocation = new TrackObjectLocation(0, 0, 0, 0, default, default);
         m_behaviour = ImportAITree.Instance.OrNull()?.GetTreeForWeapon(Type)?.Behaviour;
     }
 
@@ -92,7 +96,8 @@ public abstract class WeaponProjectileBehaviour : WeaponProjectile
         (Vector3 position, Quaternion road) = (default, Quaternion.Identity);
         piece.Spline.GetPositionOnSplineWithDistance(splineDistance).GetTransform(ref position, ref road);
         position += Vector3.Transform(Vector3.UnitX, road) * ribbonOffset;
-        m_syncObjectLocation = new TrackObjectLocation(piece.ChunkID, piece.Identifier, splineDistance, ribbonOffset, position, rotation, this);
+        m_syncObjectLocation = m_reportedLocation;
+        m_syncObjectLocation.Set(piece.ChunkID, piece.Identifier, splineDistance, ribbonOffset, position, rotation, this);
         Steer(m_syncAIMemory, m_syncObjectLocation);
         m_syncAIMemory.SetInputField(AIMemoryTypes.Speed, GetVelocity());
         m_networkBlendDuration = m_networkBlendTime = TimeUtils.DeltaMillisecondsToSeconds(Owner.Params.PowerupProjectileBlendDurationInMS);

@@ -103,11 +103,12 @@ public sealed class WeaponProjectileBomb : WeaponProjectileBehaviour
         base.Enter_Disperse();
         SetBlast(true);
         float range = Owner.Params.GetPowerupModifiers(Type).m_range;
-        foreach (Character racer in RaceCharactersManager.Instance!.Characters)
+        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        for (int i = 0; i < racers.Count; i++)
         {
-            if (Vector3.DistanceSquared(racer.CurrentPosition, Transform.Position) < range * range)
+            if (Vector3.DistanceSquared(racers[i].CurrentPosition, Transform.Position) < range * range)
             {
-                TryHitCharacter(racer);
+                TryHitCharacter(racers[i]);
             }
         }
     }

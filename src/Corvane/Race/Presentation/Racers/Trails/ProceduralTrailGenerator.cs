@@ -45,8 +45,11 @@ public sealed class ProceduralTrailGenerator : Component
         m_meshFilter.Clear();
     }
 
-    protected override void OnEnable() =>
+    protected override void OnEnable()
+    {
         m_captureCount = Math.Max(FewestCaptures, m_qualityConfigs.OrNull()?.GetCaptureQualityConfig(SupportedFeatures.GetCurrentLocalSetting()).CaptureCount ?? 0);
+        m_captures.EnsureCapacity(m_captureCount + 1);
+    }
 
     protected override void LateUpdate()
     {
