@@ -1,6 +1,7 @@
 using Corvane.Data.Courses;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Race.Track;
 using Corvane.Screens.Flow;
 using Tarvo.Enums;
 
@@ -60,6 +61,34 @@ public class ComputerDriverTests
         Assert.InRange(drivers.Skip(1).Average(Pace), usual - 0.03f, usual + 0.03f);
 
         static float Pace(Character racer) => racer.Params.SpeedRubberbanding;
+    }
+
+    [Theory]
+    [InlineData(Tiers.Tier0, false)]
+    [InlineData(Tiers.Tier7, true)]
+    public void In_the_upper_leagues_leaders_step_aside_for_slower_racers(Tiers league, bool stepsAside)
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true, league: league);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        race.Frames(60);
+        Character leader = RaceRunner.Racers.Characters.First(racer => racer.IsOpponentDominant), slow = RaceRunner.Racers.Characters.First(racer => racer.IsOpponent && racer != leader);
+        RoadFrame place = TracksLoader.Instance!.CurrentTrack!.Course!.Main.Frame(60);
+        foreach ((Character racer, float ahead) in (ReadOnlySpan<(Character, float)>)[(leader, 0), (slow, 26)])
+        {
+            Vector3 there = place.Position + (place.Forward * ahead);
+            racer.SetTransform(there, place.Rotation);
+            racer.TrackMovementController.SnapToTrack(there, place.Rotation);
+        }
+        slow.Params.SetSpeed(20, CharacterParameters.SpeedOverrideType.Default, 3);
+        float aside = 0;
+        for (int i = 0; i < 90; i++)
+        {
+            race.Frames(1);
+            aside = Math.Max(aside, Math.Abs(leader.CurrentPosition.X - place.Position.X));
+        }
+        Assert.True(stepsAside == aside > 1.5f, $"the leader moved {aside:F1} m aside");
+        Assert.Empty(race.Problems);
     }
 
     [Fact]

@@ -10,7 +10,12 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
     private readonly string m_aiTreeDirectory = "ai";
     private readonly string m_weaponsDirectory = "projectiles";
     private readonly AITreeFileWrapper m_aiTreeDefaultFile = new("balanced.json");
-    private readonly AITreeTierWithDefault m_aiTreeLocalDominantFile = new(new AITreeFileWrapper("leader.json"));
+
+    /// <summary>In the upper leagues leaders also step aside for racers that they would run into.</summary>
+    private readonly AITreeTierWithDefault m_aiTreeLocalDominantFile = new(
+        new AITreeFileWrapper("leader.json"),
+        new AITreeTier([Tiers.Tier5, Tiers.Tier6, Tiers.Tier7, Tiers.Tier8, Tiers.Tier9, Tiers.Tier10], new AITreeFileWrapper("leader_experienced.json")));
+
     private readonly AITreeFileWrapper m_aiTreeNetworkFallbackFile = new("follow_road.json");
     private readonly AITreeFileWrapper m_postRaceDrivingFile = new("after_race.json");
     private readonly AITreeFileWrapper m_aiTreeSlipstreamMayhemFile = new("slipstream_leader.json");
