@@ -1,6 +1,7 @@
 using System.Globalization;
 using Corvane.Data;
 using Corvane.Data.Drivers;
+using Corvane.Data.Racing;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
@@ -64,6 +65,11 @@ public sealed class PlayerRaceResultView : Component
     public Bindable<string> Trophies { get; } = new("");
 
     public Bindable<Colour> TrophiesColour { get; } = new(s_gain);
+
+    /// <summary>The coins for the place, without those for rings; they go to whoever leads a team.</summary>
+    public Bindable<string> PodiumPoints { get; } = new("");
+
+    public Bindable<Colour> PodiumPointsColour { get; } = new(Colour.White);
 
     private RectTransform Row => (RectTransform)Transform;
 
@@ -130,9 +136,11 @@ public sealed class PlayerRaceResultView : Component
         HasEarnings.Value = SessionManager.CurrentSession?.RaceType == RaceType.Online;
         if (!Player.IsDominant || SessionManager.CurrentSession?.CurrentRunData.PlayerPositions.FirstOrDefault(record => record.PlayerIndex == Player.Index) is not { } result)
         {
-            (Trophies.Value, TrophiesColour.Value) = (Nothing, QuietColour);
+            (Trophies.Value, TrophiesColour.Value, PodiumPoints.Value, PodiumPointsColour.Value) = (Nothing, QuietColour, Nothing, QuietColour);
             return;
         }
+        int coins = RacePlacementRewardDefinition.GetRewards(CharacterRoles.FriendlyDominant, result.Position, out _).Resources.GetValueOrDefault(Tarvo.Enums.Resources.SoftCurrencyA);
+        (PodiumPoints.Value, PodiumPointsColour.Value) = (coins.ToString("n0", CultureInfo.CurrentCulture), TextColour);
         Trophies.Value = result.TrophyDelta.ToString("+0;-0;0", CultureInfo.CurrentCulture);
         TrophiesColour.Value = (result.TrophyDelta < 0, IsLocalPlayer.Value) switch
         {

@@ -5,7 +5,7 @@ using Tarvo.Enums;
 namespace Corvane.Race.Presentation;
 
 /// <summary>Shows who races whom and the road ahead, until the racers are counted in or the player presses a key.</summary>
-public sealed class RaceIntroCamera : CameraProxy
+public sealed class RaceIntroCamera : CameraCustom
 {
     /// <summary>The camera needs a second to come down behind the racer, and the numbers need three.</summary>
     private const long CountdownMilliseconds = 4100;
@@ -43,7 +43,7 @@ public sealed class RaceIntroCamera : CameraProxy
     protected override void OnEnable()
     {
         m_end = SessionManager.CurrentSession!.StartTimeMilliseconds - CountdownMilliseconds;
-        CameraStateMachine.Instance.OrNull()?.SetState(CameraStates.CustomCamera, this);
+        Activate();
         QXEventDispatch.RegisterInterest("OnRaceReadyToStart", this);
         QXEventDispatch.GenerateEvent("OnRaceIntroStarted");
     }

@@ -2,7 +2,7 @@ using Corvane.Race.Simulation;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>A place on a stage that borrows a racer's body and turns it as it would be seen from the race's camera.</summary>
+/// <summary>A place on a stage that borrows a racer's body and turns it as it would be seen from the race's camera: for shows that have a stage of their own.</summary>
 [ExecutionOrder(FrameOrder.Camera + 1)]
 public sealed class RaceIntroSpawnSlot : Component
 {

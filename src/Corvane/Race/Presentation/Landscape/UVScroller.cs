@@ -1,6 +1,6 @@
 namespace Corvane.Race.Presentation;
 
-/// <summary>Lets the texture of a surface flow, like water or a moving belt.</summary>
+/// <summary>Lets the texture of a surface flow, like water or a moving belt: for courses with textures, since most surfaces have only colours.</summary>
 public sealed class UVScroller : Component
 {
     /// <summary>In sizes of the texture a second.</summary>

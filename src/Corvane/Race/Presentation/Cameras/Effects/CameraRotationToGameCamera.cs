@@ -1,6 +1,6 @@
 namespace Corvane.Race.Presentation;
 
-/// <summary>Turns its object as far as the race's camera turns, or a share of that.</summary>
+/// <summary>Turns its object as far as the race's camera turns, or a share of that: for what is too far away to be driven past.</summary>
 [ExecutionOrder(FrameOrder.Markers)]
 public sealed class CameraRotationToGameCamera : Component
 {

@@ -1,7 +1,7 @@
 namespace Corvane.Race.Presentation;
 
-/// <summary>A rig that stays where its scene puts it.</summary>
-public sealed class CameraCustom : CameraProxy
+/// <summary>A rig that takes the picture when it is told to. By itself it stays where its scene puts it.</summary>
+public class CameraCustom : CameraProxy
 {
     private readonly bool m_activateOnStart;
     private readonly PriorityLockAction m_priorityLockAction;

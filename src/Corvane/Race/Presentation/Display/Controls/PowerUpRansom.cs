@@ -3,7 +3,7 @@ using Corvane.Race.Net;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>A price in rings, and whether the player can pay it now.</summary>
+/// <summary>A price in rings, and whether the player can pay it now: for power-ups that keep something until they are paid.</summary>
 public sealed class PowerUpRansom : Component
 {
     private readonly Text m_costText = null!;

@@ -3,7 +3,7 @@ using Corvane.Race.Net;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>Gives the player rings back one by one. What it still owes is paid once it is switched on again.</summary>
+/// <summary>Gives the player rings back one by one, for power-ups that win them from a rival. What it still owes is paid once it is switched on again.</summary>
 public sealed class WhirlwindEffect : Component
 {
     private readonly float m_minimumEffectDuration = 1;
