@@ -43,6 +43,21 @@ public sealed class HostileServerTests : IDisposable
         Assert.Equal(ConnectionStateType.Finished, m_connection.State);
     }
 
+    /// <summary>Each use of a power-up costs time: thousands of millions at once would stop the game.</summary>
+    [Fact]
+    public void No_racer_holds_more_uses_than_racers_can_whatever_a_server_says()
+    {
+        Session session = Join();
+        RunTo(session, Session.GameStateType.Starting);
+        int held = 0;
+        session.GetPlayer(1)!.SyncPlayerState += (_, uses) => held = uses;
+        session.Dispatcher.TriggerOnRunningServerResynchronise(new RunningServerResynchronise
+        {
+            Players = [new RunningPlayerResynchronise { PlayerIndex = 1, Powerup = PowerupServerMapping.ProjectileLightning, SpawnNumber = int.MaxValue }],
+        });
+        Assert.InRange(held, 1, 9);
+    }
+
     [Fact]
     public void Whoever_a_server_lets_fire_on_and_on_does_not_fill_the_road()
     {

@@ -103,7 +103,7 @@ public abstract class ActionMessage
     protected static Glimlet PowerupOf(int number) => number <= 0 ? 0 : GlimletManager.MapTypeServerToPowerups((PowerupServerMapping)number);
 
     /// <summary>How often a power-up can be used, whatever the message says.</summary>
-    protected static int ChargesOf(int number) => Math.Clamp(number, 0, MostCharges);
+    public static int ChargesOf(int number) => Math.Clamp(number, 0, MostCharges);
 
     /// <summary>Sends the record; its arguments are in their places.</summary>
     protected void SendMessage(long actionTime)
