@@ -74,6 +74,18 @@ public class CourseTests
         }
     }
 
+    [Theory]
+    [InlineData("glissade_track_Medium_exported", "glissade_track_Medium_exported")]
+    [InlineData("nowhere_track_Easy_exported", "dunmere_track_Easy_exported")]
+    public void Where_no_course_is_named_the_one_chosen_last_is_loaded(string chosen, string loaded)
+    {
+        using var race = new RaceRunner();
+        TracksLoader.SetFallbackTrack(chosen);
+        TracksLoader tracks = new SceneObject("tracks").AddComponent<TracksLoader>();
+        tracks.StartRoutine(tracks.LoadTrack(""));
+        Assert.Equal(loaded, tracks.CurrentTrackName);
+    }
+
     [Fact]
     public void A_course_that_cannot_load_ends_the_race_with_an_error()
     {

@@ -1,5 +1,6 @@
 using Corvane.Data.Courses;
 using Corvane.Race.Net;
+using Corvane.Race.Track;
 
 namespace Corvane.Screens.Flow;
 
@@ -26,7 +27,11 @@ public sealed class PracticeRaceChoice : ISystem
     public TrackDefinition Track
     {
         get => TrackManager.OnOffer.FirstOrDefault(track => track.SceneName == m_track) ?? TrackManager.OnOffer.First();
-        set => m_track = value.SceneName;
+        set
+        {
+            m_track = value.SceneName;
+            TracksLoader.SetFallbackTrack(value.SceneName);
+        }
     }
 
     private void OnInitialise()

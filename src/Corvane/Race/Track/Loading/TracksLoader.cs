@@ -10,8 +10,9 @@ namespace Corvane.Race.Track;
 /// <summary>Loads one track at a time beside the game's scene, knows it, and unloads it again.</summary>
 public sealed class TracksLoader : ComponentSingleton<TracksLoader>
 {
+    private static string s_fallbackTrackName = "dunmere_track_Easy_exported";
+
     private readonly SceneObject? m_shaderVariantCollection;
-    private string m_fallbackTrackName = "dunmere_track_Easy_exported";
 
     /// <summary>The loaded track, or null.</summary>
     public TrackNew? CurrentTrack { get; private set; }
@@ -32,7 +33,7 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
         {
             yield return UnloadTrack();
         }
-        CurrentTrackName = trackName.Length > 0 ? trackName : m_fallbackTrackName;
+        CurrentTrackName = trackName.Length > 0 ? trackName : s_fallbackTrackName;
         CurrentTrackDefinition = GetTrackDefinition(CurrentTrackName);
         yield return LoadBundles(BundlesOf(CurrentTrackName));
         foreach (GameplayModifier modifier in RaceManager.Instance.OrNull()?.GameplayModifiers ?? [])
@@ -101,14 +102,14 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
     public static TrackDefinition? GetTrackDefinition(string trackName) => trackName.Length == 0 ? null : TrackDefinition.Get(trackName);
 
     /// <summary>Chooses what is loaded when no track is named. What does not exist gives way to the first track.</summary>
-    public void SetFallbackTrack(string trackName)
+    public static void SetFallbackTrack(string trackName)
     {
         if (!TrackExists(trackName))
         {
             QXOutput.LogError($"Attempting to set fallback track to non existant track: {trackName},  so using first track in scene list");
-            trackName = TrackDefinition.GetAll().FirstOrDefault()?.SceneName ?? m_fallbackTrackName;
+            trackName = TrackDefinition.GetAll().FirstOrDefault()?.SceneName ?? s_fallbackTrackName;
         }
-        m_fallbackTrackName = trackName;
+        s_fallbackTrackName = trackName;
         QXEventDispatch.GenerateEvent("OnFallbackTrackChanged", trackName);
     }
 
