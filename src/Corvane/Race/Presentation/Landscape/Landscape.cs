@@ -1,3 +1,4 @@
+using Corvane.Platform;
 using Corvane.Race.Track;
 
 namespace Corvane.Race.Presentation;
@@ -27,12 +28,11 @@ public static class Landscape
         new RoadMesh(course, zone.Road, cuts).Build(scenery);
         var footing = new Footing(terrain, ground, cuts);
         new Furniture(course, zone, terrain, footing, cuts).Build(scenery);
-        foreach (Ride ride in course.Rides)
+        if (SupportedFeatures.IsFeatureSupported(SupportedFeatures.FeatureType.MediumDetailTracks))
         {
-            BaseSpline way = Traveller.Send(ride, [.. ride.Stops.Select(StopAt)], parent.Transform);
-            if (ride.Every > 0)
+            foreach (Ride ride in course.Rides)
             {
-                scenery.Add(RuntimeConveyor.Build(way, footing, zone.Road), BeltFarthest, casts: true, fades: true);
+                Send(ride);
             }
         }
         if (zone.Air is { } air && Resources.Load<SceneObject>(air) is { } template)
@@ -42,6 +42,15 @@ public static class Landscape
         picture.Light = zone.Light;
         picture.Backdrop = Backdrop.Build(zone, course.Name.Length);
         picture.ForgetShadows();
+
+        void Send(Ride ride)
+        {
+            BaseSpline way = Traveller.Send(ride, [.. ride.Stops.Select(StopAt)], parent.Transform);
+            if (ride.Every > 0)
+            {
+                scenery.Add(RuntimeConveyor.Build(way, footing, zone.Road), BeltFarthest, casts: true, fades: true);
+            }
+        }
 
         Vector3 StopAt((double X, double Z, double Height) stop) =>
             new((float)stop.X, Math.Max(footing.Above(stop.X, stop.Z), zone.Water?.Level ?? float.MinValue) + (float)stop.Height, (float)stop.Z);
