@@ -17,6 +17,7 @@ public class CourseCheckTests
         ("<Obstacles at=\"wreck-95\" lanes=\"2\"", "<Obstacles at=\"wreck-95\" lanes=\"1-4\"", "leaves too little room"),
         ("<Pads at=\"stand+72\" lanes=\"4\"/>", "<Pads at=\"wreck-75\" lanes=\"2\"/>", "hidden behind the obstacle 20 m before it"),
         ("place=\"-65 400\"", "place=\"3 150\"", "a sailmill stands on the road at start+150"),
+        ("<Via place=\"-90 -60\"/><Via place=\"-150 -35\"/><Via place=\"-185 -110\"/>", "<Via place=\"-140 -175\"/>", "such a way leads through 3 places or more"),
     ];
 
     [Fact]

@@ -231,8 +231,11 @@ public sealed partial class Course
     private Ride ReadRide(XElement element)
     {
         (double X, double Z, double Height)[] stops = [.. element.Elements("Via").Select(via => CourseFile.Read(via, ReadStop))];
-        return stops.Length < 2 ? throw new CourseException("a ride leads through two places or more")
-            : new Ride((string)element.Attribute("model")!, (float)CourseFile.Number(element, "scale", 1), (float)CourseFile.Number(element, "speed", 0), (string?)element.Attribute("returns") == "true", (float)CourseFile.Number(element, "every", 0), stops);
+        bool returns = (string?)element.Attribute("returns") == "true";
+        double every = CourseFile.Number(element, "every", 0);
+        int fewest = returns || every > 0 ? 2 : 3;
+        return stops.Distinct().Count() < fewest ? throw new CourseException($"such a way leads through {fewest} places or more")
+            : new Ride((string)element.Attribute("model")!, (float)CourseFile.Number(element, "scale", 1), (float)CourseFile.Number(element, "speed", 0), returns, (float)every, stops);
     }
 
     private (double X, double Z, double Height) ReadStop(XElement element)
