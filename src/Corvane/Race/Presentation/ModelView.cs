@@ -10,6 +10,9 @@ public sealed class ModelView : Component
     private readonly Transform? m_ground;
     private readonly float m_cullDistance = 200;
     private readonly bool m_throwsShadow = true;
+
+    /// <summary>It grows thin this near before the camera, and is gone at half the way; 0 for never.</summary>
+    private readonly float m_fadesFrom;
     private MeshRenderer? m_renderer;
 
     /// <summary>Shows another model, or the first one.</summary>
@@ -33,6 +36,10 @@ public sealed class ModelView : Component
             return;
         }
         m_renderer.GroundHeight = (m_ground.OrNull() ?? Transform).Position.Y - m_groundBelow;
+        if (m_fadesFrom > 0 && Camera.Main is { } camera)
+        {
+            m_renderer.Alpha = Maths.Clamp01((Vector3.Distance(camera.Transform.Position, Transform.Position) / m_fadesFrom * 2) - 1);
+        }
         if (m_turnsPerSecond != 0)
         {
             Transform.LocalRotation = Maths.AngleAxis((float)(Time.Now * m_turnsPerSecond % 1 * 360), m_turnAxis);
