@@ -1,3 +1,4 @@
+using Corvane.Data.Drivers;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
@@ -138,17 +139,29 @@ public sealed class HostileServerTests : IDisposable
         Assert.True(m_game.RunUntil(() => RaceRunner.Session.IsRunning, 30));
     }
 
-    private Session Join()
+    [Theory]
+    [InlineData(-3, 1)]
+    [InlineData(3, 9)]
+    public void An_invitation_to_an_impossible_race_ends_the_wait_at_once(int laps, int rivalsTeam)
+    {
+        Assert.ThrowsAny<Exception>(() => Join(laps, rivalsTeam));
+        Assert.Equal(ConnectionStateType.Finished, m_connection.State);
+    }
+
+    [Fact]
+    public void A_driver_whom_only_newer_versions_know_is_shown_as_another_one() => Assert.NotNull(CharacterDefinition.Get(Join().GetPlayer(1)!.CharacterId));
+
+    private Session Join(int laps = 3, int rivalsTeam = 1)
     {
         Session session = SessionManager.Instance!.Session ?? new Session();
         session.Initialise(m_connection);
         m_connection.Open();
         var player = new PlayerInformation { SetupType = PlayerSetupType.HumanControlled, TeamMemberStatus = TeamMemberStatus.Dominant, Online = true, IsParticipant = true };
-        var rival = new PlayerInformation { SetupType = PlayerSetupType.NetworkControlled, TeamMemberStatus = TeamMemberStatus.Dominant, TeamId = 1, Online = true, IsParticipant = true };
+        var rival = new PlayerInformation { SetupType = PlayerSetupType.NetworkControlled, Character = (Characters)5, TeamMemberStatus = TeamMemberStatus.Dominant, TeamId = rivalsTeam, Online = true, IsParticipant = true };
         session.Dispatcher.TriggerOnConnected(new Connected
         {
             PlayerIndexes = [0],
-            RaceInformation = new RaceInformation { Type = RaceType.Online, Mode = RaceMode.Team2P, Laps = 3, Track = "dunmere_track_Easy_exported", Players = [player, rival] },
+            RaceInformation = new RaceInformation { Type = RaceType.Online, Mode = RaceMode.Team2P, Laps = laps, Track = "dunmere_track_Easy_exported", Players = [player, rival] },
         });
         session.UtcTime += 0;                  // from here on time passes when the test says so
         session.Update();

@@ -158,8 +158,16 @@ public sealed partial class Session : Singleton<Session>
         (RaceId, RaceType, RaceMode) = (connected.RaceId ?? "", race.Type, race.Mode);
         m_gameplayModifiers = [.. race.GameplayModifiers ?? []];
         m_connectedToRace = true;
-        TakeTrack(race);
-        TakePlayers(race, connected.PlayerIndexes![0]);
+        try
+        {
+            TakeTrack(race);
+            TakePlayers(race, connected.PlayerIndexes![0]);
+        }
+        catch (Exception failure) when (!IsLocalConnection)
+        {
+            m_connection.Drop($"There is no such race: {failure.Message}");
+            throw;
+        }
         GameState = GameStateType.Connected;
     }
 

@@ -1,3 +1,4 @@
+using Corvane.Data.Drivers;
 using Corvane.Data.Racing;
 using RaceServerAPI;
 using Tarvo.Enums;
@@ -18,7 +19,8 @@ public sealed partial class SessionPlayer
     /// <param name="aiIndex">How many players up to this one came without a name.</param>
     public SessionPlayer(Session session, int index, PlayerInformation info, int aiIndex)
     {
-        (Index, Online, CharacterId, m_trophyProjection) = (index, info.Online, info.Character, info.TrophyProjection);
+        (Index, Online, m_trophyProjection) = (index, info.Online, info.TrophyProjection);
+        CharacterId = (CharacterDefinition.Get(info.Character) ?? CharacterDefinition.GetAll().FirstOrDefault())?.CharacterID ?? info.Character;
         (PlayerLevel, CharacterRank, Trophies) = (info.PlayerLevel, info.CharacterRank, info.Trophies);
         (IsParticipant, IsHidden, IndexInTeam) = (info.IsParticipant, info.IsHidden, info.IndexInTeam);
         UpgradeLevels = new RaceDataDefinition.CharacterUpgradeLevels(info.SpeedLevel, info.PowerLevel, info.TechniqueLevel);
@@ -43,6 +45,7 @@ public sealed partial class SessionPlayer
     /// <summary>What the player is to the one on this device.</summary>
     public CharacterRoles Role { get; }
 
+    /// <summary>The driver; the first one of all in place of one that only newer versions know.</summary>
     public Characters CharacterId { get; }
 
     public int PlayerLevel { get; }
