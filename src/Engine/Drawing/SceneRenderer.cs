@@ -66,6 +66,9 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     /// <summary>Hills and clouds that move along with the eye, before the sky.</summary>
     public Mesh? Backdrop { get; set; }
 
+    /// <summary>How far the stars have turned.</summary>
+    public Matrix4x4 StarRotation { get; set; } = Matrix4x4.Identity;
+
     /// <summary>For things that nothing shades.</summary>
     internal Shader SunlitSurface { get; }
 
@@ -335,6 +338,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
         sky.Set("uHorizon", Light.Horizon * Light.Horizon);
         sky.Set("uDisc", Light.Disc * Light.Disc);
         sky.Set("uSkyShape", Light.SkyShape);
+        sky.Set("uStars", StarRotation);
         m_dome.Draw(Gl);
     }
 

@@ -37,6 +37,9 @@ public sealed class GameplayHud : GuiPageContent
 
     public Bindable<bool> HasLeader { get; } = new();
 
+    /// <summary>Everybody drives for themselves, so that everybody's name counts.</summary>
+    public Bindable<bool> IsSolo { get; } = new();
+
     /// <summary>Whether the player's team may hold two power-ups.</summary>
     public Bindable<bool> HasSecondPowerup { get; } = new();
 
@@ -48,6 +51,7 @@ public sealed class GameplayHud : GuiPageContent
         base.OnShow(parameters);
         RaceMode mode = SessionManager.CurrentSession?.RaceMode ?? 0;
         HasRivals.Value = mode is not (0 or RaceMode.TimeTrial1P);
+        IsSolo.Value = mode == RaceMode.Solo4P;
         m_isTeamRace = RaceModeDefinition.Get(mode)?.CharactersPerTeam > 1;
         IsThrough.Value = false;
         if (SessionManager.CurrentSession?.RaceType == RaceType.FTUE)

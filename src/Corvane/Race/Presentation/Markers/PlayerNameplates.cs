@@ -3,7 +3,7 @@ using Quillon.Collections;
 
 namespace Corvane.Race.Presentation;
 
-/// <summary>Gives every other racer a plate with its name: for races between many players, where cards over the leaders of teams do not do.</summary>
+/// <summary>Gives every other racer a plate with its name: in races without teams, whose leaders bear cards of their own.</summary>
 public sealed class PlayerNameplates : RacersView
 {
     private readonly OffScreenPointers m_offScreenPointers = null!;

@@ -1,7 +1,9 @@
 using Corvane.Data;
+using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Track;
 using Corvane.Ui.Kit;
+using Tarvo.Enums;
 using RaceData = ClientDataApi.RaceData;
 
 namespace Corvane.Race.Simulation;
@@ -114,7 +116,7 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
         return template == null ? null : Instantiate(template, parent);
     }
 
-    /// <summary>Makes what tells a racer's team: light on the road, and the card above.</summary>
+    /// <summary>Makes what tells a racer's team: light on the road, and the card above. Without teams the race display names the racers.</summary>
     public (Glow? Highlight, ViewTeamPlayerIndicator? Indicator) InstantiateTeamHighlights(Character character)
     {
         Glow? highlight = m_teamHighlightTemplate == null ? null : Instantiate(m_teamHighlightTemplate, character.Transform);
@@ -122,7 +124,7 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
         {
             highlight.Colour = TeamColours.Of(character.SessionPlayer!.TeamID);
         }
-        ViewTeamPlayerIndicator? indicator = m_teamPlayerUITemplate == null ? null : Instantiate(m_teamPlayerUITemplate, character.Transform);
+        ViewTeamPlayerIndicator? indicator = m_teamPlayerUITemplate == null || SessionManager.CurrentSession?.RaceMode == RaceMode.Solo4P ? null : Instantiate(m_teamPlayerUITemplate, character.Transform);
         indicator.OrNull()?.Setup(new ViewTeamPlayerIndicatorParameters { Character = character });
         return (highlight, indicator);
     }

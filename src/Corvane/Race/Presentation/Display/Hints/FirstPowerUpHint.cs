@@ -13,6 +13,9 @@ public sealed class FirstPowerUpHint : Component
     private const string Key = "HasUsedPowerUp";
 
     private readonly float m_patience = 3;
+
+    /// <summary>Whoever has not followed it by then does not want to.</summary>
+    private readonly float m_secondsShown = 8;
     private bool m_hasUsedOne;
     private bool m_isShown;
     private float m_secondsHeld;
@@ -37,7 +40,7 @@ public sealed class FirstPowerUpHint : Component
             QXPropertyStore.SaveDelayed();
         }
         m_secondsHeld = player.PowerupReadyToDeploy ? m_secondsHeld + Time.Delta : 0;
-        SetShown(!m_hasUsedOne && m_secondsHeld > m_patience);
+        SetShown(!m_hasUsedOne && m_secondsHeld > m_patience && m_secondsHeld < m_patience + m_secondsShown);
     }
 
     private void SetShown(bool shown)
