@@ -85,6 +85,7 @@ internal sealed class Matchmaker(GameServer server)
             Laps = tier.LeagueRaceLaps,
             Mode = mode.RaceMode,
             Modifiers = seeker.Request.GameplayModifiers ?? [],
+            Leader = Racers.FindLeader(server.Game, seeker.Request.GameplayModifiers ?? []),
             Teams = teams,
         };
         TrophyRules.Project(server, race);

@@ -6,7 +6,7 @@ namespace Server.Races;
 
 /// <summary>
 /// One race: leads all games through its states and passes on what they report. Every game drives its own team, and the first one also those
-/// of computers.
+/// of computers and whoever belongs to no team.
 /// </summary>
 internal sealed class Race
 {
@@ -23,6 +23,8 @@ internal sealed class Race
 
     private readonly PlayerInformation[] m_racers;
     private readonly PlayerSnapshot?[] m_snapshots;
+
+    /// <summary>When the racers of the teams came home. One without a team comes behind them, and drives for no place.</summary>
     private readonly long[] m_finishTimes;
 
     /// <summary>How far each racer has come, in no unit that means anything else.</summary>
@@ -47,7 +49,7 @@ internal sealed class Race
     public Race(RaceSetup setup, Func<IReadOnlyList<PlayerInformation>, Referee> referee, bool hasRubbish, long now)
     {
         (Setup, m_hasRubbish, m_created) = (setup, hasRubbish, now);
-        m_racers = [.. setup.Teams.SelectMany(team => team.Racers)];
+        m_racers = [.. setup.Teams.SelectMany(team => team.Racers), .. setup.Leader is { } leader ? [leader] : Array.Empty<PlayerInformation>()];
         for (int i = 0, first = 0; i < setup.Teams.Count; first += setup.Teams[i++].Racers.Length)
         {
             setup.Teams[i].First = first;
@@ -56,7 +58,7 @@ internal sealed class Race
                 racer.TeamId = i;
             }
         }
-        (m_snapshots, m_finishTimes, m_distances) = (new PlayerSnapshot?[m_racers.Length], new long[m_racers.Length], new double[m_racers.Length]);
+        (m_snapshots, m_finishTimes, m_distances) = (new PlayerSnapshot?[m_racers.Length], new long[setup.Teams.Sum(team => team.Racers.Length)], new double[m_racers.Length]);
         Referee = referee(m_racers);
     }
 
@@ -224,7 +226,8 @@ internal sealed class Race
     }
 
     /// <summary>Whether a racer belongs to what a team's game simulates.</summary>
-    private bool Drives(RaceTeam team, int index) => team.Contains(index) || (team == Setup.Teams.First(one => !one.IsComputer) && Setup.Teams.First(one => one.Contains(index)).IsComputer);
+    private bool Drives(RaceTeam team, int index) =>
+        team.Contains(index) || (team == Setup.Teams.First(one => !one.IsComputer) && Setup.Teams.FirstOrDefault(one => one.Contains(index)) is null or { IsComputer: true });
 
     private void Enter(Phase phase, EncodableMessage message, long now)
     {
@@ -259,7 +262,7 @@ internal sealed class Race
         int index = report.PlayerIndex;
         team.Statistics.Add(report.Stats, SecondsDriven(now));
         long time = Math.Min(report.RaceTimeMS, now);
-        if (index < 0 || index >= m_racers.Length || !Drives(team, index) || m_finishTimes[index] != 0 || time < m_startTime + (Setup.Laps * ShortestLap))
+        if (index < 0 || index >= m_finishTimes.Length || !Drives(team, index) || m_finishTimes[index] != 0 || time < m_startTime + (Setup.Laps * ShortestLap))
         {
             return;
         }
@@ -328,7 +331,7 @@ internal sealed class Race
     /// <summary>Brings racers home whose game has left, to where the others finish. The games that are still there let them drive on by themselves.</summary>
     private void CarryOn(long now)
     {
-        for (int index = 0; index < m_racers.Length; index++)
+        for (int index = 0; index < m_finishTimes.Length; index++)
         {
             if (m_finishTimes[index] == 0 && m_length > 0 && IsAlone(index) && DistanceOf(index, now) >= m_length)
             {

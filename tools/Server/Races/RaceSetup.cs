@@ -22,6 +22,9 @@ internal sealed class RaceSetup
 
     public GameplayModifier[] Modifiers { get; init; } = [];
 
+    /// <summary>Whom all others follow in some races.</summary>
+    public PlayerInformation? Leader { get; init; }
+
     /// <summary>Milliseconds from the moment when all are ready to the start.</summary>
     public int Countdown { get; init; } = 8000;
 

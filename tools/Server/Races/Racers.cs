@@ -62,6 +62,16 @@ internal static class Racers
         return From(game, state, count, null);
     }
 
+    /// <summary>The driver whom all others follow where that is the task, or null.</summary>
+    public static PlayerInformation? FindLeader(GameData game, GameplayModifier[] modifiers) => !modifiers.Contains(GameplayModifier.SlipstreamMayhem) ? null : new PlayerInformation
+    {
+        Character = Array.Find(game.Definitions.GameplayModifiers!, one => one!.GameplayModifier == GameplayModifier.SlipstreamMayhem)!.Properties!.Character,
+        Team = Team.TeamSlipstreamMayhem,
+        TeamMemberStatus = TeamMemberStatus.Neutral,
+        Online = true,
+        PlayerLevel = 1,
+    };
+
     private static PlayerPowerup MakePowerUp(GameData game, PlayerState state, Glimlet type)
     {
         GlimletDefinition definition = Array.Find(game.Definitions.Glimlets!, one => one!.Glimlet == type)!;

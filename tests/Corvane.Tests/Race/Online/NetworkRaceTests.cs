@@ -3,6 +3,7 @@ using System.Globalization;
 using RaceServerAPI;
 using Server;
 using Server.Races;
+using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
@@ -16,6 +17,9 @@ public sealed class NetworkRaceTests : IDisposable
     /// <summary>With fewer moments to judge, the machine was too busy to tell.</summary>
     private const int EnoughMoments = 250;
     private const int Aftermath = 500;
+
+    /// <summary>Whoever belongs to no team comes behind both.</summary>
+    private const int Leader = 6;
 
     /// <summary>Of the twelve that can.</summary>
     private const int PowerUpsThatStrike = 8;
@@ -91,24 +95,29 @@ public sealed class NetworkRaceTests : IDisposable
     {
         await using GameServer server = await GameServer.Start(m_folder);
         server.Races.Weather = weather;
-        Race race = Open(server, RaceSeconds);
+        Race race = Open(server, RaceSeconds, GameplayModifier.SlipstreamMayhem);
         string[][] reports = await Task.WhenAll(Play(server.Races.Url, "0"), Play(server.Races.Url, "1"));
         foreach (string[] report in reports)
         {
             Assert.Equal("", string.Join('\n', report.Where(line => line.StartsWith("problem", StringComparison.Ordinal))));
             Assert.Equal("end Finished", report[^1]);
-            Assert.Equal(6, report.Where(line => line.StartsWith("fires", StringComparison.Ordinal)).Select(line => line[..7]).Distinct().Count());
+            Assert.Equal(6, report.Where(line => line.StartsWith("fires", StringComparison.Ordinal)).Select(line => line[..7]).Except([$"fires {Leader}"]).Count());
         }
         Assert.True(race.Actions[ActionType.PowerupProjectileFire] >= 6);
         long[] stalls = [.. server.Races.Stalls, .. reports.SelectMany(report => report).Where(line => line.StartsWith("stall", StringComparison.Ordinal)).Select(line => long.Parse(line[6..]))];
-        float[] errors = [.. Errors(reports[0], reports[1], stalls).Concat(Errors(reports[1], reports[0], stalls)).Order()];
-        Assert.True(errors.Length < EnoughMoments || errors[errors.Length / 2] < tolerance, $"{weather}: {errors.ElementAtOrDefault(errors.Length / 2)} m in {errors.Length} moments");
+        (int Racer, float Metres)[] errors = [.. Errors(reports[0], reports[1], stalls).Concat(Errors(reports[1], reports[0], stalls)).OrderBy(error => error.Metres)];
+        foreach ((int Racer, float Metres)[] some in new[] { errors, [.. errors.Where(error => error.Racer == Leader)] })
+        {
+            Assert.True(errors.Length < EnoughMoments || some[some.Length / 2].Metres < tolerance, $"{weather}: {some.ElementAtOrDefault(some.Length / 2)} in {some.Length} moments");
+        }
     }
 
     /// <summary>A race of two players who need no accounts.</summary>
-    private static Race Open(GameServer server, int seconds) => server.Races.Open(new RaceSetup
+    private static Race Open(GameServer server, int seconds, params GameplayModifier[] modifiers) => server.Races.Open(new RaceSetup
     {
         Id = "race",
+        Modifiers = modifiers,
+        Leader = Racers.FindLeader(server.Game, modifiers),
         Track = Track,
         Countdown = 1500,
         Longest = seconds * 1000,
@@ -135,7 +144,7 @@ public sealed class NetworkRaceTests : IDisposable
     /// Metres between where one game has a racer and where the other one, which drives it, has it at the same moment. Moments soon after
     /// this machine was too busy do not count.
     /// </summary>
-    private static IEnumerable<float> Errors(string[] watching, string[] driving, long[] stalls)
+    private static IEnumerable<(int Racer, float Metres)> Errors(string[] watching, string[] driving, long[] stalls)
     {
         ILookup<int, Sighting> truth = Sighting.ReadAll(driving, "own").ToLookup(sighting => sighting.Racer);
         foreach (Sighting seen in Sighting.ReadAll(watching, "seen"))
@@ -145,7 +154,7 @@ public sealed class NetworkRaceTests : IDisposable
             if (after > 0 && !stalls.Any(stall => seen.Time - stall is > -100 and < Aftermath))
             {
                 (Sighting a, Sighting b) = (own[after - 1], own[after]);
-                yield return Vector3.Distance(seen.Place, Vector3.Lerp(a.Place, b.Place, (float)(seen.Time - a.Time) / (b.Time - a.Time)));
+                yield return (seen.Racer, Vector3.Distance(seen.Place, Vector3.Lerp(a.Place, b.Place, (float)(seen.Time - a.Time) / (b.Time - a.Time))));
             }
         }
     }

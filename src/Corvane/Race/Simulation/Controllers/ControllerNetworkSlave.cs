@@ -75,6 +75,10 @@ public sealed class ControllerNetworkSlave : ControllerCharacter
         rotation = Quaternion.Slerp(rotation, goal, Maths.Clamp01(m_rotationLerpStrength * dt));
         float along = Vector3.Dot(difference, Vector3.Transform(Vector3.UnitZ, movement.SplineRotation));
         float share = along < 0 ? -Maths.Clamp01(-along / m_maxAheadDistance) : Maths.Clamp01(along / m_maxBehindDistance);
+        if (along > m_maxBehindDistance)
+        {
+            Character.Params.ResetSpeedOverride();                 // what slows it here its own game knows nothing of
+        }
         float range = Math.Max(target.Speed * m_positionCorrectionMaxSpeedPercent, PositionCorrectionMinSpeed);
         Character.Params.SetSpeed(target.Speed + (range * share), CharacterParameters.SpeedOverrideType.Network);
         return true;

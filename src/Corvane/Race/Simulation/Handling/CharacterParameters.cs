@@ -98,10 +98,10 @@ public sealed partial class CharacterParameters
         UpdatePowerupGiftCooldown(dt);
     }
 
-    /// <summary>Sets the speed, and holds it for so many seconds. A boost never slows, and anything else ends boosts.</summary>
+    /// <summary>Sets the speed, and holds it for so many seconds. A boost never slows, and anything else ends boosts. Ghosts follow only their own game.</summary>
     public void SetSpeed(float speed, SpeedOverrideType type, float timer = 0)
     {
-        if (Ghosted)
+        if (Ghosted && type != SpeedOverrideType.Network)
         {
             return;
         }
