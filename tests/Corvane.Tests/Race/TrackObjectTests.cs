@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Xml.Linq;
 using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
@@ -71,13 +72,15 @@ public sealed class TrackObjectTests : IDisposable
     public void Places_on_the_road_tell_the_tutorial_once_and_make_the_player_fire()
     {
         Start();
-        new SceneReader("test", _ => null).Read(XElement.Parse("""
+        RoadFrame road = TracksLoader.Instance!.CurrentTrack!.Course!.Main.Frame(60);
+        string ahead = string.Create(CultureInfo.InvariantCulture, $"0 {road.Position.Y} {road.Position.Z + RunUp}");
+        new SceneReader("test", _ => null).Read(XElement.Parse($"""
             <Scene>
-              <Object name="place" layer="Powerup">
+              <Object name="place" layer="Powerup" position="{ahead}">
                 <BoxCollider isTrigger="true" size="40 8 2"/>
                 <FTUEActionGenerator m_action="BendAhead"/>
               </Object>
-              <Object name="show" layer="Powerup">
+              <Object name="show" layer="Powerup" position="{ahead}">
                 <BoxCollider isTrigger="true" size="40 8 2"/>
                 <InputForceTrigger m_forcePowerup="true"><m_filter m_filterType="OnlyPlayer"/></InputForceTrigger>
               </Object>
@@ -85,13 +88,10 @@ public sealed class TrackObjectTests : IDisposable
             """, LoadOptions.SetLineInfo));
         List<string> told = [];
         FTUEManager.Instance!.OnFTUEAction += told.Add;
+        m_racer.ClearPowerup(instant: true, steal: false);
         m_racer.AssignPowerup(Glimlet.BoostSpeed, 1, instant: true, steal: false);
-        List<RacerTrigger> places = [];
-        Scenes.FindComponents(false, places);
-        foreach (RacerTrigger place in places.Where(place => place is FTUEActionGenerator or InputForceTrigger))
-        {
-            place.Transform.SetPositionAndRotation(m_racer.CurrentPosition + (m_racer.Transform.Forward * RunUp), m_racer.CurrentRotation);
-        }
+        m_race.Frames(1);
+        SetDown(road.Position, road.Rotation);
         Assert.True(m_race.RunUntil(() => m_racer.Params.PowerupBoostActive, 3), "nothing was fired");
         Assert.Equal(["BendAhead"], told);
     }

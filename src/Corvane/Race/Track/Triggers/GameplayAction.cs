@@ -19,13 +19,5 @@ public sealed class GameplayAction : RacerTrigger
         }
     }
 
-    protected override void Awake()
-    {
-        m_collisionCooldown = new CollisionCooldown(m_cooldownSeconds);
-        QXEventDispatch.RegisterInterest("OnRaceChunksLoaded", this);
-    }
-
-    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
-
-    private void Event_OnRaceChunksLoaded() => RaceWorldInformation.Instance.OrNull()?.AddTrackObject(TrackObjectTypes.GameplayAction, this);
+    protected override void Awake() => m_collisionCooldown = new CollisionCooldown(m_cooldownSeconds);
 }

@@ -1,4 +1,5 @@
 using Corvane.Race.Simulation;
+using Tarvo.Enums;
 
 namespace Corvane.Race.Track;
 
@@ -6,4 +7,13 @@ namespace Corvane.Race.Track;
 public abstract class RacerTrigger : Touchable
 {
     public abstract void Trigger(Character character);
+
+    /// <summary>Racers look out only where the race knows of something.</summary>
+    protected override void Start()
+    {
+        if (RaceWorldInformation.Instance.OrNull() is { ChunksInitialised: true } world)
+        {
+            world.AddTrackObject(TrackObjectTypes.GameplayAction, this);
+        }
+    }
 }

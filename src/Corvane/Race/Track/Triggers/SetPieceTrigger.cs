@@ -36,7 +36,7 @@ public sealed class SetPieceTrigger : RacerTrigger
 
     protected override void Start()
     {
-        QXEventDispatch.RegisterInterest("OnEnterRunning", this);
+        base.Start();
         m_animatorToTrigger.OrNull()?.SetBool(s_triggered, false);
         if (m_setPieceDisableOnStart)
         {
@@ -44,15 +44,10 @@ public sealed class SetPieceTrigger : RacerTrigger
         }
     }
 
-    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
-
     private IEnumerator HideLater(SceneObject piece)
     {
         yield return new WaitForSeconds(m_timeActive);
         piece.SetActive(false);
         m_animatorToTrigger.OrNull()?.SetBool(s_triggered, false);
     }
-
-    /// <summary>Not as an obstacle: drivers would steer round it.</summary>
-    private void Event_OnEnterRunning() => RaceWorldInformation.Instance.OrNull()?.AddTrackObject(TrackObjectTypes.GameplayAction, this);
 }
