@@ -1,5 +1,6 @@
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
+using Corvane.Data.Drivers;
 using Corvane.Data.Store;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Platform;
@@ -45,6 +46,19 @@ public sealed class ServiceTests : IDisposable
         Characters old = CharactersManager.Instance!.GetCurrentCharacter(), chosen = old == Characters.Kestra ? Characters.Zephro : Characters.Kestra;
         m_game.Change(state => state.CharacterLoadouts!.First(team => team!.Type == state.ActiveCharacterLoadout)!.CharacterSlots![0]!.Character = chosen);
         Assert.Equal(chosen, CharactersManager.Instance.GetCurrentCharacter());
+        m_game.Change(state =>
+        {
+            state.CharacterLoadouts!.First(team => team!.Type == state.ActiveCharacterLoadout)!.CharacterSlots![0]!.Character = (Characters)5;
+            state.ActiveCharacterLoadout = (CharacterLoadout)5;
+        });
+        Assert.Equal(3, CharactersManager.Instance.GetCharactersInActiveLoadout().Distinct().Count(driver => CharacterDefinition.Get(driver) is not null));
+    }
+
+    [Fact]
+    public void A_level_beyond_all_levels_does_not_stop_the_game()
+    {
+        m_game.Change(state => state.Resource(Resource.Level).Amount = int.MaxValue);
+        Assert.Equal(int.MaxValue, Player.GetResourceAmount(Resource.Level));
     }
 
     [Fact]

@@ -83,7 +83,7 @@ public sealed class PlayerXPManager : ComponentSingleton<PlayerXPManager>
         }
     }
 
-    /// <summary>Divides the way to the new amounts into levels. What was taken from the player is taken at once.</summary>
+    /// <summary>Divides the way to the new amounts into levels, as far as there are any. What was taken from the player is taken at once.</summary>
     private void QueueSteps((int Level, int XP) target)
     {
         (int level, int experience) = m_lastKnown;
@@ -94,10 +94,14 @@ public sealed class PlayerXPManager : ComponentSingleton<PlayerXPManager>
             m_timer = 0;
             return;
         }
-        for (; level < target.Level; level++, experience = 0)
+        for (; level < target.Level && PlayerLevelDefinition.Get(level) is { } step; level++, experience = 0)
         {
-            int required = PlayerLevelDefinition.Get(level)?.RequiredXPToLevelUp ?? 0;
-            m_deltaPackets.Enqueue(new PlayerXPDeltaPacket(level, experience, 1, Math.Max(0, required - experience)));
+            m_deltaPackets.Enqueue(new PlayerXPDeltaPacket(level, experience, 1, Math.Max(0, step.RequiredXPToLevelUp - experience)));
+        }
+        if (level < target.Level)
+        {
+            m_deltaPackets.Enqueue(new PlayerXPDeltaPacket(level, experience, target.Level - level, 0));
+            (level, experience) = (target.Level, 0);
         }
         if (target.XP > experience)
         {

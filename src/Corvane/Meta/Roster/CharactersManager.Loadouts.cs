@@ -130,10 +130,15 @@ public sealed partial class CharactersManager
         base.OnDestroy();
     }
 
+    /// <summary>A place whose driver only newer versions know goes to somebody else.</summary>
     private static CachedCharacterSlot[] ReadLoadout(CharacterLoadout loadout)
     {
-        Dictionary<CharacterSlot, Characters> chosen = GetLoadoutState(loadout).CharacterSlots;
-        return [.. CharacterSlotDefinition.GetAll().OrderBy(slot => slot.Index).Select(slot => new CachedCharacterSlot(slot.SlotID) { Character = chosen.GetValueOrDefault(slot.SlotID) })];
+        Dictionary<CharacterSlot, Characters> chosen = new(GetLoadoutState(loadout).CharacterSlots);
+        foreach (CharacterSlotDefinition slot in CharacterSlotDefinition.GetAll().Where(slot => CharacterDefinition.Get(chosen.GetValueOrDefault(slot.SlotID)) is null))
+        {
+            chosen[slot.SlotID] = CharacterDefinition.GetAll().FirstOrDefault(other => !chosen.ContainsValue(other.CharacterID))?.CharacterID ?? 0;
+        }
+        return [.. CharacterSlotDefinition.GetAll().OrderBy(slot => slot.Index).Select(slot => new CachedCharacterSlot(slot.SlotID) { Character = chosen[slot.SlotID] })];
     }
 
     /// <summary>The server has changed the player's teams by itself, as after a login that tells it what was chosen without it.</summary>

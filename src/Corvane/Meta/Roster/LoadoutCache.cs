@@ -14,7 +14,7 @@ internal sealed class LoadoutCache<TLoadout, TSlot>(Func<IEnumerable<TLoadout>> 
 
     public TLoadout Active
     {
-        get => m_active ??= active();
+        get => m_active ??= Slots.ContainsKey(active()) ? active() : Slots.Keys.First();
         set => m_active = value;
     }
 

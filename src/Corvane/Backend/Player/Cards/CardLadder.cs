@@ -28,7 +28,7 @@ internal readonly record struct CardLadder(RarityDefinition.RarityGatchaInventor
         get
         {
             int required = -Stash.Amount;
-            for (int level = Stash.Level; level <= MaxLevel; level++)
+            for (int level = Math.Max(0, Stash.Level); level <= MaxLevel; level++)
             {
                 required += Levels?.GetRarityCardLevelDefinition(level)?.RequiredCardsToUpgrade ?? 0;
             }
