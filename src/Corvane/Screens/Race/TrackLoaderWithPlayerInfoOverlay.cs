@@ -44,8 +44,8 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
     /// <summary>Somebody else takes part.</summary>
     public Bindable<bool> HasRivals { get; } = new();
 
-    /// <summary>The share of the loading that is done, by what is there already.</summary>
-    private static float Progress =>
+    /// <summary>The share of a race that is there.</summary>
+    private static float LoadedShare =>
         (RaceManager.Instance == null ? 0 : 0.25f) + (TracksLoader.Instance.OrNull()?.CurrentTrack == null ? 0 : 0.45f) + (CharacterLoader.Instance.OrNull()?.CharacterLoadingComplete == true ? 0.3f : 0);
 
     /// <summary>The page of the search shows who races whom first.</summary>
@@ -72,7 +72,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
         m_group.Alpha = covers ? 1 : Math.Max(0, m_group.Alpha - (Time.UnscaledDelta / FadeSeconds));
         if (covers)
         {
-            m_shownProgress = Maths.Lerp(m_shownProgress, Progress, 0.3f);
+            m_shownProgress = Maths.Lerp(m_shownProgress, isLoading ? LoadedShare : 1 - LoadedShare, 0.3f);
             m_progress.AnchorMax = new Vector2(Math.Max(0.06f, m_shownProgress), 1);
         }
     }
@@ -102,12 +102,15 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
         }
     }
 
-    /// <summary>Begins to cover the way out of a race, or the way in, which shows who takes part.</summary>
+    /// <summary>Begins to cover the way out of a race, or the way in, which shows who takes part. Where one follows the other the advice stays to be read.</summary>
     private void Cover(bool isLoading)
     {
         m_shownProgress = 0;
         LoadingText.Value = StringTable.GetString(Strings.LABEL_LOADING_WITH_DOTS);
-        m_advice.Content = StringTable.GetString(m_advices[m_nextAdvice++ % m_advices.Length]);
+        if (!m_isCovering)
+        {
+            m_advice.Content = StringTable.GetString(m_advices[m_nextAdvice++ % m_advices.Length]);
+        }
         m_roster.SetActive(isLoading);
         if (isLoading && SessionManager.CurrentSession is { } session)
         {
