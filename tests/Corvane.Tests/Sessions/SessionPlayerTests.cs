@@ -15,16 +15,16 @@ public sealed class SessionPlayerTests : IDisposable
     public void Dispose() => m_game.Dispose();
 
     [Theory]
-    [InlineData(PlayerSetupType.HumanControlled, TeamMemberStatus.Dominant, 0, CharacterRoles.FriendlyDominant)]
-    [InlineData(PlayerSetupType.NetworkControlled, TeamMemberStatus.Dominant, 1, CharacterRoles.OpponentDominant)]
-    [InlineData(PlayerSetupType.NetworkControlled, TeamMemberStatus.Subservient, 1, CharacterRoles.OpponentSupportive)]
-    [InlineData(PlayerSetupType.AIControlled, TeamMemberStatus.Subservient, 0, CharacterRoles.FriendlySupportive)]
-    [InlineData(PlayerSetupType.AIControlled, TeamMemberStatus.Dominant, 1, CharacterRoles.OpponentAIDominant)]
-    [InlineData(PlayerSetupType.AIControlled, TeamMemberStatus.Neutral, 2, CharacterRoles.NeutralAI)]
-    public void Players_are_what_they_are_to_the_one_on_this_device(PlayerSetupType setup, TeamMemberStatus status, int team, CharacterRoles expected)
+    [InlineData(PlayerSetupType.HumanControlled, TeamMemberStatus.Dominant, 0, CharacterRoles.FriendlyDominant, true)]
+    [InlineData(PlayerSetupType.NetworkControlled, TeamMemberStatus.Dominant, 1, CharacterRoles.OpponentDominant, true)]
+    [InlineData(PlayerSetupType.NetworkControlled, TeamMemberStatus.Subservient, 1, CharacterRoles.OpponentSupportive, false)]
+    [InlineData(PlayerSetupType.AIControlled, TeamMemberStatus.Subservient, 0, CharacterRoles.FriendlySupportive, false)]
+    [InlineData(PlayerSetupType.AIControlled, TeamMemberStatus.Dominant, 1, CharacterRoles.OpponentAIDominant, false)]
+    [InlineData(PlayerSetupType.AIControlled, TeamMemberStatus.Neutral, 2, CharacterRoles.NeutralAI, false)]
+    public void Players_are_what_they_are_to_the_one_on_this_device(PlayerSetupType setup, TeamMemberStatus status, int team, CharacterRoles expected, bool isHuman)
     {
         Session session = Connect(new PlayerInformation { SetupType = setup, TeamMemberStatus = status, TeamId = team });
-        Assert.Equal(expected, session.GetPlayer(1)!.Role);
+        Assert.Equal((expected, isHuman), (session.GetPlayer(1)!.Role, session.GetPlayer(1)!.IsHuman));
     }
 
     [Theory]

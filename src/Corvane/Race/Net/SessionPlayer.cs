@@ -95,6 +95,10 @@ public sealed partial class SessionPlayer
 
     public bool IsNeutral => Role is CharacterRoles.Neutral or CharacterRoles.NeutralAI;
 
+    /// <summary>Whether somebody steers the racer, here or elsewhere.</summary>
+    public bool IsHuman => Role is CharacterRoles.FriendlyDominant or CharacterRoles.OpponentDominant or CharacterRoles.Neutral;
+
+    /// <summary>Whether this device's computer drives the racer. Team-mates of other people are driven on theirs.</summary>
     public bool IsAI => Role is CharacterRoles.FriendlySupportive or CharacterRoles.OpponentAIDominant or CharacterRoles.OpponentAISupportive or CharacterRoles.NeutralAI;
 
     /// <summary>Whether this device simulates the racer.</summary>

@@ -1,5 +1,6 @@
 using Corvane.Race.Net;
 using Corvane.Race.Track;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;
@@ -113,6 +114,7 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
         Session session = SessionManager.CurrentSession!;
         (RaceType, RaceMode, GameplayModifiers) = (session.RaceType, session.RaceMode, session.GameplayModifiers);
         IsPracticeMode = session.IsLocalConnection;
+        TeamColours.OwnTeam = session.LocalPlayer?.TeamID ?? Team.TeamA;
         NumberOfLaps = LapsRemaining = session.Track!.LapCount;
         m_lapTimes = new float[NumberOfLaps];
         QXEventDispatch.RegisterInterest("CharacterLoadingComplete", this);

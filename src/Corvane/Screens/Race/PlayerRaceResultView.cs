@@ -82,9 +82,9 @@ public sealed class PlayerRaceResultView : Component
         {
             (TextColour.Value, QuietColour.Value) = (s_ink, Colour.Parse("#4C6B74"));
         }
-        bool isOnline = SessionManager.CurrentSession is { IsLocalConnection: false }, isHuman = player.IsFriendlyDominant || !player.IsAI;
+        bool isOnline = SessionManager.CurrentSession is { IsLocalConnection: false };
         PlayerName.Value = player.IsFriendlyDominant && !isOnline ? CharacterDefinition.Get(player.CharacterId)!.Name : player.Name;
-        KindIcon.Value = (isHuman ? "icon_human" : "icon_robot").Asset<Sprite>();
+        KindIcon.Value = (player.IsHuman ? "icon_human" : "icon_robot").Asset<Sprite>();
         string role = StringTable.GetString((player.IsFriendly, player.IsDominant) switch
         {
             (true, true) => "LABEL_HUD_YOU",

@@ -10,7 +10,10 @@ public static class TeamColours
     private static readonly Colour s_teamC = Colour.Parse("#FFC21A");
     private static readonly Colour s_teamD = Colour.Parse("#27B865");
 
-    public static Colour Of(Team team) => team switch
+    /// <summary>The team that the player races for. It is blue wherever the server has put it, as it was while rivals were looked for.</summary>
+    public static Team OwnTeam { get; set; } = Team.TeamA;
+
+    public static Colour Of(Team team) => AsSeen(team) switch
     {
         Team.TeamA => s_teamA,
         Team.TeamB => s_teamB,
@@ -19,11 +22,14 @@ public static class TeamColours
     };
 
     /// <summary>The shape that says the same as the colour.</summary>
-    public static Sprite? ShapeOf(Team team) => Engine.Resources.Load<Sprite>(team switch
+    public static Sprite? ShapeOf(Team team) => Engine.Resources.Load<Sprite>(AsSeen(team) switch
     {
         Team.TeamA => "team_a",
         Team.TeamB => "team_b",
         Team.TeamC => "team_c",
         _ => "team_d",
     });
+
+    /// <summary>The own team and the first one have changed places.</summary>
+    private static Team AsSeen(Team team) => team == OwnTeam ? Team.TeamA : team == Team.TeamA ? OwnTeam : team;
 }

@@ -30,8 +30,8 @@ public sealed class ViewTotemPosition : Component
         m_others.SetActive(!player.IsFriendlyDominant);
         bool leadsRivals = player == SessionManager.CurrentSession?.RivalLeader;
         m_rivalDominant.SetActive(leadsRivals);
-        m_cpuSceneObject.SetActive(player.IsAI && !leadsRivals);
-        m_humanSceneObject.SetActive(!player.IsAI && !player.IsFriendlyDominant && !leadsRivals);
+        m_cpuSceneObject.SetActive(!player.IsHuman && !leadsRivals);
+        m_humanSceneObject.SetActive(player.IsHuman && !player.IsFriendlyDominant && !leadsRivals);
         m_playerPositionString.Colour = Colour.Parse(player.IsFriendlyDominant ? "#0C2C36" : "#FFFFFF");
     }
 
