@@ -16,6 +16,8 @@ public sealed class ViewTier : ViewBase<ViewTierParameters>
     private static readonly Colour s_steel = Colour.Parse("#1757C2");
     private static readonly Colour s_gold = Colour.Parse("#C98A00");
 
+    private readonly ViewNewTrack[] m_trackViews = [];
+
     public Bindable<string> TierName { get; } = new("");
 
     public Bindable<Sprite?> TierBadge { get; } = new();
@@ -24,14 +26,6 @@ public sealed class ViewTier : ViewBase<ViewTierParameters>
 
     /// <summary>The metal of the league.</summary>
     public Bindable<Colour> Ground { get; } = new();
-
-    public Bindable<bool> HasTrack { get; } = new();
-
-    public Bindable<Sprite?> TrackMap { get; } = new();
-
-    public Bindable<string> TrackLabel { get; } = new("");
-
-    public Bindable<string> TrackName { get; } = new("");
 
     public Bindable<bool> HasSeasonBox { get; } = new();
 
@@ -43,11 +37,9 @@ public sealed class ViewTier : ViewBase<ViewTierParameters>
         (TierName.Value, TierBadge.Value, Trophies.Value) = (tier.NameString, tier.TierBadgeWreath, tier.EntryTrophies.ToString("n0", CultureInfo.CurrentCulture));
         Ground.Value = tier.TierIndex <= 3 ? s_copper : tier.TierIndex <= 6 ? s_steel : s_gold;
         TrackDefinition[] tracks = [.. TrackManager.OnOffer.Where(track => tier.TracksUnlocked?.Contains(track.TrackType) == true)];
-        HasTrack.Value = tracks.Length > 0;
-        if (tracks is [{ } first, ..])
+        for (int i = 0; i < m_trackViews.Length; i++)
         {
-            (TrackMap.Value, TrackName.Value) = (TrackMaps.Get(first), StringTable.GetString("TRACK_" + first.TrackZone.GetString()));
-            TrackLabel.Value = StringTable.GetString(tracks.Length == 1 ? "LABEL_NEW_TRACK" : "LABEL_NEW_TRACKS", tracks.Length);
+            m_trackViews[i].Show(tracks.ElementAtOrDefault(i));
         }
         ChestTypeDefinition? box = tier.SeasonParticipation ? ChestDefinitions.GetChestTypeDefinition(ChestDefinitions.GetChestTypeFromCategory(tier.SeasonChestCategory, tier.Tier)) : null;
         (HasSeasonBox.Value, SeasonBox.Value) = (box is not null, box?.Name ?? "");
