@@ -8,7 +8,7 @@ public sealed class AudioSource : Component
 
     private static readonly List<AudioSource> s_sounding = [];
 
-    private readonly List<Playing> m_shots = new(8);
+    private readonly List<Playing> m_shots = new(16);
     private Playing m_playing;
     private AudioClip? m_lastShot;
     private long m_lastShotFrame;

@@ -1,6 +1,9 @@
 using Corvane.App;
 using Corvane.Race.Net;
+using Corvane.Race.PowerUps;
+using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
+using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
@@ -42,22 +45,40 @@ public sealed class DrawnRaceTests : IDisposable
         Assert.InRange(triangles / pictures, 20_000, 60_000);
     }
 
-    /// <summary>Shots, hits and messages may take memory, but nobody may take some all the time.</summary>
+    /// <summary>
+    /// What is shown for the first time may take memory, but nothing that comes again and again, or the collector stops the race now and then. All
+    /// power-ups are fired meanwhile.
+    /// </summary>
     [Fact]
-    public void Plain_frames_take_no_new_memory()
+    public void Frames_take_new_memory_only_for_rare_events()
     {
-        const int frames = 900, seldom = frames / 6;
+        const int warmUp = 1500, frames = 1800, betweenShots = 60, rare = frames / 30, rareForOne = frames / 100;
         m_game.IsDrawing = true;
-        Run(300);
+        Glimlet[] powerUps = Enum.GetValues<Glimlet>();
         var takers = new Dictionary<string, int>();
-        for (int i = 0; i < frames; i++)
+        int taking = 0;
+        for (int i = 0; i < warmUp + frames; i++)
         {
-            foreach (string part in Allocations.In(() => Run(1)).Keys)
+            if (i % betweenShots == 0)
+            {
+                Fire(RaceRunner.Racers.Characters[i / betweenShots % 6], powerUps[i / betweenShots % powerUps.Length]);
+            }
+            IReadOnlyDictionary<string, long> found = Allocations.In(() => Run(1));
+            foreach (string part in i < warmUp ? [] : found.Keys)
             {
                 takers[part] = takers.GetValueOrDefault(part) + 1;
             }
+            taking += i >= warmUp && found.Count > 0 ? 1 : 0;
         }
-        Assert.DoesNotContain(takers, taker => taker.Value > seldom);
+        string list = string.Join('\n', takers.OrderByDescending(taker => taker.Value).Select(taker => $"{taker.Value} {taker.Key}"));
+        Assert.True(taking <= rare && takers.Values.All(times => times <= rareForOne), $"{taking} of {frames} frames:\n{list}");
+    }
+
+    private static void Fire(Character racer, Glimlet powerUp)
+    {
+        racer.ClearPowerup(instant: true, steal: false);
+        racer.AssignPowerup(powerUp, 1, instant: true, steal: false);
+        WeaponManager.TriggerPowerup(racer);
     }
 
     private void Run(int frames)

@@ -43,19 +43,17 @@ public sealed class WeaponEffectLightning : WeaponEffect
 
     protected override bool CanTargetCharacter(Character character) => base.CanTargetCharacter(character) && !s_characterTrackers.ContainsKey(character.CharacterSessionIndex);
 
-    protected override void OnEnable()
+    protected override void Awake()
     {
-        base.OnEnable();
+        base.Awake();
         QXEventDispatch.RegisterInterest("CharacterHit", this);
     }
 
-    protected override void OnDisable()
+    protected override void OnDestroy()
     {
         QXEventDispatch.UnregisterInterest("CharacterHit", this);
-        base.OnDisable();
+        s_characterTrackers.Clear();
     }
-
-    protected override void OnDestroy() => s_characterTrackers.Clear();
 
     protected override void Enter_Tracking()
     {
@@ -151,7 +149,7 @@ public sealed class WeaponEffectLightning : WeaponEffect
     /// <summary>Whoever charges the lightning must stay unharmed.</summary>
     private void Event_CharacterHit(int playerIndex, Glimlet glimletType, ObstacleCollision.Density density)
     {
-        if (State is ProjectileState.Dropping or ProjectileState.Tracking && playerIndex == Owner.CharacterSessionIndex && (glimletType != 0 || density != ObstacleCollision.Density.None))
+        if (IsActiveAndEnabled && State is ProjectileState.Dropping or ProjectileState.Tracking && playerIndex == Owner.CharacterSessionIndex && (glimletType != 0 || density != ObstacleCollision.Density.None))
         {
             m_cancelled = true;
             ForceDisperse();

@@ -1,4 +1,3 @@
-using System.Collections;
 using Corvane.Race.Net;
 
 namespace Corvane.Race.Presentation;
@@ -16,17 +15,11 @@ public sealed class EmoteElement : Component
     public void Show(Sprite? picture)
     {
         m_picture.Sprite = picture;
-        m_bubble.SetActive(false);
         StopAllRoutines();
-        StartRoutine(ShowForMoment());
+        m_bubble.SetActive(false);
+        m_bubble.SetActive(true);
+        After(m_seconds, m_bubble, static bubble => bubble.SetActive(false));
     }
 
     protected override void OnDisable() => m_bubble.SetActive(false);
-
-    private IEnumerator ShowForMoment()
-    {
-        m_bubble.SetActive(true);
-        yield return new WaitForSeconds(m_seconds);
-        m_bubble.SetActive(false);
-    }
 }

@@ -17,8 +17,13 @@ public sealed class EmotesManager : Component
         if (message is AttackFeedbackMessage { DidBreakShield: false } attack)
         {
             GetComponentsInChildren(includeInactive: false, m_elements);
-            m_elements.Find(element => element.Player is { } player && player.CharacterId == attack.VictimCharacter && player.TeamID == attack.VictimTeamID)
-                .OrNull()?.Show(GlimletManager.GetRaceSpriteFor(attack.PowerupUsed));
+            foreach (EmoteElement element in m_elements)
+            {
+                if (element.Player is { } player && player.CharacterId == attack.VictimCharacter && player.TeamID == attack.VictimTeamID)
+                {
+                    element.Show(GlimletManager.GetRaceSpriteFor(attack.PowerupUsed));
+                }
+            }
         }
     }
 }

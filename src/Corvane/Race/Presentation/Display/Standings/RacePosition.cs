@@ -29,8 +29,11 @@ public sealed class RacePosition : Component
     public void Show(int place)
     {
         string text = RacePositionString(place);
-        int digits = text.AsSpan().IndexOfAnyExceptInRange('0', '9');
-        digits = digits < 0 ? text.Length : digits;
+        int digits = 0;
+        while (digits < text.Length && char.IsAsciiDigit(text[digits]))
+        {
+            digits++;
+        }
         m_number.Write($"{text.AsSpan(0, digits)}");
         m_ending.Write($"{text.AsSpan(digits)}");
         TextPalette palette = m_textPalettes[Math.Clamp(place, 1, m_textPalettes.Length) - 1];

@@ -12,6 +12,9 @@ internal sealed class GlimletPreview(Glimlet glimlet, string chargeStart, string
 
     public Glimlet Glimlet => glimlet;
 
+    /// <summary>Makes a first model, so that it is there when the player gets the power-up.</summary>
+    public void Prepare() => (m_slots[0] ??= new Slot(MakeModel())).Root.SetActive(false);
+
     /// <summary>Puts so many models on the holders; <see cref="SetActive"/> shows them.</summary>
     public void Reset(int count, SceneObject[] anchors, ParticleSystem?[] chargeEffects, ParticleSystem?[] expireEffects)
     {

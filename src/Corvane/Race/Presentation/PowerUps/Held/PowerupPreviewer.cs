@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Tarvo.Enums;
 
@@ -35,7 +36,9 @@ public sealed class PowerupPreviewer : Component
     private readonly ParticleSystem?[] m_expirePfx = new ParticleSystem?[GlimletPreview.MaxGlimletSlotCount];
     private readonly Dictionary<Glimlet, GlimletPreview> m_powerupPreviewDictionary = [];
 
-    private Routine? m_hideCompleteRoutine;
+    /// <summary>When the parcel has opened, and when it is gone.</summary>
+    private double? m_giftOpensAt;
+    private double? m_giftVanishesAt;
     private Routine? m_giftingRootActivationRoutine;
 
     /// <summary>The sound that begins when the one before it has ended.</summary>
@@ -75,6 +78,7 @@ public sealed class PowerupPreviewer : Component
     /// <summary>A team-mate gives something away, for the first or the second slot.</summary>
     public void SetGifting(bool secondary)
     {
+        m_giftVanishesAt = null;
         PlayAudio(m_beginGiftingClip, endCurrent: true, looped: false);
         m_giftingPowerupRoot.SceneObject.SetActive(true);
         m_giftingPowerupRoot.Play(m_giftingAnimationStart);
@@ -94,10 +98,7 @@ public sealed class PowerupPreviewer : Component
     public void SetSelected(Glimlet powerup, int count, bool instant)
     {
         m_count = Math.Min(count, GlimletPreview.MaxGlimletSlotCount);
-        if (!m_powerupPreviewDictionary.TryGetValue(powerup, out GlimletPreview? preview))
-        {
-            m_powerupPreviewDictionary[powerup] = preview = new GlimletPreview(powerup, m_chargeActivatedAnimName, m_chargeLoopAnimName);
-        }
+        GlimletPreview preview = PreviewOf(powerup);
         if (m_lastGlimletPreview != preview)
         {
             m_lastGlimletPreview?.Reset(0, [], [], []);
@@ -170,6 +171,16 @@ public sealed class PowerupPreviewer : Component
         {
             PlayAudio(clip, endCurrent: true, isLoop);
         }
+        if (Time.Now >= m_giftOpensAt)
+        {
+            m_giftOpensAt = null;
+            HideComplete();
+        }
+        if (Time.Now >= m_giftVanishesAt)
+        {
+            m_giftVanishesAt = null;
+            m_giftingPowerupRoot.SceneObject.SetActive(false);
+        }
         if (RaceTime >= m_goesOffAt)
         {
             m_goesOffAt = null;
@@ -185,6 +196,27 @@ public sealed class PowerupPreviewer : Component
             m_previewerState = PreviewerState.Selected;
             HidePending();
         }
+    }
+
+    /// <summary>While the race loads: what is in the player's boxes is mostly the player's own choice.</summary>
+    protected override void Start()
+    {
+        foreach (GlimletManager.CachedGlimletSlot slot in GlimletManager.Instance.OrNull()?.GetActiveCachedGlimletSlots() ?? [])
+        {
+            if (slot.Glimlet != 0)
+            {
+                PreviewOf(slot.Glimlet).Prepare();
+            }
+        }
+    }
+
+    private GlimletPreview PreviewOf(Glimlet powerup)
+    {
+        if (!m_powerupPreviewDictionary.TryGetValue(powerup, out GlimletPreview? preview))
+        {
+            m_powerupPreviewDictionary[powerup] = preview = new GlimletPreview(powerup, m_chargeActivatedAnimName, m_chargeLoopAnimName);
+        }
+        return preview;
     }
 
     private static void PlaceEffect(ref ParticleSystem? effect, ParticleSystem? template, SceneObject anchor)
@@ -222,7 +254,7 @@ public sealed class PowerupPreviewer : Component
         {
             m_giftingPowerupRoot.Play(m_giftingAnimationEnd);
             m_previewerState = PreviewerState.Selected;
-            Restart(ref m_hideCompleteRoutine, After(m_giftRevealDelaySeconds, HideComplete));
+            m_giftOpensAt = Time.Now + m_giftRevealDelaySeconds;
         }
         else if (m_pendingPowerupRoot.ActiveSelf)
         {
@@ -249,8 +281,8 @@ public sealed class PowerupPreviewer : Component
         m_isHidingPending = false;
         if (m_giftingPowerupRoot.SceneObject.ActiveSelf)
         {
-            float rest = m_giftingPowerupRoot[m_giftingAnimationEnd].Clip.Length - m_giftRevealDelaySeconds;
-            Restart(ref m_giftingRootActivationRoutine, After(rest, () => m_giftingPowerupRoot.SceneObject.SetActive(false)));
+            StopRoutine(m_giftingRootActivationRoutine);
+            m_giftVanishesAt = Time.Now + m_giftingPowerupRoot[m_giftingAnimationEnd].Clip.Length - m_giftRevealDelaySeconds;
         }
         m_pendingPowerupRoot.SetActive(false);
         if (m_previewerState == PreviewerState.Selected)
@@ -283,14 +315,5 @@ public sealed class PowerupPreviewer : Component
         }
         yield return new WaitForSeconds(m_giftingPowerupRoot[m_giftingAnimationEnd].Clip.Length);
         m_giftingPowerupRoot.SceneObject.SetActive(false);
-    }
-
-    private static IEnumerator After(float seconds, Action action)
-    {
-        if (seconds > 0)
-        {
-            yield return new WaitForSeconds(seconds);
-        }
-        action();
     }
 }

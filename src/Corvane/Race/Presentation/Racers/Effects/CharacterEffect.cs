@@ -11,7 +11,7 @@ public sealed class CharacterEffect
 {
     public const CharacterEffectType EffectNone = 0;
 
-    private const int OftenAtOnce = 3;
+    private const int OftenAtOnce = 6;
 
     private readonly CharacterEffectType m_characterEffectType;
     private readonly List<ParticleEffect> m_particleEffects = [];
