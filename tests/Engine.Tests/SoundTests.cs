@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using SDL;
 
 namespace Engine.Tests;
@@ -160,6 +161,32 @@ public sealed class SoundTests : IDisposable
         double difference = left.Select((sample, i) => Math.Abs(sample - (original.Samples[(begin + i) % original.Frames] / 32768.0))).Max();
         Assert.True(difference < 0.05, $"differs by {difference}");
     }
+
+    [Fact]
+    public void A_sound_whose_memory_was_freed_plays_on_and_is_read_again_for_the_next()
+    {
+        Unread(Sine(AudioClip.Rate, 100));
+        SoundFolder.Register(m_folder.FullName);
+        AudioClip clip = Resources.Load<AudioClip>("sine")!;
+        AudioSource first = Play(clip, loop: false);
+        Frames(30);
+        WeakReference samples = SamplesOf(clip);
+        Resources.UnloadUnused();
+        m_heard.Clear();
+        Frames(10);
+        Assert.True(first.IsPlaying && m_heard.Max() > 0.3f, "the first falls silent");
+        first.Stop();
+        Frames(2);
+        Resources.UnloadUnused();
+        Assert.False(samples.IsAlive);
+        m_heard.Clear();
+        Play(clip, loop: false);
+        Frames(10);
+        Assert.True(m_heard.Max() > 0.3f, "the next one is silent");
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference SamplesOf(AudioClip clip) => new(clip.Samples);
 
     private static AudioClip Sine(int frames, int turns) =>
         new("sine", [.. Enumerable.Range(0, frames).Select(i => (short)(16384 * Math.Sin(Math.Tau * turns * i / frames)))], 1);

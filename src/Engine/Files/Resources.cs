@@ -50,6 +50,10 @@ public static class Resources
     /// <summary>Frees what nobody uses any more. It takes a moment, so its place is behind a loading screen.</summary>
     public static void UnloadUnused()
     {
+        foreach (AudioClip clip in Loaded<AudioClip>())
+        {
+            clip.Forget();
+        }
         ((Type, string) Key, WeakReference Asset)[] loosened = Loosen();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         foreach (((Type, string) key, WeakReference asset) in loosened)

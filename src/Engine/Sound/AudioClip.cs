@@ -56,6 +56,15 @@ public sealed class AudioClip : EngineObject, IThreadPoolWorkItem
         }
     }
 
+    /// <summary>Has the samples read anew for the next who plays them; whoever hears them now keeps them.</summary>
+    internal void Forget()
+    {
+        if (m_read is not null)
+        {
+            (m_samples, m_isAsked) = (null, false);
+        }
+    }
+
     /// <summary>A sound that cannot be read is silent.</summary>
     void IThreadPoolWorkItem.Execute()
     {

@@ -74,6 +74,7 @@ internal sealed class Voice
             return;
         }
         m_stream?.Feed((int)m_position, wait);
+        m_reading?.Read();
         if (wait)
         {
             _ = m_reading?.Samples;

@@ -1,11 +1,13 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 
 namespace Quillon;
 
 /// <summary>Keeps copies of a template component for use again and again.</summary>
 public sealed class SceneObjectPool<T> : IPool<T> where T : Component, IPoolable<T>
 {
-    private static readonly Dictionary<T, Entry> s_objectLookup = new(ReferenceEqualityComparer.Instance);
+    /// <summary>Holds no instance by itself: one that goes with its scene would take the whole course along.</summary>
+    private static readonly ConditionalWeakTable<T, Entry> s_objectLookup = [];
 
     private readonly List<Entry> m_instances = [];
     private readonly T m_source;

@@ -1,7 +1,9 @@
+using System.Runtime.CompilerServices;
 using Corvane.Localisation;
 using Corvane.Meta.Adverts;
 using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
+using Corvane.Race.Track;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Quillon;
@@ -79,6 +81,16 @@ public sealed class ReloadTests : IDisposable
         Assert.Empty(Leftovers.Now().Since(before!));
     }
 
+    /// <summary>A single piece of it that anybody keeps, such as a computer driver's tree, would keep the whole.</summary>
+    [Fact]
+    public void A_course_is_forgotten_after_the_next_race()
+    {
+        using var race = new RaceRunner();
+        WeakReference course = LeaveCourse(race);
+        LeaveCourse(race);
+        Assert.False(course.IsAlive);
+    }
+
     [Fact]
     public void The_first_race_can_be_driven_again_and_leads_home()
     {
@@ -139,6 +151,18 @@ public sealed class ReloadTests : IDisposable
             return Leftovers.Now();
         })];
         Assert.Empty(games[3].Since(games[1]));
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference LeaveCourse(RaceRunner race)
+    {
+        race.Start(powerups: [Glimlet.ProjectileQuake, Glimlet.ProjectileBomb]);
+        Assert.True(race.RunUntil(() => RaceRunner.Session?.IsRunning == true, 30));
+        race.Frames(30 * 60);
+        var course = new WeakReference(TracksLoader.Instance!.CurrentTrack);
+        GameFlow.Instance!.LeaveRace();
+        Assert.True(race.RunUntil(() => !GameFlow.Instance.RaceFlowInProgress, 10));
+        return course;
     }
 
     private static void ReachHome(InputRig game)

@@ -20,6 +20,8 @@ public sealed class BehaviourCondition_LaneIsClear : BehaviourCondition_Base
             return false;
         }
         ZKR_SplineUtilities.GetPathPieces(m_path, TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(location.TrackPieceID), location.SplineDistance, DistanceAhead);
-        return !world.PathContainsObject(m_path, ObjectTypes, location.SplineDistance, DistanceAhead);
+        bool isClear = !world.PathContainsObject(m_path, ObjectTypes, location.SplineDistance, DistanceAhead);
+        m_path.Clear();                                                     // trees serve race after race, and a piece holds its whole course
+        return isClear;
     }
 }

@@ -13,7 +13,6 @@ public class Behaviour_AvoidObjects() : Behaviour_HitTrackObject(TrackObjectType
     public List<TrackObjectTypes> ObjectTypes = [];
     public float DistanceAhead = 20;
 
-    private readonly List<RuntimeTrackPiece> m_outputPath = new(32);
     private TrackObjectLocation? m_clearPathStartLocation;
 
     public override bool CanEnter(AIMemory memory) => ShouldSteerTowardsPath(memory, Rng.Shared.Range(0, 2) > 0);
@@ -27,15 +26,13 @@ public class Behaviour_AvoidObjects() : Behaviour_HitTrackObject(TrackObjectType
         {
             return false;
         }
-        ZKR_SplineUtilities.GetPathPieces(m_outputPath, PieceOf(location), location.SplineDistance, DistanceAhead);
-        if (!World.PathContainsObject(m_outputPath, ObjectTypes, location.SplineDistance, DistanceAhead) || !TryFindFreeLane(location, checkLeftSideFirst, m_outputPath))
+        var own = (AvoidObject_Memory)MemoryOf(memory);
+        ZKR_SplineUtilities.GetPathPieces(own.ClearPath, PieceOf(location), location.SplineDistance, DistanceAhead);
+        if (!World.PathContainsObject(own.ClearPath, ObjectTypes, location.SplineDistance, DistanceAhead) || !TryFindFreeLane(location, checkLeftSideFirst, own.ClearPath))
         {
             return false;
         }
-        var own = (AvoidObject_Memory)MemoryOf(memory);
         (own.CheckLeftSideFirst, own.PathStartSplineDistance) = (checkLeftSideFirst, location.SplineDistance);
-        own.ClearPath.Clear();
-        own.ClearPath.AddRange(m_outputPath);
         return true;
     }
 

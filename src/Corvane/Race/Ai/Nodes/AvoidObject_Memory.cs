@@ -5,7 +5,7 @@ namespace Corvane.Race.Ai;
 public sealed class AvoidObject_Memory : Node_Memory
 {
     /// <summary>The way past what is avoided.</summary>
-    public List<RuntimeTrackPiece> ClearPath { get; } = [];
+    public List<RuntimeTrackPiece> ClearPath { get; } = new(32);
 
     /// <summary>How far along its first piece the way begins.</summary>
     public float PathStartSplineDistance { get; set; }
