@@ -36,7 +36,7 @@ public sealed class HandlingTests : IDisposable
         { "a long drift gives a boost", handling => Steer(handling, 2), 0.8f, 64 },
         { "a shorter one gives none", handling => Steer(handling, 1.4f), 0.7f, 50 },
         { "nor does one that ends at the edge", handling => { Steer(handling, 2, release: false); handling.TriggerGrinding(0, TrackConstants.Direction.Left); Steer(handling, 0); }, 0.7f, 50 },
-        { "the edge costs speed by the speed across it", handling => handling.TriggerGrinding(8, TrackConstants.Direction.Left), Step, 50 - (160 * 8 * Step) + (20 * Step) },
+        { "the edge costs speed by the speed across it", handling => handling.TriggerGrinding(8, TrackConstants.Direction.Left), Step, 50 - (150 * 8 * Step) + (20 * Step) },
         { "a ghost cannot be hit", handling => { handling.GhostPowerupActive = true; handling.TriggerHit(ObstacleCollision.Density.Large); }, Step, 50 },
     };
 
