@@ -25,6 +25,9 @@ public sealed class RacerModel : Component
 
     private static readonly Vector3 s_flash = new(2);
 
+    /// <summary>Tells the team; it grows thin with the kart.</summary>
+    private readonly MeshRenderer m_pennant = null!;
+
     private readonly List<ModelPart> m_wheels = [];
 
     /// <summary>All that moves by itself, as it is seen from near by.</summary>
@@ -89,6 +92,7 @@ public sealed class RacerModel : Component
             m_body = new ModelPart(m_root);
             m_wheels.AddRange(m_chassis.Children.Where(place => place.Name.StartsWith(WheelName, StringComparison.Ordinal)).Select(wheel => new ModelPart(wheel)));
             FindDriver(Build(Engine.Resources.Load<Model>(m_model)!, m_root, m_configurer, m_kartMaterial));
+            m_parts.Add(m_pennant);
         }
     }
 
