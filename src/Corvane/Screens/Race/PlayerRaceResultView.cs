@@ -66,7 +66,7 @@ public sealed class PlayerRaceResultView : Component
 
     public Bindable<Colour> TrophiesColour { get; } = new(s_gain);
 
-    /// <summary>The coins for the place, without those for rings; they go to whoever leads a team.</summary>
+    /// <summary>The coins for the place, which go to whoever leads a team. To the player's own those for rings are added once the server has counted them.</summary>
     public Bindable<string> PodiumPoints { get; } = new("");
 
     public Bindable<Colour> PodiumPointsColour { get; } = new(Colour.White);
@@ -139,7 +139,9 @@ public sealed class PlayerRaceResultView : Component
             (Trophies.Value, TrophiesColour.Value, PodiumPoints.Value, PodiumPointsColour.Value) = (Nothing, QuietColour, Nothing, QuietColour);
             return;
         }
-        int coins = RacePlacementRewardDefinition.GetRewards(CharacterRoles.FriendlyDominant, result.Position, out _).Resources.GetValueOrDefault(Tarvo.Enums.Resources.SoftCurrencyA);
+        int coins = IsLocalPlayer && RaceRewardFlow.Instance.OrNull()?.Reward is { } reward
+            ? reward.After.Coins - reward.Before.Coins
+            : RacePlacementRewardDefinition.GetRewards(CharacterRoles.FriendlyDominant, result.Position, out _).Resources.GetValueOrDefault(Tarvo.Enums.Resources.SoftCurrencyA);
         (PodiumPoints.Value, PodiumPointsColour.Value) = (coins.ToString("n0", CultureInfo.CurrentCulture), TextColour);
         Trophies.Value = result.TrophyDelta.ToString("+0;-0;0", CultureInfo.CurrentCulture);
         TrophiesColour.Value = (result.TrophyDelta < 0, IsLocalPlayer.Value) switch

@@ -85,17 +85,14 @@ public sealed class RaceResultOverlay : GuiPageContent
         LeadersDecide.Value = session.RaceMode == RaceMode.Team2P;
         (IsFinishing.Value, ShowsTable.Value, ShowsTimeTrial.Value) = (true, false, false);
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
+        QXEventDispatch.RegisterInterest("OnRaceRewardReceived", this);
         AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
         StartRoutine(ShowResults(session));
     }
 
-    private void Event_OnRacerFinishedRace(int sessionIndex)
-    {
-        if (m_playerPositionViews.Count > 0)
-        {
-            UpdateRows();
-        }
-    }
+    private void Event_OnRacerFinishedRace(int sessionIndex) => UpdateRows();
+
+    private void Event_OnRaceRewardReceived() => UpdateRows();
 
     private IEnumerator ShowResults(Session session)
     {
@@ -138,7 +135,7 @@ public sealed class RaceResultOverlay : GuiPageContent
     /// <summary>Those who are through come first, by their times; the rest as they drive.</summary>
     private void UpdateRows()
     {
-        if (SessionManager.CurrentSession is not { } session)
+        if (m_playerPositionViews.Count == 0 || SessionManager.CurrentSession is not { } session)
         {
             return;
         }

@@ -15,7 +15,7 @@ internal static class TrophyRules
 
     private const long Minute = 60_000;
 
-    /// <summary>Tells each player's team before the race what beating every rival brings, and not beating it costs.</summary>
+    /// <summary>Tells each team before the race what beating every rival brings, and not beating it costs. Computer drivers are shown to play for as much as those whom they race.</summary>
     public static void Project(GameServer server, RaceSetup race)
     {
         int[] leaders = new int[race.Teams.Count];
@@ -24,13 +24,15 @@ internal static class TrophyRules
             leaders[i] = leaders[i - 1] + race.Teams[i - 1].Racers.Length;
         }
         int racers = race.Teams.Sum(team => team.Racers.Length), rivals = race.Teams.Count - 1;
+        Account?[] players = [.. race.Teams.Select(team => team.IsComputer ? null : server.Accounts.Find(team.AccountId))];
         for (int i = 0; i < leaders.Length; i++)
         {
-            if (race.Teams[i].IsComputer || server.Accounts.Find(race.Teams[i].AccountId) is not { } account)
+            if ((players[i] ?? Array.Find(players, player => player is not null)) is not { } account)
             {
                 continue;
             }
-            var projection = new TrophyProjection { Index = leaders[i], PlayersWin = new int[racers], PlayersLose = new int[racers], CanDoubleTrophyRaceReward = CanDouble(new Call(server, account)) };
+            bool canDouble = players[i] is not null && CanDouble(new Call(server, account));
+            var projection = new TrophyProjection { Index = leaders[i], PlayersWin = new int[racers], PlayersLose = new int[racers], CanDoubleTrophyRaceReward = canDouble };
             foreach (int leader in leaders.Where(leader => leader != leaders[i]))
             {
                 (projection.PlayersWin[leader], projection.PlayersLose[leader]) = (Most / rivals, Math.Max(Least, -AboveLeague(server, account.State)) / rivals);

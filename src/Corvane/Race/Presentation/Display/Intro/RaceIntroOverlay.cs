@@ -15,6 +15,7 @@ public sealed class RaceIntroOverlay : Component
     private readonly ApplyTeamColours m_ownColours = null!;
     private readonly Image m_rivalShape = null!;
     private readonly Image m_ownShape = null!;
+    private readonly EngineEvent m_onRoadShown = new();
     private readonly EngineEvent m_onEnded = new();
 
     private static bool IsTeamRace => SessionManager.CurrentSession?.RaceMode == RaceMode.Team2P;
@@ -40,11 +41,17 @@ public sealed class RaceIntroOverlay : Component
         }
     }
 
+    /// <summary>The look at the road shows the teams from behind: there they are named on the grid itself.</summary>
     private void Event_OnRaceIntroShot(IntroShot shot)
     {
-        if (IsTeamRace)
+        if (!IsTeamRace)
         {
-            SetRibbons(shot.m_namesRivals, shot.m_namesOwnTeam);
+            return;
+        }
+        SetRibbons(shot.m_namesRivals, shot.m_namesOwnTeam);
+        if (!shot.m_namesRivals && !shot.m_namesOwnTeam)
+        {
+            m_onRoadShown.Invoke();
         }
     }
 
@@ -52,10 +59,7 @@ public sealed class RaceIntroOverlay : Component
     {
         m_display.Alpha = 1;
         SetRibbons(rivals: false, ownTeam: false);
-        if (IsTeamRace)
-        {
-            m_onEnded.Invoke();
-        }
+        m_onEnded.Invoke();
     }
 
     /// <summary>Once no team is named any more, no racer is either.</summary>
