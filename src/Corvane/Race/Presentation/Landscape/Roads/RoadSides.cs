@@ -75,10 +75,13 @@ internal sealed class RoadSides(RoadLook look, RoadCuts cuts)
     /// <summary>Where a road ends at a flight, a bridge shows its slab, and any other road lies on a bank that runs out into the land.</summary>
     private void AddLip(MeshBuilder mesh, RoadCut cut, Vector3 facing, bool isStart)
     {
-        Vector3 down = cut.HasVerge ? Vector3.UnitY * -cut.BankDrop : cut.Up * -RoadProfile.SlabThickness, foot = down + (cut.Along * (isStart ? -cut.BankReach : cut.BankReach));
+        Vector3 down = cut.HasVerge ? Vector3.UnitY * -cut.BankDrop : cut.Up * -RoadProfile.SlabThickness;
+        Vector3 foot = down + (cut.Along * (isStart ? -cut.BankReach : cut.BankReach));
         Vector3 left = cut.Place(cut.Left - RoadProfile.SlabEdge, 0), right = cut.Place(cut.Right + RoadProfile.SlabEdge, 0);
         (left, right) = isStart ? (left, right) : (right, left);
-        Vector3 aside = Vector3.Normalize(right - left), edge = cut.HasVerge ? look.VergeInner : look.Surface * 0.7f, land = cut.HasVerge ? cuts.SoilAt(cut.Middle + foot, look.Verge) : edge;
+        Vector3 aside = Vector3.Normalize(right - left);
+        Vector3 edge = cut.HasVerge ? look.VergeInner : look.Surface * 0.7f;
+        Vector3 land = cut.HasVerge ? cuts.SoilAt(cut.Middle + foot, look.Verge) : edge;
         mesh.Quad(Corner(left + foot, facing, land), Corner(left, facing, edge), Corner(right, facing, edge), Corner(right + foot, facing, land));
         if (cut.HasVerge)
         {
