@@ -7,7 +7,8 @@ namespace Peers;
 
 /// <summary>
 /// Writes down where a game has all racers, ten times a second of the race clock, every leap of a racer that another game drives, who fires and is
-/// hit, and when this machine was too slow for any of that to mean much. Lets its own racers fire once.
+/// hit, and when this machine was too slow for any of that to mean much. Lets its own racers fire once, and then the last one follow whoever
+/// leads all from the other game.
 /// </summary>
 internal sealed class Observer
 {
@@ -21,6 +22,12 @@ internal sealed class Observer
 
     /// <summary>The time of the race at which everyone fires.</summary>
     private const long FireTime = 3000;
+
+    /// <summary>The times of the race from which on and until which the last racer follows.</summary>
+    private const long FollowTime = 4000, FollowEnd = 5500;
+
+    /// <summary>Metres that it stays behind.</summary>
+    private const float FollowDistance = 9;
 
     private readonly Dictionary<Character, Vector3> m_places = [];
     private long m_next;
@@ -41,6 +48,12 @@ internal sealed class Observer
         {
             m_hasFired = true;
             Fire();
+        }
+        if (session.RunningTimeMilliseconds is > FollowTime and < FollowEnd && RaceCharactersManager.Instance!.Characters is [.., { IsLocal: true } follower, { IsNeutral: true, IsLocal: false } leader])
+        {
+            Vector3 place = leader.CurrentPosition - (leader.Transform.Forward * FollowDistance);
+            follower.SetTransform(place, leader.CurrentRotation);
+            follower.TrackMovementController.SnapToTrack(place, leader.CurrentRotation);
         }
         if (elapsed > Stall)
         {
@@ -71,6 +84,10 @@ internal sealed class Observer
             racer.OnWeaponTriggered += (weapon, begins) => Console.WriteLine($"{(begins ? "fires" : "fired")} {racer.CharacterSessionIndex} {weapon.Type}");
             racer.OnEffectTriggered += (effect, begins) =>
             {
+                if (begins && effect == CharacterEffectType.CharacterSlipstream)
+                {
+                    Console.WriteLine($"drawn {racer.CharacterSessionIndex}");
+                }
                 if (begins && effect is CharacterEffectType.CharacterWeaponHit or CharacterEffectType.ObstacleSmall or CharacterEffectType.ObstacleMedium)
                 {
                     Console.WriteLine($"hit {racer.CharacterSessionIndex} {effect}");

@@ -103,6 +103,7 @@ public sealed class NetworkRaceTests : IDisposable
             Assert.Equal("end Finished", report[^1]);
             Assert.Equal(6, report.Where(line => line.StartsWith("fires", StringComparison.Ordinal)).Select(line => line[..7]).Except([$"fires {Leader}"]).Count());
         }
+        Assert.Contains($"drawn {Leader - 1}", reports[1]);                // in the leader's slipstream
         Assert.True(race.Actions[ActionType.PowerupProjectileFire] >= 6);
         long[] stalls = [.. server.Races.Stalls, .. reports.SelectMany(report => report).Where(line => line.StartsWith("stall", StringComparison.Ordinal)).Select(line => long.Parse(line[6..]))];
         (int Racer, float Metres)[] errors = [.. Errors(reports[0], reports[1], stalls).Concat(Errors(reports[1], reports[0], stalls)).OrderBy(error => error.Metres)];

@@ -7,7 +7,7 @@ namespace Corvane.Race.Simulation;
 
 /// <summary>
 /// Leads a field that nothing can stop: racers drive in the leader's wide slipstream, and dodge what it drops at times that are alike on
-/// every device.
+/// every device; the one that drives the leader fires.
 /// </summary>
 public sealed class SlipstreamMayhemLeaderEvent(Character owner, GameplayModifierDefinition definition) : CharacterModifierEvent(owner)
 {
@@ -34,16 +34,13 @@ public sealed class SlipstreamMayhemLeaderEvent(Character owner, GameplayModifie
         Owner.TriggerPowerupEffect(Glimlet.ShieldGhost, true);
         Owner.AddIgnoredLayerCollision(Layers.Find("Placeables"));
         Owner.Invincibility.Trigger(float.MaxValue, flash: false, playEffect: false);
-        if (Owner.IsLocal)
-        {
-            m_warningIndicator = EngineObject.Instantiate(Engine.Resources.Load<SceneObject>("target_warning")!, Owner.Transform);
-            m_warningIndicator.SetActive(false);
-            m_slipstreamTrailProvider = CharacterDefaultParameters.Instance!.InstantiateSlipstreamProvider(Owner.Transform, CharacterBase.Modifier.SlipstreamMayhemLeader);
-            m_slipstreamTrailProvider.OrNull()?.InitialiseWithParams(
-                Owner, definition.SlipstreamWidth, definition.SlipstreamLifetimeSec, definition.SlipstreamSpeedBoostPercent, ignoreSpeedRequirement: true, material: null);
-            QXEventDispatch.RegisterInterest("OnEnterRunning", this);
-            QXEventDispatch.RegisterInterest("OnEnterFullRaceFinished", this);
-        }
+        m_warningIndicator = EngineObject.Instantiate(Engine.Resources.Load<SceneObject>("target_warning")!, Owner.Transform);
+        m_warningIndicator.SetActive(false);
+        m_slipstreamTrailProvider = CharacterDefaultParameters.Instance!.InstantiateSlipstreamProvider(Owner.Transform, CharacterBase.Modifier.SlipstreamMayhemLeader);
+        m_slipstreamTrailProvider.OrNull()?.InitialiseWithParams(
+            Owner, definition.SlipstreamWidth, definition.SlipstreamLifetimeSec, definition.SlipstreamSpeedBoostPercent, ignoreSpeedRequirement: true, material: null);
+        QXEventDispatch.RegisterInterest("OnEnterRunning", this);
+        QXEventDispatch.RegisterInterest("OnEnterFullRaceFinished", this);
         return true;
     }
 
@@ -56,7 +53,10 @@ public sealed class SlipstreamMayhemLeaderEvent(Character owner, GameplayModifie
         long now = SessionManager.CurrentSession!.FixedServerTimeMilliseconds;
         if (next < now)
         {
-            WeaponManager.Instance!.Activate(definition.Glimlet, 1, Owner, isForced: true, level: definition.GlimletLevel);
+            if (Owner.IsLocal)
+            {
+                WeaponManager.Instance!.Activate(definition.Glimlet, 1, Owner, isForced: true, level: definition.GlimletLevel);
+            }
             for (int i = 0; i < MaxSkippedTriggers && next < now; i++)
             {
                 next += Delay();
