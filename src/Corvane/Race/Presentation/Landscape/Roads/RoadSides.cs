@@ -80,16 +80,16 @@ internal sealed class RoadSides(RoadLook look, RoadCuts cuts)
         Vector3 left = cut.Place(cut.Left - RoadProfile.SlabEdge, 0), right = cut.Place(cut.Right + RoadProfile.SlabEdge, 0);
         (left, right) = isStart ? (left, right) : (right, left);
         Vector3 aside = Vector3.Normalize(right - left);
-        Vector3 edge = cut.HasVerge ? look.VergeInner : look.Surface * 0.7f;
-        Vector3 land = cut.HasVerge ? cuts.SoilAt(cut.Middle + foot, look.Verge) : edge;
-        mesh.Quad(Corner(left + foot, facing, land), Corner(left, facing, edge), Corner(right, facing, edge), Corner(right + foot, facing, land));
+        Vector3 colour = cut.HasVerge ? cuts.SoilAt(cut.Middle + foot, look.Verge) : look.Surface * 0.7f;
+        Vector3 level = cut.HasVerge ? Vector3.UnitY : facing;
+        mesh.Quad(Corner(left + foot, level), Corner(left, facing), Corner(right, facing), Corner(right + foot, level));
         if (cut.HasVerge)
         {
-            mesh.Fan([Corner(left + down, -aside, land), Corner(left, -aside, edge), Corner(left + foot, -aside, land)]);
-            mesh.Fan([Corner(right + down, aside, land), Corner(right + foot, aside, land), Corner(right, aside, edge)]);
+            mesh.Fan([Corner(left + down, level), Corner(left, -aside), Corner(left + foot, level)]);
+            mesh.Fan([Corner(right + down, level), Corner(right + foot, level), Corner(right, aside)]);
         }
 
-        MeshVertex Corner(Vector3 place, Vector3 normal, Vector3 colour) => new(place, Vector3.Normalize(normal + cut.Up), colour, 0);
+        MeshVertex Corner(Vector3 place, Vector3 normal) => new(place, Vector3.Normalize(normal + cut.Up), colour, 0);
     }
 
     /// <summary>A rail stands on posts.</summary>
