@@ -128,6 +128,18 @@ public sealed class MenuNavigationTests : IDisposable
     }
 
     [Fact]
+    public void A_key_held_since_the_race_moves_nothing_on_the_page_that_follows()
+    {
+        Press(KeyCode.DownArrow);
+        EventSystem.Current!.SendNavigationEvents = false;
+        DeviceInput.Key(KeyCode.DownArrow, true);
+        m_rig.Frames(2);
+        EventSystem.Current.SendNavigationEvents = true;
+        m_rig.Frames(60);
+        Assert.Equal(1, Selected);
+    }
+
+    [Fact]
     public void The_mouse_takes_over_without_a_stuck_highlight_and_hands_back_to_the_keys()
     {
         Press(KeyCode.DownArrow);

@@ -319,12 +319,15 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
         }
     }
 
-    /// <summary>Moves the selection on a press and, if wanted, again and again while the same direction is held.</summary>
+    /// <summary>
+    /// Moves the selection on a press and, if wanted, again and again while the same direction is held. A press that came before there was
+    /// anything to select, such as steering over the finish line, moves nothing later either.
+    /// </summary>
     private void SubscribeDirection(GameInput gameInput, Vector2 direction)
     {
         Subscribe(gameInput, value =>
         {
-            m_lastNavigationDirection = direction;
+            m_lastNavigationDirection = ValidForNavigationEvent() ? direction : default;
             Move(direction * Math.Abs(value));
         });
         if (m_enableNavigationHold)
