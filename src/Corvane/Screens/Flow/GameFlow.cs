@@ -237,6 +237,10 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     /// <summary>The pictures behind the menus and the loading screen take 24 MB that a race does not need: its own, one above the other, are hardly higher than the window.</summary>
     private static IEnumerator ForgetLoadingScreen()
     {
+        while (OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking))
+        {
+            yield return null;                                              // it shows the rivals, larger than all that comes after
+        }
         yield return new WaitForRealSeconds(LoadingScreenFades);
         Atlas.Sprites.Shrink(Math.Max(SmallestAtlas, (int)BitOperations.RoundUpToPowerOf2((uint)Screen.Height)));
     }

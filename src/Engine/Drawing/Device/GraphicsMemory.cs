@@ -5,11 +5,11 @@ namespace Engine;
 /// <summary>Keeps the card's driver from holding what nobody needs.</summary>
 internal static class GraphicsMemory
 {
-    private const int Drafts = 40;
+    private const int Drafts = 8;
 
     /// <summary>
-    /// A card that is computed keeps what it drew with until it draws again in the same one of its many drafts. A pixel in each of them
-    /// frees the texture now, which may have 32 MB.
+    /// A card that is computed keeps what it drew with until it draws again in the same one of its drafts. A pixel in each of them frees the
+    /// texture now, which may have 32 MB.
     /// </summary>
     public static void DeleteTexture(GL gl, uint texture)
     {
@@ -26,6 +26,7 @@ internal static class GraphicsMemory
             gl.Flush();
         }
         gl.Disable(EnableCap.ScissorTest);
+        gl.Finish();                                                        // or the next picture would be drawn in one that is seldom used again
     }
 
     /// <summary>Frees the 8 MB with which shaders are compiled; the next one has them made again. Not every card can be asked to.</summary>
