@@ -36,6 +36,23 @@ public sealed class HeldValueTests
         Assert.Empty(seen);
     }
 
+    /// <summary>As a panel does that a value shows, and with it a text that follows the same value.</summary>
+    [Fact]
+    public void Who_listens_only_during_some_changes_leaves_nothing_behind()
+    {
+        var shown = new Bindable<bool>();
+        int heard = 0;
+        Action text = () => heard++;
+        shown.AddListener(() => (shown.Value ? (Action<Action>)shown.AddListener : shown.RemoveListener)(text));
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int change = 0; change < 40; change++)
+        {
+            shown.Value = !shown.Value;
+        }
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 50_000);
+        Assert.Equal(20, heard);                                        // what was under way still reaches who has just left
+    }
+
     [Fact]
     public void Files_hold_values_of_any_enumeration()
     {

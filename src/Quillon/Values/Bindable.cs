@@ -58,10 +58,14 @@ public sealed class Bindable<T> : Observable<T>, IBindable
     public void AddListener(Action listener)
     {
         int count = Array.IndexOf(m_listeners, null);
-        if (count < 0 || m_calls > 0)
+        if (count < 0)
         {
-            count = count < 0 ? m_listeners.Length : count;
-            Array.Resize(ref m_listeners, Math.Max(count + 1, m_listeners.Length * 2));
+            count = m_listeners.Length;
+            Array.Resize(ref m_listeners, Math.Max(1, count * 2));
+        }
+        else if (m_calls > 0)
+        {
+            m_listeners = [.. m_listeners];
         }
         m_listeners[count] = listener;
     }
