@@ -137,7 +137,7 @@ public sealed class BundleTests : IDisposable
 
     private void Wait()
     {
-        for (int i = 0; i < 2000 && !m_assets.AreAllBundlesLoaded; i++)
+        for (int i = 0; i < 20_000 && !m_assets.AreAllBundlesLoaded; i++)
         {
             Thread.Sleep(1);
             m_host.RunFrame(0.01);

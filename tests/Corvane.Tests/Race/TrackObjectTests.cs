@@ -163,11 +163,11 @@ public sealed class TrackObjectTests : IDisposable
         Assert.True(m_race.RunUntil(() => leap.SceneObject.ActiveInHierarchy, 2), "nothing stirs");
         Transform fish = leap.GetComponentInChildren<ModelView>(includeInactive: true)!.Transform;
         (float highest, Vector3 start) = (float.MinValue, fish.Position);
-        while (fish.SceneObject.ActiveInHierarchy)
+        Assert.True(m_race.RunUntil(() =>
         {
-            highest = Math.Max(highest, fish.Position.Y);
-            m_race.Frames(1);
-        }
+            highest = fish.SceneObject.ActiveInHierarchy ? Math.Max(highest, fish.Position.Y) : highest;
+            return !fish.SceneObject.ActiveInHierarchy;
+        }, 8), "it never rests");
         Assert.InRange(highest - m_racer.CurrentPosition.Y, 5, 12);
         Assert.Equal(start.Y, fish.Position.Y, 1f);
         Assert.Empty(m_race.Problems);

@@ -60,7 +60,7 @@ public sealed class AssetManager : ComponentSingleton<AssetManager>
     /// <summary>An asset by its name in the catalogue, else by the name of its file in a bundle; null and an error when there is none.</summary>
     public T? LoadObject<T>(string assetName, string bundleName) where T : class
     {
-        if (FindBundleForAsset(assetName, supressMissingAssetError: bundleName.Length > 0) is var (bundle, path))
+        if (FindBundleForAsset(assetName, suppressMissingAssetError: bundleName.Length > 0) is var (bundle, path))
         {
             return bundle.Load<T>(path);
         }
@@ -191,19 +191,19 @@ public sealed class AssetManager : ComponentSingleton<AssetManager>
         base.OnDestroy();
     }
 
-    private AssetBundleCatalogue.AssetInfo? GetAssetInfo(string assetName, bool supressMissingAssetError = false)
+    private AssetBundleCatalogue.AssetInfo? GetAssetInfo(string assetName, bool suppressMissingAssetError = false)
     {
         AssetBundleCatalogue.AssetInfo? info = m_assetBundleCatalogue.GetAssetInfo(assetName);
-        if (info is null && !supressMissingAssetError)
+        if (info is null && !suppressMissingAssetError)
         {
             QXOutput.LogError($"AssetManager: Could not find asset with name '{assetName}'");
         }
         return info;
     }
 
-    private (Bundle Bundle, string Path)? FindBundleForAsset(string assetName, bool supressMissingAssetError)
+    private (Bundle Bundle, string Path)? FindBundleForAsset(string assetName, bool suppressMissingAssetError)
     {
-        if (GetAssetInfo(assetName, supressMissingAssetError) is not { } info)
+        if (GetAssetInfo(assetName, suppressMissingAssetError) is not { } info)
         {
             return null;
         }

@@ -9,13 +9,16 @@ namespace Corvane.Data.Store;
 /// <summary>Something that the game sells or pays out. What is in it and what it costs may differ by the player's tier.</summary>
 public sealed partial class StoreBundleDefinition(Record record) : DataDefinition<StoreBundles, StoreBundleDefinition>
 {
-    /// <summary>For an offer that costs real money: its price may be known now; somebody buys it, or another one; that is over.</summary>
+    /// <summary>The platform's store has told what the offer costs in real money.</summary>
     public FastAction? OnStoreResponse { get; set; }
 
+    /// <summary>The player is paying for it with real money.</summary>
     public FastAction? OnPurchaseInProgress { get; set; }
 
+    /// <summary>The player is paying for another offer with real money.</summary>
     public FastAction? OnOtherPurchaseInProgress { get; set; }
 
+    /// <summary>That payment is over, whichever offer it was for.</summary>
     public FastAction? OnAnyPurchaseComplete { get; set; }
 
     public StoreBundles StoreBundleID => record.StoreBundle;

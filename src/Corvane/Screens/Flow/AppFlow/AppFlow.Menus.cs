@@ -17,7 +17,7 @@ public sealed partial class AppFlow
     /// <summary>The text that tells why a race did not begin, until the player has read it.</summary>
     private string? m_raceFailure;
 
-    /// <summary>The player has not been at home since the latest race.</summary>
+    /// <summary>The latest race, which knows whether the player was asked at home what was due after it.</summary>
     private RunData? m_lastRun;
 
     protected override void Awake()
