@@ -152,9 +152,10 @@ internal static class Copier
         return copy;
     }
 
+    /// <summary>The copy has the original's room, so that it need not grow in play where its class saw to that.</summary>
     private static IList CopyList(IList list, Dictionary<object, object> copies)
     {
-        var copy = (IList)Activator.CreateInstance(list.GetType())!;
+        var copy = (IList)Activator.CreateInstance(list.GetType(), list.GetType().GetProperty(nameof(List<int>.Capacity))!.GetValue(list))!;
         copies[list] = copy;
         foreach (object? element in list)
         {

@@ -35,18 +35,11 @@ public sealed partial class RaceWorldInformation
     }
 
     /// <summary>Makes or changes a location to be a place on a piece.</summary>
-    public void GetLocationFromTrackPiece(RuntimeTrackPiece piece, float splineDistance, ref TrackObjectLocation? location)
+    public void GetLocationFromTrackPiece(RuntimeTrackPiece piece, float splineDistance, TrackObjectLocation location)
     {
         (Vector3 position, Quaternion rotation) = (default, Quaternion.Identity);
         piece.Spline.GetPositionOnSplineWithDistance(splineDistance).GetTransform(ref position, ref rotation);
-        if (location is null)
-        {
-            location = new TrackObjectLocation(piece.ChunkID, piece.Identifier, splineDistance, 0, position, rotation);
-        }
-        else
-        {
-            location.Set(piece.ChunkID, piece.Identifier, splineDistance, 0, position, rotation, null);
-        }
+        location.Set(piece.ChunkID, piece.Identifier, splineDistance, 0, position, rotation, null);
     }
 
     /// <summary>The nearest object of a type ahead, within so many chunks, on road with a wanted and no unwanted markup; or null.</summary>

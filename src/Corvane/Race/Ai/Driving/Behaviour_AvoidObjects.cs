@@ -13,7 +13,7 @@ public class Behaviour_AvoidObjects() : Behaviour_HitTrackObject(TrackObjectType
     public List<TrackObjectTypes> ObjectTypes = [];
     public float DistanceAhead = 20;
 
-    private TrackObjectLocation? m_clearPathStartLocation;
+    private readonly TrackObjectLocation m_clearPathStartLocation = new(0, 0, 0, 0, default, Quaternion.Identity);
 
     public override bool CanEnter(AIMemory memory) => ShouldSteerTowardsPath(memory, Rng.Shared.Range(0, 2) > 0);
 
@@ -47,8 +47,8 @@ public class Behaviour_AvoidObjects() : Behaviour_HitTrackObject(TrackObjectType
         {
             return BehaviourStates.Success;
         }
-        World.GetLocationFromTrackPiece(own.ClearPath[0], own.PathStartSplineDistance, ref m_clearPathStartLocation);
-        SteerTo(memory, m_clearPathStartLocation!);
+        World.GetLocationFromTrackPiece(own.ClearPath[0], own.PathStartSplineDistance, m_clearPathStartLocation);
+        SteerTo(memory, m_clearPathStartLocation);
         Rubberband(memory);
         return BehaviourStates.Running;
     }

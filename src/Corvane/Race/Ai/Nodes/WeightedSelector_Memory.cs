@@ -4,7 +4,7 @@ namespace Corvane.Race.Ai;
 public sealed class WeightedSelector_Memory : Node_Memory
 {
     /// <summary>The children that may be chosen.</summary>
-    public List<int> ValidChildNodes { get; } = [];
+    public List<int> ValidChildNodes { get; } = new(8);
 
     public int TotalWeighting { get; set; }
 

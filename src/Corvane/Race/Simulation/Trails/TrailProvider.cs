@@ -12,7 +12,7 @@ public abstract class TrailProvider : Component
     private readonly ProceduralTrailGenerator m_trailGenerator = null!;
     private readonly Renderer? m_trailRenderer;
     private readonly List<TrailPiece> m_pieces = new(64);
-    private readonly List<Character> m_trailCharacters = [];
+    private readonly List<Character> m_trailCharacters = new(8);
     private float m_widthVisual = 1.75f;
     private float m_widthLogic = 2.5f;
     private float m_timer;

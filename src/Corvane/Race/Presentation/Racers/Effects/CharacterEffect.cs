@@ -188,7 +188,7 @@ public sealed class CharacterEffect
         public int NumberToSpawn => m_numberToSpawn;
 
         /// <summary>All instances, whoever shows them.</summary>
-        public List<SpawnEffect> SpawnEffects { get; } = [];
+        public List<SpawnEffect> SpawnEffects { get; } = new(8);
 
         internal SpawnEffect? FindOf(Character owner)
         {
