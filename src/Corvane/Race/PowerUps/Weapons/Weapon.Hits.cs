@@ -116,6 +116,7 @@ public abstract partial class Weapon
                 OnContact(collider);
             }
         }
+        Array.Clear(s_sweepHits, 0, hits);                                  // or the last things that were hit keep their course
     }
 
     protected virtual bool CanBeMagnetisedToCharacter(Character character, float magnetDistanceSqr) =>
