@@ -56,6 +56,27 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
+    public void Delayed_calls_come_once_and_not_to_what_was_switched_off_meanwhile()
+    {
+        Bearer other = new SceneObject("other").AddComponent<Bearer>();
+        other.After(0.25f, "lost", m_events.Add);
+        m_bearer.After(0.25f, "first", name =>
+        {
+            m_events.Add(name);
+            m_bearer.After(0, "second", m_events.Add);
+        });
+        m_host.RunFrame(0.125);
+        other.SceneObject.SetActive(false);
+        other.SceneObject.SetActive(true);
+        Assert.Empty(m_events);
+        m_host.RunFrame(0.125);
+        Assert.Equal(["first"], m_events);
+        m_host.RunFrame(0.125);
+        m_host.RunFrame(0.125);
+        Assert.Equal(["first", "second"], m_events);
+    }
+
+    [Fact]
     public void Deactivation_ends_routines_for_good_and_disabling_does_not()
     {
         Routine counted = m_bearer.StartRoutine(Count());
