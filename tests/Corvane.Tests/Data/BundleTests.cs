@@ -95,7 +95,7 @@ public sealed class BundleTests : IDisposable
         m_assets.RegisterAutonomousBundle("shoes", hash);
         m_assets.LoadBundleList(["early", "capes", "forged", "shoes"]);
         Wait();
-        Assert.Equal(0.75f, m_assets.LoadObject<Material>("cape_paint", "capes")!.Opacity);
+        Assert.Equal(0.75f, m_assets.LoadAsset<Material>("cape_paint")!.Opacity);
         Assert.Equal(0.25f, m_assets.LoadObject<Material>("shoes_paint", "shoes")!.Opacity);
         Assert.True(m_assets.HasBundleFailedToLoad("early") && m_assets.HasBundleFailedToLoad("forged"));
         Assert.Equal(["/desktop/v1/capes", "/desktop/v1/forged"], asked.Order());

@@ -41,6 +41,15 @@ public sealed class AssetBundleCatalogue
         }
     }
 
+    /// <summary>Adds the files of a bundle that stands in no catalogue, by their names. What is known by such a name already stays.</summary>
+    public void RegisterAssets(string bundleName, IEnumerable<string> paths)
+    {
+        foreach (string path in paths)
+        {
+            m_assetLookup.TryAdd(Path.GetFileNameWithoutExtension(path), new AssetInfo(path, bundleName));
+        }
+    }
+
     /// <summary>Where an asset lies, or null.</summary>
     public AssetInfo? GetAssetInfo(string assetName) => m_assetLookup.GetValueOrDefault(assetName);
 

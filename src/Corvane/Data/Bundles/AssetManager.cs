@@ -280,6 +280,7 @@ public sealed class AssetManager : ComponentSingleton<AssetManager>
         if (load.Bundle is { } bundle)
         {
             m_loadedBundles[bundleName] = bundle;
+            m_assetBundleCatalogue.RegisterAssets(bundleName, bundle.AssetPaths);
             QXOutput.Breadcrumb($"Bundle loaded {bundleName}");
         }
         else
