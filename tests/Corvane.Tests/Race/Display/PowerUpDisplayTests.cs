@@ -52,6 +52,22 @@ public sealed class PowerUpDisplayTests
     }
 
     [Fact]
+    public void A_gift_for_the_second_place_is_unwrapped_also_while_a_box_opens()
+    {
+        using RaceRunner race = Start([Characters.Noctel, Characters.Vesque, Characters.Tolvek]);
+        var player = (CharacterLocal)RaceRunner.Racers.Player!;
+        Character mate = RaceRunner.Racers.Characters.First(racer => racer.IsFriendly && racer != player);
+        Assert.True(player.CollectPowerup(out _));
+        Assert.True(race.RunUntil(() => player.PowerupReadyToDeploy, 4), "there was nothing in the box");
+        Assert.True(player.GiftPowerup(Glimlet.ProjectileMine, 1, mate.CharacterSessionIndex));
+        Assert.True(player.IsSecondaryGifting);
+        Assert.True(race.RunUntil(() => !player.IsSecondaryGifting, 2), "the gift stays wrapped");
+        race.Frames(60);
+        Assert.DoesNotContain(FindAll<ModelView>(), model => model.SceneObject.Name == "gift");
+        Assert.Empty(race.Problems);
+    }
+
+    [Fact]
     public void A_rivals_soundwave_covers_the_view_with_bubbles_that_can_be_burst()
     {
         using RaceRunner race = Start();
@@ -70,10 +86,10 @@ public sealed class PowerUpDisplayTests
         Assert.Empty(race.Problems);
     }
 
-    private static RaceRunner Start()
+    private static RaceRunner Start(Characters[]? drivers = null)
     {
         var race = new RaceRunner();
-        race.Start(player: true, powerups: [Glimlet.ProjectileRocket, Glimlet.ProjectileMine]);
+        race.Start(player: true, powerups: [Glimlet.ProjectileRocket, Glimlet.ProjectileMine], drivers: drivers);
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 30));
         race.Frames(30);
         return race;

@@ -173,7 +173,6 @@ public sealed class PowerupPreviewer : Component
         }
         if (Time.Now >= m_giftOpensAt)
         {
-            m_giftOpensAt = null;
             HideComplete();
         }
         if (Time.Now >= m_giftVanishesAt)
@@ -278,8 +277,8 @@ public sealed class PowerupPreviewer : Component
     private void HideComplete()
     {
         m_lastGlimletPreview?.SetActive(m_previewerState == PreviewerState.Selected ? m_count : 0);
-        m_isHidingPending = false;
-        if (m_giftingPowerupRoot.SceneObject.ActiveSelf)
+        (m_isHidingPending, m_giftOpensAt) = (false, null);
+        if (m_giftingPowerupRoot.SceneObject.ActiveSelf && !IsSecondaryGifting)
         {
             StopRoutine(m_giftingRootActivationRoutine);
             m_giftVanishesAt = Time.Now + m_giftingPowerupRoot[m_giftingAnimationEnd].Clip.Length - m_giftRevealDelaySeconds;
