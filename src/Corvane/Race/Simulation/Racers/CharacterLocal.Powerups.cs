@@ -1,4 +1,3 @@
-using System.Collections;
 using Corvane.Data.PowerUps;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
@@ -137,14 +136,8 @@ public sealed partial class CharacterLocal
         }
         else
         {
-            StartRoutine(ShiftLater());
+            After(m_shiftDuration, this, static racer => racer.PreviewerShift());
         }
-    }
-
-    private IEnumerator ShiftLater()
-    {
-        yield return new WaitForSeconds(m_shiftDuration);
-        PreviewerShift();
     }
 
     public override void OnWeaponFire(Glimlet powerupType, int spawnCount, int level, Character? target, long triggerTime, int networkId)

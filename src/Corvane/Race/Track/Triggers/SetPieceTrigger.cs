@@ -1,4 +1,3 @@
-using System.Collections;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
 
@@ -29,7 +28,7 @@ public sealed class SetPieceTrigger : RacerTrigger
             piece.SetActive(true);
             if (m_timeActive > 0)
             {
-                StartRoutine(HideLater(piece));
+                After(m_timeActive, this, static trigger => trigger.Hide());
             }
         }
     }
@@ -44,10 +43,9 @@ public sealed class SetPieceTrigger : RacerTrigger
         }
     }
 
-    private IEnumerator HideLater(SceneObject piece)
+    private void Hide()
     {
-        yield return new WaitForSeconds(m_timeActive);
-        piece.SetActive(false);
+        m_setPiece.OrNull()?.SetActive(false);
         m_animatorToTrigger.OrNull()?.SetBool(s_triggered, false);
     }
 }

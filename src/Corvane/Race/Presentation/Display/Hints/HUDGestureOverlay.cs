@@ -1,4 +1,3 @@
-using System.Collections;
 using Corvane.Localisation;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -8,6 +7,8 @@ namespace Corvane.Race.Presentation;
 /// <summary>A hint over the race: a line of text, and a hand that points to the power-up button.</summary>
 public sealed class HUDGestureOverlay : GuiPageContent<HUDGestureOverlayParameters>
 {
+    private const float SecondsToRead = 1;
+
     private readonly SceneObject m_powerupPointer = null!;
     private readonly SceneObject m_messageRoot = null!;
     private readonly Text m_messageText = null!;
@@ -21,14 +22,7 @@ public sealed class HUDGestureOverlay : GuiPageContent<HUDGestureOverlayParamete
         m_messageHint.SetActive(false);
         if (parameters.ShowTapToContinue)
         {
-            StartRoutine(ShowHow());
+            After(SecondsToRead, m_messageHint, static hint => hint.SetActive(true));
         }
-    }
-
-    /// <summary>First the player reads.</summary>
-    private IEnumerator ShowHow()
-    {
-        yield return new WaitForSeconds(1);
-        m_messageHint.SetActive(true);
     }
 }

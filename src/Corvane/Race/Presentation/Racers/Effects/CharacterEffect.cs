@@ -57,9 +57,13 @@ public sealed class CharacterEffect
     /// <summary>Makes as many instances as are often seen at once, while the race loads.</summary>
     public void Prepare(Transform parent)
     {
+        if (SceneRenderer.Current is null)
+        {
+            return;
+        }
         foreach (ParticleEffect effect in m_particleEffects)
         {
-            for (int i = 0; i < effect.NumberToSpawn * OftenAtOnce && SceneRenderer.Current is not null; i++)
+            for (int i = 0; i < effect.NumberToSpawn * OftenAtOnce && HasRoomFor(effect); i++)
             {
                 effect.Spawn(parent, owner: null);
             }
@@ -133,11 +137,14 @@ public sealed class CharacterEffect
         }
     }
 
+    /// <summary>Whether there may be another instance.</summary>
+    private bool HasRoomFor(ParticleEffect effect) => !m_limitMaxActive || effect.SpawnEffects.Count < m_limitPerPlayer;
+
     /// <summary>Puts an instance at the racer before it starts, so that it begins in the right place; frees the farthest one when there are too many.</summary>
     private void PlayParticles(ParticleEffect effect, Transform parent, Character character, CharacterColors colours, float scale)
     {
         SpawnEffect? instance = effect.FindStopped();
-        if (instance is null && !(m_limitMaxActive && effect.SpawnEffects.Count >= m_limitPerPlayer))
+        if (instance is null && HasRoomFor(effect))
         {
             instance = effect.Spawn(parent, character);
         }
