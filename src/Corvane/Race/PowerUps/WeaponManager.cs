@@ -40,6 +40,19 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
     /// <summary>Those that wait for the race server's answer.</summary>
     public IReadOnlyList<Weapon> PendingWeapons(int sessionIndex) => m_pendingProjectiles.TryGetValue(sessionIndex, out List<Weapon>? weapons) ? weapons : Array.Empty<Weapon>();
 
+    /// <summary>The first weapon of a kind, or null.</summary>
+    public static Weapon? FindFirst(Glimlet type, IReadOnlyList<Weapon> weapons)
+    {
+        for (int i = 0; i < weapons.Count; i++)
+        {
+            if (weapons[i].Type == type)
+            {
+                return weapons[i];
+            }
+        }
+        return null;
+    }
+
     public bool AnyPendingWeapons(int sessionIndex) => PendingWeapons(sessionIndex).Count > 0;
 
     /// <summary>Whether the racer may use what it holds now. Shields, boosts and effects do not stack.</summary>
@@ -119,7 +132,7 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
     public void RemovePendingProjectile(Weapon projectile)
     {
         int owner = projectile.Owner.CharacterSessionIndex;
-        if (PendingWeapon(owner, projectile.Type) is not { } pending || pending.SpawnIndex > projectile.SpawnIndex)
+        if (FindFirst(projectile.Type, PendingWeapons(owner)) is not { } pending || pending.SpawnIndex > projectile.SpawnIndex)
         {
             return;
         }
@@ -175,7 +188,7 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
 
     private void UpdateState(Glimlet powerupType, Character owner, Character? target, long triggerTime, bool canBeDeployed, int spawnCount, int level, int networkID)
     {
-        Weapon? weapon = PendingWeapon(owner.CharacterSessionIndex, powerupType);
+        Weapon? weapon = FindFirst(powerupType, PendingWeapons(owner.CharacterSessionIndex));
         if (weapon != null ? !canBeDeployed : IsBrokenOff(powerupType, owner))
         {
             return;
@@ -203,19 +216,6 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
             weapon.NetworkID = networkID;
             m_networkActiveWeapons[networkID] = weapon;
         }
-    }
-
-    private Weapon? PendingWeapon(int sessionIndex, Glimlet type)
-    {
-        IReadOnlyList<Weapon> pending = PendingWeapons(sessionIndex);
-        for (int i = 0; i < pending.Count; i++)
-        {
-            if (pending[i].Type == type)
-            {
-                return pending[i];
-            }
-        }
-        return null;
     }
 
     /// <summary>Whether the racer was hit while its weapon charged, before the race server answered.</summary>

@@ -15,8 +15,6 @@ public sealed class WeaponProjectileDrill : WeaponBoost
 
     private Vector3 Head => Transform.Position + (Transform.Forward * HeadDistance);
 
-    public override TrackObjectTypes TrackObjectType => TrackObjectTypes.WeaponProjectile;
-
     public override string LayerName => "WeaponDynamic";
 
     protected override void Event_CharacterHit(int playerIndex, Glimlet glimletType, ObstacleCollision.Density density)
@@ -27,7 +25,6 @@ public sealed class WeaponProjectileDrill : WeaponBoost
     {
         HideOwnerOnActivation = !Owner.CharacterScaler.Play(CharacterScaler.Type.ScaleDown);
         base.Enter_Tracking();
-        LocateAtOwner();
         Owner.Invincibility.Trigger(InvincibilityDurationInSecs, false, false);
         m_previousHead = Transform.Position;
     }
@@ -36,7 +33,6 @@ public sealed class WeaponProjectileDrill : WeaponBoost
     {
         base.Update_Tracking(dt);
         AlignToOwner(Owner.Params.PowerupProjectileDrillOversteerMultiplier);
-        TrackLocation?.Set(Owner);
         Sweep(m_previousHead, Head, HeadRadius);
         m_previousHead = Head;
     }

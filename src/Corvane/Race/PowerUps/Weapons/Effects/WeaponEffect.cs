@@ -32,7 +32,7 @@ public abstract class WeaponEffect : Weapon
         foreach (Character racer in Opponents)
         {
             float distance = World.GetCharacterDistanceFromEnd(racer.CharacterSessionIndex);
-            if (distance < least && CanTargetCharacter(racer) && !UsesTheSame(racer))
+            if (distance < least && CanTargetCharacter(racer) && WeaponManager.FindFirst(Type, racer.Params.ActiveWeapons) == null)
             {
                 (best, least) = (racer, distance);
             }
@@ -62,19 +62,6 @@ public abstract class WeaponEffect : Weapon
                 Opponents.Add(racers[i]);
             }
         }
-    }
-
-    private bool UsesTheSame(Character racer)
-    {
-        IReadOnlyList<Weapon> weapons = racer.Params.ActiveWeapons;
-        for (int i = 0; i < weapons.Count; i++)
-        {
-            if (weapons[i].Type == Type)
-            {
-                return true;
-            }
-        }
-        return false;
     }
 
     protected override void Update_Tracking(float dt)
