@@ -30,10 +30,7 @@ public static class Landscape
         new Furniture(course, zone, terrain, footing, cuts).Build(scenery);
         if (SupportedFeatures.IsFeatureSupported(SupportedFeatures.FeatureType.MediumDetailTracks))
         {
-            foreach (Ride ride in course.Rides)
-            {
-                Send(ride);
-            }
+            SendRides(course, zone, footing, scenery);
         }
         if (zone.Air is { } air && Resources.Load<SceneObject>(air) is { } template)
         {
@@ -42,10 +39,14 @@ public static class Landscape
         picture.Light = zone.Light;
         picture.Backdrop = Backdrop.Build(zone, course.Name.Length);
         picture.ForgetShadows();
+    }
 
-        void Send(Ride ride)
+    /// <summary>Lets boats, gondolas and the like set out, and builds the belts that carry things.</summary>
+    private static void SendRides(Course course, ZoneLook zone, Footing footing, StaticScenery scenery)
+    {
+        foreach (Ride ride in course.Rides)
         {
-            BaseSpline way = Traveller.Send(ride, [.. ride.Stops.Select(StopAt)], parent.Transform);
+            BaseSpline way = Traveller.Send(ride, [.. ride.Stops.Select(StopAt)], scenery.Transform);
             if (ride.Every > 0)
             {
                 scenery.Add(RuntimeConveyor.Build(way, footing, zone.Road), BeltFarthest, casts: true, fades: true);
