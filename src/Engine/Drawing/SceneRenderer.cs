@@ -8,6 +8,9 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     /// <summary>The cosine from which on neither the sun nor its glow is in the picture.</summary>
     private const float SunAside = 0.3f;
 
+    /// <summary>After so many pictures of new land the pages that led there are closed, and what they took is free.</summary>
+    private const int PicturesToSettle = 400;
+
     private readonly Shader m_track;
     private readonly Shader m_shadedSurface;
     private readonly Shader m_sky;
@@ -25,6 +28,7 @@ public sealed unsafe partial class SceneRenderer : IDisposable
     private readonly Vector4[] m_planes = new Vector4[5];
     private SceneLight m_racerLight = new SceneLight().ForRacers();
     private bool m_shadowsKnown;
+    private int m_picturesToSettle;
     private bool m_areSkiesKnown;
 
     /// <summary>Whether nobody has drawn to the window yet.</summary>
@@ -101,6 +105,11 @@ public sealed unsafe partial class SceneRenderer : IDisposable
             m_shadows.Draw(StaticScenery.All, Light.ToSun, m_portions);
             m_shadowsKnown = true;
             GraphicsMemory.ForgetCompiler(Gl);                              // all shaders are there by now
+            m_picturesToSettle = PicturesToSettle;
+            NativeMemory.GiveBack();
+        }
+        if (m_picturesToSettle > 0 && --m_picturesToSettle == 0)
+        {
             NativeMemory.GiveBack();
         }
         m_stretched.Fit(width, height);
