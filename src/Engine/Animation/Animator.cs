@@ -128,15 +128,6 @@ public sealed class Animator : Component
         return playing;
     }
 
-    private AnimatorState StateOf(string name)
-    {
-        foreach (AnimatorState state in States)
-        {
-            if (state.Name == name)
-            {
-                return state;
-            }
-        }
-        throw new ArgumentException($"{this} has no state '{name}'", nameof(name));
-    }
+    private AnimatorState StateOf(string name) =>
+        States.Find(name, static (state, name) => state.Name == name) ?? throw new ArgumentException($"{this} has no state '{name}'", nameof(name));
 }

@@ -145,15 +145,5 @@ public sealed class ClipPlayer : Component
         return state;
     }
 
-    private ClipState? Find(string name)
-    {
-        foreach (ClipState state in m_states)
-        {
-            if (state.Clip.Name == name)
-            {
-                return state;
-            }
-        }
-        return null;
-    }
+    private ClipState? Find(string name) => m_states.Find(name, static (state, name) => state.Clip.Name == name);
 }

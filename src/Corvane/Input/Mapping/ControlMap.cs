@@ -93,17 +93,8 @@ public abstract class ControlMap : SingleDataAsset
         }
     }
 
-    public bool IsInputTypeBlocked(InputType inputType)
-    {
-        foreach (PlatformsWithBlockedInputTypes blocked in m_blockedInputTypes)
-        {
-            if (blocked.Platform == InputMonitor.RunningPlatform && blocked.InputTypes.Contains(inputType))
-            {
-                return true;
-            }
-        }
-        return false;
-    }
+    public bool IsInputTypeBlocked(InputType inputType) =>
+        m_blockedInputTypes.Find(inputType, static (blocked, type) => blocked.Platform == InputMonitor.RunningPlatform && blocked.InputTypes.Contains(type)) is not null;
 
     protected virtual void NotifyInputDisabledUpdated(GameInput gameInput, bool disabled) =>
         m_gameInputsDisabledCallbacks.GetValueOrDefault(gameInput)?.Invoke(gameInput, disabled);

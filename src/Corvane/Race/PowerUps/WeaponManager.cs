@@ -41,17 +41,7 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
     public IReadOnlyList<Weapon> PendingWeapons(int sessionIndex) => m_pendingProjectiles.TryGetValue(sessionIndex, out List<Weapon>? weapons) ? weapons : Array.Empty<Weapon>();
 
     /// <summary>The first weapon of a kind, or null.</summary>
-    public static Weapon? FindFirst(Glimlet type, IReadOnlyList<Weapon> weapons)
-    {
-        for (int i = 0; i < weapons.Count; i++)
-        {
-            if (weapons[i].Type == type)
-            {
-                return weapons[i];
-            }
-        }
-        return null;
-    }
+    public static Weapon? FindFirst(Glimlet type, IReadOnlyList<Weapon> weapons) => weapons.Find(type, static (weapon, type) => weapon.Type == type);
 
     public bool AnyPendingWeapons(int sessionIndex) => PendingWeapons(sessionIndex).Count > 0;
 
@@ -63,19 +53,8 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
             return false;
         }
         Glimlet held = racer.Params.GetPowerupType();
-        if (GlimletDefinition.Get(held)?.Category is not (GlimletCategory.Shield or GlimletCategory.ScreenEffect or GlimletCategory.Boost))
-        {
-            return true;
-        }
-        IReadOnlyList<Weapon> active = ActiveWeapons(racer.CharacterSessionIndex);
-        for (int i = 0; i < active.Count; i++)
-        {
-            if (active[i].Type == held && active[i].State != Weapon.ProjectileState.Disperse)
-            {
-                return false;
-            }
-        }
-        return true;
+        return GlimletDefinition.Get(held)?.Category is not (GlimletCategory.Shield or GlimletCategory.ScreenEffect or GlimletCategory.Boost)
+            || ActiveWeapons(racer.CharacterSessionIndex).Find(held, static (weapon, held) => weapon.Type == held && weapon.State != Weapon.ProjectileState.Disperse) is null;
     }
 
     /// <summary>A racer of this device uses a power-up: the race server is asked, and meanwhile the weapon charges.</summary>
@@ -219,18 +198,8 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
     }
 
     /// <summary>Whether the racer was hit while its weapon charged, before the race server answered.</summary>
-    private bool IsBrokenOff(Glimlet powerupType, Character owner)
-    {
-        IReadOnlyList<Weapon> weapons = ActiveWeapons(owner.CharacterSessionIndex);
-        for (int i = 0; owner.IsLocal && i < weapons.Count; i++)
-        {
-            if (weapons[i] is { NetworkID: 0, IsDisperseStateActiveOrPending: true } weapon && weapon.Type == powerupType)
-            {
-                return true;
-            }
-        }
-        return false;
-    }
+    private bool IsBrokenOff(Glimlet powerupType, Character owner) => owner.IsLocal
+        && ActiveWeapons(owner.CharacterSessionIndex).Find(powerupType, static (weapon, type) => weapon is { NetworkID: 0, IsDisperseStateActiveOrPending: true } && weapon.Type == type) is not null;
 
     private void AddProjectile(Weapon projectile, bool canBeDeployed)
     {

@@ -75,17 +75,7 @@ public sealed class FeedbackMessageDisplayWidget : Component
         }
     }
 
-    private ViewFeedbackMessage? FindTemplate(FeedbackMessageTypes type)
-    {
-        foreach (MessageTypeTemplatePair pair in m_entryTemplates)
-        {
-            if (pair.MessageTypes.Contains(type))
-            {
-                return pair.Template;
-            }
-        }
-        return null;
-    }
+    private ViewFeedbackMessage? FindTemplate(FeedbackMessageTypes type) => m_entryTemplates.Find(type, static (pair, type) => pair.MessageTypes.Contains(type))?.Template;
 
     private SceneObjectPool<ViewFeedbackMessage> PoolOf(ViewFeedbackMessage template)
     {

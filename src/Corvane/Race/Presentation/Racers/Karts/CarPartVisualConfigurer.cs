@@ -80,17 +80,8 @@ public sealed class CarPartVisualConfigurer : Component
         }
     }
 
-    private VariantConfiguration? Find(Variant variant)
-    {
-        foreach (VariantConfiguration configuration in m_visualConfiguration.VariantConfigurations)
-        {
-            if (configuration.Variant == variant)
-            {
-                return configuration;
-            }
-        }
-        return null;
-    }
+    private VariantConfiguration? Find(Variant variant) =>
+        m_visualConfiguration.VariantConfigurations.Find(variant, static (configuration, variant) => configuration.Variant == variant);
 
     public sealed class VisualConfiguration
     {
@@ -106,17 +97,7 @@ public sealed class CarPartVisualConfigurer : Component
         public MaterialSwap[] MaterialSwaps { get; set; } = [];
 
         /// <summary>What a renderer wears in place of a material, or null.</summary>
-        internal MaterialSwap? Find(Material? material)
-        {
-            foreach (MaterialSwap swap in MaterialSwaps)
-            {
-                if (swap.TargetMaterial == material)
-                {
-                    return swap;
-                }
-            }
-            return null;
-        }
+        internal MaterialSwap? Find(Material? material) => MaterialSwaps.Find(material, static (swap, material) => swap.TargetMaterial == material);
     }
 
     /// <summary>What a renderer wears in place of its first material; without a target it is for those that have none.</summary>

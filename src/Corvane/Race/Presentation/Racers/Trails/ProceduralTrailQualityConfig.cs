@@ -10,17 +10,8 @@ public sealed class ProceduralTrailQualityConfig : DataAsset
     public IReadOnlyList<CaptureQualityConfig> CaptureQualityConfigs => m_captureQualityConfigs;
 
     /// <summary>The first entry for a quality, or an empty one.</summary>
-    public CaptureQualityConfig GetCaptureQualityConfig(SupportedFeatures.UserDefinedQualitySetting quality)
-    {
-        foreach (CaptureQualityConfig config in m_captureQualityConfigs)
-        {
-            if (config.QualitySetting == quality)
-            {
-                return config;
-            }
-        }
-        return new CaptureQualityConfig();
-    }
+    public CaptureQualityConfig GetCaptureQualityConfig(SupportedFeatures.UserDefinedQualitySetting quality) =>
+        m_captureQualityConfigs.Find(quality, static (config, quality) => config.QualitySetting == quality) ?? new CaptureQualityConfig();
 
     public sealed class CaptureQualityConfig
     {
