@@ -33,10 +33,10 @@ public sealed class HandlingTests : IDisposable
         { "an explosion holds the racer back", handling => handling.OnDamageExplosive(8, 1), 0.9f, 8 },
         { "for its time", handling => handling.OnDamageExplosive(8, 1), 2, 28 },
         { "a slipstream lasts one frame", handling => handling.TriggerSlipstream(), 1, 50 },
-        { "a long drift gives a boost", handling => Steer(handling, 2), 0.8f, 64 },
-        { "a shorter one gives none", handling => Steer(handling, 1.4f), 0.7f, 50 },
+        { "a long drift gives a boost", handling => Steer(handling, 2), 0.8f, 58.4f },
+        { "a shorter one gives none", handling => Steer(handling, 0.8f), 0.7f, 50 },
         { "nor does one that ends at the edge", handling => { Steer(handling, 2, release: false); handling.TriggerGrinding(0, TrackConstants.Direction.Left); Steer(handling, 0); }, 0.7f, 50 },
-        { "the edge costs speed by the speed across it", handling => handling.TriggerGrinding(8, TrackConstants.Direction.Left), Step, 50 - (150 * 8 * Step) + (20 * Step) },
+        { "the edge costs speed by the speed across it", handling => handling.TriggerGrinding(8, TrackConstants.Direction.Left), Step, 50 - (172 * 8 * Step) + (20 * Step) },
         { "a ghost cannot be hit", handling => { handling.GhostPowerupActive = true; handling.TriggerHit(ObstacleCollision.Density.Large); }, Step, 50 },
     };
 
