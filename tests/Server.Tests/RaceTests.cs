@@ -56,6 +56,21 @@ public sealed class RaceTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_time_trial_pays_nothing_and_counts_as_driving_alone()
+    {
+        m_server.Accounts.Find(m_anna.AccountId)!.State.Quest(QuestSlot.Slot1).Quest = Quests.VeryEasyRaces;
+        PlayerState before = m_anna.State;
+        using var driver = new Driver(m_server, m_anna);
+        await driver.Drive(RaceMode.TimeTrial1P, [90], Count(12, "Collected", "Rings"), Count(3000, "Distance", "Driven"));
+
+        PlayerState after = m_anna.State;
+        Assert.Equal(before.Resources!.Select(one => (one!.Type, one.Amount)), after.Resources!.Select(one => (one!.Type, one.Amount)));
+        Assert.Equal(before.Chests!.Select(one => one!.Status), after.Chests!.Select(one => one!.Status));
+        Assert.Equal((0, 0, 1, 3000), (after.Quest(QuestSlot.Slot1).Progress, after.Counter(Counters.RacesWon).Value, after.Counter(Counters.TimeTrialsCompleted).Value, after.Counter(Counters.DistanceDriven).Value));
+        Assert.Contains((await m_anna.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!, update => update!.UpdateType == UpdateTypes.RaceResultFirst);
+    }
+
+    [Fact]
     public async Task Two_players_meet_and_the_second_loses_no_league()
     {
         using Visitor ben = await Visitor.Enter(m_server, "Ben");

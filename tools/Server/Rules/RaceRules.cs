@@ -12,6 +12,12 @@ internal static class RaceRules
 {
     private const long Minute = 60_000;
 
+    /// <summary>What a race against strangers, the clock and friends brings: all else of a race is the same.</summary>
+    private static readonly Gains
+        s_public = new(Pay: true, Quests: true, Races: true, Driving: true),
+        s_trial = new(Pay: false, Quests: false, Races: false, Driving: true),
+        s_room = new(Pay: false, Quests: true, Races: false, Driving: false);
+
     /// <summary>Counters and the statistics that they add up.</summary>
     private static readonly (Counters Counter, string Statistic)[] s_counted =
     [
@@ -50,31 +56,36 @@ internal static class RaceRules
     private static void Reward(Call call, Race race, RaceTeam team)
     {
         TimeRules.CatchUp(call);
+        Gains gains = GainsOf(race.Setup);
         int[] places = [.. race.Results.Skip(team.First).Take(team.Racers.Length).Select(result => result.Position)];
         int teamPlace = race.Setup.Teams.Count(other => other != team && race.Results[other.First].Position < places[0]);
         var change = new StateChange(call.Account);
-        if (race.Setup.Type == RaceType.Online)
+        if (gains.Pay)
         {
             TrophyRules.Apply(call, team.Racers[0].TrophyProjection, race.Results, hasWon: teamPlace == 0 && !team.HasLeft);
             if (!team.HasLeft)
             {
-                if (race.Setup.Mode != RaceMode.TimeTrial1P)
-                {
-                    SeasonRules.Count(call);
-                }
+                SeasonRules.Count(call);
                 Pay(call, team, places);
                 GiveVictoryBox(call, places[0]);
             }
         }
         if (!team.HasLeft)
         {
-            Count(call, race, team, places, teamPlace);
+            Count(call, race, team, gains, places, teamPlace);
         }
         GoalRules.CatchUp(call);
         // the reward page counts things up itself
         call.State.LastChest = null;
         change.Finish(teamPlace switch { 0 => UpdateTypes.RaceResultFirst, 1 => UpdateTypes.RaceResultSecond, _ => UpdateTypes.RaceResultOther }, call.Now, evenIfEmpty: true);
     }
+
+    private static Gains GainsOf(RaceSetup race) => race switch
+    {
+        { Type: not RaceType.Online } => s_room,
+        { Mode: RaceMode.TimeTrial1P } => s_trial,
+        _ => s_public,
+    };
 
     /// <summary>Coins and experience by place, coins for rings, and rank experience for every driver.</summary>
     private static void Pay(Call call, RaceTeam team, int[] places)
@@ -124,39 +135,26 @@ internal static class RaceRules
     }
 
     /// <summary>Adds the race to everything that counts races or what happened in them.</summary>
-    private static void Count(Call call, Race race, RaceTeam team, int[] places, int teamPlace)
+    private static void Count(Call call, Race race, RaceTeam team, Gains gains, int[] places, int teamPlace)
     {
-        PlayerState state = call.State;
-        bool isTrial = race.Setup.Mode == RaceMode.TimeTrial1P, hasFinished = !race.Results[team.First].Dnf;
-        if (isTrial)
+        bool hasFinished = !race.Results[team.First].Dnf;
+        if (gains == s_trial && hasFinished)
         {
-            state.Counter(Counters.TimeTrialsCompleted).Value += hasFinished ? 1 : 0;
+            call.State.Counter(Counters.TimeTrialsCompleted).Value++;
         }
-        else
+        if (gains.Races)
         {
-            state.Counter(Counters.RacesRun).Value++;
-            state.Counter(Counters.RacesWon).Value += teamPlace == 0 ? 1 : 0;
-            state.Counter(Counters.WinStreak).Value = teamPlace == 0 ? state.Counter(Counters.WinStreak).Value + 1 : 0;
-            state.Counter(Counters.FirstPlaceFinishes).Value += places[0] == 0 ? 1 : 0;
-            state.Counter(Counters.PodiumHatTricks).Value += places.Length == 3 && places.Max() == 2 ? 1 : 0;
-            state.Counter(Counters.FullSynergyRaces).Value += IsFullTeam(call, team) ? 1 : 0;
+            CountRace(call, team, places, teamPlace);
+            EventRules.Count(call, Happened);
         }
-        foreach ((Counters counter, string statistic) in s_counted)
+        if (gains.Driving)
         {
-            state.Counter(counter).Value += team.Statistics.Count(statistic);
+            CountDriving(call, team);
         }
-        for (int i = 0; i < places.Length; i++)
+        if (gains.Quests)
         {
-            PlayerCharacter driver = state.Character(team.Racers[i].Character);
-            (driver.Uses, driver.Wins) = (driver.Uses + 1, driver.Wins + (places[i] == 0 ? 1 : 0));
+            QuestRules.Count(call, Happened, [.. team.Racers.Select(racer => racer.Character)]);
         }
-        foreach (SlotsGlimlet? slot in state.GlimletLoadouts!.First(set => set!.Type == state.ActiveGlimletLoadout)!.GlimletSlots!)
-        {
-            PlayerGlimlet powerUp = state.Glimlet(slot!.Glimlet);
-            (powerUp.Uses, powerUp.Activated) = (powerUp.Uses + 1, powerUp.Activated + team.Statistics.Count($"Activated.{slot.Glimlet}"));
-        }
-        QuestRules.Count(call, Happened, [.. team.Racers.Select(racer => racer.Character)]);
-        EventRules.Count(call, Happened);
 
         int Happened(string statistic) => statistic switch
         {
@@ -166,9 +164,50 @@ internal static class RaceRules
         };
     }
 
+    /// <summary>Races, wins and places, the drivers' own included.</summary>
+    private static void CountRace(Call call, RaceTeam team, int[] places, int teamPlace)
+    {
+        PlayerState state = call.State;
+        state.Counter(Counters.RacesRun).Value++;
+        state.Counter(Counters.RacesWon).Value += teamPlace == 0 ? 1 : 0;
+        state.Counter(Counters.WinStreak).Value = teamPlace == 0 ? state.Counter(Counters.WinStreak).Value + 1 : 0;
+        state.Counter(Counters.FirstPlaceFinishes).Value += places[0] == 0 ? 1 : 0;
+        state.Counter(Counters.PodiumHatTricks).Value += places.Length == 3 && places.Max() == 2 ? 1 : 0;
+        state.Counter(Counters.FullSynergyRaces).Value += IsFullTeam(call, team) ? 1 : 0;
+        for (int i = 0; i < places.Length; i++)
+        {
+            state.Character(team.Racers[i].Character).Wins += places[i] == 0 ? 1 : 0;
+        }
+    }
+
+    /// <summary>How far and how the player drove, and with whom and what.</summary>
+    private static void CountDriving(Call call, RaceTeam team)
+    {
+        PlayerState state = call.State;
+        foreach ((Counters counter, string statistic) in s_counted)
+        {
+            state.Counter(counter).Value += team.Statistics.Count(statistic);
+        }
+        foreach (PlayerInformation racer in team.Racers)
+        {
+            state.Character(racer.Character).Uses++;
+        }
+        foreach (SlotsGlimlet? slot in state.GlimletLoadouts!.First(set => set!.Type == state.ActiveGlimletLoadout)!.GlimletSlots!)
+        {
+            PlayerGlimlet powerUp = state.Glimlet(slot!.Glimlet);
+            (powerUp.Uses, powerUp.Activated) = (powerUp.Uses + 1, powerUp.Activated + team.Statistics.Count($"Activated.{slot.Glimlet}"));
+        }
+    }
+
     /// <summary>Whether all drivers of a team go together.</summary>
     private static bool IsFullTeam(Call call, RaceTeam team) => team.Racers.Length > 1 && team.Racers
         .Select(racer => Array.Find(call.Game.Definitions.CharacterCards!, one => one!.Character == racer.Character)!)
         .Select(driver => driver.SynergyTeams is { Length: > 0 } teams ? teams : [driver.SynergyTeam])
         .Aggregate((common, teams) => [.. common.Intersect(teams)]).Any(one => one != 0);
+
+    /// <param name="Pay">Coins, experience, ranks, trophies, the season's progress and a victory box.</param>
+    /// <param name="Quests">Progress of quests.</param>
+    /// <param name="Races">Events, and all that counts races, wins and places.</param>
+    /// <param name="Driving">Distance, drifting and the like, and uses of drivers and power-ups.</param>
+    private sealed record Gains(bool Pay, bool Quests, bool Races, bool Driving);
 }
