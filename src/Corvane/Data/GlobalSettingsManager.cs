@@ -1,3 +1,4 @@
+using Protocol;
 using Settings = ClientDataApi.GlobalSettings;
 
 namespace Corvane.Data;
@@ -6,6 +7,7 @@ namespace Corvane.Data;
 public static class GlobalSettingsManager
 {
     private static readonly Settings s_none = new();
+    private static (Settings? Settings, NameRules Rules) s_names = (null, new NameRules(s_none));
 
     /// <summary>How long a player has to wait before telling another age, or another name.</summary>
     public static int TimeBetweenAgeSetsMinutes => Current.TimeBetweenAgeSetsMinutes;
@@ -15,10 +17,8 @@ public static class GlobalSettingsManager
     /// <summary>The names that a player may take before the waiting begins.</summary>
     public static int NumberFreeNameEntries => Current.FreeNameEntries;
 
-    public static int PlayerNameMinimumLength => Current.PlayerNameMinimumLength;
-
-    /// <summary>0 for no limit.</summary>
-    public static int PlayerNameMaximumLength => Current.PlayerNameMaximumLength;
+    /// <summary>What players can be called.</summary>
+    public static NameRules Names => s_names.Settings == Current ? s_names.Rules : (s_names = (Current, new NameRules(Current))).Rules;
 
     /// <summary>Letters of a code that joins two devices.</summary>
     public static int AccountLinkCodeLength => Current.AccountLinkCodeLength;

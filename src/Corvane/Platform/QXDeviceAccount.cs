@@ -6,6 +6,7 @@ namespace Corvane.Platform;
 public static class QXDeviceAccount
 {
     private static GameCenterLocalPlayer? s_player;
+    private static Action<string>? s_keepName;
 
     /// <summary>How a question to the platform's account ended.</summary>
     public enum ErrorTypes { UnhandledError, None, ExternalLoginRequired, ExternalLogoutRequired, LoginInProgress, LogoutInProgress, UnSupportedDeviceAccountType, FailedToAuthenticate }
@@ -48,9 +49,26 @@ public static class QXDeviceAccount
         callback(s_player is { } player && ids.Contains(player.GamePlayerID) ? [player] : []);
 
     /// <summary>Takes the player for whom the program runs.</summary>
-    public static void SignIn(GameCenterLocalPlayer player) => s_player = player;
+    /// <param name="player">As the account describes the player.</param>
+    /// <param name="keepName">Writes a new name into the account; without it the name cannot be changed here.</param>
+    public static void SignIn(GameCenterLocalPlayer player, Action<string>? keepName = null) => (s_player, s_keepName) = (player, keepName);
 
-    public static void SignOut() => s_player = null;
+    /// <summary>Whether the account lets its name be changed from here.</summary>
+    public static bool CanRename => s_keepName is not null;
+
+    /// <summary>Gives the account another name, if it lets that be done from here.</summary>
+    public static bool Rename(string name)
+    {
+        if (s_player is null || s_keepName is null)
+        {
+            return false;
+        }
+        s_keepName(name);
+        s_player = s_player with { DisplayName = name };
+        return true;
+    }
+
+    public static void SignOut() => (s_player, s_keepName) = (null, null);
 
     /// <summary>Asks the platform to let go of the player, which only whoever started the program can do.</summary>
     public static void RequestLogout(Action<ErrorTypes> callback) => callback(ErrorTypes.ExternalLogoutRequired);

@@ -18,6 +18,7 @@ public sealed class GameData
         Online = online;
         DefinitionBytes = Read("Game Definitions/game_definitions.bytes");
         Definitions = GameDefinitions.decode(DefinitionBytes);
+        Names = new NameRules(Settings);
     }
 
     public GameDefinitions Definitions { get; }
@@ -27,6 +28,9 @@ public sealed class GameData
     public OnlineSettings Online { get; }
 
     public ClientDataApi.GlobalSettings Settings => Definitions.GlobalSettings!;
+
+    /// <summary>What players can be called.</summary>
+    public NameRules Names { get; }
 
     /// <summary>Finds the built content beside the program or beside a folder above it.</summary>
     public static GameData Load()

@@ -12,8 +12,6 @@ internal sealed class Matchmaker(GameServer server)
     /// <summary>Milliseconds that a player waits for others, and after which one who does not ask any more is forgotten.</summary>
     private const long PatienceForOthers = 5_000, PatienceForQuestions = 10_000;
 
-    private const int LongestName = 32;
-
     private readonly Lock m_lock = new();
     private readonly Dictionary<long, Seeker> m_seekers = [];
 
@@ -30,7 +28,7 @@ internal sealed class Matchmaker(GameServer server)
             // a token of 0 begins a search anew
             if (!m_seekers.TryGetValue(account.Id, out Seeker? seeker) || request.MatchmakingToken != seeker.Token)
             {
-                seeker = m_seekers[account.Id] = new Seeker(account, request, server.Chance.Between(1, int.MaxValue - 1), now);
+                seeker = m_seekers[account.Id] = new Seeker(account, request, server.Game.Names.Clean(request.PlayerName), server.Chance.Between(1, int.MaxValue - 1), now);
             }
             seeker.LastAsked = now;
             if (seeker.Race is null)
@@ -97,7 +95,7 @@ internal sealed class Matchmaker(GameServer server)
     }
 
     /// <summary>A player in the queue.</summary>
-    private sealed class Seeker(Account account, StartRaceRequest request, int token, long since)
+    private sealed class Seeker(Account account, StartRaceRequest request, string? name, int token, long since)
     {
         public Account Account => account;
 
@@ -108,7 +106,7 @@ internal sealed class Matchmaker(GameServer server)
         public long Since => since;
 
         /// <summary>As the others read it.</summary>
-        public string? Name { get; } = string.IsNullOrEmpty(request.PlayerName) ? null : request.PlayerName[..Math.Min(LongestName, request.PlayerName.Length)];
+        public string? Name { get; } = name;
 
         public long LastAsked { get; set; }
 

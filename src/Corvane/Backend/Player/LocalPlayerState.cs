@@ -1,3 +1,4 @@
+using Corvane.Data;
 using Corvane.Localisation;
 using Corvane.Platform;
 using StateServerApi;
@@ -13,9 +14,7 @@ public sealed partial class LocalPlayerState : PlayerState
     private readonly HashSet<string> m_ingestedIds = [];
 
     public override string PlayerName =>
-        QXDeviceAccount.AccountNickname is { Length: > 0 } nickname ? nickname
-        : StoredName.Length > 0 ? StoredName
-        : StringTable.GetString(Strings.LABEL_GENERIC_NAME_YOU);
+        GlobalSettingsManager.Names.Clean(QXDeviceAccount.AccountNickname) ?? GlobalSettingsManager.Names.Clean(StoredName) ?? StringTable.GetString(Strings.LABEL_GENERIC_NAME_YOU);
 
     public FTUEState FTUE { get; private set; } = new();
 

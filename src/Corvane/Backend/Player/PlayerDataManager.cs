@@ -1,4 +1,5 @@
 using Corvane.Backend.Requests;
+using Corvane.Data;
 using Corvane.Data.Progress;
 using Corvane.Platform;
 using Protocol;
@@ -61,8 +62,8 @@ public static class PlayerDataManager
         Ask(Endpoints.PlayerStateRefresh, new PlayerStateRefreshRequest(), result => callback(result?.PlayerStateRefreshResult));
 
     /// <summary>
-    /// Renames the player. The callback hears whether that worked, and otherwise why not: a player who is signed in has the name of that account, and no
-    /// server changes it.
+    /// Renames the player, here and in the account with which the player is signed in. The callback hears whether that worked, and otherwise why not: the name
+    /// does not fit, or it belongs to an account that cannot be changed from here. Servers hear a new name with the next race.
     /// </summary>
     public static void SetPlayerName(string newName, Action<bool, Strings> onResult)
     {
@@ -70,7 +71,11 @@ public static class PlayerDataManager
         {
             onResult(true, 0);
         }
-        else if (Player is not { } player || !RESTClient.IsOffline || QXDeviceAccount.AccountNickname.Length > 0)
+        else if (!GlobalSettingsManager.Names.Fits(newName))
+        {
+            onResult(false, Strings.LABEL_ERROR_PLAYER_NAME_TOO_SHORT);
+        }
+        else if (Player is not { } player || (QXDeviceAccount.AccountNickname.Length > 0 && !QXDeviceAccount.Rename(newName)))
         {
             onResult(false, Strings.LABEL_ERROR_PLAYER_NAME_SIGNED_IN);
         }

@@ -1,3 +1,4 @@
+using Corvane.Data;
 using Corvane.Localisation;
 using StateServerApi;
 using Tarvo.Enums;
@@ -22,7 +23,7 @@ public partial class PlayerState
     public string AccountIdString => AccountId.ToString(System.Globalization.CultureInfo.InvariantCulture);
 
     /// <summary>The name that others see. While it is not known, a word for who the player is to the local one.</summary>
-    public virtual string PlayerName => m_playerName.Length > 0 ? m_playerName : StringTable.GetString(Strings.LABEL_TEAM_RIVAL);
+    public virtual string PlayerName => GlobalSettingsManager.Names.Clean(m_playerName) ?? StringTable.GetString(Strings.LABEL_TEAM_RIVAL);
 
     /// <summary>The league; 0 before the first one.</summary>
     public Tiers Tier { get; private set; }

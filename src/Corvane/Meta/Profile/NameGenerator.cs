@@ -7,9 +7,6 @@ namespace Corvane.Meta.Profile;
 /// <summary>Makes up names such as players choose: two words of the current language.</summary>
 public sealed class NameGenerator
 {
-    /// <summary>The letters that a name has at least.</summary>
-    public static int ShortestName => GlobalSettingsManager.PlayerNameMinimumLength;
-
     private readonly List<Strings> m_namePrefixes = [];
     private readonly List<Strings> m_nameSuffixes = [];
     private readonly Rng m_randomNumberGenerator;
@@ -31,16 +28,15 @@ public sealed class NameGenerator
         }
     }
 
-    /// <summary>A name that is neither too short nor too long; empty when the language has none.</summary>
+    /// <summary>A name that players could choose; empty when the language has none.</summary>
     public string GetGeneratedName()
     {
-        int longest = GlobalSettingsManager.PlayerNameMaximumLength is > 0 and int limit ? limit : int.MaxValue;
         for (int attempt = 0; attempt < 100 && m_namePrefixes.Count > 0 && m_nameSuffixes.Count > 0; attempt++)
         {
             string prefix = StringTable.GetString(m_namePrefixes[m_randomNumberGenerator.Range(0, m_namePrefixes.Count)]);
             string suffix = StringTable.GetString(m_nameSuffixes[m_randomNumberGenerator.Range(0, m_nameSuffixes.Count)]);
             string name = $"{prefix} {suffix}";
-            if (name.Length >= ShortestName && name.Length <= longest)
+            if (GlobalSettingsManager.Names.Fits(name))
             {
                 return name;
             }

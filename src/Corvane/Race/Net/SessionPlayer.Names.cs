@@ -1,3 +1,4 @@
+using Corvane.Data;
 using Corvane.Data.Drivers;
 using Corvane.Localisation;
 using Corvane.Meta.Profile;
@@ -21,7 +22,7 @@ public sealed partial class SessionPlayer
         m_platformId = playerName;
         if (isLocalPlayer)
         {
-            return Name = QXDeviceAccount.AccountNickname is { Length: > 0 } nickname ? nickname : StringTable.GetString(Strings.LABEL_GENERIC_NAME_YOU);
+            return Name = GlobalSettingsManager.Names.Clean(QXDeviceAccount.AccountNickname) ?? StringTable.GetString(Strings.LABEL_GENERIC_NAME_YOU);
         }
         Name = StringTable.GetString(Strings.LABEL_TEAM_RIVAL);
         QXDeviceAccount.GetUsersFromIDs([playerName], UpdateNameFromID);
@@ -33,29 +34,30 @@ public sealed partial class SessionPlayer
 
     /// <summary>The same from pairs of account and name.</summary>
     public void UpdateNameFromIDKVP(IEnumerable<KeyValuePair<string, string>> names) =>
-        Name = names.Where(pair => pair.Key == m_platformId).Select(pair => pair.Value).LastOrDefault(Name);
+        Name = names.Where(pair => pair.Key == m_platformId).Select(pair => GlobalSettingsManager.Names.Clean(pair.Value)).LastOrDefault() ?? Name;
 
     /// <summary>Leaders bear their players' names; who only helps bears its driver's, and so do all in a race without other people.</summary>
     private string NameOf(Session session, PlayerInformation info, int aiIndex)
     {
         RaceMode mode = session.RaceMode;
+        string? name = GlobalSettingsManager.Names.Clean(info.Name);
         if (Role is not (CharacterRoles.FriendlyDominant or CharacterRoles.OpponentDominant or CharacterRoles.OpponentAIDominant)
-            || (Role == CharacterRoles.OpponentAIDominant && session.IsLocalConnection && info.Name is null))
+            || (Role == CharacterRoles.OpponentAIDominant && session.IsLocalConnection && name is null))
         {
             return CharacterDefinition.Get(CharacterId)?.Name ?? "";
         }
-        if (IsFriendlyDominant && info.Name is null)
+        if (IsFriendlyDominant && name is null)
         {
             return StringTable.GetString(Strings.LABEL_GENERIC_NAME_YOU);
         }
         if (mode != SessionManager.DefaultRaceMode)
         {
-            return info.Name ?? $"{AIName}{aiIndex}";
+            return name ?? $"{AIName}{aiIndex}";
         }
         if (Role == CharacterRoles.OpponentAIDominant)
         {
             return new NameGenerator((int)DateTime.UtcNow.Ticks).GetGeneratedName();
         }
-        return info.Name ?? StringTable.GetString(Strings.LABEL_TEAM_RIVAL);
+        return name ?? StringTable.GetString(Strings.LABEL_TEAM_RIVAL);
     }
 }

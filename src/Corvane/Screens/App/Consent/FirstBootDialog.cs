@@ -1,4 +1,5 @@
 using Corvane.Backend.Player;
+using Corvane.Data;
 using Corvane.Input.Mapping;
 using Corvane.Input.Settings;
 using Corvane.Localisation;
@@ -24,7 +25,7 @@ public sealed class FirstBootDialog : GuiPageContent
 
     public Bindable<bool> CanGoOn { get; } = new();
 
-    /// <summary>Who is signed in has a name already.</summary>
+    /// <summary>Whoever is signed in with an account whose name cannot be changed here has nothing to choose.</summary>
     public Bindable<bool> CanChooseName { get; } = new();
 
     /// <summary>Whoever plays with one has nothing to choose.</summary>
@@ -39,9 +40,10 @@ public sealed class FirstBootDialog : GuiPageContent
         m_onCompleted = (parameters as FirstBootDialogParameters)?.OnFirstBootDialogCompleted;
         m_names = new NameGenerator(Environment.TickCount);
         m_stage.Show(PlayerStateManager.Instance!.LocalPlayerState.SelectedCharacter);
-        CanChooseName.Value = QXDeviceAccount.AccountNickname.Length == 0;
-        m_name.Interactable = CanChooseName;
-        ShowName(CanChooseName ? m_names.GetGeneratedName() : QXDeviceAccount.AccountNickname);
+        string nickname = QXDeviceAccount.AccountNickname;
+        CanChooseName.Value = nickname.Length == 0 || QXDeviceAccount.CanRename;
+        (m_name.Interactable, m_name.Accepts, m_name.MaxLength) = (CanChooseName, GlobalSettingsManager.Names.Allows, GlobalSettingsManager.Names.LongestLength);
+        ShowName(nickname.Length > 0 ? nickname : m_names.GetGeneratedName());
     }
 
     /// <summary>There is nothing to go back to yet.</summary>
@@ -51,7 +53,7 @@ public sealed class FirstBootDialog : GuiPageContent
 
     public void Action_NameChanged(string name)
     {
-        CanGoOn.Value = !CanChooseName || name.Trim().Length >= NameGenerator.ShortestName;
+        CanGoOn.Value = !CanChooseName || GlobalSettingsManager.Names.Fits(name.Trim());
         NameError.Value = CanGoOn ? "" : StringTable.GetString(Strings.LABEL_ERROR_PLAYER_NAME_TOO_SHORT);
     }
 
