@@ -41,6 +41,12 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
             search.MatchmakingToken = found.MatchmakingToken;
             await Task.Delay(50, TestContext.Current.CancellationToken);
         }
+        await Drive(found, seconds, statistics);
+    }
+
+    /// <summary>Drives a race that was found.</summary>
+    public async Task Drive(StateServerApi.StartRaceResult found, int[] seconds, params KeysValuePair[] statistics)
+    {
         m_socket.Options.AddSubProtocol("chat");
         await m_socket.ConnectAsync(new Uri(found.Host!), TestContext.Current.CancellationToken);
         await Send(new Login { RaceId = found.Id, Token = found.Token, PlayerId = player.AccountId });

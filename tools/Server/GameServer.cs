@@ -46,6 +46,7 @@ public sealed class GameServer : IAsyncDisposable
         m_application.Run(new FrontDoor(this).Answer);
         Races = new RaceHost(this, race => RaceRules.Reward(this, race));
         Matchmaker = new Matchmaker(this);
+        Lobbies = new Lobbies(this);
     }
 
     /// <summary>The address that a game is told to use.</summary>
@@ -70,6 +71,8 @@ public sealed class GameServer : IAsyncDisposable
     internal RaceHost Races { get; }
 
     internal Matchmaker Matchmaker { get; }
+
+    internal Lobbies Lobbies { get; }
 
     internal Chance Chance { get; }
 

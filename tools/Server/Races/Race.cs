@@ -66,6 +66,9 @@ internal sealed class Race
 
     public RaceSetup Setup { get; }
 
+    /// <summary>Whether its players can still come for the first time.</summary>
+    public bool IsOpen => m_phase == Phase.Filling;
+
     public bool IsRunning => m_phase == Phase.Running;
 
     /// <summary>Whether all is driven and the results wait to be announced.</summary>

@@ -56,6 +56,9 @@ internal sealed class RaceHost : IAsyncDisposable
     public Race Open(RaceSetup setup) =>
         m_races[setup.Id] = new Race(setup, racers => new Referee(m_server.Game.Definitions, m_server.Chance, racers), Weather.Rubbish, Now);
 
+    /// <summary>A race that is not over yet.</summary>
+    public Race? Find(string id) => m_races.GetValueOrDefault(id);
+
     /// <summary>The team of a player, or of somebody who has no account.</summary>
     public RaceTeam MakeTeam(long accountId, string? name, int drivers, string? token = null) =>
         new(accountId, isComputer: false, Racers.From(m_server.Game, m_server.Accounts.Find(accountId)?.State ?? m_server.Game.MakeOfflinePlayer(), drivers, name)) { Token = token ?? AccountStore.MakeSecret() };
