@@ -8,13 +8,13 @@ namespace Server.Rules;
 /// <summary>Racing with friends in a room of one's own. Every answer holds the whole room.</summary>
 internal static class LobbyRules
 {
-    private const int UsualLaps = 3, MostLaps = 9, EqualLevelsOn = 1, EqualLevelsOff = -1, LongestName = 32;
+    private const int UsualLaps = 3, MostLaps = 9, EqualLevelsOn = 1, EqualLevelsOff = -1;
 
     public static Result Create(Call call, CreatePrivateLobbyRequest request)
     {
         RaceMode mode = request.RaceMode == 0 ? RaceMode.Team2P : request.RaceMode;
         Call.Require(IsForFriends(mode), ErrorCodes.PrivateRaceInvalidRaceSetup);
-        return Answer(call.Server.Lobbies.Open(new LobbyMember(call.Account.Id, PrivateLobbyRole.Host, NameOf(request.PlayerName)), request.ApiVersion, new PrivateLobbyRaceSetup
+        return Answer(call.Server.Lobbies.Open(new LobbyMember(call.Account.Id, PrivateLobbyRole.Host, call.Game.Names.Clean(request.PlayerName)), request.ApiVersion, new PrivateLobbyRaceSetup
         {
             Track = call.Game.Definitions.Tracks!.First(IsOnOffer)!.Track,
             Laps = UsualLaps,
@@ -28,7 +28,7 @@ internal static class LobbyRules
     {
         if (!request.Bot)
         {
-            return Answer(call.Server.Lobbies.Join(request.LobbyCode, new LobbyMember(call.Account.Id, PrivateLobbyRole.Player, NameOf(request.PlayerName)), request.ApiVersion));
+            return Answer(call.Server.Lobbies.Join(request.LobbyCode, new LobbyMember(call.Account.Id, PrivateLobbyRole.Player, call.Game.Names.Clean(request.PlayerName)), request.ApiVersion));
         }
         return Change(call, request.LobbyCode, (lobby, host, _) =>
         {
@@ -157,6 +157,4 @@ internal static class LobbyRules
     private static bool IsOnOffer(TrackDefinition? track) => track!.IncludeInTracksArray;
 
     private static bool IsForFriends(RaceMode mode) => mode is RaceMode.Team2P or RaceMode.Solo4P;
-
-    private static string? NameOf(string? told) => string.IsNullOrEmpty(told) ? null : told[..Math.Min(LongestName, told.Length)];
 }
