@@ -2,6 +2,7 @@ using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Progress;
+using Corvane.Race.Net;
 using Corvane.Screens.App;
 using Corvane.Screens.Events;
 using Corvane.Screens.Garage;

@@ -30,10 +30,10 @@ public sealed class RaceResultTests : IDisposable
         }
         int trophies = OnlineGame.Player.GetResourceAmount(Trophies);
         // the result may be there before the game hears that the race is over
-        Assert.True(m_game.RunUntil(() => RaceResultReceiver.Instance!.IsWaiting || run.HasReceivedRaceResults));
+        Assert.True(m_game.RunUntil(() => SessionManager.LastRace!.IsAwaited || run.HasReceivedRaceResults));
         Assert.True(m_game.RunUntil(() => run.HasReceivedRaceResults));
         Assert.NotEqual(0, run.TrophyGain);
         Assert.Equal(OnlineGame.Player.GetResourceAmount(Trophies) - trophies, run.TrophyGain);
-        Assert.False(RaceResultReceiver.Instance!.IsWaiting);
+        Assert.False(SessionManager.LastRace!.IsAwaited);
     }
 }

@@ -2,11 +2,13 @@ using Corvane.Backend;
 using Corvane.Data;
 using Corvane.Platform;
 using Corvane.Race.Net;
+using Corvane.Race.Simulation;
 using Corvane.Screens.App;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Settings;
 using Corvane.Ui.Framework;
 using Quillon;
+using RaceServerAPI;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -79,15 +81,15 @@ public sealed class WhatIsDueTests : IDisposable
         try
         {
             AppRatingManager ratings = ProcessManager.GetSystem<AppRatingManager>()!;
-            SessionManager.Instance!.LocalTeamWonPreviousRace = true;
+            Race(isWon: true);
             Assert.False(ratings.TryShowAppRating());
             DateTime start = ServerTime.CurrentTime;
             game.Server.Clock.Advance(TimeSpan.FromDays(8));
             ServerTime.RefreshServerTime();
             Assert.True(game.RunUntil(() => ServerTime.CurrentTime > start.AddDays(7)));
-            SessionManager.Instance.LocalTeamWonPreviousRace = false;
+            Race(isWon: false);
             Assert.False(ratings.TryShowAppRating());
-            SessionManager.Instance.LocalTeamWonPreviousRace = true;
+            Race(isWon: true);
             Assert.True(ratings.TryShowAppRating());
             Assert.False(ratings.TryShowAppRating());
             Assert.Equal(1, requests);
@@ -98,5 +100,13 @@ public sealed class WhatIsDueTests : IDisposable
         }
 
         void Count() => requests++;
+
+        static void Race(bool isWon)
+        {
+            var (session, run) = (new Session(), new RunData());
+            run.AddNetworkPlayerFinishDataAndSort(new SessionPlayer(session, 0, new PlayerInformation { SetupType = PlayerSetupType.HumanControlled }, 0), isWon ? 1 : 3, didFinish: true, isLocalPlayer: true);
+            run.AddNetworkPlayerFinishDataAndSort(new SessionPlayer(session, 1, new PlayerInformation { SetupType = PlayerSetupType.NetworkControlled, TeamMemberStatus = TeamMemberStatus.Dominant, TeamId = 1 }, 0), 2, didFinish: true, isLocalPlayer: false);
+            SessionManager.Instance!.RememberRace(new LastRace(run, Characters.Zephro, OnlineGame.Player));
+        }
     }
 }

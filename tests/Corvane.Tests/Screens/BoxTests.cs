@@ -1,4 +1,5 @@
 using Corvane.Meta.Economy;
+using Corvane.Race.Net;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Race;
 using Corvane.Ui.Framework;

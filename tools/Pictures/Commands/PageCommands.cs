@@ -1,9 +1,11 @@
 using Corvane.App;
+using Corvane.Backend.Player;
 using Corvane.Screens.Flow;
 using Corvane.Input.Settings;
 using Corvane.Localisation;
 using Corvane.Platform;
 using Corvane.Race.Net;
+using Corvane.Race.Simulation;
 using Corvane.Ui.Framework;
 using Engine;
 using Tarvo.Enums;
@@ -27,7 +29,10 @@ internal static class PageCommands
         new("won", "gives the player boxes, coins and trophies; comes before page and dialog", static (_, _) =>
         {
             OnlineStart.Tell(Examples.Equip());
-            (SessionManager.Instance!.CachedSessionResults.ShouldPresent, SessionManager.Instance.CachedSessionResults.TrophyDelta) = (true, 30);
+            LocalPlayerState player = PlayerStateManager.Instance!.LocalPlayerState;
+            var race = new LastRace(new RunData(), Characters.Zephro, player) { Type = RaceType.Online, IsOnServer = true };
+            SessionManager.Instance!.RememberRace(race);
+            race.Complete(player, trophies: 30, RunData.FirstPlace, box: 0);
         }),
         new("scene=NAME", "loads a scene beside the others, such as s_kit", static (_, value) => Scenes.Load(value, LoadMode.Additive)),
         new("reload", "the game begins anew, as after a change of language", static (_, _) => AppFlow.Instance!.ReloadApp()),

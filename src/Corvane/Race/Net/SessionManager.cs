@@ -6,7 +6,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Race.Net;
 
-/// <summary>Starts race sessions, drives them each frame, ends them, and keeps what the menus show of the last one.</summary>
+/// <summary>Starts race sessions, drives them each frame, ends them, and remembers the last one.</summary>
 [ExecutionOrder(FrameOrder.Session)]
 public sealed class SessionManager : ComponentSingleton<SessionManager>
 {
@@ -17,6 +17,9 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
 
     /// <summary>The race under way, or null.</summary>
     public static Session? CurrentSession => Instance.OrNull()?.Session;
+
+    /// <summary>The race that the player drove last, or drives now; null before the first one.</summary>
+    public static LastRace? LastRace => Instance?.m_lastRace;
 
     /// <summary>Whether a computer driver takes the player's place in the race under way.</summary>
     public static bool PlayerIsAI { get; private set; }
@@ -31,16 +34,8 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
 
     public string CurrentMatchmakingToken { get; private set; } = "";
 
-    /// <summary>Whether the player's team won the last race that ended in good order.</summary>
-    public bool LocalTeamWonPreviousRace { get; set; }
-
-    /// <summary>What the menus are to show after the race.</summary>
-    public SessionResultsCache CachedSessionResults { get; } = new();
-
-    /// <summary>What the server has counted in the last race against others.</summary>
-    public CounterCache LastRaceCounters { get; } = new();
-
     private SessionFlowInfo m_sessionFlowInfo = SessionFlowInfo.Idle;
+    private LastRace? m_lastRace;
 
     /// <summary>Notes how far the search for a race has come; null when it has ended.</summary>
     public void OnStartRaceResult(StartRaceResult? result) => m_sessionFlowInfo = result switch
@@ -67,7 +62,6 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
         PlayerIsAI = !setupData.IncludeLocalPlayer;
         Session = new Session();
         Session.Initialise(new ConnectionLocal(setupData, Session.Dispatcher), hostTier: setupData.HostTier);
-        CachedSessionResults.Clear();
         TrackDefinition track = setupData.TrackDefinition.Clone();
         track.LapCount = setupData.Laps;
         Session.SetTrackDefinition(track);
@@ -82,7 +76,6 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
         Session = new Session();
         (CurrentRaceId, CurrentMatchmakingToken) = (raceId, token);
         Session.Initialise(new ConnectionWebSocket(url), CurrentRaceId, CurrentMatchmakingToken, hostTier);
-        CachedSessionResults.Clear();
         Session.Start();
     }
 
@@ -104,7 +97,7 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
 
     public void JoinLobbyInSession(string roomId) => Lobby?.LobbyJoin(roomId);
 
-    /// <summary>Ends the current session, if there is one. At the end of a race its outcome is kept for the menus.</summary>
+    /// <summary>Ends the current session, if there is one.</summary>
     public void EndSession(bool endOfRace)
     {
         if (Session is not { } session)
@@ -114,13 +107,14 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
         session.CurrentRunData.RunHasEnded = true;
         if (endOfRace)
         {
-            CachedSessionResults.ShouldPresent = session.RaceType is not (RaceType.FTUE or RaceType.Practice) && session.CurrentRunData.HasReceivedRaceResults;
-            LocalTeamWonPreviousRace = session.CurrentRunData.GetWinningTeam() == session.CurrentRunData.LocalTeam;
             OnSessionEnd?.Invoke();
         }
         session.Destroy();
         Session = null;
     }
+
+    /// <summary>Makes a race the last one. Those of sessions are remembered by themselves.</summary>
+    public void RememberRace(LastRace race) => m_lastRace = race;
 
     /// <summary>Records all who are not through at the end of the race, the best placed first.</summary>
     public void SetRunFinishedStats()
@@ -129,6 +123,18 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
         {
             Session.ReceivePlayerFinished(player.Index, player.FinalTime, !player.DidNotFinish);
         }
+    }
+
+    protected override void Awake()
+    {
+        base.Awake();
+        QXEventDispatch.RegisterInterest("OnEnterRunning", this);
+    }
+
+    protected override void OnDestroy()
+    {
+        QXEventDispatch.UnregisterAllInterests(this);
+        base.OnDestroy();
     }
 
     protected override void Update()
@@ -151,6 +157,19 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
         Lobby?.Destroy();
     }
 
+    private void Event_OnEnterRunning()
+    {
+        if (Session is { LocalPlayer: { } player } session)
+        {
+            RememberRace(new LastRace(session.CurrentRunData, player.CharacterId, PlayerStateManager.Instance!.LocalPlayerState)
+            {
+                Type = session.RaceType,
+                Mode = session.RaceMode,
+                IsOnServer = !session.IsLocalConnection,
+            });
+        }
+    }
+
     private Lobby ReplaceLobby(Lobby.LobbyType type)
     {
         EndSession(endOfRace: false);
@@ -158,24 +177,5 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
         Lobby = new Lobby(type);
         Lobby.OnLobbyGameStartData += start => StartSessionWithMatchMakingToken(start.RaceId ?? "", start.Token ?? "", start.Host ?? "", start.HostTier);
         return Lobby;
-    }
-
-    /// <summary>What a race brought the player.</summary>
-    public sealed class SessionResultsCache
-    {
-        public bool ShouldPresent { get; set; }
-
-        public int TrophyDelta { get; set; }
-
-        public int TicketDelta { get; set; }
-
-        /// <summary>Rank experience by the name of the driver.</summary>
-        public Dictionary<string, int> XpDelta { get; } = [];
-
-        public void Clear()
-        {
-            (ShouldPresent, TrophyDelta, TicketDelta) = (false, 0, 0);
-            XpDelta.Clear();
-        }
     }
 }

@@ -151,10 +151,6 @@ public sealed partial class RunData
     {
         record.TrophyDelta = record.SessionPlayerData.CalculateTrophyGain(beaten, hasWon: record.TeamPosition == 0, out bool hasDoubled);
         record.HasTrophyDeltaDoubled = hasDoubled;
-        if (record.IsLocalPlayer)
-        {
-            SessionManager.Instance!.CachedSessionResults.TrophyDelta = record.TrophyDelta;
-        }
     }
 
     private static void CalculateXPDelta(PlayerPositionData record, Dictionary<string, int> scoreStats, int multiplier)
@@ -170,9 +166,5 @@ public sealed partial class RunData
         int needed = Math.Max(0, required - CharactersManager.GetCharacterState(record.Character).Rank.XP);
         record.CharacterRankUp = required > 0 && gained >= needed;
         record.XPDelta = Math.Min(gained, needed);
-        if (record.SessionPlayerData.IsFriendly)
-        {
-            SessionManager.Instance!.CachedSessionResults.XpDelta[driver] = record.XPDelta;
-        }
     }
 }

@@ -35,7 +35,18 @@ public sealed partial class RunData
     public int SpeedGateHits { get; private set; }
 
     /// <summary>The run is over for this device.</summary>
-    public bool RunHasEnded { get; set; }
+    public bool RunHasEnded
+    {
+        get;
+        set
+        {
+            EndedAt = value && !field ? Time.UnscaledNow : EndedAt;
+            field = value;
+        }
+    }
+
+    /// <summary>When the run ended, by the clock that never stands still.</summary>
+    public double EndedAt { get; private set; }
 
     /// <summary>The whole race is over; from then on finishes are no longer replaced.</summary>
     public bool HasFullRaceFinished { get; set; }

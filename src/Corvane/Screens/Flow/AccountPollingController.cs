@@ -12,7 +12,7 @@ public sealed class AccountPollingController : Component
 {
     private float m_timer;
 
-    private static bool IsWaiting => RaceResultReceiver.Instance.OrNull()?.IsWaiting == true;
+    private static bool IsWaiting => SessionManager.LastRace?.IsAwaited == true;
 
     protected override void Update()
     {

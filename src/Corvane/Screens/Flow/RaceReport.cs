@@ -43,7 +43,7 @@ internal static class RaceReport
             Text(run.RingsCollected),
             Text(run.SpeedGateHits),
             didNotFinish ? "true" : "false",
-            Text(SessionManager.Instance!.CachedSessionResults.TicketDelta),
+            Text(0),
             Text(ResourceManager.GetResource(Resource.SoftCurrencyA)),
             session.LocalPlayer?.CharacterId.GetString() ?? Unknown,
             Text(session.LocalPlayer?.CharacterRank + 1 ?? 0),

@@ -32,7 +32,7 @@ public sealed class HomeRunSubPage : SubPageContent
         ShowDriver();
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.navigation);
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.feedback_message);
-        QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
+        QXEventDispatch.RegisterInterest("OnLastRaceComplete", this);
         QXEventDispatch.RegisterInterest("CharacterSlotsUpdated", this);
         ShowLastRace();
     }
@@ -87,7 +87,7 @@ public sealed class HomeRunSubPage : SubPageContent
     }
 
     /// <summary>A race that was left early ends while the player is at home. What else comes late has a page of its own, which leads back here.</summary>
-    private void Event_OnRaceResultUpdateReceived()
+    private void Event_OnLastRaceComplete()
     {
         if (MenuSystem.Instance.CurrentState == PageStackSystem<MenuPage>.State.Open)
         {
@@ -98,16 +98,16 @@ public sealed class HomeRunSubPage : SubPageContent
     /// <summary>Says once what the last race has changed.</summary>
     private void ShowLastRace()
     {
-        if (SessionManager.Instance.OrNull()?.CachedSessionResults is not { ShouldPresent: true } last)
+        if (SessionManager.LastRace is not { IsComplete: true, Type: not (RaceType.FTUE or RaceType.Practice) } race || !race.ShowOnce(LastRace.Part.TrophiesAtHome))
         {
             return;
         }
-        last.ShouldPresent = false;
-        if (last.TrophyDelta != 0)
+        int trophies = race.Run.TrophyGain;
+        if (trophies != 0)
         {
-            m_trophyChange.Show(last.TrophyDelta);
+            m_trophyChange.Show(trophies);
         }
-        if (last.TrophyDelta > 0)
+        if (trophies > 0)
         {
             m_showPostRaceParticles.Invoke();
         }

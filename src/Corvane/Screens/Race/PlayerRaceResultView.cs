@@ -139,8 +139,8 @@ public sealed class PlayerRaceResultView : Component
             (Trophies.Value, TrophiesColour.Value, PodiumPoints.Value, PodiumPointsColour.Value) = (Nothing, QuietColour, Nothing, QuietColour);
             return;
         }
-        int coins = IsLocalPlayer && RaceRewardFlow.Instance.OrNull()?.Reward is { } reward
-            ? reward.After.Coins - reward.Before.Coins
+        int coins = IsLocalPlayer && SessionManager.LastRace is { HasReward: true, IsComplete: true } race
+            ? race.After.Coins - race.Before.Coins
             : RacePlacementRewardDefinition.GetRewards(CharacterRoles.FriendlyDominant, result.Position, out _).Resources.GetValueOrDefault(Tarvo.Enums.Resources.SoftCurrencyA);
         (PodiumPoints.Value, PodiumPointsColour.Value) = (coins.ToString("n0", CultureInfo.CurrentCulture), TextColour);
         Trophies.Value = result.TrophyDelta.ToString("+0;-0;0", CultureInfo.CurrentCulture);

@@ -85,14 +85,14 @@ public sealed class RaceResultOverlay : GuiPageContent
         LeadersDecide.Value = session.RaceMode == RaceMode.Team2P;
         (IsFinishing.Value, ShowsTable.Value, ShowsTimeTrial.Value) = (true, false, false);
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
-        QXEventDispatch.RegisterInterest("OnRaceRewardReceived", this);
+        QXEventDispatch.RegisterInterest("OnLastRaceComplete", this);
         AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
         StartRoutine(ShowResults(session));
     }
 
     private void Event_OnRacerFinishedRace(int sessionIndex) => UpdateRows();
 
-    private void Event_OnRaceRewardReceived() => UpdateRows();
+    private void Event_OnLastRaceComplete() => UpdateRows();
 
     private IEnumerator ShowResults(Session session)
     {

@@ -5,6 +5,7 @@ using Corvane.Data.Progress;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Progress;
+using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Screens.Chests;
 using Corvane.Ui.Framework;

@@ -1,3 +1,4 @@
+using Corvane.Race.Net;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -23,6 +24,18 @@ public sealed class RaceRewardPageParameters : GuiPageParameters
 
     /// <summary>The race was won, and there was no free place for the box.</summary>
     public required bool IsRowFull { get; init; }
+
+    /// <summary>What the last race has brought, if the server has told it and the player has not seen it yet; null from then on.</summary>
+    public static RaceRewardPageParameters? TakeLatest() => SessionManager.LastRace is not { HasReward: true, IsComplete: true } race || !race.ShowOnce(LastRace.Part.Reward) ? null : new()
+    {
+        Character = race.Driver,
+        Position = race.Run.LocalPlayerPosition,
+        Rings = race.Run.RingsCollected,
+        Before = race.Before,
+        After = race.After,
+        VictoryChestSlot = race.Box,
+        IsRowFull = race.HadNoPlaceForBox,
+    };
 
     /// <summary>The player has seen it count up already.</summary>
     public bool FullResultsShown { get; set; }

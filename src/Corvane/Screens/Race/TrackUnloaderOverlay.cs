@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Race.Net;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -24,7 +25,7 @@ public sealed class TrackUnloaderOverlay : ComponentSingleton<TrackUnloaderOverl
 
     public IEnumerator WaitForResults()
     {
-        for (float time = 0; time < m_timeOutSeconds && RaceRewardFlow.Instance!.IsWaiting; time += Time.UnscaledDelta)
+        for (float time = 0; time < m_timeOutSeconds && SessionManager.LastRace is { HasReward: true, IsComplete: false }; time += Time.UnscaledDelta)
         {
             yield return null;
         }

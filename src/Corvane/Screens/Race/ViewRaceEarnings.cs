@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using Corvane.Data.Drivers;
 using Corvane.Localisation;
+using Corvane.Race.Net;
 using Corvane.Screens.Garage;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -45,23 +46,22 @@ public sealed class ViewRaceEarnings : Component
     private IEnumerator CountUp()
     {
         HasArrived.Value = false;
-        RaceRewardPageParameters? reward;
-        while ((reward = RaceRewardFlow.Instance.OrNull()?.Reward) is null)
+        while (SessionManager.LastRace is not { HasReward: true, IsComplete: true })
         {
             yield return null;
         }
-        CharacterDefinition driver = CharacterDefinition.Get(reward.Character)!;
-        (DriverFace.Value, DriverName.Value) = (DriverPortraits.GetFace(reward.Character), driver.Name);
-        m_rankView.Refresh(new ViewCharacterRankWithDeltaParameters(reward.Character, reward.Before.Rank, reward.After.Rank.XP - reward.Before.Rank.XP));
-        Level.Value = StringTable.GetString(Strings.LABEL_LEVEL, reward.After.Level);
+        LastRace race = SessionManager.LastRace;
+        (PlayerProgress before, PlayerProgress after) = (race.Before, race.After);
+        (DriverFace.Value, DriverName.Value) = (DriverPortraits.GetFace(race.Driver), CharacterDefinition.Get(race.Driver)!.Name);
+        m_rankView.Refresh(new ViewCharacterRankWithDeltaParameters(race.Driver, before.Rank, after.Rank.XP - before.Rank.XP));
+        Level.Value = StringTable.GetString(Strings.LABEL_LEVEL, after.Level);
         HasArrived.Value = true;
         m_onArrived.Invoke();
-        yield return m_pace.Move(CountSeconds, share => Show(reward, share));
+        yield return m_pace.Move(CountSeconds, share => Show(before, after, share));
     }
 
-    private void Show(RaceRewardPageParameters reward, float share)
+    private void Show(PlayerProgress before, PlayerProgress after, float share)
     {
-        (PlayerProgress before, PlayerProgress after) = (reward.Before, reward.After);
         int trophies = after.Trophies - before.Trophies, coins = after.Coins - before.Coins;
         (TrophyDelta.Value, Trophies.Value) = (Signed(trophies * share), Number(before.Trophies + (int)(trophies * share)));
         (CoinDelta.Value, Coins.Value) = (Signed(coins * share), Number(before.Coins + (int)(coins * share)));

@@ -3,7 +3,6 @@ using Corvane.Meta.Adverts;
 using Corvane.Platform;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
-using Corvane.Race.Simulation;
 using Corvane.Screens.Adverts;
 using Corvane.Screens.App;
 using Corvane.Screens.Race;
@@ -17,9 +16,6 @@ public sealed partial class AppFlow
     /// <summary>The text that tells why a race did not begin, until the player has read it.</summary>
     private string? m_raceFailure;
 
-    /// <summary>The latest race, which knows whether the player was asked at home what was due after it.</summary>
-    private RunData? m_lastRun;
-
     protected override void Awake()
     {
         base.Awake();
@@ -27,7 +23,7 @@ public sealed partial class AppFlow
         QXEventDispatch.RegisterInterest("OnRaceLoadingFailed", this);
         QXEventDispatch.RegisterInterest("OnRaceServerLost", this);
         QXEventDispatch.RegisterInterest("OnTrackUnloadingFinished", this);
-        QXEventDispatch.RegisterInterest("OnRaceRewardReceived", this);
+        QXEventDispatch.RegisterInterest("OnLastRaceComplete", this);
         MenuSystem.Instance.OnGUIPageOpened += ShowLateReward;
         MenuSystem.Instance.OnGUIPageOpened += ShowWhatIsDue;
         MenuSystem.Instance.OnNothingToShow += EndWithoutPage;
@@ -48,7 +44,6 @@ public sealed partial class AppFlow
             return;
         }
         Dialogs.Hold();
-        m_lastRun = SessionManager.CurrentSession?.CurrentRunData;
         DialogSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         MenuSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         GuiBackgroundManager.Instance.OrNull()?.SetBackgroundActive(GuiBackgroundManager.Active.None);
@@ -63,7 +58,7 @@ public sealed partial class AppFlow
         }
     }
 
-    private void Event_OnRaceRewardReceived()
+    private void Event_OnLastRaceComplete()
     {
         if (MenuSystem.Instance.CurrentPage is { } page)
         {
@@ -74,7 +69,7 @@ public sealed partial class AppFlow
     /// <summary>What the server tells after the race was left is shown as soon as the player is at home.</summary>
     private static void ShowLateReward(MenuPage page)
     {
-        if (page.Identifier == nameof(MenuPageIdentifier.home_page) && !GameFlow.Instance!.RaceFlowInProgress && RaceRewardFlow.Instance.OrNull()?.TakeReward() is { } reward)
+        if (page.Identifier == nameof(MenuPageIdentifier.home_page) && !GameFlow.Instance!.RaceFlowInProgress && RaceRewardPageParameters.TakeLatest() is { } reward)
         {
             MenuSystem.Instance.MoveToPage(MenuPageIdentifier.race_reward, reward);
         }
@@ -83,11 +78,10 @@ public sealed partial class AppFlow
     /// <summary>After a race there may be something else to ask the player: one thing at a time.</summary>
     private void ShowWhatIsDue(MenuPage page)
     {
-        if (m_lastRun is not { RunHasEnded: true, InterstitialShow: false } run || page.Identifier != nameof(MenuPageIdentifier.home_page))
+        if (page.Identifier != nameof(MenuPageIdentifier.home_page) || SessionManager.LastRace is not { Run.RunHasEnded: true } race || !race.ShowOnce(LastRace.Part.WhatIsDue))
         {
             return;
         }
-        run.InterstitialShow = true;
         if (!InterstitialManager.TryShowInterstitial(InterstitialSlot.PostResult, null) && ProcessManager.GetSystemSafe<AppRatingManager>()?.TryShowAppRating() != true)
         {
             ProcessManager.GetSystemSafe<AnalyticsConsent>()?.TryTriggerConsentFlow(forceRetry: false);
@@ -118,7 +112,7 @@ public sealed partial class AppFlow
         MusicManager.Instance.OrNull()?.PlayMenuMusic();
         if (MenuSystem.Instance.Empty)
         {
-            RaceRewardPageParameters? reward = RaceRewardFlow.Instance.OrNull()?.TakeReward();
+            RaceRewardPageParameters? reward = RaceRewardPageParameters.TakeLatest();
             MenuPageIdentifier page = reward is not null ? MenuPageIdentifier.race_reward : GameFlow.Instance.PageAfterRace;
             MenuSystem.Instance.MoveToPage(page, reward);
             if (page != MenuPageIdentifier.home_page)

@@ -9,13 +9,13 @@ namespace Corvane.Screens.Flow;
 
 public sealed partial class AppFlow
 {
-    private const string RaceScene = "s_game";
+    private const string SceneOfRace = "s_game";
 
     /// <summary>Steps that load the race's scene, its track and its racers.</summary>
     public static IEnumerator LoadRace(string trackName)
     {
         yield return ImportAITree.Instance!.WaitForTrees();
-        yield return LoadSceneAsync(RaceScene);
+        yield return LoadSceneAsync(SceneOfRace);
         if (RaceManager.Instance is not { IsReady: true })
         {
             throw new InvalidOperationException("The race cannot begin");
@@ -42,7 +42,7 @@ public sealed partial class AppFlow
         {
             yield return tracks.UnloadTrack();
         }
-        yield return UnloadScene(RaceScene);
+        yield return UnloadScene(SceneOfRace);
         QXEventDispatch.GenerateEvent("OnGameSceneUnloadingFinished");
         Engine.Resources.UnloadUnused();
     }

@@ -3,7 +3,7 @@ using Corvane.Data.Progress;
 using Tarvo.Enums;
 using Resource = Tarvo.Enums.Resources;
 
-namespace Corvane.Screens.Race;
+namespace Corvane.Race.Net;
 
 /// <summary>What races change of a player.</summary>
 /// <param name="Trophies">All that the player has.</param>

@@ -1,0 +1,101 @@
+using Corvane.Backend.Player;
+using Corvane.Meta.Economy;
+using Corvane.Race.Simulation;
+using Tarvo.Enums;
+
+namespace Corvane.Race.Net;
+
+/// <summary>
+/// The race that the player drove last, from the moment in which it begins to run: how it went, what it has brought, and what of that the
+/// player has seen already. When the server has told what it has brought, the event "OnLastRaceComplete" comes.
+/// </summary>
+public sealed class LastRace
+{
+    /// <summary>Seconds after which a result is not worth waiting for: others may drive on for half a minute.</summary>
+    private const double Patience = 60;
+
+    private readonly HashSet<Part> m_shown = [];
+    private readonly CounterCache m_counters = new();
+
+    /// <summary>Where the box goes if the race is won; 0 when all places are taken.</summary>
+    private readonly ChestOrigin m_placeForBox = ChestsManager.FindEmptyVictoryChestSlot();
+
+    public LastRace(RunData run, Characters driver, LocalPlayerState player)
+    {
+        (Run, Driver) = (run, driver);
+        Before = After = PlayerProgress.Of(player, driver);
+        m_counters.TakeSnapshot(player);
+    }
+
+    /// <summary>What is shown of a race, each once.</summary>
+    public enum Part
+    {
+        /// <summary>The page that counts up what the race has brought.</summary>
+        Reward,
+
+        /// <summary>The trophies that fly in or out at home.</summary>
+        TrophiesAtHome,
+
+        /// <summary>Whatever else may come between the race and the next page.</summary>
+        WhatIsDue,
+    }
+
+    /// <summary>Who came when, and what happened on the way.</summary>
+    public RunData Run { get; }
+
+    public RaceType Type { get; init; }
+
+    public RaceMode Mode { get; init; }
+
+    /// <summary>Whether a server counts the race; one on this device alone brings nothing.</summary>
+    public bool IsOnServer { get; init; }
+
+    /// <summary>The driver that the player raced with.</summary>
+    public Characters Driver { get; }
+
+    /// <summary>How the player stood when the race began.</summary>
+    public PlayerProgress Before { get; }
+
+    /// <summary>How the player stands with all that the race has brought; as before until the server has told it.</summary>
+    public PlayerProgress After { get; private set; }
+
+    /// <summary>The place of the box that the race has brought; 0 without one.</summary>
+    public ChestOrigin Box { get; private set; }
+
+    /// <summary>The race was won, and there was no free place for its box.</summary>
+    public bool HadNoPlaceForBox { get; private set; }
+
+    /// <summary>How far the race has moved each of the player's counters; nothing until the server has told it.</summary>
+    public IReadOnlyDictionary<Counters, int> CounterChanges => m_counters.GetDifference;
+
+    /// <summary>The server has told what the race has brought.</summary>
+    public bool IsComplete { get; private set; }
+
+    /// <summary>The player's race is over, and the server has not told yet what it was worth.</summary>
+    public bool IsAwaited => IsOnServer && Run.RunHasEnded && !IsComplete && Time.UnscaledNow - Run.EndedAt < Patience;
+
+    /// <summary>Whether there is a reward to look at as soon as the server has told it. Somebody who left before the line has none.</summary>
+    public bool HasReward => this is { Type: RaceType.Online, Mode: not RaceMode.TimeTrial1P, Run.LocalPlayerPositionData: not null };
+
+    /// <summary>The player came to the finish, and no other team's leader was before the own one.</summary>
+    public bool HasTeamWon => Run.LocalPlayerPositionData is not null && Run.GetWinningTeam() == Run.LocalTeam;
+
+    /// <summary>Whether a part has not been shown yet; from now on it has.</summary>
+    public bool ShowOnce(Part part) => m_shown.Add(part);
+
+    /// <summary>Takes what the server has told of the race, after the player's state has changed by it.</summary>
+    /// <param name="player">The player with all that the race has brought.</param>
+    /// <param name="trophies">How many were won or, below zero, lost.</param>
+    /// <param name="teamPosition">The place of the player's team, from 0.</param>
+    /// <param name="box">The place of a new box; 0 without one.</param>
+    public void Complete(LocalPlayerState player, int trophies, int teamPosition, ChestOrigin box)
+    {
+        Run.SetResult(trophies, teamPosition);
+        bool hasWon = Run.LocalPlayerPositionData is { Position: RunData.FirstPlace, DidFinish: true };
+        ChestOrigin place = box == 0 && hasWon ? m_placeForBox : box;
+        (After, Box, HadNoPlaceForBox) = (PlayerProgress.Of(player, Driver), ChestsManager.GetChest(place) is null ? 0 : place, hasWon && place == 0);
+        m_counters.TakeSnapshot(player);
+        IsComplete = true;
+        QXEventDispatch.GenerateEvent("OnLastRaceComplete");
+    }
+}
