@@ -1,4 +1,5 @@
 using Corvane.Meta.Roster;
+using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;
 using Server.Accounts;
@@ -73,6 +74,7 @@ public sealed class GarageOnlineTests : IDisposable
             state.Cards(Glimlet.ProjectileRocket).Amount = 5;
             state.Resource(Tarvo.Enums.Resources.SoftCurrencyA).Amount = 1000;
             state.Character(Characters.Zephro).Rank!.Xp = 45;
+            state.Cards(CarPart.ZephroFrontSpd).Level = 1;
         });
         OnlineGame.BearFailures();
         foreach (string call in new[] { "/CardsSelectCharacterCarParts", "/CardsUpgradeCard", "/CharacterRankUp" })
@@ -135,6 +137,30 @@ public sealed class GarageOnlineTests : IDisposable
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<UpgradeGlimletDialog>() is { } details && details.GlimletName.Value.Length > 0));
         UpgradeGlimletDialog shown = Scenes.FindComponent<UpgradeGlimletDialog>()!;
         Assert.Equal((false, false, 1), (shown.CanUpgrade.Value, shown.HasCost.Value, shown.NextLevel.Value));
+    }
+
+    [Fact]
+    public void Practice_lends_who_and_what_is_still_to_be_won()
+    {
+        CarPartsSelectPage kart = Open<CarPartsSelectPage>(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Characters.Zephro));
+        var parts = new List<ViewSlotCarPart>();
+        kart.GetComponentsInChildren(includeInactive: false, parts);
+        parts.Find(part => part.Part == CarPart.ZephroFrontSpdGold)!.Action_Submit();
+        Assert.Equal((false, false), (kart.CanWear.Value, kart.LoadoutChanged.Value));
+
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);
+        Assert.True(m_game.RunUntil(() => PracticeLoan.IsOpen));
+        CharactersManager drivers = CharactersManager.Instance!;
+        drivers.SwitchCharacterCache(CharactersManager.PlayerLoadout, drivers.GetCurrentCharacter(), Characters.Zarnox);
+        drivers.UpdateCharacterLoadouts();
+        CarPartsManager.SetSelectedCarParts(Characters.Zarnox, new Dictionary<CarPartType, CarPart> { [CarPartType.Front] = CarPart.ZarnoxFrontSpdGold });
+        PracticeRace.Start("dunmere_track_Easy_exported");
+        Assert.True(m_game.RunUntil(() => RaceRunner.Racers.Player is { CharacterID: Characters.Zarnox }));
+        Assert.Equal(CarPart.ZarnoxFrontSpdGold, RaceRunner.Racers.Player!.SessionPlayer!.CarParts.Parts[CarPartType.Front]);
+
+        Assert.Equal(Characters.Zephro, m_game.Server.Accounts.All.Single().State.CharacterLoadouts![0]!.CharacterSlots![0]!.Character);
+        PracticeLoan.Close();
+        Assert.Equal((Characters.Zephro, CarPart.ZarnoxFrontPwr), (drivers.GetCurrentCharacter(), CharactersManager.GetCharacterState(Characters.Zarnox).CarParts[CarPartType.Front]));
     }
 
     private T Open<T>(MenuPageIdentifier page, GuiPageParameters? parameters) where T : Component

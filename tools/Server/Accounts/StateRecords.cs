@@ -31,6 +31,8 @@ internal static class StateRecords
 
         public ProfileItemState ProfileItem(ProfileItem type) => Get(state.ProfileItems, all => state.ProfileItems = all, one => one.Type == type, () => new ProfileItemState { Type = type });
 
+        public PlayerCarPart CarPart(CarPart type) => Get(state.CarParts, all => state.CarParts = all, one => one.Type == type, () => new PlayerCarPart { Type = type });
+
         public ProgressionRewardState ProgressionReward(ProgressionReward type) =>
             Get(state.ProgressionRewards, all => state.ProgressionRewards = all, one => one.Type == type, () => new ProgressionRewardState { Type = type });
 
@@ -39,6 +41,20 @@ internal static class StateRecords
         {
             PlayerGlimlet glimlet = state.Glimlet(type);
             return Stash(glimlet.Stashes, all => glimlet.Stashes = all, GachaCardType.Glimlet);
+        }
+
+        /// <summary>A kind of a driver's cards.</summary>
+        public PlayerStash Cards(Characters type, GachaCardType kind)
+        {
+            PlayerCharacter driver = state.Character(type);
+            return Stash(driver.Stashes, all => driver.Stashes = all, kind);
+        }
+
+        /// <summary>The card of a kart part.</summary>
+        public PlayerStash Cards(CarPart type)
+        {
+            PlayerCarPart part = state.CarPart(type);
+            return Stash(part.Stashes, all => part.Stashes = all, GachaCardType.CarPart);
         }
 
         /// <summary>The cards of a profile item.</summary>
@@ -53,7 +69,9 @@ internal static class StateRecords
 
         public bool Owns(ProfileItem type) => state.ProfileItems?.Any(one => one?.Type == type && one.Stashes?.Any(stash => stash?.Level > 0) == true) == true;
 
-        public bool Owns(Characters type) => state.Characters?.Any(one => one?.Type == type) == true;
+        public bool Owns(Characters type) => state.Characters?.Any(one => one?.Type == type && one.Stashes?.Any(stash => stash?.Level > 0) == true) == true;
+
+        public bool Owns(CarPart type) => state.CarParts?.Any(one => one?.Type == type && one.Stashes?.Any(stash => stash?.Level > 0) == true) == true;
     }
 
     /// <summary>A message of its own with the same content.</summary>

@@ -5,7 +5,10 @@ using Tarvo.Enums;
 
 namespace Server.Rules;
 
-/// <summary>Whom and what a player takes into a race, and how they look. Only what they own can be chosen.</summary>
+/// <summary>
+/// Whom and what a player takes into a race, and how they look. Only what they own can be chosen; sets that are not in use serve practice alone, which lends
+/// everything.
+/// </summary>
 internal static class LoadoutRules
 {
     private const int MostBadges = 3;
@@ -17,7 +20,7 @@ internal static class LoadoutRules
             LoadoutsCharacter set = Call.Require(Array.Find(call.State.CharacterLoadouts!, one => one!.Type == change.CharacterLoadout), ErrorCodes.InvalidParameters);
             foreach (UpdateCharacterSlot place in (change.Updates ?? []).OfType<UpdateCharacterSlot>().Where(place => place.Character != 0))
             {
-                Call.Require(call.State.Owns(place.Character), ErrorCodes.LoadoutItemLocked);
+                Call.Require(call.Game.Definitions.CharacterCards!.Any(driver => driver!.Character == place.Character), ErrorCodes.LoadoutItemLocked);
                 Call.Require(Array.Find(set.CharacterSlots!, one => one!.Type == place.CharacterSlot), ErrorCodes.InvalidParameters).Character = place.Character;
             }
             Call.Require(set.CharacterSlots!.DistinctBy(slot => slot!.Character).Count() == set.CharacterSlots!.Length, ErrorCodes.InvalidParameters);
@@ -27,6 +30,7 @@ internal static class LoadoutRules
             Call.Require(call.State.CharacterLoadouts!.Any(set => set!.Type == request.ActiveCharacterLoadout), ErrorCodes.InvalidParameters);
             call.State.ActiveCharacterLoadout = request.ActiveCharacterLoadout;
         }
+        Call.Require(call.State.CharacterLoadouts!.First(set => set!.Type == call.State.ActiveCharacterLoadout)!.CharacterSlots!.All(slot => call.State.Owns(slot!.Character)), ErrorCodes.LoadoutItemLocked);
     }
 
     public static void SetPowerUps(Call call, SetGlimletLoadouts request)
@@ -36,7 +40,7 @@ internal static class LoadoutRules
             LoadoutsGlimlet set = Call.Require(Array.Find(call.State.GlimletLoadouts!, one => one!.Type == change.GlimletLoadout), ErrorCodes.InvalidParameters);
             foreach (UpdateGlimletSlot place in (change.Updates ?? []).OfType<UpdateGlimletSlot>().Where(place => place.Glimlet != 0))
             {
-                Call.Require(call.State.Owns(place.Glimlet), ErrorCodes.LoadoutItemLocked);
+                Call.Require(call.Game.Definitions.Glimlets!.Any(powerUp => powerUp!.Glimlet == place.Glimlet), ErrorCodes.LoadoutItemLocked);
                 Call.Require(Fits(call, place), ErrorCodes.LoadoutItemTooRare);
                 Call.Require(Array.Find(set.GlimletSlots!, one => one!.Type == place.GlimletSlot), ErrorCodes.InvalidParameters).Glimlet = place.Glimlet;
             }
@@ -47,6 +51,7 @@ internal static class LoadoutRules
             Call.Require(call.State.GlimletLoadouts!.Any(set => set!.Type == request.ActiveGlimletLoadout), ErrorCodes.InvalidParameters);
             call.State.ActiveGlimletLoadout = request.ActiveGlimletLoadout;
         }
+        Call.Require(call.State.GlimletLoadouts!.First(set => set!.Type == call.State.ActiveGlimletLoadout)!.GlimletSlots!.All(slot => call.State.Owns(slot!.Glimlet)), ErrorCodes.LoadoutItemLocked);
     }
 
     public static void SelectParts(Call call, SelectCharacterCarPartsRequest request)
@@ -58,6 +63,7 @@ internal static class LoadoutRules
             CarPartDefinition part = Call.Require(Array.Find(call.Game.Definitions.CarParts!, one => one!.CarPart == chosen.Value), ErrorCodes.InvalidParameters);
             Call.Require(part.Character == request.Character, ErrorCodes.CarPartCharacterMismatch);
             Call.Require(part.CarPartType == chosen.Type, ErrorCodes.CarPartTypeMismatch);
+            Call.Require(call.State.Owns(part.CarPart), ErrorCodes.LoadoutItemLocked);
             driver.CarParts = [.. (driver.CarParts ?? []).Where(pair => pair!.Type != chosen.Type), chosen];
         }
     }

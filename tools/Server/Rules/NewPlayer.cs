@@ -20,9 +20,10 @@ internal static class NewPlayer
         return account;
     }
 
-    /// <summary>Practice lends all power-ups. Online a player begins with those of the first set, which all sets hold then.</summary>
+    /// <summary>Practice lends everything. Online a player begins with the power-ups of the first set, which all sets hold then, and with what belongs to everybody.</summary>
     private static void LendNothing(PlayerState state)
     {
+        state.CarParts = null;
         SlotsGlimlet?[] first = state.GlimletLoadouts!.First(set => set!.Type == state.ActiveGlimletLoadout)!.GlimletSlots!;
         foreach (LoadoutsGlimlet? set in state.GlimletLoadouts!)
         {

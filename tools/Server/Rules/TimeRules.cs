@@ -13,6 +13,7 @@ internal static class TimeRules
     public static void CatchUp(Call call)
     {
         var change = new StateChange(call.Account);
+        Belongings.CatchUp(call);
         ChestRules.CatchUp(call);
         QuestRules.CatchUp(call);
         GiftRules.CatchUp(call);

@@ -57,7 +57,10 @@ public sealed class OfflineRequestBehaviour : RequestBehaviour
     public static LoginResult Login()
     {
         LoginResult login = ShippedData.Login(Language.GetLanguage().GetString());
-        login.State = PlayerStateFile.Load() ?? login.State;
+        StateServerApi.PlayerState first = login.State!;
+        login.State = PlayerStateFile.Load() ?? first;
+        // what was kept before there was anything to win names none
+        login.State.CarParts ??= first.CarParts;
         return login;
     }
 

@@ -17,5 +17,5 @@ public sealed class GatchaCardFlagMappingDefinition(ClientDataApi.GachaCardFlagM
 
     public string LockedName => StringTable.GetString(LockedNameStringID);
 
-    public string LockedDescription => StringTable.GetString(LockedDescriptionStringID);
+    public string LockedDescription => StringTable.GetString(LockedDescriptionStringID, TierDefinition.Get((Tiers)Value)?.NameString ?? "");
 }

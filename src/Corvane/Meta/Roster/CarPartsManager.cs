@@ -49,10 +49,16 @@ public static class CarPartsManager
     public static string GetCarPartAssetName(CarPart carPart, string? variant) =>
         string.IsNullOrEmpty(variant) ? carPart.GetString() : $"{carPart.GetString()}_{variant}";
 
-    /// <summary>Puts parts on a driver's kart, each into its place. The callback tells whether they are there.</summary>
+    /// <summary>Puts parts on a driver's kart, each into its place. The callback tells whether they are there. What practice lends is not sent.</summary>
     public static void SetSelectedCarParts(Characters character, IReadOnlyDictionary<CarPartType, CarPart> carParts, Action<bool>? callback = null)
     {
         CharacterState state = CharactersManager.GetCharacterState(character);
+        if (PracticeLoan.TryLend(state, carParts))
+        {
+            OnCharacterCarPartsUpdated.Invoke(character);
+            callback?.Invoke(true);
+            return;
+        }
         (CarPartType Type, CarPart Before, CarPart After)[] changes = [.. from part in carParts
                                                                           let before = state.GetSelectedCarPart(part.Key)
                                                                           where before != part.Value

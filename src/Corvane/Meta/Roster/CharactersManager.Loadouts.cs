@@ -93,21 +93,16 @@ public sealed partial class CharactersManager
         return to >= 0;
     }
 
-    /// <summary>Makes the teams that were put together here the player's own. The callback tells whether they are.</summary>
-    public void UpdateCharacterLoadouts(Action<bool>? callback = null) => PlayerRequest.Post(
-        Endpoints.CardsSetCharacterLoadouts,
-        new SetCharacterLoadouts
+    /// <summary>Makes the teams that were put together here the player's own. The callback tells whether they are. What practice lends is not sent.</summary>
+    public void UpdateCharacterLoadouts(Action<bool>? callback = null)
+    {
+        if (PracticeLoan.IsOpen && PracticeLoan.HoldsLentDriver())
         {
-            ActiveCharacterLoadout = ActiveCachedCharacterLoadout,
-            UpdatedLoadouts = [.. m_cachedLoadouts.Slots.Select(loadout => new UpdateCharacterLoadout
-            {
-                CharacterLoadout = loadout.Key,
-                Updates = [.. loadout.Value.Select(slot => new UpdateCharacterSlot { CharacterSlot = slot.CharacterSlot, Character = slot.Character })],
-            })],
-        },
-        UpdateTypes.UpdateCharacterLoadout,
-        m_cachedLoadouts.Send(callback),
-        () => OnCharacterSwapComplete.Invoke());
+            callback?.Invoke(true);
+            return;
+        }
+        SendCharacterLoadouts(callback);
+    }
 
     /// <summary>Takes the player's own teams again, when those that were put together here could not be saved.</summary>
     public void RestoreCachedLoadouts()
@@ -129,6 +124,21 @@ public sealed partial class CharactersManager
         QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         base.OnDestroy();
     }
+
+    private void SendCharacterLoadouts(Action<bool>? callback) => PlayerRequest.Post(
+        Endpoints.CardsSetCharacterLoadouts,
+        new SetCharacterLoadouts
+        {
+            ActiveCharacterLoadout = ActiveCachedCharacterLoadout,
+            UpdatedLoadouts = [.. m_cachedLoadouts.Slots.Select(loadout => new UpdateCharacterLoadout
+            {
+                CharacterLoadout = loadout.Key,
+                Updates = [.. loadout.Value.Select(slot => new UpdateCharacterSlot { CharacterSlot = slot.CharacterSlot, Character = slot.Character })],
+            })],
+        },
+        UpdateTypes.UpdateCharacterLoadout,
+        m_cachedLoadouts.Send(callback),
+        () => OnCharacterSwapComplete.Invoke());
 
     /// <summary>A place whose driver only newer versions know goes to somebody else.</summary>
     private static CachedCharacterSlot[] ReadLoadout(CharacterLoadout loadout)

@@ -69,21 +69,16 @@ public sealed partial class GlimletManager
 
     public void UpdateGlimletCache(GlimletLoadout loadout, int slotIndex, Glimlet glimlet) => GetCachedGlimletSlots(loadout)[slotIndex].Glimlet = glimlet;
 
-    /// <summary>Makes the sets that were put together here the player's own. The callback tells whether they are.</summary>
-    public void UpdateGlimletLoadouts(Action<bool>? callback = null) => PlayerRequest.Post(
-        Endpoints.CardsSetGlimletLoadouts,
-        new SetGlimletLoadouts
+    /// <summary>Makes the sets that were put together here the player's own. The callback tells whether they are. What practice lends is not sent.</summary>
+    public void UpdateGlimletLoadouts(Action<bool>? callback = null)
+    {
+        if (PracticeLoan.IsOpen && PracticeLoan.HoldsLentPowerUp())
         {
-            ActiveGlimletLoadout = ActiveCachedGlimletLoadout,
-            UpdatedLoadouts = [.. m_cachedLoadouts.Slots.Select(loadout => new UpdateGlimletLoadout
-            {
-                GlimletLoadout = loadout.Key,
-                Updates = [.. loadout.Value.Select(slot => new UpdateGlimletSlot { GlimletSlot = slot.GlimletSlot, Glimlet = slot.Glimlet })],
-            })],
-        },
-        UpdateTypes.UpdateGlimletLoadout,
-        m_cachedLoadouts.Send(callback),
-        OnSwapped);
+            callback?.Invoke(true);
+            return;
+        }
+        SendGlimletLoadouts(callback);
+    }
 
     /// <summary>Takes the player's own sets again, when those that were put together here could not be saved.</summary>
     public void RestoreCachedLoadouts() => m_cachedLoadouts.Forget();
@@ -99,6 +94,21 @@ public sealed partial class GlimletManager
         QXEventDispatch.UnregisterAllInterests(this);
         base.OnDestroy();
     }
+
+    private void SendGlimletLoadouts(Action<bool>? callback) => PlayerRequest.Post(
+        Endpoints.CardsSetGlimletLoadouts,
+        new SetGlimletLoadouts
+        {
+            ActiveGlimletLoadout = ActiveCachedGlimletLoadout,
+            UpdatedLoadouts = [.. m_cachedLoadouts.Slots.Select(loadout => new UpdateGlimletLoadout
+            {
+                GlimletLoadout = loadout.Key,
+                Updates = [.. loadout.Value.Select(slot => new UpdateGlimletSlot { GlimletSlot = slot.GlimletSlot, Glimlet = slot.Glimlet })],
+            })],
+        },
+        UpdateTypes.UpdateGlimletLoadout,
+        m_cachedLoadouts.Send(callback),
+        OnSwapped);
 
     private static void OnSwapped()
     {

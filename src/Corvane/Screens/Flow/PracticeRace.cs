@@ -10,7 +10,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Flow;
 
-/// <summary>A race of the player's team against the rivals that it chose, all with what the player owns.</summary>
+/// <summary>A race of the player's team against the rivals that it chose, all with what the player owns or practice lends.</summary>
 public static class PracticeRace
 {
     public static void Start(string track, params GameplayModifier[] modifiers) => Start(TrackDefinition.Get(track)!, RaceMode.Team2P, modifiers);
@@ -45,9 +45,9 @@ public static class PracticeRace
         CharacterState state = CharactersManager.GetCharacterState(driver);
         return new LocalSetupData.CharacterData(state.Type)
         {
-            SpeedLevel = state.Speed.Level,
-            PowerLevel = state.Power.Level,
-            TechniqueLevel = state.Technique.Level,
+            SpeedLevel = Math.Max(1, state.Speed.Level),
+            PowerLevel = Math.Max(1, state.Power.Level),
+            TechniqueLevel = Math.Max(1, state.Technique.Level),
             CharacterRank = state.Rank.Level,
             CarParts = [.. state.CarParts.Select(part => new CarPartTypePair { CarPartType = part.Key, CarPart = part.Value })],
         };
@@ -61,7 +61,8 @@ public static class PracticeRace
     private static PlayerPowerup CardOf(Glimlet glimlet)
     {
         GlimletDefinition definition = GlimletDefinition.Get(glimlet)!;
-        int level = GlimletManager.GetGlimletState(glimlet).Glimlet.Level;
+        // what is lent is at its first level
+        int level = Math.Max(1, GlimletManager.GetGlimletState(glimlet).Glimlet.Level);
         Data.Cards.GlimletUpgradeDataDefinition? upgrade = definition.GlimletUpgradeDataDefinitions.ElementAtOrDefault(level);
         return new PlayerPowerup
         {

@@ -27,6 +27,7 @@ public sealed class HomeRunSubPage : SubPageContent
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
+        PracticeLoan.Close();
         AppOffline.Value = AppFlow.Offline;
         CanGoOnline.Value = AppFlow.Offline && AppFlow.HasServers;
         ShowDriver();

@@ -37,6 +37,7 @@ public sealed class LobbyFlow : GuiPageContent
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
+        PracticeLoan.Open();
         m_choice = ProcessManager.GetSystem<PracticeRaceChoice>()!;
         if (m_trackPreviewEntries.Count == 0)
         {

@@ -64,6 +64,19 @@ internal static class Chests
         var drawn = new HashSet<Glimlet>();
         foreach (ChestSubTypeDefinition part in chest.ChestSubTypeData!.OfType<ChestSubTypeDefinition>())
         {
+            if (part.GachaDrawType == GachaDrawType.Character)
+            {
+                GiveDrivers(call, part);
+                continue;
+            }
+            if (part.GachaDrawType == GachaDrawType.CarPart)
+            {
+                foreach (ChestSubTypeDrawsDefinition draws in part.DrawsData!.OfType<ChestSubTypeDrawsDefinition>())
+                {
+                    call.GiveParts(draws.Rarity, call.Chance.Between(draws.DrawsMinimum, draws.DrawsMaximum));
+                }
+                continue;
+            }
             if (part.GachaDrawType != GachaDrawType.Glimlet)
             {
                 call.Give(Enum.Parse<Resources>($"{part.GachaDrawType}"), call.Chance.Between(part.TotalCardsMinimum, part.TotalCardsMaximum));
@@ -76,6 +89,16 @@ internal static class Chests
                     call.GiveCards(Draw(call, draws, drawn), call.Chance.Between(draws.CardsMinimum, draws.CardsMaximum));
                 }
             }
+        }
+    }
+
+    /// <summary>A driver in a box is named by all three kinds of its cards.</summary>
+    private static void GiveDrivers(Call call, ChestSubTypeDefinition part)
+    {
+        IEnumerable<GachaCard> named = part.DrawsData!.SelectMany(draws => draws!.SpecificCards ?? []);
+        foreach (Characters driver in named.Select(name => (Characters)call.Game.Definitions.GachaCards!.First(card => card!.GachaCard == name)!.Target).Distinct())
+        {
+            call.GiveDriver(driver);
         }
     }
 

@@ -11,6 +11,9 @@ internal static class Giving
     /// <summary>Coins for a card that has no use any more.</summary>
     private const int CoinsForACard = 10;
 
+    /// <summary>Coins for a kart part or a driver that one has already.</summary>
+    private const int CoinsForAPart = 100, CoinsForADriver = 1000;
+
     /// <summary>Gives all that a bundle holds, so many times.</summary>
     public static void Give(this Call call, StoreBundles bundle, int times = 1) => call.Unpack((int)bundle, () =>
     {
@@ -58,6 +61,28 @@ internal static class Giving
         }
     }
 
+    /// <summary>Gives a driver whom the player has not won yet.</summary>
+    public static void GiveDriver(this Call call, Characters driver)
+    {
+        if (Belongings.GiveDriver(call, driver))
+        {
+            Note(call, GachaCardType.CharacterSpeed, (int)driver, 1);
+        }
+        else
+        {
+            call.Give(Resources.SoftCurrencyA, CoinsForADriver);
+        }
+    }
+
+    /// <summary>Gives kart parts of a rarity, drawn by lot from those that the player lacks.</summary>
+    public static void GiveParts(this Call call, Rarities rarity, int amount)
+    {
+        for (; amount > 0; amount--)
+        {
+            call.GivePart(Belongings.DrawPart(call, rarity));
+        }
+    }
+
     /// <summary>Leaves a notice that the player sees as a badge until they have looked.</summary>
     public static void Notify(this Call call, ClientNotificationCategory category, int payload) =>
         call.State.ClientNotifications = [.. call.State.ClientNotifications ?? [], new PlayerClientNotification { ClientNotificationCategory = category, Payload = payload }];
@@ -81,10 +106,34 @@ internal static class Giving
             case StoreBundleCategory.ProfileItem or StoreBundleCategory.ProfileBadge or StoreBundleCategory.ProfileTitle:
                 GiveProfileItem(call, (ProfileItem)content.Item, quantity);
                 break;
+            case StoreBundleCategory.Character:
+                call.GiveDriver((Characters)content.Item);
+                break;
+            case StoreBundleCategory.CarPart:
+                call.GivePart((CarPart)content.Item);
+                break;
+            case StoreBundleCategory.RandomCarPart:
+                call.GiveParts(Rarities.Rare, quantity);
+                break;
+            case StoreBundleCategory.RandomCarPartGold:
+                call.GiveParts(Rarities.Mythical, quantity);
+                break;
             default:
-                // everybody has all drivers and kart parts
+                // drivers have no levels that cards could raise
                 call.Give(Resources.SoftCurrencyA, quantity * CoinsForACard);
                 break;
+        }
+    }
+
+    private static void GivePart(this Call call, CarPart part)
+    {
+        if (part != 0 && Belongings.GivePart(call, part))
+        {
+            Note(call, GachaCardType.CarPart, (int)part, 1);
+        }
+        else
+        {
+            call.Give(Resources.SoftCurrencyA, CoinsForAPart);
         }
     }
 

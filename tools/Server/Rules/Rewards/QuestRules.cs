@@ -95,7 +95,7 @@ internal static class QuestRules
         {
             return [];
         }
-        Characters[] drivers = [.. call.State.CharacterLoadouts!.SelectMany(set => set!.CharacterSlots!).Select(slot => slot!.Character).Distinct()];
+        Characters[] drivers = [.. call.State.CharacterLoadouts!.SelectMany(set => set!.CharacterSlots!).Select(slot => slot!.Character).Where(call.State.Owns).Distinct()];
         return [(int)call.Chance.Pick(drivers)];
     }
 }

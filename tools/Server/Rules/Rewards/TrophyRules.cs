@@ -74,6 +74,7 @@ internal static class TrophyRules
         {
             call.State.Tier = reached.Tier;
             call.Notify(ClientNotificationCategory.TierUp, (int)reached.Tier);
+            Belongings.GiveDriversOfLeague(call);
             SeasonRules.Enter(call, left);
         }
     }

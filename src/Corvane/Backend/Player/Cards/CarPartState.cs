@@ -18,8 +18,8 @@ public sealed class CarPartState(PlayerCarPart record) : StateValueContainer<Pla
     /// <summary>The part's own cards.</summary>
     public PlayerStash CarPart => GetStash(GachaCardType.CarPart);
 
-    /// <summary>Every part can be had from the start.</summary>
-    public bool IsLocked => false;
+    /// <summary>The player has not won the part yet.</summary>
+    public bool IsLocked => CarPart.Level == 0;
 
     private CardLadder Ladder => new(CarPartDefinition?.Rarity, GachaInventoryType.CarPart, CarPart);
 

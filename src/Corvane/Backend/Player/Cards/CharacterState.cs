@@ -28,8 +28,11 @@ public sealed class CharacterState : StateValueContainer<PlayerCharacter>, IGatc
 
     public CharacterRank Rank { get; private set; }
 
-    /// <summary>The part that the player chose for each place.</summary>
-    public IReadOnlyDictionary<CarPartType, CarPart> CarParts => m_carParts;
+    /// <summary>The part that the player chose for each place, or those that practice lends.</summary>
+    public IReadOnlyDictionary<CarPartType, CarPart> CarParts => LentCarParts ?? m_carParts;
+
+    /// <summary>Parts that the kart wears in practice alone; null for the player's own. They are never kept.</summary>
+    public IReadOnlyDictionary<CarPartType, CarPart>? LentCarParts { get; set; }
 
     /// <summary>What the game's data says about the driver, or null.</summary>
     public CharacterDefinition? CharacterDefinition => CharacterDefinition.Get(Type);
@@ -40,8 +43,8 @@ public sealed class CharacterState : StateValueContainer<PlayerCharacter>, IGatc
 
     public PlayerStash Technique => GetStash(GachaCardType.CharacterTechnique);
 
-    /// <summary>Every driver can be had from the start.</summary>
-    public bool IsLocked => false;
+    /// <summary>The player has not won the driver yet.</summary>
+    public bool IsLocked => Speed.Level == 0;
 
     /// <summary>Every kind of the driver's cards is at its highest level.</summary>
     public bool FullyMaxed => IsMaxLevel(GachaCardType.CharacterPower) && IsMaxLevel(GachaCardType.CharacterSpeed) && IsMaxLevel(GachaCardType.CharacterTechnique);

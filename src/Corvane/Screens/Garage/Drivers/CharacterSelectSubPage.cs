@@ -40,6 +40,8 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
 
     protected override void SetUp(ViewCharacterState card, Characters item) => card.Refresh(new ViewCharacterDefinitionParameters(item) { Loadout = LoadoutID });
 
+    protected override bool CanSwitchIn(Characters item) => PracticeLoan.CanJoin(item, LoadoutID);
+
     protected override void Listen()
     {
         base.Listen();
@@ -54,7 +56,7 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
 
     protected override void Show(Characters item)
     {
-        m_characterSelectedHighlight.Refresh(new ViewCharacterDefinitionParameters(item));
+        m_characterSelectedHighlight.Refresh(new ViewCharacterDefinitionParameters(item) { Loadout = LoadoutID });
         m_stage.Show(item);
         SwitchLabel.Value = StringTable.GetString(Loadout.Contains(item) ? "BUTTON_CHANGE_PLACE" : "BUTTON_ADD_TO_TEAM");
     }

@@ -11,6 +11,8 @@ namespace Corvane.Screens.Garage;
 /// <summary>A driver as the player has made it: its rank, its kart, what both of them are good at, and its place in the team.</summary>
 public sealed class ViewCharacterState : ViewCharacterDefinition, IRosterCard<ViewCharacterState, Characters>
 {
+    private static readonly Colour s_notWon = Colour.Parse("#0C2C36");
+
     /// <summary>Speed, power and technique.</summary>
     private readonly TuneUpCardView[] m_tuneUpCardViews = [];
 
@@ -43,6 +45,12 @@ public sealed class ViewCharacterState : ViewCharacterDefinition, IRosterCard<Vi
 
     public Bindable<bool> Assigned { get; } = new();
 
+    /// <summary>The driver can join the team: the player has won it, or practice lends it.</summary>
+    public Bindable<bool> Unlocked { get; } = new(true);
+
+    /// <summary>Who is still to be won is a dark shape.</summary>
+    public Bindable<Colour> PortraitColour { get; } = new(Colour.White);
+
     /// <summary>Whether the page has marked the card, for whatever it uses that.</summary>
     public Bindable<bool> Selected { get; } = new();
 
@@ -69,6 +77,8 @@ public sealed class ViewCharacterState : ViewCharacterDefinition, IRosterCard<Vi
         CharacterLoadout team = parameters.Loadout == 0 ? manager.ActiveCachedCharacterLoadout : parameters.Loadout;
         LoadoutIndex.Value = Array.FindIndex(manager.GetCachedCharacterSlots(team), slot => slot.Character == parameters.Character);
         Assigned.Value = LoadoutIndex >= 0;
+        Unlocked.Value = PracticeLoan.CanJoin(parameters.Character, team);
+        PortraitColour.Value = Unlocked ? Colour.White : s_notWon;
         GetComponent<ElementIdentifier>().OrNull()?.SetID(!Assigned ? "UnlockedCharacter" : LoadoutIndex == 0 ? "LeadCharacter" : "AssignedCharacter");
         CharacterDefinition definition = CharacterDefinition.Get(parameters.Character)!;
         TuneUpCardView.ShowAll(

@@ -36,7 +36,10 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
 
     public Bindable<string> Title { get; } = new("");
 
-    /// <summary>The kart wears something else than in races.</summary>
+    /// <summary>The part on show is the player's; others are only tried on.</summary>
+    public Bindable<bool> CanWear { get; } = new(true);
+
+    /// <summary>The kart wears something else than in races that it can keep.</summary>
     public Bindable<bool> LoadoutChanged { get; } = new();
 
     /// <summary>The kart wears what it had in the beginning.</summary>
@@ -58,7 +61,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
             return;
         }
         (Characters character, Dictionary<CarPartType, CarPart> before) = (m_character, m_equippedParts);
-        m_equippedParts = new(m_assignedParts);
+        m_equippedParts = Keep();
         Refresh();
         CarPartsManager.SetSelectedCarParts(character, m_equippedParts, isSaved =>
         {
@@ -173,8 +176,17 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         Refresh();
     }
 
+    /// <summary>What the kart wears now, but for the parts that are only tried on.</summary>
+    private Dictionary<CarPartType, CarPart> Keep() =>
+        m_assignedParts.ToDictionary(part => part.Key, part => PracticeLoan.CanWear(CarPartDefinition.Get(part.Value)!) ? part.Value : m_equippedParts.GetValueOrDefault(part.Key));
+
     private void SwitchShownType(CarPartType type)
     {
+        if (m_shownType != type && !CanWear)
+        {
+            m_assignedParts = Keep();
+            m_stage.Karts.RefreshParts(m_assignedParts);
+        }
         m_shownType = type;
         IReadOnlyList<CarPartDefinition> parts = CarPartsManager.GetVisibleCarParts(m_character, type);
         while (m_cards.Count < parts.Count)
@@ -213,9 +225,11 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
 
     private void Refresh()
     {
-        LoadoutChanged.Value = s_listOrder.Any(type => m_assignedParts.GetValueOrDefault(type) != m_equippedParts.GetValueOrDefault(type));
+        Dictionary<CarPartType, CarPart> kept = Keep();
+        LoadoutChanged.Value = s_listOrder.Any(type => kept.GetValueOrDefault(type) != m_equippedParts.GetValueOrDefault(type));
         LoadoutMatchesInitial.Value = CarPartsManager.GetInitialCarPartsForCharacter(m_character).All(part => m_assignedParts.GetValueOrDefault(part.CarPartType) == part.CarPart);
         (CarPart assigned, CarPart equipped) = (m_assignedParts[m_shownType], m_equippedParts[m_shownType]);
+        CanWear.Value = PracticeLoan.CanWear(CarPartDefinition.Get(assigned)!);
         m_focusedCarPartView.Refresh(new ViewSlotCarPartParameters(assigned));
         m_cards.ForEach(card => card.Refresh(card.Part == assigned, card.Part == assigned, card.Part == equipped, Strings.BUTTON_RESET_CAR));
         for (int i = 0; i < m_statViews.Length; i++)

@@ -49,7 +49,7 @@ public sealed class ViewSlotCarPart : ViewSlot
         base.OnSetup(parameters);
         CarPartDefinition definition = CarPartDefinition.Get(Part)!;
         RarityDefinition? rarity = RarityDefinition.Get(definition.Rarity);
-        (Type, PartName.Value, Unlocked.Value) = (definition.CarPartType, definition.Name, !CarPartsManager.GetCarPartState(Part).IsLocked);
+        (Type, PartName.Value, Unlocked.Value) = (definition.CarPartType, definition.Name, PracticeLoan.CanWear(definition));
         NameWithIndex.Value = $"{definition.Name} <colour=#B7BCDA>({parameters.Index}/{parameters.Total})</>";
         Icon.Value = (parameters as ViewSlotCarPartParameters)?.Picture.OrNull() ?? definition.IconSprite;
         (RarityName.Value, RarityIcon.Value, PanelColour.Value) = (rarity?.Name ?? "", rarity?.FrameSprite, rarity?.PanelColor ?? Colour.White);

@@ -72,7 +72,7 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
         DetailsLabel.Value = StringTable.GetString(m_glimletSelectedHighlight.ViewedGlimletState.IsUpgradable ? "BUTTON_UPGRADE" : "HINT_DETAILS");
     }
 
-    protected override bool CanSwitchIn(Glimlet item) => !GlimletManager.GetGlimletState(item).IsLocked && !Loadout.Contains(item);
+    protected override bool CanSwitchIn(Glimlet item) => PracticeLoan.CanJoin(item, LoadoutID) && !Loadout.Contains(item);
 
     /// <summary>A place takes what is no rarer than itself.</summary>
     protected override bool CanTake(int slot) =>

@@ -1,0 +1,57 @@
+using Corvane.Backend.Player;
+using Corvane.Data.Drivers;
+using Tarvo.Enums;
+
+namespace Corvane.Meta.Roster;
+
+/// <summary>Practice lends all drivers, power-ups and kart parts, so that everybody can try them. On the way home they are given back.</summary>
+public static class PracticeLoan
+{
+    /// <summary>The player prepares a practice race, and may choose what they have not won.</summary>
+    public static bool IsOpen { get; private set; }
+
+    public static void Open() => IsOpen = true;
+
+    public static void Close()
+    {
+        if (!IsOpen)
+        {
+            return;
+        }
+        IsOpen = false;
+        foreach (CharacterState driver in CharactersManager.Instance!.ClientVisibleCharacterIDs.Select(CharactersManager.GetCharacterState))
+        {
+            driver.LentCarParts = null;
+        }
+        if (HoldsLentDriver())
+        {
+            CharactersManager.Instance.RestoreCachedLoadouts();
+        }
+        if (HoldsLentPowerUp())
+        {
+            GlimletManager.Instance!.RestoreCachedLoadouts();
+        }
+    }
+
+    /// <summary>Whether a driver can be in a team: the player's own takes who is won, the rivals' everybody.</summary>
+    public static bool CanJoin(Characters driver, CharacterLoadout team) => IsOpen || team == CharactersManager.PracticeRivalLoadout || !CharactersManager.GetCharacterState(driver).IsLocked;
+
+    public static bool CanJoin(Glimlet powerUp, GlimletLoadout set) => IsOpen || set == GlimletManager.PracticeRivalLoadout || !GlimletManager.GetGlimletState(powerUp).IsLocked;
+
+    /// <summary>Whether a driver's kart can keep a part.</summary>
+    public static bool CanWear(CarPartDefinition part) =>
+        IsOpen || !(CarPartsManager.GetCarPartState(part.CarPart).IsLocked || CharactersManager.GetCharacterState(part.Character).IsLocked);
+
+    /// <summary>Whether somebody races in the player's own team whom practice has lent. Such a team is the player's until the way home, and never sent.</summary>
+    public static bool HoldsLentDriver() => CharactersManager.Instance!.GetActiveCachedCharacterSlots().Any(slot => CharactersManager.GetCharacterState(slot.Character).IsLocked);
+
+    public static bool HoldsLentPowerUp() => GlimletManager.Instance!.GetActiveCachedGlimletSlots().Any(slot => GlimletManager.GetGlimletState(slot.Glimlet).IsLocked);
+
+    /// <summary>Lends parts for a kart, if there are any among them that the player has not won.</summary>
+    public static bool TryLend(CharacterState driver, IReadOnlyDictionary<CarPartType, CarPart> parts)
+    {
+        bool isLoan = IsOpen && parts.Values.Any(part => CarPartsManager.GetCarPartState(part).IsLocked);
+        driver.LentCarParts = isLoan ? parts : null;
+        return isLoan;
+    }
+}

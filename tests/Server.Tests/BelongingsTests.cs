@@ -1,0 +1,90 @@
+using Server.Accounts;
+using Server.Rules;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Tests;
+
+/// <summary>Which drivers and kart parts a player has, and how others are won.</summary>
+public sealed class BelongingsTests : IAsyncLifetime
+{
+    private readonly TemporaryFolder m_folder = new();
+    private GameServer m_server = null!;
+    private Visitor m_anna = null!;
+
+    private Account Anna => m_server.Accounts.All.Single();
+
+    private PlayerState State => Anna.State;
+
+    public async ValueTask InitializeAsync()
+    {
+        m_server = await GameServer.Start(m_folder.Path, seed: 1);
+        m_anna = await Visitor.Enter(m_server);
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        m_anna.Dispose();
+        await m_server.DisposeAsync();
+        m_folder.Dispose();
+    }
+
+    [Fact]
+    public async Task Nobody_races_with_what_is_still_to_be_won()
+    {
+        Assert.Equal(9, Owned().Length);
+        Assert.True(State.Owns(CarPart.ZephroFrontNeu) && State.Owns(CarPart.LirraFrontSpd) && !State.Owns(CarPart.ZephroFrontSpd) && !State.Owns(CarPart.LirraFrontSpdGold));
+        await m_anna.Fail("/CardsSetCharacterLoadouts", Team(CharacterLoadout.Loadout1, Characters.Zarnox), ErrorCodes.LoadoutItemLocked);
+        await m_anna.Fail("/CardsSelectCharacterCarParts", Wear(CarPart.ZephroFrontSpd), ErrorCodes.LoadoutItemLocked);
+
+        // the rivals in practice may be anybody, but nobody races as them
+        await m_anna.Do("/CardsSetCharacterLoadouts", Team(CharacterLoadout.Loadout2, Characters.Borlan), UpdateTypes.UpdateCharacterLoadout);
+        await m_anna.Fail("/CardsSetCharacterLoadouts", new SetCharacterLoadouts { ActiveCharacterLoadout = CharacterLoadout.Loadout2 }, ErrorCodes.LoadoutItemLocked);
+    }
+
+    [Fact]
+    public async Task Leagues_boxes_and_offers_bring_them()
+    {
+        State.Tier = Tiers.Tier3;
+        await m_anna.Ask("/PlayerGetUpdates", new GetUpdatesRequest());
+        Assert.Equal((11, true, true, false), (Owned().Length, State.Owns(Characters.Tolvek), State.Owns(Characters.Ferrodyne), State.Owns(Characters.Zarnox)));
+
+        var call = new Call(m_server, Anna);
+        var parts = new HashSet<CarPart>();
+        for (int i = 0; i < 27; i++)
+        {
+            CarPart part = Belongings.DrawPart(call, Rarities.Rare);
+            Assert.True(Belongings.GivePart(call, part) && parts.Add(part));
+        }
+        // the karts of the team come first, then those of the others
+        Characters[] team = [Characters.Zephro, Characters.Flimmo, Characters.Pimblet];
+        Assert.All(parts, part => Assert.Contains(Array.Find(m_server.Game.Definitions.CarParts!, one => one!.CarPart == part)!.Character, team));
+        Assert.NotEqual(0, (int)Belongings.DrawPart(call, Rarities.Rare));
+        await m_anna.Do("/CardsSelectCharacterCarParts", Wear(CarPart.ZephroFrontSpd), UpdateTypes.UpdateCharacterCarParts);
+    }
+
+    [Fact]
+    public async Task Who_played_before_there_was_anything_to_win_keeps_what_they_use()
+    {
+        foreach (PlayerCharacter? driver in State.Characters!)
+        {
+            State.Cards(driver!.Type, GachaCardType.CharacterSpeed).Level = 1;
+        }
+        State.CharacterLoadouts![0]!.CharacterSlots![2]!.Character = Characters.Drelk;
+        State.Character(Characters.Borlan).Uses = 3;
+        State.Character(Characters.Zephro).CarParts = [new CarPartTypePair { Type = CarPartType.Front, Value = CarPart.ZephroFrontPwrGold }];
+        State.CarParts = null;
+        await m_anna.Login();
+        Assert.Equal([Characters.Borlan, Characters.Drelk], Owned().Intersect([Characters.Borlan, Characters.Quessil, Characters.Tolvek, Characters.Zarnox, Characters.Ferrodyne, Characters.Drelk]).Order());
+        Assert.True(State.Owns(CarPart.ZephroFrontPwrGold) && !State.Owns(CarPart.ZephroRearPwrGold));
+    }
+
+    private Characters[] Owned() => [.. State.Characters!.Select(one => one!.Type).Where(State.Owns)];
+
+    private static SetCharacterLoadouts Team(CharacterLoadout team, Characters leader) => new()
+    {
+        UpdatedLoadouts = [new UpdateCharacterLoadout { CharacterLoadout = team, Updates = [new UpdateCharacterSlot { CharacterSlot = CharacterSlot.Slot1, Character = leader }] }],
+    };
+
+    private static SelectCharacterCarPartsRequest Wear(CarPart part) => new() { Character = Characters.Zephro, CarParts = [new CarPartTypePair { Type = CarPartType.Front, Value = part }] };
+}

@@ -1,0 +1,99 @@
+using ClientDataApi;
+using Server.Accounts;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Server.Rules;
+
+/// <summary>The drivers and kart parts of a player: what belongs to everybody, what leagues bring, and what is won.</summary>
+internal static class Belongings
+{
+    private static readonly GachaCardType[] s_driverCards = [GachaCardType.CharacterSpeed, GachaCardType.CharacterPower, GachaCardType.CharacterTechnique];
+
+    /// <summary>
+    /// Settles what a player holds who has no kart parts on record: a new one, or one from before there was anything to win. Whom they race with and what
+    /// their karts wear stays theirs.
+    /// </summary>
+    public static void CatchUp(Call call)
+    {
+        if (call.State.CarParts is not { Length: > 0 })
+        {
+            TakeBackDrivers(call);
+            GiveFirstParts(call);
+        }
+        GiveDriversOfLeague(call);
+    }
+
+    /// <summary>Gives the drivers of all leagues that the player has reached.</summary>
+    public static void GiveDriversOfLeague(Call call)
+    {
+        int reached = TrophyRules.IndexOf(call, call.State.Tier);
+        foreach (GachaCardDefinition card in Winnable(call))
+        {
+            string? flag = card.IncludeStrings?.FirstOrDefault()?.Flags?.FirstOrDefault();
+            if (Array.Find(call.Game.Definitions.GachaCardFlagMappings ?? [], one => one!.Flag == flag) is { Value: not 0 } league && TrophyRules.IndexOf(call, league.Value) <= reached)
+            {
+                GiveDriver(call, (Characters)card.Target);
+            }
+        }
+    }
+
+    /// <summary>Gives a driver with its kart. False for one whom the player has already.</summary>
+    public static bool GiveDriver(Call call, Characters driver)
+    {
+        if (call.State.Owns(driver))
+        {
+            return false;
+        }
+        foreach (GachaCardType kind in s_driverCards)
+        {
+            call.State.Cards(driver, kind).Level = 1;
+        }
+        call.Notify(ClientNotificationCategory.NewDrivers, (int)driver);
+        return true;
+    }
+
+    /// <summary>Gives a kart part. False for one that the player has already.</summary>
+    public static bool GivePart(Call call, CarPart part)
+    {
+        if (call.State.Owns(part))
+        {
+            return false;
+        }
+        call.State.Cards(part).Level = 1;
+        call.State.Counter(Counters.CarPartsUnlocked).Value++;
+        call.Notify(ClientNotificationCategory.NewCarParts, (int)part);
+        return true;
+    }
+
+    /// <summary>Draws a kart part that the player lacks: for the karts of the team first, then for those of other drivers. 0 when there is none left.</summary>
+    public static CarPart DrawPart(Call call, Rarities rarity)
+    {
+        CarPartDefinition[] missing = [.. call.Game.Definitions.CarParts!.OfType<CarPartDefinition>().Where(part =>
+            part.Enabled && part.Rarity == rarity && call.State.Owns(part.Character) && !call.State.Owns(part.CarPart))];
+        HashSet<Characters> team = [.. call.State.CharacterLoadouts!.First(set => set!.Type == call.State.ActiveCharacterLoadout)!.CharacterSlots!.Select(slot => slot!.Character)];
+        CarPartDefinition[] forTeam = [.. missing.Where(part => team.Contains(part.Character))];
+        return missing.Length == 0 ? 0 : call.Chance.Pick(forTeam.Length > 0 ? forTeam : missing).CarPart;
+    }
+
+    /// <summary>The drivers who do not belong to everybody have cards.</summary>
+    private static IEnumerable<GachaCardDefinition> Winnable(Call call) => call.Game.Definitions.GachaCards!.OfType<GachaCardDefinition>().Where(card => card.GachaCardType == GachaCardType.CharacterSpeed);
+
+    private static void TakeBackDrivers(Call call)
+    {
+        HashSet<Characters> team = [.. call.State.CharacterLoadouts!.First(set => set!.Type == call.State.ActiveCharacterLoadout)!.CharacterSlots!.Select(slot => slot!.Character)];
+        foreach (Characters driver in Winnable(call).Select(card => (Characters)card.Target).Where(driver => !team.Contains(driver) && call.State.Character(driver).Uses == 0))
+        {
+            Array.ForEach(s_driverCards, kind => call.State.Cards(driver, kind).Level = 0);
+        }
+    }
+
+    private static void GiveFirstParts(Call call)
+    {
+        IEnumerable<CarPart> common = call.Game.Definitions.CarParts!.Where(part => part!.Rarity == Rarities.Common).Select(part => part!.CarPart);
+        IEnumerable<CarPart> first = call.Game.Definitions.CharacterInitialCarParts!.Select(part => part!.CarPart);
+        IEnumerable<CarPart> worn = call.State.Characters!.SelectMany(driver => driver!.CarParts ?? []).Select(part => part!.Value);
+        call.State.CarParts = [.. common.Concat(first).Concat(worn).Where(part => part != 0).Distinct()
+            .Select(part => new PlayerCarPart { Type = part, Stashes = [new PlayerStash { Type = GachaCardType.CarPart, Level = 1 }] })];
+    }
+}
