@@ -22,6 +22,9 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
     /// <summary>It reports how fast its racers are, the player's own a little faster than all others, and leaves when the player is through.</summary>
     public bool Leaves { get; init; }
 
+    /// <summary>The round that its page of time trials shows; 0 for whichever is present.</summary>
+    public int BoardRound { get; init; }
+
     /// <summary>Done when it has left.</summary>
     public Task Left => m_left.Task;
 
@@ -34,7 +37,7 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
     /// <param name="statistics">What it reports at the end.</param>
     public async Task Drive(Tarvo.Enums.RaceMode mode, int[] seconds, params KeysValuePair[] statistics)
     {
-        var search = new StateServerApi.StartRaceRequest { RaceMode = mode, Pings = [] };
+        var search = new StateServerApi.StartRaceRequest { RaceMode = mode, LeaderboardUniqueId = BoardRound, Pings = [] };
         StateServerApi.StartRaceResult found;
         while (!(found = (await player.Ask("/RaceStart", search)).StartRaceResult!).Success)
         {

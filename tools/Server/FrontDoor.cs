@@ -1,6 +1,7 @@
 using Microsoft.AspNetCore.Http;
 using Protocol;
 using Server.Accounts;
+using Server.Boards;
 using Server.Faults;
 using Server.Rules;
 using StateServerApi;
@@ -45,6 +46,7 @@ internal sealed class FrontDoor(GameServer server)
                 {
                     TimePath => new ServerTimeResult { ServerTime = server.Clock.Now }.encode(),
                     GameServer.LoginPath => (await Login(body, fault)).encode(),
+                    BoardDesk.Path => server.Accounts.FindByToken(context.Request.Headers.Authorization) is { } player ? BoardDesk.Show(server, player, context.Request.Query) : null,
                     _ => await Play(path, context.Request.Headers.Authorization, body, fault) is { } result ? result.encode() : null,
                 });
             }

@@ -5,6 +5,7 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.Extensions.Logging;
 using Server.Accounts;
+using Server.Boards;
 using Server.Faults;
 using Server.Game;
 using Server.Races;
@@ -33,6 +34,7 @@ public sealed class GameServer : IAsyncDisposable
         Chance = new Chance(seed);
         LinkCodes = new LinkCodes(Clock);
         Calendar = Game.Online.Calendar;
+        InventedDrivers = new InventedDrivers(Game);
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
         builder.WebHost.ConfigureKestrel(options =>
@@ -82,6 +84,9 @@ public sealed class GameServer : IAsyncDisposable
     internal GameData Game { get; } = GameData.Load();
 
     internal LinkCodes LinkCodes { get; }
+
+    /// <summary>Who stands on the boards beside the players.</summary>
+    internal InventedDrivers InventedDrivers { get; }
 
     /// <summary>Starts a server that keeps its accounts in a folder.</summary>
     /// <param name="folder">Made if it is not there.</param>

@@ -29,6 +29,9 @@ public sealed class Account
     /// <summary>The latest season of whose end the player was told beforehand.</summary>
     public int LastSeasonWarning { get; set; }
 
+    /// <summary>The last two rounds of each board, as far as the player has seen them.</summary>
+    public List<SeenRound> Rounds { get; set; } = [];
+
     public List<NotificationSetting> NotificationSettings { get; set; } = [];
 
     public PlayerState State { get; set; } = new();

@@ -1,5 +1,6 @@
 using ClientDataApi;
 using Server.Accounts;
+using Server.Boards;
 using Server.Rules;
 using StateServerApi;
 using Tarvo.Enums;
@@ -69,8 +70,9 @@ internal sealed class Matchmaker(GameServer server)
         {
             return;
         }
+        BoardRound? week = mode.RaceMode == RaceMode.TimeTrial1P ? FindWeek(seeker.Request.LeaderboardUniqueId, now) : null;
         TierDefinition tier = players.Select(one => server.Game.Definitions.Tiers!.First(tier => tier!.Tier == one.Account.State.Tier)!).MinBy(one => one.TierIndex)!;
-        Tracks track = server.Chance.Pick(tier.TracksInRotation!);
+        Tracks track = week is null ? server.Chance.Pick(tier.TracksInRotation!) : Trials.CourseOf(server.Game, week).Track;
         List<RaceTeam> teams = [.. players.Select(one => server.Races.MakeTeam(one.Account.Id, one.Name, mode.CharactersPerTeam))];
         HashSet<Characters> taken = [.. teams.SelectMany(team => team.Racers).Select(racer => racer.Character)];
         while (teams.Count < mode.Teams)
@@ -80,18 +82,30 @@ internal sealed class Matchmaker(GameServer server)
         var race = new RaceSetup
         {
             Track = server.Game.Definitions.Tracks!.First(one => one!.Track == track)!.SceneName!,
-            Laps = tier.LeagueRaceLaps,
+            Laps = week is null ? tier.LeagueRaceLaps : Trials.LapsOf(server.Game, week),
+            BoardRound = week?.UniqueId ?? 0,
             Mode = mode.RaceMode,
             Modifiers = seeker.Request.GameplayModifiers ?? [],
             Leader = Racers.FindLeader(server.Game, seeker.Request.GameplayModifiers ?? []),
             Teams = teams,
         };
-        TrophyRules.Project(server, race);
+        if (week is null)
+        {
+            TrophyRules.Project(server, race);
+        }
         server.Races.Open(race);
         foreach (Seeker player in players)
         {
             (player.Race, player.HostTier) = (race, tier.Tier);
         }
+    }
+
+    /// <summary>The present week of time trials. A game that still shows another one has to look again.</summary>
+    private BoardRound FindWeek(int shown, long now)
+    {
+        BoardRound week = Board.TimeTrial.RoundAt(server, now)!;
+        Call.Require(shown == 0 || shown == week.UniqueId, ErrorCodes.RaceMissingLeaderboadUniqueId);
+        return week;
     }
 
     /// <summary>A player in the queue.</summary>

@@ -79,6 +79,9 @@ internal sealed class Race
     /// <summary>How every racer did, by session index, once the race has ended.</summary>
     public PlayerResult[] Results { get; private set; } = [];
 
+    /// <summary>How long a racer took, in milliseconds, once the race has ended.</summary>
+    public long TimeOf(int index) => Results[index].Time - m_startTime;
+
     /// <summary>What racers have reported beside their movement, by its kind.</summary>
     public ConcurrentDictionary<ActionType, int> Actions { get; } = new();
 

@@ -22,6 +22,9 @@ internal sealed class RaceSetup
 
     public GameplayModifier[] Modifiers { get; init; } = [];
 
+    /// <summary>The round of the board for which a time trial counts.</summary>
+    public int BoardRound { get; init; }
+
     /// <summary>Whom all others follow in some races.</summary>
     public PlayerInformation? Leader { get; init; }
 

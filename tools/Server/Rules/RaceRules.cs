@@ -14,9 +14,9 @@ internal static class RaceRules
 
     /// <summary>What a race against strangers, the clock and friends brings: all else of a race is the same.</summary>
     private static readonly Gains
-        s_public = new(Pay: true, Quests: true, Races: true, Driving: true),
-        s_trial = new(Pay: false, Quests: false, Races: false, Driving: true),
-        s_room = new(Pay: false, Quests: true, Races: false, Driving: false);
+        s_public = new(Pay: true, Quests: true, Races: true, Driving: true, Time: false),
+        s_trial = new(Pay: false, Quests: false, Races: false, Driving: true, Time: true),
+        s_room = new(Pay: false, Quests: true, Races: false, Driving: false, Time: false);
 
     /// <summary>Counters and the statistics that they add up.</summary>
     private static readonly (Counters Counter, string Statistic)[] s_counted =
@@ -69,6 +69,7 @@ internal static class RaceRules
                 Pay(call, team, places);
                 GiveVictoryBox(call, places[0]);
             }
+            BoardRules.CountPrestige(call);
         }
         if (!team.HasLeft)
         {
@@ -138,9 +139,10 @@ internal static class RaceRules
     private static void Count(Call call, Race race, RaceTeam team, Gains gains, int[] places, int teamPlace)
     {
         bool hasFinished = !race.Results[team.First].Dnf;
-        if (gains == s_trial && hasFinished)
+        if (gains.Time && hasFinished)
         {
             call.State.Counter(Counters.TimeTrialsCompleted).Value++;
+            BoardRules.CountTime(call, race.Setup.BoardRound, race.TimeOf(team.First));
         }
         if (gains.Races)
         {
@@ -168,6 +170,10 @@ internal static class RaceRules
     private static void CountRace(Call call, RaceTeam team, int[] places, int teamPlace)
     {
         PlayerState state = call.State;
+        if (teamPlace == 0)
+        {
+            BoardRules.CountWin(call);
+        }
         state.Counter(Counters.RacesRun).Value++;
         state.Counter(Counters.RacesWon).Value += teamPlace == 0 ? 1 : 0;
         state.Counter(Counters.WinStreak).Value = teamPlace == 0 ? state.Counter(Counters.WinStreak).Value + 1 : 0;
@@ -207,7 +213,8 @@ internal static class RaceRules
 
     /// <param name="Pay">Coins, experience, ranks, trophies, the season's progress and a victory box.</param>
     /// <param name="Quests">Progress of quests.</param>
-    /// <param name="Races">Events, and all that counts races, wins and places.</param>
+    /// <param name="Races">Events, and all that counts races, wins and places, boards included.</param>
     /// <param name="Driving">Distance, drifting and the like, and uses of drivers and power-ups.</param>
-    private sealed record Gains(bool Pay, bool Quests, bool Races, bool Driving);
+    /// <param name="Time">The time is for the board of time trials.</param>
+    private sealed record Gains(bool Pay, bool Quests, bool Races, bool Driving, bool Time);
 }

@@ -63,6 +63,11 @@ internal static class RuleTable
         ["/PrivateRaceLeaveLobby"] = Answers<PrivateLobbyRequest>(LobbyRules.Leave),
         ["/LeaderboardGetLeaderboardSuffix"] = Answers<AppleLeaderboardGetLeaderboardSuffixRequest>(
             (_, _) => new Result { AppleLeaderboardGetLeaderboardSuffixResult = new AppleLeaderboardGetLeaderboardSuffixResult { Suffix = "" } }),
+        ["/LeaderboardGetMetadata"] = Answers<AppleLeaderboardGetMetadataRequest>(BoardRules.Describe),
+        ["/LeaderboardGetPlayerData"] = Answers<AppleLeaderboardGetPlayerDataRequest>(BoardRules.ShowPlayer),
+        ["/LeaderboardSetCurrentLeaderboard2"] = Answers<AppleLeaderboardSetCurrentLeaderboardRequest>(BoardRules.Visit),
+        ["/LeaderboardsGetCurrentReward"] = Answers<AppleLeaderboardGetCurrentRewardRequest>(BoardRules.ShowReward),
+        ["/LeaderboardsCollectReward2"] = Changes<AppleLeaderboardCollectRewardRequest>(UpdateTypes.AppleLeaderboardCollectReward, BoardRules.Collect),
     };
 
     public static Func<Call, byte[], Result>? Find(string path) => s_rules.GetValueOrDefault(path);

@@ -35,8 +35,8 @@ internal static class UpdateRules
 
     public static Result ShowProfile(Call call, PlayerProfileRequest request)
     {
-        Account shown = Call.Require(call.Server.Accounts.Find(request.AccountId), ErrorCodes.PlayerNotFound);
-        return new Result { PlayerProfileResult = new PlayerProfileResult { PlayerState = ForOthers(shown.State) } };
+        PlayerState? shown = call.Server.Accounts.Find(request.AccountId) is { } player ? ForOthers(player.State) : call.Server.InventedDrivers.Find(request.AccountId);
+        return new Result { PlayerProfileResult = new PlayerProfileResult { PlayerState = Call.Require(shown, ErrorCodes.PlayerNotFound) } };
     }
 
     /// <summary>The state for its own player. Updates under way reach the game by themselves.</summary>

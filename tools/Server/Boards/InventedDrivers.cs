@@ -1,0 +1,90 @@
+using ClientDataApi;
+using Protocol;
+using Server.Accounts;
+using Server.Game;
+using StateServerApi;
+using Tarvo.Enums;
+using PlayerState = StateServerApi.PlayerState;
+
+namespace Server.Boards;
+
+/// <summary>
+/// Drivers who stand on the boards between the players, so that nobody races alone. Each has the same name, kart and banner for ever, and
+/// is about as good in every round. Their accounts have the numbers −1, −2 and so on, from the best one down.
+/// </summary>
+internal sealed class InventedDrivers
+{
+    /// <summary>By how much of their place the drivers are better or worse in some rounds.</summary>
+    private const double Moods = 0.5;
+
+    private readonly GameData m_game;
+    private readonly string[] m_names;
+    private readonly Characters[] m_drivers;
+
+    public InventedDrivers(GameData game)
+    {
+        m_game = game;
+        m_drivers = [.. game.MakeOfflinePlayer().Characters!.Select(driver => driver!.Type)];
+        LocalisedString[] texts = [.. LocalisationDefinitions.decode(game.Texts(Languages.EnglishUS)).StringTable!.Strings!.OfType<LocalisedString>()];
+        string[] Words(string kind) => [.. texts.Where(text => text.Id!.StartsWith(kind, StringComparison.Ordinal)).Select(text => text.Content!)];
+        (string[] first, string[] second) = (Words("NAME_PREFIX_"), Words("NAME_SUFFIX_"));
+        m_names = [.. Enumerable.Range(0, int.MaxValue).Select(turn => $"{first[Draw(turn, 1) % first.Length]} {second[Draw(turn, 2) % second.Length]}")
+            .Where(game.Names.Fits).Distinct().Take(game.Online.Boards.InventedDrivers)];
+    }
+
+    /// <summary>Their lines on a board at a time. Wins grow through the week, and each time trial is driven at a moment of its own.</summary>
+    public IEnumerable<Standing> StandingsIn(BoardRound round, long time)
+    {
+        BoardPlan plan = round.Board.PlanIn(m_game.Online.Boards);
+        double part = round.PartAt(time);
+        for (int place = 1; place <= m_names.Length; place++)
+        {
+            double result = plan.ResultAt(place * (1 + (Moods * (Chance(round.UniqueId, place) - 0.5))));
+            bool isTrial = round.Board == Board.TimeTrial;
+            long score = !isTrial ? (long)(result * part) : part >= Chance(round.UniqueId, -place) ? (long)(result * Trials.CourseOf(m_game, round).Time) / Trials.Hundredth : 0;
+            if (score > 0)
+            {
+                yield return new Standing(-place, m_names[place - 1], DriverOf(place), score);
+            }
+        }
+    }
+
+    /// <summary>What others see of an invented driver; null if there is none with this number.</summary>
+    public PlayerState? Find(long account)
+    {
+        if (account >= 0 || -account > m_names.Length)
+        {
+            return null;
+        }
+        int place = (int)-account;
+        PlayerState state = m_game.MakeOfflinePlayer();
+        (state.AccountId, state.PlayerName) = (account, m_names[place - 1]);
+        state.CharacterLoadouts!.First(set => set!.Type == state.ActiveCharacterLoadout)!.CharacterSlots![0]!.Character = DriverOf(place);
+        state.ProfileLoadout = new StateServerApi.ProfileLoadout
+        {
+            Badges = [],
+            Title = state.ProfileLoadout?.Title ?? 0,
+            Frame = new FrameLoadout { Frame = Pick(m_game.Definitions.ProfileFrames!, 3), Colour = Pick(m_game.Definitions.ProfileColours!, 4) },
+            Pattern = new PatternLoadout { Pattern = Pick(m_game.Definitions.ProfilePatterns!, 5), Colour = Pick(m_game.Definitions.ProfileColours!, 6) },
+        };
+        int trophies = (int)m_game.Online.Boards.Prestige.ResultAt(place);
+        state.Resource(Resources.Trophies).Amount = trophies;
+        state.Tier = m_game.Definitions.Tiers!.Where(tier => tier!.EntryTrophies <= trophies).MaxBy(tier => tier!.TierIndex)!.Tier;
+        return state;
+
+        ProfileItem Pick(ProfileItemDefinition?[] all, int what) => all[Draw(place, what) % all.Length]!.ProfileItem;
+    }
+
+    private Characters DriverOf(int place) => m_drivers[Draw(place, 0) % m_drivers.Length];
+
+    private static double Chance(int round, int what) => Draw(round, what) / (double)int.MaxValue;
+
+    /// <summary>A number that looks like luck, and is the same for ever.</summary>
+    private static int Draw(int of, int what)
+    {
+        ulong mixed = ((ulong)(uint)of << 32 | (uint)what) + 0x9E3779B97F4A7C15;
+        mixed = (mixed ^ (mixed >> 30)) * 0xBF58476D1CE4E5B9;
+        mixed = (mixed ^ (mixed >> 27)) * 0x94D049BB133111EB;
+        return (int)((mixed ^ (mixed >> 31)) >> 33);
+    }
+}

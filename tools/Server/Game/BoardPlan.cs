@@ -1,0 +1,18 @@
+namespace Server.Game;
+
+/// <param name="Results">Places and what invented drivers have there at the end of a round; for time trials a part of the clean drive.</param>
+/// <param name="Rewards">From the first place down.</param>
+public sealed record BoardPlan(IReadOnlyList<double[]> Results, IReadOnlyList<BoardReward>? Rewards)
+{
+    /// <summary>What a driver has at a place, which may lie between two.</summary>
+    public double ResultAt(double place)
+    {
+        int next = 1;
+        while (next < Results.Count - 1 && Results[next][0] < place)
+        {
+            next++;
+        }
+        (double[] before, double[] after) = (Results[next - 1], Results[next]);
+        return before[1] + ((after[1] - before[1]) * (Math.Min(place, after[0]) - before[0]) / (after[0] - before[0]));
+    }
+}
