@@ -1,5 +1,4 @@
 using Corvane.Ui.Framework;
-using Tarvo.Enums;
 
 namespace Corvane.Screens.Profile;
 
@@ -17,8 +16,6 @@ public sealed class PlayerProfileOverlay : GuiPageContent
         m_customisation.Begin();
         CoverMenus();
     }
-
-    public void Action_ChangeName() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.name_change);
 
     public void Action_Close() => CloseOrSave(m_customisation.CanSave, m_customisation.Action_Save);
 }
