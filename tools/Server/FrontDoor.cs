@@ -67,6 +67,7 @@ internal sealed class FrontDoor(GameServer server)
         Fault.Kind.OldVersion => new { code = (int)ErrorCodes.VersionOutOfDate },
         Fault.Kind.Maintenance => new { code = (int)ErrorCodes.MaintainenceMode },
         Fault.Kind.Error => new { code = (int)fault.Code },
+        Fault.Kind.Damaged => new { code = 0, server = fault.Part },
         _ => new { code = 0, environment = GameServer.Environment, server = server.Url },
     };
 
@@ -87,7 +88,7 @@ internal sealed class FrontDoor(GameServer server)
             {
                 await LoginRules.MakeConflict(server, request);
             }
-            return await Guard(() => LoginRules.Login(server, request));
+            return Damage(await Guard(() => LoginRules.Login(server, request)), fault);
         }
     }
 
@@ -113,6 +114,17 @@ internal sealed class FrontDoor(GameServer server)
             result.StateUpdates = [old, .. result.StateUpdates ?? []];
         }
         result.RedirectionUri = fault?.What == Fault.Kind.Redirect ? server.Url.Replace("127.0.0.1", "localhost") : null;
+        return Damage(result, fault);
+    }
+
+    /// <summary>Fills a field of the answer with noise, if that is the fault.</summary>
+    private static Result Damage(Result result, Fault? fault)
+    {
+        if (fault?.What == Fault.Kind.Damaged)
+        {
+            object owner = result.LoginResult is { } login && typeof(LoginResult).GetProperty(fault.Part) is not null ? login : result;
+            owner.GetType().GetProperty(fault.Part)!.SetValue(owner, Enumerable.Repeat((byte)0xFF, 12).ToArray());
+        }
         return result;
     }
 

@@ -85,21 +85,49 @@ public sealed partial class AccountManager
         }
         else if (login.State is null)
         {
-            QXOutput.LogError("Login response did not contain expected data ('loginResult.state')");
-            Status = AccountManagerStatus.FailedError;
-            OnLoginFailed?.Invoke();
+            Fail("Login response did not contain expected data ('loginResult.state')");
         }
-        else
+        else if (TryTakeData(login, result!.SeasonSchedules, out bool isNew))
         {
-            Enter(login, login.State);
+            Enter(login, login.State, isNew);
         }
     }
 
-    private void Enter(LoginResult login, StateServerApi.PlayerState state)
+    /// <summary>
+    /// Takes the definitions, texts, schedules and settings that a login brings. If one of them cannot be read there is no login, and what this device keeps stays
+    /// as it was. Without a server they are this device's own, whose damage is told in another way.
+    /// </summary>
+    private bool TryTakeData(LoginResult login, byte[]? seasons, out bool isNew)
+    {
+        isNew = false;
+        try
+        {
+            isNew = DataManager.InitialiseDataFromLoginResult(login);
+            DataManager.InitialiseClientSettingsGroups(login.ClientSettingsGroups);
+            if (seasons is not null)
+            {
+                DataManager.UpdateSeasonSchedules(seasons);
+            }
+            return true;
+        }
+        catch (Exception damage) when (!RESTClient.IsOffline)
+        {
+            Fail($"What the login brought cannot be read: {damage.Message}");
+            return false;
+        }
+    }
+
+    private void Fail(string reason)
+    {
+        QXOutput.LogError(reason);
+        Status = AccountManagerStatus.FailedError;
+        OnLoginFailed?.Invoke();
+    }
+
+    private void Enter(LoginResult login, StateServerApi.PlayerState state, bool hasNewData)
     {
         RESTClient.AccessToken = login.AccessToken;
-        bool isSaveDue = DataManager.InitialiseDataFromLoginResult(login) || m_preLoginRequestStatus == AccountManagerStatus.ConflictResolution;
-        DataManager.InitialiseClientSettingsGroups(login.ClientSettingsGroups);
+        bool isSaveDue = hasNewData || m_preLoginRequestStatus == AccountManagerStatus.ConflictResolution;
         if (!RESTClient.IsOffline)
         {
             EndpointManager.Initialise(Url);

@@ -6,6 +6,9 @@ namespace Corvane.Backend;
 /// <summary>The state server's clock, by which everything runs that ends or returns at a certain time. Until it has answered, the device's clock counts.</summary>
 public static class ServerTime
 {
+    /// <summary>A server that lives outside of this time does not know what time it is.</summary>
+    private static readonly long s_earliest = DateTimeOffset.UnixEpoch.AddYears(50).ToUnixTimeMilliseconds(), s_latest = DateTimeOffset.UnixEpoch.AddYears(1000).ToUnixTimeMilliseconds();
+
     /// <summary>Milliseconds by which the device's clock may go faster or slower for a frame without having been set.</summary>
     private const long MostUnevenness = 1000;
 
@@ -72,12 +75,12 @@ public static class ServerTime
         }
     }
 
-    /// <summary>Takes the server's answer, whose time is that of the middle between question and answer. An empty answer changes nothing.</summary>
+    /// <summary>Takes the server's answer, whose time is that of the middle between question and answer. One that makes no sense changes nothing.</summary>
     /// <param name="response">The answer.</param>
     /// <param name="unixTimeOfRequest">The device's time when it asked.</param>
     public static void ServerTimeResponse(ServerTimeResult response, long unixTimeOfRequest)
     {
-        if (response.ServerTime == 0)
+        if (response.ServerTime < s_earliest || response.ServerTime > s_latest)
         {
             return;
         }

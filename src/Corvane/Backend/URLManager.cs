@@ -42,9 +42,9 @@ public static class URLManager
             }
             var payload = answer?["payload"] as JsonObject;
             string? server = payload?["servers"] is JsonArray { Count: > 0 } servers ? ReadText(servers[^1]?["gs"]) : ReadText(answer?["server"]);
-            return answer?["code"] is null || string.IsNullOrEmpty(server)
+            return answer?["code"] is null || !Uri.TryCreate(server, UriKind.Absolute, out Uri? address) || (address.Scheme != Uri.UriSchemeHttp && address.Scheme != Uri.UriSchemeHttps)
                 ? new ConnectionSettings(status, ErrorCodes.InvalidParameters)
-                : new ConnectionSettings(status, 0, ReadText(answer["environment"]), server.TrimEnd('/'), ReadText(payload?["analyticsGameId"]));
+                : new ConnectionSettings(status, 0, ReadText(answer["environment"]), server!.TrimEnd('/'), ReadText(payload?["analyticsGameId"]));
         }
         catch (Exception failure) when (failure is JsonException or InvalidOperationException or FormatException)
         {

@@ -23,6 +23,8 @@ public sealed class RequestTests
             (Fault.Refused, ErrorState.ErrorOccured),
             (Fault.Cut, ErrorState.ErrorOccured),
             (Fault.Garbled, ErrorState.ErrorOccured),
+            (Fault.Damaged("EventSchedules"), ErrorState.None),
+            (Fault.Damaged("SeasonSchedules"), ErrorState.None),
             (Fault.Status(500), ErrorState.ErrorOccured),
             (Fault.Status(440), ErrorState.ErrorOccured),
             (Fault.Error(ErrorCodes.InvalidParameters, Severity.Info), ErrorState.ServerError),

@@ -5,7 +5,7 @@ namespace Server.Faults;
 /// <summary>Something that goes wrong with a call, on purpose.</summary>
 public sealed record Fault
 {
-    internal enum Kind { Late, Silent, Refused, Garbled, Cut, Status, Error, Twice, Ban, Conflict, Redirect, OldVersion, Maintenance }
+    internal enum Kind { Late, Silent, Refused, Garbled, Cut, Status, Error, Damaged, Twice, Ban, Conflict, Redirect, OldVersion, Maintenance }
 
     /// <summary>The connection breaks before anything happens.</summary>
     public static readonly Fault Refused = new() { What = Kind.Refused };
@@ -48,6 +48,9 @@ public sealed record Fault
 
     internal Severity Severity { get; private init; }
 
+    /// <summary>The field of the answer that is concerned.</summary>
+    internal string Part { get; private init; } = "";
+
     /// <summary>The answer takes its time.</summary>
     public static Fault Late(double seconds) => new() { What = Kind.Late, Amount = seconds };
 
@@ -57,7 +60,10 @@ public sealed record Fault
     /// <summary>The server refuses the call in its own words.</summary>
     public static Fault Error(ErrorCodes code, Severity severity) => new() { What = Kind.Error, Code = code, Severity = severity };
 
-    /// <summary>A fault without further details, by its name.</summary>
-    public static Fault Parse(string name) =>
-        Enum.TryParse(name, ignoreCase: true, out Kind kind) && kind is not (Kind.Late or Kind.Status or Kind.Error) ? new Fault { What = kind } : throw new ArgumentException($"There is no fault '{name}'");
+    /// <summary>The answer can be read, but one field of it holds noise, such as the definitions of a login. The gatekeeper names an address that is none.</summary>
+    public static Fault Damaged(string part) => new() { What = Kind.Damaged, Part = part };
+
+    /// <summary>A fault without further details, by its name, or damage to a field, such as "Damaged.GameDefinitions".</summary>
+    public static Fault Parse(string name) => name.Split('.') is [nameof(Kind.Damaged), var part] ? Damaged(part) :
+        Enum.TryParse(name, ignoreCase: true, out Kind kind) && kind is not (Kind.Late or Kind.Status or Kind.Error or Kind.Damaged) ? new Fault { What = kind } : throw new ArgumentException($"There is no fault '{name}'");
 }

@@ -29,7 +29,7 @@ public sealed partial class HTTPRequestBehaviour : RequestBehaviour
             // An answer that says nothing but yes is empty.
             return answer.StatusCode == HttpStatusCode.OK ? (Status.Success, data) : (DecodeStatus(answer.StatusCode), data.Length > 0 ? data : null);
         }
-        catch (Exception failure) when (failure is HttpRequestException or OperationCanceledException or IOException or InvalidOperationException or FormatException)
+        catch (Exception failure) when (failure is HttpRequestException or OperationCanceledException or IOException or InvalidOperationException or FormatException or NotSupportedException)
         {
             Log.Warning($"{request} was not answered: {failure.Message}");
             return (body.IsSent ? Status.Timeout : Status.ConnectionFailure, null);
@@ -40,6 +40,7 @@ public sealed partial class HTTPRequestBehaviour : RequestBehaviour
     {
         var message = new HttpRequestMessage(request.Body is null ? HttpMethod.Get : HttpMethod.Post, request.Uri) { Content = request.Body is null ? null : body };
         message.Headers.Accept.Add(new MediaTypeWithQualityHeaderValue(request.AnswerType ?? request.ContentType));
+        message.Headers.Accept.Add(new MediaTypeWithQualityHeaderValue("*/*"));
         if (request.AccessToken is { Length: > 0 } token)
         {
             message.Headers.TryAddWithoutValidation("Authorization", token);

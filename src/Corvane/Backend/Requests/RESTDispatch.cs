@@ -9,10 +9,12 @@ namespace Corvane.Backend.Requests;
 
 /// <summary>
 /// Reads the answers of the state server, and hands each part of them to whoever it concerns: errors first, then changes of the player's state and news,
-/// and last the answer itself to whoever asked.
+/// and last the answer itself to whoever asked. A part that cannot be read changes nothing and keeps none of the others back.
 /// </summary>
 public static class RESTDispatch
 {
+    private static readonly HashSet<string> s_damagedParts = [];
+
     /// <summary>Comes when a request failed, with what the server said about it, if anything.</summary>
     public static event Action<Status, QXError?>? OnError;
 
@@ -78,7 +80,10 @@ public static class RESTDispatch
         }
     };
 
-    /// <summary>A handler for requests that change the player's state: gives the latest change of the expected type, which has had its effect by then.</summary>
+    /// <summary>
+    /// A handler for requests that change the player's state: gives the latest change of the expected type, which has had its effect by then. Older ones of the
+    /// same type may come with it, when the server never heard that they had arrived: they belong to requests that were answered.
+    /// </summary>
     public static BinaryResponseCallback CreateBinaryResponseHandler(UpdateTypes updateType, Action<UpdateTypes, PlayerStateUpdate?, ErrorState> callback) =>
         CreateBinaryResponseHandler(updateType, (type, update, state, _) => callback(type, update, state));
 
@@ -136,6 +141,7 @@ public static class RESTDispatch
 
     private static void ReportError(Status status, QXError? error)
     {
+        QXOutput.Breadcrumb($"A request failed: {status} {error?.ErrorCode}");
         if (error?.Severity >= Severity.Error && status != Status.LoginTimeOut)
         {
             QXOutput.LogError(ErrorUtility.GetQXErrorString(error));
@@ -153,19 +159,39 @@ public static class RESTDispatch
         {
             OnGetEventDataResult.CallEach(listener => listener(eventData));
         }
-        DataManager.UpdateEventSchedules(result.EventSchedules, result.EventSchedulesCRC);
+        TakePart("schedules of events", () => DataManager.UpdateEventSchedules(result.EventSchedules, result.EventSchedulesCRC));
         if (result.RedirectionUri is { } address)
         {
             EndpointManager.OnRedirectUriExists(address);
         }
         if (result.SeasonSchedules is { } schedules)
         {
-            DataManager.UpdateSeasonSchedules(schedules);
-            OnSeasonSchedules.CallEach(listener => listener(DataManager.SeasonSchedules!));
+            TakePart("schedules of seasons", () =>
+            {
+                DataManager.UpdateSeasonSchedules(schedules);
+                OnSeasonSchedules.CallEach(listener => listener(DataManager.SeasonSchedules!));
+            });
         }
         if (result.NotificationSettingsResult is { } settings)
         {
             OnNotificationSettingsResult.CallEach(listener => listener(settings));
+        }
+    }
+
+    /// <summary>The server sends a damaged part again with each answer, until it has a sound one: it is told once.</summary>
+    private static void TakePart(string name, Action take)
+    {
+        try
+        {
+            take();
+            s_damagedParts.Remove(name);
+        }
+        catch (Exception failure) when (failure is IndexOutOfRangeException or InvalidDataException or ArgumentException)
+        {
+            if (s_damagedParts.Add(name))
+            {
+                QXOutput.LogError($"The {name} that came with an answer cannot be read: {failure.Message}");
+            }
         }
     }
 }

@@ -107,7 +107,7 @@ public sealed partial class AppFlow
         account.OnLoggedIn += () => ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.CheckForNewSession();
         account.OnConflict += ShowConflict;
         account.OnBanned += ShowBan;
-        account.OnLoginFailed += () => EnterErrorState(null);
+        account.OnLoginFailed += () => EnterErrorState(RequestBehaviour.Status.UnknownError, error: null, offerOffline: !Offline);
         ConnectionManager connection = ConnectionManager.Instance!;
         connection.CanTurnOffline = CanTurnOffline;
         connection.OnUpdateRequired += EnterForceUpdateState;
