@@ -30,6 +30,23 @@ public sealed class RuleTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Three_names_are_free_and_the_next_one_is_paid_beforehand()
+    {
+        State.Resource(Resources.SoftCurrencyA).Amount = 250;
+        foreach (string name in new[] { "Anna", "<b>Berta", "Bo", "Cleo", "Dora" })
+        {
+            await AskToRace(name);
+        }
+        Assert.Equal(("Cleo", 3), (State.PlayerName, State.Counter(Counters.NameEntries).Value));
+        await m_anna.Do("/StorePurchaseBundle", new PurchaseBundleRequest { Bundle = StoreBundles.PlayerRenameToken, Quantity = 1 }, UpdateTypes.BundlePurchase);
+        await AskToRace("Dora");
+        await AskToRace("Elsa");
+        Assert.Equal(("Dora", 50), (State.PlayerName, Amount(Resources.SoftCurrencyA)));
+
+        Task<Result> AskToRace(string name) => m_anna.Ask("/RaceStart", new StartRaceRequest { RaceMode = RaceMode.Team2P, PlayerName = name, Pings = [] });
+    }
+
+    [Fact]
     public async Task Boxes_open_one_after_the_other_and_show_what_they_gave()
     {
         int coins = Amount(Resources.SoftCurrencyA);

@@ -1,6 +1,9 @@
 using Corvane.Backend.Player;
 using Corvane.Data;
+using Corvane.Data.LiveEvents;
+using Corvane.Data.Rewards;
 using Corvane.Meta.Economy;
+using Corvane.Meta.LiveEvents;
 using Corvane.Meta.Progress;
 using Corvane.Race.Net;
 using Corvane.Screens.App;
@@ -19,6 +22,8 @@ using Quillon;
 using StateServerApi;
 using Tarvo.Enums;
 using Chest = StateServerApi.Chest;
+using EventReward = StateServerApi.EventReward;
+using PlayerEventState = StateServerApi.PlayerEventState;
 using QuestState = StateServerApi.QuestState;
 using Resource = StateServerApi.Resource;
 
@@ -49,6 +54,11 @@ internal static class Examples
         },
         ["player_level_up"] = () => new LevelUpDialogParameters(14, 15),
         ["tier_unlocked"] = () => new TierUnlockedDialogParameters(TierDefinition.Get(Tiers.Tier2)!),
+        ["event_reward"] = () => new EventRewardDialogParameters(TakePart()),
+        ["event_info"] = () => new EventDetailsDialogParameters(TakePart()),
+        ["season_end_warning"] = () => new SeasonEndSoonDialogParameters(static () => { }),
+        ["season_progress"] = () => new SeasonInfoDialogParameters(SeasonManager.CurrentSeason),
+        ["season_reward"] = () => new SeasonRewardDropOverlayParameters(isUpgrade: true, ChestType.SeasonChestLevel3, ChestType.SeasonChestLevel4),
         ["tier_details"] = () => new TierDetailsDialogParameters(TierDefinition.Get(Tiers.Tier5)!),
         ["auto_chest_opening"] = () => new ChestInfoDialogParameters(ChestOrigin.VictorySlot0),
         ["confirm_purchase"] = () => new ConfirmPurchaseDialogParameters(StoreBundles.StoreChestGlimletS),
@@ -114,6 +124,21 @@ internal static class Examples
         });
         FeedbackMessageDispatcher.GenerateQuestRefreshedFeedbackMessage();
         FeedbackMessageDispatcher.GenerateFreeGiftRefreshedFeedbackMessage();
+    }
+
+    /// <summary>An event in which two steps are reached.</summary>
+    private static EventInstance TakePart()
+    {
+        const string Id = "example";
+        EventDefinition definition = EventDefinition.GetAll().First(one => one.AllEventEffects.Any(effect => effect.Type == EventEffectTypes.GameplayModifier));
+        IEnumerable<EventReward> rewards = RewardScheduleDefinition.Get(definition.AllEventEffects[0].RewardSchedule).Take(2)
+            .Select(step => new EventReward { RewardId = step.RewardId, StoreBundleId = step.Reward, Requirement = step.Requirement, EffectType = EventEffectTypes.Progress });
+        long now = TimeUtils.ToUnixTimeMs(Corvane.Backend.ServerTime.CurrentTime);
+        Change(UpdateTypes.EventsEnrol, new PlayerStateDelta
+        {
+            Events = [new PlayerEventState { Type = Id, EventId = Id, Event = definition.EventType, Status = EventStatusPlayer.Active, Score = 132, Start = now - 3_600_000, End = now + 108_000_000, Rewards = [.. rewards] }],
+        });
+        return new EventInstance(Id, definition);
     }
 
     private static DialogGeneralInformationParameters Ask() => new() { m_title = "Leave the game?", m_positiveButtonLabel = "Yes", m_negativeButtonLabel = "No" };

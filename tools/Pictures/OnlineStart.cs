@@ -8,7 +8,9 @@ using Engine;
 using Server;
 using Server.Faults;
 using Server.Accounts;
+using Server.Rules;
 using StateServerApi;
+using PlayerStateManager = Corvane.Backend.Player.PlayerStateManager;
 
 namespace Pictures;
 
@@ -37,6 +39,32 @@ internal static class OnlineStart
         {
             state.Character(driver!.Type).Rank = driver.Rank;
         }
+    }
+
+    /// <summary>Lets time pass on the server.</summary>
+    public static void Pass(TimeSpan time)
+    {
+        s_server!.Clock.Advance(time);
+        ServerTime.RefreshServerTime();
+        PlayerStateManager.Instance!.DoGetNewUpdates();
+    }
+
+    /// <summary>Changes what the server keeps of the player, of which the game hears at once.</summary>
+    public static void Change(Action<Call> make)
+    {
+        Account account = s_server!.Accounts.All.Single();
+        account.Turn.Wait();
+        try
+        {
+            var change = new StateChange(account);
+            make(new Call(s_server, account));
+            change.Finish(Tarvo.Enums.UpdateTypes.AdminChange, s_server.Clock.Now, evenIfEmpty: false);
+        }
+        finally
+        {
+            account.Turn.Release();
+        }
+        PlayerStateManager.Instance!.DoGetNewUpdates();
     }
 
     /// <summary>Begins the game.</summary>

@@ -2,7 +2,7 @@ using Pictures;
 using Pictures.Commands;
 
 // Plays the game without a display, at its own pace, and saves what is seen. Without arguments it lists what it can do.
-Command[] commands = [.. RaceCommands.All, .. RacerCommands.All, .. PageCommands.All, .. DeviceCommands.All, .. PictureCommands.All, .. MeasureCommands.All];
+Command[] commands = [.. RaceCommands.All, .. RacerCommands.All, .. PageCommands.All, .. ServerCommands.All, .. DeviceCommands.All, .. PictureCommands.All, .. MeasureCommands.All];
 if (args.Length == 0)
 {
     Console.WriteLine("Pictures FOLDER COMMAND...");

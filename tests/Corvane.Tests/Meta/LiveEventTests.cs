@@ -106,16 +106,11 @@ public sealed class LiveEventTests : IDisposable
         Account.State.Resource(Tarvo.Enums.Resources.Level).Amount = 3;
         Assert.True(m_game.RunUntil(() => EventManager.Instance!.GetEventInstances() is [{ IsEnrolledOnServer: true }] || !Ask()));
         Account.State.Events!.Single()!.Score = 600;
+        var one = (CommunityEventInstance)EventManager.Instance!.GetEventInstances()[0];
         var shown = new SceneObject("event").AddComponent<ViewCommunityEventInstance>();
-        var root = new SceneObject("events");
-        root.SetActive(false);
-        var view = root.AddComponent<ViewVisibleCommunityEvents>();
-        typeof(ViewVisibleCommunityEvents).GetField("m_viewCommunityEventInstance", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(view, shown);
-        m_game.Frames(120);
-        Assert.Equal(0, ((CommunityEventInstance)EventManager.Instance!.GetEventInstances()[0]).TotalContribution);
-        root.SetActive(true);
-        Assert.True(m_game.RunUntil(() => shown.Contribution.Value.StartsWith("600", StringComparison.Ordinal)));
-        Assert.Equal((1, true), (view.VisibleCommunityEventsCount.Value, shown.ContributionShare.Value > 0));
+        shown.Setup(new ViewEventInstanceParameters(one));
+        Assert.True(m_game.RunUntil(() => shown.Contribution.Value.StartsWith("600/", StringComparison.Ordinal)));
+        Assert.Equal((true, true, true), (shown.IsShared.Value, shown.IsKnown.Value, shown.ContributionShare.Value > 0));
     }
 
     [Fact]

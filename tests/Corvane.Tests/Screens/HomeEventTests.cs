@@ -3,10 +3,12 @@ using Corvane.Screens.Chests;
 using Corvane.Screens.Events;
 using Corvane.Screens.Home;
 using Corvane.Screens.Race;
+using Corvane.Ui.Framework;
 using Quillon;
 using Server.Accounts;
 using Server.Game;
 using Server.Rules;
+using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
@@ -36,6 +38,12 @@ public sealed class HomeEventTests : IDisposable
         Assert.Equal(name, events.EventName);
 
         events.Action_OnInteract();
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<EventRewardDialog>() is { IsActiveAndEnabled: true }));
+        while (DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.event_reward))
+        {
+            m_game.Press(KeyCode.Return);
+            m_game.Frames(20);
+        }
         Assert.True(m_game.RunUntil(() =>
         {
             Scenes.FindComponent<OpenContainerSubPage>()?.OnBack();

@@ -1,4 +1,6 @@
 using Corvane.Meta.Economy;
+using Corvane.Platform;
+using Corvane.Screens.Profile;
 using Corvane.Screens.Store;
 using Corvane.Ui.Framework;
 using Server.Accounts;
@@ -45,6 +47,25 @@ public sealed class PurchaseTests : IDisposable
         dialog.ConfirmPurchase();
         m_game.Frames(60);
         Assert.Equal(20, OnlineGame.Player.GetResourceAmount(Resource.HardCurrencyA));
+    }
+
+    [Fact]
+    public void Another_name_is_paid_for_when_the_free_ones_are_used_up()
+    {
+        QXDeviceAccount.SignIn(new GameCenterLocalPlayer("device", "Anna"), keepName: _ => { });
+        m_game.Change(state => (state.Counter(Counters.NameEntries).Value, state.Resource(Resource.SoftCurrencyA).Amount) = (3, 500));
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.name_change);
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+        UINameChange dialog = Scenes.FindComponent<UINameChange>()!;
+        dialog.Action_SubmitNewName();
+        Assert.True(dialog.IsRefused, "It is the name that the player has");
+        dialog.Action_RandomiseNewName();
+        m_game.Frames(1);
+        dialog.Action_SubmitNewName();
+        dialog.Action_SubmitNewName();
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.Empty));
+        Assert.Equal(300, OnlineGame.Player.GetResourceAmount(Resource.SoftCurrencyA));
+        Assert.NotEqual("Anna", OnlineGame.Player.PlayerName);
     }
 
     [Fact]

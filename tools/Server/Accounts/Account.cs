@@ -32,6 +32,9 @@ public sealed class Account
     /// <summary>The last two rounds of each board, as far as the player has seen them.</summary>
     public List<SeenRound> Rounds { get; set; } = [];
 
+    /// <summary>Names that the player has paid for and not taken yet.</summary>
+    public int BoughtNames { get; set; }
+
     public List<NotificationSetting> NotificationSettings { get; set; } = [];
 
     public PlayerState State { get; set; } = new();

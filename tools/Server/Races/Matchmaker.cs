@@ -17,7 +17,10 @@ internal sealed class Matchmaker(GameServer server)
     private readonly Dictionary<long, Seeker> m_seekers = [];
 
     /// <summary>Puts a player in the queue, or tells one who is there how far it has come.</summary>
-    public StartRaceResult Search(Account account, StartRaceRequest request)
+    /// <param name="account">Who wants to race.</param>
+    /// <param name="request">What kind of race.</param>
+    /// <param name="name">What the others are to read; null for no name.</param>
+    public StartRaceResult Search(Account account, StartRaceRequest request, string? name)
     {
         lock (m_lock)
         {
@@ -29,7 +32,7 @@ internal sealed class Matchmaker(GameServer server)
             // a token of 0 begins a search anew
             if (!m_seekers.TryGetValue(account.Id, out Seeker? seeker) || request.MatchmakingToken != seeker.Token)
             {
-                seeker = m_seekers[account.Id] = new Seeker(account, request, server.Game.Names.Clean(request.PlayerName), server.Chance.Between(1, int.MaxValue - 1), now);
+                seeker = m_seekers[account.Id] = new Seeker(account, request, name, server.Chance.Between(1, int.MaxValue - 1), now);
             }
             seeker.LastAsked = now;
             if (seeker.Race is null)

@@ -28,7 +28,7 @@ internal static class RaceRules
     public static Result Search(Call call, StartRaceRequest request)
     {
         Call.Require(call.Game.Definitions.RaceMode!.Any(mode => mode!.RaceMode == request.RaceMode), ErrorCodes.RaceUnsupportedMode);
-        return new Result { StartRaceResult = call.Server.Matchmaker.Search(call.Account, request) };
+        return new Result { StartRaceResult = call.Server.Matchmaker.Search(call.Account, request, NameRule.Take(call, request.PlayerName)) };
     }
 
     public static Result Cancel(Call call, CancelRaceRequest request)

@@ -12,6 +12,11 @@ internal static class StoreRules
 
     public static void Purchase(Call call, PurchaseBundleRequest request)
     {
+        if (request.Bundle == StoreBundles.PlayerRenameToken)
+        {
+            NameRule.Buy(call);
+            return;
+        }
         Call.Require(request.Quantity is >= 1 and <= MostAtOnce, ErrorCodes.StoreIllegalQuantity);
         StoreBundleDefinition offer = Call.Require(Array.Find(call.Game.Definitions.StoreBundles!, one => one!.StoreBundle == request.Bundle), ErrorCodes.StoreUnknownStoreBundle);
         // the definitions also name rewards, which cost nothing: only what stands on a shelf is for sale

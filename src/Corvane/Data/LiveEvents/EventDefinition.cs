@@ -62,6 +62,9 @@ public sealed class EventDefinition : DataDefinition<Events, EventDefinition>
     /// <summary>When it starts after its parent.</summary>
     public TimeSpan ChildStartOffset => TimeSpan.FromHours(m_definitionData.ChildStartHours);
 
+    /// <summary>What its score counts, such as "gates"; 0 for plain points.</summary>
+    public Strings ScoreUnit => AllEventEffects.FirstOrDefault(effect => effect.Type == EventEffectTypes.Progress)?.TextFormat ?? 0;
+
     /// <summary>There is something of it to look at.</summary>
     public bool HasVisuals => AllEventEffects.Any(effect =>
         effect.Type is EventEffectTypes.Progress or EventEffectTypes.Leaderboard or EventEffectTypes.LeaderboardGrouped or EventEffectTypes.GlobalModifier);

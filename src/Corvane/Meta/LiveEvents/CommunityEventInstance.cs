@@ -19,6 +19,9 @@ public sealed class CommunityEventInstance(string eventId, EventDefinition defin
     /// <summary>What all have reached together, as the server said last.</summary>
     public int TotalContribution { get; private set; }
 
+    /// <summary>The server has told the total at least once.</summary>
+    public bool IsTotalKnown { get; private set; }
+
     /// <summary>The step that is being worked on, and the one before it.</summary>
     public int CurrentContributionTarget => NextStep?.Requirement ?? 0;
 
@@ -65,7 +68,7 @@ public sealed class CommunityEventInstance(string eventId, EventDefinition defin
         {
             using JsonDocument document = JsonDocument.Parse(metadata);
             TotalContribution = document.RootElement.TryGetProperty(nameof(TotalContribution), out JsonElement total) ? (int)Math.Clamp(total.GetDouble(), 0, int.MaxValue) : 0;
-            return true;
+            return IsTotalKnown = true;
         }
         catch (Exception failure) when (failure is JsonException or InvalidOperationException)
         {

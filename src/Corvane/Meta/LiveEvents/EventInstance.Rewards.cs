@@ -1,6 +1,7 @@
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data.Rewards;
+using Corvane.Data.Store;
 using Corvane.Meta.Economy;
 using StateServerApi;
 using Tarvo.Enums;
@@ -51,6 +52,11 @@ public partial class EventInstance
     /// <summary>The greatest reward that waits for the player; 0 for none.</summary>
     public StoreBundles GetRewardToClaim(EventEffectTypes type = 0) => GetRewardsToClaim(type).FirstOrDefault()?.StoreBundleId ?? 0;
 
+    /// <summary>The driver whom the end will bring and the player does not have yet; 0 for none.</summary>
+    public Characters GetDriverToWin() =>
+        StoreBundleDefinition.Get(NextProgressOnEndRewardToDisplay)?.GetAllRewardViewParameters(simplified: false)
+            .Select(reward => reward.TargetCharacter).FirstOrDefault(driver => driver != 0 && Player?.GetCharacterState(driver).IsLocked != false) ?? 0;
+
     /// <summary>How good a score is, from 0 for the best; -1 for an event that does not rate scores.</summary>
     public int GetEventScoreRanking(int score)
     {
@@ -58,7 +64,7 @@ public partial class EventInstance
         {
             return -1;
         }
-        int reached = Array.FindIndex(thresholds, threshold => (rating.UsePercentageThresholds ? threshold * (float)Target / 100 : threshold) <= score);
+        int reached = Array.FindIndex(thresholds, threshold => (rating.UsePercentageThresholds ? threshold * (float)rating.Target / 100 : threshold) <= score);
         return reached < 0 ? thresholds.Length - 1 : reached;
     }
 

@@ -112,8 +112,8 @@ public partial class EventInstance(string eventId, EventDefinition definition)
 
     private bool MayTakePart => !IsRestricted && Eligibility.IsEligible;
 
-    /// <summary>The group of players to which the player belongs here.</summary>
-    private Segments Segment => Enrolment?.Segment ?? Eligibility.Segment;
+    /// <summary>The group of players to which the player belongs here: of several that fit the last one, until the server has said.</summary>
+    private Segments Segment => Enrolment?.Segment ?? definition.Segments.LastOrDefault(one => Player?.Segments.Contains(one) == true);
 
     private bool IsEndRequirementMet => definition.EventCondition is { EndRequirementType: EventEndRequirementTypes.FTUEPhaseComplete } condition
         && Player?.FTUE.IsPhaseComplete(condition.EndRequirementFTUEPhaseComplete) == true;

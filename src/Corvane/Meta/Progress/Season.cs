@@ -45,6 +45,10 @@ public sealed class Season(int seasonNumber)
     /// <summary>The league below that one; null for the lowest.</summary>
     public TierDefinition? GetPreviousToPeakTier() => TiersManager.SortedTiers.LastOrDefault(tier => tier.TierIndex < GetPeakTier()?.TierIndex);
 
+    /// <summary>The next league above that has a better box; null beyond the best one.</summary>
+    public TierDefinition? GetNextBetterTier() =>
+        GetPeakTier() is { } peak ? TiersManager.SortedTiers.FirstOrDefault(tier => tier.TierIndex > peak.TierIndex && tier.SeasonChestCategory != peak.SeasonChestCategory) : null;
+
     /// <summary>The box that the season brings as things stand; 0 for none.</summary>
     public ChestType GetCurrentChestType() => GetChestOf(GetPeakTier());
 

@@ -1,7 +1,9 @@
 using Corvane.Backend;
 using Corvane.Meta.Adverts;
 using Corvane.Screens.App;
+using Corvane.Screens.Events;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Seasons;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -14,6 +16,7 @@ public static class InterstitialManager
     private static readonly Dictionary<InterstitialSlot, Func<Action?, bool>[]> s_waterfalls = new()
     {
         [InterstitialSlot.PostResult] = [TryAskToSave, TryShowAdvert],
+        [InterstitialSlot.OverMainMenu] = [SeasonNews.TryShowResult, SeasonNews.TryShowLeague, SeasonNews.TryShowStart, EventNews.TryAnnounce],
     };
 
     /// <summary>Shows what is due and tells whether anything was. Only then the callback comes, once that is over.</summary>

@@ -1,30 +1,69 @@
+using System.Globalization;
 using Corvane.Localisation;
+using Corvane.Meta;
 using Corvane.Meta.LiveEvents;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Events;
 
-/// <summary>What all players have reached together in an event, and the step that they are working on.</summary>
-public sealed class ViewCommunityEventInstance : ViewBase<ViewCommunityEventInstanceParameters>
+/// <summary>What all players have reached together in an event. The server is asked for it only while somebody looks.</summary>
+public sealed class ViewCommunityEventInstance : ViewBase<ViewEventInstanceParameters>
 {
-    public Bindable<string> EventName { get; } = new("");
+    private CommunityEventInstance? m_event;
 
+    /// <summary>All players count together, and their total pays at the end.</summary>
+    public Bindable<bool> IsShared { get; } = new();
+
+    /// <summary>The server has told the total.</summary>
+    public Bindable<bool> IsKnown { get; } = new();
+
+    public Bindable<string> Total { get; } = new("");
+
+    public Bindable<string> Target { get; } = new("");
+
+    /// <summary>Both in one text.</summary>
     public Bindable<string> Contribution { get; } = new("");
 
-    /// <summary>How far the step is done, from 0 to 1.</summary>
+    /// <summary>How much of the step that is being worked on is there, from 0 to 1.</summary>
     public Bindable<float> ContributionShare { get; } = new();
 
-    protected override void OnSetup(ViewCommunityEventInstanceParameters parameters)
+    protected override void OnSetup(ViewEventInstanceParameters parameters)
     {
-        if (parameters.EventInstance is not { } instance)
+        m_event = parameters.EventInstance is CommunityEventInstance { ProgressOnEndRewardSchedule.Count: > 0 } shared ? shared : null;
+        m_event?.AddMetadataTracker(this);
+        IsShared.Value = m_event is not null;
+        Show();
+    }
+
+    protected override void OnShutdown()
+    {
+        m_event?.RemoveMetadataTracker(this);
+        m_event = null;
+    }
+
+    protected override void OnEnable()
+    {
+        m_event?.AddMetadataTracker(this);
+        TimerManager.OnIntervalOneSecondEvent += Show;
+        Show();
+    }
+
+    protected override void OnDisable()
+    {
+        m_event?.RemoveMetadataTracker(this);
+        TimerManager.OnIntervalOneSecondEvent -= Show;
+    }
+
+    private void Show()
+    {
+        int total = m_event?.TotalContribution ?? 0, target = m_event?.CurrentContributionTarget ?? 0;
+        IsKnown.Value = m_event?.IsTotalKnown == true;
+        ContributionShare.Value = target > 0 ? Math.Clamp((float)total / target, 0, 1) : 0;
+        string now = total.ToString("n0", CultureInfo.CurrentCulture), wanted = target.ToString("n0", CultureInfo.CurrentCulture);
+        if (now != Total || wanted != Target)
         {
-            (EventName.Value, Contribution.Value, ContributionShare.Value) = ("", "", 0);
-            return;
+            (Total.Value, Target.Value, Contribution.Value) = (now, wanted, StringTable.GetString(Strings.LABEL_X_OF_Y, now, wanted));
         }
-        int before = instance.PreviousContributionTarget, target = instance.CurrentContributionTarget;
-        EventName.Value = StringTable.GetString(instance.Definition.NameID);
-        Contribution.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, instance.TotalContribution, target);
-        ContributionShare.Value = target > before ? Math.Clamp((float)(instance.TotalContribution - before) / (target - before), 0, 1) : 0;
     }
 }

@@ -2,7 +2,6 @@ using System.Collections;
 using Corvane.Backend;
 using Corvane.Localisation;
 using Corvane.Meta.LiveEvents;
-using Corvane.Screens.Chests;
 using Corvane.Screens.Events;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
@@ -15,12 +14,12 @@ namespace Corvane.Screens.Home;
 public sealed class ActiveEventWidget : Component
 {
     private readonly CanvasGroup m_cycleFader = null!;
-    private readonly ToggleToolTip m_toolTip = null!;
+    private readonly ViewCommunityEventInstance m_community = null!;
     private readonly float m_cycleAnimationTimeSeconds = 0.2f;
     private readonly float m_timeBetweenCycleSeconds = 3;
     private EventInstance[] m_events = [];
     private EventInstance? m_event;
-    private int m_shownMinutes;
+    private readonly RemainingTime m_time = new();
 
     public Bindable<bool> HasEvent { get; } = new();
 
@@ -34,26 +33,17 @@ public sealed class ActiveEventWidget : Component
 
     public Bindable<bool> HasRewards { get; } = new();
 
-    /// <summary>Opens what the event has brought, or tells what it is about and how far the player is.</summary>
+    /// <summary>Celebrates what the event has brought, or leads to the page that tells all about it.</summary>
     public void Action_OnInteract()
     {
-        if (m_event is not { } shown)
+        if (m_event is { } shown && shown.HasRewardToClaim())
         {
-            return;
+            EventRewardDialog.Open(shown);
         }
-        if (shown.HasRewardToClaim())
+        else
         {
-            BundleOpeningPage.Show(answer => shown.ClaimAllRewards(answer));
-            return;
+            MenuSystem.Instance.MoveToPage(TransitionVisualVariant.CutoutHorizontal, MenuPageIdentifier.events_page);
         }
-        if (shown is { IsPayToEnrol: true, IsEnrolledOnServer: false, State: EventInstanceStates.Running })
-        {
-            DialogSystem.Instance.ShowPage(DialogPageIdentifier.event_entry, new EventEntryDialogParameters(shown));
-            return;
-        }
-        string progress = shown.Target > 0 ? "\n" + StringTable.GetString(Strings.LABEL_X_OF_Y, shown.Score, shown.Target) : "";
-        (m_toolTip.Parameters.BakedHeaderString, m_toolTip.Parameters.BakedMessageString) = (EventName, StringTable.GetString(shown.Definition.DescriptionID) + progress);
-        m_toolTip.Deploy();
     }
 
     protected override void OnEnable()
@@ -71,17 +61,8 @@ public sealed class ActiveEventWidget : Component
         QXEventDispatch.UnregisterAllInterests(this);
     }
 
-    protected override void Update()
-    {
-        int minutes = Math.Max(0, (int)((m_event?.EndTime - ServerTime.CurrentTime)?.TotalMinutes ?? 0));
-        if (minutes != m_shownMinutes)
-        {
-            m_shownMinutes = minutes;
-            TimeLeft.Value = HasRewards
-                ? StringTable.GetString("BUTTON_COLLECT")
-                : StringTable.GetString(Strings.LABEL_EVENTS_ENDS_IN, TimeFormatting.LocaliseDuration(TimeSpan.FromMinutes(minutes)));
-        }
-    }
+    protected override void Update() =>
+        TimeLeft.Value = HasRewards ? StringTable.GetString("BUTTON_COLLECT") : m_time.Write(Strings.LABEL_EVENTS_ENDS_IN, (m_event?.EndTime - ServerTime.CurrentTime) ?? TimeSpan.Zero);
 
     /// <summary>A new level may open an event, a race may earn something in it.</summary>
     private void Event_PlayerStateIngestUpdateComplete() => Look();
@@ -120,7 +101,7 @@ public sealed class ActiveEventWidget : Component
         EventIcon.Value = one?.Definition.HeaderImage;
         NumberOfRewards.Value = one?.GetRewardNumberToClaim() ?? 0;
         HasRewards.Value = NumberOfRewards > 0;
-        m_shownMinutes = -1;
+        m_community.Refresh(new ViewEventInstanceParameters(one));
         Update();
     }
 }

@@ -1,24 +1,25 @@
 using Corvane.Backend.Player;
-using Corvane.Data;
 using Corvane.Meta.Economy;
+using Corvane.Meta.LiveEvents;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Progress;
+using Corvane.Meta.Tutorial;
+using Corvane.Screens.Adverts;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Profile;
-using Corvane.Screens.Seasons;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Home;
 
-/// <summary>Lets experience, new levels and new leagues be seen at home, one after the other, once nothing else is in the way.</summary>
+/// <summary>Lets be seen at home what is new: experience, levels and their boxes, then whatever is due over the menus. One comes after the other, once nothing else is in the way.</summary>
 public sealed class HomeNews : Component
 {
     /// <summary>The server has not given out a box that is there: the player is not led to it again before the next level.</summary>
     private static bool s_isRefused;
 
-    /// <summary>Places outside the tray. A box comes there by itself, as at the end of a season, and nothing else on the screen shows it.</summary>
-    private static readonly ChestOrigin[] s_hiddenPlaces = [.. Enum.GetValues<ChestOrigin>().Except([ChestOrigin.Free, ChestOrigin.LevelUpReward, .. ChestsManager.AllVictoryChestSlots])];
+    /// <summary>Places outside the tray. A box comes there by itself, and nothing else shows it; that of a season comes with the season's result.</summary>
+    private static readonly ChestOrigin[] s_hiddenPlaces = [.. Enum.GetValues<ChestOrigin>().Except([ChestOrigin.Free, ChestOrigin.LevelUpReward, ChestOrigin.Season, .. ChestsManager.AllVictoryChestSlots])];
 
     /// <summary>Those whose box the player was led to. It may not have opened.</summary>
     private static readonly HashSet<ChestOrigin> s_offered = [];
@@ -28,8 +29,12 @@ public sealed class HomeNews : Component
     /// <summary>There may be news that nobody has looked for yet.</summary>
     private bool m_hasNews;
 
-    private bool IsFree => m_page is { CurrentState: GuiPage.State.Showing } && DialogSystem.Instance.Empty && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)
-        && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.player_profile);
+    /// <summary>What lies over home while the player does something there.</summary>
+    private static readonly OverlayPageIdentifier[] s_pagesInTheWay =
+        [OverlayPageIdentifier.matchmaking, OverlayPageIdentifier.player_profile, OverlayPageIdentifier.event_info, OverlayPageIdentifier.community_challenge_info];
+
+    private bool IsFree => m_page is { CurrentState: GuiPage.State.Showing } && DialogSystem.Instance.Empty && !Array.Exists(s_pagesInTheWay, OverlaySystem.Instance.IsOpen)
+        && FTUEManager.Instance.OrNull()?.IsAnyPhaseInProgress() != true;
 
     protected override void OnEnable()
     {
@@ -38,6 +43,7 @@ public sealed class HomeNews : Component
         PlayerXPManager.OnLevelUp += ShowLevel;
         ChestsManager.OnChestOpened += s_offered.Clear;
         ClientNotificationManager.OnNotificationsChanged += ExpectNews;
+        EventManager.OnGameEventsListUpdated += ExpectNews;
         QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
     }
 
@@ -47,6 +53,7 @@ public sealed class HomeNews : Component
         PlayerXPManager.OnLevelUp -= ShowLevel;
         ChestsManager.OnChestOpened -= s_offered.Clear;
         ClientNotificationManager.OnNotificationsChanged -= ExpectNews;
+        EventManager.OnGameEventsListUpdated -= ExpectNews;
         QXEventDispatch.UnregisterAllInterests(this);
     }
 
@@ -54,11 +61,7 @@ public sealed class HomeNews : Component
     {
         if (m_hasNews && IsFree && PlayerXPManager.Instance!.VisibleLevel == PlayerDataManager.GetPlayerLevel())
         {
-            m_hasNews = false;
-            if (!OpenLevelBox() && !OfferHiddenBox())
-            {
-                ShowLeague();
-            }
+            m_hasNews = OpenLevelBox() || OfferHiddenBox() || InterstitialManager.TryShowInterstitial(InterstitialSlot.OverMainMenu, null);
         }
     }
 
@@ -97,18 +100,6 @@ public sealed class HomeNews : Component
         s_offered.Add(place);
         DialogSystem.Instance.EnqueuePage(DialogPageIdentifier.auto_chest_opening, new ChestInfoDialogParameters(place));
         return true;
-    }
-
-    /// <summary>Of several new leagues only the highest counts.</summary>
-    private static void ShowLeague()
-    {
-        ClientNotificationManager? news = ProcessManager.GetSystemSafe<ClientNotificationManager>();
-        TierDefinition? reached = news?.GetNotificationCategoryPayload(ClientNotificationCategory.TierUp).Select(tier => TierDefinition.Get((Tiers)tier)).MaxBy(tier => tier?.TierIndex);
-        if (reached is not null)
-        {
-            news!.MarkCategorySeen(ClientNotificationCategory.TierUp);
-            DialogSystem.Instance.EnqueuePage(DialogPageIdentifier.tier_unlocked, new TierUnlockedDialogParameters(reached));
-        }
     }
 
     private void ExpectNews() => m_hasNews = true;

@@ -1,6 +1,5 @@
 using System.Collections;
 using Corvane.Data.Courses;
-using Corvane.Meta.LiveEvents;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
@@ -16,7 +15,6 @@ public sealed class HomeRunSubPage : SubPageContent
 {
     private readonly TrophyChangeView m_trophyChange = null!;
     private readonly EngineEvent m_showPostRaceParticles = new();
-    private readonly TransitionVisualVariant m_raceTransitionVariant = TransitionVisualVariant.CutoutDiagonal;
     private readonly TransitionVisualVariant m_practiceTransitionVariant = TransitionVisualVariant.CutoutDiagonal;
 
     public Bindable<bool> AppOffline { get; } = new();
@@ -51,10 +49,7 @@ public sealed class HomeRunSubPage : SubPageContent
     }
 
     /// <summary>Looks for a race against others, as the events of the day want it.</summary>
-    public void Action_OnRaceButtonPressed() => OverlaySystem.Instance.ShowPage(
-        m_raceTransitionVariant,
-        OverlayPageIdentifier.matchmaking,
-        new MatchmakingPageParameters(RaceMode.Team2P, gameplayModifiers: [.. EventManager.Instance.OrNull()?.ActiveGameplayModifiers ?? []]));
+    public void Action_OnRaceButtonPressed() => LeagueRace.Begin();
 
     public void Action_SelectPracticeRace() => MenuSystem.Instance.MoveToPage(m_practiceTransitionVariant, MenuPageIdentifier.lobby_setup);
 

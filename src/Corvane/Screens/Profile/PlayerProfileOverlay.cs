@@ -1,4 +1,5 @@
 using Corvane.Ui.Framework;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Profile;
 
@@ -16,6 +17,8 @@ public sealed class PlayerProfileOverlay : GuiPageContent
         m_customisation.Begin();
         CoverMenus();
     }
+
+    public void Action_ChangeName() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.name_change);
 
     public void Action_Close() => CloseOrSave(m_customisation.CanSave, m_customisation.Action_Save);
 }

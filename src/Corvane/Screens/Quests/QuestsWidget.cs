@@ -58,7 +58,7 @@ public sealed class QuestsWidget : Component
         }
     }
 
-    private void Event_OnQuestDataIngested() => RefreshQuests(instant: !IsOpen);
+    private void Event_OnQuestDataIngested() => RefreshQuests(instant: false);
 
     private void Event_OnGoToStore() => Action_OnClose();
 

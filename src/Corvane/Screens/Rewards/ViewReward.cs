@@ -6,6 +6,7 @@ using Corvane.Data.Drivers;
 using Corvane.Data.PowerUps;
 using Corvane.Data.Profile;
 using Corvane.Data.Rewards;
+using Corvane.Data.Store;
 using Corvane.Localisation;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -31,6 +32,9 @@ public sealed class ViewReward : ViewBase<ViewRewardParameters>
 
     public Bindable<string> RewardName { get; } = new("");
 
+    /// <summary>The name, with the amount of what is counted: "100 coins", "Gold box".</summary>
+    public Bindable<string> Label { get; } = new("");
+
     public Bindable<string> AmountString { get; } = new("");
 
     /// <summary>There is more than one, or an amount.</summary>
@@ -45,6 +49,13 @@ public sealed class ViewReward : ViewBase<ViewRewardParameters>
 
     public Bindable<bool> RewardIsEmpty { get; } = new();
 
+    /// <summary>Shows the first thing that a bundle brings: a box as such, not what is in it.</summary>
+    public void Show(StoreBundles bundle)
+    {
+        StoreBundleDefinition? definition = StoreBundleDefinition.Get(bundle);
+        Refresh(definition?.GetAllRewardViewParameters(simplified: definition.ContainsOnlyChest).FirstOrDefault() ?? new ViewRewardParameters());
+    }
+
     protected override void OnSetup(ViewRewardParameters parameters)
     {
         (Sprite? icon, string name, Rarities rarity) = LookOf(parameters);
@@ -55,6 +66,7 @@ public sealed class ViewReward : ViewBase<ViewRewardParameters>
         (HasRarity.Value, RarityIcon.Value) = (look is not null, look?.FrameSprite);
         (int minimum, int maximum) = (parameters.RewardAmountMin, parameters.RewardAmountMax);
         AmountString.Value = minimum < maximum ? StringTable.GetString(Strings.LABEL_X_DASH_Y, minimum, maximum) : minimum.ToString("n0", CultureInfo.CurrentCulture);
+        Label.Value = parameters.TargetResource != 0 ? StringTable.GetString($"AMOUNT_{parameters.TargetResource}", AmountString.Value) : name;
         AmountStringEnabled.Value = parameters.TargetChest == 0 && parameters.TargetProfileItem == 0 && (parameters.TargetResource != 0 || Math.Max(minimum, maximum) > 1);
     }
 

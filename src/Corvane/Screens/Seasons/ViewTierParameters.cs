@@ -4,7 +4,11 @@ using Corvane.Ui.Framework;
 namespace Corvane.Screens.Seasons;
 
 /// <summary>The league to show.</summary>
-public sealed class ViewTierParameters(TierDefinition tierDef) : ViewParameters
+/// <param name="tierDef">The league.</param>
+/// <param name="current">The league in which the player is to be seen; without it the real one.</param>
+public sealed class ViewTierParameters(TierDefinition tierDef, TierDefinition? current = null) : ViewParameters
 {
     public TierDefinition TierDef => tierDef;
+
+    public TierDefinition? Current => current;
 }

@@ -31,7 +31,7 @@ public class NotificationBadge : Component
 
     protected void Event_PlayerStateIngestUpdateComplete() => Refresh();
 
-    private void Refresh()
+    protected void Refresh()
     {
         Count.Value = GetNotificationCount();
         HasNotifications.Value = Count > 0;

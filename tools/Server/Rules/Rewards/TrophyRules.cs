@@ -66,7 +66,7 @@ internal static class TrophyRules
     }
 
     /// <summary>A league that is reached is never lost.</summary>
-    private static void Promote(Call call)
+    public static void Promote(Call call)
     {
         TierDefinition reached = call.Game.Definitions.Tiers!.Where(tier => tier!.EntryTrophies <= call.State.Resource(Resources.Trophies).Amount).MaxBy(tier => tier!.TierIndex)!;
         TierDefinition left = League(call.Server, call.State);

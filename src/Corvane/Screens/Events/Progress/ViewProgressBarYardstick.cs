@@ -1,11 +1,13 @@
 using System.Globalization;
+using Corvane.Screens.Rewards;
 using Corvane.Ui.Framework;
 
 namespace Corvane.Screens.Events;
 
-/// <summary>The mark of a step: how much it takes, and how far the player is while it is the next one.</summary>
+/// <summary>The mark of a step at its end of the bar: how much it takes, what it brings, and whether that was taken.</summary>
 public sealed class ViewProgressBarYardstick : ViewBase<ViewProgressBarYardstickParameters>
 {
+    private readonly ViewReward? m_rewardView;
     private ViewProgressBarYardstickParameters m_viewParameters = new(0, 0, 0, 0, 0);
 
     public Bindable<string> CurrentScore { get; } = new("");
@@ -17,17 +19,15 @@ public sealed class ViewProgressBarYardstick : ViewBase<ViewProgressBarYardstick
     /// <summary>Whether the player is on the way to this very step.</summary>
     public Bindable<bool> ShowScore { get; } = new();
 
-    public Bindable<float> MinAnchor { get; } = new();
-
-    public Bindable<float> MaxAnchor { get; } = new();
-
     /// <summary>It is reached, and what it brings has not been taken yet.</summary>
     public Bindable<bool> Unclaimed { get; } = new();
 
-    public void Refresh(int score)
+    public Bindable<bool> IsClaimed { get; } = new();
+
+    public void Refresh(int score, bool isWaiting = false)
     {
         int target = m_viewParameters.TargetScore;
-        (TargetScore.Value, IsComplete.Value) = (Number(target), score >= target);
+        (IsComplete.Value, Unclaimed.Value, IsClaimed.Value) = (score >= target, score >= target && isWaiting, score >= target && !isWaiting);
         ShowScore.Value = score < target && score > m_viewParameters.PreviousYardstickTargetScore;
         CurrentScore.Value = ShowScore ? Number(score) : CurrentScore.Value;
     }
@@ -35,7 +35,9 @@ public sealed class ViewProgressBarYardstick : ViewBase<ViewProgressBarYardstick
     protected override void OnSetup(ViewProgressBarYardstickParameters parameters)
     {
         m_viewParameters = parameters;
-        (MinAnchor.Value, MaxAnchor.Value) = (parameters.MinAnchor, parameters.MaxAnchor);
+        RectTransform.AnchorMin = RectTransform.AnchorMax = new Vector2(parameters.End, 0.5f);
+        TargetScore.Value = Number(parameters.TargetScore);
+        m_rewardView.OrNull()?.Show(parameters.Reward);
         Refresh(parameters.CurrentScore);
     }
 

@@ -1,5 +1,5 @@
+using System.Globalization;
 using Corvane.Data.Rewards;
-using Corvane.Data.Store;
 using Corvane.Localisation;
 using Corvane.Screens.Rewards;
 using Corvane.Ui.Framework;
@@ -7,34 +7,33 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Events;
 
-/// <summary>What a step of a live event takes, and the first thing that it brings.</summary>
+/// <summary>A step of a live event as a row: what it takes, the first thing that it brings, and whether that was taken.</summary>
 public sealed class ViewRewardSchedule : ViewBase<ViewRewardScheduleParameters>
 {
-    private readonly string m_rankRequirementStringID = "";
-    private readonly string m_rankPercentRequirementStringID = "";
-    private readonly string m_scoreRequirementStringID = "";
     private readonly ViewReward m_rewardView = null!;
 
     public Bindable<string> Requirement { get; } = new("");
 
-    /// <summary>Whether points are asked for, not a place.</summary>
-    public Bindable<bool> ShowEPIcon { get; } = new();
+    /// <summary>What is counted; empty where a place is asked for.</summary>
+    public Bindable<string> Unit { get; } = new("");
+
+    public Bindable<bool> IsLocked { get; } = new();
+
+    public Bindable<bool> IsWaiting { get; } = new();
+
+    public Bindable<bool> IsClaimed { get; } = new();
 
     protected override void OnSetup(ViewRewardScheduleParameters parameters)
     {
         RewardScheduleDefinition step = parameters.RewardScheduleDef;
-        string text = step.RequirementType switch
+        Requirement.Value = step.RequirementType switch
         {
-            RewardScheduleRequirementTypes.Score => m_scoreRequirementStringID,
-            RewardScheduleRequirementTypes.RankPercent => m_rankPercentRequirementStringID,
-            _ => m_rankRequirementStringID,
+            RewardScheduleRequirementTypes.Rank => StringTable.GetString("LABEL_EVENT_PLACE", step.Requirement),
+            RewardScheduleRequirementTypes.RankPercent => StringTable.GetString("LABEL_EVENT_BEST_PERCENT", step.Requirement),
+            _ => step.Requirement.ToString("n0", CultureInfo.CurrentCulture),
         };
-        (Requirement.Value, ShowEPIcon.Value) = (StringTable.GetString(text, step.Requirement), step.RequirementType == RewardScheduleRequirementTypes.Score);
-        ViewRewardParameters? first = StoreBundleDefinition.Get(step.Reward)?.GetAllRewardViewParameters(simplified: true).FirstOrDefault();
-        m_rewardView.SceneObject.SetActive(first is not null);
-        if (first is not null)
-        {
-            m_rewardView.Setup(first);
-        }
+        Unit.Value = step.RequirementType is RewardScheduleRequirementTypes.Rank or RewardScheduleRequirementTypes.RankPercent ? "" : StringTable.GetString(parameters.Unit);
+        (IsLocked.Value, IsWaiting.Value, IsClaimed.Value) = (parameters.IsClaimed is null, parameters.IsClaimed == false, parameters.IsClaimed == true);
+        m_rewardView.Show(step.Reward);
     }
 }

@@ -1,0 +1,49 @@
+using Corvane.Data.LiveEvents;
+using Corvane.Meta;
+using Corvane.Meta.LiveEvents;
+using Corvane.Ui.Feedback;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Events;
+
+/// <summary>Counts the news of events behind the button that leads to them. When there are more, it says for a while what the most important one is.</summary>
+public sealed class EventNotificationBadge : NotificationBadge
+{
+    private readonly ToggleToolTip m_toolTip = null!;
+
+    /// <summary>How many of the news were told.</summary>
+    private int m_told;
+
+    protected override int GetNotificationCount()
+    {
+        int count = 0;
+        EventNotificationType most = EventManager.Instance.OrNull()?.GetNotificationInfo(out count) ?? 0;
+        if (count <= m_told)
+        {
+            m_told = count;
+        }
+        else if (DialogSystem.Instance.Empty && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.event_info) && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.community_challenge_info)
+            && EventNotificationTypeDefinition.Get(most) is { } news)
+        {
+            m_told = count;
+            (m_toolTip.Parameters.BakedMessageString, m_toolTip.Parameters.HideAfterSeconds) = (news.Name, news.DisplayTimeInSeconds);
+            m_toolTip.Dismiss();
+            m_toolTip.Deploy();
+        }
+        return count;
+    }
+
+    protected override void OnEnable()
+    {
+        TimerManager.OnIntervalOneSecondEvent += Refresh;
+        base.OnEnable();
+    }
+
+    protected override void OnDisable()
+    {
+        TimerManager.OnIntervalOneSecondEvent -= Refresh;
+        base.OnDisable();
+    }
+}

@@ -1,0 +1,122 @@
+using Corvane.Localisation;
+using Corvane.Meta;
+using Corvane.Meta.LiveEvents;
+using Corvane.Screens.Lobby;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Events;
+
+/// <summary>All events that are announced, run or have just ended, each on a card; and the quests beside them.</summary>
+public sealed class EventsPage : GuiPageContent
+{
+    private readonly CardShelf m_cards = null!;
+    private readonly string m_eventViewTemplate = "";
+    private readonly TabView m_tabs = null!;
+    private EventInstance[] m_eventInstances = [];
+    private int m_openTab;
+
+    /// <summary>There is nothing to show.</summary>
+    public Bindable<bool> ShowNoEventsSplash { get; } = new();
+
+    /// <summary>What the first action does for the chosen event: collect, take part or race.</summary>
+    public Bindable<string> ActionLabel { get; } = new("");
+
+    public Bindable<Sprite?> ActionSign { get; } = new();
+
+    private EventInstance? Chosen => m_cards.Chosen is { } card ? card.GetComponent<ViewEventInstance>()!.TrackedEventInstance : null;
+
+    protected internal override Selectable? FirstSelected => m_cards.Chosen?.GetComponent<Selectable>() is { IsActiveAndEnabled: true } card ? card : base.FirstSelected;
+
+    public override void OnShow(GuiPageParameters? parameters)
+    {
+        base.OnShow(parameters);
+        m_tabs.Select(m_openTab);
+        ShowEvents();
+        EventManager.Instance!.ClearEventNotifications();
+        EventManager.OnGameEventsListUpdated += ShowEvents;
+        TimerManager.OnIntervalOneSecondEvent += ShowEvents;
+        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+        AtHide(() =>
+        {
+            EventManager.OnGameEventsListUpdated -= ShowEvents;
+            TimerManager.OnIntervalOneSecondEvent -= ShowEvents;
+            QXEventDispatch.UnregisterAllInterests(this);
+        });
+    }
+
+    public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
+    {
+        m_openTab = m_tabs.Selected;
+        base.OnHide(parameters, reason);
+    }
+
+    /// <summary>The shelf has another card in the middle.</summary>
+    public void Action_OnChosen()
+    {
+        ShowAction();
+        TryDisplayCharacterPopup();
+    }
+
+    public void Action_Go()
+    {
+        if (Chosen is { } one && one.HasRewardToClaim())
+        {
+            EventRewardDialog.Open(one);
+        }
+        else if (Chosen is { } paid && IsForSale(paid))
+        {
+            DialogSystem.Instance.ShowPage(DialogPageIdentifier.event_entry, new EventEntryDialogParameters(paid));
+        }
+        else
+        {
+            Action_Race();
+        }
+    }
+
+    public void Action_Race() => LeagueRace.Begin();
+
+    /// <summary>The game may end while the page is shown.</summary>
+    protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
+
+    private static bool IsForSale(EventInstance one) => one is { IsPayToEnrol: true, IsEnrolledOnServer: false, IsRestricted: false, State: EventInstanceStates.Running };
+
+    private void Event_PlayerStateIngestUpdateComplete() => ShowEvents();
+
+    /// <summary>Makes the cards anew when others are needed. The one that the player looks at stays in the middle.</summary>
+    private void ShowEvents()
+    {
+        EventInstance[] listed = [.. EventManager.Instance!.GetEventInstances().Where(one => one.IsListed)];
+        if (!listed.SequenceEqual(m_eventInstances) || m_cards.Cards.Count != listed.Length)
+        {
+            EventInstance? wanted = listed.Contains(Chosen) ? Chosen : EventManager.GetEventInstanceMostRelevant(listed, visibleOnly: false);
+            m_eventInstances = listed;
+            m_cards.Clear();
+            foreach (EventInstance one in listed)
+            {
+                m_cards.Add(m_eventViewTemplate).GetComponent<ViewEventInstance>()!.Setup(new ViewEventInstanceParameters(one));
+            }
+            m_cards.Choose(m_cards.Cards.ElementAtOrDefault(Array.IndexOf(listed, wanted)), instant: true);
+        }
+        ShowNoEventsSplash.Value = listed.Length == 0;
+        ShowAction();
+    }
+
+    private void ShowAction()
+    {
+        bool canCollect = Chosen?.HasRewardToClaim() == true, canEnter = !canCollect && Chosen is { } one && IsForSale(one);
+        ActionLabel.Value = StringTable.GetString(canCollect ? "BUTTON_COLLECT" : canEnter ? "BUTTON_TAKE_PART" : "BUTTON_RACE");
+        ActionSign.Value = Engine.Resources.Load<Sprite>(canCollect ? "icon_gift" : canEnter ? "icon_star" : "icon_race");
+    }
+
+    /// <summary>Tells once of a driver that the end of the chosen event brings and the player does not have.</summary>
+    private void TryDisplayCharacterPopup()
+    {
+        if (Chosen is { State: EventInstanceStates.Running } one && !EventManager.Instance!.HasViewedEventPage(one.EventId) && one.GetDriverToWin() is { } driver and not 0)
+        {
+            DialogSystem.Instance.ShowPage(DialogPageIdentifier.character_reward_alert, new CharacterRewardAlertDialogParameters(driver));
+            QXEventDispatch.GenerateEvent("OnEventCharacterRewardViewed", one.EventId);
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using Corvane.Data;
+using Corvane.Meta.Economy;
+using Corvane.Meta.Platform;
+using Corvane.Meta.Progress;
+using Corvane.Screens.Flow;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Seasons;
+
+/// <summary>What leagues and seasons have to tell over the home page. Each method shows one thing, if it is due, and tells whether it was.</summary>
+public static class SeasonNews
+{
+    /// <summary>The last season whose end was told since the game began. Its box may not have opened.</summary>
+    private static int s_toldSeason;
+
+    private static ClientNotificationManager? News => ProcessManager.GetSystemSafe<ClientNotificationManager>();
+
+    /// <summary>Of several seasons that have ended only the last one is told.</summary>
+    public static bool TryShowResult(Action? callback)
+    {
+        int season = SeasonManager.PreviousSeason.SeasonNumber;
+        bool hasBox = ChestsManager.GetChest(ChestOrigin.Season) is { PredictedUnlockedCount: > 0 } && s_toldSeason != season;
+        if (AppFlow.Offline || season == 0 || (!hasBox && News?.GetNotificationCategoryCounts(ClientNotificationCategory.SeasonResult) is null or 0))
+        {
+            return false;
+        }
+        s_toldSeason = season;
+        News?.MarkCategorySeen(ClientNotificationCategory.SeasonResult);
+        return Show(DialogPageIdentifier.season_results, null, callback);
+    }
+
+    /// <summary>Of several new leagues only the highest counts.</summary>
+    public static bool TryShowLeague(Action? callback)
+    {
+        TierDefinition? reached = News?.GetNotificationCategoryPayload(ClientNotificationCategory.TierUp).Select(tier => TierDefinition.Get((Tiers)tier)).MaxBy(tier => tier?.TierIndex);
+        if (reached is null)
+        {
+            return false;
+        }
+        News!.MarkCategorySeen(ClientNotificationCategory.TierUp);
+        return Show(DialogPageIdentifier.tier_unlocked, new TierUnlockedDialogParameters(reached), callback);
+    }
+
+    /// <summary>The notice stays until the player has looked at the page of the season, which greets those who are new to it.</summary>
+    public static bool TryShowStart(Action? callback)
+    {
+        int season = SeasonManager.CurrentSeason.SeasonNumber;
+        return !AppFlow.Offline && News?.IsNotificationActive(ClientNotificationCategory.SeasonStarted, season) == true
+            && SeasonManager.Instance!.LastSeenSeasonStartedNotification != season && Show(DialogPageIdentifier.season_started, null, callback);
+    }
+
+    private static bool Show(DialogPageIdentifier page, GuiPageParameters? parameters, Action? callback)
+    {
+        DialogSystem.Instance.EnqueuePage(page, parameters);
+        callback?.Invoke();
+        return true;
+    }
+}

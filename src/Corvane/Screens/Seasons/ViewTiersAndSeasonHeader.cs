@@ -1,0 +1,50 @@
+using System.Globalization;
+using Corvane.Backend.Player;
+using Corvane.Data;
+using Corvane.Localisation;
+using Corvane.Meta.Progress;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+using Resource = Tarvo.Enums.Resources;
+
+namespace Corvane.Screens.Seasons;
+
+/// <summary>Where the player stands on the ladder of leagues, and in the season that runs.</summary>
+public sealed class ViewTiersAndSeasonHeader : Component
+{
+    private readonly ViewSeason m_seasonView = null!;
+
+    public Bindable<string> TierName { get; } = new("");
+
+    public Bindable<Sprite?> TierBadge { get; } = new();
+
+    public Bindable<bool> HasNextTier { get; } = new();
+
+    public Bindable<Sprite?> NextTierBadge { get; } = new();
+
+    /// <summary>How many trophies the next league still takes, or that there is none.</summary>
+    public Bindable<string> NextGoal { get; } = new("");
+
+    public Bindable<string> TrophyProgress { get; } = new("");
+
+    /// <summary>The way through the league, from 0 to 1.</summary>
+    public Bindable<float> TrophyShare { get; } = new();
+
+    /// <summary>Explains the season that runs.</summary>
+    public void Action_OnPressInformation() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.season_progress, new SeasonInfoDialogParameters(SeasonManager.CurrentSeason));
+
+    public void Show()
+    {
+        m_seasonView.Refresh(new ViewSeasonParameters(SeasonManager.CurrentSeason));
+        int trophies = PlayerStateManager.Instance!.LocalPlayerState.GetResourceAmount(Resource.Trophies);
+        TierDefinition? tier = TiersManager.CurrentTierDefinition, next = TierDefinition.Get(TiersManager.NextTier);
+        (TierName.Value, TierBadge.Value) = (tier?.NameString ?? "", tier?.TierBadgeWreath);
+        (HasNextTier.Value, NextTierBadge.Value) = (next is not null, next?.TierBadgeWreath);
+        int from = tier?.EntryTrophies ?? 0;
+        TrophyShare.Value = next is null ? 1 : Maths.Clamp01((float)(trophies - from) / (next.EntryTrophies - from));
+        TrophyProgress.Value = next is null ? Number(trophies) : StringTable.GetString(Strings.LABEL_X_OF_Y, Number(trophies), Number(next.EntryTrophies));
+        NextGoal.Value = next is null ? StringTable.GetString("LABEL_TIER_HIGHEST") : StringTable.GetString(Strings.LABEL_TROPHIES_TO_TIER, Number(Math.Max(0, next.EntryTrophies - trophies)), next.NameString);
+    }
+
+    private static string Number(int number) => number.ToString("n0", CultureInfo.CurrentCulture);
+}

@@ -1,0 +1,24 @@
+using Corvane.Localisation;
+using Tarvo.Enums;
+
+namespace Corvane.Ui.Kit;
+
+/// <summary>What is left of a time, in words. The text is made anew only when it has become another one.</summary>
+public sealed class RemainingTime
+{
+    private (Strings Text, long Seconds) m_shown;
+    private string m_words = "";
+
+    /// <summary>Puts the time into a text such as "Ends in {0}": minutes, and seconds only in the last one.</summary>
+    public string Write(Strings text, TimeSpan left)
+    {
+        long seconds = Math.Max(0, (long)left.TotalSeconds);
+        seconds = seconds < 60 ? Math.Max(1, seconds) : seconds / 60 * 60;
+        if (m_shown != (text, seconds))
+        {
+            m_shown = (text, seconds);
+            m_words = StringTable.GetString(text, TimeFormatting.LocaliseDuration(TimeSpan.FromSeconds(seconds)));
+        }
+        return m_words;
+    }
+}
