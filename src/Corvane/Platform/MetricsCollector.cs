@@ -15,6 +15,9 @@ public static class MetricsCollector
 
     public static void SettingsUpdatedEvent(string setting, string oldValue, string newValue) => Collected?.Invoke("SettingsUpdated", [setting, oldValue, newValue]);
 
+    /// <summary>A new player has come to the end of a stage of the tutorial.</summary>
+    public static void FTUEEvent(string phase, string stage) => Collected?.Invoke("FTUE", [phase, stage]);
+
     /// <summary>A race was loaded and begins.</summary>
     public static void RaceStartEvent(IReadOnlyList<string> race) => Collected?.Invoke("RaceStart", race);
 

@@ -64,6 +64,7 @@ public sealed class TimeScaler : ComponentSingleton<TimeScaler>
     {
         if (Instance is { } scaler)
         {
+            scaler.StopRoutine(scaler.m_routine);
             scaler.m_gamePlayScale = factor;
         }
     }

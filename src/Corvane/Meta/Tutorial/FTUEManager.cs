@@ -1,18 +1,25 @@
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
+using Corvane.Data.Progress;
 using Corvane.Platform;
+using Corvane.Ui.Framework;
 using StateServerApi;
 using Tarvo.Enums;
 
 namespace Corvane.Meta.Tutorial;
 
-/// <summary>Knows the phases of the tutorial: which one the player is in, and which are done.</summary>
+/// <summary>Knows the phases of the tutorial: which one the player is in, and which are done. Each has a script, which waits while certain pages are open.</summary>
 public sealed class FTUEManager : ComponentSingleton<FTUEManager>
 {
     /// <summary>All other phases belong to tutorials of the past, and count as done.</summary>
     private static readonly FTUEPhase[] s_live = [FTUEPhase.FirstBoot, FTUEPhase.FirstRace, FTUEPhase.FirstLeagueRace, FTUEPhase.SecondLeagueRace, FTUEPhase.FirstLeagueRace260];
 
+    /// <summary>The scene over which lessons lie.</summary>
+    private const string InterfaceScene = "s_gui";
+
     private readonly Dictionary<FTUEPhase, int> m_startedFTUEPhases = [];
+    private readonly FTUEScript? m_commandProcessorTemplate;
+    private FTUEScript? m_commandProcessor;
     private FTUEPhase m_activePhase;
     private FTUEPhase m_phaseOverride;
 
@@ -31,6 +38,12 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
     /// <summary>The server is being told of a finished phase.</summary>
     public bool WaitingForServerResponse { get; private set; }
 
+    /// <summary>The player has to close a page before the lesson goes on.</summary>
+    public bool IsWaitingForUIPageClose { get; set; }
+
+    /// <summary>A lesson lets the player go where keys and buttons lead.</summary>
+    public bool ForceAllowNavigation { get; set; }
+
     /// <summary>The phase that the player is in, or None.</summary>
     public FTUEPhase GetActivePhase()
     {
@@ -45,7 +58,13 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
 
     public bool IsPhaseActiveOrComplete(FTUEPhase phase) => IsPhaseActive(phase) || IsPhaseComplete(phase);
 
-    public bool IsAnyPhaseInProgress() => GetActivePhase() != FTUEPhase.None;
+    public bool IsAnyPhaseInProgress() => GetActivePhase() != FTUEPhase.None && m_commandProcessor != null;
+
+    /// <summary>Whether a lesson waits for a page to close.</summary>
+    public bool IsPaused() => m_commandProcessor is { SceneObject.ActiveInHierarchy: false };
+
+    /// <summary>Whether the player may do only what the lesson asks for.</summary>
+    public bool IsNavigationBlockedByFTUE() => IsAnyPhaseInProgress() && !IsWaitingForUIPageClose && !ForceAllowNavigation;
 
     /// <summary>Has a finished phase come again; None for no phase.</summary>
     public void SetPhaseOverride(FTUEPhase phase) => m_phaseOverride = phase;
@@ -55,6 +74,11 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
 
     /// <summary>Tells lessons that something has happened.</summary>
     public void FireFTUEAction(string actionName) => OnFTUEAction.Invoke(actionName);
+
+    /// <summary>Has the lesson go on with another stage.</summary>
+    public void SetStage(string stage) => m_commandProcessor.OrNull()?.SetStage(stage);
+
+    public bool AttemptPhase(FTUEPhase phase) => AttemptPhase(phase, out _);
 
     /// <summary>Begins a phase unless it is done, or the player is in another one. False while the server has not answered yet: then it can be tried again.</summary>
     /// <param name="phase">One that is not of the past.</param>
@@ -70,20 +94,30 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
         {
             return false;
         }
-        if (IsPhaseComplete(phase) || (IsAnyPhaseInProgress() && !IsPhaseActive(phase)))
+        if (IsPhaseComplete(phase) || (GetActivePhase() != FTUEPhase.None && !IsPhaseActive(phase)))
         {
+            return true;
+        }
+        if (FTUEPhaseDefinition.Get(phase) is not { } definition)
+        {
+            QXOutput.LogError($"The tutorial has no phase {phase}");
             return true;
         }
         isPhaseActiveOrActivating = true;
         m_activePhase = phase;
-        m_startedFTUEPhases[phase] = GetPhaseStartedCount(phase) + 1;
-        QXPropertyStore.SaveImmediate();
-        OnFTUEPhaseStarted.Invoke();
+        if (m_commandProcessor == null)
+        {
+            Begin(definition);
+        }
         return true;
     }
 
     /// <summary>Leaves the phase. It is not done, and can be entered again.</summary>
-    public void ExitCurrentPhase() => m_activePhase = FTUEPhase.None;
+    public void ExitCurrentPhase()
+    {
+        m_activePhase = FTUEPhase.None;
+        EndScript();
+    }
 
     /// <summary>Finishes a phase and tells the server. False, and no callback, when the player is not in it, or it is done.</summary>
     /// <param name="forceSkip">Whether or not the player is in it.</param>
@@ -93,7 +127,7 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
         {
             return false;
         }
-        m_activePhase = FTUEPhase.None;
+        ExitCurrentPhase();
         if (phase == FTUEPhase.FirstRace)
         {
             AppState.SetFirstBootFTUECompleted();
@@ -118,7 +152,47 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
     {
         FTUEState.CompletedPhasesUpdated -= OnCompletedPhasesUpdated;
         QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+        EndScript();
         base.OnDestroy();
+    }
+
+    /// <summary>While a page is open that has nothing to do with the lesson, that is not seen and waits.</summary>
+    protected override void Update()
+    {
+        if (m_commandProcessor != null)
+        {
+            m_commandProcessor.SceneObject.SetActive(!IsBlockedByOpenPages());
+        }
+    }
+
+    private static bool IsBlockedByOpenPages() =>
+        MenuSystem.Instance is { CurrentPage.ShouldInterruptFtue: true, IsTransitioning: false }
+        || DialogSystem.Instance.CurrentPage is { ShouldInterruptFtue: true, IsClosing: false }
+        || OverlaySystem.Instance.InterruptsFtue;
+
+    /// <summary>What a phase begins may end it at once.</summary>
+    private void Begin(FTUEPhaseDefinition definition)
+    {
+        m_startedFTUEPhases[definition.FTUEPhase] = GetPhaseStartedCount(definition.FTUEPhase) + 1;
+        QXPropertyStore.SaveImmediate();
+        if (m_commandProcessorTemplate != null && Scenes.Find(InterfaceScene)?.Roots.FirstOrDefault() is { } root)
+        {
+            m_commandProcessor = Instantiate(m_commandProcessorTemplate, root.Transform);
+            m_commandProcessor.Initialise(definition.FTUEPhase, definition.Stages);
+        }
+        OnFTUEPhaseStarted.Invoke();
+    }
+
+    private void EndScript()
+    {
+        FTUEScript? script = m_commandProcessor;
+        m_commandProcessor = null;
+        (IsWaitingForUIPageClose, ForceAllowNavigation) = (false, false);
+        if (script != null)
+        {
+            script.CleanUp();
+            Destroy(script.SceneObject);
+        }
     }
 
     private void OnCompletedPhasesUpdated(int[] newlyCompleted) => OnCompletePhasesChanged.Invoke();

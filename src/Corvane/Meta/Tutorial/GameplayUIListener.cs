@@ -5,12 +5,19 @@ public sealed class GameplayUIListener : Component
 {
     private readonly UIElementAndActionPair[] m_elementAndActionPairs = [];
 
+    /// <summary>Parts that only lessons need.</summary>
+    private readonly SceneObject? m_listeners;
+
     /// <summary>Hides them, and waits for their lessons.</summary>
     public void Initialise()
     {
         FTUEManager.Instance!.OnFTUEAction += Show;
         SetShown(m_elementAndActionPairs, false);
+        m_listeners.OrNull()?.SetActive(true);
     }
+
+    /// <summary>Tells lessons that something has happened.</summary>
+    public void FireFTUEAction(string action) => FTUEManager.Instance.OrNull()?.FireFTUEAction(action);
 
     protected override void OnDisable()
     {

@@ -84,12 +84,12 @@ public sealed partial class RaceCharactersManager
 
     private void Event_OnGamePause() => PauseRace(alsoAffectTimeScale: RaceManager.Instance.OrNull()?.RaceMode != RaceMode.TimeTrial1P);
 
-    /// <summary>While the race server is lost everybody stands, whatever the countdown says.</summary>
+    /// <summary>While the race server is lost everybody stands, whatever the countdown says; and so they do in a lesson that has stopped them.</summary>
     private void Event_OnFinishedRaceCountdown()
     {
         if (SessionManager.CurrentSession?.Connection?.Status is not (ConnectionBase.ConnectionStatus.LostButReconnecting or ConnectionBase.ConnectionStatus.LostPermenantly))
         {
-            ResumeRace();
+            PauseGame(paused: false, alsoAffectTimeScale: !IsHeldByLesson);
         }
     }
 }

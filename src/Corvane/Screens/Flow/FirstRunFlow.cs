@@ -11,9 +11,12 @@ using GameDefinitions = ClientDataApi.GameDefinitions;
 
 namespace Corvane.Screens.Flow;
 
-/// <summary>What a new player meets before the first page: a name and a way to steer. Whoever wants to can drive the very first race again.</summary>
+/// <summary>What a new player meets before the first page: a name, a way to steer, and a first race with its lessons. Whoever wants to can drive that again.</summary>
 public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
 {
+    /// <summary>Whoever leaves the first race finds it again when the program starts the next time.</summary>
+    private bool m_hasOfferedRace;
+
     /// <summary>The player drives the first race. The first page comes after it.</summary>
     public bool IsFirstRaceActive { get; private set; }
 
@@ -27,13 +30,35 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
         {
             yield return SetUpPlayer();
         }
-        if (forceFtue)
+        if (forceFtue || !m_hasOfferedRace)
         {
-            tutorial.ExitCurrentPhase();
-            tutorial.SetPhaseOverride(FTUEPhase.FirstRace);
-            tutorial.AttemptPhase(FTUEPhase.FirstRace, out bool isRacing);
-            IsFirstRaceActive = isRacing;
+            m_hasOfferedRace = true;
+            BeginFirstRace();
+        }
+    }
+
+    /// <summary>The script of the first race wants it to begin. One that is run once more begins by itself.</summary>
+    public void StartTutorialRace()
+    {
+        if (!GameFlow.Instance!.RacesAgain)
+        {
             StartTutorialRace(DataManager.GameDefinitions!);
+        }
+    }
+
+    /// <summary>The first race is over, or begins anew with its lessons.</summary>
+    public void OnRaceUnloaded()
+    {
+        FTUEManager tutorial = FTUEManager.Instance!;
+        tutorial.ExitCurrentPhase();
+        if (GameFlow.Instance!.RacesAgain)
+        {
+            BeginFirstRace();
+        }
+        else
+        {
+            IsFirstRaceActive = false;
+            tutorial.SetPhaseOverride(FTUEPhase.None);
         }
     }
 
@@ -42,6 +67,12 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
     {
         StopAllRoutines();
         IsFirstRaceActive = false;
+    }
+
+    private void BeginFirstRace()
+    {
+        FTUEManager.Instance!.AttemptPhase(FTUEPhase.FirstRace, out bool isRacing);
+        IsFirstRaceActive |= isRacing;
     }
 
     private static IEnumerator SetUpPlayer()

@@ -80,7 +80,7 @@ public sealed class RaceResultOverlay : GuiPageContent
         base.OnShow(parameters);
         Session session = SessionManager.CurrentSession!;
         m_isLeaving = false;
-        CanRaceAgain.Value = session.IsLocalConnection;
+        CanRaceAgain.Value = session.IsLocalConnection && session.RaceType != RaceType.FTUE;
         HasEarnings.Value = session.RaceType == RaceType.Online;
         LeadersDecide.Value = session.RaceMode == RaceMode.Team2P;
         (IsFinishing.Value, ShowsTable.Value, ShowsTimeTrial.Value) = (true, false, false);

@@ -19,6 +19,22 @@ public sealed class OverlaySystem
 
     public bool AnyOpen => m_wanted.Count > 0;
 
+    /// <summary>Whether an overlay is open for which the tutorial waits.</summary>
+    public bool InterruptsFtue
+    {
+        get
+        {
+            foreach (int identifier in m_wanted.Keys)
+            {
+                if (GuiPageRegistry.Instance.GetGuiPageIfLoaded(identifier) is { ShouldInterruptFtue: true })
+                {
+                    return true;
+                }
+            }
+            return false;
+        }
+    }
+
     /// <summary>Shows no overlay until it is unfrozen.</summary>
     public void FreezeSystem() => m_systemFrozen = true;
 

@@ -13,6 +13,8 @@ public sealed class QXUIEffectManager : ComponentSingleton<QXUIEffectManager>
     private readonly AnimationCurve m_uiUnclampedSlideAnimationCurve = new();
     private readonly AnimationCurve m_bubblePowerupPopCurve = new();
     private readonly AnimationCurve m_menuThrobberColourLerpCurve = new();
+    private readonly AnimationCurve m_FTUEHandBounceCurve = new();
+    private readonly AnimationCurve m_FTUEHandUrgencyOverTime = new();
     private readonly AnimationCurve m_UIScaleChangerIncreaseCurve = new();
     private readonly AnimationCurve m_UIScaleChangerDecreaseCurve = new();
     private readonly AnimationCurve m_effectCurveSmooth = new();
@@ -46,6 +48,12 @@ public sealed class QXUIEffectManager : ComponentSingleton<QXUIEffectManager>
     public AnimationCurve BubblePowerupPopCurve => m_bubblePowerupPopCurve;
 
     public AnimationCurve MenuThrobberColourLerpCurve => m_menuThrobberColourLerpCurve;
+
+    /// <summary>How far a hand that points at something is on its way there, as a share of that way.</summary>
+    public AnimationCurve FTUEHandBounceCurve => m_FTUEHandBounceCurve;
+
+    /// <summary>The seconds that such a hand takes there and back, by how long it has been pointing.</summary>
+    public AnimationCurve FTUEHandUrgencyCurve => m_FTUEHandUrgencyOverTime;
 
     public AnimationCurve ScaleChangerIncreaseCurve => m_UIScaleChangerIncreaseCurve;
 

@@ -53,6 +53,7 @@ public sealed partial class Course
         Stretches = [.. root.Elements("Stretch").Select(stretch => CourseFile.Read(stretch, ReadStretch))];
         Rows = [.. root.Elements("Only").Prepend(root).SelectMany(parent => parent.Elements()
             .Where(element => s_rowKinds.Contains(element.Name.LocalName)).Select(element => CourseFile.Read(element, row => ReadRow(row, (string?)parent.Attribute("for")))))];
+        Lessons = [.. root.Elements("Lesson").Select(lesson => CourseFile.Read(lesson, one => (Place((string)one.Attribute("at")!), (string)one.Attribute("action")!, (string?)one.Attribute("element") ?? "")))];
         Hills = [.. root.Elements("Hill").Select(hill => (CourseFile.Pair((string)hill.Attribute("at")!), CourseFile.Number(hill, "radius", 0), CourseFile.Number(hill, "height", 0)))];
         Landmark = ReadLandmark(root.Element("Landmark")!);
         m_things = [.. root.Elements("Thing")];
@@ -82,6 +83,9 @@ public sealed partial class Course
     public IReadOnlyList<RoadStretch> Stretches { get; }
 
     public IReadOnlyList<RoadRow> Rows { get; }
+
+    /// <summary>Places of the main road at which the tutorial hears of the player, and the name that such a place has until the player has passed it.</summary>
+    public IReadOnlyList<(double Distance, string Action, string Element)> Lessons { get; }
 
     public IReadOnlyList<((double X, double Z) Place, double Radius, double Height)> Hills { get; }
 

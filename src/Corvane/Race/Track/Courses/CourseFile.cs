@@ -24,6 +24,7 @@ internal static partial class CourseFile
         ["Gates"] = ("at lanes", "on"),
         ["Obstacles"] = ("at lanes model", "on walk"),
         ["SetPieces"] = ("at lanes model", "on"),
+        ["Lesson"] = ("at action", "element"),
         ["Only"] = ("for", ""),
         ["Hill"] = ("at radius height", ""),
         ["Landmark"] = ("at", "height turn scale"),

@@ -1,5 +1,6 @@
 using System.Xml;
 using Corvane.Race.Presentation;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Track;
@@ -59,6 +60,7 @@ public sealed class CourseScenes : ISceneSource
         {
             spawning.Add(InstancesOf(course, row));
         }
+        AddLessons(course, root.Transform);
         RoadFrame line = course.Main.Frame(0);
         EngineObject.Instantiate(Engine.Resources.Load<SceneObject>("finish_line")!, line.Position, line.Rotation, root.Transform);
         Landscape.Build(course, root);
@@ -102,6 +104,25 @@ public sealed class CourseScenes : ISceneSource
         foreach (RoadRow row in course.Rows.Where(row => row.Kind == "Rings"))
         {
             rings.Add(new RingStreak([.. course.Stand(row).Select(place => new Ring(Ring.Type.Gold, place.Position, place.Rotation))]));
+        }
+    }
+
+    /// <summary>Each stands twice: whoever begins to wait just after the first one hears the second.</summary>
+    private static void AddLessons(Course course, Transform parent)
+    {
+        const double ToSecond = 40;
+        foreach ((double distance, string action, string element) in course.Lessons)
+        {
+            Add(distance, element);
+            Add(distance + ToSecond, "");
+
+            void Add(double at, string name)
+            {
+                RoadFrame place = course.Main.Frame(at);
+                SceneObject gate = EngineObject.Instantiate(Engine.Resources.Load<SceneObject>("lesson_gate")!, place.Position, place.Rotation, parent);
+                gate.GetComponent<FTUEActionGenerator>()!.SetAction(action);
+                gate.GetComponent<ElementIdentifier>()!.SetID(name);
+            }
         }
     }
 

@@ -7,11 +7,14 @@ namespace Corvane.Race.Track;
 /// <summary>Tells the tutorial, once, that a racer has come to a place of the track.</summary>
 public sealed class FTUEActionGenerator : RacerTrigger
 {
-    private readonly string m_action = "";
+    private string m_action = "";
     private readonly CharacterRoles m_role = CharacterRoles.FriendlyDominant;
     private readonly bool m_filterByCharacter;
     private readonly Characters m_character;
     private readonly int m_completedLapsCount = -1;
+
+    /// <summary>What it tells.</summary>
+    public void SetAction(string action) => m_action = action;
 
     public override void Trigger(Character character)
     {

@@ -74,6 +74,11 @@ public sealed partial class AppFlow
         {
             yield return null;
         }
+        if (forceFtue)
+        {
+            FTUEManager.Instance.ExitCurrentPhase();
+            FTUEManager.Instance.SetPhaseOverride(FTUEPhase.FirstRace);
+        }
         ProcessManager.ProcessSystemAction(SystemAction.Initialise);
         AppLoadingPage.NextLoadingStep();
         m_wait.Over();

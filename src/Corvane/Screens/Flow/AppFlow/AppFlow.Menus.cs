@@ -95,13 +95,16 @@ public sealed partial class AppFlow
 
     private void Event_OnTrackUnloadingFinished()
     {
-        if (GameFlow.Instance!.RacesAgain)
-        {
-            return;
-        }
         if (FirstRunFlow.Instance!.IsFirstRaceActive)
         {
-            ReloadApp();
+            FirstRunFlow.Instance.OnRaceUnloaded();
+            if (!GameFlow.Instance!.RacesAgain && Phase == AppFlowPhase.FirstRunFlow)
+            {
+                SetPhase(AppFlowPhase.GameReady);
+            }
+        }
+        if (GameFlow.Instance!.RacesAgain)
+        {
             return;
         }
         if (!OpensPages || !IsGameReady)

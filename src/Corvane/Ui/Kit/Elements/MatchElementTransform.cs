@@ -1,6 +1,6 @@
 namespace Corvane.Ui.Kit;
 
-/// <summary>Lies over a named element wherever that is on the screen, for instance to light it up.</summary>
+/// <summary>Lies over an element wherever that is on the screen, for instance to light it up.</summary>
 public sealed class MatchElementTransform : Component
 {
     private readonly float m_margin;
@@ -8,9 +8,12 @@ public sealed class MatchElementTransform : Component
     /// <summary>The name under which <see cref="ElementRepository"/> knows the element.</summary>
     public string ElementIdentifier { get; set; } = "";
 
+    /// <summary>An element that needs no name; it goes before a named one.</summary>
+    public SceneObject? Element { get; set; }
+
     protected override void LateUpdate()
     {
-        if (ElementRepository.Instance.OrNull()?.GetNamedElement(ElementIdentifier).OrNull()?.Transform is RectTransform element)
+        if ((Element.OrNull() ?? ElementRepository.Instance.OrNull()?.GetNamedElement(ElementIdentifier).OrNull())?.Transform is RectTransform element)
         {
             var own = (RectTransform)Transform;
             Rect place = element.ScreenRect;

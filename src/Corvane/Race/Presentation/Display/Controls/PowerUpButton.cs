@@ -157,6 +157,10 @@ public class PowerUpButton : Component
     /// <summary>Whether there is something to fire is the racer's to say: what the button shows may be a moment old.</summary>
     private void TriggerPowerup()
     {
+        if (m_isPaused)
+        {
+            return;
+        }
         if (ButtonOverride is { } instead)
         {
             if (instead())
@@ -165,7 +169,7 @@ public class PowerUpButton : Component
             }
             return;
         }
-        if (!m_isPaused && Player is { } player)
+        if (Player is { } player)
         {
             if (player.Params.PrimaryPowerup is { GlimletId: 0, SpawnCount: >= 0 })
             {

@@ -1,0 +1,153 @@
+using Corvane.Localisation;
+using Corvane.Meta.Tutorial;
+using Corvane.Race.Net;
+using Corvane.Screens.Flow;
+using Corvane.Screens.Tutorial;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>A new player's way from the first page to home, with everything that may come in between.</summary>
+public sealed class FirstRaceTests : IDisposable
+{
+    private readonly InputRig m_game = new(menus: true);
+    private readonly List<string> m_problems = [];
+
+    public FirstRaceTests()
+    {
+        Log.Written += Hear;
+        AppFlow.Instance!.SkipsFirstRun = false;
+        AppFlow.Instance.ReloadApp();
+        Reach(() => MenuSystem.Instance is { IsTransitioning: false, CurrentPage.SceneName: "s_menu_first_boot_setup" }, "the page that asks for a name");
+        m_game.Press(KeyCode.Return);
+        Reach(() => IsRacing, "the first race");
+    }
+
+    private static bool IsRacing => SessionManager.CurrentSession is { RaceType: RaceType.FTUE, IsRunning: true };
+
+    private static bool IsHome => AppFlow.Instance!.IsGameReady && MenuSystem.Instance is { IsTransitioning: false, CurrentPage.SceneName: "s_menu_home_page" };
+
+    private static bool IsComplete => FTUEManager.Instance!.IsPhaseComplete(FTUEPhase.FirstRace);
+
+    private static long RaceTime => SessionManager.CurrentSession!.RunningTimeMilliseconds;
+
+    public void Dispose()
+    {
+        m_game.Dispose();
+        Log.Written -= Hear;
+    }
+
+    [Theory]
+    [InlineData(true, "TUTORIAL_STEER TUTORIAL_STEERED TUTORIAL_DRIFT_HOLD TUTORIAL_DRIFT_RELEASE TUTORIAL_BOX TUTORIAL_FIRE TUTORIAL_FIRED TUTORIAL_HOME")]
+    [InlineData(false, "TUTORIAL_STEER TUTORIAL_STEERED TUTORIAL_DRIFT_HOLD TUTORIAL_EDGE TUTORIAL_BOX TUTORIAL_FIRE TUTORIAL_FIRED TUTORIAL_HOME")]
+    public void The_first_race_teaches_all_there_is_and_leads_home(bool drives, string lessons)
+    {
+        List<string> said = [];
+        Reach(() =>
+        {
+            if (Said is { Length: > 0 } text && said.LastOrDefault() != text)
+            {
+                said.Add(text);
+                DeviceInput.Key(KeyCode.LeftArrow, drives && text == "TUTORIAL_STEER");
+                DeviceInput.Key(KeyCode.RightArrow, drives && text == "TUTORIAL_DRIFT_HOLD");
+                DeviceInput.Key(KeyCode.Space, drives && text == "TUTORIAL_FIRE");
+            }
+            return SessionManager.CurrentSession!.LocalPlayer!.FinishedRace;
+        }, "the finish");
+        Assert.Equal(lessons.Split(' '), said);
+        m_game.Frames(300);
+        m_game.Press(KeyCode.Return);
+        Reach(() => IsHome, "home");
+        Assert.True(IsComplete);
+        Assert.Empty(m_problems);
+    }
+
+    [Theory]
+    [InlineData("TUTORIAL_STEER")]
+    [InlineData("TUTORIAL_DRIFT_HOLD")]
+    [InlineData("TUTORIAL_FIRE")]
+    [InlineData("TUTORIAL_HOME")]
+    public void Whoever_skips_is_at_home_and_never_asked_again(string lesson)
+    {
+        Reach(() => Said == lesson, lesson);
+        m_game.Frames(40);
+        m_game.Press(KeyCode.Q);
+        Reach(() => IsHome, "home");
+        Assert.True(IsComplete);
+        Assert.False(TimeScaler.IsTimePaused());
+        Assert.Empty(m_problems);
+    }
+
+    [Theory]
+    [InlineData("TUTORIAL_STEER")]
+    [InlineData("TUTORIAL_FIRE")]
+    public void A_lesson_waits_for_whoever_pauses_and_goes_on_where_it_was(string lesson)
+    {
+        Reach(() => Said == lesson, lesson);
+        m_game.Frames(60);
+        long time = RaceTime;
+        m_game.Press(KeyCode.Escape);
+        m_game.Frames(600);
+        Assert.True(DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.pause));
+        Assert.Equal(lesson, Said);
+        m_game.Press(KeyCode.Space);                                        // chooses to go on, and fires nothing
+        m_game.Frames(300);
+        Assert.Equal(lesson, Said);
+        Assert.Equal(lesson == "TUTORIAL_FIRE", RaceTime < time + 100);
+        m_game.Press(KeyCode.Space);
+        Reach(() => Said != lesson, "the next lesson", 20);
+        Assert.Empty(m_problems);
+    }
+
+    [Fact]
+    public void Whoever_leaves_is_at_home_and_meets_the_race_again_only_at_the_next_start()
+    {
+        Reach(() => Said == "TUTORIAL_DRIFT_HOLD", "drifting");
+        GameFlow.Instance!.LeaveRace(playerAbandonedRace: true);
+        Reach(() => IsHome, "home");
+        Assert.False(IsComplete);
+        AppFlow.Instance!.ReloadGame(forceFtue: false);
+        Reach(() => !AppFlow.Instance.IsGameReady, "a new beginning");
+        Reach(() => IsHome || IsRacing, "home");
+        Assert.False(IsRacing);
+    }
+
+    [Fact]
+    public void A_race_that_is_begun_anew_has_its_lessons_anew()
+    {
+        Reach(() => Said == "TUTORIAL_DRIFT_HOLD", "drifting");
+        GameFlow.Instance!.RestartRace();
+        Reach(() => Said == "TUTORIAL_STEER", "the first lesson");
+        Reach(() => Said == "TUTORIAL_DRIFT_HOLD", "the second lesson");
+        Assert.Empty(m_problems);
+    }
+
+    /// <summary>The name of the text that the player reads.</summary>
+    private static string Said => Scenes.FindComponent<LessonView>(includeInactive: true) is { FTUEText.Value: { Length: > 0 } text }
+        ? s_texts.First(id => StringTable.GetString(id) == text)
+        : "";
+
+    private static readonly string[] s_texts =
+    [
+        "TUTORIAL_STEER", "TUTORIAL_STEERED", "TUTORIAL_DRIFT_HOLD", "TUTORIAL_DRIFT_RELEASE", "TUTORIAL_BOX",
+        "TUTORIAL_FIRE", "TUTORIAL_FIRED", "TUTORIAL_HOME", "TUTORIAL_EDGE",
+    ];
+
+    private void Hear(LogLine line)
+    {
+        if (line.Type != LogType.Log)
+        {
+            m_problems.Add(line.Text);
+        }
+    }
+
+    private void Reach(Func<bool> goal, string name, double seconds = 120)
+    {
+        for (double time = 0; !goal(); time += 1 / 60.0)
+        {
+            Assert.True(time < seconds, $"{name} never comes\n{string.Join('\n', m_problems)}");
+            m_game.Frames(1);
+        }
+    }
+}
