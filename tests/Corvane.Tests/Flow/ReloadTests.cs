@@ -96,7 +96,11 @@ public sealed class ReloadTests : IDisposable
     {
         using var game = new InputRig(menus: true);
         AppFlow flow = AppFlow.Instance!;
-        Assert.True(FTUEManager.Instance!.TrySetCompletePhase(FTUEPhase.FirstBoot, forceSkip: true, null));
+        foreach (FTUEPhase phase in new[] { FTUEPhase.FirstBoot, FTUEPhase.FirstRace })
+        {
+            Assert.True(FTUEManager.Instance!.TrySetCompletePhase(phase, forceSkip: true, null));
+            game.Frames(5);
+        }
         flow.SkipsFirstRun = false;
         flow.ReloadGame(forceFtue: true);
         for (int frame = 0; !GameFlow.Instance!.RaceInProgress && frame < 3000; frame++)
@@ -104,8 +108,7 @@ public sealed class ReloadTests : IDisposable
             game.Frames(1);
         }
         Assert.Equal(RaceType.FTUE, SessionManager.CurrentSession?.RaceType);
-        Assert.True(FTUEManager.Instance.IsPhaseActive(FTUEPhase.FirstRace));
-        flow.SkipsFirstRun = true;                                          // nothing is saved here, and the player is a new one again
+        Assert.True(FTUEManager.Instance!.IsPhaseActive(FTUEPhase.FirstRace));
         GameFlow.Instance.LeaveRace();
         ReachHome(game);
         Assert.True(FTUEManager.Instance.IsPhaseComplete(FTUEPhase.FirstRace));

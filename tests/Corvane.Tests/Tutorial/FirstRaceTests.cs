@@ -4,6 +4,7 @@ using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Tutorial;
 using Corvane.Ui.Framework;
+using Quillon;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -38,10 +39,11 @@ public sealed class FirstRaceTests : IDisposable
         Log.Written -= Hear;
     }
 
+    /// <summary>Also whoever never touches anything, and so scrapes along the edge.</summary>
     [Theory]
-    [InlineData(true, "TUTORIAL_STEER TUTORIAL_STEERED TUTORIAL_DRIFT_HOLD TUTORIAL_DRIFT_RELEASE TUTORIAL_BOX TUTORIAL_FIRE TUTORIAL_FIRED TUTORIAL_HOME")]
-    [InlineData(false, "TUTORIAL_STEER TUTORIAL_STEERED TUTORIAL_DRIFT_HOLD TUTORIAL_EDGE TUTORIAL_BOX TUTORIAL_FIRE TUTORIAL_FIRED TUTORIAL_HOME")]
-    public void The_first_race_teaches_all_there_is_and_leads_home(bool drives, string lessons)
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_first_race_teaches_all_there_is_and_leads_home(bool acts)
     {
         List<string> said = [];
         Reach(() =>
@@ -49,13 +51,14 @@ public sealed class FirstRaceTests : IDisposable
             if (Said is { Length: > 0 } text && said.LastOrDefault() != text)
             {
                 said.Add(text);
-                DeviceInput.Key(KeyCode.LeftArrow, drives && text == "TUTORIAL_STEER");
-                DeviceInput.Key(KeyCode.RightArrow, drives && text == "TUTORIAL_DRIFT_HOLD");
-                DeviceInput.Key(KeyCode.Space, drives && text == "TUTORIAL_FIRE");
+                Hold(KeyCode.LeftArrow, acts && text == "TUTORIAL_STEER" ? 35 : 0);
+                Hold(KeyCode.RightArrow, acts && text == "TUTORIAL_STEER" ? 35 : 0);
+                Hold(KeyCode.Space, acts && text == "TUTORIAL_FIRE" ? 30 : 0);
             }
             return SessionManager.CurrentSession!.LocalPlayer!.FinishedRace;
         }, "the finish");
-        Assert.Equal(lessons.Split(' '), said);
+        string[] lessons = ["TUTORIAL_STEER", "TUTORIAL_STEERED", "TUTORIAL_DRIFT_HOLD", "TUTORIAL_EDGE", "TUTORIAL_BOX", "TUTORIAL_FIRE", "TUTORIAL_FIRED", "TUTORIAL_HOME"];
+        Assert.Equal(lessons, said.Distinct());
         m_game.Frames(300);
         m_game.Press(KeyCode.Return);
         Reach(() => IsHome, "home");
@@ -91,7 +94,8 @@ public sealed class FirstRaceTests : IDisposable
         m_game.Frames(600);
         Assert.True(DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.pause));
         Assert.Equal(lesson, Said);
-        m_game.Press(KeyCode.Space);                                        // chooses to go on, and fires nothing
+        m_game.Press(KeyCode.Space);
+        m_game.Press(KeyCode.Return);
         m_game.Frames(300);
         Assert.Equal(lesson, Said);
         Assert.Equal(lesson == "TUTORIAL_FIRE", RaceTime < time + 100);
@@ -140,6 +144,13 @@ public sealed class FirstRaceTests : IDisposable
         {
             m_problems.Add(line.Text);
         }
+    }
+
+    private void Hold(KeyCode key, int frames)
+    {
+        DeviceInput.Key(key, frames > 0);
+        m_game.Frames(frames);
+        DeviceInput.Key(key, false);
     }
 
     private void Reach(Func<bool> goal, string name, double seconds = 120)

@@ -20,8 +20,8 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
     private readonly Dictionary<FTUEPhase, int> m_startedFTUEPhases = [];
     private readonly FTUEScript? m_commandProcessorTemplate;
     private FTUEScript? m_commandProcessor;
-    private FTUEPhase m_activePhase;
-    private FTUEPhase m_phaseOverride;
+    private FTUEPhase m_activePhase = FTUEPhase.None;
+    private FTUEPhase m_phaseOverride = FTUEPhase.None;
 
     /// <summary>Comes when a phase has begun.</summary>
     public FastAction? OnFTUEPhaseStarted { get; set; }

@@ -37,10 +37,10 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
         }
     }
 
-    /// <summary>The script of the first race wants it to begin. One that is run once more begins by itself.</summary>
+    /// <summary>The script of the first race wants it to begin; one that is run once more is on its way already.</summary>
     public void StartTutorialRace()
     {
-        if (!GameFlow.Instance!.RacesAgain)
+        if (!GameFlow.Instance!.RaceFlowInProgress)
         {
             StartTutorialRace(DataManager.GameDefinitions!);
         }
