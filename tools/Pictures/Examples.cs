@@ -4,11 +4,14 @@ using Corvane.Data.LiveEvents;
 using Corvane.Data.Rewards;
 using Corvane.Meta.Economy;
 using Corvane.Meta.LiveEvents;
+using Corvane.Meta.Leaderboards;
 using Corvane.Meta.Progress;
+using Corvane.Platform.Leaderboards;
 using Corvane.Race.Net;
 using Corvane.Screens.App;
 using Corvane.Screens.Events;
 using Corvane.Screens.Garage;
+using Corvane.Screens.Leaderboards;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Lobby;
 using Corvane.Screens.Profile;
@@ -75,6 +78,11 @@ internal static class Examples
         ["error"] = Ask,
         ["matchmaking"] = () => new MatchmakingPageParameters(RaceMode.Team2P),
         ["legal"] = () => new DialogLegalParameters(LegalDocumentType.TermsOfUse),
+        ["leaderboard_reward"] = () => new LeaderboardRewardDialogParameters(LeaderboardIdentifier.TimeTrial, new LeaderboardRewardData(
+            StoreBundles.LeaderboardTimeTrial3,
+            new Leaderboard("grp.TimeTrial", "Time trial", LeaderboardType.Recurring, "week", new DateTime(2026, 12, 14, 0, 0, 0, DateTimeKind.Utc), new DateTime(2026, 12, 21, 0, 0, 0, DateTimeKind.Utc), 604_800),
+            new LeaderboardEntry("", "Mika", Characters.Zephro, 214, 11_304),
+            401)),
         ["chest_info"] = () => new ChestInfoDialogParameters(ChestOrigin.VictorySlot0),
     };
 

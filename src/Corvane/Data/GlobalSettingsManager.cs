@@ -30,6 +30,9 @@ public static class GlobalSettingsManager
 
     public static bool DisableLeaderboardsButton => Current.DisableLeaderboardsButton;
 
+    /// <summary>So long after the game was left the device tells of a new week on the boards, and of a reward that waits.</summary>
+    public static int LeaderboardNotificationDelayMinutes => Current.LeaderboardNotificationDelayMinutes;
+
     /// <summary>How long a place for quests stays empty after a quest.</summary>
     public static int QuestUnlockDelayInMinutes => Current.QuestUnlockDelayInMinutes;
 

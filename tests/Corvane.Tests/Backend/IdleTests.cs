@@ -12,6 +12,8 @@ public sealed class IdleTests : IDisposable
     [Fact]
     public void Ten_minutes_in_the_menus_cost_the_server_its_regular_question_and_nothing_else()
     {
+        // what there is to know at the start, boards last
+        m_game.Frames(600);
         Assert.True(m_game.RunUntil(() => !RESTQueue.CallInProgress));
         var calls = new ConcurrentQueue<string>();
         m_game.Server.Called += calls.Enqueue;

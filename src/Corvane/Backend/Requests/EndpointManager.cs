@@ -36,6 +36,9 @@ public static class EndpointManager
         return endPointUri is not null;
     }
 
+    /// <summary>The address of something that the state server shows beside its endpoints; null before the login.</summary>
+    internal static Uri? AddressOf(string path) => s_baseUrl is null ? null : new Uri(s_baseUrl, path);
+
     /// <summary>Follows the state server to another address. What is no address of a server, or would show the player's secret on the way, is refused.</summary>
     public static void OnRedirectUriExists(string redirectBaseUrl)
     {

@@ -1,5 +1,7 @@
+using Corvane.Backend;
 using Corvane.Meta.Adverts;
 using Corvane.Meta.Economy;
+using Corvane.Meta.Leaderboards;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Progress;
 using Corvane.Platform;
@@ -24,7 +26,7 @@ public static class GameSystems
         () => new ProgressionRewardManager(),
         () => new ClientNotificationManager(),
         () => new PracticeRaceChoice(),
-        () => new LeaderboardProvider(),
+        () => new LeaderboardProvider(new HomeLeaderboard()),
         () => new AppRatingManager(),
     ];
 

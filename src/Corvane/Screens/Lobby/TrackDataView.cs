@@ -10,6 +10,7 @@ public sealed class TrackDataView : Component
 {
     private readonly Text? m_textComponent;
     private readonly Text? m_zoneTextComponent;
+    private readonly Text? m_trackCreatorTimeTextComponent;
     private readonly Image? m_trackMapImage;
     private readonly SceneObject? m_selectedMark;
     private TrackDefinition? m_trackDefinition;
@@ -51,6 +52,11 @@ public sealed class TrackDataView : Component
         if (m_zoneTextComponent != null)
         {
             m_zoneTextComponent.Content = $"{track.ZoneName} · {difficulty?.DifficultyName}";
+        }
+        if (m_trackCreatorTimeTextComponent != null)
+        {
+            string? time = TrackManager.GetTracksPerRaceModeDefinition(track.TrackType)?.CreatorTime;
+            m_trackCreatorTimeTextComponent.Content = string.IsNullOrEmpty(time) ? "" : StringTable.GetString("LABEL_CREATOR_TIME", time);
         }
         if (m_trackMapImage != null)
         {

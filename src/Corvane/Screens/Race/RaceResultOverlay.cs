@@ -101,7 +101,7 @@ public sealed class RaceResultOverlay : GuiPageContent
         if (session.RaceMode == RaceMode.TimeTrial1P && session.CurrentRunData.LocalPlayerPositionData is { } run)
         {
             ShowsTimeTrial.Value = true;
-            m_timeTrialUI.SetUp(run, session.Track!, session.StartTimeMilliseconds);
+            m_timeTrialUI.SetUp(run, session);
             SeeWorldBesidePanel();
         }
         else

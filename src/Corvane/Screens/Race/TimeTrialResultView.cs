@@ -1,6 +1,9 @@
 using Corvane.Data.Courses;
 using Corvane.Localisation;
+using Corvane.Meta.Leaderboards;
 using Corvane.Meta.Progress;
+using Corvane.Platform.Leaderboards;
+using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -41,11 +44,15 @@ public sealed class TimeTrialResultView : Component
 
     public Bindable<string> Laps { get; } = new("");
 
+    /// <summary>What the run means for the board of this week; empty while that is not known.</summary>
+    public Bindable<string> BoardNews { get; } = new("");
+
     /// <summary>Shows the run, and keeps its time if it is the best one.</summary>
-    public void SetUp(PlayerPositionData run, TrackDefinition track, long raceStartTime)
+    public void SetUp(PlayerPositionData run, Session session)
     {
-        TimeSpan time = run.GetRunTimeSpan(raceStartTime);
-        TimeSpan? best = BestTimes.Instance!.Get(track.SceneName, track.LapCount);
+        TrackDefinition track = session.Track!;
+        TimeSpan time = run.GetRunTimeSpan(session.StartTimeMilliseconds);
+        TimeSpan? best = TimeToBeat.Get(session.RaceType, track.SceneName, track.LapCount);
         NewBestTime.Value = run.DidFinish && time < (best ?? TimeSpan.MaxValue);
         Title.Value = StringTable.GetString(NewBestTime ? Strings.LABEL_TIME_TRIAL_NEW_BEST : run.DidFinish ? Strings.LABEL_TIME_TRIAL_FINISHED : Strings.LABEL_RACE_DID_NOT_FINISH);
         (HasBestTime.Value, HasTimeDifference.Value) = (best is not null, best is not null && run.DidFinish);
@@ -56,10 +63,34 @@ public sealed class TimeTrialResultView : Component
         (TrackName.Value, Laps.Value) = (track.TrackName, StringTable.GetString(Strings.LABEL_NUMBER_OF_LAPS, track.LapCount));
         if (run.DidFinish)
         {
-            BestTimes.Instance.Offer(track.SceneName, track.LapCount, time);
+            BestTimes.Instance!.Offer(track.SceneName, track.LapCount, time);
+        }
+        BoardNews.Value = "";
+        if (run.DidFinish && session.RaceType == RaceType.Online)
+        {
+            QXEventDispatch.RegisterInterest("OnLastRaceComplete", this);
+            Event_OnLastRaceComplete();
         }
         IsCounted.Value = false;
         StartRoutine(CurveSteps.Glide(CountSeconds, share => ShowTime(run.DidFinish ? time * EaseUtilities.Ease(Easing.OutCubic, share) : TimeSpan.Zero), () => IsCounted.Value = true));
+    }
+
+    protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
+
+    /// <summary>The server has counted the run, so that the player has a place. A week that ended meanwhile has another page.</summary>
+    private void Event_OnLastRaceComplete()
+    {
+        if (SessionManager.LastRace?.IsComplete != true || ProcessManager.GetSystemSafe<LeaderboardProvider>() is not { } boards)
+        {
+            return;
+        }
+        if (!boards.IsLeaderboardAvailable(LeaderboardIdentifier.TimeTrial))
+        {
+            BoardNews.Value = StringTable.GetString("LABEL_TRIAL_WEEK_OVER");
+            return;
+        }
+        boards.Load(LeaderboardIdentifier.TimeTrial, isPrevious: false, LeaderboardPlayerScope.Global, 0, (_, standing) =>
+            BoardNews.Value = standing?.Own is { } own ? StringTable.GetString("LABEL_TRIAL_PLACE", own.Rank) : "");
     }
 
     private void ShowTime(TimeSpan time) => FinishTime.Value = TimeFormatting.LocaliseTimeTrialRaceDuration(time);

@@ -1,6 +1,6 @@
 using System.Collections;
 using Corvane.Localisation;
-using Corvane.Meta.Progress;
+using Corvane.Meta.Leaderboards;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
@@ -117,7 +117,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
             m_track.SetUp(session.Track, null);
             int laps = session.Track?.LapCount ?? 0;
             TrackFacts.Value = StringTable.GetString(Strings.LABEL_NUMBER_OF_LAPS, laps);
-            if (session.RaceMode == RaceMode.TimeTrial1P && BestTimes.Instance.OrNull()?.Get(session.Track!.SceneName, laps) is { } best)
+            if (session.RaceMode == RaceMode.TimeTrial1P && TimeToBeat.Get(session.RaceType, session.Track!.SceneName, laps) is { } best)
             {
                 TrackFacts.Value += " · " + StringTable.GetString("LABEL_BEST_TIME", TimeFormatting.LocaliseTimeTrialRaceDuration(best));
             }

@@ -1,5 +1,5 @@
 using Corvane.Localisation;
-using Corvane.Meta.Progress;
+using Corvane.Meta.Leaderboards;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Ui.Kit;
@@ -25,7 +25,7 @@ public sealed class ViewRaceLapTime : Component
     {
         Session session = SessionManager.CurrentSession!;
         m_useTotalTime = session.RaceMode == RaceMode.TimeTrial1P;
-        TimeSpan? best = m_useTotalTime ? BestTimes.Instance.OrNull()?.Get(session.Track!.SceneName, session.Track.LapCount) : null;
+        TimeSpan? best = m_useTotalTime ? TimeToBeat.Get(session.RaceType, session.Track!.SceneName, session.Track.LapCount) : null;
         m_bestTimeText.SceneObject.SetActive(best is not null);
         m_bestTimeText.Content = StringTable.GetString("LABEL_BEST_TIME", TimeFormatting.LocaliseTimeTrialRaceDuration(best ?? default));
         Array.ForEach(m_earlierLaps, static text => text.SceneObject.SetActive(false));

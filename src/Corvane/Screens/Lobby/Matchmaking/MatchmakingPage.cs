@@ -27,6 +27,9 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
 
     public Bindable<bool> IsFound { get; } = new();
 
+    /// <summary>The race is against others, not against the clock.</summary>
+    public Bindable<bool> HasRivals { get; } = new();
+
     public Bindable<string> PlayerName { get; } = new();
 
     public Bindable<string> PlayerTrophies { get; } = new();
@@ -46,7 +49,7 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
     protected override void OnShow(MatchmakingPageParameters parameters)
     {
         m_pageParameters = parameters;
-        IsFound.Value = false;
+        (IsFound.Value, HasRivals.Value) = (false, RaceModeDefinition.Get(parameters.Metadata.RaceMode)!.Teams > 1);
         ShowOwnTeam();
         CoverMenus();
         QXEventDispatch.RegisterInterest("OnEnterLoading", this);
@@ -115,6 +118,11 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
 
     private IEnumerator ShowRivals()
     {
+        if (!HasRivals)
+        {
+            ParentPage.Close();
+            yield break;
+        }
         SessionPlayer[] rivals = [.. SessionManager.CurrentSession!.Players.Where(player => !player.IsFriendly)];
         (RivalName.Value, RivalTrophies.Value) = (rivals.FirstOrDefault()?.Name ?? "", Format(rivals.FirstOrDefault()?.Trophies ?? 0));
         yield return ShowKarts(m_rivalKarts, rivals.Select(player => player.CharacterId), KartPortraits.GetFromRight);

@@ -1,0 +1,4 @@
+namespace Corvane.Platform.Leaderboards;
+
+/// <summary>Among whom places are counted.</summary>
+public enum LeaderboardPlayerScope { Global = 0, FriendsOnly = 1 }

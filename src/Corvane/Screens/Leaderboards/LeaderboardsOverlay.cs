@@ -1,0 +1,298 @@
+using Corvane.Localisation;
+using Corvane.Meta;
+using Corvane.Meta.Leaderboards;
+using Corvane.Platform.Leaderboards;
+using Corvane.Screens.Flow;
+using Corvane.Screens.Lobby;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Leaderboards;
+
+/// <summary>Shows the boards on which players compare themselves: each among all or friends, this week or the last one, and what its places bring.</summary>
+public sealed class LeaderboardsOverlay : GuiPageContent
+{
+    /// <summary>In the order of the tabs.</summary>
+    private static readonly LeaderboardIdentifier[] s_tabs = [LeaderboardIdentifier.RunWins, LeaderboardIdentifier.Prestige, LeaderboardIdentifier.TimeTrial];
+
+    private readonly TabView m_tabs = null!;
+    private readonly ViewsListAdapter m_list = null!;
+    private readonly string m_rowTemplate = "leaderboard_row";
+    private readonly ViewLeaderboardEntry m_localLeaderboardEntryFooter = null!;
+    private readonly ViewLeaderboardRewardsInfo m_leaderboardRewardsInfo = null!;
+    private readonly HashSet<LeaderboardIdentifier> m_offeredRewards = [];
+    private LeaderboardIdentifier m_board;
+
+    /// <summary>What the list shows; null for nothing.</summary>
+    private LeaderboardStanding? m_standing;
+
+    /// <summary>Tells the answer that is awaited from those to earlier questions.</summary>
+    private int m_question;
+    private bool m_isAsking;
+    private int m_shownSeconds;
+    private bool m_isShown;
+    private bool m_hadPlatform;
+
+    public Bindable<string> Title { get; } = new("");
+
+    public Bindable<string> Description { get; } = new("");
+
+    public Bindable<string> ScoreLabel { get; } = new("");
+
+    public Bindable<string> TimeLeft { get; } = new("");
+
+    public bool HasTimeLeft => TimeLeft.Value.Length > 0;
+
+    public bool HasNotice => Notice.Value.Length > 0;
+
+    public Bindable<bool> AmongFriends { get; } = new();
+
+    public Bindable<bool> IsLastWeek { get; } = new();
+
+    /// <summary>The board begins anew each week.</summary>
+    public Bindable<bool> HasWeeks { get; } = new();
+
+    public Bindable<bool> IsLoading { get; } = new();
+
+    /// <summary>There are no rows: what to say in their place.</summary>
+    public Bindable<string> Notice { get; } = new("");
+
+    public Bindable<bool> CanTryAgain { get; } = new();
+
+    public Bindable<bool> HasRows { get; } = new();
+
+    /// <summary>The rewards are shown in place of the rows.</summary>
+    public Bindable<bool> ShowRewardInformationPanel { get; } = new();
+
+    public Bindable<bool> ShowsRows { get; } = new();
+
+    public Bindable<bool> IsPossibleRewardsLoaded { get; } = new();
+
+    /// <summary>What the player's own place would bring.</summary>
+    public Bindable<bool> HasOwnReward { get; } = new();
+
+    public Bindable<Sprite?> OwnRewardPicture { get; } = new();
+
+    public Bindable<string> OwnRewardName { get; } = new("");
+
+    public Bindable<string> OwnRewardPlaces { get; } = new("");
+
+    public Bindable<string> RewardsLabel { get; } = new("");
+
+    private static LeaderboardProvider Boards => ProcessManager.GetSystem<LeaderboardProvider>()!;
+
+    private bool IsUsualView => !IsLastWeek && !AmongFriends;
+
+    public override void OnShow(GuiPageParameters? parameters)
+    {
+        base.OnShow(parameters);
+        Boards.OnLeaderboardRefreshed += OnLeaderboardRefreshed;
+        TimerManager.OnIntervalOneSecondEvent += Tick;
+        AtHide(() =>
+        {
+            Boards.OnLeaderboardRefreshed -= OnLeaderboardRefreshed;
+            TimerManager.OnIntervalOneSecondEvent -= Tick;
+        });
+        AtHide(() => m_isShown = false);
+        m_offeredRewards.Clear();
+        m_isShown = true;
+        // the way back leads to the board that was left
+        m_tabs.Select(Math.Max(0, Array.IndexOf(s_tabs, m_board != 0 ? m_board : (parameters as LeaderboardsPageParameters)?.Board ?? 0)));
+    }
+
+    /// <summary>The tabs begin before the page does.</summary>
+    public void OnTabSelected(int index)
+    {
+        if (!m_isShown)
+        {
+            return;
+        }
+        m_board = s_tabs[index];
+        HasWeeks.Value = m_board != LeaderboardIdentifier.Prestige;
+        (ShowRewardInformationPanel.Value, IsLastWeek.Value) = (false, IsLastWeek && HasWeeks);
+        Title.Value = StringTable.GetString(m_board switch { LeaderboardIdentifier.RunWins => "LABEL_BOARD_RACE_WINS", LeaderboardIdentifier.TimeTrial => "BUTTON_TIME_TRIAL", _ => "RESOURCE_PRESTIGE" });
+        Description.Value = StringTable.GetString(m_board switch
+        {
+            LeaderboardIdentifier.RunWins => "LABEL_LEADERBOARDS_RACE_WINS_INFO",
+            LeaderboardIdentifier.TimeTrial => "LABEL_LEADERBOARDS_TIME_TRIAL_INFO",
+            _ => "LABEL_LEADERBOARDS_PRESTIGE_INFO",
+        });
+        ScoreLabel.Value = StringTable.GetString(m_board switch { LeaderboardIdentifier.RunWins => "LABEL_BOARD_WINS", LeaderboardIdentifier.TimeTrial => "LABEL_RACE_TIME", _ => "RESOURCE_PRESTIGE" });
+        Look();
+        Boards.SetLeaderboardVisited(m_board);
+    }
+
+    public void Action_ShowFriends(bool friends)
+    {
+        AmongFriends.Value = friends;
+        Look();
+    }
+
+    public void Action_ShowLastWeek(bool last)
+    {
+        IsLastWeek.Value = last;
+        Look();
+    }
+
+    /// <summary>Shows what the places bring, or the places again.</summary>
+    public void Action_ToggleRewardInformation()
+    {
+        ShowRewardInformationPanel.Value = !ShowRewardInformationPanel;
+        ShowRewards();
+    }
+
+    public void Action_TryAgain() => Look();
+
+    /// <summary>Goes where the board's results are made.</summary>
+    public void Action_Race()
+    {
+        if (m_board == LeaderboardIdentifier.TimeTrial)
+        {
+            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.time_trial_page);
+        }
+        else if (AppFlow.Offline)
+        {
+            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);
+        }
+        else
+        {
+            OverlaySystem.Instance.ShowPage(TransitionVisualVariant.CutoutDiagonal, OverlayPageIdentifier.matchmaking, new MatchmakingPageParameters(RaceMode.Team2P));
+        }
+    }
+
+    /// <summary>Shows another board or another view of it, from nothing.</summary>
+    private void Look()
+    {
+        m_question++;
+        (m_isAsking, m_hadPlatform) = (false, Boards.HasPlatform);
+        Show(null);
+        if (!m_hadPlatform)
+        {
+            Say("BODY_BOARD_ALONE", canTryAgain: false);
+        }
+        else if (IsUsualView && Boards.TryGetStanding(m_board, out LeaderboardStanding? standing))
+        {
+            Show(standing);
+        }
+        else
+        {
+            (IsLoading.Value, Notice.Value, CanTryAgain.Value) = (true, "", false);
+            Ask();
+        }
+        Boards.RefreshLeaderboard(m_board);
+        ShowRewards();
+        OfferReward();
+        m_shownSeconds = -1;
+        Tick();
+    }
+
+    /// <summary>Loads the view that is shown, unless that is under way.</summary>
+    private void Ask()
+    {
+        if (m_isAsking)
+        {
+            return;
+        }
+        m_isAsking = true;
+        int question = m_question;
+        Boards.Load(m_board, IsLastWeek, AmongFriends ? LeaderboardPlayerScope.FriendsOnly : LeaderboardPlayerScope.Global, LeaderboardProvider.MostEntries, (succeeded, standing) =>
+        {
+            if (question != m_question || this.OrNull() is null)
+            {
+                return;
+            }
+            m_isAsking = false;
+            if (succeeded)
+            {
+                Show(standing);
+            }
+            if (m_standing is null || m_standing.Entries.Count == 0)
+            {
+                Say(succeeded ? "BODY_BOARD_EMPTY" : "BODY_BOARD_FAILED", canTryAgain: !succeeded);
+            }
+        });
+    }
+
+    private void Say(string text, bool canTryAgain) => (IsLoading.Value, Notice.Value, CanTryAgain.Value) = (false, StringTable.GetString(text), canTryAgain);
+
+    /// <summary>Fills the rows, unless they are the same as before: the player may be on the way through them.</summary>
+    private void Show(LeaderboardStanding? standing)
+    {
+        IReadOnlyList<LeaderboardEntry> entries = standing?.Entries ?? [];
+        if (m_standing is null || !entries.SequenceEqual(m_standing.Entries) || entries.Count == 0)
+        {
+            ViewLeaderboardEntry row = Engine.Resources.Load<SceneObject>(m_rowTemplate)!.GetComponent<ViewLeaderboardEntry>()!;
+            m_list.SetUp(row, [.. entries.Select(entry => entry.PlayerId == standing!.Own?.PlayerId ? LeaderboardEntryUIData.ForLocalPlayer(m_board, entry) : new LeaderboardEntryUIData(m_board, entry))]);
+            if (m_standing is null)
+            {
+                m_list.ScrollTo(0);
+            }
+        }
+        m_standing = standing;
+        m_localLeaderboardEntryFooter.Refresh(LeaderboardEntryUIData.ForLocalPlayer(m_board, standing?.Own));
+        HasRows.Value = entries.Count > 0;
+        if (HasRows)
+        {
+            (IsLoading.Value, Notice.Value, CanTryAgain.Value) = (false, "", false);
+        }
+    }
+
+    private void ShowRewards()
+    {
+        LeaderboardRewardParameters? own = m_leaderboardRewardsInfo.Show(Boards, m_board);
+        IsPossibleRewardsLoaded.Value = HasWeeks && Boards.TryGetMetadata(m_board, out _);
+        ShowRewardInformationPanel.Value &= IsPossibleRewardsLoaded;
+        ShowsRows.Value = HasRows && !ShowRewardInformationPanel;
+        RewardsLabel.Value = StringTable.GetString(ShowRewardInformationPanel ? "BUTTON_BOARD_PLACES" : "BUTTON_BOARD_REWARDS");
+        HasOwnReward.Value = own is not null && !IsLastWeek;
+        if (own is not null)
+        {
+            (OwnRewardPicture.Value, OwnRewardName.Value) = LeaderboardRewardParameters.LookOf(own.Bundle);
+            OwnRewardPlaces.Value = own.ForPlaces;
+        }
+    }
+
+    private void OfferReward()
+    {
+        if (Boards.GetReward(m_board) is { } reward && DialogSystem.Instance.Empty && m_offeredRewards.Add(m_board))
+        {
+            DialogSystem.Instance.ShowPage(DialogPageIdentifier.leaderboard_reward, new LeaderboardRewardDialogParameters(m_board, reward));
+        }
+    }
+
+    private void OnLeaderboardRefreshed(LeaderboardIdentifier board)
+    {
+        if (board != m_board)
+        {
+            return;
+        }
+        if (IsUsualView && Boards.TryGetStanding(m_board, out LeaderboardStanding? standing))
+        {
+            Show(standing);
+        }
+        else if (!IsLastWeek && Boards.HasPlatform)
+        {
+            Ask();
+        }
+        ShowRewards();
+        OfferReward();
+        Boards.SetLeaderboardVisited(m_board);
+    }
+
+    private void Tick()
+    {
+        if (m_hadPlatform != Boards.HasPlatform)
+        {
+            Look();
+            return;
+        }
+        Boards.RefreshLeaderboard(m_board);
+        int seconds = !IsLastWeek && Boards.TryGetLeaderboardTimeLeft(m_board, out TimeSpan left) ? (int)left.TotalSeconds : 0;
+        if (seconds != m_shownSeconds)
+        {
+            m_shownSeconds = seconds;
+            TimeLeft.Value = seconds > 0 ? StringTable.GetString("LABEL_EVENTS_ENDS_IN", TimeFormatting.LocaliseDuration(seconds)) : "";
+        }
+    }
+}

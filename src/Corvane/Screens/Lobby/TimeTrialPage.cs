@@ -1,0 +1,186 @@
+using Corvane.Data.Courses;
+using Corvane.Data.Drivers;
+using Corvane.Localisation;
+using Corvane.Meta;
+using Corvane.Meta.Leaderboards;
+using Corvane.Meta.Progress;
+using Corvane.Meta.Roster;
+using Corvane.Platform.Leaderboards;
+using Corvane.Screens.Flow;
+using Corvane.Screens.Leaderboards;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Lobby;
+
+/// <summary>
+/// The course on which everybody drives against the clock this week, the player's best time and place there, and what places bring. Without a server the
+/// player's own clock is left, on any course.
+/// </summary>
+public sealed class TimeTrialPage : GuiPageContent
+{
+    private const LeaderboardIdentifier Board = LeaderboardIdentifier.TimeTrial;
+    private const string KeyLastVisitedTimeTrialUniqueId = "LastVisitedTimeTrialUniqueId";
+
+    private readonly TrackDataView m_trackView = null!;
+    private readonly ViewLeaderboardRewardsInfo m_leaderboardRewardsInfo = null!;
+    private int m_lastVisitedTimeTrialUniqueId;
+    private bool m_hasOfferedReward;
+    private int m_shownSeconds;
+    private bool m_hadPlatform;
+
+    /// <summary>The board is known, with its course.</summary>
+    public Bindable<bool> IsLeaderboardLoaded { get; } = new();
+
+    /// <summary>The board is on its way.</summary>
+    public Bindable<bool> IsLoading { get; } = new();
+
+    /// <summary>There is nobody who keeps a board, or the board did not come: what to say about it.</summary>
+    public Bindable<string> Notice { get; } = new("");
+
+    /// <summary>The player has never been here.</summary>
+    public Bindable<bool> IsFirstTimePageAccess { get; } = new();
+
+    public Bindable<string> TimeLeft { get; } = new("");
+
+    public bool HasTimeLeft => TimeLeft.Value.Length > 0;
+
+    public bool HasNotice => Notice.Value.Length > 0;
+
+    public Bindable<string> CourseFacts { get; } = new("");
+
+    public Bindable<string> BestTime { get; } = new("");
+
+    public Bindable<string> Place { get; } = new("");
+
+    public Bindable<string> DriverName { get; } = new("");
+
+    public Bindable<Sprite?> DriverFace { get; } = new();
+
+    /// <summary>The player has not seen this week before; it stays so until the player leaves.</summary>
+    public Bindable<bool> IsNews { get; } = new();
+
+    public Bindable<bool> HasCourse { get; } = new();
+
+    public bool ShowsRewards => IsLeaderboardLoaded;
+
+    public Bindable<string> RaceLabel { get; } = new("");
+
+    private static LeaderboardProvider Boards => ProcessManager.GetSystem<LeaderboardProvider>()!;
+
+    public override void OnShow(GuiPageParameters? parameters)
+    {
+        base.OnShow(parameters);
+        QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+        Boards.OnLeaderboardRefreshed += OnLeaderboardRefreshed;
+        TimerManager.OnIntervalOneSecondEvent += Tick;
+        AtHide(() =>
+        {
+            QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+            Boards.OnLeaderboardRefreshed -= OnLeaderboardRefreshed;
+            TimerManager.OnIntervalOneSecondEvent -= Tick;
+        });
+        (m_hasOfferedReward, IsNews.Value) = (false, false);
+        IsFirstTimePageAccess.Value = m_lastVisitedTimeTrialUniqueId == 0;
+        Characters driver = CharactersManager.Instance!.GetCachedCharacterSlots(CharactersManager.PlayerLoadout)[0].Character;
+        (DriverName.Value, DriverFace.Value) = (CharacterDefinition.Get(driver)?.Name ?? "", DriverPortraits.GetFace(driver));
+        Boards.RefreshLeaderboard(Board);
+        Refresh();
+    }
+
+    /// <summary>Looks for a race in the week that is shown. Without a server it leads to the course that the player likes.</summary>
+    public void Action_OnRaceButtonPressed()
+    {
+        if (AppFlow.Offline)
+        {
+            ProcessManager.GetSystem<PracticeRaceChoice>()!.Kind = PracticeRaceKind.All.First(kind => kind.Mode == RaceMode.TimeTrial1P);
+            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);
+            return;
+        }
+        Boards.TryGetCurrentLeaderboardUniqueId(Board, out int week);
+        OverlaySystem.Instance.ShowPage(TransitionVisualVariant.CutoutDiagonal, OverlayPageIdentifier.matchmaking, new MatchmakingPageParameters(RaceMode.TimeTrial1P, week));
+    }
+
+    public void Action_ShowBestTimes() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.leaderboards_page, new LeaderboardsPageParameters(Board));
+
+    private void OnLeaderboardRefreshed(LeaderboardIdentifier board)
+    {
+        if (board == Board)
+        {
+            Refresh();
+        }
+    }
+
+    private void Refresh()
+    {
+        m_hadPlatform = Boards.HasPlatform;
+        bool isKnown = Boards.TryGetStanding(Board, out LeaderboardStanding? standing) & Boards.TryGetMetadata(Board, out AppleLeaderboardGetMetadataResult? week);
+        IsLeaderboardLoaded.Value = isKnown;
+        IsLoading.Value = !isKnown && Boards.HasPlatform && !Boards.HasFailed(Board);
+        Notice.Value = isKnown || IsLoading ? "" : StringTable.GetString(AppFlow.Offline ? "BODY_TIME_TRIAL_ALONE" : "BODY_BOARD_FAILED");
+        RaceLabel.Value = StringTable.GetString(AppFlow.Offline ? "BUTTON_PRACTICE" : "BUTTON_RACE");
+        TrackDefinition? track = isKnown ? TrackManager.GetDefinitionViaSceneName(week!.SceneName ?? "") : AppFlow.Offline ? ProcessManager.GetSystem<PracticeRaceChoice>()!.Track : null;
+        int laps = isKnown ? week!.LapCount : track?.LapCount ?? 0;
+        HasCourse.Value = track is not null;
+        if (track is not null)
+        {
+            m_trackView.SetUp(track, null);
+            CourseFacts.Value = $"{track.ZoneName} · {TrackManager.GetDifficultyDefinition(track.Difficulty)?.DifficultyName} · {StringTable.GetString(Strings.LABEL_NUMBER_OF_LAPS, laps)}";
+        }
+        TimeSpan? best = isKnown ? TimeToBeat.FromScore(standing!.Own?.Score ?? 0) : track is null ? null : BestTimes.Instance!.Get(track.SceneName, laps);
+        BestTime.Value = TimeFormatting.LocaliseTimeTrialRaceDuration(best ?? TimeSpan.Zero);
+        Place.Value = standing?.Own is { } own ? $"{own.Rank:n0}" : StringTable.GetString(Strings.LABEL_NA);
+        m_leaderboardRewardsInfo.Show(Boards, Board);
+        if (isKnown)
+        {
+            Visit(standing!.Round.UniqueID);
+        }
+        OfferReward();
+        m_shownSeconds = -1;
+        Tick();
+    }
+
+    /// <summary>The player sees the week now, which is news no more.</summary>
+    private void Visit(int week)
+    {
+        if (week != m_lastVisitedTimeTrialUniqueId)
+        {
+            IsNews.Value = true;
+            m_lastVisitedTimeTrialUniqueId = week;
+            QXPropertyStore.SaveImmediate();
+        }
+        Boards.SetLeaderboardVisited(Board);
+    }
+
+    /// <summary>Last week comes first, but only once for each time that the player comes here.</summary>
+    private void OfferReward()
+    {
+        if (!m_hasOfferedReward && Boards.GetReward(Board) is { } reward && DialogSystem.Instance.Empty)
+        {
+            m_hasOfferedReward = true;
+            DialogSystem.Instance.ShowPage(DialogPageIdentifier.leaderboard_reward, new LeaderboardRewardDialogParameters(Board, reward));
+        }
+    }
+
+    private void Tick()
+    {
+        if (m_hadPlatform != Boards.HasPlatform)
+        {
+            Refresh();
+            return;
+        }
+        Boards.RefreshLeaderboard(Board);
+        int seconds = Boards.TryGetLeaderboardTimeLeft(Board, out TimeSpan left) ? (int)left.TotalSeconds : 0;
+        if (seconds != m_shownSeconds)
+        {
+            m_shownSeconds = seconds;
+            TimeLeft.Value = seconds > 0 ? StringTable.GetString("LABEL_EVENTS_ENDS_IN", TimeFormatting.LocaliseDuration(seconds)) : "";
+        }
+    }
+
+    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile) => m_lastVisitedTimeTrialUniqueId = properties.AsInt(KeyLastVisitedTimeTrialUniqueId);
+
+    private void OnPropertyStoreSave(QXPropertyList properties) => properties.AddProperty(KeyLastVisitedTimeTrialUniqueId, m_lastVisitedTimeTrialUniqueId);
+}
