@@ -1,17 +1,20 @@
 namespace Server;
 
 /// <summary>Knows whether anybody plays: a running game keeps its player's folder locked.</summary>
-internal sealed class Attendance(GameServer server, string players)
+/// <param name="server">Which it keeps.</param>
+/// <param name="folder">Of the server. It lies in that of the first player, and holds those of all others.</param>
+internal sealed class Attendance(GameServer server, string folder)
 {
-    /// <summary>A game takes its time to start, and another one may follow the last.</summary>
-    private static readonly TimeSpan s_arrival = TimeSpan.FromMinutes(1), s_patience = TimeSpan.FromSeconds(10);
+    /// <summary>Another game may follow the last.</summary>
+    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(10);
+
+    private readonly string m_first = Path.Combine(folder, "..", "lock"), m_others = Path.Combine(folder, "players");
 
     /// <summary>Returns ten seconds after the last game has ended, or at once when the server has to stop.</summary>
     public async Task WaitForTheLast()
     {
         try
         {
-            await Task.Delay(s_arrival, server.Stopping);
             do
             {
                 await Task.Delay(s_patience, server.Stopping);
@@ -25,13 +28,18 @@ internal sealed class Attendance(GameServer server, string players)
     }
 
     /// <summary>Looking at a lock takes it for a moment, which a game that starts just then would notice: so this is asked only when all is quiet.</summary>
-    private bool IsAnyonePlaying() => Directory.Exists(players) && Directory.GetFiles(players, "lock", SearchOption.AllDirectories).Any(IsLocked);
+    private bool IsAnyonePlaying() =>
+        IsLocked(m_first) || (Directory.Exists(m_others) && Directory.GetDirectories(m_others).Any(player => IsLocked(Path.Combine(player, "lock"))));
 
     private static bool IsLocked(string file)
     {
         try
         {
             using FileStream free = new(file, FileMode.Open, FileAccess.Read, FileShare.Read);
+            return false;
+        }
+        catch (Exception nothing) when (nothing is FileNotFoundException or DirectoryNotFoundException)
+        {
             return false;
         }
         catch (IOException)

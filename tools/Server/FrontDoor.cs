@@ -68,7 +68,7 @@ internal sealed class FrontDoor(GameServer server)
         Fault.Kind.Maintenance => new { code = (int)ErrorCodes.MaintainenceMode },
         Fault.Kind.Error => new { code = (int)fault.Code },
         Fault.Kind.Damaged => new { code = 0, server = fault.Part },
-        _ => new { code = 0, environment = GameServer.Environment, server = server.Url },
+        _ => new { code = 0, environment = GameServer.Environment, server = server.Url, home = server.Word },
     };
 
     private async Task<Result> Login(byte[] body, Fault? fault)

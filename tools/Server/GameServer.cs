@@ -3,6 +3,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
 using Server.Accounts;
 using Server.Boards;
@@ -13,7 +14,7 @@ using Server.Rules;
 
 namespace Server;
 
-/// <summary>The state server and race server of one machine. It answers nobody else.</summary>
+/// <summary>The state server and race server. It answers the programs of its own machine, and others only if it was opened to them.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
     /// <summary>The port on which a game at home looks for it.</summary>
@@ -28,8 +29,9 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Comes with the path of each call, on any thread.</summary>
     public event Action<string>? Called;
 
-    private GameServer(string folder, int? seed, int port)
+    private GameServer(string folder, int? seed, int port, bool isOpen, string? word)
     {
+        (IsOpen, Word) = (isOpen, word);
         Accounts = new AccountStore(folder);
         Chance = new Chance(seed);
         LinkCodes = new LinkCodes(Clock);
@@ -39,7 +41,14 @@ public sealed class GameServer : IAsyncDisposable
         builder.Logging.ClearProviders();
         builder.WebHost.ConfigureKestrel(options =>
         {
-            options.Listen(IPAddress.Loopback, port);
+            if (isOpen)
+            {
+                options.ListenAnyIP(port);
+            }
+            else
+            {
+                options.Listen(IPAddress.Loopback, port);
+            }
             options.Limits.MaxRequestBodySize = LargestRequest;
         });
         m_application = builder.Build();
@@ -51,11 +60,20 @@ public sealed class GameServer : IAsyncDisposable
         Lobbies = new Lobbies(this);
     }
 
-    /// <summary>The address that a game is told to use.</summary>
-    public string Url => m_application.Urls.Single();
+    /// <summary>The address for games of this machine.</summary>
+    public string Url => $"http://127.0.0.1:{new Uri(m_application.Urls.Single()).Port}";
+
+    /// <summary>Whether games of other machines may play here, too.</summary>
+    public bool IsOpen { get; }
+
+    /// <summary>By which games know this server from others; null for none.</summary>
+    internal string? Word { get; }
 
     /// <summary>Comes when the machine wants the program to end.</summary>
     public CancellationToken Stopping => m_application.Lifetime.ApplicationStopping;
+
+    /// <summary>Done when somebody has ended the server.</summary>
+    public Task Stopped => m_application.WaitForShutdownAsync();
 
     /// <summary>What is to go wrong.</summary>
     public FaultList Faults { get; } = new();
@@ -92,10 +110,21 @@ public sealed class GameServer : IAsyncDisposable
     /// <param name="folder">Made if it is not there.</param>
     /// <param name="seed">With one, luck decides the same each time.</param>
     /// <param name="port">0 for any free one.</param>
-    public static async Task<GameServer> Start(string folder, int? seed = null, int port = 0)
+    /// <param name="isOpen">Whether it answers other machines, too.</param>
+    /// <param name="word">By which games know it from others.</param>
+    /// <exception cref="IOException">Somebody else has the port.</exception>
+    public static async Task<GameServer> Start(string folder, int? seed = null, int port = 0, bool isOpen = false, string? word = null)
     {
-        var server = new GameServer(folder, seed, port);
-        await server.m_application.StartAsync();
+        var server = new GameServer(folder, seed, port, isOpen, word);
+        try
+        {
+            await server.m_application.StartAsync();
+        }
+        catch
+        {
+            await server.DisposeAsync();
+            throw;
+        }
         return server;
     }
 

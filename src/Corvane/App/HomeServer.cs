@@ -1,37 +1,115 @@
-using Corvane.Backend;
-using Corvane.Platform;
+using System.Diagnostics;
+using System.Net.Http.Json;
+using System.Runtime.InteropServices;
+using System.Text.Json;
+using System.Text.Json.Nodes;
 
 namespace Corvane.App;
 
-/// <summary>The server for which the program was started, and the player who plays there.</summary>
-public sealed class HomeServer : IDisposable
+/// <summary>The server of this machine, which keeps what its players win. Whichever game needs it first starts it, and it ends by itself when nobody plays any more.</summary>
+/// <param name="folder">Where it keeps everything.</param>
+/// <param name="fault">What it is to do wrong, to see how the game bears it; null for nothing.</param>
+public sealed class HomeServer(string folder, string? fault)
 {
-    private readonly PlayerFolder m_player;
+    private static readonly TimeSpan s_longestSearch = TimeSpan.FromSeconds(20), s_longestAnswer = TimeSpan.FromSeconds(2), s_pause = TimeSpan.FromMilliseconds(30);
 
-    private HomeServer(string url, PlayerFolder player)
+    private static readonly HttpClient s_client = new() { Timeout = s_longestAnswer };
+
+    /// <summary>The address of the gatekeeper once the server answers; null if there is none to be had.</summary>
+    public async Task<Uri?> Find()
     {
-        m_player = player;
-        URLManager.GatekeeperURL = new Uri(url.TrimEnd('/') + "/gatekeeper");
-        QXDeviceAccount.SignIn(new GameCenterLocalPlayer(player.AccountId, player.Name));
-        Paths.Writable = player.FolderPath;
+        Process? started = null;
+        for (long began = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(began) < s_longestSearch; await Task.Delay(s_pause).ConfigureAwait(false))
+        {
+            if (IsServed())
+            {
+                if (await Ask().ConfigureAwait(false) is { } gatekeeper)
+                {
+                    return gatekeeper;
+                }
+            }
+            else if (started is null or { HasExited: true, ExitCode: 0 })   // the one before may just have ended
+            {
+                started = Start();
+            }
+            else if (started.HasExited)
+            {
+                break;
+            }
+        }
+        return null;
     }
 
-    /// <summary>Reads <c>server=URL players=FOLDER</c> and perhaps <c>player=NAME</c>; null when the program was started without a server, or the player is playing already.</summary>
-    public static HomeServer? Find(string[] arguments)
+    /// <summary>Whoever serves the folder holds its lock. Without one the address that lies there is old.</summary>
+    private bool IsServed()
     {
-        if (Find("server") is not { } url || Find("players") is not { } players)
+        try
+        {
+            using FileStream free = new(Path.Combine(folder, "serving"), FileMode.Open, FileAccess.Read, FileShare.Read);
+            return false;
+        }
+        catch (Exception nothing) when (nothing is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return false;
+        }
+        catch (IOException)
+        {
+            return true;
+        }
+    }
+
+    /// <summary>Asks at the address that the server has left. The answer repeats the word beside it, unless somebody else has the port by now.</summary>
+    private async Task<Uri?> Ask()
+    {
+        try
+        {
+            if (await File.ReadAllLinesAsync(Path.Combine(folder, "address")).ConfigureAwait(false) is not [var url, var word])
+            {
+                return null;
+            }
+            var gatekeeper = new Uri(url + "/gatekeeper");
+            using HttpResponseMessage answer = await s_client.PostAsJsonAsync(gatekeeper, new { }).ConfigureAwait(false);
+            return (await answer.Content.ReadFromJsonAsync<JsonObject>().ConfigureAwait(false))?["home"]?.ToString() == word ? gatekeeper : null;
+        }
+        catch (Exception nobody) when (nobody is IOException or HttpRequestException or OperationCanceledException or UriFormatException or JsonException)
         {
             return null;
         }
-        if (PlayerFolder.Open(players, Find("player")) is { } player)
-        {
-            return new HomeServer(url, player);
-        }
-        QXOutput.LogError($"Nobody is free to play in '{players}'");
-        return null;
-
-        string? Find(string name) => Array.Find(arguments, argument => argument.StartsWith(name + "=", StringComparison.Ordinal))?[(name.Length + 1)..];
     }
 
-    public void Dispose() => m_player.Dispose();
+    /// <summary>Starts the program. What it says before it has a log of its own goes to that of the game.</summary>
+    private Process? Start()
+    {
+        string[] places = [Path.Combine(AppContext.BaseDirectory, "server"), Path.Combine(AppContext.BaseDirectory, "..", "..", "Server", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory)))];
+        if (places.Select(place => Path.Combine(place, "Server.dll")).FirstOrDefault(File.Exists) is not { } program)
+        {
+            throw new FileNotFoundException("The server's program is not there: build tools/Server first");
+        }
+        var start = new ProcessStartInfo(FindRuntime(), [program, $"home={folder}", .. fault is null ? Array.Empty<string>() : [$"fault={fault}"]])
+        {
+            CreateNoWindow = true,
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        Process server = Process.Start(start)!;
+        server.StandardInput.Close();
+        server.OutputDataReceived += Pass;
+        server.ErrorDataReceived += Pass;
+        server.BeginOutputReadLine();
+        server.BeginErrorReadLine();
+        return server;
+
+        static void Pass(object sender, DataReceivedEventArgs line)
+        {
+            if (!string.IsNullOrEmpty(line.Data))
+            {
+                Log.Error($"The server says: {line.Data}");
+            }
+        }
+    }
+
+    /// <summary>The program that runs this one, or lies above the runtime if this one runs by itself.</summary>
+    private static string FindRuntime() => Environment.ProcessPath is { } running && Path.GetFileNameWithoutExtension(running) == "dotnet" ? running
+        : Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "..", "..", "..", OperatingSystem.IsWindows() ? "dotnet.exe" : "dotnet"));
 }

@@ -51,6 +51,25 @@ public sealed partial class AccountManager
         base.OnDestroy();
     }
 
+    /// <summary>
+    /// Lets the player who was here last in by what this device keeps. All requests wait until the next login. False for somebody else, or who has never been
+    /// logged in.
+    /// </summary>
+    public bool TryEnterAsKept()
+    {
+        if (m_gameId.Length == 0 || m_previousLoginDeviceAccountId != QXDeviceAccount.AccountId || PlayerStateFile.Load() is not { AccountId: not InvalidAccountId } state)
+        {
+            return false;
+        }
+        RESTQueue.Hold();
+        DataManager.InitialiseDataFromLoginResult(DataManager.KeptLogin());
+        DataManager.InitialiseClientSettingsGroups([]);
+        (m_accountId, m_isIn, Status) = (state.AccountId, true, AccountManagerStatus.Waiting);
+        PlayerStateManager.Instance!.TakeKeptState(state);
+        OnLoggedIn?.Invoke();
+        return true;
+    }
+
     private Identity GetIdentity(bool asDeviceAccount)
     {
         bool isSignedIn = asDeviceAccount && QXDeviceAccount.IsLoggedIn;
@@ -120,7 +139,7 @@ public sealed partial class AccountManager
     private void Fail(string reason)
     {
         QXOutput.LogError(reason);
-        Status = AccountManagerStatus.FailedError;
+        OnError(AccountManagerStatus.FailedError);
         OnLoginFailed?.Invoke();
     }
 
@@ -128,6 +147,7 @@ public sealed partial class AccountManager
     {
         RESTClient.AccessToken = login.AccessToken;
         bool isSaveDue = hasNewData || m_preLoginRequestStatus == AccountManagerStatus.ConflictResolution;
+        bool isSame = m_isIn && state.AccountId == m_accountId && login.GameDefinitions is null;
         if (!RESTClient.IsOffline)
         {
             EndpointManager.Initialise(Url);
@@ -140,12 +160,16 @@ public sealed partial class AccountManager
         m_deviceAccounts.UnionWith(login.DeviceAccountTypes ?? []);
         Status = AccountManagerStatus.LoggedIn;
         LastValidAccountIdString = IsAccountIdValid ? m_accountId.ToString(CultureInfo.InvariantCulture) : LastValidAccountIdString;
+        RESTQueue.Hold();                                                   // what was chosen longer ago comes before what waits already
         PlayerStateManager.Instance!.RefreshFromAccountState(state);
+        RESTQueue.Release();
         if (isSaveDue)
         {
             QXPropertyStore.SaveImmediate();
         }
-        OnLoggedIn?.Invoke();
+        Action? next = isSame ? OnReturned : m_isIn ? OnReturnedAsAnother : OnLoggedIn;
+        m_isIn = true;
+        next?.Invoke();
     }
 
     private string CreateConflictId() => QXDeviceAccount.IsLoggedIn ? m_gameId + QXDeviceAccount.AccountId : "";

@@ -21,6 +21,9 @@ public sealed partial class AccountManager : ComponentSingleton<AccountManager>
     private readonly HashSet<DeviceAccountTypes> m_deviceAccounts = [];
     private AccountManagerStatus m_preLoginRequestStatus;
 
+    /// <summary>The game was loaded for the player.</summary>
+    private bool m_isIn;
+
     /// <summary>Comes when the player is logged in and the state is there.</summary>
     public event Action? OnLoggedIn;
 
@@ -32,7 +35,14 @@ public sealed partial class AccountManager : ComponentSingleton<AccountManager>
     /// <summary>Comes when the server's answer to the login makes no sense.</summary>
     public event Action? OnLoginFailed;
 
-    public enum AccountManagerStatus { None, Started, LoggingIn, FailedError, FailedTimeout, ConflictResolution, LoggedIn, RegisteringDeviceAccount, LinkCodeRequest, LinkCodeSubmit, Stopped, Banned }
+    /// <summary>Comes when a player who went on without the servers is known to them again, as the one who it was.</summary>
+    public event Action? OnReturned;
+
+    /// <summary>Comes when such a player turns out to be somebody else there, or the game to have other rules: it has to begin anew.</summary>
+    public event Action? OnReturnedAsAnother;
+
+    /// <summary><c>Waiting</c>: the player is in by what this device keeps, and the servers have yet to answer.</summary>
+    public enum AccountManagerStatus { None, Started, LoggingIn, FailedError, FailedTimeout, ConflictResolution, LoggedIn, RegisteringDeviceAccount, LinkCodeRequest, LinkCodeSubmit, Stopped, Banned, Waiting }
 
     /// <summary>The account that is logged in; 0 for none.</summary>
     public static long AccountId => Instance.OrNull()?.m_accountId ?? InvalidAccountId;
@@ -85,6 +95,6 @@ public sealed partial class AccountManager : ComponentSingleton<AccountManager>
         return true;
     }
 
-    /// <summary>Takes note that the connection is lost.</summary>
-    internal void OnError(AccountManagerStatus status) => Status = status;
+    /// <summary>Takes note that the connection is lost. Who is in stays in.</summary>
+    internal void OnError(AccountManagerStatus status) => Status = m_isIn ? AccountManagerStatus.Waiting : status;
 }

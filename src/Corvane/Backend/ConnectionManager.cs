@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Diagnostics;
 using System.Globalization;
 using Corvane.Backend.Requests;
 using Corvane.Data;
@@ -17,19 +19,31 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
 
     private static readonly TimeSpan s_usualIdleLimit = TimeSpan.FromMinutes(1);
 
-    /// <summary>One answer may get lost on the way. The next one tells whether the servers are gone.</summary>
-    private const int MostLostAnswers = 1;
+    private static readonly WaitForRealSeconds s_pauseBetweenAttempts = new(0.3f);
 
-    private int m_lostAnswers;
+    /// <summary>One answer may be damaged on the way. The next one tells whether the servers are.</summary>
+    private const int MostDamagedAnswers = 1;
+
+    private int m_damagedAnswers;
     private DateTime? m_pausedSince;
     private TimeSpan m_durationOfLastPause;
     private string? m_url;
+
+    /// <summary>What logs in once there is a server.</summary>
+    private Action? m_onConnected;
+    private long? m_searchBegan;
+
+    /// <summary>After this time nobody waits any longer for servers that do not answer.</summary>
+    public static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(20);
 
     /// <summary>Comes when the servers do not serve this version of the game any more.</summary>
     public event Action? OnUpdateRequired;
 
     /// <summary>Comes with a text that the player should read before going on.</summary>
     public event Action<Strings>? OnWarning;
+
+    /// <summary>Comes when no server answers, however often it was asked.</summary>
+    public event Action? OnUnreachable;
 
     /// <summary>Comes when the game cannot go on with the servers: how it ended, and what they said about it, if anything.</summary>
     public event Action<RequestBehaviour.Status, QXError?>? OnFailed;
@@ -40,14 +54,19 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
     /// <summary>Whether what the player does right now can go on without a server, as a race against computer drivers can.</summary>
     public Func<bool> CanTurnOffline { get; set; } = () => false;
 
-    /// <summary>Asks the gatekeeper for a state server. The callback comes when there is one to log in to.</summary>
-    public void ConnectToGatekeeper(Action onComplete) => URLManager.RequestEntryFromGatekeeper(settings => OnGateKeeperResponse(settings, onComplete));
+    /// <summary>Asks the gatekeeper for a state server, again and again if need be. The callback comes whenever there is one to log in to: also later, when the connection was lost.</summary>
+    public void ConnectToGatekeeper(Action onComplete)
+    {
+        m_onConnected = onComplete;
+        Search();
+    }
 
     /// <summary>Lets this device answer from now on in place of the servers. What was just asked is asked again.</summary>
     public static void TurnOffline()
     {
         RESTClient.SetRESTMode(RESTClient.RESTMode.Offline);
         RESTQueue.ResendLast();
+        RESTQueue.Release();
     }
 
     protected override void Start() => QXDeveloperDiagnostics.AddHandler(DiagnosticsHandler);
@@ -86,7 +105,40 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
         diagnostics["GKRURL"] = m_url ?? "none";
     }
 
-    private void OnGateKeeperResponse(ConnectionSettings settings, Action onComplete)
+    private void Search()
+    {
+        m_searchBegan ??= Stopwatch.GetTimestamp();
+        URLManager.RequestEntryFromGatekeeper(settings =>
+        {
+            if (this != null)                                               // the game may have begun anew meanwhile
+            {
+                OnGateKeeperResponse(settings);
+            }
+        });
+    }
+
+    /// <summary>Nobody has answered: that may be better in a moment.</summary>
+    private void SearchOn(RequestBehaviour.Status status)
+    {
+        m_searchBegan ??= Stopwatch.GetTimestamp();
+        if (status == RequestBehaviour.Status.Dropped || Stopwatch.GetElapsedTime(m_searchBegan.Value) >= Patience)
+        {
+            m_searchBegan = null;
+            OnUnreachable?.Invoke();
+        }
+        else
+        {
+            StartRoutine(SearchSoon());
+        }
+    }
+
+    private IEnumerator SearchSoon()
+    {
+        yield return s_pauseBetweenAttempts;
+        Search();
+    }
+
+    private void OnGateKeeperResponse(ConnectionSettings settings)
     {
         if (settings.ErrorCode == ErrorCodes.VersionOutOfDate)
         {
@@ -100,11 +152,16 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
             RESTDispatch.OnAnswered += OnAnswered;
             AccountManager.Instance!.Url = m_url = url;
             AnalyticsSettings.SetAnalyticsGameId(settings.AnalyticsGameId ?? AnalyticsSettings.GameID);
-            onComplete();
+            m_onConnected?.Invoke();
+        }
+        else if (settings.ErrorCode == 0)
+        {
+            SearchOn(settings.Status);
         }
         else
         {
-            OnFailed?.Invoke(settings.Status, settings.ErrorCode == 0 ? null : new QXError { ErrorCode = settings.ErrorCode });
+            m_searchBegan = null;
+            OnFailed?.Invoke(settings.Status, new QXError { ErrorCode = settings.ErrorCode });
         }
     }
 
@@ -117,8 +174,8 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
         }
         else if (error is null or { Severity: Severity.Error or Severity.Fatal })
         {
-            bool isLostOnTheWay = error is null or { ErrorCode: ErrorCodes.ResponseDecodingError } && AccountManager.Instance is { IsPlaying: true };
-            if (!isLostOnTheWay || CanTurnOffline() || ++m_lostAnswers > MostLostAnswers)
+            bool isDamagedOnTheWay = error is { ErrorCode: ErrorCodes.ResponseDecodingError } && AccountManager.Instance is { IsPlaying: true };
+            if (!isDamagedOnTheWay || ++m_damagedAnswers > MostDamagedAnswers)
             {
                 Lose(status, error);
             }
@@ -129,12 +186,21 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
         }
     }
 
-    /// <summary>The servers are lost. Nothing that follows can make it worse, so that nobody listens any more.</summary>
+    /// <summary>
+    /// The servers are lost. Nothing that follows can make it worse, so that nobody listens any more. Where they merely do not answer they are looked for again,
+    /// and the player, who may go on meanwhile, need not know.
+    /// </summary>
     private void Lose(RequestBehaviour.Status status, QXError? error)
     {
         StopListening();
         AccountManager.Instance.OrNull()?.OnError(status == RequestBehaviour.Status.Timeout ? AccountManagerStatus.FailedTimeout : AccountManagerStatus.FailedError);
-        if (CanTurnOffline())
+        if (error is null && status != RequestBehaviour.Status.LoginTimeOut)
+        {
+            RESTQueue.Hold();
+            RESTQueue.ResendLost(wasHeard: status != RequestBehaviour.Status.ConnectionFailure);
+            SearchOn(status);
+        }
+        else if (CanTurnOffline())
         {
             TurnOffline();
         }
@@ -144,7 +210,7 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
         }
     }
 
-    private void OnAnswered() => m_lostAnswers = 0;
+    private void OnAnswered() => (m_damagedAnswers, m_searchBegan) = (0, null);
 
     private void StopListening()
     {

@@ -11,19 +11,62 @@ public static class URLManager
 {
     private const string ProjectID = "zkr";
 
+    /// <summary>Seconds. Nothing has to be looked up for this answer.</summary>
+    private const float LongestAnswer = 5;
+
     /// <summary>The address of the gatekeeper; null for a game that has no server.</summary>
     public static Uri? GatekeeperURL { get; set; }
+
+    /// <summary>Finds the address where it can change, or starts a server there; it gives null when there is none to be had. Null for an address that stays.</summary>
+    public static Func<Task<Uri?>>? FindGatekeeper { get; set; }
+
+    /// <summary>The search that is under way.</summary>
+    private static Task<Uri?>? s_search;
+
+    /// <summary>There is a server, or can be.</summary>
+    public static bool HasServer => GatekeeperURL is not null || FindGatekeeper is not null;
 
     /// <summary>Asks. The callback comes exactly once.</summary>
     public static void RequestEntryFromGatekeeper(Action<ConnectionSettings> callback)
     {
+        if (FindGatekeeper is null)
+        {
+            Ask(callback);
+            return;
+        }
+        Prepare();
+        s_search!.ContinueWith(search => Dispatcher.AddTask(() =>
+        {
+            (GatekeeperURL, s_search) = (search.Result, null);
+            Ask(callback);
+        }), TaskScheduler.Default);
+    }
+
+    /// <summary>Begins to look for the server, which somebody is going to need soon.</summary>
+    public static void Prepare() => s_search ??= FindGatekeeper is { } find ? Task.Run(() => Find(find)) : null;
+
+    private static async Task<Uri?> Find(Func<Task<Uri?>> find)
+    {
+        try
+        {
+            return await find().ConfigureAwait(false);
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"The server cannot be started: {failure.Message}");
+            return null;
+        }
+    }
+
+    private static void Ask(Action<ConnectionSettings> callback)
+    {
         if (GatekeeperURL is not { } gatekeeper)
         {
-            callback(new ConnectionSettings(RequestBehaviour.Status.ConnectionFailure));
+            callback(new ConnectionSettings(RequestBehaviour.Status.Dropped));
             return;
         }
         byte[] question = JsonSerializer.SerializeToUtf8Bytes(new { clientVersion = MasterManifest.VersionNumber, buildCode = MasterManifest.BuildCode, project = ProjectID });
-        RESTClient.Send(new Request(gatekeeper, question) { ContentType = Request.Json }, (status, data) => callback(DecodeResponse(status, data)));
+        RESTClient.Send(new Request(gatekeeper, question, Timeout: LongestAnswer) { ContentType = Request.Json }, (status, data) => callback(DecodeResponse(status, data)));
     }
 
     /// <summary>Reads the answer. One that says neither yes nor no is a refusal.</summary>

@@ -1,16 +1,20 @@
 using ClientDataApi;
+using Protocol;
 using StateServerApi;
 
 namespace Corvane.Data;
 
 /// <summary>
 /// Holds the data that comes with a login: the game's definitions, its texts, the client settings and the schedules of events.
-/// What the server leaves out, since this device has it already, is taken from the <see cref="DataStore"/>.
+/// What the server leaves out, since this device has it already, is taken from the <see cref="DataStore"/>, or from the game's own files if it has the same.
 /// </summary>
 public static class DataManager
 {
     public const string LocalisationDataStoreID = "localisation";
     public const string GameDefinitionsDataStoreID = "gamedefinitions";
+
+    private const string EventSchedulesDataStoreID = "eventschedules";
+    private const string SeasonSchedulesDataStoreID = "seasonschedules";
 
     public static EventScheduleList? EventSchedules { get; private set; }
 
@@ -26,9 +30,20 @@ public static class DataManager
 
     public static ClientSettingsGroupList? ClientSettingsGroups { get; private set; }
 
-    public static int GetStoredLocalisationCRC() => DataStore.GetCRC(LocalisationDataStoreID);
+    /// <summary>The checksum of the texts that need not be sent.</summary>
+    public static int GetStoredLocalisationCRC() => GetKnownCRC(LocalisationDataStoreID);
 
-    public static int GetStoredGameDefinitionsCRC() => DataStore.GetCRC(GameDefinitionsDataStoreID);
+    public static int GetStoredGameDefinitionsCRC() => GetKnownCRC(GameDefinitionsDataStoreID);
+
+    /// <summary>What this device knows of the last login, for a player who need not wait for the next one.</summary>
+    public static LoginResult KeptLogin()
+    {
+        if (DataStore.Retrieve(SeasonSchedulesDataStoreID) is { } seasons)
+        {
+            SeasonSchedules = SeasonSchedules.decode(seasons);
+        }
+        return new LoginResult { EventSchedules = DataStore.Retrieve(EventSchedulesDataStoreID), EventSchedulesCRC = DataStore.GetCRC(EventSchedulesDataStoreID) };
+    }
 
     /// <summary>Takes all data of a login. Tells whether something new should be saved. Who is banned keeps what was there, unless the server sends more.</summary>
     public static bool InitialiseDataFromLoginResult(LoginResult loginResult)
@@ -38,6 +53,7 @@ public static class DataManager
         {
             EventSchedules = EventScheduleList.decode(loginResult.EventSchedules ?? []);
             EventSchedulesCRC = loginResult.EventSchedules is null ? 0 : loginResult.EventSchedulesCRC;
+            KeepEventSchedules(loginResult.EventSchedules);
         }
         // The texts come first, since definitions may show them.
         bool isNew = InitialiseLocalisationData(loginResult.LocalisationData, loginResult.LocalisationDataCrc);
@@ -54,12 +70,27 @@ public static class DataManager
         {
             EventSchedules = EventScheduleList.decode(eventSchedules);
             EventSchedulesCRC = eventSchedulesCRC;
+            KeepEventSchedules(eventSchedules);
             QXEventDispatch.GenerateEvent("EventSchedulesUpdated");
         }
     }
 
     /// <summary>Takes the schedules of seasons that came with an answer of the server.</summary>
-    public static void UpdateSeasonSchedules(byte[] seasonSchedules) => SeasonSchedules = SeasonSchedules.decode(seasonSchedules);
+    public static void UpdateSeasonSchedules(byte[] seasonSchedules)
+    {
+        SeasonSchedules = SeasonSchedules.decode(seasonSchedules);
+        DataStore.Store(seasonSchedules, SeasonSchedulesDataStoreID, ContentChecksum.Of(seasonSchedules));
+    }
+
+    private static void KeepEventSchedules(byte[]? schedules)
+    {
+        if (EventSchedulesCRC != 0)
+        {
+            DataStore.Store(schedules!, EventSchedulesDataStoreID, EventSchedulesCRC);
+        }
+    }
+
+    private static int GetKnownCRC(string identifier) => DataStore.GetCRC(identifier) is not DataStore.InvalidCRC and int kept ? kept : ContentChecksum.Of(ShippedData.Read(identifier));
 
     private static bool InitialiseLocalisationData(byte[]? data, int crc) => Take(data, crc, LocalisationDataStoreID, blob =>
     {
@@ -84,8 +115,8 @@ public static class DataManager
     });
 
     /// <summary>
-    /// Uses what the server sent, else what this device keeps, and tells whether it was new. A damaged copy is dropped: its checksum
-    /// would keep the server from sending a sound one. Where there is neither, the game goes on with what it has.
+    /// Uses what the server sent, else what this device keeps, else what the game ships with, and tells whether something is to be kept or no longer. A damaged
+    /// copy is dropped: its checksum would keep the server from sending a sound one.
     /// </summary>
     private static bool Take(byte[]? received, int crc, string identifier, Action<byte[]> use)
     {
@@ -94,20 +125,22 @@ public static class DataManager
             use(received);
             return DataStore.Store(received, identifier, crc);
         }
-        if (DataStore.Retrieve(identifier) is not { } kept)
+        byte[] shipped = ShippedData.Read(identifier);
+        bool isShipped = crc == ContentChecksum.Of(shipped);
+        if (!isShipped && DataStore.Retrieve(identifier) is { } kept)
         {
-            QXOutput.LogError($"The login brought no {identifier}, and none are kept");
-            return false;
+            try
+            {
+                use(kept);
+                return false;
+            }
+            catch (Exception failure) when (failure is IndexOutOfRangeException or InvalidDataException or ArgumentException)
+            {
+                QXOutput.LogError($"The kept {identifier} are damaged and will be fetched again: {failure.Message}");
+                DataStore.Drop(identifier);
+            }
         }
-        try
-        {
-            use(kept);
-        }
-        catch (Exception failure) when (failure is IndexOutOfRangeException or InvalidDataException or ArgumentException)
-        {
-            QXOutput.LogError($"The kept {identifier} are damaged and will be fetched again: {failure.Message}");
-            DataStore.Drop(identifier);
-        }
-        return false;
+        use(shipped);
+        return isShipped && DataStore.Drop(identifier);
     }
 }

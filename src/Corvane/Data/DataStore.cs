@@ -51,8 +51,8 @@ public static class DataStore
 
     public static int GetCRC(string uniqueIdentifier) => s_dataContainer.TryGetValue(uniqueIdentifier, out DataRecord? record) ? record.CRC : InvalidCRC;
 
-    /// <summary>Forgets data that turned out to be damaged, so that the server sends it again.</summary>
-    public static void Drop(string uniqueIdentifier) => s_dataContainer.Remove(uniqueIdentifier);
+    /// <summary>Forgets data that turned out to be damaged, so that the server sends it again, or that nobody needs. Tells whether there was any.</summary>
+    public static bool Drop(string uniqueIdentifier) => s_dataContainer.Remove(uniqueIdentifier);
 
     private static void OnPropertyStoreLoad(QXPropertyList propertyList, bool isNewFile)
     {

@@ -1,5 +1,6 @@
 using Corvane.Localisation;
 using StateServerApi;
+using Tarvo.Enums;
 
 namespace Corvane.Data;
 
@@ -12,11 +13,11 @@ public static class ShippedData
     /// <summary>What a login without a server brings.</summary>
     public static LoginResult Login(string language) => new()
     {
-        State = PlayerState.decode(Read(DefaultPlayerState)),
-        GameDefinitions = Read(GameDefinitions),
-        GameDefinitionsCrc = DataManager.GetStoredGameDefinitionsCRC(),
-        LocalisationData = Read(StringTable.ShippedFile(language)),
-        LocalisationDataCrc = DataManager.GetStoredLocalisationCRC(),
+        State = PlayerState.decode(ReadFile(DefaultPlayerState)),
+        GameDefinitions = ReadFile(GameDefinitions),
+        GameDefinitionsCrc = DataStore.GetCRC(DataManager.GameDefinitionsDataStoreID),
+        LocalisationData = ReadFile(StringTable.ShippedFile(language)),
+        LocalisationDataCrc = DataStore.GetCRC(DataManager.LocalisationDataStoreID),
         ClientSettingsGroups = [],
         EventSchedules = [],
     };
@@ -26,7 +27,7 @@ public static class ShippedData
     {
         try
         {
-            ClientDataApi.LocalisationDefinitions.decode(Read(StringTable.ShippedFile(language)));
+            ClientDataApi.LocalisationDefinitions.decode(ReadFile(StringTable.ShippedFile(language)));
             return GameDefinitions;
         }
         catch (IndexOutOfRangeException)
@@ -35,7 +36,11 @@ public static class ShippedData
         }
     }
 
-    private static byte[] Read(string file)
+    /// <summary>The game's own definitions or texts, by the name under which those of a server are kept.</summary>
+    internal static byte[] Read(string identifier) =>
+        ReadFile(identifier == DataManager.GameDefinitionsDataStoreID ? GameDefinitions : StringTable.ShippedFile(Language.GetLanguage().GetString()));
+
+    private static byte[] ReadFile(string file)
     {
         byte[] content = [];
         Platform.DamagedContentException.Guard(file, () => content = File.ReadAllBytes(Path.Combine(Paths.Shipped, file)));

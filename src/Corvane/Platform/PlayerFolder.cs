@@ -1,13 +1,17 @@
+using System.Text;
+using Quillon.Files;
+
 namespace Corvane.Platform;
 
-/// <summary>A player of this machine: a folder with the game's saves and the account's id, whose name is the player's. Each running game has one to itself.</summary>
+/// <summary>A player of this machine: a folder with the game's saves, the account's id and the player's name. Each running game has one to itself.</summary>
 public sealed class PlayerFolder : IDisposable
 {
-    private const string LockFile = "lock";
-    private const string AccountFile = "account";
+    private const string LockFile = "lock", AccountFile = "account", NameFile = "name";
 
-    /// <summary>More games than this do not run at once: then something else keeps the folders from being opened.</summary>
-    private const int MostPlayers = 100;
+    private const int LongestName = 60;
+
+    /// <summary>The server looks at a lock for a moment to see who still plays.</summary>
+    private const int Attempts = 3, PauseBetweenAttempts = 10;
 
     private readonly FileStream m_lock;
 
@@ -15,41 +19,75 @@ public sealed class PlayerFolder : IDisposable
 
     public string FolderPath { get; }
 
-    public string Name => Path.GetFileName(FolderPath);
-
-    /// <summary>By which servers know the player.</summary>
-    public string AccountId { get; private init; } = "";
-
-    /// <summary>Takes the player of a name, or the first one whom no other game has; null when there is none to be had. Who is not there yet is made.</summary>
-    public static PlayerFolder? Open(string players, string? name = null)
+    /// <summary>By which servers know the player; it is made when it is first asked for.</summary>
+    public string AccountId
     {
-        if (name is not null)
+        get
         {
-            return TryOpen(Path.Combine(players, Path.GetFileName(name)));
+            if (Read(AccountFile) is { } known)
+            {
+                return known;
+            }
+            Write(AccountFile, Guid.NewGuid().ToString("N"));
+            return Read(AccountFile)!;
         }
-        return Enumerable.Range(1, MostPlayers).Select(number => TryOpen(Path.Combine(players, $"Player {number}"))).FirstOrDefault(free => free is not null);
+    }
+
+    /// <summary>What the player is called; null before anybody has said so.</summary>
+    public string? Name
+    {
+        get => Read(NameFile);
+        set => Write(NameFile, value ?? "");
+    }
+
+    /// <summary>Whether a folder can be called so, on whatever system.</summary>
+    public static bool CanBeCalled(string name) =>
+        name.Length is > 0 and <= LongestName && name.All(letter => char.IsLetterOrDigit(letter) || letter is ' ' or '-' or '_') && name.Trim() == name;
+
+    /// <summary>Takes a folder, which is made if it is not there; null when another game has it.</summary>
+    /// <exception cref="IOException">Nothing can be written there.</exception>
+    /// <exception cref="UnauthorizedAccessException">The same.</exception>
+    public static PlayerFolder? Open(string path)
+    {
+        Directory.CreateDirectory(path);
+        for (int attempt = 1; ; attempt++)
+        {
+            try
+            {
+                return new PlayerFolder(path, new FileStream(Path.Combine(path, LockFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+            }
+            catch (IOException) when (IsHeld(path))
+            {
+                if (attempt == Attempts)
+                {
+                    return null;
+                }
+                Thread.Sleep(PauseBetweenAttempts);
+            }
+        }
+    }
+
+    /// <summary>Takes over the account of another folder, unless there is one here already. The other one begins anew.</summary>
+    public void TakeAccountFrom(string path)
+    {
+        string other = Path.Combine(path, AccountFile);
+        if (!File.Exists(Path.Combine(FolderPath, AccountFile)) && File.Exists(other))
+        {
+            File.Move(other, Path.Combine(FolderPath, AccountFile));
+        }
     }
 
     /// <summary>Lets other games have the player.</summary>
     public void Dispose() => m_lock.Dispose();
 
-    private static PlayerFolder? TryOpen(string path)
+    /// <summary>Whether the lock is there and only somebody else's.</summary>
+    private static bool IsHeld(string path) => File.Exists(Path.Combine(path, LockFile));
+
+    private string? Read(string file)
     {
-        Directory.CreateDirectory(path);
-        FileStream open;
-        try
-        {
-            open = new FileStream(Path.Combine(path, LockFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        }
-        catch (IOException)
-        {
-            return null;
-        }
-        string account = Path.Combine(path, AccountFile);
-        if (!File.Exists(account))
-        {
-            Quillon.Files.SafeFile.Replace(account, System.Text.Encoding.ASCII.GetBytes(Guid.NewGuid().ToString("N")));
-        }
-        return new PlayerFolder(path, open) { AccountId = File.ReadAllText(account) };
+        string path = Path.Combine(FolderPath, file);
+        return File.Exists(path) && File.ReadAllText(path).Trim() is { Length: > 0 } text ? text : null;
     }
+
+    private void Write(string file, string text) => SafeFile.Replace(Path.Combine(FolderPath, file), Encoding.UTF8.GetBytes(text));
 }

@@ -6,6 +6,7 @@ namespace Corvane.Platform;
 public static class QXDeviceAccount
 {
     private static GameCenterLocalPlayer? s_player;
+    private static string s_name = "";
     private static Action<string>? s_keepName;
 
     /// <summary>How a question to the platform's account ended.</summary>
@@ -16,8 +17,8 @@ public static class QXDeviceAccount
     /// <summary>By which the servers know the player; empty when nobody is signed in.</summary>
     public static string AccountId => s_player?.GamePlayerID ?? "";
 
-    /// <summary>The player's name; empty when there is none.</summary>
-    public static string AccountNickname => s_player?.DisplayName ?? "";
+    /// <summary>The player's name, also of one who plays alone; empty when there is none.</summary>
+    public static string AccountNickname => s_name;
 
     /// <summary>The platform says that the player is a child.</summary>
     public static bool IsUnderage => s_player is { Underage: true };
@@ -51,7 +52,10 @@ public static class QXDeviceAccount
     /// <summary>Takes the player for whom the program runs.</summary>
     /// <param name="player">As the account describes the player.</param>
     /// <param name="keepName">Writes a new name into the account; without it the name cannot be changed here.</param>
-    public static void SignIn(GameCenterLocalPlayer player, Action<string>? keepName = null) => (s_player, s_keepName) = (player, keepName);
+    public static void SignIn(GameCenterLocalPlayer player, Action<string>? keepName = null) => (s_player, s_name, s_keepName) = (player, player.DisplayName, keepName);
+
+    /// <summary>Nobody is signed in, and the player has a name all the same.</summary>
+    public static void PlayAlone(string name, Action<string> keepName) => (s_player, s_name, s_keepName) = (null, name, keepName);
 
     /// <summary>Whether the account lets its name be changed from here.</summary>
     public static bool CanRename => s_keepName is not null;
@@ -59,16 +63,17 @@ public static class QXDeviceAccount
     /// <summary>Gives the account another name, if it lets that be done from here.</summary>
     public static bool Rename(string name)
     {
-        if (s_player is null || s_keepName is null)
+        if (s_player is not null && s_keepName is null)
         {
             return false;
         }
-        s_keepName(name);
-        s_player = s_player with { DisplayName = name };
+        s_keepName?.Invoke(name);
+        s_name = s_keepName is null ? "" : name;
+        s_player = s_player is { } player ? player with { DisplayName = name } : null;
         return true;
     }
 
-    public static void SignOut() => (s_player, s_keepName) = (null, null);
+    public static void SignOut() => (s_player, s_name, s_keepName) = (null, "", null);
 
     /// <summary>Asks the platform to let go of the player, which only whoever started the program can do.</summary>
     public static void RequestLogout(Action<ErrorTypes> callback) => callback(ErrorTypes.ExternalLogoutRequired);

@@ -1,16 +1,25 @@
 namespace Quillon.Files;
 
-/// <summary>Files that are either as they were or wholly new, whatever happens while they are written.</summary>
+/// <summary>Files that are either as they were or wholly new, whatever happens while they are written. Nobody but their owner can read them.</summary>
 public static class SafeFile
 {
+    private const string UnfinishedEnding = ".new";
+
+    private static readonly TimeSpan s_longestWrite = TimeSpan.FromMinutes(1);
+
     /// <summary>Replaces a file. It is written beside the old one under a name of this program's own, has reached the disk, and then takes its place at once.</summary>
     public static void Replace(string path, ReadOnlySpan<byte> content)
     {
-        string beside = $"{path}.{Environment.ProcessId}.new";
+        string beside = $"{path}.{Environment.ProcessId}{UnfinishedEnding}";
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+        {
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        }
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write))
+            DeleteLeftOvers(Directory.CreateDirectory(Path.GetDirectoryName(path)!));
+            using (var file = new FileStream(beside, options))
             {
                 file.Write(content);
                 file.Flush(flushToDisk: true);
@@ -21,6 +30,18 @@ public static class SafeFile
         {
             File.Delete(beside);
             throw;
+        }
+    }
+
+    /// <summary>Deletes what programs that ended while they wrote have left.</summary>
+    private static void DeleteLeftOvers(DirectoryInfo folder)
+    {
+        foreach (FileInfo left in folder.EnumerateFiles("*" + UnfinishedEnding))
+        {
+            if (DateTime.UtcNow - left.LastWriteTimeUtc > s_longestWrite)
+            {
+                left.Delete();
+            }
         }
     }
 }

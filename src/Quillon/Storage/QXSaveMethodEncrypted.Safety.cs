@@ -5,12 +5,10 @@ namespace Quillon;
 /// <summary>What keeps saves safe from damage, full disks and other running games.</summary>
 public partial class QXSaveMethodEncrypted
 {
-    private const string UnfinishedEnding = ".new";
     private const string UnreadableName = "Unreadable";
     private const string ReplacedName = "Replaced";
     private const int KeptReplacedFiles = 10;
 
-    private static readonly TimeSpan s_longestWrite = TimeSpan.FromMinutes(1);
     private static readonly TimeSpan s_longestTurn = TimeSpan.FromSeconds(1);
 
     public void KeepAside(QXPropertyStore.FileType fileType, string saveIdentifier)
@@ -46,39 +44,6 @@ public partial class QXSaveMethodEncrypted
             }
         }
         return File.ReadAllBytes(path);
-    }
-
-    /// <summary>Writes a file under a name that no other running game uses, has it reach the disk, and lets it take the place of the old one at once.</summary>
-    private static void Replace(string path, byte[] content)
-    {
-        string beside = $"{path}.{Environment.ProcessId}{UnfinishedEnding}";
-        try
-        {
-            DeleteLeftOvers(Directory.CreateDirectory(Path.GetDirectoryName(path)!));
-            using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write))
-            {
-                file.Write(content);
-                file.Flush(flushToDisk: true);
-            }
-            File.Move(beside, path, overwrite: true);
-        }
-        catch
-        {
-            File.Delete(beside);
-            throw;
-        }
-    }
-
-    /// <summary>Deletes what games that ended while they saved have left.</summary>
-    private static void DeleteLeftOvers(DirectoryInfo folder)
-    {
-        foreach (FileInfo left in folder.EnumerateFiles("*" + UnfinishedEnding))
-        {
-            if (DateTime.UtcNow - left.LastWriteTimeUtc > s_longestWrite)
-            {
-                left.Delete();
-            }
-        }
     }
 
     private static string AsideOf(string path, string name) => Path.Combine(Path.GetDirectoryName(path)!, $"{name} {DateTime.UtcNow:yyyyMMdd HHmmss.fffffff} {Path.GetFileName(path)}");

@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.Security.Cryptography;
 using System.Text;
+using Quillon.Files;
 
 namespace Quillon;
 
@@ -50,7 +51,7 @@ public sealed partial class QXSaveMethodEncrypted(string key, string outputFileN
                 Alone(path, () =>
                 {
                     KeepVersionOfOthers(path);
-                    Replace(path, file);
+                    SafeFile.Replace(path, file);
                     m_knownVersions[path] = File.GetLastWriteTimeUtc(path);
                 });
                 return true;
@@ -69,7 +70,7 @@ public sealed partial class QXSaveMethodEncrypted(string key, string outputFileN
     {
         try
         {
-            Replace(GetFilePath(QXPropertyStore.FileType.Backup, saveIdentifier), File.ReadAllBytes(GetFilePath(QXPropertyStore.FileType.Primary, saveIdentifier)));
+            SafeFile.Replace(GetFilePath(QXPropertyStore.FileType.Backup, saveIdentifier), File.ReadAllBytes(GetFilePath(QXPropertyStore.FileType.Primary, saveIdentifier)));
             return true;
         }
         catch (Exception failure) when (IsFileTrouble(failure))

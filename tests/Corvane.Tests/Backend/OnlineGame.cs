@@ -43,6 +43,7 @@ internal sealed class OnlineGame : IDisposable
         Paths.Writable = game.m_folder;
         QXDeviceAccount.SignIn(new GameCenterLocalPlayer("device", "Anna"));
         URLManager.GatekeeperURL = new Uri(game.Server.Url + "/gatekeeper");
+        ConnectionManager.Patience = TimeSpan.FromSeconds(20);
         Log.ToConsole = false;
         Log.Written += game.Hear;
         game.Open();
@@ -88,7 +89,7 @@ internal sealed class OnlineGame : IDisposable
         Assert.True(RunUntil(() =>
         {
             Scenes.FindComponent<ConsentDialog>()?.Action_OnConfirmPressed();
-            return OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error) || (AppFlow.Instance!.IsGameReady && !AppFlow.Offline);
+            return OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error) || (AppFlow.Instance!.IsGameReady && !AppFlow.Offline && AccountManager.Instance is { IsPlaying: true });
         }));
         return !AppFlow.Offline && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error);
     }

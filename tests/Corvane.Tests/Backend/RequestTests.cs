@@ -81,11 +81,13 @@ public sealed class RequestTests
         using OnlineGame game = OnlineGame.LogIn();
         Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
         ConnectionManager.Instance!.CanTurnOffline = () => true;
+        ConnectionManager.Patience = TimeSpan.Zero;
         game.Server.Faults.Add("/PlayerSetLegalData", Fault.Refused);
+        game.Server.Faults.Add("/gatekeeper", Fault.Refused);
         List<ErrorState> answers = [];
         RESTQueue.PostWithAuthorization(
             Endpoints.PlayerSetLegalData, new SetLegalDataRequest { Age = 30 }, CreateBinaryResponseHandler(UpdateTypes.SetLegalData, (_, _, state) => answers.Add(state)));
-        Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
+        Assert.True(game.RunUntil(() => RESTClient.IsOffline && !RESTQueue.CallInProgress));
         Assert.Equal([ErrorState.None], answers);
         Assert.Equal((true, 30), (RESTClient.IsOffline, OnlineGame.Player.Age));
     }

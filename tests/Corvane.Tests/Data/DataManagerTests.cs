@@ -31,7 +31,7 @@ public class DataManagerTests
         {
             DataStore.Store(damaged, DataManager.GameDefinitionsDataStoreID, 6);
             DataManager.InitialiseDataFromLoginResult(bare);
-            Assert.Equal(DataStore.InvalidCRC, DataManager.GetStoredGameDefinitionsCRC());
+            Assert.Equal(DataStore.InvalidCRC, DataStore.GetCRC(DataManager.GameDefinitionsDataStoreID));
             Assert.NotNull(TierDefinition.Get(Tiers.Tier1));
         }
     }

@@ -1,3 +1,4 @@
+using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Input.Settings;
 using Corvane.Platform;
@@ -151,7 +152,6 @@ public sealed class StartTests
 
     /// <summary>Each trouble is told on a page, and each of its answers leads on, also when it is pressed twice.</summary>
     [Theory]
-    [InlineData("/gatekeeper", "Refused", "s_overlay_error")]
     [InlineData("/gatekeeper", "Maintenance", "s_overlay_error")]
     [InlineData("/gatekeeper", "OldVersion", "s_dialog_update_game")]
     [InlineData("/gatekeeper", "Damaged.there", "s_overlay_error")]
@@ -160,8 +160,6 @@ public sealed class StartTests
     [InlineData("/accounts/login", "Damaged.EventSchedules", "s_overlay_error")]
     [InlineData("/accounts/login", "Damaged.SeasonSchedules", "s_overlay_error")]
     [InlineData("/accounts/login", "Damaged.ClientSettingsGroups", "s_overlay_error")]
-    [InlineData("/accounts/login", "Refused", "s_overlay_error")]
-    [InlineData("/accounts/login", "Cut", "s_overlay_error")]
     [InlineData("/accounts/login", "OldVersion", "s_dialog_update_game")]
     [InlineData("/accounts/login", "Ban", "s_overlay_error")]
     [InlineData("/accounts/login", "Garbled", "s_overlay_error")]
@@ -215,21 +213,44 @@ public sealed class StartTests
         Assert.False(InterstitialManager.TryShowInterstitial(InterstitialSlot.PostResult, null));
     }
 
+    [Theory]
+    [InlineData("/gatekeeper")]
+    [InlineData("/accounts/login")]
+    public void A_server_that_is_late_is_waited_for_and_one_that_never_answers_is_told_once(string path)
+    {
+        using OnlineGame game = OnlineGame.Start();
+        Consent(game);
+        game.Server.Faults.Add(path, Fault.Refused);
+        game.Press(KeyCode.Return);
+        Assert.True(game.RunUntil(() => IsHome && !AppFlow.Offline), string.Join('\n', game.Written));
+
+        game.Restart();
+        ConnectionManager.Patience = TimeSpan.FromSeconds(2);
+        game.Server.Faults.Add(path, Fault.Refused, times: 1000);
+        AppFlow.Instance!.ReloadAppWithConsentPrompt();
+        Assert.True(game.RunUntil(() => IsHome && !AppFlow.Offline), "who was here before waits for the server");
+        ReadThatNothingIsKept(game);
+        Assert.True(game.RunUntil(() => IsHome && AppFlow.Offline), string.Join('\n', game.Written));
+    }
+
     [Fact]
-    public void A_server_that_dies_in_the_menus_is_told_and_the_player_can_go_on_without_and_keeps_what_was_won()
+    public void A_server_that_is_gone_for_a_moment_costs_nothing_and_one_that_stays_away_ends_no_game()
     {
         using OnlineGame game = OnlineGame.LogIn();
         game.Change(state => state.Resource(Tarvo.Enums.Resources.Trophies).Amount = 77);
+        Assert.True(game.RunUntil(() => IsHome));
+        game.Seen.Clear();
+        game.Server.Faults.Add("/PlayerSetFlag", Fault.Refused);
+        game.Server.Faults.Add("/gatekeeper", Fault.Refused);
+        PlayerDataManager.SetFlag(Flags.AdvertInterstitialDisabled, true);
+        PlayerDataManager.SetAnalyticsConsentData(AnalyticsConsentState.Consented);
+        Assert.True(game.RunUntil(() => game.Server.Accounts.All.Single().State.Analytics?.ConsentState == AnalyticsConsentState.Consented), "what was asked meanwhile gets lost");
+        Assert.Empty(game.Seen);
+
+        ConnectionManager.Patience = TimeSpan.Zero;
         game.Server.Faults.Add(Fault.Refused);
-        foreach (KeyCode[] answer in new KeyCode[][] { [KeyCode.Return], [KeyCode.LeftArrow, KeyCode.Return] })
-        {
-            Assert.True(game.RunUntil(() => Scenes.Find("s_overlay_error") is not null), "the player is not told");
-            game.Frames(40);
-            Array.ForEach(answer, key => game.Press(key));
-            game.Frames(20);
-        }
-        Assert.True(game.RunUntil(() => IsHome), string.Join('\n', game.Written));
-        Assert.True(AppFlow.Offline);
+        ReadThatNothingIsKept(game);
+        Assert.True(game.RunUntil(() => IsHome && AppFlow.Offline), string.Join('\n', game.Written));
         Assert.Equal(77, OnlineGame.Player.GetResourceAmount(Tarvo.Enums.Resources.Trophies));
     }
 
@@ -253,6 +274,7 @@ public sealed class StartTests
         using OnlineGame game = OnlineGame.LogIn();
         PracticeRace.Start("dunmere_track_Easy_exported");
         Assert.True(game.RunUntil(() => GameFlow.Instance!.RaceInProgress));
+        ConnectionManager.Patience = TimeSpan.Zero;
         game.Server.Faults.Add(Fault.Refused);
         PlayerStateManager.Instance!.DoGetNewUpdates();
         Assert.True(game.RunUntil(() => AppFlow.Offline));
@@ -260,6 +282,13 @@ public sealed class StartTests
         GameFlow.Instance.LeaveRace();
         Assert.True(game.RunUntil(() => MenuSystem.Instance is { IsTransitioning: false, Empty: false }));
         Assert.Null(Scenes.Find("s_overlay_error"));
+    }
+
+    private static void ReadThatNothingIsKept(OnlineGame game)
+    {
+        Assert.True(game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information)), "the player is not told");
+        game.Frames(40);
+        game.Press(KeyCode.Return, times: 2);
     }
 
     private static void Consent(OnlineGame game)

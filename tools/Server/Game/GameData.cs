@@ -1,5 +1,3 @@
-using System.Buffers.Binary;
-using System.Security.Cryptography;
 using ClientDataApi;
 using Protocol;
 using StateServerApi;
@@ -45,9 +43,6 @@ public sealed class GameData
         }
         throw new DirectoryNotFoundException("The game's content is missing: build tools/ContentBuilder first");
     }
-
-    /// <summary>A number that tells one content from another; never 0, which stands for none.</summary>
-    public static int ChecksumOf(byte[] content) => BinaryPrimitives.ReadInt32LittleEndian(SHA256.HashData(content)) | 1;
 
     /// <summary>The texts of a language, or English ones where there are none.</summary>
     public byte[] Texts(Languages language)

@@ -1,3 +1,4 @@
+using Protocol;
 using Server.Accounts;
 using Server.Game;
 using StateServerApi;
@@ -64,7 +65,7 @@ internal static class LoginRules
         PlayerState snapshot = state.Copy();
         snapshot.NewAccount = isNew;
         byte[] texts = server.Game.Texts(request.Language), schedules = EventCalendarRules.Schedules(call);
-        int textChecksum = GameData.ChecksumOf(texts), definitionChecksum = GameData.ChecksumOf(server.Game.DefinitionBytes);
+        int textChecksum = ContentChecksum.Of(texts), definitionChecksum = ContentChecksum.Of(server.Game.DefinitionBytes);
         return new Result
         {
             LoginResult = new LoginResult
@@ -76,7 +77,7 @@ internal static class LoginRules
                 DeviceAccountTypes = [.. account.DeviceAccounts.Select(one => one.Type).Distinct()],
                 ClientSettingsGroups = [],
                 EventSchedules = schedules,
-                EventSchedulesCRC = GameData.ChecksumOf(schedules),
+                EventSchedulesCRC = ContentChecksum.Of(schedules),
                 ServerEnvironmentName = GameServer.Environment,
                 GameDefinitions = request.GameDefinitionsCrc == definitionChecksum ? null : server.Game.DefinitionBytes,
                 GameDefinitionsCrc = definitionChecksum,

@@ -1,3 +1,4 @@
+using Protocol;
 using Server.Accounts;
 using Server.Game;
 using StateServerApi;
@@ -15,9 +16,9 @@ internal static class UpdateRules
     {
         Result result = AllUnseen(call);
         byte[] schedules = EventCalendarRules.Schedules(call);
-        if (GameData.ChecksumOf(schedules) != request.EventSchedulesCRC)
+        if (ContentChecksum.Of(schedules) != request.EventSchedulesCRC)
         {
-            (result.EventSchedules, result.EventSchedulesCRC) = (schedules, GameData.ChecksumOf(schedules));
+            (result.EventSchedules, result.EventSchedulesCRC) = (schedules, ContentChecksum.Of(schedules));
         }
         return result;
     }

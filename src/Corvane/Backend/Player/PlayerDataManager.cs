@@ -75,7 +75,7 @@ public static class PlayerDataManager
         {
             onResult(false, Strings.LABEL_ERROR_PLAYER_NAME_TOO_SHORT);
         }
-        else if (Player is not { } player || (QXDeviceAccount.AccountNickname.Length > 0 && !QXDeviceAccount.Rename(newName)))
+        else if (Player is not { } player || !QXDeviceAccount.Rename(newName))
         {
             onResult(false, Strings.LABEL_ERROR_PLAYER_NAME_SIGNED_IN);
         }

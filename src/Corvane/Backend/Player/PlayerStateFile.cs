@@ -51,6 +51,20 @@ public static class PlayerStateFile
         }
     }
 
+    /// <summary>The name in a state that some folder holds; null for none.</summary>
+    public static string? NameIn(string folder)
+    {
+        try
+        {
+            string path = Path.Combine(folder, FileName);
+            return File.Exists(path) && Record.decode(File.ReadAllBytes(path)).PlayerName is { Length: > 0 } name ? name : null;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or IndexOutOfRangeException)
+        {
+            return null;
+        }
+    }
+
     /// <summary>Forgets the player, also what could not be read.</summary>
     public static void Delete()
     {

@@ -26,6 +26,7 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
     /// <summary>Takes the state that came with a login, and tells the server what the player chose without it since the last one.</summary>
     public void RefreshFromAccountState(Record snapshot)
     {
+        bool isKnown = m_isPopulated;
         LocalPlayerState.PopulateFromAPI(snapshot);
         m_isPopulated = true;
         if (snapshot.UnseenUpdates?.OfType<PlayerStateUpdate>().ToArray() is { Length: > 0 } unseen)
@@ -36,7 +37,19 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
         {
             OfflineChoices.Tell(snapshot);
         }
+        if (isKnown)
+        {
+            QXEventDispatch.GenerateEvent("PlayerStateIngestUpdateComplete");
+            LocalPlayerStateUpdated.Invoke(LocalPlayerState);
+        }
         PlayerStateFile.Save(LocalPlayerState);
+    }
+
+    /// <summary>Takes the state that this device keeps, until the servers have told theirs.</summary>
+    public void TakeKeptState(Record state)
+    {
+        LocalPlayerState.PopulateFromAPI(state);
+        m_isPopulated = true;
     }
 
     /// <summary>Takes updates or leaves them to the server: it sends them again until they are taken.</summary>

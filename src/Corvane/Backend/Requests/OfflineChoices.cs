@@ -44,13 +44,13 @@ public static class OfflineChoices
         QXPropertyStore.SaveDelayed();
     }
 
-    /// <summary>Tells the server, to which the player has just logged in. What it does not hear waits for the next login.</summary>
+    /// <summary>Tells the server, to which the player has just logged in, before anything that waits already. What it does not hear waits for the next login.</summary>
     internal static void Tell(Record player)
     {
         s_choices = [.. from choice in s_choices
                         where choice.Time > player.PreviousLoginTime && (choice.AccountId == 0 || choice.AccountId == player.AccountId)
                         select choice with { AccountId = player.AccountId, Time = player.LastLoginTime + 1 }];
-        foreach (Choice choice in s_choices)
+        foreach (Choice choice in s_choices.AsEnumerable().Reverse())
         {
             RESTQueue.PostWithAuthorization(choice.Endpoint, choice.Body, RESTDispatch.CreateBinaryResponseHandler((_, result) =>
             {
@@ -58,7 +58,7 @@ public static class OfflineChoices
                 {
                     QXPropertyStore.SaveDelayed();
                 }
-            }));
+            }), addToFront: true);
         }
     }
 

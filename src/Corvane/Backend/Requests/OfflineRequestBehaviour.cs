@@ -53,6 +53,9 @@ public sealed class OfflineRequestBehaviour : RequestBehaviour
 
     private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
 
+    /// <summary>Whether a request says what the player has chosen: it means the same however often it is said.</summary>
+    public static bool IsChoice(Endpoints endpoint) => endpoint != Endpoints.AccountLogin && s_answers.ContainsKey(endpoint);
+
     /// <summary>What a login brings when this device alone answers it.</summary>
     public static LoginResult Login()
     {

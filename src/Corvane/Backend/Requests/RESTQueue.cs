@@ -9,6 +9,7 @@ public static class RESTQueue
 {
     private static readonly List<RESTCall> s_queue = [];
     private static RESTCall? s_callInProgress;
+    private static bool s_isHeld;
 
     /// <summary>A request is under way.</summary>
     public static bool CallInProgress => s_callInProgress is not null;
@@ -43,19 +44,32 @@ public static class RESTQueue
         float timeout = Request.DefaultTimeout)
     {
         var call = new RESTCall(endPoint, body, callback, timeout) { PredictionMetaData = predictionMetaData };
-        s_queue.Insert(addToFront && s_queue.Count > 0 ? 1 : s_queue.Count, call);
+        s_queue.Insert(!addToFront ? s_queue.Count : CallInProgress ? 1 : 0, call);
         SendNext();
     }
 
     /// <summary>Sends the request under way once more when its answer has come: somebody else answers now.</summary>
     public static void ResendLast() => ResendsLast = CallInProgress;
 
+    /// <summary>Lets requests wait: there is nobody yet, or nobody any more, who could answer them.</summary>
+    internal static void Hold() => s_isHeld = true;
+
+    /// <summary>Sends the request that got no answer once more, unless it may have been heard and must not come twice: then whoever asked is told.</summary>
+    internal static void ResendLost(bool wasHeard) => ResendsLast = s_callInProgress is { } call && (!wasHeard || OfflineRequestBehaviour.IsChoice(call.EndPoint));
+
+    /// <summary>Sends what has waited.</summary>
+    internal static void Release()
+    {
+        s_isHeld = false;
+        SendNext();
+    }
+
     /// <summary>Drops everything, also what is under way, and says so to whoever asked: the game begins anew and waits for no answer.</summary>
     internal static void Reset()
     {
         RESTCall[] open = [.. s_queue.Where(call => !call.IsAnswered)];
         s_queue.Clear();
-        (s_callInProgress, ResendsLast) = (null, false);
+        (s_callInProgress, ResendsLast, s_isHeld) = (null, false, false);
         foreach (RESTCall call in open)
         {
             Answer(call, Status.Dropped, null);
@@ -64,7 +78,7 @@ public static class RESTQueue
 
     private static void SendNext()
     {
-        if (s_callInProgress is null && s_queue.Count > 0)
+        if (s_callInProgress is null && !s_isHeld && s_queue.Count > 0)
         {
             s_callInProgress = s_queue[0];
             Send(s_queue[0]);
@@ -92,8 +106,8 @@ public static class RESTQueue
         Answer(call, status, data);
         if (ResendsLast)
         {
-            (ResendsLast, call.IsAnswered) = (false, false);
-            Send(call);
+            (ResendsLast, call.IsAnswered, s_callInProgress) = (false, false, null);
+            SendNext();
             return;
         }
         // What the answer made others ask for is in the queue before the next request is chosen.

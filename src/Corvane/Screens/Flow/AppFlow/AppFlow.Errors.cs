@@ -53,6 +53,18 @@ public sealed partial class AppFlow
     /// <summary>Ends the game and begins it anew without a word.</summary>
     public void EnterErrorStateAndReload() => EndInError(ReloadApp);
 
+    /// <summary>Says once that what follows is not kept. Whoever races finishes the race first.</summary>
+    private void GoOnAlone()
+    {
+        StaysOffline = true;
+        m_wait.Over();
+        if (ConnectionManager.Instance!.CanTurnOffline())
+        {
+            ConnectionManager.TurnOffline();
+        }
+        Tell("TITLE_ERROR_OFFLINE", StringTable.GetString("BODY_PROGRESS_NOT_KEPT"), EnterOfflineMode);
+    }
+
     /// <summary>Says that the servers do not serve this version any more.</summary>
     public void EnterForceUpdateState()
     {

@@ -1,5 +1,6 @@
 using System.Collections;
 using Corvane.Data.Bundles;
+using Corvane.Localisation;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Tutorial;
 using Corvane.Screens.App;
@@ -37,6 +38,9 @@ public sealed partial class AppFlow
         LoadGame(forceFtue);
     }
 
+    /// <summary>What the player should read once the first page is there: the id of a text, and a name that stands in it; null for nothing.</summary>
+    public (string Text, string Name)? Notice { get; set; }
+
     /// <summary>Leads to the first page.</summary>
     public void FinishLoadGame()
     {
@@ -45,6 +49,11 @@ public sealed partial class AppFlow
             MenuSystem.Instance.MoveToPage(MenuPageIdentifier.home_page, replaceCurrent: true);
         }
         SetPhase(AppFlowPhase.GameReady);
+        if (Notice is { } notice)
+        {
+            Notice = null;
+            Tell("TITLE_ACTION_UNAVAILABLE", StringTable.GetString(notice.Text, notice.Name));
+        }
     }
 
     /// <summary>Opens the menus in a game that was loaded without them.</summary>
@@ -101,6 +110,8 @@ public sealed partial class AppFlow
             yield return GuiInitializer.Instance!.OpenGuiPages();           // they load while the loading page still comes in
             m_wait.Over();
         }
+        m_needsLogin = false;
+        ReturnToServers();
         if (OpensPages && !SkipsFirstRun)
         {
             yield return FirstRunFlow.Instance!.RunFirstTimeFlow(forceFtue);

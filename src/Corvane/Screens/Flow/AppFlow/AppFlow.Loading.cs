@@ -18,10 +18,13 @@ public sealed partial class AppFlow
     private const int AppLoadingStepCount = 5;
 
     /// <summary>There are servers, and this device says who plays.</summary>
-    public static bool HasServers => URLManager.GatekeeperURL is not null && QXDeviceAccount.IsLoggedIn;
+    public static bool HasServers => URLManager.HasServer && QXDeviceAccount.IsLoggedIn;
 
     /// <summary>The game does without its servers until the player wants them back.</summary>
     public bool StaysOffline { get; set; }
+
+    /// <summary>The next game waits for the servers, whatever this device knows of the player.</summary>
+    private bool m_needsLogin;
 
     /// <summary>Begins to load everything that comes before the login.</summary>
     public void LoadApp() => Begin(LoadAppRoutine());
@@ -45,6 +48,7 @@ public sealed partial class AppFlow
         SetPhase(AppFlowPhase.AppPreboot);
         AppState.Initialise();
         bool isOnline = HasServers && !StaysOffline && (AppState.ConsentGiven || !AppState.ConsentSet);
+        m_needsLogin &= isOnline;
         RESTClient.SetRESTMode(isOnline ? RESTClient.RESTMode.HTTP : RESTClient.RESTMode.Offline);
         RESTQueue.Reset();
         m_wait.For("the first bundles");
@@ -81,6 +85,10 @@ public sealed partial class AppFlow
             EnterOfflineMode();
             return;
         }
+        if (!AppState.ConsentSet)
+        {
+            URLManager.Prepare();                                           // a new player needs it as soon as the terms are read
+        }
         ProcessManager.GetSystemOrCreate<LegalPlugin>().RunBootLegalFlow(() =>
         {
             if (!AppState.ConsentGiven)
@@ -91,12 +99,21 @@ public sealed partial class AppFlow
             {
                 Tell("TITLE_ACTION_UNAVAILABLE", StringTable.GetString(Strings.LABEL_MULTIPLAYER_RESTRICTION), EnterOfflineMode);
             }
-            else
+            else if (m_needsLogin || !AccountManager.Instance!.TryEnterAsKept())
             {
                 m_wait.For(Servers);
                 ConnectionManager.Instance!.ConnectToGatekeeper(RequestLogin);
             }
         });
+    }
+
+    /// <summary>Looks for the servers behind a player who is in already.</summary>
+    private static void ReturnToServers()
+    {
+        if (AccountManager.Instance is { Status: AccountManager.AccountManagerStatus.Waiting })
+        {
+            ConnectionManager.Instance!.ConnectToGatekeeper(RequestLogin);
+        }
     }
 
     /// <summary>The services of the account are new after each loading.</summary>
@@ -108,11 +125,22 @@ public sealed partial class AppFlow
         account.OnConflict += ShowConflict;
         account.OnBanned += ShowBan;
         account.OnLoginFailed += () => EnterErrorState(RequestBehaviour.Status.UnknownError, error: null, offerOffline: !Offline);
+        account.OnReturned += () =>
+        {
+            ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.CheckForNewSession();
+            ProcessManager.GetSystemSafe<LegalPlugin>()?.RunGameLegalFlow(requireReconsent: false, () => { });
+        };
+        account.OnReturnedAsAnother += () =>
+        {
+            m_needsLogin = true;
+            ReloadApp();
+        };
         ConnectionManager connection = ConnectionManager.Instance!;
         connection.CanTurnOffline = CanTurnOffline;
         connection.OnUpdateRequired += EnterForceUpdateState;
         connection.OnWarning += ShowWarning;
-        connection.OnFailed += (status, error) => EnterErrorState(status, error, offerOffline: !IsGameReady);
+        connection.OnFailed += (status, error) => EnterErrorState(status, error, offerOffline: true);
+        connection.OnUnreachable += GoOnAlone;
         connection.OnIdleTooLong += ReloadApp;
     }
 

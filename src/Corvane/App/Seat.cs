@@ -1,0 +1,103 @@
+using Corvane.Backend.Player;
+using Corvane.Platform;
+
+namespace Corvane.App;
+
+/// <summary>The player for whom the program was started. Nobody plays twice at the same time.</summary>
+public sealed class Seat : IDisposable
+{
+    /// <summary>More games than this do not run at once: then something else keeps the folders from being opened.</summary>
+    private const int MostPlayers = 100;
+
+    private readonly PlayerFolder? m_player;
+
+    private Seat(PlayerFolder? player) => m_player = player;
+
+    /// <summary>Whether anything can be kept of this player.</summary>
+    public bool IsKept => m_player is not null;
+
+    /// <summary>What the player should read: the id of a text, and the name in it; null for nothing.</summary>
+    public (string Text, string Name)? Notice { get; private init; }
+
+    /// <summary>
+    /// Takes the player of a name, else the first one whom no other game has: the owner of the game's own folder, then further ones. Who is not there yet is made.
+    /// </summary>
+    /// <param name="own">The game's own folder.</param>
+    /// <param name="name">As the program was told; null for anybody.</param>
+    /// <param name="server">The address of a server elsewhere, which has players of its own; null for the one at home.</param>
+    public static Seat Take(string own, string? name = null, Uri? server = null)
+    {
+        string first = server is null ? own : Path.Combine(ServerIn(own), "at", FolderOf(server)), others = Path.Combine(server is null ? ServerIn(own) : first, "players");
+        try
+        {
+            if (name is null)
+            {
+                return new Seat(TakeFree(first, others));
+            }
+            if (!PlayerFolder.CanBeCalled(name))
+            {
+                return new Seat(TakeFree(first, others)) { Notice = ("BODY_NAME_NOT_POSSIBLE", name) };
+            }
+            if (PlayerFolder.Open(Path.Combine(others, name)) is not { } player)
+            {
+                return new Seat(TakeFree(first, others)) { Notice = ("BODY_PLAYER_IS_PLAYING", name) };
+            }
+            player.Name ??= name;
+            return new Seat(player);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            QXOutput.LogError($"Nothing can be kept of this player: {failure.Message}");
+            return new Seat(null) { Notice = ("BODY_PROGRESS_NOT_KEPT", "") };
+        }
+    }
+
+    /// <summary>Where the server of this machine keeps its players, in the game's own folder.</summary>
+    public static string ServerIn(string own) => Path.Combine(own, "online");
+
+    /// <summary>Lets the game play for this player from now on, as one whom servers know or as one who plays alone.</summary>
+    public void Sit(bool isAlone)
+    {
+        if (m_player is not { } player)
+        {
+            Paths.Writable = Directory.CreateTempSubdirectory("Corvane").FullName;
+            return;
+        }
+        Paths.Writable = player.FolderPath;
+        player.Name ??= PlayerStateFile.NameIn(player.FolderPath);
+        if (isAlone)
+        {
+            QXDeviceAccount.PlayAlone(player.Name ?? "", Keep);
+        }
+        else
+        {
+            QXDeviceAccount.SignIn(new GameCenterLocalPlayer(player.AccountId, player.Name ?? ""), Keep);
+        }
+
+        void Keep(string name)
+        {
+            try
+            {
+                player.Name = name;
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                QXOutput.LogError($"The player's name cannot be kept: {failure.Message}");
+            }
+        }
+    }
+
+    public void Dispose() => m_player?.Dispose();
+
+    private static PlayerFolder? TakeFree(string first, string others)
+    {
+        if (PlayerFolder.Open(first) is not { } player)
+        {
+            return Enumerable.Range(2, MostPlayers).Select(number => PlayerFolder.Open(Path.Combine(others, $"Player {number}"))).FirstOrDefault(free => free is not null);
+        }
+        player.TakeAccountFrom(Path.Combine(others, "Player 1"));           // once nobody with a server had the game's own folder
+        return player;
+    }
+
+    private static string FolderOf(Uri server) => server.IsDefaultPort ? server.IdnHost : $"{server.IdnHost} {server.Port}";
+}
