@@ -61,6 +61,21 @@ public sealed class MistakeTests : IDisposable
         Assert.StartsWith($"{page}(3): ", Assert.Throws<ContentException>(() => SceneFiles.FindUnknownTexts(m_source).ToList()).Message, StringComparison.Ordinal);
     }
 
+    /// <summary>A lesson that waits for a name that nothing has would end without a word.</summary>
+    [Theory]
+    [InlineData(FTUECommandType.SkipNextStepIfMissing, "BoxGate", "BoxGat", "no element of the game is called BoxGat")]
+    [InlineData(FTUECommandType.PressGlimletButton, "PowerUpButton", "PowerupButton", "no element of the game is called PowerupButton")]
+    [InlineData(FTUECommandType.WaitForFTUEAction, "Steered", "Steer", "nothing fires the action Steer")]
+    [InlineData(FTUECommandType.GoToStage, "Drift", "Drifting", "FirstRace has no stage Drifting")]
+    public void A_lesson_is_refused_that_names_what_is_not_there(FTUECommandType command, string good, string spoilt, string message)
+    {
+        var asked = new FTUECommand { Command = command, SceneElementName = good };
+        var definitions = new GameDefinitions { FtuePhases = [new() { FtuePhase = FTUEPhase.FirstRace, Stages = [new() { Stage = "Drift", Commands = [asked] }] }] };
+        Assert.Empty(new LessonChecks(definitions, s_content).Run());
+        asked.SceneElementName = spoilt;
+        Assert.Equal([(asked, message)], new LessonChecks(definitions, s_content).Run());
+    }
+
     /// <summary>Who adds something by copying a row learns what else it needs, before a race misses it.</summary>
     [Fact]
     public void A_new_row_is_refused_until_other_files_know_it()

@@ -30,6 +30,7 @@ internal sealed class PlayedWorld : IDisposable
         URLManager.GatekeeperURL = new Uri(m_server.Url + "/gatekeeper");
         DeviceInput.Connect(m_host, 1280, 720);
         Game.Start();
+        AppFlow.Instance!.SkipsFirstRun = true;                            // the lessons bring nothing
         RunUntil(() =>
         {
             Scenes.FindComponent<ConsentDialog>()?.Action_OnConfirmPressed();

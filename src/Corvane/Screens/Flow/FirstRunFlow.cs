@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Data.Courses;
 using Corvane.Meta.Roster;
@@ -6,6 +7,7 @@ using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
 using Corvane.Screens.App;
 using Corvane.Ui.Framework;
+using StateServerApi;
 using Tarvo.Enums;
 using GameDefinitions = ClientDataApi.GameDefinitions;
 
@@ -45,6 +47,9 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
             StartTutorialRace(DataManager.GameDefinitions!);
         }
     }
+
+    /// <summary>For developers: has the server take note of all phases.</summary>
+    public static void SkipFTUE() => RESTQueue.PostWithAuthorization(Endpoints.DebugCancelFTUE, new PlayerStateRefreshRequest(), RESTDispatch.CreateBinaryResponseHandler((_, _) => { }));
 
     /// <summary>The first race is over, or begins anew with its lessons.</summary>
     public void OnRaceUnloaded()

@@ -1,6 +1,7 @@
 using System.Collections;
 using Corvane.Data.Courses;
 using Corvane.Meta.Roster;
+using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Lobby;
@@ -40,6 +41,7 @@ public sealed class HomeRunSubPage : SubPageContent
     {
         base.ShowComplete(parameters);
         StartRoutine(PreparePictures());
+        LeadToPractice();
     }
 
     public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
@@ -68,6 +70,21 @@ public sealed class HomeRunSubPage : SubPageContent
             yield return null;
             DriverPortraits.GetFace(driver);
             yield return null;
+        }
+    }
+
+    /// <summary>Whoever is about to meet others for the first time is shown, once, where one practises.</summary>
+    private void LeadToPractice()
+    {
+        if (AppFlow.Offline || AppFlow.Instance!.SkipsFirstRun)
+        {
+            return;
+        }
+        FTUEManager tutorial = FTUEManager.Instance!;
+        tutorial.AttemptPhase(FTUEPhase.FirstLeagueRace260, out bool isFirstTime);
+        if (isFirstTime && tutorial.GetPhaseStartedCount(FTUEPhase.FirstLeagueRace260) <= 1)
+        {
+            Action_SelectPracticeRace();
         }
     }
 

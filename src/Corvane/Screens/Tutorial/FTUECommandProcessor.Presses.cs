@@ -17,6 +17,9 @@ public sealed partial class FTUECommandProcessor
     /// <summary>Whoever does not find out how to fire by then sees it done, and the race goes on.</summary>
     private const float SecondsToFire = 15;
 
+    /// <summary>What lies over the controls that the player may press.</summary>
+    private readonly List<Selectable> m_areas = [];
+
     /// <summary>How a control draws the player's eye.</summary>
     private enum Light { Frame, CallToAction }
 
@@ -52,7 +55,7 @@ public sealed partial class FTUECommandProcessor
         QXButton area = m_view.Cover(element, static () => Fire(ButtonPressed));
         try
         {
-            LeadOnlyTo([area]);
+            LeadOnlyTo(area);
             while (!isPressed)
             {
                 yield return null;
@@ -79,7 +82,6 @@ public sealed partial class FTUECommandProcessor
     {
         string[] names = command.SceneElementName.Split(',');
         List<SceneObject> seen = [];
-        List<Selectable> areas = [];
         SceneObject? pressed = null;
         try
         {
@@ -88,8 +90,7 @@ public sealed partial class FTUECommandProcessor
                 foreach (SceneObject element in names.SelectMany(ElementRepository.Instance!.GetAllNamedElements).Except(seen).ToArray())
                 {
                     seen.Add(element);
-                    areas.Add(m_view.Cover(element, () => pressed = element));
-                    LeadOnlyTo([.. areas]);
+                    LeadOnlyTo(m_view.Cover(element, () => pressed = element));
                 }
                 yield return null;
             }
@@ -144,15 +145,23 @@ public sealed partial class FTUECommandProcessor
         void OnFire(float value) => isFired |= !m_isRacePaused && SceneObject.ActiveInHierarchy;
     }
 
-    private static void LeadOnlyTo(IReadOnlyList<Selectable>? controls)
+    /// <summary>Whoever is to press something is led to nothing else.</summary>
+    private void LeadOnlyTo(QXButton? area)
     {
-        if (QXSelectableController.Instance.OrNull() is { } keys)
+        if (area is null)
         {
-            keys.OverrideList = controls;
-            if (controls is [.., var last])
-            {
-                keys.SelectThis(last);
-            }
+            m_areas.Clear();
+        }
+        else
+        {
+            m_areas.Add(area);
+        }
+        LeadKeys();
+        if (area is not null)
+        {
+            QXSelectableController.Instance.OrNull()?.SelectThis(area);
         }
     }
+
+    private void LeadKeys() => QXSelectableController.Instance.OrNull()?.OverrideList = m_areas.Count > 0 || FTUEManager.Instance!.IsNavigationBlockedByFTUE() ? m_areas : null;
 }

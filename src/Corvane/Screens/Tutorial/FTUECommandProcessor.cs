@@ -95,11 +95,15 @@ public sealed partial class FTUECommandProcessor : FTUEScript
         QXEventDispatch.RegisterInterest("OnGameUnpause", this);
     }
 
+    /// <summary>A page that the lesson waits for is led through as ever.</summary>
+    protected override void OnDisable() => QXSelectableController.Instance.OrNull()?.OverrideList = null;
+
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 
     protected override void Update()
     {
         m_view.SetShown(!m_isRacePaused);
+        LeadKeys();
         if (!m_isRacePaused)
         {
             m_delay -= m_step is null ? Time.UnscaledDelta : 0;

@@ -1,6 +1,8 @@
 using System.Collections;
 using Corvane.Data.Courses;
+using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
+using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
@@ -36,6 +38,8 @@ public sealed class MusicManager : Component
 
     /// <summary>The running game's music, or null.</summary>
     public static MusicManager? Instance => s_instance.OrNull();
+
+    private static bool IsFirstRaceDriven => FTUEManager.Instance.OrNull()?.IsPhaseComplete(FTUEPhase.FirstRace) == true;
 
     private AudioSource CurrentChannel => m_audioChannels[m_currentChannel];
 
@@ -158,9 +162,38 @@ public sealed class MusicManager : Component
         }
     }
 
+    /// <summary>New players hear the way into their first race. The menus and the game's name wait until they come home from it.</summary>
     private void Event_InitialGameLoadComplete()
     {
-        SwitchMusicInstantly(m_menuClip, true, m_menuVolume);
+        if (IsFirstRaceDriven)
+        {
+            SwitchMusicInstantly(m_menuClip, true, m_menuVolume);
+            CorvaneCallout();
+        }
+        else
+        {
+            SwitchMusicInstantly(null, false, 0);
+            QXEventDispatch.RegisterInterest("ShowHomePage", this);
+        }
+    }
+
+    /// <summary>Whoever has left the first race hears the name another time.</summary>
+    private void Event_ShowHomePage()
+    {
+        if (CurrentChannel.Clip != m_menuClip && m_transition is null or { IsDone: true })
+        {
+            PlayMenuMusic();
+        }
+        if (IsFirstRaceDriven)
+        {
+            QXEventDispatch.UnregisterInterest("ShowHomePage", this);
+            StartRoutine(CallOutTitle());
+        }
+    }
+
+    private IEnumerator CallOutTitle()
+    {
+        yield return m_transition;
         CorvaneCallout();
     }
 

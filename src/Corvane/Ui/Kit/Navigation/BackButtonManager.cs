@@ -1,5 +1,6 @@
 using Corvane.Input.Mapping;
 using Corvane.Localisation;
+using Corvane.Meta.Tutorial;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -61,7 +62,7 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>
     private void OnBack(float value)
     {
         QXOutput.Breadcrumb("Back button pressed");
-        if (m_blocks > 0 || ToolTipFactory.Instance.OrNull()?.DismissAll() == true || m_triggers.FindLastIndex(trigger => trigger.Process()) >= 0)
+        if (m_blocks > 0 || FTUEManager.Instance.OrNull()?.IsNavigationBlockedByFTUE() == true || ToolTipFactory.Instance.OrNull()?.DismissAll() == true || m_triggers.FindLastIndex(trigger => trigger.Process()) >= 0)
         {
             return;
         }
