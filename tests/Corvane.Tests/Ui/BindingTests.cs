@@ -104,6 +104,24 @@ public sealed class BindingTests : IDisposable
     }
 
     [Fact]
+    public void What_could_not_be_read_is_read_again_when_it_is_shown_anew_and_numbers_reach_wider_ones()
+    {
+        Write("scenes/page.xml", """<Scene><Object rect="fill"><ScoreView id="view"/><ScoreView total="{#view.Ready}"/></Object></Scene>""");
+        Scenes.Source = new SceneFolder(m_folder);
+        SceneObject page = Scenes.Load("page").Roots[0];
+        List<ScoreView> views = [];
+        page.GetComponents(views);
+        m_host.RunFrame(0.1);
+        views[0].Score.Value = 5;
+        m_host.RunFrame(0.1);
+        Assert.Equal(0, views[1].Total);
+        page.SetActive(false);
+        page.SetActive(true);
+        m_host.RunFrame(0.1);
+        Assert.Equal(5, views[1].Total);
+    }
+
+    [Fact]
     public void A_method_is_called_with_each_value_and_its_own_defaults()
     {
         ScoreView view = new SceneObject("view").AddComponent<ScoreView>();
@@ -169,6 +187,10 @@ public sealed class ScoreView : Component
     public Dictionary<DayOfWeek, Bindable<int>> Points { get; } = new() { [DayOfWeek.Monday] = new(), [DayOfWeek.Tuesday] = new() };
 
     public int Rank { get; set; } = 1;
+
+    public double Total { get; set; }
+
+    public int Ready => Score > 0 ? Score : throw new InvalidOperationException("there is no score yet");
 
     public string Told { get; set; } = "";
 

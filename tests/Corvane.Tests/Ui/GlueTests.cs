@@ -93,6 +93,22 @@ public sealed class GlueTests : IDisposable
         Assert.True(opposite.GetValue());
     }
 
+    [Fact]
+    public void One_impossible_target_keeps_no_other_from_its_value()
+    {
+        JSONGlue document = Document();
+        document.Sources.AddRange([Element("rare", "GlueSourceEnum", """{"Type": "Rarities", "Enum": "Rare"}"""), Element("words", "GlueSourceString", """{"String": "told"}""")]);
+        document.Targets.AddRange([
+            Element("refusing", "GlueTargetObject`1", $$"""{"ObjectGuid": "{{s_view}}", "MemberName": "Strict"}""", "int"),
+            Element("label", "GlueTargetObject`1", $$"""{"ObjectGuid": "{{s_view}}", "MemberName": "Told"}""", "string"),
+        ]);
+        document.Sources.Add(Element("below", "GlueSourceInt", """{"Int": -1}"""));
+        document.Connections.AddRange([Connect("below", "refusing", 0), Connect("words", "label", 0)]);
+        Build(document).Enable();
+        Assert.Equal("told", m_view.Told);
+        Assert.Empty(m_errors);
+    }
+
     private static JSONGlue Document(params JSONGlueElement[] nodes) => new()
     {
         Sources = [Element("anything", "GlueSourceFloat", """{"Float": 1}""")],

@@ -47,7 +47,10 @@ public sealed class ControlMapping : ControlMap
     public static event Action<int>? OnUpdateLastJoystickIndex;
 
     /// <summary>The kind of device that the player used last.</summary>
-    public static InputType LastInputType { get; private set; } = InputType.Unsupported;
+    public static InputType LastInputType => InputKind;
+
+    /// <summary>The same for graphs that follow it.</summary>
+    public static Observable<InputType> InputKind { get; } = new(InputType.Unsupported);
 
     /// <summary>The gamepad that the player used last, or -1 after anything else.</summary>
     public static int LastJoystickIndex { get; private set; } = AnyJoystick;
@@ -220,7 +223,7 @@ public sealed class ControlMapping : ControlMap
         {
             return;
         }
-        LastInputType = IsInputTypeBlocked(inputType) ? InputType.Unsupported : inputType;
+        InputKind.Assign(IsInputTypeBlocked(inputType) ? InputType.Unsupported : inputType);
         if (EventSystem.Current is { } eventSystem)
         {
             foreach (SceneObject handler in s_eventHandlers.ToArray())

@@ -11,6 +11,8 @@ public sealed class BakedPropertyBinding : Component, ISceneBinding
     private string m_member = "";
     private BindTarget m_target = null!;
     private bool m_invert;
+
+    /// <summary>Null once something went wrong: whoever shows the page anew may have what was missing.</summary>
     private Func<bool>? m_hasChanged;
 
     private PropertyInfo Property => (PropertyInfo)BindingUtils.GetMemberInfo(m_source.GetType(), m_member)!;
@@ -29,7 +31,7 @@ public sealed class BakedPropertyBinding : Component, ISceneBinding
     {
         try
         {
-            if (m_hasChanged!())
+            if (m_hasChanged?.Invoke() == true)
             {
                 object? value = BindingUtils.GetMemberValue(Property, m_source);
                 m_target.SetValue(m_invert ? value is false : value);
@@ -38,7 +40,7 @@ public sealed class BakedPropertyBinding : Component, ISceneBinding
         catch (Exception failure)
         {
             BindingUtils.LogFailure(this, failure);
-            Enabled = false;
+            m_hasChanged = null;
         }
     }
 

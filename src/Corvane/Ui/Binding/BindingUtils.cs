@@ -88,10 +88,12 @@ public static class BindingUtils
         _ => null,
     };
 
-    /// <summary>Writes a field or property, or calls a method with the value and its defaults; a text is made for members that take one.</summary>
+    /// <summary>Writes a field or property, or calls a method with the value and its defaults. Members that take a text or a wider number are given one.</summary>
     public static void SetMemberValue(MemberInfo? member, object target, object? value)
     {
-        value = UnderlyingSetType(member) == typeof(string) ? Convert.ToString(value, CultureInfo.CurrentCulture) ?? "" : value;
+        Type? taken = UnderlyingSetType(member);
+        value = taken == typeof(string) ? Convert.ToString(value, CultureInfo.CurrentCulture) ?? ""
+            : value is not null && IsWider(taken, value.GetType()) ? Convert.ChangeType(value, taken!, CultureInfo.InvariantCulture) : value;
         switch (member)
         {
             case FieldInfo field: field.SetValue(target, value); break;
@@ -128,6 +130,10 @@ public static class BindingUtils
         return Array.ConvertAll(inputs, input => (BindReference)input.GetValue(node)!);
     }
 
+    /// <summary>Whether a number type holds all numbers of another one, as near as one can show them.</summary>
+    private static bool IsWider(Type? wide, Type narrow) => (wide == typeof(long) && narrow == typeof(int))
+        || (wide == typeof(double) && (narrow == typeof(int) || narrow == typeof(long) || narrow == typeof(float)));
+
     /// <summary>Throws when a value cannot be written to a target; texts take everything.</summary>
     internal static void Check(string name, Type value, BindTarget target, bool isInverted)
     {
@@ -136,7 +142,7 @@ public static class BindingUtils
         {
             throw new FormatException($"{name} is a {value.Name}, which has no opposite");
         }
-        if (taken != typeof(string) && !taken.IsAssignableFrom(value))
+        if (taken != typeof(string) && !taken.IsAssignableFrom(value) && !IsWider(taken, value))
         {
             throw new FormatException($"{name} is a {value.Name}, not a {taken.Name}");
         }

@@ -22,11 +22,11 @@ public sealed class GlueRuntime(IReadOnlyDictionary<Guid, EngineObject> engineOb
     {
         foreach (IGlueElement element in Elements)
         {
-            element.Enable();
+            GlueUtils.Try(element, static one => one.Enable());
         }
         foreach (IGlueTarget target in m_glueSources.SelectMany(source => source.Outputs))
         {
-            target.Refresh();
+            GlueUtils.Try(target, static one => one.Refresh());
         }
     }
 

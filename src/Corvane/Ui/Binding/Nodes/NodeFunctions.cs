@@ -1,6 +1,8 @@
 using System.Collections;
 using System.Globalization;
+using Corvane.Localisation;
 using Corvane.Ui.Kit;
+using Tarvo.Enums;
 
 namespace Corvane.Ui.Binding;
 
@@ -56,6 +58,7 @@ internal static class NodeFunctions
         ["EnumToString"] = (string input) => input,
         ["MemoryFormatter"] = (int bytes) => QXDebug.FormatMemorySize((uint)bytes),
         ["NumberOrdinalFormatter"] = (int input) => input.ToString(CultureInfo.CurrentCulture),
+        ["LanguageFormatter"] = (Languages language) => StringTable.Instance.OrNull()?.GetLanguageDefintion(language)?.LocalisedName ?? "",
         ["LocalisedDuration"] = (TimeSpan input) => TimeFormatting.LocaliseDuration(input),
     };
 }

@@ -10,6 +10,7 @@ public sealed class MultiHyperlinkSelectable : QXSelectable, IPointerClickHandle
     private readonly Colour m_defaultColour = Colour.Parse("#FF7D1F");
     private readonly Colour m_highlightedColour = Colour.Parse("#16C2CF");
     private readonly Colour m_usedColour = Colour.Parse("#A855F7");
+    private readonly Colour m_usedHighlightedColour = Colour.Parse("#C98BFF");
     private readonly int m_firstSelectedLinkIndex;
     private readonly EngineEvent<string> m_onHyperlinkPress = new();
     private readonly HashSet<int> m_usedLinks = [];
@@ -136,7 +137,13 @@ public sealed class MultiHyperlinkSelectable : QXSelectable, IPointerClickHandle
     {
         if (index >= 0)
         {
-            Colour colour = index == m_highlightedLinkIndex ? m_highlightedColour : m_usedLinks.Contains(index) ? m_usedColour : m_defaultColour;
+            Colour colour = (index == m_highlightedLinkIndex, m_usedLinks.Contains(index)) switch
+            {
+                (true, true) => m_usedHighlightedColour,
+                (true, false) => m_highlightedColour,
+                (false, true) => m_usedColour,
+                _ => m_defaultColour,
+            };
             Text.SetLetterColour(m_links[index].Start, m_links[index].End - m_links[index].Start, colour);
         }
     }

@@ -2,7 +2,7 @@ using Corvane.Localisation;
 
 namespace Corvane.Ui.Kit;
 
-/// <summary>Opens the page with the game's news, and remembers when the player last did.</summary>
+/// <summary>Opens the page with the game's news, if there is one, and remembers when the player last did.</summary>
 public sealed class OpenNewsWebView : Component
 {
     private const string LastOpenedKey = "newsfeedLastOpened";
@@ -12,7 +12,11 @@ public sealed class OpenNewsWebView : Component
 
     public void OpenWebView()
     {
-        LinkDialog.OpenOrShow(StringTable.GetString("URI_NEWSFEED_PROD"));
+        if (StringTable.GetString("URI_NEWSFEED_PROD") is not { Length: > 0 } address)
+        {
+            return;
+        }
+        LinkDialog.OpenOrShow(address);
         LastOpenedTime = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
         QXPropertyStore.SaveImmediate();
     }

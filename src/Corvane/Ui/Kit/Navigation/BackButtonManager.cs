@@ -39,17 +39,20 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>
     {
         if (DialogSystem.Instance.Empty && MenuSystem.Instance.CurrentPageID == (int)MenuPageIdentifier.home_page)
         {
-            Dialogs.Ask(new DialogGeneralInformationParameters
-            {
-                m_title = StringTable.GetString("BUTTON_QUIT"),
-                m_informationLabel = StringTable.GetString("LABEL_ARE_YOU_SURE"),
-                m_negativeButtonLabel = StringTable.GetString("BUTTON_NO"),
-                m_positiveButtonLabel = StringTable.GetString("BUTTON_YES"),
-                m_confirmationCallback = Application.Quit,
-                m_startsAtNegativeButton = true,
-            });
+            AskToQuit();
         }
     }
+
+    /// <summary>Asks whether to quit, wherever the player is.</summary>
+    internal static void AskToQuit() => Dialogs.Ask(new DialogGeneralInformationParameters
+    {
+        m_title = StringTable.GetString("BUTTON_QUIT"),
+        m_informationLabel = StringTable.GetString("LABEL_ARE_YOU_SURE"),
+        m_negativeButtonLabel = StringTable.GetString("BUTTON_NO"),
+        m_positiveButtonLabel = StringTable.GetString("BUTTON_YES"),
+        m_confirmationCallback = Application.Quit,
+        m_startsAtNegativeButton = true,
+    });
 
     internal void Register(BackButtonTrigger trigger) => Change(() => m_triggers.Add(trigger));
 

@@ -7,6 +7,7 @@ public sealed class TextPaletteSwitcher : Component
     private readonly TextPalette m_enabledPalette = null!;
     private readonly TextPalette m_disabledPalette = null!;
     private readonly TextPalette.Parameters m_paletteParams = TextPalette.Parameters.All;
+    private bool m_isAwake;
 
     public bool IsOn
     {
@@ -16,10 +17,23 @@ public sealed class TextPaletteSwitcher : Component
             if (value != field)
             {
                 field = value;
-                SetPalette(value);
+                if (m_isAwake)
+                {
+                    SetPalette(value);
+                }
             }
         }
     } = true;
 
     public void SetPalette(bool isOn) => (isOn ? m_enabledPalette : m_disabledPalette).ApplyToText(m_text, m_paletteParams);
+
+    /// <summary>A text that begins switched off looks so from its first frame; one that is on looks as it was authored.</summary>
+    protected override void Awake()
+    {
+        m_isAwake = true;
+        if (!IsOn)
+        {
+            SetPalette(isOn: false);
+        }
+    }
 }

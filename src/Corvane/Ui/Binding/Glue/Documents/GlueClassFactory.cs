@@ -1,3 +1,5 @@
+using Corvane.Input.Mapping;
+using Corvane.Meta.LiveEvents;
 using Quillon.Graphs;
 using Tarvo.Enums;
 
@@ -13,7 +15,7 @@ public static class GlueClassFactory
     private static readonly Dictionary<string, Type> s_types = new()
     {
         ["bool"] = typeof(bool), ["int"] = typeof(int), ["float"] = typeof(float), ["string"] = typeof(string), ["Colour"] = typeof(Colour), ["Gradient"] = typeof(Gradient),
-        ["Material"] = typeof(Material), ["Sprite"] = typeof(Sprite), ["Vector2"] = typeof(Vector2),
+        ["Material"] = typeof(Material), ["Sprite"] = typeof(Sprite), ["Vector2"] = typeof(Vector2), [nameof(InputType)] = typeof(InputType), [nameof(EventInstanceStates)] = typeof(EventInstanceStates),
     };
 
     static GlueClassFactory()
@@ -74,6 +76,7 @@ public static class GlueClassFactory
         }
     }
 
-    private static Type? FindType(string name) =>
+    /// <summary>The type that documents and scenes call so, or null.</summary>
+    internal static Type? FindType(string name) =>
         s_types.GetValueOrDefault(name) ?? (typeof(Rarities).Assembly.GetType($"{typeof(Rarities).Namespace}.{name}") is { IsEnum: true } enumeration ? enumeration : null);
 }

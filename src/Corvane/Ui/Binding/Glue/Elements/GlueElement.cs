@@ -1,5 +1,3 @@
-using Quillon.Texts;
-
 namespace Corvane.Ui.Binding;
 
 /// <summary>The half of a source or node that all have in common.</summary>
@@ -14,15 +12,7 @@ public abstract class GlueElement<T> : IGlueSource<T>
     {
         foreach (IGlueTarget target in Outputs)
         {
-            try
-            {
-                target.Refresh();
-            }
-            catch (Exception failure)
-            {
-                QXOutput.LogError($"Error in glue target {target.GetType().ConvertToCode()}");
-                QXOutput.LogException(failure);
-            }
+            GlueUtils.Try(target, static one => one.Refresh());
         }
     }
 }

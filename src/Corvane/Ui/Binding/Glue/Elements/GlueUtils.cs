@@ -25,6 +25,20 @@ public static class GlueUtils
     /// <summary>The value of an input, or the type's usual value while nothing is connected.</summary>
     public static T? GetValueSafe<T>(IGlueSource<T>? source) => source is null ? default : source.GetValue();
 
+    /// <summary>Has an element do something. What goes wrong is told and stays with it.</summary>
+    internal static void Try<T>(T element, Action<T> act) where T : IGlueElement
+    {
+        try
+        {
+            act(element);
+        }
+        catch (Exception failure)
+        {
+            QXOutput.LogError($"Error in glue element {element.GetType().ConvertToCode()}");
+            QXOutput.LogException(failure);
+        }
+    }
+
     internal static void Report(string message, List<string>? errors)
     {
         if (errors is null)

@@ -9,7 +9,7 @@ public sealed class GlueSourceStaticObservable<T>(Observable<T> observable) : Gl
     {
         JSONCtorArgs arguments = JSONSerializer.Decode<JSONCtorArgs>(jsonCtorArgs) ?? throw new FormatException("A source names a class and what it publishes");
         Type type = ComponentTypes.Find(arguments.Type) ?? throw new TypeLoadException($"Unable to get type from: {arguments.Type}");
-        return type.GetField(arguments.FieldName, BindingFlags.Public | BindingFlags.Static)?.GetValue(null) is Observable<T> observable
+        return type.GetProperty(arguments.FieldName, BindingFlags.Public | BindingFlags.Static)?.GetValue(null) is Observable<T> observable
             ? new(observable)
             : throw new MissingFieldException(arguments.Type, arguments.FieldName);
     }

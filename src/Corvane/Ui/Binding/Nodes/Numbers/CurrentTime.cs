@@ -7,13 +7,20 @@ namespace Corvane.Ui.Binding;
 public sealed class CurrentTime : BinderNode
 {
     private readonly float m_secondsBetweenRefreshes = 1;
+    private Routine? m_ticking;
 
     public Bindable<DateTime> Now { get; } = new();
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        StartRoutine(RefreshAfterDelay());
+        m_ticking = StartRoutine(RefreshAfterDelay());
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        StopRoutine(m_ticking);
     }
 
     protected override void Refresh() => Now.Value = ServerTime.CurrentTime;
