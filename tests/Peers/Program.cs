@@ -12,6 +12,7 @@ CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 // Peers URL TOKEN: runs the game without a window as one player of a race on a server, and ends with the race.
 // Peers URL host, Peers URL guest: the same, but the two meet in a lobby first.
 // Peers URL TOKEN attack, Peers URL TOKEN suffer: the racers of the first game use power-ups on those of the second one.
+// Peers GATEKEEPER friend NAME FOLDER: the whole game, in which a friend does what the input says.
 Log.ToConsole = false;
 Log.Written += line =>
 {
@@ -21,6 +22,11 @@ Log.Written += line =>
     }
 };
 using var host = new GameHost();
+if (args[1] == "friend")
+{
+    new Friend(host, args[0], args[2], args[3]).Play();
+    return;
+}
 Game.Load(menus: false);
 Entrance.Enter(args[0], args[1]);
 var observer = new Observer();

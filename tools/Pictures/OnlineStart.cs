@@ -3,14 +3,19 @@ using Corvane.Backend;
 using Corvane.Platform;
 using Corvane.Screens.App;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
 using Engine;
+using Quillon;
 using Server;
 using Server.Faults;
 using Server.Accounts;
+using Server.Races;
 using Server.Rules;
 using StateServerApi;
+using Tarvo.Enums;
 using PlayerStateManager = Corvane.Backend.Player.PlayerStateManager;
+using Resource = StateServerApi.Resource;
 
 namespace Pictures;
 
@@ -65,6 +70,22 @@ internal static class OnlineStart
             account.Turn.Release();
         }
         PlayerStateManager.Instance!.DoGetNewUpdates();
+    }
+
+    /// <summary>Lets friends come into the room that the player has opened. They are ready, and stay for half a minute.</summary>
+    public static void Invite(int count)
+    {
+        GameServer server = s_server!;
+        PrivateLobby room = ProcessManager.GetSystem<PrivateRaceManager>()!.Cache.Lobby!;
+        (string Name, Characters Driver)[] friends = [("Juno", Characters.Bulmo), ("Tamo", Characters.Lirra), ("Ilka", Characters.Pimblet)];
+        foreach ((string name, Characters driver) in friends.Take(count))
+        {
+            PlayerState state = server.Game.MakeOfflinePlayer();
+            state.CharacterLoadouts![0]!.CharacterSlots![0]!.Character = driver;
+            long id = server.Accounts.Add(state, server.Clock.Now).Id;
+            server.Lobbies.Join(room.Code, new LobbyMember(id, PrivateLobbyRole.Player, name), room.ApiVersion);
+            server.Lobbies.Ask(room.Code, id, (_, member, _) => member.Status = PrivateLobbyPlayerStatus.Ready);
+        }
     }
 
     /// <summary>Begins the game.</summary>

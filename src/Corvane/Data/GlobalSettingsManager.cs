@@ -43,6 +43,9 @@ public static class GlobalSettingsManager
 
     public static int NumberOfQuestRefreshesPerDay => Current.QuestRefreshesPerDay;
 
+    /// <summary>How long friends who are all ready can still change their minds.</summary>
+    public static int RaceStartCountdownSeconds => Current.RaceStartCountdownSeconds;
+
     /// <summary>The boxes that races can bring in a day.</summary>
     public static int VictoryChestDailyLimit => Current.VictoryChestDailyLimit;
 

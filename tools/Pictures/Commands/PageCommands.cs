@@ -6,8 +6,10 @@ using Corvane.Localisation;
 using Corvane.Platform;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
 using Engine;
+using Quillon;
 using Tarvo.Enums;
 
 namespace Pictures.Commands;
@@ -34,6 +36,9 @@ internal static class PageCommands
             SessionManager.Instance!.RememberRace(race);
             race.Complete(player, trophies: 30, RunData.FirstPlace, box: 0);
         }),
+        new("room=MODE", "opens a room for races with friends, such as Team2P; needs online", static (_, value) => ProcessManager.GetSystem<PrivateRaceManager>()!.CreateLobby(
+            Command.Named<RaceMode>(value), static (_, _) => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup, new LobbyFlowParameters()))),
+        new("friends=COUNT", "lets so many friends come into the room", static (_, value) => OnlineStart.Invite(int.Parse(value, System.Globalization.CultureInfo.InvariantCulture))),
         new("scene=NAME", "loads a scene beside the others, such as s_kit", static (_, value) => Scenes.Load(value, LoadMode.Additive)),
         new("reload", "the game begins anew, as after a change of language", static (_, _) => AppFlow.Instance!.ReloadApp()),
         new("language=German", "speaks another language", static (_, value) => Language.OverrideLanguage(Command.Named<Languages>(value))),

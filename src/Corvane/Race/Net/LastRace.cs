@@ -47,6 +47,9 @@ public sealed class LastRace
 
     public RaceMode Mode { get; init; }
 
+    /// <summary>When it began, by the race's clock.</summary>
+    public long StartTime { get; init; }
+
     /// <summary>Whether a server counts the race; one on this device alone brings nothing.</summary>
     public bool IsOnServer { get; init; }
 

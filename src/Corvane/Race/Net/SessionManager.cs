@@ -165,6 +165,7 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
             {
                 Type = session.RaceType,
                 Mode = session.RaceMode,
+                StartTime = session.StartTimeMilliseconds,
                 IsOnServer = !session.IsLocalConnection,
             });
         }

@@ -19,7 +19,7 @@ public sealed partial class SessionPlayer
     /// <param name="aiIndex">How many players up to this one came without a name.</param>
     public SessionPlayer(Session session, int index, PlayerInformation info, int aiIndex)
     {
-        (Index, Online, m_trophyProjection) = (index, info.Online, info.TrophyProjection);
+        (Index, Online, AccountId, m_trophyProjection) = (index, info.Online, info.PlayerId, info.TrophyProjection);
         CharacterId = (CharacterDefinition.Get(info.Character) ?? CharacterDefinition.GetAll().FirstOrDefault())?.CharacterID ?? info.Character;
         (PlayerLevel, CharacterRank, Trophies) = (info.PlayerLevel, info.CharacterRank, info.Trophies);
         (IsParticipant, IsHidden, IndexInTeam) = (info.IsParticipant, info.IsHidden, info.IndexInTeam);
@@ -36,6 +36,9 @@ public sealed partial class SessionPlayer
     public int Index { get; }
 
     public string Name { get; private set; }
+
+    /// <summary>The account of the player who races, or for whom this driver does; 0 without one.</summary>
+    public long AccountId { get; }
 
     public bool Online { get; private set; }
 

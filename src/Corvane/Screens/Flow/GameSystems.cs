@@ -6,6 +6,7 @@ using Corvane.Meta.Platform;
 using Corvane.Meta.Progress;
 using Corvane.Platform;
 using Corvane.Screens.App;
+using Corvane.Screens.Lobby;
 
 namespace Corvane.Screens.Flow;
 
@@ -27,6 +28,8 @@ public static class GameSystems
         () => new ClientNotificationManager(),
         () => new PracticeRaceChoice(),
         () => new LeaderboardProvider(new HomeLeaderboard()),
+        () => new PrivateRaceManager(),
+        () => new LeaderboardProvider(),
         () => new AppRatingManager(),
     ];
 

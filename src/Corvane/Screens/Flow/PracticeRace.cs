@@ -15,10 +15,11 @@ public static class PracticeRace
 {
     public static void Start(string track, params GameplayModifier[] modifiers) => Start(TrackDefinition.Get(track)!, RaceMode.Team2P, modifiers);
 
-    public static void Start(PracticeRaceChoice choice) => Start(choice.Track, choice.Kind.Mode, choice.Kind.Modifiers, choice.Laps);
+    public static void Start(PracticeRaceChoice choice) => Start(choice.Track, choice.Kind.Mode, choice.Kind.Modifiers, choice.Laps, choice.HasEqualLevels);
 
-    public static void Start(TrackDefinition track, RaceMode mode, GameplayModifier[] modifiers, int laps = LocalSetupData.UsualLaps)
+    public static void Start(TrackDefinition track, RaceMode mode, GameplayModifier[] modifiers, int laps = LocalSetupData.UsualLaps, bool hasEqualLevels = false)
     {
+        int? level = hasEqualLevels && RaceBalanceDefinition.Get(RaceType.Practice) is { } balance ? RaceGlimletBalanceDefinition.Get(balance.GlimletBalance)?.Level : null;
         RaceModeDefinition rules = RaceModeDefinition.Get(mode)!;
         RaceServerAPI.ProfileLoadout banner = PlayerProfileManager.GetOwnRaceLoadout();
         LocalSetupData.CharacterData[] team = [.. DriversOf(CharactersManager.PlayerLoadout).Select(driver => driver with { ProfileLoadout = banner })], rivals = DriversOf(CharactersManager.PracticeRivalLoadout);
@@ -33,8 +34,8 @@ public static class PracticeRace
             CharactersTeamB = rules.Teams > 1 ? rivals[..rules.CharactersPerTeam] : [],
             GlimletsTeamA = own,
             GlimletsTeamB = theirs,
-            TeamAPowerups = [.. own.Select(CardOf)],
-            TeamBPowerups = [.. theirs.Select(CardOf)],
+            TeamAPowerups = [.. own.Select(powerUp => CardOf(powerUp, level))],
+            TeamBPowerups = [.. theirs.Select(powerUp => CardOf(powerUp, level))],
             PlayerLevel = PlayerStateManager.Instance!.LocalPlayerState.GetResourceAmount(Tarvo.Enums.Resources.Level),
         });
     }
@@ -58,11 +59,13 @@ public static class PracticeRace
 
     private static Glimlet[] PowerupsOf(GlimletLoadout loadout) => [.. GlimletManager.Instance!.GetCachedGlimletSlots(loadout).Select(slot => slot.Glimlet)];
 
-    private static PlayerPowerup CardOf(Glimlet glimlet)
+    /// <param name="glimlet">A power-up.</param>
+    /// <param name="equalLevel">That it has in this race; null for the player's own.</param>
+    private static PlayerPowerup CardOf(Glimlet glimlet, int? equalLevel)
     {
         GlimletDefinition definition = GlimletDefinition.Get(glimlet)!;
         // what is lent is at its first level
-        int level = Math.Max(1, GlimletManager.GetGlimletState(glimlet).Glimlet.Level);
+        int level = equalLevel ?? Math.Max(1, GlimletManager.GetGlimletState(glimlet).Glimlet.Level);
         Data.Cards.GlimletUpgradeDataDefinition? upgrade = definition.GlimletUpgradeDataDefinitions.ElementAtOrDefault(level);
         return new PlayerPowerup
         {

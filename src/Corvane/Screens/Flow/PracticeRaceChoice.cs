@@ -10,6 +10,7 @@ public sealed class PracticeRaceChoice : ISystem
     private const string TrackSaveKey = "practice_track";
     private const string LapsSaveKey = "practice_laps";
     private const string KindSaveKey = "practice_kind";
+    private const string EqualLevelsSaveKey = "practice_equal_levels";
 
     private string? m_track;
 
@@ -20,6 +21,9 @@ public sealed class PracticeRaceChoice : ISystem
     }
 
     public int Laps { get; set; } = LocalSetupData.UsualLaps;
+
+    /// <summary>Whether all power-ups count as if they had the same level.</summary>
+    public bool HasEqualLevels { get; set; }
 
     public PracticeRaceKind Kind { get; set; } = PracticeRaceKind.All[0];
 
@@ -48,6 +52,7 @@ public sealed class PracticeRaceChoice : ISystem
     {
         m_track = properties.AsString(TrackSaveKey);
         Laps = properties.AsInt(LapsSaveKey) is > 0 and int laps ? laps : Laps;
+        HasEqualLevels = properties.AsBool(EqualLevelsSaveKey);
         Kind = PracticeRaceKind.All.FirstOrDefault(kind => kind.Label == properties.AsString(KindSaveKey)) ?? Kind;
     }
 
@@ -55,6 +60,7 @@ public sealed class PracticeRaceChoice : ISystem
     {
         properties.AddProperty(TrackSaveKey, m_track ?? "");
         properties.AddProperty(LapsSaveKey, Laps);
+        properties.AddProperty(EqualLevelsSaveKey, HasEqualLevels);
         properties.AddProperty(KindSaveKey, Kind.Label);
     }
 }

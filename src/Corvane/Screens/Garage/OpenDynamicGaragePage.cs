@@ -1,3 +1,4 @@
+using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -13,6 +14,6 @@ public sealed class OpenDynamicGaragePage : Component
     {
         PageEntry = m_dynamicPageChoice,
         TargetCharacterLoadout = m_characterLoadout,
-        IsSoloMode = MenuSystem.Instance.CurrentPageID == (int)MenuPageIdentifier.time_trial_page,
+        IsSoloMode = MenuSystem.Instance.CurrentPageID == (int)MenuPageIdentifier.time_trial_page || ProcessManager.GetSystemSafe<PrivateRaceManager>()?.Cache.Lobby?.Race.Mode == RaceMode.Solo4P,
     });
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvane.Data.Courses;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
@@ -6,20 +5,21 @@ using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
+using StateServerApi;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Lobby;
 
-/// <summary>Sets up a practice race: track and laps, the player's team, its rivals, and all of it at a glance.</summary>
+/// <summary>
+/// Sets up a race: track and laps, the player's team, and all of it at a glance. A practice race also has rivals to choose; one with friends waits until
+/// everybody in the room is ready, and afterwards asks for another one.
+/// </summary>
 public sealed class LobbyFlow : GuiPageContent
 {
-    private readonly int m_lapsMin = 1;
-    private readonly int m_lapsMaxInPractice = 99;
     private readonly TabView m_tabs = null!;
-    private readonly RaceKindSetup m_kind = null!;
-    private readonly TrackDataView m_trackSummaryView = null!;
+    private readonly RaceSetupView m_raceView = null!;
     private readonly Transform m_trackPreviewContainer = null!;
     private readonly string m_trackPreviewTemplate = "track_card";
-    private readonly Text m_lapCount = null!;
     private readonly TeamSetup m_playerLoadoutSetupView = null!;
     private readonly TeamSetup m_rivalLoadoutSetupView = null!;
     private readonly PowerupSetup m_powerupSetup = null!;
@@ -30,27 +30,72 @@ public sealed class LobbyFlow : GuiPageContent
     private readonly LocalisedUIString m_nextLabel = null!;
     private readonly SceneObject m_raceNow = null!;
     private readonly List<TrackDataView> m_trackPreviewEntries = [];
-    private PracticeRaceChoice m_choice = null!;
+    private RaceSetup m_setup = null!;
+    private PrivateRaceManager m_rooms = null!;
 
     private enum TabTitle { Track, Team, Powerups, RivalTeam, Overview }
+
+    public Bindable<string> Title { get; } = new("");
+
+    public Bindable<bool> IsPracticeMode { get; } = new();
+
+    /// <summary>The player decides what is raced.</summary>
+    public Bindable<bool> IsHost { get; } = new();
+
+    public Bindable<bool> LocalPlayerReady { get; } = new();
+
+    /// <summary>Whether the player can still say yes or no to the race.</summary>
+    public Bindable<bool> CanToggleReady { get; } = new();
+
+    /// <summary>Whether anything else can be changed: not once the countdown runs.</summary>
+    public Bindable<bool> CanInteractWithLobby { get; } = new();
+
+    /// <summary>A race of the room is over for the player, and another one may follow.</summary>
+    public Bindable<bool> ShowsResults { get; } = new();
 
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
-        PracticeLoan.Open();
-        m_choice = ProcessManager.GetSystem<PracticeRaceChoice>()!;
+        m_rooms = ProcessManager.GetSystem<PrivateRaceManager>()!;
+        IsPracticeMode.Value = parameters is not LobbyFlowParameters;
+        if (IsPracticeMode)
+        {
+            PracticeLoan.Open();
+        }
+        m_setup = IsPracticeMode ? new PracticeRaceSetup(ProcessManager.GetSystem<PracticeRaceChoice>()!) : new RoomRaceSetup(m_rooms);
+        m_setup.Changed += ShowTrack;
+        m_raceView.Setup(m_setup);
+        AtHide(m_raceView.Shutdown);
         if (m_trackPreviewEntries.Count == 0)
         {
             InitialiseOptions();
         }
-        SelectLaps(m_choice.Laps);
+        ShowTrack();
 
         // the garage, to which the overview leads, may have changed all of them
         m_playerLoadoutSetupView.Setup(CharactersManager.PlayerLoadout);
-        m_rivalLoadoutSetupView.Setup(CharactersManager.PracticeRivalLoadout);
         m_powerupSetup.Setup(GlimletManager.PlayerLoadout);
-        ShowTeams();
+        if (IsPracticeMode)
+        {
+            (Title.Value, IsHost.Value) = (StringTable.GetString("TITLE_PRACTICE_RACE"), true);
+            m_rivalLoadoutSetupView.Setup(CharactersManager.PracticeRivalLoadout);
+            ShowTeams();
+        }
+        else
+        {
+            EnterRoom();
+        }
     }
+
+    public override void ShowComplete(GuiPageParameters? parameters)
+    {
+        if (!IsPracticeMode && m_rooms.Cache.Lobby is null)
+        {
+            ParentPage.Close();                         // the room closed while the page was on its way
+        }
+    }
+
+    public override void OnBack() => Action_LeaveLobby();
 
     public void Action_OnSelectTrackTab() => m_tabs.Select((int)TabTitle.Track);
 
@@ -73,14 +118,76 @@ public sealed class LobbyFlow : GuiPageContent
         }
     }
 
-    public void Action_AddLap() => ModifyLapCount(1);
+    /// <summary>The player is ready, or not any more. A practice race begins at once.</summary>
+    public void Action_ToggleReady()
+    {
+        if (IsPracticeMode)
+        {
+            PracticeRace.Start(ProcessManager.GetSystem<PracticeRaceChoice>()!);
+        }
+        else if (m_rooms.Cache.Lobby?.Status == PrivateLobbyStatus.Open)
+        {
+            m_rooms.ReadyToRace(!LocalPlayerReady);
+        }
+    }
 
-    public void Action_RemoveLap() => ModifyLapCount(-1);
+    public void Action_LeaveLobby()
+    {
+        if (IsPracticeMode || m_rooms.Cache.Lobby is null)
+        {
+            ParentPage.Close();
+        }
+        else
+        {
+            m_rooms.LeaveLobby();
+        }
+    }
 
-    /// <summary>The player is ready: the race begins.</summary>
-    public void Action_ToggleReady() => PracticeRace.Start(m_choice);
+    private void EnterRoom()
+    {
+        m_rooms.Cache.OnLobbyUpdated += ShowRoom;
+        m_rooms.Agent.OnCountdownChanged += ShowCountdown;
+        AtHide(() =>
+        {
+            m_rooms.Cache.OnLobbyUpdated -= ShowRoom;
+            m_rooms.Agent.OnCountdownChanged -= ShowCountdown;
+            if (LocalPlayerReady && m_rooms.Cache.Lobby?.Status == PrivateLobbyStatus.Open)
+            {
+                m_rooms.ReadyToRace(false);             // who looks at something else is not ready
+            }
+        });
+        ShowRoom(m_rooms.Cache.Lobby);
+        if (m_rooms.Cache is { Lobby.Status: PrivateLobbyStatus.Open, LocalPlayer: { } player } && (player.CharacterLoadout != CharactersManager.PlayerLoadout || player.GlimletLoadout != GlimletManager.PlayerLoadout))
+        {
+            m_rooms.UpdatePlayerSetup(new PrivateLobbyPlayerSetup { PlayerId = player.PlayerId, CharacterLoadout = CharactersManager.PlayerLoadout, GlimletLoadout = GlimletManager.PlayerLoadout });
+        }
+        m_tabs.Select((int)TabTitle.Overview);
+    }
 
-    public void Action_LeaveLobby() => ParentPage.Close();
+    private void ShowRoom(PrivateLobby? lobby)
+    {
+        if (lobby is null)
+        {
+            return;
+        }
+        PrivateLobbyPlayerSetup? player = m_rooms.Cache.LocalPlayer;
+        IsHost.Value = player?.Role == PrivateLobbyRole.Host;
+        LocalPlayerReady.Value = player?.Status is PrivateLobbyPlayerStatus.Ready or PrivateLobbyPlayerStatus.WaitingForPlayers;
+        ShowsResults.Value = lobby.Status == PrivateLobbyStatus.RaceActive && player?.Status == PrivateLobbyPlayerStatus.FinishedRace;
+        Title.Value = StringTable.GetString(ShowsResults ? "TITLE_ROOM_REMATCH" : "TITLE_ROOM");
+        if (!IsHost && m_tabs.Selected == (int)TabTitle.Track)
+        {
+            Action_OnSelectOverviewTab();
+        }
+        ShowCountdown();
+    }
+
+    private void ShowCountdown()
+    {
+        CanToggleReady.Value = m_rooms.Cache.Lobby?.Status == PrivateLobbyStatus.Open && m_rooms.Agent.Countdown != 0;
+        CanInteractWithLobby.Value = CanToggleReady && m_rooms.Agent.Countdown < 0;
+        (m_setup as RoomRaceSetup)?.Refresh();
+    }
 
     private void InitialiseOptions()
     {
@@ -88,14 +195,9 @@ public sealed class LobbyFlow : GuiPageContent
         foreach (TrackDefinition track in TrackManager.OnOffer)
         {
             TrackDataView entry = Instantiate(template, m_trackPreviewContainer).GetComponent<TrackDataView>()!;
-            entry.SetUp(track, SelectTrack);
+            entry.SetUp(track, (_, chosen) => SelectTrack(chosen));
             m_trackPreviewEntries.Add(entry);
-            if (track == m_choice.Track)
-            {
-                entry.OnSelect();
-            }
         }
-        m_kind.Setup(m_choice);
     }
 
     /// <summary>The last tab leads into the race, and shows who takes part.</summary>
@@ -103,7 +205,7 @@ public sealed class LobbyFlow : GuiPageContent
     {
         m_raceNow.SetActive(index != (int)TabTitle.Overview);
         m_nextLabel.Identifier = StringTable.GetStringID(index == (int)TabTitle.Overview ? "BUTTON_START_RACE" : "BUTTON_NEXT");
-        if (index == (int)TabTitle.Overview)
+        if (index == (int)TabTitle.Overview && IsPracticeMode)
         {
             ShowTeams();
         }
@@ -118,28 +220,28 @@ public sealed class LobbyFlow : GuiPageContent
         m_rivalPowerUps.Refresh(new ViewGlimletLoadoutParameters(GlimletManager.Instance.GetCachedGlimletSlots(GlimletManager.PracticeRivalLoadout)));
     }
 
-    private void SelectTrack(TrackDataView selected, TrackDefinition track)
+    private void SelectTrack(TrackDefinition track)
     {
-        foreach (TrackDataView entry in m_trackPreviewEntries.Where(entry => entry != selected))
+        if (track != m_setup.Track && m_setup.CanChange)
         {
-            entry.OnDeselect();
+            m_setup.Track = track;
         }
-        m_choice.Track = track;
-        m_trackSummaryView.SetUp(track, null);
+        ShowTrack();
     }
 
-    private void ModifyLapCount(int delta)
+    /// <summary>Marks the chosen course among all.</summary>
+    private void ShowTrack()
     {
-        int laps = m_choice.Laps + delta;
-        if (laps >= m_lapsMin && laps <= m_lapsMaxInPractice)
+        foreach (TrackDataView entry in m_trackPreviewEntries)
         {
-            SelectLaps(laps);
+            if (entry.Track != m_setup.Track.TrackType)
+            {
+                entry.OnDeselect();
+            }
+            else if (!entry.Selected)
+            {
+                entry.OnSelect();
+            }
         }
-    }
-
-    private void SelectLaps(int laps)
-    {
-        m_choice.Laps = laps;
-        m_lapCount.Content = laps.ToString(CultureInfo.CurrentCulture);
     }
 }

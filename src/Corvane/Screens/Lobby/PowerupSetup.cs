@@ -60,6 +60,7 @@ public sealed class PowerupSetup : Component
     {
         foreach (ViewGlimletState card in m_cards)
         {
+            card.SetActive(PracticeLoan.CanJoin(card.Glimlet, m_loadout));
             card.Selected.Value = GlimletManager.Instance!.IsGlimletInCachedLoadout(card.Glimlet, m_loadout);
         }
         Count.Value = Slots.Length;

@@ -65,6 +65,7 @@ public sealed class TeamSetup : Component
         }
         foreach (ViewCharacterState driver in m_drivers)
         {
+            driver.SetActive(PracticeLoan.CanJoin(driver.Character, m_loadout));
             driver.Selected.Value = Array.Exists(Team, slot => slot.Character == driver.Character);
         }
         m_stats.Show(Team[m_slot].Character);

@@ -1,5 +1,6 @@
 using System.Collections;
 using Corvane.Race.Net;
+using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -17,6 +18,7 @@ public sealed class TrackUnloaderOverlay : ComponentSingleton<TrackUnloaderOverl
         MenuPageIdentifier page = (raceType, raceMode) switch
         {
             (RaceType.Practice, _) => MenuPageIdentifier.lobby_setup,
+            (RaceType.Private, _) when ProcessManager.GetSystemSafe<PrivateRaceManager>()?.Cache.Lobby is not null => MenuPageIdentifier.lobby_setup,
             (RaceType.Online, RaceMode.TimeTrial1P) => MenuPageIdentifier.time_trial_page,
             _ => MenuPageIdentifier.home_page,
         };

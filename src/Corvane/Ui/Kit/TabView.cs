@@ -47,7 +47,7 @@ public sealed class TabView : Component
         ControlMapping.Subscribe(GameInput.TabNext, OnNext, InputTrigger.Down);
         ControlMapping.Subscribe(GameInput.TabPrevious, OnPrevious, InputTrigger.Down);
         Selected = -1;
-        Select(0);
+        Select(Array.FindIndex(m_headers, IsOffered) is >= 0 and int first ? first : 0);
     }
 
     protected override void OnDisable()
@@ -77,9 +77,19 @@ public sealed class TabView : Component
     /// <summary>Keys do no more than the buttons could: nothing under a dialog.</summary>
     private void Turn(int way)
     {
-        if (m_headers[Selected].GroupsAllowInteraction)
+        if (!m_headers[Selected].GroupsAllowInteraction)
         {
-            Select((Selected + Count + way) % Count);
+            return;
         }
+        int next = Selected;
+        do
+        {
+            next = (next + Count + way) % Count;
+        }
+        while (next != Selected && !IsOffered(m_headers[next]));
+        Select(next);
     }
+
+    /// <summary>A part whose name is hidden cannot be turned to.</summary>
+    private static bool IsOffered(QXButton header) => header.SceneObject.ActiveSelf;
 }

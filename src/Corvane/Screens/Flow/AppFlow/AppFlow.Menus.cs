@@ -5,6 +5,7 @@ using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Screens.Adverts;
 using Corvane.Screens.App;
+using Corvane.Screens.Lobby;
 using Corvane.Screens.Race;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -117,7 +118,8 @@ public sealed partial class AppFlow
         {
             RaceRewardPageParameters? reward = RaceRewardPageParameters.TakeLatest();
             MenuPageIdentifier page = reward is not null ? MenuPageIdentifier.race_reward : GameFlow.Instance.PageAfterRace;
-            MenuSystem.Instance.MoveToPage(page, reward);
+            bool leadsToRoom = page == MenuPageIdentifier.lobby_setup && ProcessManager.GetSystem<PrivateRaceManager>()!.Cache.Lobby is not null;
+            MenuSystem.Instance.MoveToPage(page, leadsToRoom ? new LobbyFlowParameters() : reward);
             if (page != MenuPageIdentifier.home_page)
             {
                 MenuSystem.Instance.AddPageAtBase(MenuPageIdentifier.home_page);

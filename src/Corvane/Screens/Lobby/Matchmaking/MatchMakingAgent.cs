@@ -18,7 +18,7 @@ public sealed class MatchMakingAgent
 
     /// <summary>Tells the answers of this search from late ones to an earlier search.</summary>
     private int m_search;
-    private MatchmakingMetadata m_metadata = null!;
+    private MatchmakingMetadata? m_metadata;
     private Action<SearchEnd> m_onAbort = null!;
     private Routine? m_pollMatchmaking;
     private double m_startTime;
@@ -49,7 +49,9 @@ public sealed class MatchMakingAgent
     public bool IsInitialised { get; private set; }
 
     /// <summary>Begins a search, unless one is under way. Its owner ends it when it hears that it was given up.</summary>
-    public bool Initialise(Action<SearchEnd> onAbort, MatchmakingMetadata metadata)
+    /// <param name="onAbort">Hears of that.</param>
+    /// <param name="metadata">What is sought; null for a race that is settled, which waits for nothing.</param>
+    public bool Initialise(Action<SearchEnd> onAbort, MatchmakingMetadata? metadata = null)
     {
         if (IsInitialised)
         {
@@ -60,7 +62,7 @@ public sealed class MatchMakingAgent
         OnInitialise.Invoke();
         QXEventDispatch.RegisterInterest("OnEnterLoading", this);
         QXEventDispatch.RegisterInterest("OnDisconnectWithNoReconnectIntent", this);
-        AskAfter(metadata.RaceMode == RaceMode.TimeTrial1P ? new WaitForSeconds(TimeBetweenRequestsSeconds) : null);
+        AskAfter(metadata?.RaceMode == RaceMode.TimeTrial1P ? new WaitForSeconds(TimeBetweenRequestsSeconds) : null);
         return true;
     }
 
@@ -97,7 +99,7 @@ public sealed class MatchMakingAgent
     private IEnumerator Poll(object? wait)
     {
         yield return wait;
-        while (!m_didManualCancel && !DialogSystem.Instance.Empty)
+        while (!m_didManualCancel && m_metadata is not null && !DialogSystem.Instance.Empty)
         {
             yield return null;
         }
@@ -113,7 +115,7 @@ public sealed class MatchMakingAgent
         else
         {
             m_hasAsked = true;
-            OnQueryMatchmaking.Invoke(result => TakeAnswer(search, () => OnAnswer(result)), m_metadata);
+            OnQueryMatchmaking.Invoke(result => TakeAnswer(search, () => OnAnswer(result)), m_metadata!);
         }
     }
 

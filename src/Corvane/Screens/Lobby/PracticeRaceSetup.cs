@@ -1,0 +1,54 @@
+using Corvane.Data.Courses;
+using Corvane.Screens.Flow;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Lobby;
+
+/// <summary>The next practice race, which is all the player's own business.</summary>
+internal sealed class PracticeRaceSetup(PracticeRaceChoice choice) : RaceSetup
+{
+    public override bool CanChange => true;
+
+    public override int MostLaps => 99;
+
+    public override TrackDefinition Track
+    {
+        get => choice.Track;
+        set
+        {
+            choice.Track = value;
+            Tell();
+        }
+    }
+
+    public override int Laps
+    {
+        get => choice.Laps;
+        set
+        {
+            choice.Laps = value;
+            Tell();
+        }
+    }
+
+    public override bool HasEqualLevels
+    {
+        get => choice.HasEqualLevels;
+        set
+        {
+            choice.HasEqualLevels = value;
+            Tell();
+        }
+    }
+
+    public override string Kind => choice.Kind.Label;
+
+    public override string KindIcon => choice.Kind.Mode == RaceMode.Team2P ? "icon_team" : "icon_profile";
+
+    public override void TurnKind(int steps)
+    {
+        int count = PracticeRaceKind.All.Length;
+        choice.Kind = PracticeRaceKind.All[(PracticeRaceKind.All.IndexOf(choice.Kind) + steps + count) % count];
+        Tell();
+    }
+}

@@ -1,0 +1,32 @@
+using Corvane.Data.Courses;
+
+namespace Corvane.Screens.Lobby;
+
+/// <summary>What is to be raced, and whether the player may decide it.</summary>
+public abstract class RaceSetup
+{
+    /// <summary>Comes when somebody has changed anything of it.</summary>
+    public event Action? Changed;
+
+    public abstract bool CanChange { get; }
+
+    public abstract int MostLaps { get; }
+
+    public abstract TrackDefinition Track { get; set; }
+
+    public abstract int Laps { get; set; }
+
+    /// <summary>Whether all power-ups count as if they had the same level.</summary>
+    public abstract bool HasEqualLevels { get; set; }
+
+    /// <summary>The text that names the rules.</summary>
+    public abstract string Kind { get; }
+
+    /// <summary>The picture beside it.</summary>
+    public abstract string KindIcon { get; }
+
+    /// <summary>Turns to the rules so many places further; after the last come the first.</summary>
+    public abstract void TurnKind(int steps);
+
+    protected void Tell() => Changed?.Invoke();
+}

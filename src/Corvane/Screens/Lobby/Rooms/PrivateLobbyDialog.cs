@@ -1,0 +1,164 @@
+using Corvane.Backend.Player;
+using Corvane.Localisation;
+using Corvane.Meta.Roster;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Lobby;
+
+/// <summary>Where friends meet for a race: the player opens a room, or types the code of somebody else's.</summary>
+public sealed class PrivateLobbyDialog : GuiPageContent
+{
+    private readonly Text[] m_lobbyCodeDigits = [];
+    private readonly SceneObject[] m_lobbyCodeFocus = [];
+    private readonly TextInput m_lobbyInput = null!;
+
+    /// <summary>The player's kart, and one that comes to meet it.</summary>
+    private readonly Image[] m_ownKarts = [];
+    private readonly Image[] m_friendsKarts = [];
+    private PrivateRaceManager m_manager = null!;
+    private bool m_isShown;
+
+    public Bindable<string> Title { get; } = new("");
+
+    /// <summary>Which of the two cards is chosen.</summary>
+    public Bindable<bool> WillJoin { get; } = new();
+
+    /// <summary>The player types a code.</summary>
+    public Bindable<bool> IsTyping { get; } = new();
+
+    public Bindable<bool> RequestInProcess { get; } = new();
+
+    public Bindable<bool> CanJoin { get; } = new();
+
+    public override void OnShow(GuiPageParameters? parameters)
+    {
+        base.OnShow(parameters);
+        m_isShown = true;
+        AtHide(() => m_isShown = false);
+        m_manager = ProcessManager.GetSystem<PrivateRaceManager>()!;
+        m_manager.OnRequestInProcessCountChanged += ShowRequests;
+        AtHide(() => m_manager.OnRequestInProcessCountChanged -= ShowRequests);
+        (m_lobbyInput.Accepts, m_lobbyInput.MaxLength) = (char.IsAsciiLetter, RoomCode.Length);
+        m_lobbyInput.OnEndEdit.AddListener(ShowCode);
+        AtHide(() => m_lobbyInput.OnEndEdit.RemoveListener(ShowCode));
+        ShowRequests(m_manager.RequestInProcessCount);
+        ShowKarts();
+        Turn(isTyping: false);
+    }
+
+    public override void ShowComplete(GuiPageParameters? parameters)
+    {
+        if (m_manager.Cache.Lobby is not null)
+        {
+            OpenRoom();
+        }
+    }
+
+    public override void OnBack()
+    {
+        if (IsTyping)
+        {
+            Turn(isTyping: false);
+        }
+        else
+        {
+            ParentPage.Close();
+        }
+    }
+
+    public void Action_ChooseOpen() => WillJoin.Value = false;
+
+    public void Action_ChooseJoin() => WillJoin.Value = true;
+
+    /// <summary>Does what the chosen card says.</summary>
+    public void Action_GoOn()
+    {
+        if (WillJoin)
+        {
+            Turn(isTyping: true);
+        }
+        else
+        {
+            Action_CreateLobby();
+        }
+    }
+
+    public void Action_CreateLobby()
+    {
+        if (!RequestInProcess)
+        {
+            m_manager.CreateLobby(m_manager.UIRaceMode, OnLobbyActive);
+        }
+    }
+
+    public void Action_JoinLobby()
+    {
+        if (!RequestInProcess && m_lobbyInput.Value.Length == RoomCode.Length)
+        {
+            m_manager.JoinLobby(m_lobbyInput.Value.ToLowerInvariant(), OnLobbyActive);
+        }
+    }
+
+    /// <summary>The player has typed, pasted or deleted.</summary>
+    public void Action_UpdateText(string code)
+    {
+        ShowCode(code);
+        if (code.Length == RoomCode.Length)
+        {
+            RoutineUtils.OnFrameEnd(() =>
+            {
+                m_lobbyInput.Deactivate();
+                SetSelectedSceneObject(FirstSelected, forceSelection: false);
+            });
+        }
+    }
+
+    private void Turn(bool isTyping)
+    {
+        IsTyping.Value = isTyping;
+        Title.Value = StringTable.GetString(isTyping ? "TITLE_ROOM_JOIN" : "TITLE_ROOM");
+        ShowCode(m_lobbyInput.Value);
+        if (isTyping)
+        {
+            Action_SetSelectedSceneObject(m_lobbyInput);
+            RoutineUtils.OnNextFrame(m_lobbyInput.Activate);
+        }
+    }
+
+    private void ShowCode(string code)
+    {
+        CanJoin.Value = code.Length == RoomCode.Length;
+        RoomCode.Show(m_lobbyCodeDigits, code);
+        for (int i = 0; i < RoomCode.Length; i++)
+        {
+            m_lobbyCodeFocus[RoomCode.BoxOf(i)].SetActive(m_lobbyInput.IsEditing && i == Math.Min(code.Length, RoomCode.Length - 1));
+        }
+    }
+
+    private void ShowRequests(int count) => RequestInProcess.Value = count > 0;
+
+    private void ShowKarts()
+    {
+        Characters own = PlayerStateManager.Instance!.LocalPlayerState.SelectedCharacter;
+        Characters friend = CharactersManager.Instance!.ClientVisibleCharacterIDs.First(driver => driver != own);
+        Array.ForEach(m_ownKarts, image => image.Sprite = KartPortraits.GetFromLeft(own));
+        Array.ForEach(m_friendsKarts, image => image.Sprite = KartPortraits.GetFromRight(friend));
+    }
+
+    /// <summary>Who has turned away while the answer was on its way does not sit in a room without knowing it.</summary>
+    private void OnLobbyActive(bool success, PrivateLobby? lobby)
+    {
+        if (success && m_isShown)
+        {
+            OpenRoom();
+        }
+        else if (success)
+        {
+            m_manager.LeaveLobby();
+        }
+    }
+
+    private static void OpenRoom() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup, new LobbyFlowParameters(), replaceCurrent: true);
+}

@@ -1,0 +1,73 @@
+using Corvane.Backend;
+using Corvane.Localisation;
+using Corvane.Race.Net;
+using Corvane.Race.Simulation;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Lobby;
+
+/// <summary>After a race of the room: who came when, and who wants another one.</summary>
+public sealed class RoomResults : Component
+{
+    private readonly ViewRematch[] m_players = [];
+    private PrivateRaceManager m_manager = null!;
+
+    /// <summary>The player has said yes, and waits for the others.</summary>
+    public Bindable<bool> WantsRematch { get; } = new();
+
+    /// <summary>The others are waited for only so long; nobody counts while somebody still drives.</summary>
+    public Bindable<bool> IsCounting { get; } = new();
+
+    public Bindable<int> SecondsLeft { get; } = new();
+
+    /// <summary>Says yes to another race.</summary>
+    public void Action_Rematch()
+    {
+        WantsRematch.Value = m_manager.Agent.WantsRematch = true;
+        Show(m_manager.Cache.Lobby);
+    }
+
+    protected override void OnEnable()
+    {
+        m_manager = ProcessManager.GetSystem<PrivateRaceManager>()!;
+        m_manager.Cache.OnLobbyUpdated += Show;
+        Show(m_manager.Cache.Lobby);
+    }
+
+    protected override void OnDisable() => m_manager.Cache.OnLobbyUpdated -= Show;
+
+    protected override void Update()
+    {
+        long expires = m_manager.Cache.Lobby?.Rematch.ExpiryMs ?? 0;
+        IsCounting.Value = expires != 0;
+        SecondsLeft.Value = (int)Math.Clamp((expires - ServerTime.CurrentTimeMS + 999) / 1000, 0, 99);
+    }
+
+    private void Show(PrivateLobby? lobby)
+    {
+        if (lobby is null)
+        {
+            return;
+        }
+        WantsRematch.Value = m_manager.Agent.WantsRematch;
+        LastRace? race = SessionManager.LastRace is { Type: RaceType.Private } last ? last : null;
+        (PrivateLobbyPlayerSetup Player, PlayerPositionData? Result)[] order =
+        [
+            .. lobby.Players.Where(player => player.Role != PrivateLobbyRole.Bot)
+                .Select(player => (player, race?.Run.PlayerPositions.FirstOrDefault(one => one.SessionPlayerData.AccountId == player.PlayerId && one.SessionPlayerData.IsDominant)))
+                .OrderBy(one => one.Item2?.Position ?? int.MaxValue),
+        ];
+        for (int i = 0; i < m_players.Length; i++)
+        {
+            m_players[i].SceneObject.SetActive(i < order.Length);
+            if (i < order.Length)
+            {
+                (PrivateLobbyPlayerSetup player, PlayerPositionData? result) = order[i];
+                Characters driver = result?.SessionPlayerData.CharacterId ?? m_manager.Cache.GetPlayerState(player.PlayerId)?.SelectedCharacter ?? 0;
+                bool isLocal = player.PlayerId == PrivateRaceCache.LocalPlayerId;
+                m_players[i].Show(player, i, result, race?.StartTime ?? 0, driver, isLocal ? WantsRematch : lobby.WantsRematch(player.PlayerId));
+            }
+        }
+    }
+}

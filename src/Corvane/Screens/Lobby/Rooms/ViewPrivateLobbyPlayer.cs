@@ -1,0 +1,93 @@
+using Corvane.Backend.Player;
+using Corvane.Data.Cards;
+using Corvane.Data.Drivers;
+using Corvane.Localisation;
+using Corvane.Screens.Garage;
+using Corvane.Ui.Framework;
+using StateServerApi;
+using Tarvo.Enums;
+using PlayerState = Corvane.Backend.Player.PlayerState;
+
+namespace Corvane.Screens.Lobby;
+
+/// <summary>A seat of a room: who sits there, what they drive with, and whether they are ready.</summary>
+public sealed class ViewPrivateLobbyPlayer : Component
+{
+    private readonly ViewRemoteCharacterLoadout m_characterView = null!;
+    private readonly ViewRemoteGlimletLoadout m_glimletView = null!;
+    private Characters[] m_drivers = [];
+    private Glimlet[] m_powerUps = [];
+    private long m_playerId;
+
+    /// <summary>Somebody sits here.</summary>
+    public Bindable<bool> IsActive { get; } = new();
+
+    public Bindable<bool> IsLocal { get; } = new();
+
+    public Bindable<bool> IsReady { get; } = new();
+
+    /// <summary>The local player may send them away.</summary>
+    public Bindable<bool> CanBeRemoved { get; } = new();
+
+    public Bindable<string> PlayerName { get; } = new("");
+
+    /// <summary>Host, guest, or the player in front of this screen.</summary>
+    public Bindable<string> Role { get; } = new("");
+
+    public Bindable<string> Status { get; } = new("");
+
+    /// <summary>Sends away whoever sits here, after a question.</summary>
+    public void Action_KickPlayer()
+    {
+        long player = m_playerId;
+        Dialogs.Ask(new DialogGeneralInformationParameters
+        {
+            m_title = StringTable.GetString("TITLE_ROOM_REMOVE", PlayerName.Value),
+            m_positiveButtonLabel = StringTable.GetString("BUTTON_ROOM_REMOVE"),
+            m_negativeButtonLabel = StringTable.GetString(Strings.BUTTON_NO),
+            m_confirmationCallback = () => ProcessManager.GetSystem<PrivateRaceManager>()!.KickPlayer(player),
+        });
+    }
+
+    /// <summary>Shows a player, or a free seat.</summary>
+    /// <param name="setup">As the room has them; null for nobody.</param>
+    /// <param name="isLocal">Whether it is the player in front of this screen.</param>
+    /// <param name="canRemove">Whether that player could send others away now.</param>
+    public void Refresh(PrivateLobbyPlayerSetup? setup, bool isLocal, bool canRemove)
+    {
+        m_playerId = setup?.PlayerId ?? 0;
+        (IsActive.Value, IsLocal.Value, CanBeRemoved.Value) = (setup is not null, isLocal, canRemove && setup is not null && !isLocal);
+        if (setup is null)
+        {
+            return;
+        }
+        IsReady.Value = setup.Status is PrivateLobbyPlayerStatus.Ready or PrivateLobbyPlayerStatus.WaitingForPlayers;
+        PlayerName.Value = setup.PlayerName ?? StringTable.GetString(isLocal ? Strings.LABEL_GENERIC_NAME_YOU : Strings.LABEL_TEAM_RIVAL);
+        Role.Value = StringTable.GetString(isLocal ? "LABEL_GENERIC_NAME_YOU" : setup.Role == PrivateLobbyRole.Host ? "LABEL_ROOM_HOST" : "LABEL_ROOM_GUEST");
+        Status.Value = StringTable.GetString(setup.Status == PrivateLobbyPlayerStatus.Racing ? "LABEL_LOADING" : IsReady ? "LABEL_ROOM_READY" : "LABEL_ROOM_NOT_READY");
+    }
+
+    /// <summary>Shows their drivers and power-ups; only what is new of them costs anything.</summary>
+    /// <param name="setup">Names the sets.</param>
+    /// <param name="state">What they own; null while it is not known, which changes nothing.</param>
+    /// <param name="isSolo">The first driver races alone.</param>
+    public void ShowTeam(PrivateLobbyPlayerSetup setup, PlayerState? state, bool isSolo)
+    {
+        if (state is null)
+        {
+            return;
+        }
+        LoadoutState team = state.GetLoadoutState(setup.CharacterLoadout != 0 ? setup.CharacterLoadout : state.ActiveCharacterLoadout);
+        GlimletLoadoutState set = state.GetGlimletLoadoutState(setup.GlimletLoadout != 0 ? setup.GlimletLoadout : state.ActiveGlimletLoadout);
+        Characters[] drivers = [.. team.CharacterSlots.OrderBy(slot => CharacterSlotDefinition.Get(slot.Key)?.Index).Select(slot => slot.Value)];
+        Glimlet[] powerUps = [.. set.GlimletSlots.OrderBy(slot => GlimletSlotDefinition.Get(slot.Key)?.Index).Select(slot => slot.Value)];
+        if (!drivers.SequenceEqual(m_drivers))
+        {
+            m_characterView.Refresh(new ViewRemoteCharacterLoadoutParameters(state, m_drivers = drivers) { SoloMode = isSolo });
+        }
+        if (!powerUps.SequenceEqual(m_powerUps))
+        {
+            m_glimletView.Refresh(new ViewRemoteGlimletLoadoutParameters(state, m_powerUps = powerUps));
+        }
+    }
+}

@@ -1,0 +1,198 @@
+using Corvane.Backend;
+using Corvane.Localisation;
+using Corvane.Platform;
+using Corvane.Race.Net;
+using Corvane.Screens.Flow;
+using Corvane.Screens.Lobby;
+using Corvane.Ui.Framework;
+using Quillon;
+using Server.Accounts;
+using Server.Faults;
+using Server.Races;
+using Server.Rules;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>Rooms of friends from the friends button to the next race, on the real server, where the friends come and go as each test wants them to.</summary>
+public sealed class RoomTests : IDisposable
+{
+    private const string FriendsPage = "s_menu_create_join_lobby", RoomPage = "s_menu_lobby_setup", HomePage = "s_menu_home_page";
+
+    private readonly OnlineGame m_game = OnlineGame.LogIn();
+
+    public RoomTests() => Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
+
+    private static PrivateRaceManager Rooms => ProcessManager.GetSystem<PrivateRaceManager>()!;
+
+    private static PrivateLobby Room => Rooms.Cache.Lobby!;
+
+    private static string Question => StringTable.GetString(Strings.TITLE_WARNING);
+
+    private string Log => string.Join('\n', m_game.Written);
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void A_friend_joins_and_all_are_sent_into_one_race_and_back()
+    {
+        Open();
+        long ben = Seat("Ben");
+        Assert.True(m_game.RunUntil(() => Room.Players.Count == 2 && Rooms.Cache.GetPlayerState(ben) is not null), Log);
+        SetReady(ben, true);
+        Press("LABEL_ROOM_READY");
+        Assert.True(m_game.RunUntil(() => Rooms.Agent.Countdown is > 0 and < 5), Log);
+
+        // whoever changes their mind stops it
+        SetReady(ben, false);
+        Assert.True(m_game.RunUntil(() => Rooms.Agent.Countdown < 0), Log);
+        m_game.Frames(400);
+        Assert.Equal(PrivateLobbyStatus.Open, Room.Status);
+        SetReady(ben, true);
+        Assert.True(m_game.RunUntil(() => Room.Status == PrivateLobbyStatus.RaceStarting), Log);
+        Assert.True(m_game.RunUntil(() => m_game.Server.Races.Find(Room.RaceId)?.Setup.Teams[0].Link is not null), Log);
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(10));                // nobody waits longer for a friend who does not come
+        Assert.True(m_game.RunUntil(() => GameFlow.Instance!.RaceInProgress), Log);
+        Session race = SessionManager.CurrentSession!;
+        Assert.Equal((RaceType.Private, 6, ben), (race.RaceType, race.Players.Count, race.Players[3].AccountId));
+
+        GameFlow.Instance!.LeaveRace(playerAbandonedRace: true);
+        Assert.True(m_game.RunUntil(() => IsOn(RoomPage) && Scenes.FindComponent<LobbyFlow>()!.ShowsResults), Log);
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(11));                // the race ends without anybody
+        Assert.True(m_game.RunUntil(() => Room.Rematch.ExpiryMs > 0), Log);
+        m_game.Server.Lobbies.Ask(Room.Code, ben, (_, member, _) => member.WantsRematch = true);
+        Press("BUTTON_RACE_AGAIN");
+        Assert.True(m_game.RunUntil(() => Room is { Status: PrivateLobbyStatus.Open, Players.Count: 2 } && !Scenes.FindComponent<LobbyFlow>()!.ShowsResults), Log);
+    }
+
+    /// <summary>A code that leads nowhere, a room without a seat, and a friend with another version are three different things.</summary>
+    [Theory]
+    [InlineData("", "LABEL_FRIENDLY_RACE_ROOM_NOT_FOUND")]
+    [InlineData("full", "LABEL_FRIENDLY_RACE_ROOM_FULL")]
+    [InlineData("old", "LABEL_FRIENDLY_RACE_INCOMPATIBLE_CLIENT_VERSION")]
+    public void Who_cannot_join_reads_why(string fault, string reason)
+    {
+        string code = fault.Length == 0 ? "zzzz" : OpenElsewhere(fault == "old" ? 1 : int.Parse(MasterManifest.ApiHashes.RaceserverApi), guests: fault == "full" ? 1 : 0);
+        TypeCode(code);
+        Press("BUTTON_ROOM_JOIN_NOW");
+        Assert.True(m_game.RunUntil(() => Texts().Contains(StringTable.GetString(reason))), string.Join('\n', Texts()));
+        Assert.True(IsOn(FriendsPage));
+        Assert.Equal(code, Scenes.FindComponent<TextInput>()!.Value, ignoreCase: true);
+    }
+
+    /// <summary>The guest sees each change of the host's, can make none, and is told when the host sends them away or leaves.</summary>
+    [Theory]
+    [InlineData(true, "LABEL_FRIENDLY_RACE_ROOM_LOST")]
+    [InlineData(false, "LABEL_FRIENDLY_RACE_HOST_DISCONNECTED")]
+    public void A_guest_follows_the_host_and_comes_home_with_a_reason(bool isKicked, string reason)
+    {
+        string code = OpenElsewhere(int.Parse(MasterManifest.ApiHashes.RaceserverApi), guests: 0);
+        TypeCode(code);
+        Press("BUTTON_ROOM_JOIN_NOW");
+        Assert.True(m_game.RunUntil(() => IsOn(RoomPage)), Log);
+        Assert.False(Scenes.FindComponent<RaceSetupView>()!.CanChange);
+        long host = Room.Players[0].PlayerId;
+        m_game.Server.Lobbies.Ask(code, host, (room, _, _) => room.Setup.Laps = 7);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<RaceSetupView>()!.Laps == "7"), Log);
+
+        // also from the garage, where nobody looks at the room
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.garage_page);
+        Assert.True(m_game.RunUntil(() => IsOn("s_menu_garage_page")), Log);
+        m_game.Server.Lobbies.Ask(code, host, (room, member, now) =>
+        {
+            room.Remove(isKicked ? room.Find(AccountManager.AccountId)! : member, now);
+            return true;
+        });
+        Assert.True(m_game.RunUntil(() => IsOn(HomePage) && Texts().Contains(StringTable.GetString(reason))), string.Join('\n', Texts()));
+        Assert.Null(Rooms.Cache.Lobby);
+        m_game.Press(KeyCode.Return);
+        Open();
+    }
+
+    /// <summary>What the host changes stays on the page although an older answer comes in between, and a room that was left does not come back with a late one.</summary>
+    [Fact]
+    public void Late_answers_change_nothing()
+    {
+        Open();
+        m_game.Server.Faults.Add("/PrivateRacePollLobby", Fault.Late(0.5), times: 1);
+        RaceSetupView race = Scenes.FindComponent<RaceSetupView>()!;
+        race.Action_AddLap();
+        race.Action_AddLap();
+        for (int i = 0; i < 120; i++)
+        {
+            m_game.Frames(1);
+            Assert.Equal("5", race.Laps);
+        }
+        Assert.True(m_game.RunUntil(() => Room.Race.Laps == 5), Log);
+
+        m_game.Server.Faults.Add("/PrivateRacePollLobby", Fault.Late(0.5), times: 1);
+        m_game.Frames(70);
+        Press("BUTTON_ROOM_LEAVE");
+        Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
+        Assert.True(m_game.RunUntil(() => !Backend.Requests.RESTQueue.CallInProgress));
+        Assert.Null(Rooms.Cache.Lobby);
+        Assert.DoesNotContain(Question, Texts());
+    }
+
+    private static bool IsOn(string page) => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing } open && open.SceneName == page && MenuSystem.Instance.IsOpen;
+
+    private static List<string> Texts()
+    {
+        var texts = new List<Text>();
+        Scenes.FindComponents(includeInactive: false, texts);
+        return [.. texts.Select(text => text.Content)];
+    }
+
+    private void Open()
+    {
+        Assert.True(m_game.RunUntil(() => IsOn(HomePage) && DialogSystem.Instance.Empty), Log);
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.create_join_lobby);
+        Assert.True(m_game.RunUntil(() => IsOn(FriendsPage)), Log);
+        Scenes.FindComponent<PrivateLobbyDialog>()!.Action_GoOn();
+        Assert.True(m_game.RunUntil(() => IsOn(RoomPage)), Log);
+    }
+
+    private void TypeCode(string code)
+    {
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.create_join_lobby);
+        Assert.True(m_game.RunUntil(() => IsOn(FriendsPage)), Log);
+        PrivateLobbyDialog page = Scenes.FindComponent<PrivateLobbyDialog>()!;
+        page.Action_ChooseJoin();
+        page.Action_GoOn();
+        m_game.Frames(10);
+        Assert.False(page.CanJoin);
+        DeviceInput.Write(code.ToUpperInvariant());
+        m_game.Frames(10);
+        Assert.True(page.CanJoin);
+    }
+
+    private void Press(string label)
+    {
+        m_game.Frames(20);
+        PlayerHand.Button(label).Press();
+        m_game.Frames(2);
+    }
+
+    private long Seat(string name, string? code = null)
+    {
+        long id = m_game.Server.Accounts.Add(m_game.Server.Game.MakeOfflinePlayer(), m_game.Server.Clock.Now).Id;
+        string room = code ?? Room.Code;
+        m_game.Server.Lobbies.Join(room, new LobbyMember(id, PrivateLobbyRole.Player, name), int.Parse(MasterManifest.ApiHashes.RaceserverApi));
+        return id;
+    }
+
+    private string OpenElsewhere(int version, int guests)
+    {
+        Account host = m_game.Server.Accounts.Add(m_game.Server.Game.MakeOfflinePlayer(), m_game.Server.Clock.Now);
+        string code = LobbyRules.Create(new Call(m_game.Server, host), new CreatePrivateLobbyRequest { ApiVersion = version, PlayerName = "Juno" }).PrivateLobbyResult!.LobbyCode!;
+        for (int i = 0; i < guests; i++)
+        {
+            Seat($"Guest {i}", code);
+        }
+        return code;
+    }
+
+    private void SetReady(long friend, bool isReady) =>
+        m_game.Server.Lobbies.Ask(Room.Code, friend, (_, member, _) => member.Status = isReady ? PrivateLobbyPlayerStatus.Ready : PrivateLobbyPlayerStatus.Idle);
+}
