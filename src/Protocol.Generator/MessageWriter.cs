@@ -15,6 +15,10 @@ internal sealed class MessageWriter(Message message)
         {
             m_code.Line($"public const int ID = {message.Id};");
             WriteDefaults();
+            foreach (Field field in message.Fields.Where(field => field.IsKept))
+            {
+                m_code.Line($"private {TypeOf(field)} m_kept{field.Name};");
+            }
             m_code.Line().Line("public override int MessageId => ID;");
             foreach (Field field in message.Fields)
             {
@@ -127,7 +131,7 @@ internal sealed class MessageWriter(Message message)
             return "true";
         }
         string cast = field.EnumFullName is not null && !field.IsArray ? $"({field.EnumFullName})" : "";
-        return $"{cast}buffer.{Method("read", field)}{GenericOf(field)}()";
+        return $"{cast}buffer.{Method("read", field)}{GenericOf(field)}({(field.IsKept ? $"ref m_kept{field.Name}" : "")})";
     }
 
     private static string LengthOf(Field field) => field switch

@@ -36,6 +36,10 @@ internal static class ProtocolWriter
         {
             code.Summary("By this number client and server recognise the protocol.");
             code.Line($"public const int HASH = {protocol.Hash};").Line();
+            foreach (Message message in arriving.Where(message => message.IsKept))
+            {
+                code.Line($"private readonly {message.FullName} m_kept{message.Name} = new();").Line();
+            }
             foreach (Message message in arriving)
             {
                 code.Line($"public event System.Action<{message.FullName}>? On{message.Name};");
@@ -48,7 +52,7 @@ internal static class ProtocolWriter
             code.Line("protected override Outcome DispatchKnown(int type, ref global::Protocol.NetworkBuffer buffer) => type switch").Line("{");
             foreach (Message message in arriving)
             {
-                code.Line($"    {message.FullName}.ID => Decode(On{message.Name}, ref buffer),");
+                code.Line($"    {message.FullName}.ID => Decode(On{message.Name}, {(message.IsKept ? $"m_kept{message.Name}, " : "")}ref buffer),");
             }
             code.Line("    _ => Outcome.Unknown,").Line("};");
         });

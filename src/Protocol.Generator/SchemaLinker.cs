@@ -87,6 +87,10 @@ internal sealed class SchemaLinker(Schema schema)
         {
             Refuse(field.Place, $"{field.Name}: only what can be absent can be required");
         }
+        if (field.IsKept && !(field.IsArray && field.Kind == FieldKind.Message))
+        {
+            Refuse(field.Place, $"{field.Name}: only arrays of messages can be kept");
+        }
         if (field.IsArray && field.Kind == FieldKind.Bytes)
         {
             Refuse(field.Place, $"{field.Name}: there are no arrays of bytes fields");

@@ -34,6 +34,9 @@ internal sealed class Message(Place place, Protocol protocol, string name, strin
     public List<Field> Fields { get; } = [];
     public string FullName => $"global::{Protocol.Name}.{Name}";
 
+    /// <summary>It arrives so often that one instance takes them all.</summary>
+    public bool IsKept => Fields.Exists(one => one.IsKept);
+
     public IEnumerable<Field> InOrder => Fields.OrderBy(one => one.Index);
 }
 
@@ -50,6 +53,9 @@ internal sealed class Field(Place place, int index, string name, string typeName
     public string EnumName { get; set; } = "";
     public bool IsArray { get; set; }
     public bool IsRequired { get; set; }
+
+    /// <summary>What arrives in it is read into the same objects each time.</summary>
+    public bool IsKept { get; set; }
     public string Default { get; set; } = "0";
     public string Summary { get; set; } = "";
 

@@ -9,7 +9,7 @@ internal sealed class SchemaReader(Schema schema)
     private static readonly Regex s_protocol = new(@"^protocol (\w+)( decode| encode)?( hash (-?\d+))?$");
     private static readonly Regex s_message = new(@"^message (\w+)( decode| encode)?( nested)?( id (-?\d+))? (\{\}?)$");
     private static readonly Regex s_enum = new(@"^enum (\w+)( open)? \{(.*?)(\})?$");
-    private static readonly Regex s_field = new(@"^(\d+) +(\w+) +(\w+)(<(\w+)>)?(\[\])?( required)?( = (-?\d+))?( isset (\d+))?$");
+    private static readonly Regex s_field = new(@"^(\d+) +(\w+) +(\w+)(<(\w+)>)?(\[\])?( required)?( = (-?\d+))?( isset (\d+))?( kept)?$");
     private static readonly Regex s_member = new(@"^([A-Za-z_{][\w{},.]*)(=(-?\d+))?$");
 
     private string m_path = "";
@@ -136,6 +136,7 @@ internal sealed class SchemaReader(Schema schema)
             EnumName = match.Groups[5].Value,
             IsArray = match.Groups[6].Success,
             IsRequired = match.Groups[7].Success,
+            IsKept = match.Groups[12].Success,
             Default = match.Groups[9].Success ? match.Groups[9].Value : "0",
             Summary = summary.Length > 0 ? summary : comment,
         };

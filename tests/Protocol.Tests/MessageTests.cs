@@ -23,7 +23,7 @@ public class MessageTests
     [Theory]
     [InlineData(typeof(StateServerApi.PlayerState))]
     [InlineData(typeof(ClientDataApi.GameDefinitions))]
-    [InlineData(typeof(RunningServerUpdate))]
+    [InlineData(typeof(RunningClientUpdate))]
     public void Decoding_allocates_nothing_but_the_result(Type type)
     {
         byte[] bytes = ((EncodableMessage)Samples.Fill(type, new Random(3))).encode();
@@ -80,6 +80,29 @@ public class MessageTests
         {
             var buffer = new NetworkBuffer(bytes);
             dispatcher.Dispatch(type, ref buffer);
+        }
+    }
+
+    /// <summary>They come twenty times a second, and nothing of one update may be seen in the next.</summary>
+    [Fact]
+    public void Where_racers_are_is_read_into_the_same_objects()
+    {
+        RunningServerUpdate? seen = null;
+        var dispatcher = new Dispatcher();
+        dispatcher.OnRunningServerUpdate += update => seen = update;
+        byte[] update = new RunningServerUpdate { Snapshots = [new PlayerSnapshot { PlayerIndex = 1, Speed = 7 }, new PlayerSnapshot { PlayerIndex = 2 }, null] }.encode();
+        Dispatch(new RunningServerUpdate { Snapshots = [new PlayerSnapshot { PlayerIndex = 3 }, new PlayerSnapshot { Speed = 9 }, null], Inboxes = [] }.encode());
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Dispatch(update);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(update, seen!.encode());
+        Dispatch([]);
+        Assert.Null(seen.Snapshots);
+
+        void Dispatch(byte[] bytes)
+        {
+            var buffer = new NetworkBuffer(bytes);
+            dispatcher.Dispatch(RunningServerUpdate.ID, ref buffer);
         }
     }
 

@@ -68,4 +68,17 @@ public abstract class MessageDispatcher
         handlers(Message<T>.decode(ref buffer));
         return Outcome.Handled;
     }
+
+    /// <summary>The same for messages that come all the time: each is read into the one before, so that whoever hears of it keeps nothing of it.</summary>
+    protected static Outcome Decode<T>(Action<T>? handlers, T kept, ref NetworkBuffer buffer) where T : Message<T>, new()
+    {
+        if (handlers is null)
+        {
+            return Outcome.Unhandled;
+        }
+        kept.Reset();
+        kept.decodeInto(ref buffer);
+        handlers(kept);
+        return Outcome.Handled;
+    }
 }

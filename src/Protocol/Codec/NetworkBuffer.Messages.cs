@@ -55,17 +55,37 @@ public partial struct NetworkBuffer
 
     internal T?[] readMessageArray<T>() where T : Message<T>, new()
     {
-        var messages = new T?[readCount(1)];
-        for (int i = 0; i < messages.Length; i++)
+        T?[]? messages = null;
+        return readMessageArray(ref messages);
+    }
+
+    /// <summary>The same into an array of before with its messages, as far as there are enough of them.</summary>
+    internal T?[] readMessageArray<T>(ref T?[]? kept) where T : Message<T>, new()
+    {
+        int count = readCount(1);
+        if (kept?.Length != count)
+        {
+            Array.Resize(ref kept, count);
+        }
+        for (int i = 0; i < count; i++)
         {
             int length = readInt32();
             if (length == 1 && ++m_hollowMessages > FreeHollowMessages + (m_capacity / BytesForHollowMessage))
             {
                 throw Overrun();
             }
-            messages[i] = length == 0 ? null : Message<T>.decode(ref this, length - 1);
+            if (length == 0)
+            {
+                kept[i] = null;
+                continue;
+            }
+            NetworkBuffer body = SubRange(Offset, length - 1);
+            skip(length - 1);
+            T message = kept[i] ??= new T();
+            message.Reset();
+            message.decodeInto(ref body);
         }
-        return messages;
+        return kept;
     }
 
     internal static int byteFieldLength(byte[] bytes) => varInt32Length(bytes.Length) + bytes.Length;

@@ -29,7 +29,6 @@ public static class GameSystems
         () => new PracticeRaceChoice(),
         () => new LeaderboardProvider(new HomeLeaderboard()),
         () => new PrivateRaceManager(),
-        () => new LeaderboardProvider(),
         () => new AppRatingManager(),
     ];
 
