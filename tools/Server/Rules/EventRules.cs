@@ -108,11 +108,18 @@ internal static class EventRules
         _ => true,
     };
 
-    private static void Join(Call call, EventSchedule run) => call.State.Events =
-    [
-        .. call.State.Events ?? [],
-        new PlayerEventState { Type = run.EventId, EventId = run.EventId, Event = run.Event, Status = EventStatusPlayer.Active, Start = run.Start, End = run.End, Rewards = [], Purchases = [] },
-    ];
+    private static void Join(Call call, EventSchedule run)
+    {
+        call.State.Events =
+        [
+            .. call.State.Events ?? [],
+            new PlayerEventState { Type = run.EventId, EventId = run.EventId, Event = run.Event, Status = EventStatusPlayer.Active, Start = run.Start, End = run.End, Rewards = [], Purchases = [] },
+        ];
+        if (Define(call, run.Event).EventEffects?.Any(effect => effect!.EventEffectType == EventEffectTypes.EnableStoreLayout) == true)
+        {
+            call.Notify(ClientNotificationCategory.StoreEvents, (int)run.Event);
+        }
+    }
 
     /// <summary>Adds the rewards of an effect that a score has newly reached, and tells how many they are.</summary>
     private static int Earn(Call call, PlayerEventState part, EventEffectTypes type, int score)

@@ -42,6 +42,8 @@ internal static class StoreRules
     {
         StoreBundleCategory.ProfileItem => call.State.Owns((ProfileItem)content.Item),
         StoreBundleCategory.Glimlet => Cards.StillNeeded(call, (Glimlet)content.Item) == 0,
+        StoreBundleCategory.Character => call.State.Owns((Characters)content.Item),
+        StoreBundleCategory.CarPart => call.State.Owns((CarPart)content.Item),
         _ => false,
     });
 

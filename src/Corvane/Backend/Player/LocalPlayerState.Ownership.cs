@@ -11,7 +11,7 @@ public sealed partial class LocalPlayerState
     /// <summary>Whether the player could use nothing more of what an offer holds.</summary>
     public bool IsBundlePurchased(StoreBundleContent content) => content.Category switch
     {
-        StoreBundleCategory.Glimlet => GetGlimletState((Glimlet)content.Item).IsMaxLevel,
+        StoreBundleCategory.Glimlet => GetGlimletState((Glimlet)content.Item).CardsRequiredForMaxLevel == 0,
         StoreBundleCategory.Character => !GetCharacterState((Characters)content.Item).IsLocked,
         StoreBundleCategory.CarPart => !GetCarPartState((CarPart)content.Item).IsLocked,
         StoreBundleCategory.ProfileItem => IsForOnce((ProfileItem)content.Item) && Owns((ProfileItem)content.Item),

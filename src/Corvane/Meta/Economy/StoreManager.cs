@@ -5,6 +5,7 @@ using Corvane.Data.Chests;
 using Corvane.Data.Store;
 using Corvane.Meta.LiveEvents;
 using Corvane.Meta.Platform;
+using Corvane.Platform;
 using StateServerApi;
 using Tarvo.Enums;
 using Resource = Tarvo.Enums.Resources;
@@ -19,6 +20,18 @@ public sealed partial class StoreManager : ComponentSingleton<StoreManager>
 
     /// <summary>The player wanted something that costs more than there is.</summary>
     public static FastAction? OnCannotAfford { get; set; }
+
+    /// <summary>The server has not answered the last purchase yet; until then there is no other one.</summary>
+    public static bool IsPurchasing => RESTQueue.CallInProgress && RESTPrediction.GetAllPredictionObjectsByType<StoreBundlePurchase>().Any();
+
+    /// <summary>Whether the player could use nothing more of an offer. There is always something in a box.</summary>
+    public static bool HasAll(StoreBundleDefinition bundle) => bundle.Chest == 0 && bundle.StoreBundleContent is { Count: > 0 } contents
+        && contents.OfType<ClientDataApi.StoreBundleContent>().All(PlayerStateManager.Instance!.LocalPlayerState.IsBundlePurchased);
+
+    /// <summary>Whether an offer is for this player: parts fit the karts of drivers whom they have, and nothing costs real money here.</summary>
+    public static bool IsOnOffer(StoreBundleDefinition bundle) => bundle is { Enabled: true, ValidForPlatform: true }
+        && !(bundle.IsIAP && QXStore.Ask(bundle.ProductId) != QXStore.ErrorCodes.None)
+        && !(bundle.HasCarPartData && Data.Drivers.CarPartDefinition.Get(bundle.CarPart) is { } part && Roster.CharactersManager.GetCharacterState(part.Character).IsLocked);
 
     /// <summary>
     /// The open sections of a page of the store, or of all pages, in the order in which they are shown. Live events open some once more with offers of their

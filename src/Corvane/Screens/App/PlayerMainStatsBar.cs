@@ -1,7 +1,10 @@
 using System.Collections;
 using Corvane.Meta.Economy;
+using Corvane.Screens.Flow;
+using Corvane.Screens.Store;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
+using Tarvo.Enums;
 using Resource = Tarvo.Enums.Resources;
 
 namespace Corvane.Screens.App;
@@ -20,6 +23,18 @@ public sealed class PlayerMainStatsBar : GuiPageContent
 
     /// <summary>What the counters of the scene show.</summary>
     public Dictionary<Resource, Bindable<long>> Amounts { get; } = new() { [Resource.SoftCurrencyA] = new(), [Resource.HardCurrencyA] = new() };
+
+    /// <summary>The store is open, and sells coins.</summary>
+    public Bindable<bool> CanBuyCoins { get; } = new();
+
+    /// <summary>Leads to the coins in the store.</summary>
+    public void Action_BuyCoins()
+    {
+        if (DialogSystem.Instance.Empty)
+        {
+            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.store_page, new StorePageParameters(StoreBundles.SoftCurrencyABundle1));
+        }
+    }
 
     protected override void OnEnable() => StartRoutine(Look());
 
@@ -47,6 +62,7 @@ public sealed class PlayerMainStatsBar : GuiPageContent
     {
         for (var wait = new WaitForRealSeconds(m_secondsBetweenLooks); ;)
         {
+            CanBuyCoins.Value = !AppFlow.Offline;
             foreach ((Resource resource, Bindable<long> amount) in Amounts)
             {
                 amount.Value = ResourceManager.GetVisibleResource(resource);

@@ -40,6 +40,7 @@ public sealed class ConfirmPurchaseDialog : GuiPageContent<ConfirmPurchaseDialog
         m_storeBundleView.SetUp(parameters.StoreBundleID, parameters.EventEnrolmentState);
         if (m_storeBundleView.Definition is not { IsIAP: false } bundle)
         {
+            m_storeBundleView.PurchaseBundle(1);
             ParentPage.Close();
             return;
         }

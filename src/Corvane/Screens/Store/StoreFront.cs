@@ -1,0 +1,155 @@
+using System.Collections;
+using Corvane.Backend.Player;
+using Corvane.Data.Cards;
+using Corvane.Data.Chests;
+using Corvane.Data.Drivers;
+using Corvane.Data.PowerUps;
+using Corvane.Data.Store;
+using Corvane.Localisation;
+using Corvane.Meta.Roster;
+using Corvane.Screens.Garage;
+using Corvane.Screens.Profile;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Store;
+
+/// <summary>Shows the chosen offer at large: a box with what is certainly in it, a power-up as far as it has come, a look on the player's own banner, parts on the kart.</summary>
+public sealed class StoreFront : Component
+{
+    /// <summary>Whoever walks along the shelf does not want a kart for each step.</summary>
+    private const float SecondsBeforeKart = 0.25f;
+
+    private static readonly (Colour Ground, Colour Rays) s_usual = (Colour.Parse("#12606B"), Colour.Parse("#16C2CF"));
+
+    /// <summary>Boxes stand before their own colour.</summary>
+    private static readonly Dictionary<ChestCategory, (Colour Ground, Colour Rays)> s_boxColours = new()
+    {
+        [ChestCategory.Gold] = (Colour.Parse("#9C6A12"), Colour.Parse("#FFC928")),
+        [ChestCategory.Platinum] = (Colour.Parse("#3E6F7C"), Colour.Parse("#A9D6E2")),
+        [ChestCategory.Emerald] = (Colour.Parse("#1D7F6A"), Colour.Parse("#2BBB68")),
+    };
+
+    private static readonly (GachaCardType Type, string Sign)[] s_stats =
+        [(GachaCardType.CharacterSpeed, "stat_speed"), (GachaCardType.CharacterPower, "stat_power"), (GachaCardType.CharacterTechnique, "stat_technique")];
+
+    private readonly ViewGlimletState m_glimletView = null!;
+    private readonly ViewPlayerProfile m_banner = null!;
+    private readonly ViewDriverPreview m_driverPreview = null!;
+    private readonly StoreFrontLine[] m_lines = [];
+    private Routine? m_kart;
+
+    private enum Kind { Picture, Box, PowerUp, Look, Kart }
+
+    public Bindable<string> OfferName { get; } = new("");
+
+    public Bindable<string> Description { get; } = new("");
+
+    public Bindable<Sprite?> Picture { get; } = new();
+
+    public Bindable<Colour> Ground { get; } = new(s_usual.Ground);
+
+    public Bindable<Colour> Rays { get; } = new(s_usual.Rays);
+
+    /// <summary>A single picture tells what it is; a look and a kart are shown alive.</summary>
+    public Bindable<bool> HasPicture { get; } = new();
+
+    public Bindable<bool> IsPowerUp { get; } = new();
+
+    public Bindable<bool> IsLook { get; } = new();
+
+    public Bindable<bool> IsKart { get; } = new();
+
+    /// <summary>There are lines with a sign: what is in a box at least, or what parts are good for.</summary>
+    public Bindable<bool> HasLines { get; } = new();
+
+    public Bindable<string> LinesLabel { get; } = new("");
+
+    private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
+
+    /// <summary>The player's banner with the look that an offer sells.</summary>
+    public static ProfileLoadoutState Dress(StoreBundleDefinition offer)
+    {
+        var banner = new ProfileLoadoutState(Player.ProfileLoadout.ToRecord());
+        (banner.Frame, banner.Pattern) = offer.ProfileItemType == ProfileItemType.ProfileFrame ? (offer.ProfileItem, banner.Pattern) : (banner.Frame, offer.ProfileItem);
+        return banner;
+    }
+
+    public void Show(StoreBundleDefinition offer)
+    {
+        Kind kind = offer.HasGlimletData ? Kind.PowerUp : offer.HasProfileItemData ? Kind.Look : offer.HasCarPartData ? Kind.Kart : offer.Chest != 0 ? Kind.Box : Kind.Picture;
+        (OfferName.Value, Description.Value, Picture.Value) = (offer.Name, StringTable.GetString(offer.PromoStringID), offer.ClosedContainerSprite);
+        // what goes and comes again is seen to come
+        (HasPicture.Value, IsLook.Value) = (false, false);
+        (HasPicture.Value, IsPowerUp.Value, IsLook.Value, IsKart.Value) = (kind is Kind.Picture or Kind.Box or Kind.PowerUp, kind == Kind.PowerUp, kind == Kind.Look, kind == Kind.Kart);
+        (Ground.Value, Rays.Value) = s_usual;
+        ShowLines("", []);
+        StopRoutine(m_kart);
+        m_driverPreview.Shutdown();
+        switch (kind)
+        {
+            case Kind.Box:
+                ShowBox(ChestDefinitions.GetChestTypeDefinition(offer.Chest)!);
+                break;
+            case Kind.PowerUp:
+                RarityDefinition? rarity = RarityDefinition.Get(GlimletDefinition.Get(offer.Glimlet)?.Rarity ?? 0);
+                (Ground.Value, Rays.Value) = (rarity?.BackgroundGradientEnd ?? s_usual.Ground, rarity?.BackgroundGradientStart ?? s_usual.Rays);
+                m_glimletView.Refresh(new ViewGlimletDefinitionParameters(offer.Glimlet));
+                break;
+            case Kind.Look:
+                m_banner.Refresh(new ViewPlayerProfileParameters(Player.PlayerName, Player.SelectedCharacter, Dress(offer)));
+                break;
+            case Kind.Kart:
+                ShowParts([.. offer.StoreBundleContent.Select(content => CarPartDefinition.Get((CarPart)content!.Item)).OfType<CarPartDefinition>()]);
+                break;
+        }
+    }
+
+    protected override void OnDisable() => m_driverPreview.Shutdown();
+
+    private void ShowBox(ChestTypeDefinition box)
+    {
+        (Ground.Value, Rays.Value) = s_boxColours.GetValueOrDefault(box.Category, s_usual);
+        ShowLines(StringTable.GetString("LABEL_AT_LEAST"),
+        [
+            .. from rarity in new[] { Rarities.Common, Rarities.Rare, Rarities.SuperRare, Rarities.Mythical }
+               let cards = box.GetTotalCardsByRarity(rarity)
+               where cards > 0
+               select (RarityDefinition.Get(rarity)?.FrameSprite, StringTable.GetString(cards == 1 ? "LABEL_ONE_CARD" : "LABEL_CARDS", cards)),
+        ]);
+    }
+
+    private void ShowParts(IReadOnlyList<CarPartDefinition> parts)
+    {
+        Characters driver = parts[0].Character;
+        OfferName.Value = CharacterDefinition.Get(driver)!.Name;
+        ShowLines(StringTable.GetString("LABEL_ALL_PARTS"),
+        [
+            .. from part in parts
+               let best = s_stats.Select(stat => (stat.Sign, Gain: part.GetDisplayedStatValues(stat.Type))).MaxBy(stat => stat.Gain.First + stat.Gain.Second)
+               select (Engine.Resources.Load<Sprite>(best.Sign), part.Name),
+        ]);
+        m_kart = StartRoutine(ShowKart(driver, parts));
+    }
+
+    private IEnumerator ShowKart(Characters driver, IReadOnlyList<CarPartDefinition> parts)
+    {
+        yield return new WaitForRealSeconds(SecondsBeforeKart);
+        var worn = new Dictionary<CarPartType, CarPart>(CarPartsManager.CompleteCarParts(driver, CharactersManager.GetCharacterState(driver).CarParts));
+        foreach (CarPartDefinition part in parts)
+        {
+            worn[part.CarPartType] = part.CarPart;
+        }
+        m_driverPreview.Refresh(new ViewDriverPreviewParameters(driver) { CarPartsOverride = worn, HighlightPartsOnReady = [.. parts.Select(part => part.CarPart)] });
+    }
+
+    private void ShowLines(string label, IReadOnlyList<(Sprite? Sign, string Text)> lines)
+    {
+        (HasLines.Value, LinesLabel.Value) = (lines.Count > 0, label);
+        for (int i = 0; i < m_lines.Length; i++)
+        {
+            (Sprite? sign, string? text) = lines.ElementAtOrDefault(i);
+            m_lines[i].Show(sign, text ?? "");
+        }
+    }
+}

@@ -1,0 +1,140 @@
+using System.Reflection;
+using Corvane.Meta.Economy;
+using Corvane.Screens.Garage;
+using Corvane.Screens.Store;
+using Corvane.Ui.Framework;
+using Server.Accounts;
+using Server.Faults;
+using Tarvo.Enums;
+using Resource = Tarvo.Enums.Resources;
+
+namespace Corvane.Tests;
+
+/// <summary>The store as players walk through it and buy in it, with the real server.</summary>
+public sealed class StorePageTests : IDisposable
+{
+    private readonly OnlineGame m_game = OnlineGame.LogIn();
+
+    private static StorePage Page => Scenes.FindComponent<StorePage>()!;
+
+    private static StoreBundleDefinitionView Chosen
+    {
+        get
+        {
+            var offers = new List<StoreBundleDefinitionView>();
+            Page.GetComponentsInChildren(includeInactive: false, offers);
+            return Assert.Single(offers, offer => offer.IsChosen);
+        }
+    }
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void A_frame_is_bought_once_and_worn_at_once()
+    {
+        m_game.Change(state => state.Resource(Resource.SoftCurrencyA).Amount = 3000);
+        Open(StoreBundles.StoreFrameSlot5Chevrons);
+        Buy(times: 2);
+        Assert.True(m_game.RunUntil(() => OnlineGame.Player.ProfileLoadout.Frame == ProfileItem.ChevronFrame && DialogSystem.Instance.Empty));
+        Assert.Equal((2000, StoreSubPages.Frames), (OnlineGame.Player.GetResourceAmount(Resource.SoftCurrencyA), Page.TabSelected.Value));
+        Assert.True(m_game.RunUntil(() => Chosen is { IsOwned.Value: true, Definition.StoreBundleID: StoreBundles.StoreFrameSlot5Chevrons } && !Page.CanBuy));
+    }
+
+    [Fact]
+    public void The_last_cards_of_a_power_up_are_sold_and_no_more()
+    {
+        m_game.Change(state =>
+        {
+            state.Resource(Resource.SoftCurrencyA).Amount = 3000;
+            (state.Cards(Glimlet.ProjectileRocket).Level, state.Cards(Glimlet.ProjectileRocket).Amount) = (8, 195);
+        });
+        Open(StoreBundles.StoreGlimletSlot1Orange);
+        while (Page.CanBuy)
+        {
+            int coins = OnlineGame.Player.GetResourceAmount(Resource.SoftCurrencyA);
+            Buy();
+            Assert.True(m_game.RunUntil(() => OnlineGame.Player.GetResourceAmount(Resource.SoftCurrencyA) != coins && DialogSystem.Instance.Empty && !StoreManager.IsPurchasing));
+            m_game.Frames(10);
+        }
+        Assert.Equal((true, false), (Chosen.IsOwned.Value, m_game.Written.Exists(line => line.Contains("StorePurchaseLimitReached", StringComparison.Ordinal))));
+    }
+
+    [Fact]
+    public void A_purchase_that_fails_costs_nothing_and_can_be_tried_again()
+    {
+        m_game.Change(state => state.Resource(Resource.HardCurrencyA).Amount = 100);
+        OnlineGame.BearFailures();
+        Open(StoreBundles.SoftCurrencyABundle1);
+        m_game.Server.Faults.Add("/StorePurchaseBundle", Fault.Refused, times: 1);
+        Buy();
+        Assert.True(m_game.RunUntil(() => !StoreManager.IsPurchasing && !Scenes.FindComponent<ConfirmPurchaseDialog>()!.GetComponentInChildren<StoreBundleDefinitionView>()!.Purchasing));
+        Assert.Equal(100, OnlineGame.Player.GetResourceAmount(Resource.HardCurrencyA));
+        Scenes.FindComponent<ConfirmPurchaseDialog>()!.ConfirmPurchase();
+        Assert.True(m_game.RunUntil(() => OnlineGame.Player.GetResourceAmount(Resource.HardCurrencyA) == 90));
+    }
+
+    [Fact]
+    public void Nothing_of_one_offer_stays_on_the_card_of_the_next()
+    {
+        Open(StoreBundles.StoreChestGlimletB);
+        var seen = new Dictionary<StoreBundles, string>();
+        for (int tab = 0; tab < 4; tab++, Page.Action_SwitchToNextPage())
+        {
+            StoreSubPage shelves = Scenes.FindComponent<StoreSubPage>()!;
+            foreach (StoreBundleDefinitionView offer in shelves.Offers.Concat(shelves.Offers.Reverse()))
+            {
+                offer.Button.OnClick.Invoke();
+                string shown = Describe(Scenes.FindComponent<StoreFront>()!);
+                Assert.Equal(seen.GetValueOrDefault(offer.Definition!.StoreBundleID, shown), shown);
+                seen[offer.Definition.StoreBundleID] = shown;
+            }
+        }
+        Assert.True(seen.Count > 50);
+    }
+
+    [Fact]
+    public void An_event_opens_a_shelf_and_closes_it_with_all_that_hangs_on_it()
+    {
+        m_game.Change(state => (state.Resource(Resource.Level).Amount, state.Resource(Resource.SoftCurrencyA).Amount) = (5, 5000));
+        DateTimeOffset now = DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now);
+        int days = (DayOfWeek.Friday - now.DayOfWeek + 7) % 7;
+        m_game.Server.Clock.Advance(now.Date.AddDays(days == 0 ? 7 : days).AddHours(1) - now.UtcDateTime);
+        m_game.Restart();
+        Assert.True(m_game.Connect());
+        Open(StoreBundles.ChallengeChest2);
+        Assert.Equal((StoreBundles.ChallengeChest2, true), (Chosen.Definition!.StoreBundleID, Chosen.EventEnrolment is not null));
+        Page.Action_Buy();
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+        m_game.Server.Clock.Advance(TimeSpan.FromDays(3));
+        Backend.ServerTime.RefreshServerTime();
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.Empty && Chosen.Definition!.StoreBundleID != StoreBundles.ChallengeChest2));
+    }
+
+    private static string Describe(StoreFront front)
+    {
+        var lines = new List<StoreFrontLine>();
+        Page.GetComponentsInChildren(includeInactive: false, lines);
+        IEnumerable<object?> values = from property in typeof(StoreFront).GetProperties(BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.Instance)
+                                      where property.PropertyType.Name.StartsWith("Bindable", StringComparison.Ordinal)
+                                      let bindable = property.GetValue(front)
+                                      select bindable.GetType().GetProperty("Value")!.GetValue(bindable) is Sprite sprite ? sprite.Name : bindable.GetType().GetProperty("Value")!.GetValue(bindable);
+        return string.Join('|', values.Concat(lines.Select(line => line.Label.Value)));
+    }
+
+    private void Open(StoreBundles offer)
+    {
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing } && DialogSystem.Instance.Empty));
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.store_page, new StorePageParameters(offer));
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_store_page", CurrentState: GuiPage.State.Showing }));
+    }
+
+    private void Buy(int times = 1)
+    {
+        Page.Action_Buy();
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+        for (; times > 0; times--)
+        {
+            Scenes.FindComponent<ConfirmPurchaseDialog>()!.ConfirmPurchase();
+        }
+    }
+}
