@@ -69,15 +69,15 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void The_box_of_a_season_is_handed_out_at_home()
+    public void A_box_without_a_place_of_its_own_is_handed_out_at_home()
     {
         m_game.Change(_ =>
         {
             var call = new Call(m_game.Server, m_game.Server.Accounts.Find(Backend.AccountManager.AccountId)!);
-            Chests.Place(call, ChestOrigin.Season, Chests.TypeOf(call, ChestCategory.SeasonChestLevel1));
+            Chests.Place(call, ChestOrigin.Shop, Chests.TypeOf(call, ChestCategory.SeasonChestLevel1));
         });
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { SceneName: "s_dialog_auto_chest_opening", CurrentState: GuiPage.State.Showing }));
         m_game.Press(KeyCode.Return);
-        Assert.True(m_game.RunUntil(() => ChestsManager.GetChest(ChestOrigin.Season) is null && m_game.Seen.Contains("s_menu_bundle_opening")));
+        Assert.True(m_game.RunUntil(() => ChestsManager.GetChest(ChestOrigin.Shop) is null && m_game.Seen.Contains("s_menu_bundle_opening")));
     }
 }
