@@ -104,6 +104,7 @@ internal sealed class FrontDoor(GameServer server)
         {
             return null;
         }
+        account.LastCall = server.Clock.Now;
         if (Refusal(fault) is { } refusal)
         {
             return refusal;

@@ -47,6 +47,23 @@ public sealed class RaceReturnTests : IDisposable
     }
 
     [Fact]
+    public void A_lost_race_leads_to_the_next_search_without_another_page()
+    {
+        Session session = Begin();
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(15));
+        foreach (SessionPlayer racer in session.Players.OrderBy(racer => racer.Index == session.PlayerIndex))
+        {
+            long time = session.StartTimeMilliseconds + FinishTime + (racer.Index == session.PlayerIndex ? 1000 : 0);
+            session.PlayerFinished(racer.Index, time);
+            session.ReceivePlayerFinished(racer.Index, time, finished: true);
+        }
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewRaceEarnings>() is { HasArrived.Value: true, IsActiveAndEnabled: true }), Log);
+        Scenes.FindComponent<RaceResultOverlay>()!.Action_RaceAgain();
+        Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)), Log);
+        Assert.DoesNotContain(RewardPage, m_game.Seen);
+    }
+
+    [Fact]
     public void Escape_asks_whether_to_leave_a_race_and_takes_the_question_back()
     {
         Begin();

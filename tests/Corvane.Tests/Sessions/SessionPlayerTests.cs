@@ -28,12 +28,13 @@ public sealed class SessionPlayerTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, new[] { 0, 2 }, 17)]
-    [InlineData(true, new[] { 0, 2 }, 34)]
-    [InlineData(false, new int[0], 1)]
-    public void Trophies_count_who_was_beaten(bool won, int[] beaten, int expected)
+    [InlineData(10, false, new[] { 0, 2 }, 17)]
+    [InlineData(10, true, new[] { 0, 2 }, 34)]
+    [InlineData(10, false, new int[0], 1)]
+    [InlineData(0, false, new int[0], -9)]
+    public void Trophies_count_who_was_beaten(int start, bool won, int[] beaten, int expected)
     {
-        var projection = new TrophyProjection { Base = 10, PlayersWin = [5, 5, 5, 5], PlayersLose = [-3, -3, -3, -3], Index = 1, CanDoubleTrophyRaceReward = true };
+        var projection = new TrophyProjection { Base = start, PlayersWin = [5, 5, 5, 5], PlayersLose = [-3, -3, -3, -3], Index = 1, CanDoubleTrophyRaceReward = true };
         Session session = Connect(new PlayerInformation { TrophyProjection = projection });
         Assert.Equal(expected, session.GetPlayer(1)!.CalculateTrophyGain(beaten.ToHashSet(), won, out bool doubled));
         Assert.Equal(won, doubled);
@@ -102,7 +103,7 @@ public sealed class SessionPlayerTests : IDisposable
         session.Dispatcher.TriggerOnConnected(new Connected
         {
             PlayerIndexes = [0],
-            RaceInformation = new RaceInformation { Players = [new PlayerInformation { SetupType = PlayerSetupType.HumanControlled, TeamMemberStatus = TeamMemberStatus.Dominant }, other] },
+            RaceInformation = new RaceInformation { Type = RaceType.Online, Laps = 1, Players = [new PlayerInformation { SetupType = PlayerSetupType.HumanControlled, TeamMemberStatus = TeamMemberStatus.Dominant }, other] },
         });
         return session;
     }

@@ -39,6 +39,10 @@ public sealed class Account
 
     public PlayerState State { get; set; } = new();
 
+    /// <summary>When the player's game asked for something the last time; 0 since the server began.</summary>
+    [JsonIgnore]
+    public long LastCall { get; set; }
+
     /// <summary>What the file of the account holds.</summary>
     [JsonIgnore]
     public byte[] Saved { get; set; } = [];

@@ -13,6 +13,9 @@ internal sealed class Matchmaker(GameServer server)
     /// <summary>Milliseconds that a player waits for others, and after which one who does not ask any more is forgotten.</summary>
     private const long PatienceForOthers = 5_000, PatienceForQuestions = 10_000;
 
+    /// <summary>Milliseconds after which somebody whose game is silent is not there any more.</summary>
+    private const long PatienceForSilence = 30_000;
+
     private readonly Lock m_lock = new();
     private readonly Dictionary<long, Seeker> m_seekers = [];
 
@@ -69,7 +72,7 @@ internal sealed class Matchmaker(GameServer server)
     {
         RaceModeDefinition mode = server.Game.Definitions.RaceMode!.First(one => one!.RaceMode == seeker.Request.RaceMode)!;
         Seeker[] players = [.. m_seekers.Values.Where(one => one.Suits(seeker)).OrderBy(one => one.Since).Take(mode.Teams)];
-        if (players.Length < mode.Teams && now - players[0].Since < PatienceForOthers)
+        if (players.Length < mode.Teams && now - players[0].Since < PatienceForOthers && IsAnybodyElseThere(players, now))
         {
             return;
         }
@@ -102,6 +105,10 @@ internal sealed class Matchmaker(GameServer server)
             (player.Race, player.HostTier) = (race, tier.Tier);
         }
     }
+
+    /// <summary>Whether there are players who may still come. Nobody waits on an empty server.</summary>
+    private bool IsAnybodyElseThere(Seeker[] players, long now) =>
+        server.Accounts.All.Any(other => other.LastCall > 0 && now - other.LastCall < PatienceForSilence && !players.Any(player => player.Account == other));
 
     /// <summary>The present week of time trials. A game that still shows another one has to look again.</summary>
     private BoardRound FindWeek(int shown, long now)

@@ -58,6 +58,7 @@ internal static class LoginRules
     private static Result Welcome(GameServer server, Account account, bool isNew, LoginRequest request)
     {
         var call = new Call(server, account);
+        account.LastCall = call.Now;
         PlayerState state = account.State;
         (state.PreviousLoginTime, state.LastLoginTime) = (state.LastLoginTime, call.Now);
         TimeRules.CatchUp(call);

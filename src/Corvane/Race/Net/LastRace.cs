@@ -20,10 +20,15 @@ public sealed class LastRace
     /// <summary>Where the box goes if the race is won; 0 when all places are taken.</summary>
     private readonly ChestOrigin m_placeForBox = ChestsManager.FindEmptyVictoryChestSlot();
 
-    public LastRace(RunData run, Characters driver, LocalPlayerState player)
+    /// <param name="run">What is recorded of it.</param>
+    /// <param name="driver">The player's own driver.</param>
+    /// <param name="player">The player before the race.</param>
+    /// <param name="mates">Who drives with it.</param>
+    public LastRace(RunData run, Characters driver, LocalPlayerState player, params IEnumerable<Characters> mates)
     {
         (Run, Driver) = (run, driver);
-        Before = After = PlayerProgress.Of(player, driver);
+        Ranks = [.. mates.Prepend(driver).Select(one => new RankGain(one, player.GetCharacterState(one).Rank, player.GetCharacterState(one).Rank))];
+        Before = After = PlayerProgress.Of(player);
         m_counters.TakeSnapshot(player);
     }
 
@@ -56,6 +61,9 @@ public sealed class LastRace
     /// <summary>The driver that the player raced with.</summary>
     public Characters Driver { get; }
 
+    /// <summary>What the race has done for the ranks of the player's drivers, the own one first.</summary>
+    public IReadOnlyList<RankGain> Ranks { get; private set; }
+
     /// <summary>How the player stood when the race began.</summary>
     public PlayerProgress Before { get; }
 
@@ -67,6 +75,9 @@ public sealed class LastRace
 
     /// <summary>The race was won, and there was no free place for its box.</summary>
     public bool HadNoPlaceForBox { get; private set; }
+
+    /// <summary>The trophies for the win were doubled.</summary>
+    public bool HasDoubledTrophies { get; private set; }
 
     /// <summary>How far the race has moved each of the player's counters; nothing until the server has told it.</summary>
     public IReadOnlyDictionary<Counters, int> CounterChanges => m_counters.GetDifference;
@@ -96,7 +107,9 @@ public sealed class LastRace
         Run.SetResult(trophies, teamPosition);
         bool hasWon = Run.LocalPlayerPositionData is { Position: RunData.FirstPlace, DidFinish: true };
         ChestOrigin place = box == 0 && hasWon ? m_placeForBox : box;
-        (After, Box, HadNoPlaceForBox) = (PlayerProgress.Of(player, Driver), ChestsManager.GetChest(place) is null ? 0 : place, hasWon && place == 0);
+        (After, Box, HadNoPlaceForBox) = (PlayerProgress.Of(player), ChestsManager.GetChest(place) is null ? 0 : place, hasWon && place == 0);
+        Ranks = [.. Ranks.Select(rank => rank with { After = player.GetCharacterState(rank.Driver).Rank })];
+        HasDoubledTrophies = trophies > 0 && player.IsLastTrophyRaceRewardDoubled;
         m_counters.TakeSnapshot(player);
         IsComplete = true;
         QXEventDispatch.GenerateEvent("OnLastRaceComplete");

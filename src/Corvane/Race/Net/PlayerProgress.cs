@@ -10,16 +10,14 @@ namespace Corvane.Race.Net;
 /// <param name="Coins">The same.</param>
 /// <param name="Level">The player's own level.</param>
 /// <param name="XP">Experience within that level.</param>
-/// <param name="Rank">Of the driver that led the team.</param>
-public readonly record struct PlayerProgress(int Trophies, int Coins, int Level, int XP, CharacterRank Rank = default)
+public readonly record struct PlayerProgress(int Trophies, int Coins, int Level, int XP)
 {
     /// <summary>As the server said last.</summary>
-    public static PlayerProgress Of(PlayerState player, Characters driver) => new(
+    public static PlayerProgress Of(PlayerState player) => new(
         player.GetResourceAmount(Resource.Trophies),
         player.GetResourceAmount(Resource.SoftCurrencyA),
         Math.Max(1, player.GetResourceAmount(Resource.Level)),
-        player.GetResourceAmount(Resource.XP),
-        player.GetCharacterState(driver).Rank);
+        player.GetResourceAmount(Resource.XP));
 
     /// <summary>All experience since an earlier moment, through every level.</summary>
     public int XPSince(PlayerProgress earlier) =>

@@ -161,7 +161,7 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
     {
         if (Session is { LocalPlayer: { } player } session)
         {
-            RememberRace(new LastRace(session.CurrentRunData, player.CharacterId, PlayerStateManager.Instance!.LocalPlayerState)
+            RememberRace(new LastRace(session.CurrentRunData, player.CharacterId, PlayerStateManager.Instance!.LocalPlayerState, session.Players.Where(mate => mate.IsFriendlySupportive).Select(mate => mate.CharacterId))
             {
                 Type = session.RaceType,
                 Mode = session.RaceMode,

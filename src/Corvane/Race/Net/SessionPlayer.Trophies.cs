@@ -1,5 +1,5 @@
-using Corvane.Backend.Player;
 using Corvane.Data;
+using Corvane.Meta.Tutorial;
 using RaceServerAPI;
 using Tarvo.Enums;
 
@@ -8,6 +8,7 @@ namespace Corvane.Race.Net;
 public sealed partial class SessionPlayer
 {
     private readonly TrophyProjection? m_trophyProjection;
+    private readonly bool m_isInPublicRace;
 
     /// <summary>How many trophies the race brings or costs the player.</summary>
     /// <param name="beaten">The session indices of those it beat; null for nobody.</param>
@@ -34,7 +35,7 @@ public sealed partial class SessionPlayer
     }
 
     /// <summary>Until the tutorial has led them further, players lose little in public races.</summary>
-    private static int LeastGainOfBeginners() =>
-        SessionManager.CurrentSession?.RaceType == RaceType.Online && PlayerStateManager.Instance.OrNull()?.LocalPlayerState.FTUE.IsPhaseComplete(FTUEPhase.CharacterUnlock260) == false
+    private int LeastGainOfBeginners() =>
+        m_isInPublicRace && FTUEManager.Instance.OrNull()?.IsPhaseComplete(FTUEPhase.CharacterUnlock260) == false
             ? GlobalSettingsManager.MinimumTrophyChangeDuringFTUE : int.MinValue;
 }

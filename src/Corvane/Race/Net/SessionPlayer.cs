@@ -21,6 +21,7 @@ public sealed partial class SessionPlayer
     {
         (Index, Online, AccountId, m_trophyProjection) = (index, info.Online, info.PlayerId, info.TrophyProjection);
         CharacterId = (CharacterDefinition.Get(info.Character) ?? CharacterDefinition.GetAll().FirstOrDefault())?.CharacterID ?? info.Character;
+        m_isInPublicRace = session.RaceType == RaceType.Online;
         (PlayerLevel, CharacterRank, Trophies) = (info.PlayerLevel, info.CharacterRank, info.Trophies);
         (IsParticipant, IsHidden, IndexInTeam) = (info.IsParticipant, info.IsHidden, info.IndexInTeam);
         UpgradeLevels = new RaceDataDefinition.CharacterUpgradeLevels(info.SpeedLevel, info.PowerLevel, info.TechniqueLevel);

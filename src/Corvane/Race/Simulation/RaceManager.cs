@@ -102,9 +102,9 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
         TimeSpan time = TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));
         return format switch
         {
-            TimeFormat.Seconds => $"{time.Minutes:00} : {time.Seconds:00}",
-            TimeFormat.Centiseconds => $"{time.Minutes:00} : {time.Seconds:00} : {time.Milliseconds / 10:00}",
-            _ => $"{time.Minutes:00} : {time.Seconds:00} : {time.Milliseconds:000}",
+            TimeFormat.Seconds => $"{time.Minutes}:{time.Seconds:00}",
+            TimeFormat.Centiseconds => $"{time.Minutes}:{time.Seconds:00}.{time.Milliseconds / 10:00}",
+            _ => $"{time.Minutes}:{time.Seconds:00}.{time.Milliseconds:000}",
         };
     }
 

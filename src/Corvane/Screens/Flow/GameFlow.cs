@@ -37,6 +37,9 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     /// <summary>Whether another race follows the one being unloaded, so that no menu opens in between.</summary>
     public bool RacesAgain { get; private set; }
 
+    /// <summary>Whether the player wants another race against others once home is there again.</summary>
+    public bool SeeksNextRace { get; set; }
+
     /// <summary>Where the menus go on after the latest race.</summary>
     public MenuPageIdentifier PageAfterRace { get; private set; } = MenuPageIdentifier.home_page;
 
@@ -94,6 +97,18 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         (RaceLoadingInProgress, RaceInProgress, RaceEnding) = (false, false, true);
         TimeScaler.UnfreezeGame();
         Begin(LeaveRaceRoutine(goToRewards, didNotFinish));
+    }
+
+    /// <summary>Leaves a race against others for the next one of its kind. Only a box that was won is looked at before.</summary>
+    public void LeaveForNextRace()
+    {
+        bool hasWon = SessionManager.CurrentSession!.CurrentRunData.LocalPlayerPositionData is { Position: RunData.FirstPlace };
+        if (!hasWon)
+        {
+            SessionManager.LastRace?.ShowOnce(LastRace.Part.Reward);
+        }
+        SeeksNextRace = true;
+        LeaveRace(goToRewards: hasWon);
     }
 
     /// <summary>Leaves a race without a server and runs it once more.</summary>

@@ -6,6 +6,7 @@ using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
+using Corvane.Screens.Profile;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -66,6 +67,15 @@ public sealed class PlayerRaceResultView : Component
 
     public Bindable<Colour> TrophiesColour { get; } = new(s_gain);
 
+    /// <summary>The trophies for the win count twice.</summary>
+    public Bindable<bool> HasDoubled { get; } = new();
+
+    /// <summary>The racer leads its team, which wins or loses by it.</summary>
+    public Bindable<bool> Leads { get; } = new();
+
+    /// <summary>Somebody else of whom there is more to see.</summary>
+    public Bindable<bool> HasProfile { get; } = new();
+
     /// <summary>The coins for the place, which go to whoever leads a team. To the player's own those for rings are added once the server has counted them.</summary>
     public Bindable<string> PodiumPoints { get; } = new("");
 
@@ -73,11 +83,15 @@ public sealed class PlayerRaceResultView : Component
 
     private RectTransform Row => (RectTransform)Transform;
 
+    public void Action_ShowProfile() => PlayerUtilities.ViewProfile(Player.AccountId.ToString(CultureInfo.InvariantCulture));
+
     public void Setup(SessionPlayer player)
     {
         Player = player;
         m_face.Show(player);
         IsLocalPlayer.Value = player.IsFriendlyDominant;
+        Leads.Value = player.IsDominant && SessionManager.CurrentSession?.RaceMode == RaceMode.Team2P;
+        HasProfile.Value = player is { IsHuman: true, IsFriendlyDominant: false, AccountId: not 0 };
         if (player.IsFriendlyDominant)
         {
             (TextColour.Value, QuietColour.Value) = (s_ink, Colour.Parse("#4C6B74"));
@@ -136,6 +150,7 @@ public sealed class PlayerRaceResultView : Component
         HasEarnings.Value = SessionManager.CurrentSession?.RaceType == RaceType.Online;
         if (!Player.IsDominant || SessionManager.CurrentSession?.CurrentRunData.PlayerPositions.FirstOrDefault(record => record.PlayerIndex == Player.Index) is not { } result)
         {
+            HasDoubled.Value = false;
             (Trophies.Value, TrophiesColour.Value, PodiumPoints.Value, PodiumPointsColour.Value) = (Nothing, QuietColour, Nothing, QuietColour);
             return;
         }
@@ -143,9 +158,11 @@ public sealed class PlayerRaceResultView : Component
             ? race.After.Coins - race.Before.Coins
             : RacePlacementRewardDefinition.GetRewards(CharacterRoles.FriendlyDominant, result.Position, out _).Resources.GetValueOrDefault(Tarvo.Enums.Resources.SoftCurrencyA);
         (PodiumPoints.Value, PodiumPointsColour.Value) = (coins.ToString("n0", CultureInfo.CurrentCulture), TextColour);
+        HasDoubled.Value = result is { HasTrophyDeltaDoubled: true, TrophyDelta: > 0 };
         Trophies.Value = result.TrophyDelta.ToString("+0;-0;0", CultureInfo.CurrentCulture);
         TrophiesColour.Value = (result.TrophyDelta < 0, IsLocalPlayer.Value) switch
         {
+            _ when result.TrophyDelta == 0 => TextColour,
             (true, true) => s_lossOnWhite,
             (true, false) => s_loss,
             (false, true) => s_gainOnWhite,

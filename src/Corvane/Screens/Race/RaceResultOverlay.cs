@@ -16,7 +16,7 @@ public sealed class RaceResultOverlay : GuiPageContent
     /// <summary>In canvas units, where the panel of a time trial is narrowest.</summary>
     private const float PanelWidth = 970;
     private const float RowHeight = 112;
-    private const float BannerSeconds = 2;
+    private const float BannerSeconds = 3.4f;
 
     /// <summary>Below the times of more laps there is no room for the teams.</summary>
     private const int MostLapsWithTeams = 3;
@@ -28,6 +28,7 @@ public sealed class RaceResultOverlay : GuiPageContent
     private readonly TimeTrialResultView m_timeTrialUI = null!;
     private readonly RaceFinalStandings m_standings = null!;
     private readonly Selectable m_continue = null!;
+    private readonly Selectable m_leave = null!;
     private readonly Selectable m_raceAgain = null!;
     private readonly PlayerPace m_pace = new();
     private readonly List<PlayerRaceResultView> m_playerPositionViews = [];
@@ -36,12 +37,20 @@ public sealed class RaceResultOverlay : GuiPageContent
     /// <summary>The player has just crossed the line.</summary>
     public Bindable<bool> IsFinishing { get; } = new();
 
+    /// <summary>Nobody was there before the player.</summary>
+    public Bindable<bool> HasWon { get; } = new();
+
+    public Bindable<string> FinishText { get; } = new("");
+
     public Bindable<bool> ShowsTable { get; } = new();
 
     public Bindable<bool> ShowsTimeTrial { get; } = new();
 
-    /// <summary>The race was one of the player's own making, and can be run once more.</summary>
+    /// <summary>The race can be run once more, or another one of its kind.</summary>
     public Bindable<bool> CanRaceAgain { get; } = new();
+
+    /// <summary>There is room for the player's laps, since nothing is earned.</summary>
+    public Bindable<bool> ShowsLaps { get; } = new();
 
     /// <summary>The race counts, so there is something to earn.</summary>
     public Bindable<bool> HasEarnings { get; } = new();
@@ -51,12 +60,21 @@ public sealed class RaceResultOverlay : GuiPageContent
     /// <summary>Teams may win whose other drivers come in last.</summary>
     public Bindable<bool> LeadersDecide { get; } = new();
 
+    /// <summary>Says which of the two leaders came in first.</summary>
+    public Bindable<string> WhyTeamWins { get; } = new("");
+
     public void Action_RaceAgain()
     {
         if (!m_isLeaving)
         {
             m_isLeaving = true;
-            GameFlow.Instance!.RestartRace();
+            if (SessionManager.CurrentSession!.IsLocalConnection)
+            {
+                GameFlow.Instance!.RestartRace();
+                return;
+            }
+            QXEventDispatch.GenerateEvent("OnEnterRaceRewards");
+            GameFlow.Instance!.LeaveForNextRace();
         }
     }
 
@@ -80,9 +98,12 @@ public sealed class RaceResultOverlay : GuiPageContent
         base.OnShow(parameters);
         Session session = SessionManager.CurrentSession!;
         m_isLeaving = false;
-        CanRaceAgain.Value = session.IsLocalConnection && session.RaceType != RaceType.FTUE;
+        ShowsLaps.Value = session is { IsLocalConnection: true, RaceType: not RaceType.FTUE };
+        CanRaceAgain.Value = ShowsLaps || session is { RaceType: RaceType.Online, RaceMode: RaceMode.Team2P };
         HasEarnings.Value = session.RaceType == RaceType.Online;
         LeadersDecide.Value = session.RaceMode == RaceMode.Team2P;
+        HasWon.Value = session is { RaceMode: not RaceMode.TimeTrial1P, CurrentRunData.LocalPlayerPositionData.Position: RunData.FirstPlace };
+        FinishText.Value = StringTable.GetString(HasWon ? "LABEL_RACE_YOU_WIN" : "LABEL_RACE_FINISHED");
         (IsFinishing.Value, ShowsTable.Value, ShowsTimeTrial.Value) = (true, false, false);
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
         QXEventDispatch.RegisterInterest("OnLastRaceComplete", this);
@@ -114,12 +135,12 @@ public sealed class RaceResultOverlay : GuiPageContent
             }
             UpdateRows();
             ShowsTable.Value = true;
-            if (LeadersDecide && CanRaceAgain && RaceManager.Instance!.NumberOfLaps <= MostLapsWithTeams)
+            if (LeadersDecide && ShowsLaps && RaceManager.Instance!.NumberOfLaps <= MostLapsWithTeams)
             {
                 m_standings.Setup(session.CurrentRunData);
             }
         }
-        (CanRaceAgain ? m_raceAgain : m_continue).Select();
+        (ShowsLaps ? m_raceAgain : CanRaceAgain ? m_leave : m_continue).Select();
     }
 
     /// <summary>The time covers the left side of the picture, so that the kart has to stand in the middle of the rest.</summary>
@@ -147,6 +168,8 @@ public sealed class RaceResultOverlay : GuiPageContent
         m_place.Show(m_playerPositionViews.FindIndex(view => view.Player.Index == session.PlayerIndex) + 1);
         SessionPlayer winner = m_playerPositionViews.First(view => view.Player.IsDominant).Player;
         m_applyTeamColours.SetTeam(winner.TeamID);
+        WhyTeamWins.Value = StringTable.GetString(winner.IsFriendly ? "LABEL_RACE_AHEAD_OF_RIVAL" : "LABEL_RACE_BEHIND_RIVAL",
+            m_playerPositionViews.Find(view => view.Player.IsOpponentDominant)?.Player.Name ?? "");
         PodiumBannerText.Value = (winner.IsFriendly, session.RaceMode == RaceMode.Solo4P) switch
         {
             (true, true) => StringTable.GetString("LABEL_RACE_YOU_WIN"),

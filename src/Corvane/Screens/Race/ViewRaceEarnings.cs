@@ -1,9 +1,7 @@
 using System.Collections;
 using System.Globalization;
-using Corvane.Data.Drivers;
 using Corvane.Localisation;
 using Corvane.Race.Net;
-using Corvane.Screens.Garage;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
@@ -14,7 +12,7 @@ public sealed class ViewRaceEarnings : Component
 {
     private const float CountSeconds = 0.6f;
 
-    private readonly ViewCharacterRankWithDelta m_rankView = null!;
+    private readonly RaceRankView[] m_ranks = [];
     private readonly EngineEvent m_onArrived = new();
     private readonly PlayerPace m_pace = new();
 
@@ -33,9 +31,8 @@ public sealed class ViewRaceEarnings : Component
 
     public Bindable<string> Level { get; } = new("");
 
-    public Bindable<Sprite?> DriverFace { get; } = new();
-
-    public Bindable<string> DriverName { get; } = new("");
+    /// <summary>The trophies count twice.</summary>
+    public Bindable<bool> HasDoubled { get; } = new();
 
     protected override void OnEnable() => StartRoutine(CountUp());
 
@@ -52,11 +49,22 @@ public sealed class ViewRaceEarnings : Component
         }
         LastRace race = SessionManager.LastRace;
         (PlayerProgress before, PlayerProgress after) = (race.Before, race.After);
-        (DriverFace.Value, DriverName.Value) = (DriverPortraits.GetFace(race.Driver), CharacterDefinition.Get(race.Driver)!.Name);
-        m_rankView.Refresh(new ViewCharacterRankWithDeltaParameters(race.Driver, before.Rank, after.Rank.XP - before.Rank.XP));
+        for (int i = 0; i < m_ranks.Length; i++)
+        {
+            m_ranks[i].SceneObject.SetActive(i < race.Ranks.Count);
+            if (i < race.Ranks.Count)
+            {
+                m_ranks[i].Show(race.Ranks[i]);
+            }
+        }
+        HasDoubled.Value = race.HasDoubledTrophies;
         Level.Value = StringTable.GetString(Strings.LABEL_LEVEL, after.Level);
         HasArrived.Value = true;
         m_onArrived.Invoke();
+        if (race is { Box: 0, HadNoPlaceForBox: false })
+        {
+            race.ShowOnce(LastRace.Part.Reward);                            // the page after this one has nothing else to show
+        }
         yield return m_pace.Move(CountSeconds, share => Show(before, after, share));
     }
 
@@ -66,6 +74,9 @@ public sealed class ViewRaceEarnings : Component
         (TrophyDelta.Value, Trophies.Value) = (Signed(trophies * share), Number(before.Trophies + (int)(trophies * share)));
         (CoinDelta.Value, Coins.Value) = (Signed(coins * share), Number(before.Coins + (int)(coins * share)));
         XPDelta.Value = Signed(after.XPSince(before) * share);
-        m_rankView.ShowRankAtProgress(share);
+        foreach (RaceRankView rank in m_ranks.Where(rank => rank.SceneObject.ActiveSelf))
+        {
+            rank.ShowAt(share);
+        }
     }
 }

@@ -95,7 +95,7 @@ public sealed class RaceDisplayTests
         using var race = new RaceRunner();
         race.Start(player: true, laps: 1);
         Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 150));
-        race.Frames(200);
+        race.Frames(300);
         string[] times = [.. FindAll<PlayerRaceResultView>().Where(row => row.IsActiveAndEnabled).OrderByDescending(row => row.Transform.LocalPosition.Y).Select(row => row.FinishTime.Value)];
         Assert.Equal(6, times.Length);
         Assert.Equal(times.Order(StringComparer.Ordinal), times);
@@ -118,7 +118,7 @@ public sealed class RaceDisplayTests
         session.PlayerFinished(session.PlayerIndex, session.FixedServerTimeMilliseconds);
         race.Frames(10);
         session.ReceivePlayerFinished(session.PlayerIndex, session.FixedServerTimeMilliseconds, finished: true);
-        race.Frames(150);
+        race.Frames(250);
         Assert.Equal(6, FindAll<PlayerRaceResultView>().Count(row => row.IsActiveAndEnabled));
         Assert.Null(Scenes.FindComponent<RacePausing>());
         Assert.Empty(race.Problems);
@@ -133,7 +133,7 @@ public sealed class RaceDisplayTests
         race.Frames(90);
         string lap = TimeFormatting.LocaliseTimeTrialRaceDuration(TimeSpan.FromSeconds(RaceManager.Instance!.GetLapTimeInSecs(0)));
         string[] seen = [.. FindAll<Text>().Where(text => text.IsActiveAndEnabled).Select(text => text.Content)];
-        Assert.Contains("00:01:", seen);
+        Assert.Contains("0:01.", seen);
         Assert.Contains($"Lap 1  {lap}", seen);
     }
 

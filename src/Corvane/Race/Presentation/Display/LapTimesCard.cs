@@ -1,7 +1,6 @@
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
-using Quillon.Texts;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
@@ -31,7 +30,7 @@ public sealed class LapTimesCard : Component
             SceneObject row = Instantiate(template, m_rows);
             row.Transform.Find("lap")!.GetComponent<Text>()!.Content = StringTable.GetString(Strings.LABEL_LAP_NUMBER, lap + 1);
             row.Transform.Find("time")!.GetComponent<Text>()!.Content =
-                times[lap] > 0 ? race.GetLapTimeFormatted(lap, RaceManager.TimeFormat.Centiseconds).RemoveWhitespace() : NotDriven;
+                times[lap] > 0 ? RaceManager.FormatLapTime(times[lap], RaceManager.TimeFormat.Centiseconds) : NotDriven;
             row.Transform.Find("best")!.SceneObject.SetActive(times[lap] > 0 && times[lap] == best && times.Length > 1);
         }
     }

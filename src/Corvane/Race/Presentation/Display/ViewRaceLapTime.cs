@@ -3,7 +3,6 @@ using Corvane.Meta.Leaderboards;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Ui.Kit;
-using Quillon.Texts;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
@@ -52,7 +51,7 @@ public sealed class ViewRaceLapTime : Component
         float time = m_useTotalTime ? race.GetTotalLapTimeInSecs() : race.GetLapTimeInSecs(race.LapsCompleted(session.PlayerIndex));
         (int seconds, int hundredths) = Math.DivRem((int)(time * Hundredths), Hundredths);
         m_hundredthsText.Write($"{hundredths:00}");
-        m_secondsText.Write($"{seconds / 60:00}:{seconds % 60:00}:");
+        m_secondsText.Write($"{seconds / 60}:{seconds % 60:00}.");
     }
 
     private void OnLapCompleted(int lapsRemaining)
@@ -63,7 +62,7 @@ public sealed class ViewRaceLapTime : Component
         {
             int shown = lap - line;
             m_earlierLaps[line].SceneObject.SetActive(true);
-            m_earlierLaps[line].Content = $"{StringTable.GetString(Strings.LABEL_LAP_NUMBER, shown)}  {race.GetLapTimeFormatted(shown - 1, RaceManager.TimeFormat.Centiseconds).RemoveWhitespace()}";
+            m_earlierLaps[line].Content = $"{StringTable.GetString(Strings.LABEL_LAP_NUMBER, shown)}  {race.GetLapTimeFormatted(shown - 1, RaceManager.TimeFormat.Centiseconds)}";
         }
     }
 }

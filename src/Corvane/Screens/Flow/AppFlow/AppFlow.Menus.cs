@@ -25,7 +25,7 @@ public sealed partial class AppFlow
         QXEventDispatch.RegisterInterest("OnRaceServerLost", this);
         QXEventDispatch.RegisterInterest("OnTrackUnloadingFinished", this);
         QXEventDispatch.RegisterInterest("OnLastRaceComplete", this);
-        MenuSystem.Instance.OnGUIPageOpened += ShowLateReward;
+        MenuSystem.Instance.OnGUIPageOpened += GoOnFromHome;
         MenuSystem.Instance.OnGUIPageOpened += ShowWhatIsDue;
         MenuSystem.Instance.OnNothingToShow += EndWithoutPage;
     }
@@ -63,16 +63,25 @@ public sealed partial class AppFlow
     {
         if (MenuSystem.Instance.CurrentPage is { } page)
         {
-            ShowLateReward(page);
+            GoOnFromHome(page);
         }
     }
 
-    /// <summary>What the server tells after the race was left is shown as soon as the player is at home.</summary>
-    private static void ShowLateReward(MenuPage page)
+    /// <summary>What the server tells after the race was left is shown as soon as the player is at home; then comes the next race, if the player has asked for one.</summary>
+    private static void GoOnFromHome(MenuPage page)
     {
-        if (page.Identifier == nameof(MenuPageIdentifier.home_page) && !GameFlow.Instance!.RaceFlowInProgress && RaceRewardPageParameters.TakeLatest() is { } reward)
+        if (page.Identifier != nameof(MenuPageIdentifier.home_page) || GameFlow.Instance!.RaceFlowInProgress || OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking))
+        {
+            return;
+        }
+        if (RaceRewardPageParameters.TakeLatest() is { } reward)
         {
             MenuSystem.Instance.MoveToPage(MenuPageIdentifier.race_reward, reward);
+        }
+        else if (GameFlow.Instance.SeeksNextRace)
+        {
+            GameFlow.Instance.SeeksNextRace = false;
+            LeagueRace.Begin();
         }
     }
 

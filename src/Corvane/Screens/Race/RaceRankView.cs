@@ -1,0 +1,33 @@
+using Corvane.Data.Drivers;
+using Corvane.Race.Net;
+using Corvane.Screens.Garage;
+using Corvane.Ui.Kit;
+
+namespace Corvane.Screens.Race;
+
+/// <summary>What a race has done for the rank of one driver. Who has enough for the next one is said to be ready.</summary>
+public sealed class RaceRankView : Component
+{
+    private readonly ViewCharacterRankWithDelta m_rank = null!;
+
+    public Bindable<Sprite?> Face { get; } = new();
+
+    public Bindable<string> DriverName { get; } = new("");
+
+    /// <summary>The experience gained, or that the driver is ready.</summary>
+    public Bindable<string> Gain { get; } = new("");
+
+    public void Show(RankGain gain)
+    {
+        (Face.Value, DriverName.Value) = (DriverPortraits.GetFace(gain.Driver), CharacterDefinition.Get(gain.Driver)!.Name);
+        m_rank.Refresh(new ViewCharacterRankWithDeltaParameters(gain.Driver, gain.Before, gain.After.XP - gain.Before.XP));
+        ShowAt(0);
+    }
+
+    /// <param name="share">From 0, before the race, to 1.</param>
+    public void ShowAt(float share)
+    {
+        m_rank.ShowRankAtProgress(share);
+        Gain.Value = m_rank.CanRankUp ? m_rank.CurrentXP : m_rank.DeltaXP;
+    }
+}
