@@ -1,5 +1,8 @@
 using System.Globalization;
+using Corvane.Meta.Leaderboards;
+using Quillon;
 using Server.Accounts;
+using Server.Boards;
 using Server.Rules;
 using Tarvo.Enums;
 
@@ -25,6 +28,16 @@ internal static class ServerCommands
             }
         })),
         new("counted=NUMBER", "a race has brought so much for each event that runs", static (_, value) => OnlineStart.Change(call => EventRules.Count(call, _ => Whole(value)))),
+        new("wins=NUMBER", "so many races are won this week, for the boards", static (_, value) => OnlineStart.Change(call =>
+        {
+            for (int i = Whole(value); i > 0; i--)
+            {
+                BoardRules.CountWin(call);
+            }
+        })),
+        new("trial=SECONDS", "a time trial of this week took so long", static (_, value) => OnlineStart.Change(call =>
+            BoardRules.CountTime(call, Board.TimeTrial.RoundAt(call.Server, call.Now)!.UniqueId, (long)(1000 * Command.Number(value))))),
+        new("boards", "boards are made up, also without a server", static (_, _) => ProcessManager.GetSystem<LeaderboardProvider>()!.Platform = new DebugGameCenterLeaderboard()),
     ];
 
     private static int Whole(string value) => int.Parse(value, CultureInfo.InvariantCulture);

@@ -10,7 +10,7 @@ namespace Server.Boards;
 
 /// <summary>
 /// Drivers who stand on the boards between the players, so that nobody races alone. Each has the same name, kart and banner for ever, and
-/// is about as good in every round. Their accounts have the numbers −1, −2 and so on, from the best one down.
+/// is about as good in every round. Their accounts have the numbers −1, −2 and so on, from the one with the most trophies down; who is fastest alone is another matter.
 /// </summary>
 internal sealed class InventedDrivers
 {
@@ -21,6 +21,9 @@ internal sealed class InventedDrivers
     private readonly string[] m_names;
     private readonly Characters[] m_drivers;
 
+    /// <summary>Each driver's usual place in time trials.</summary>
+    private readonly int[] m_placesInTrials;
+
     public InventedDrivers(GameData game)
     {
         m_game = game;
@@ -30,6 +33,7 @@ internal sealed class InventedDrivers
         (string[] first, string[] second) = (Words("NAME_PREFIX_"), Words("NAME_SUFFIX_"));
         m_names = [.. Enumerable.Range(0, int.MaxValue).Select(turn => $"{first[Draw(turn, 1) % first.Length]} {second[Draw(turn, 2) % second.Length]}")
             .Where(game.Names.Fits).Distinct().Take(game.Online.Boards.InventedDrivers)];
+        m_placesInTrials = [.. Enumerable.Range(1, m_names.Length).OrderBy(place => Draw(place, 7))];
     }
 
     /// <summary>Their lines on a board at a time. Wins grow through the week, and each time trial is driven at a moment of its own.</summary>
@@ -37,14 +41,15 @@ internal sealed class InventedDrivers
     {
         BoardPlan plan = round.Board.PlanIn(m_game.Online.Boards);
         double part = round.PartAt(time);
-        for (int place = 1; place <= m_names.Length; place++)
+        bool isTrial = round.Board == Board.TimeTrial;
+        for (int driver = 1; driver <= m_names.Length; driver++)
         {
-            double result = plan.ResultAt(place * (1 + (Moods * (Chance(round.UniqueId, place) - 0.5))));
-            bool isTrial = round.Board == Board.TimeTrial;
-            long score = !isTrial ? (long)(result * part) : part >= Chance(round.UniqueId, -place) ? (long)(result * Trials.CourseOf(m_game, round).Time) / Trials.Hundredth : 0;
+            int place = isTrial ? m_placesInTrials[driver - 1] : driver;
+            double result = plan.ResultAt(place * (1 + (Moods * (Chance(round.UniqueId, driver) - 0.5))));
+            long score = !isTrial ? (long)(result * part) : part >= Chance(round.UniqueId, -driver) ? (long)(result * Trials.CourseOf(m_game, round).Time) / Trials.Hundredth : 0;
             if (score > 0)
             {
-                yield return new Standing(-place, m_names[place - 1], DriverOf(place), score);
+                yield return new Standing(-driver, m_names[driver - 1], DriverOf(driver), score);
             }
         }
     }
@@ -68,7 +73,14 @@ internal sealed class InventedDrivers
             Pattern = new PatternLoadout { Pattern = Pick(m_game.Definitions.ProfilePatterns!, 5), Colour = Pick(m_game.Definitions.ProfileColours!, 6) },
         };
         int trophies = (int)m_game.Online.Boards.Prestige.ResultAt(place);
-        state.Resource(Resources.Trophies).Amount = trophies;
+        state.Resource(Resources.Trophies).Amount = state.Counter(Counters.MaxTrophies).Value = trophies;
+
+        // a win brings some 30 trophies, and a loss takes some
+        int races = 20 + (trophies / 8), wins = races * (30 + Draw(place, 8) % 30) / 100;
+        (state.Counter(Counters.RacesRun).Value, state.Counter(Counters.RacesWon).Value, state.Counter(Counters.FirstPlaceFinishes).Value) = (races, wins, wins);
+        (state.Counter(Counters.DistanceDriven).Value, state.Counter(Counters.GlimletsActivated).Value) = (races * 3200, races * 14);
+        state.Character(DriverOf(place)).Uses = races;
+        state.Glimlet(state.Glimlets![Draw(place, 9) % state.Glimlets.Length]!.Type).Uses = races;
         state.Tier = m_game.Definitions.Tiers!.Where(tier => tier!.EntryTrophies <= trophies).MaxBy(tier => tier!.TierIndex)!.Tier;
         return state;
 

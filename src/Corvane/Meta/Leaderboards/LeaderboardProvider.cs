@@ -57,6 +57,9 @@ public sealed class LeaderboardProvider : ISystem
         });
     }
 
+    /// <summary>A reward of last week waits.</summary>
+    public static FastAction? OnRewardFound { get; set; }
+
     /// <summary>Comes when what is known of a board has changed, or could not be loaded.</summary>
     public FastAction<LeaderboardIdentifier>? OnLeaderboardRefreshed { get; set; }
 
@@ -301,6 +304,10 @@ public sealed class LeaderboardProvider : ISystem
                     StoreBundles bundle = result?.AppleLeaderboardGetCurrentRewardResult?.Bundle ?? 0;
                     board.IsRewardKnown = result is not null;
                     board.Reward = bundle == 0 ? null : new LeaderboardRewardData(bundle, previous.Round, place, previous.TotalPlayerCount);
+                    if (board.Reward is not null)
+                    {
+                        OnRewardFound.Invoke();
+                    }
                 }));
             });
         }

@@ -3,6 +3,7 @@ using Corvane.Meta.Adverts;
 using Corvane.Screens.App;
 using Corvane.Screens.Events;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Leaderboards;
 using Corvane.Screens.Seasons;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -16,7 +17,7 @@ public static class InterstitialManager
     private static readonly Dictionary<InterstitialSlot, Func<Action?, bool>[]> s_waterfalls = new()
     {
         [InterstitialSlot.PostResult] = [TryAskToSave, TryShowAdvert],
-        [InterstitialSlot.OverMainMenu] = [SeasonNews.TryShowResult, SeasonNews.TryShowLeague, SeasonNews.TryShowStart, EventNews.TryAnnounce],
+        [InterstitialSlot.OverMainMenu] = [SeasonNews.TryShowResult, LeaderboardNews.TryShowReward, SeasonNews.TryShowLeague, SeasonNews.TryShowStart, EventNews.TryAnnounce],
     };
 
     /// <summary>Shows what is due and tells whether anything was. Only then the callback comes, once that is over.</summary>

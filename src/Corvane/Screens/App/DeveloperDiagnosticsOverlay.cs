@@ -1,5 +1,6 @@
 using Corvane.Ui.Framework;
 using Quillon;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.App;
 
@@ -9,6 +10,13 @@ public sealed class DeveloperDiagnosticsOverlay : GuiPageContent
     public Bindable<string> Diagnostics { get; } = new("");
 
     public void Action_Close() => ParentPage.Close();
+
+    /// <summary>Leads on to what makes boards up.</summary>
+    public void Action_ShowBoards()
+    {
+        Action_Close();
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.debug_leaderboards);
+    }
 
     public override void OnShow(GuiPageParameters? parameters)
     {

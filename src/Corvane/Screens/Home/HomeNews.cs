@@ -1,5 +1,6 @@
 using Corvane.Backend.Player;
 using Corvane.Meta.Economy;
+using Corvane.Meta.Leaderboards;
 using Corvane.Meta.LiveEvents;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Progress;
@@ -44,6 +45,7 @@ public sealed class HomeNews : Component
         ChestsManager.OnChestOpened += s_offered.Clear;
         ClientNotificationManager.OnNotificationsChanged += ExpectNews;
         EventManager.OnGameEventsListUpdated += ExpectNews;
+        LeaderboardProvider.OnRewardFound += ExpectNews;
         QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
     }
 
@@ -54,6 +56,7 @@ public sealed class HomeNews : Component
         ChestsManager.OnChestOpened -= s_offered.Clear;
         ClientNotificationManager.OnNotificationsChanged -= ExpectNews;
         EventManager.OnGameEventsListUpdated -= ExpectNews;
+        LeaderboardProvider.OnRewardFound -= ExpectNews;
         QXEventDispatch.UnregisterAllInterests(this);
     }
 

@@ -6,6 +6,7 @@ using Corvane.Meta.Economy;
 using Corvane.Meta.Leaderboards;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Lobby;
+using Corvane.Screens.Rewards;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using StateServerApi;
@@ -17,14 +18,11 @@ namespace Corvane.Screens.Leaderboards;
 public sealed class LeaderboardRewardDialog : GuiPageContent<LeaderboardRewardDialogParameters>
 {
     private readonly Transform m_picture = null!;
+    private readonly ViewReward m_reward = null!;
     private LeaderboardRewardDialogParameters m_parameters = null!;
     private int m_shownSeconds;
 
     public Bindable<string> Title { get; } = new("");
-
-    public Bindable<Sprite?> RewardPicture { get; } = new();
-
-    public Bindable<string> RewardName { get; } = new("");
 
     /// <summary>The week was about a course; otherwise about wins, for which a sign stands.</summary>
     public Bindable<bool> HasCourses { get; } = new();
@@ -85,7 +83,7 @@ public sealed class LeaderboardRewardDialog : GuiPageContent<LeaderboardRewardDi
         m_parameters = parameters;
         LeaderboardRewardData reward = parameters.Reward;
         Title.Value = StringTable.GetString("TITLE_BOARD_PLACE", reward.Place.Rank);
-        (RewardPicture.Value, RewardName.Value) = LeaderboardRewardParameters.LookOf(reward.Bundle);
+        m_reward.Show(reward.Bundle);
         CollectLabel.Value = StringTable.GetString(IsBox ? "LABEL_TAP_TO_OPEN" : "BUTTON_COLLECT");
         IsCollecting.Value = false;
         HasCourses.Value = parameters.Board == LeaderboardIdentifier.TimeTrial;

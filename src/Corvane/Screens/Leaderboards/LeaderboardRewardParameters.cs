@@ -1,4 +1,3 @@
-using Corvane.Data.Store;
 using Corvane.Localisation;
 using Corvane.Ui.Framework;
 using StateServerApi;
@@ -21,12 +20,4 @@ public sealed class LeaderboardRewardParameters(AppleLeaderboardRewardInfo rewar
 
     /// <summary>As things stand, the player gets it.</summary>
     public bool IsOwn { get; } = rank >= reward.MinRange && (rank <= reward.MaxRange || reward.MaxRange == 0) && rank > 0;
-
-    /// <summary>The picture and the name of a bundle: a box, or so many coins.</summary>
-    public static (Sprite? Picture, string Name) LookOf(StoreBundles bundle)
-    {
-        StoreBundleDefinition? definition = StoreBundleDefinition.Get(bundle);
-        int coins = definition?.ResourceChanges.Changes.GetValueOrDefault(Tarvo.Enums.Resources.SoftCurrencyA) ?? 0;
-        return (definition?.ClosedContainerSprite, coins > 0 ? StringTable.GetString("LABEL_SO_MANY_COINS", coins) : definition?.Name ?? "");
-    }
 }

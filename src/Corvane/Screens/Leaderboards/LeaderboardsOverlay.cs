@@ -4,6 +4,7 @@ using Corvane.Meta.Leaderboards;
 using Corvane.Platform.Leaderboards;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Lobby;
+using Corvane.Screens.Rewards;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -21,6 +22,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
     private readonly string m_rowTemplate = "leaderboard_row";
     private readonly ViewLeaderboardEntry m_localLeaderboardEntryFooter = null!;
     private readonly ViewLeaderboardRewardsInfo m_leaderboardRewardsInfo = null!;
+    private readonly ViewReward m_ownReward = null!;
     private readonly HashSet<LeaderboardIdentifier> m_offeredRewards = [];
     private LeaderboardIdentifier m_board;
 
@@ -71,10 +73,6 @@ public sealed class LeaderboardsOverlay : GuiPageContent
 
     /// <summary>What the player's own place would bring.</summary>
     public Bindable<bool> HasOwnReward { get; } = new();
-
-    public Bindable<Sprite?> OwnRewardPicture { get; } = new();
-
-    public Bindable<string> OwnRewardName { get; } = new("");
 
     public Bindable<string> OwnRewardPlaces { get; } = new("");
 
@@ -157,7 +155,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
         }
         else
         {
-            OverlaySystem.Instance.ShowPage(TransitionVisualVariant.CutoutDiagonal, OverlayPageIdentifier.matchmaking, new MatchmakingPageParameters(RaceMode.Team2P));
+            LeagueRace.Begin();
         }
     }
 
@@ -248,7 +246,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
         HasOwnReward.Value = own is not null && !IsLastWeek;
         if (own is not null)
         {
-            (OwnRewardPicture.Value, OwnRewardName.Value) = LeaderboardRewardParameters.LookOf(own.Bundle);
+            m_ownReward.Show(own.Bundle);
             OwnRewardPlaces.Value = own.ForPlaces;
         }
     }

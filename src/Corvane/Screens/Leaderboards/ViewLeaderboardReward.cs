@@ -1,3 +1,4 @@
+using Corvane.Screens.Rewards;
 using Corvane.Ui.Framework;
 
 namespace Corvane.Screens.Leaderboards;
@@ -7,9 +8,7 @@ public sealed class ViewLeaderboardReward : ViewBase<LeaderboardRewardParameters
 {
     private static readonly Colour s_ink = Colour.Parse("#0C2C36"), s_quiet = Colour.Parse("#A9C8CF");
 
-    public Bindable<Sprite?> Picture { get; } = new();
-
-    public Bindable<string> RewardName { get; } = new("");
+    private readonly ViewReward m_reward = null!;
 
     public Bindable<string> Places { get; } = new("");
 
@@ -21,7 +20,7 @@ public sealed class ViewLeaderboardReward : ViewBase<LeaderboardRewardParameters
 
     protected override void OnSetup(LeaderboardRewardParameters parameters)
     {
-        (Picture.Value, RewardName.Value) = LeaderboardRewardParameters.LookOf(parameters.Bundle);
+        m_reward.Show(parameters.Bundle);
         (Places.Value, IsOwn.Value) = (parameters.Places, parameters.IsOwn);
         (NameColour.Value, PlacesColour.Value) = parameters.IsOwn ? (s_ink, s_ink) : (Colour.White, s_quiet);
     }

@@ -118,7 +118,7 @@ public sealed class TimeTrialPage : GuiPageContent
         m_hadPlatform = Boards.HasPlatform;
         bool isKnown = Boards.TryGetStanding(Board, out LeaderboardStanding? standing) & Boards.TryGetMetadata(Board, out AppleLeaderboardGetMetadataResult? week);
         IsLeaderboardLoaded.Value = isKnown;
-        IsLoading.Value = !isKnown && Boards.HasPlatform && !Boards.HasFailed(Board);
+        IsLoading.Value = !isKnown && !AppFlow.Offline && Boards.HasPlatform && !Boards.HasFailed(Board);
         Notice.Value = isKnown || IsLoading ? "" : StringTable.GetString(AppFlow.Offline ? "BODY_TIME_TRIAL_ALONE" : "BODY_BOARD_FAILED");
         RaceLabel.Value = StringTable.GetString(AppFlow.Offline ? "BUTTON_PRACTICE" : "BUTTON_RACE");
         TrackDefinition? track = isKnown ? TrackManager.GetDefinitionViaSceneName(week!.SceneName ?? "") : AppFlow.Offline ? ProcessManager.GetSystem<PracticeRaceChoice>()!.Track : null;
