@@ -68,7 +68,7 @@ public sealed class DestroyedObjectAnalyser : DiagnosticAnalyzer
         return false;
     }
 
-    /// <summary>The engine's own methods, such as OrNull and GetComponent, never answer with something destroyed; what lives has a living place.</summary>
+    /// <summary>The engine's own methods, such as OrNull and GetComponent, never answer with something destroyed, nor do marked properties; what lives has a living place.</summary>
     private static bool IsAliveOrNull(IOperation tested, INamedTypeSymbol engineObject)
     {
         while (tested is IConversionOperation or IConditionalAccessOperation)
@@ -79,6 +79,7 @@ public sealed class DestroyedObjectAnalyser : DiagnosticAnalyzer
         {
             IInvocationOperation call => IsEngine(call.TargetMethod),
             IPropertyReferenceOperation { Property.Name: "Transform" or "SceneObject" } property => IsEngine(property.Property),
+            IPropertyReferenceOperation { Property: var property } => property.GetAttributes().Any(static mark => mark.AttributeClass?.Name == "AliveOrNullAttribute"),
             _ => false,
         };
 

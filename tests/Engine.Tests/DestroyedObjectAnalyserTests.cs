@@ -20,13 +20,16 @@ public class DestroyedObjectAnalyserTests
     [InlineData("_ = part.OrNull()?.Name ?? text;", null)]
     [InlineData("_ = part.OrNull()?.Transform ?? other!.Transform;", null)]
     [InlineData("_ = other!.GetComponent<Component>()?.Name;", null)]
+    [InlineData("_ = Marked?.Name;", null)]
     [InlineData("_ = part == null || text is null || text?.Length is null;", null)]
     public async Task Null_checks_on_engine_objects_are_reported(string statement, string? expected)
     {
         var code = CSharpSyntaxTree.ParseText($$"""
             using Engine;
+            class AliveOrNullAttribute : System.Attribute;
             class Tried
             {
+                [AliveOrNull] Component? Marked => null;
                 Component? Choose() => null;
                 void Run(Component? part, Component? other, string? text) { {{statement}} }
             }

@@ -7,7 +7,8 @@ namespace Corvane.Race;
 
 /// <summary>
 /// What the scene of a race always holds. Whatever belongs to a race asks without a test: all but the player's racer is there as long as
-/// the scene is. Menus, which also live without a race, ask <see cref="IsOn"/> first.
+/// the scene is. Menus, which also live without a race, ask <see cref="IsOn"/> first; and whoever tidies up in OnDisable or OnDestroy asks the
+/// services themselves, since they may be gone before it.
 /// </summary>
 public static class RaceScene
 {
@@ -18,6 +19,7 @@ public static class RaceScene
     public static RaceCharactersManager Racers => RaceCharactersManager.Instance!;
 
     /// <summary>The player's racer, or null until it is loaded.</summary>
+    [AliveOrNull]
     public static Character? Player => RaceCharactersManager.Instance?.Player.OrNull();
 
     /// <summary>The map of the road: distances, laps, and what stands and flies where.</summary>

@@ -8,6 +8,7 @@ public abstract class ComponentSingleton<T> : Component, ISystem where T : Compo
     private static T? s_instance;
 
     /// <summary>The live instance, or null.</summary>
+    [AliveOrNull]
     public static T? Instance => s_instance.OrNull();
 
     public static bool NotNull => Instance != null;
@@ -27,7 +28,7 @@ public abstract class ComponentSingleton<T> : Component, ISystem where T : Compo
     public void DestroyInstance()
     {
         ProcessManager.UnregisterSystem(this);
-        DestroyImmediate(Instance.OrNull()?.SceneObject);
+        DestroyImmediate(Instance?.SceneObject);
         s_instance = null;
     }
 

@@ -66,7 +66,7 @@ public sealed partial class ControllerAI
 
     private void SetCamera(CameraStates state, bool focusOnDriver)
     {
-        Character? watched = focusOnDriver ? Character : RaceCharactersManager.Instance!.Player;
+        Character? watched = focusOnDriver ? Character : RaceScene.Player;
         if (CameraStateMachine.Instance is { } cameras && watched != null)
         {
             cameras.SetState(state);

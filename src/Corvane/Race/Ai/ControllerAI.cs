@@ -42,14 +42,14 @@ public sealed partial class ControllerAI : ControllerCharacter
         CharacterDefinition definition = CharacterDefinition.Get(character.CharacterID)!;
         m_behaviourRoot = ChooseTree(character, definition)?.Behaviour;
         m_behaviourRoot?.Prepare(m_aiMemory);
-        m_pace = PaceIn(SessionManager.CurrentSession!, character.IsOpponent);
+        m_pace = PaceIn(RaceScene.Session, character.IsOpponent);
         m_aiMemory.SetInputField(AIMemoryTypes.LookAhead, m_lookAhead);
         m_aiMemory.SetInputField(AIMemoryTypes.RubberbandingDistance, m_rubberBandingDistance);
         m_aiMemory.SetInputField(AIMemoryTypes.CharacterID, character.CharacterSessionIndex);
         m_aiMemory.SetInputField(AIMemoryTypes.Profile, (int)definition.CharacterProfile);
         m_aiMemory.SetInputField(AIMemoryTypes.MaxSteeringDelta, GameDefinitionsLoader.RaceSettings.Settings.AiMaxSteeringDelta);
         m_aiMemory.SetInputField(AIMemoryTypes.TeamLeader,
-            RaceCharactersManager.Instance!.GetDominantPlayerForTeam(character.SessionPlayer!.TeamID).OrNull()?.CharacterSessionIndex ?? -1);
+            RaceScene.Racers.GetDominantPlayerForTeam(character.SessionPlayer!.TeamID).OrNull()?.CharacterSessionIndex ?? -1);
         SetTraits(character, definition.Record, GameDefinitionsLoader.RaceSettings.Settings);
         m_targetIndicator = character.SessionPlayer.IsFriendlySupportive ? CharacterDefaultParameters.Instance!.InstantiateTeamMateTarget(character) : null;
         SetUpDebugging(character.CharacterID.GetString());
@@ -92,7 +92,7 @@ public sealed partial class ControllerAI : ControllerCharacter
     /// <summary>Once the player is through, nobody watches what the others are up to.</summary>
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {
-        if (sessionIndex == SessionManager.CurrentSession?.PlayerIndex)
+        if (sessionIndex == RaceScene.Session.PlayerIndex)
         {
             m_isActive = false;
             ShowTarget(Nowhere);
@@ -111,7 +111,7 @@ public sealed partial class ControllerAI : ControllerCharacter
         {
             return trees.GetTreeForCharacterModifier(CharacterBase.Modifier.SlipstreamMayhemLeader);
         }
-        Session session = SessionManager.CurrentSession!;
+        Session session = RaceScene.Session;
         Tiers? tier = character.IsFriendly || session.RaceType == RaceType.FTUE ? null : session.HostTier;
         return character.IsDominant ? trees.GetTreeForLocalDominantCharacter(tier) : trees.GetTreeForCharacter(definition.CharacterProfile, tier);
     }

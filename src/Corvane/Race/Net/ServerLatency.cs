@@ -112,7 +112,7 @@ public sealed class ServerLatency : ComponentSingleton<ServerLatency>
                 address = search.Result;
                 Pings[index] = address is null ? MaxPing + ErrorDnsFailed : Pings[index];
             }
-            if (address is not null && RaceManager.Instance.OrNull() is null)
+            if (address is not null && !RaceScene.IsOn)
             {
                 Task<int> echo = Echo(address);
                 double latest = Time.UnscaledNow + TimeOutSecs;

@@ -18,7 +18,7 @@ public sealed partial class WeaponManager
     /// <summary>Tells the others that a weapon of this device touched an obstacle. Without a race server nobody needs to know.</summary>
     public static void SendObstacleCollision(int networkID, Character character, ObstacleCollision obstacle, long collisionTimeMilliseconds)
     {
-        if (SessionManager.CurrentSession is { IsLocalConnection: false } && obstacle.GetComponent<IInstanceIdentity>() is { } identity)
+        if (RaceScene.Session is { IsLocalConnection: false } && obstacle.GetComponent<IInstanceIdentity>() is { } identity)
         {
             ObstacleCollisionActionMessage.CollisionIdentities kinds = identity.IdentityType == InstanceIdentityType.Network
                 ? ObstacleCollisionActionMessage.CollisionIdentities.NetworkNetwork : ObstacleCollisionActionMessage.CollisionIdentities.StaticNetwork;
@@ -29,7 +29,7 @@ public sealed partial class WeaponManager
 
     public void OnSync(int networkID, int trackPieceId, float splineDistance, float ribbonOffset, Quaternion rotation, float velocity, long triggerTime)
     {
-        if (m_networkActiveWeapons.TryGetValue(networkID, out Weapon? weapon) && TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.GetTrackPieceFromID(trackPieceId) is { } piece)
+        if (m_networkActiveWeapons.TryGetValue(networkID, out Weapon? weapon) && RaceScene.Track.GetTrackPieceFromID(trackPieceId) is { } piece)
         {
             weapon.Sync(piece, splineDistance, ribbonOffset, rotation, velocity, triggerTime);
         }
@@ -37,7 +37,7 @@ public sealed partial class WeaponManager
 
     public void SyncPowerupPatternData(int networkID, int trackPieceID, float splineDistance, int randomIndex, int spawnNetworkID)
     {
-        if (m_networkActiveWeapons.GetValueOrDefault(networkID) is WeaponProjectileQuake quake && TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.GetTrackPieceFromID(trackPieceID) is not null)
+        if (m_networkActiveWeapons.GetValueOrDefault(networkID) is WeaponProjectileQuake quake && RaceScene.Track.GetTrackPieceFromID(trackPieceID) is not null)
         {
             quake.SetObstaclePatternData(trackPieceID, splineDistance, randomIndex, spawnNetworkID);
         }

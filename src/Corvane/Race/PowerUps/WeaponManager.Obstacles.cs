@@ -25,8 +25,8 @@ public sealed partial class WeaponManager
         obstacle.Respawn(addToTrackObjects: false);
         location.Set(location.TrackChunkID, location.TrackPieceID, location.SplineDistance, location.RibbonOffset, location.Position, location.Rotation, obstacle);
         obstacle.AddLocation(location);
-        Simulation.RaceWorldInformation.Instance!.AddTrackObject(TrackObjectTypes.TrackObstacle, location);
-        m_obstacles.Enqueue(new WeaponObstacle(obstacle, SessionManager.CurrentSession!.FixedServerTimeMilliseconds + lifetimeMS));
+        RaceScene.Road.AddTrackObject(TrackObjectTypes.TrackObstacle, location);
+        m_obstacles.Enqueue(new WeaponObstacle(obstacle, RaceScene.Session.FixedServerTimeMilliseconds + lifetimeMS));
         return obstacle;
     }
 
@@ -48,7 +48,7 @@ public sealed partial class WeaponManager
     /// <summary>Obstacles go in the order in which they came.</summary>
     protected override void Update()
     {
-        while (m_obstacles.TryPeek(out WeaponObstacle? first) && SessionManager.CurrentSession?.FixedServerTimeMilliseconds >= first.ExpireTimeMS)
+        while (m_obstacles.TryPeek(out WeaponObstacle? first) && RaceScene.Session.FixedServerTimeMilliseconds >= first.ExpireTimeMS)
         {
             m_obstacles.Dequeue();
             first.Collision.OrNull()?.OnWeaponExpire();

@@ -70,7 +70,7 @@ public sealed partial class WeaponManager : ComponentSingleton<WeaponManager>
         {
             return;
         }
-        long trigger = SessionManager.CurrentSession!.FixedServerTimeMilliseconds + character.Params.PowerupProjectileChargeDurationInMS;
+        long trigger = RaceScene.Session.FixedServerTimeMilliseconds + character.Params.PowerupProjectileChargeDurationInMS;
         Character? target = character.TargetCharacter.OrNull() ?? (powerupType == Glimlet.ProjectileHoming ? SeekerStrikeTarget.GetTargetCharacter(character) : null);
         UpdateState(powerupType, character, target, trigger, canBeDeployed: false, spawnCount, level, networkID: 0);
         fire.Send(powerupType, spawnCount, level, target.OrNull()?.CharacterSessionIndex ?? -1, trigger, isDebug, isForced);

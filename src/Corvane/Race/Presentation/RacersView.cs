@@ -19,5 +19,5 @@ public abstract class RacersView : Component
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
 
-    protected void Event_CharacterLoadingComplete() => SetUp(RaceCharactersManager.Instance!);
+    protected void Event_CharacterLoadingComplete() => SetUp(RaceScene.Racers);
 }

@@ -58,7 +58,7 @@ public sealed partial class RaceCharactersManager
         return firstLeads ? first.CharacterSessionIndex : second.CharacterSessionIndex;
     }
 
-    private static bool IsComputerDriver(int index) => SessionManager.CurrentSession!.GetPlayer(index)?.IsAI == true;
+    private static bool IsComputerDriver(int index) => RaceScene.Session.GetPlayer(index)?.IsAI == true;
 
     private void ResetOrder()
     {
@@ -81,7 +81,7 @@ public sealed partial class RaceCharactersManager
         for (int i = 0; i < m_participantDistances.Count; i++)
         {
             int index = m_participantDistances[i].Index;
-            m_participantDistances[i] = (index, RaceWorldInformation.Instance!.GetCharacterDistanceFromEnd(index), session.GetPlayer(index) is { FinalTime: > 0 and var time } ? time : long.MaxValue);
+            m_participantDistances[i] = (index, RaceScene.Road.GetCharacterDistanceFromEnd(index), session.GetPlayer(index) is { FinalTime: > 0 and var time } ? time : long.MaxValue);
         }
         m_participantDistances.Sort(static (a, b) =>
         {

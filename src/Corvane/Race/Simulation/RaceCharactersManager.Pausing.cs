@@ -33,15 +33,15 @@ public sealed partial class RaceCharactersManager
             TimeScaler.InitiateTimeChangeLerp(timeScale);
             return;
         }
-        Session? session = SessionManager.CurrentSession;
-        bool stands = paused && session?.RaceMode != RaceMode.TimeTrial1P;
+        Session session = RaceScene.Session;
+        bool stands = paused && session.RaceMode != RaceMode.TimeTrial1P;
         foreach (Character character in m_characters)
         {
             character.EnableMovement(!stands);
         }
-        ControlSystemManager.Instance.OrNull()?.AllowSteering(!paused);
+        ControlSystemManager.Instance!.AllowSteering(!paused);
         AudioListener.Paused = stands;
-        ShowCursor(paused, session?.LocalPlayer);
+        ShowCursor(paused, session.LocalPlayer);
         if (alsoAffectTimeScale && paused)
         {
             TimeScaler.FreezeGame();
@@ -58,7 +58,7 @@ public sealed partial class RaceCharactersManager
     /// </summary>
     protected override void OnApplicationFocus(bool focused)
     {
-        if (SessionManager.CurrentSession is not { IsLocalConnection: true } session)
+        if (RaceScene.Session is not { IsLocalConnection: true } session)
         {
             return;
         }
@@ -82,12 +82,12 @@ public sealed partial class RaceCharactersManager
         }
     }
 
-    private void Event_OnGamePause() => PauseRace(alsoAffectTimeScale: RaceManager.Instance.OrNull()?.RaceMode != RaceMode.TimeTrial1P);
+    private void Event_OnGamePause() => PauseRace(alsoAffectTimeScale: RaceScene.Rules.RaceMode != RaceMode.TimeTrial1P);
 
     /// <summary>While the race server is lost everybody stands, whatever the countdown says; and so they do in a lesson that has stopped them.</summary>
     private void Event_OnFinishedRaceCountdown()
     {
-        if (SessionManager.CurrentSession?.Connection?.Status is not (ConnectionBase.ConnectionStatus.LostButReconnecting or ConnectionBase.ConnectionStatus.LostPermenantly))
+        if (RaceScene.Session.Connection.Status is not (ConnectionBase.ConnectionStatus.LostButReconnecting or ConnectionBase.ConnectionStatus.LostPermenantly))
         {
             PauseGame(paused: false, alsoAffectTimeScale: !IsHeldByLesson);
         }

@@ -130,7 +130,7 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
 
     protected override void LateUpdate()
     {
-        if (SessionManager.CurrentSession is { IsRunning: true } session && m_participantDistances.Count > 0)
+        if (RaceScene.Session is { IsRunning: true } session && m_participantDistances.Count > 0)
         {
             AvoidSameSpace();
             UpdateOrder(session);
@@ -157,7 +157,7 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
 
     private static List<CharacterBase.Modifier> ModifiersOf(Character character)
     {
-        RaceManager race = RaceManager.Instance!;
+        RaceManager race = RaceScene.Rules;
         List<CharacterBase.Modifier> modifiers = [];
         Add(CharacterBase.Modifier.SlipstreamMayhemLeader, race.IsGameplayModifierActive(GameplayModifier.SlipstreamMayhem) && character.SessionPlayer!.TeamID == Team.TeamSlipstreamMayhem);
         Add(CharacterBase.Modifier.GrimbotBlastLeader, race.IsGameplayModifierActive(GameplayModifier.GrimbotBlast) && character.IsDominant);
@@ -182,7 +182,7 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
         {
             m_characterTeams.TryGetOrNew(character.SessionPlayer!.TeamID).Add(character.CharacterID);
         }
-        Session session = SessionManager.CurrentSession!;
+        Session session = RaceScene.Session;
         if (m_characterTeams.TryGetValue(session.LocalPlayer!.TeamID, out List<Characters>? own))
         {
             session.CurrentRunData.IncreaseRunStat("Synergy", CharactersManager.GetSynergyForLoadout(own).Level.ToString(), RunData.TeamOnlineKey());

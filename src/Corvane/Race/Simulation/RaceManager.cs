@@ -111,7 +111,7 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
     protected override void Awake()
     {
         base.Awake();
-        Session session = SessionManager.CurrentSession!;
+        Session session = RaceScene.Session;
         (RaceType, RaceMode, GameplayModifiers) = (session.RaceType, session.RaceMode, session.GameplayModifiers);
         IsPracticeMode = session.IsLocalConnection;
         TeamColours.OwnTeam = session.LocalPlayer?.TeamID ?? Team.TeamA;
@@ -130,7 +130,7 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
 
     protected override void Update()
     {
-        Session? session = SessionManager.CurrentSession;
+        Session session = RaceScene.Session;
         if (session is { StartTimeMilliseconds: > 0, LocalPlayer.FinishedRace: false } && session.StartTimeMilliseconds < session.FixedServerTimeMilliseconds)
         {
             m_lapTimes[NumberOfLaps - LapsRemaining] += Time.Delta;
@@ -140,16 +140,16 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
     /// <summary>Nobody brings a power-up from the grid.</summary>
     private void Event_StartRunning()
     {
-        RaceStartTime = SessionManager.CurrentSession!.StartTimeMilliseconds;
-        RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.AssignPowerup(0, 0, instant: false, steal: false);
+        RaceStartTime = RaceScene.Session.StartTimeMilliseconds;
+        RaceScene.Player?.AssignPowerup(0, 0, instant: false, steal: false);
     }
 
     /// <summary>A racer that starts just before the line crosses it once before its first lap.</summary>
     private void Event_CharacterLoadingComplete()
     {
         m_characterLaps.Clear();
-        RaceWorldInformation world = RaceWorldInformation.Instance!;
-        foreach (Character character in RaceCharactersManager.Instance!.Characters)
+        RaceWorldInformation world = RaceScene.Road;
+        foreach (Character character in RaceScene.Racers.Characters)
         {
             int index = character.CharacterSessionIndex;
             m_characterLaps[index] = NumberOfLaps + (world.GetCharacterDistanceFromFinishLine(index) < world.LapLength / 2 ? 1 : 0);

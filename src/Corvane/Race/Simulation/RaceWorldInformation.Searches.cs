@@ -27,7 +27,7 @@ public sealed partial class RaceWorldInformation
         foreach ((int index, TrackObjectLocation location) in m_characterLocations)
         {
             if (index != characterIDToIgnore && m_nearbyChunks.Contains(location.TrackChunkID)
-                && (!participantsOnly || Net.SessionManager.CurrentSession?.GetPlayer(index)?.IsParticipant == true))
+                && (!participantsOnly || RaceScene.Session.GetPlayer(index)?.IsParticipant == true))
             {
                 characters.Add(index);
             }
@@ -122,6 +122,6 @@ public sealed partial class RaceWorldInformation
 
     private static bool HasValidMarkup(TrackObjectLocation location, List<TrackMarkupTypes>? includeTags, List<TrackMarkupTypes>? excludeTags) =>
         (includeTags is not { Count: > 0 } && excludeTags is not { Count: > 0 })
-        || (TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.GetTrackPieceFromID(location.TrackPieceID) is { } piece
+        || (RaceScene.Track.GetTrackPieceFromID(location.TrackPieceID) is { } piece
             && ZKR_SplineUtilities.PieceHasValidMarkup(piece, includeTags, excludeTags, location.SplineDistance));
 }

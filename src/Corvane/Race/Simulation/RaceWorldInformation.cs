@@ -47,7 +47,7 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
     /// <summary>Records where a racer is, and counts its lap when it has crossed the finish line.</summary>
     public void UpdateCharacter(int sessionIndex)
     {
-        if (RaceCharactersManager.Instance.OrNull()?.GetCharacterFromSessionIndex(sessionIndex) is not { } character)
+        if (RaceScene.Racers.GetCharacterFromSessionIndex(sessionIndex) is not { } character)
         {
             return;
         }
@@ -71,7 +71,7 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
         if (remaining - before > LapLength / 2 && m_characterLapCountAllowed[sessionIndex])
         {
             m_characterLapCountAllowed[sessionIndex] = false;
-            RaceManager.Instance.OrNull()?.CompleteLap(character, FinishLine!);
+            RaceScene.Rules.CompleteLap(character, FinishLine!);
         }
         m_characterLapDistanceRemaining[sessionIndex] = remaining;
     }
@@ -85,10 +85,7 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
         {
             return TotalTrackLength;
         }
-        if (RaceManager.Instance is not { } race)
-        {
-            return 0;
-        }
+        RaceManager race = RaceScene.Rules;
         int completed = race.LapsCompleted(sessionIndex, uncapped: true);
         return completed == race.NumberOfLaps ? 0 : lapDistance + (LapLength * (race.NumberOfLaps - completed - 1));
     }
@@ -254,9 +251,9 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
         {
             LapLength += chunk.Length;
         }
-        TotalTrackLength = LapLength * RaceManager.Instance!.NumberOfLaps;
-        TrackPlayerProgress.Instance.OrNull()?.SetUp(m_chunks.Values, LapLength);
-        for (int i = 0; i < SessionManager.CurrentSession!.Players.Count; i++)
+        TotalTrackLength = LapLength * RaceScene.Rules.NumberOfLaps;
+        TrackPlayerProgress.Instance!.SetUp(m_chunks.Values, LapLength);
+        for (int i = 0; i < RaceScene.Session.Players.Count; i++)
         {
             (m_characterLapDistanceRemaining[i], m_characterLapCountAllowed[i]) = (LapLength, true);
         }

@@ -23,11 +23,12 @@ public sealed class TrackPerformance : ComponentSingleton<TrackPerformance>
 
     protected override void Update()
     {
-        if (!m_isRunning || RaceWorldInformation.Instance.OrNull() is not { } track || SessionManager.CurrentSession is not { } session)
+        if (!m_isRunning || !RaceScene.IsOn)
         {
             return;
         }
-        if (track.GetCharacterCurrentDistance(session.PlayerIndex) >= track.TotalTrackLength * (m_fpsMeasurements.Count + 1) / Segments)
+        RaceWorldInformation road = RaceScene.Road;
+        if (road.GetCharacterCurrentDistance(RaceScene.Session.PlayerIndex) >= road.TotalTrackLength * (m_fpsMeasurements.Count + 1) / Segments)
         {
             m_fpsMeasurements.Add((int)((Time.FrameNumber - m_frame) / (Time.RealSinceStart - m_lastInterval)));
             (m_frame, m_lastInterval) = (Time.FrameNumber, Time.RealSinceStart);
@@ -50,5 +51,5 @@ public sealed class TrackPerformance : ComponentSingleton<TrackPerformance>
         (m_frame, m_lastInterval, m_isRunning) = (Time.FrameNumber, Time.RealSinceStart, true);
     }
 
-    private void Event_OnRacerFinishedRace(int sessionIndex) => m_isRunning &= sessionIndex != SessionManager.CurrentSession?.PlayerIndex;
+    private void Event_OnRacerFinishedRace(int sessionIndex) => m_isRunning &= sessionIndex != RaceScene.Session.PlayerIndex;
 }

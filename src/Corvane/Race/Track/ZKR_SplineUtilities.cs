@@ -9,7 +9,7 @@ public static class ZKR_SplineUtilities
     private static readonly List<(RuntimeTrackPiece Piece, int Knot)> s_candidates = [];
     private static readonly List<int> s_visited = [];
 
-    private static TrackNew? Track => TracksLoader.Instance.OrNull()?.CurrentTrack;
+    private static TrackNew Track => RaceScene.Track;
 
     /// <summary>The nearest point on the current piece, its lanes beside and the next pieces. The current piece becomes the one that was found.</summary>
     public static SplinePosition GetClosestSplinePositionFromAdjacentSplines(
@@ -52,9 +52,9 @@ public static class ZKR_SplineUtilities
     public static SplinePosition GetClosestSplinePositionFromAllSplines(Vector3 position, ref RuntimeTrackPiece? piece, Vector3? planeNormal)
     {
         (SplinePosition found, float best) = (default, float.MaxValue);
-        for (int i = 0; i < (Track.OrNull()?.PiecesCount ?? 0); i++)
+        for (int i = 0; i < Track.PiecesCount; i++)
         {
-            RuntimeTrackPiece candidate = Track!.Pieces[i];
+            RuntimeTrackPiece candidate = Track.Pieces[i];
             SplinePosition nearest = candidate.Spline.FindNearestPointOnSpline(position, candidate.Spline.IsContinuous ? null : planeNormal, out float distance, -1);
             if (distance < best)
             {
@@ -68,7 +68,7 @@ public static class ZKR_SplineUtilities
     public static void GetClosestTrackObjectLocation(Vector3 position, Quaternion rotation, int trackPieceID, TrackObjectLocation into)
     {
         Vector3 up = Vector3.Transform(Vector3.UnitY, rotation);
-        RuntimeTrackPiece? piece = Track.OrNull()?.GetTrackPieceFromID(trackPieceID);
+        RuntimeTrackPiece? piece = Track.GetTrackPieceFromID(trackPieceID);
         SplinePosition nearest = GetClosestSplinePositionFromAdjacentSplines(position, ref piece, up, Direction.Forward, lookBack: true);
         if (!nearest.m_valid)
         {
@@ -224,7 +224,7 @@ public static class ZKR_SplineUtilities
         foreach (RuntimeTrackPiece.LaneChange change in piece.LaneChanges)
         {
             bool covers = distance is not { } d || (change.StartSplineDistance <= d && d < change.StartSplineDistance + change.DurationSplineDistance);
-            if (covers && (direction == Direction.Forward || change.Direction == direction) && Track!.GetTrackPieceFromID(change.DestinationPieceID) is { } beside)
+            if (covers && (direction == Direction.Forward || change.Direction == direction) && Track.GetTrackPieceFromID(change.DestinationPieceID) is { } beside)
             {
                 s_candidates.Add((beside, knot));
             }
@@ -257,7 +257,7 @@ public static class ZKR_SplineUtilities
         {
             if (change.Direction == direction)
             {
-                return Track!.GetTrackPieceFromID(change.DestinationPieceID);
+                return Track.GetTrackPieceFromID(change.DestinationPieceID);
             }
         }
         return null;

@@ -1,6 +1,7 @@
 using System.Collections;
 using Corvane.Input.Navigation;
 using Corvane.Meta;
+using Corvane.Race;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Race;
@@ -187,13 +188,13 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
             yield break;
         }
         Engine.Resources.UnloadUnused();
-        Session session = SessionManager.CurrentSession!;
+        Session session = RaceScene.Session;
         session.CurrentRunData.IncreaseRunStat("TrackName", session.Track!.TrackTypeName);
         session.CurrentRunData.IncreaseRunStat("TrackZone", session.Track.TrackZone.GetString());
         session.TrackLoaded();
         RaceInProgress = Screen.StaysAwake = true;
         RaceReport.Start(session);
-        RaceCharactersManager.Instance!.RemoveUnsupportedSceneObjects();
+        RaceScene.Racers.RemoveUnsupportedSceneObjects();
         Note("StartRaceRoutine End");
     }
 
@@ -265,7 +266,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     /// <summary>Whoever is through sees the results in place of the race display.</summary>
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {
-        if (sessionIndex == SessionManager.CurrentSession?.PlayerIndex && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.race_positions))
+        if (sessionIndex == RaceScene.Session.PlayerIndex && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.race_positions))
         {
             SetCursorVisible(true);
             OverlaySystem.Instance.HidePage(OverlayPageIdentifier.race_HUD);

@@ -3,6 +3,7 @@ using Corvane.Backend.Player;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Roster;
 using Corvane.Platform;
+using Corvane.Race;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
@@ -20,7 +21,7 @@ internal static class RaceReport
         .. Describe(session),
         Text(session.LocalPlayer?.Trophies ?? -1),
         Text(session.CurrentRunData.MatchmakingTime),
-        Text((int)MathF.Round(RaceWorldInformation.Instance.OrNull()?.TotalTrackLength ?? 0)),
+        Text((int)MathF.Round(RaceScene.Road.TotalTrackLength)),
         Text(session.Players.Count(player => player.IsAI)),
         session.LocalPlayer?.CharacterId.GetString() ?? Unknown,
         .. TeamMates(session).Select(driver => driver.GetString()),

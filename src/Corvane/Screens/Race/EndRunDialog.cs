@@ -1,5 +1,6 @@
 using Corvane.Input.Navigation;
 using Corvane.Input.Steering;
+using Corvane.Race;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
@@ -31,7 +32,7 @@ public sealed class EndRunDialog : RaceDialog
 
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {
-        if (sessionIndex == SessionManager.CurrentSession?.PlayerIndex)
+        if (sessionIndex == RaceScene.Session.PlayerIndex)
         {
             Action_OnGameResume();
         }

@@ -3,6 +3,7 @@ using Corvane.Data;
 using Corvane.Data.Drivers;
 using Corvane.Data.Racing;
 using Corvane.Localisation;
+using Corvane.Race;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
@@ -103,7 +104,7 @@ public sealed class PlayerRaceResultView : Component
         {
             (true, true) => "LABEL_HUD_YOU",
             (true, false) => "LABEL_RACE_TEAM_MATE",
-            (false, true) when SessionManager.CurrentSession?.RaceMode == RaceMode.Team2P => "LABEL_RACE_RIVAL_LEADER",
+            (false, true) when RaceScene.Session.RaceMode == RaceMode.Team2P => "LABEL_RACE_RIVAL_LEADER",
             _ => "LABEL_RACE_RIVAL",
         });
         Role.Value = isOnline && player.IsDominant && player.PlayerLevel > 0 ? $"{role} · {StringTable.GetString(Strings.LABEL_LEVEL, player.PlayerLevel)}" : role;
@@ -147,8 +148,8 @@ public sealed class PlayerRaceResultView : Component
 
     private void ShowEarnings()
     {
-        HasEarnings.Value = SessionManager.CurrentSession?.RaceType == RaceType.Online;
-        if (!Player.IsDominant || SessionManager.CurrentSession?.CurrentRunData.PlayerPositions.FirstOrDefault(record => record.PlayerIndex == Player.Index) is not { } result)
+        HasEarnings.Value = RaceScene.Session.RaceType == RaceType.Online;
+        if (!Player.IsDominant || RaceScene.Session.CurrentRunData.PlayerPositions.FirstOrDefault(record => record.PlayerIndex == Player.Index) is not { } result)
         {
             HasDoubled.Value = false;
             (Trophies.Value, TrophiesColour.Value, PodiumPoints.Value, PodiumPointsColour.Value) = (Nothing, QuietColour, Nothing, QuietColour);

@@ -1,5 +1,6 @@
 using Corvane.Input.Mapping;
 using Corvane.Localisation;
+using Corvane.Race;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
@@ -20,7 +21,7 @@ public sealed class RaceDisconnectManager : Component
     public void Action_Wait()
     {
         Show(isTryingAgain: true);
-        RaceCharactersManager.Instance.OrNull()?.PauseRace(alsoAffectTimeScale: false);
+        RaceScene.Racers.PauseRace(alsoAffectTimeScale: false);
     }
 
     /// <summary>The server is back.</summary>
@@ -29,7 +30,7 @@ public sealed class RaceDisconnectManager : Component
         if (m_disconnectUI.ActiveSelf)
         {
             Hide();
-            RaceCharactersManager.Instance.OrNull()?.ResumeRace();
+            RaceScene.Racers.ResumeRace();
         }
     }
 

@@ -1,3 +1,4 @@
+using Corvane.Race;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Profile;
@@ -18,7 +19,7 @@ public sealed class RaceFinalStandings : Component
 
     public void Setup(RunData run)
     {
-        Session session = SessionManager.CurrentSession!;
+        Session session = RaceScene.Session;
         bool hasWon = run.GetWinningTeam() == session.LocalPlayer!.TeamID;
         Place(m_friendlyTeam, hasWon ? m_winningPosition : m_losingPosition);
         Place(m_opponentTeam, hasWon ? m_losingPosition : m_winningPosition);

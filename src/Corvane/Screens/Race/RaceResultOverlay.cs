@@ -1,5 +1,6 @@
 using System.Collections;
 using Corvane.Localisation;
+using Corvane.Race;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
@@ -96,7 +97,7 @@ public sealed class RaceResultOverlay : GuiPageContent
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
-        Session session = SessionManager.CurrentSession!;
+        Session session = RaceScene.Session;
         m_isLeaving = false;
         ShowsLaps.Value = session is { IsLocalConnection: true, RaceType: not RaceType.FTUE };
         CanRaceAgain.Value = ShowsLaps || session is { RaceType: RaceType.Online, RaceMode: RaceMode.Team2P };
@@ -135,7 +136,7 @@ public sealed class RaceResultOverlay : GuiPageContent
             }
             UpdateRows();
             ShowsTable.Value = true;
-            if (LeadersDecide && ShowsLaps && RaceManager.Instance!.NumberOfLaps <= MostLapsWithTeams)
+            if (LeadersDecide && ShowsLaps && RaceScene.Rules.NumberOfLaps <= MostLapsWithTeams)
             {
                 m_standings.Setup(session.CurrentRunData);
             }
@@ -156,10 +157,11 @@ public sealed class RaceResultOverlay : GuiPageContent
     /// <summary>Those who are through come first, by their times; the rest as they drive.</summary>
     private void UpdateRows()
     {
-        if (m_playerPositionViews.Count == 0 || SessionManager.CurrentSession is not { } session)
+        if (m_playerPositionViews.Count == 0)
         {
             return;
         }
+        Session session = RaceScene.Session;
         m_playerPositionViews.Sort((a, b) => OrderOf(a.Player).CompareTo(OrderOf(b.Player)));
         for (int place = 0; place < m_playerPositionViews.Count; place++)
         {
@@ -180,5 +182,5 @@ public sealed class RaceResultOverlay : GuiPageContent
     }
 
     private static long OrderOf(SessionPlayer player) =>
-        player.FinishedRace ? player.FinalTime : long.MaxValue - 100 + Math.Max(0, RaceCharactersManager.Instance.OrNull()?.GetParticipantPositionByIndex(player.Index) ?? player.Index);
+        player.FinishedRace ? player.FinalTime : long.MaxValue - 100 + Math.Max(0, RaceScene.Racers.GetParticipantPositionByIndex(player.Index));
 }

@@ -39,7 +39,7 @@ public class BehaviourCondition_CharacterIsClose : NearbyCharacterCondition
 
     private bool IsValid(Character runner, int index, float reference)
     {
-        if (RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(index) is not { } other
+        if (RaceScene.Racers.GetCharacterFromSessionIndex(index) is not { } other
             || !Filter.Accepts(runner, other) || !IsWithin(World.GetCharacterDistanceFromEnd(index), reference))
         {
             return false;

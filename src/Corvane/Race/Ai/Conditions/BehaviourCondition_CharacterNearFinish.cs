@@ -9,5 +9,5 @@ public sealed class BehaviourCondition_CharacterNearFinish : BehaviourCondition_
     public float MaxDistance;
 
     public override bool TestCondition(AIMemory memory) =>
-        Runner(memory) is { } runner && RaceWorldInformation.Instance!.GetCharacterDistanceFromEnd(runner.CharacterSessionIndex) > MaxDistance;
+        Runner(memory) is { } runner && RaceScene.Road.GetCharacterDistanceFromEnd(runner.CharacterSessionIndex) > MaxDistance;
 }

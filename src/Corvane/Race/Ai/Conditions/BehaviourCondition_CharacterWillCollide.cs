@@ -26,7 +26,7 @@ public sealed class BehaviourCondition_CharacterWillCollide : NearbyCharacterCon
         float distance = World.GetCharacterDistanceFromEnd(runner.CharacterSessionIndex);
         foreach (int index in FindNearby(runner))
         {
-            Character other = RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(index)!;
+            Character other = RaceScene.Racers.GetCharacterFromSessionIndex(index)!;
             bool leads = distance < World.GetCharacterDistanceFromEnd(index);
             if (Filter.Accepts(runner, other) && (IgnoreProfile == 0 || other.Params.Profile != IgnoreProfile) && !(leads ? IsAhead : IsBehind) && WillOverlap(runner, other))
             {

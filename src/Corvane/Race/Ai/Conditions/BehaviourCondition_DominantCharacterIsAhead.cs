@@ -15,9 +15,9 @@ public sealed class BehaviourCondition_DominantCharacterIsAhead : BehaviourCondi
         {
             return false;
         }
-        RaceWorldInformation world = RaceWorldInformation.Instance!;
+        RaceWorldInformation world = RaceScene.Road;
         float distance = world.GetCharacterDistanceFromEnd(runner.CharacterSessionIndex);
-        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        IReadOnlyList<Character> racers = RaceScene.Racers.Characters;
         for (int i = 0; i < racers.Count; i++)
         {
             Character other = racers[i];

@@ -35,11 +35,11 @@ public sealed class BehaviourCondition_HasWeapon : BehaviourCondition_Base
 
     private Character? Leader(AIMemory memory)
     {
-        if (SessionManager.CurrentSession?.GetPlayer(memory.GetInputField(AIMemoryTypes.CharacterID, -1)) is not { } player)
+        if (RaceScene.Session.GetPlayer(memory.GetInputField(AIMemoryTypes.CharacterID, -1)) is not { } player)
         {
             return null;
         }
         Team other = player.TeamID == Team.TeamA ? Team.TeamB : Team.TeamA;
-        return RaceCharactersManager.Instance!.GetDominantPlayerForTeam(IsAlly ? player.TeamID : other);
+        return RaceScene.Racers.GetDominantPlayerForTeam(IsAlly ? player.TeamID : other);
     }
 }

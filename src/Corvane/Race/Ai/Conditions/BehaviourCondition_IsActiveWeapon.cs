@@ -25,7 +25,7 @@ public sealed class BehaviourCondition_IsActiveWeapon : BehaviourCondition_Base
         {
             return HasActive(runner);
         }
-        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        IReadOnlyList<Character> racers = RaceScene.Racers.Characters;
         for (int i = 0; i < racers.Count; i++)
         {
             Character other = racers[i];

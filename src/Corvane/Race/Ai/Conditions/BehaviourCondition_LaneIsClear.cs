@@ -14,12 +14,12 @@ public sealed class BehaviourCondition_LaneIsClear : BehaviourCondition_Base
 
     public override bool TestCondition(AIMemory memory)
     {
-        RaceWorldInformation world = RaceWorldInformation.Instance!;
+        RaceWorldInformation world = RaceScene.Road;
         if (world.GetLocationForCharacterIndex(memory.GetInputField(AIMemoryTypes.CharacterID, 0)) is not { } location)
         {
             return false;
         }
-        ZKR_SplineUtilities.GetPathPieces(m_path, TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(location.TrackPieceID), location.SplineDistance, DistanceAhead);
+        ZKR_SplineUtilities.GetPathPieces(m_path, RaceScene.Track.GetTrackPieceFromID(location.TrackPieceID), location.SplineDistance, DistanceAhead);
         bool isClear = !world.PathContainsObject(m_path, ObjectTypes, location.SplineDistance, DistanceAhead);
         m_path.Clear();                                                     // trees serve race after race, and a piece holds its whole course
         return isClear;

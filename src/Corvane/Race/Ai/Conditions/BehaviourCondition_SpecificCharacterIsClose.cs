@@ -19,7 +19,7 @@ public sealed class BehaviourCondition_SpecificCharacterIsClose : BehaviourCondi
         {
             return false;
         }
-        RaceWorldInformation.Instance!.GetNearbyCharactersOfChunk(m_nearby, piece.ChunkID, ChunksToLookAhead, ChunksToLookBehind, -1, ParticipantsOnly);
+        RaceScene.Road.GetNearbyCharactersOfChunk(m_nearby, piece.ChunkID, ChunksToLookAhead, ChunksToLookBehind, -1, ParticipantsOnly);
         Vector3 position = memory.GetInputField<Vector3>(AIMemoryTypes.Position);
         return m_nearby.Contains(target.CharacterSessionIndex) && Vector3.DistanceSquared(target.CurrentPosition, position) < DistanceTolerance * DistanceTolerance;
     }

@@ -20,7 +20,7 @@ public abstract class NearbyCharacterCondition : BehaviourCondition_Base
 
     protected CharacterFilter Filter => new(AnyRole, IsDominant, AnyTeam, IsAlly, Profile);
 
-    protected static RaceWorldInformation World => RaceWorldInformation.Instance!;
+    protected static RaceWorldInformation World => RaceScene.Road;
 
     /// <summary>The session indices of the racers near the runner; the next call fills the same list.</summary>
     protected List<int> FindNearby(Character runner)

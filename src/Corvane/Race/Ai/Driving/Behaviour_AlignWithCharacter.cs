@@ -56,7 +56,7 @@ public sealed class Behaviour_AlignWithCharacter() : Behaviour_HitTrackObject(Tr
         {
             return BehaviourStates.Failure;
         }
-        ZKR_SplineUtilities.GetPath(m_path, TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(location.TrackPieceID), ChunksToLookBehind, ChunksToLookAhead);
+        ZKR_SplineUtilities.GetPath(m_path, RaceScene.Track.GetTrackPieceFromID(location.TrackPieceID), ChunksToLookBehind, ChunksToLookAhead);
         if (m_path.Count == 0)
         {
             return BehaviourStates.Failure;
@@ -89,7 +89,7 @@ public sealed class Behaviour_AlignWithCharacter() : Behaviour_HitTrackObject(Tr
         SetCamera(memory, CameraState, FocusCameraOnAI);
         if (MatchCharacterSpeed)
         {
-            float speed = RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(target)!.CurrentSpeed;
+            float speed = RaceScene.Racers.GetCharacterFromSessionIndex(target)!.CurrentSpeed;
             memory.SetPersistentField(AIMemoryTypes.DesiredSpeed, speed - (gap / DistanceTolerance * AlignmentRubberbanding * speed));
         }
     }
@@ -104,7 +104,7 @@ public sealed class Behaviour_AlignWithCharacter() : Behaviour_HitTrackObject(Tr
     }
 
     private bool IsCharacterValid(Character runner, int index) =>
-        RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(index) is { } other
+        RaceScene.Racers.GetCharacterFromSessionIndex(index) is { } other
         && new CharacterFilter(AnyRole, IsDominant, AnyTeam, IsAlly, Profile).Accepts(runner, other);
 
     private int GetClosestCharacterID(Character runner)

@@ -82,5 +82,5 @@ public class Behaviour_AvoidObjects() : Behaviour_HitTrackObject(TrackObjectType
         }
     }
 
-    private static RuntimeTrackPiece? PieceOf(TrackObjectLocation location) => TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(location.TrackPieceID);
+    private static RuntimeTrackPiece? PieceOf(TrackObjectLocation location) => RaceScene.Track.GetTrackPieceFromID(location.TrackPieceID);
 }

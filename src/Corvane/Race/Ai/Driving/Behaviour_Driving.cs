@@ -72,10 +72,10 @@ public abstract class Behaviour_Driving : Behaviour_Character
     /// <summary>How much faster or slower the driver goes to keep its distance to the target; 0 before the start and after the finish.</summary>
     protected float ApplyRubberbanding(AIMemory memory, int? target = null, float? offset = null)
     {
-        RaceWorldInformation world = RaceWorldInformation.Instance!;
+        RaceWorldInformation world = RaceScene.Road;
         int other = target ?? GetRubberbandTarget(memory);
         float distance = world.GetCharacterDistanceFromEnd(memory.GetInputField(AIMemoryTypes.CharacterID, 0));
-        if (other < 0 || RaceManager.Instance!.GetLapTimeInSecs(0) <= 0 || distance <= 0)
+        if (other < 0 || RaceScene.Rules.GetLapTimeInSecs(0) <= 0 || distance <= 0)
         {
             return 0;
         }

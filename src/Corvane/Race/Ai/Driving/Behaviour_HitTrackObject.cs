@@ -34,7 +34,7 @@ public abstract class Behaviour_HitTrackObject : Behaviour_Driving
 
     private enum LaneLocation { Same, Left, Right }
 
-    protected static RaceWorldInformation World => RaceWorldInformation.Instance!;
+    protected static RaceWorldInformation World => RaceScene.Road;
 
     public override bool CanEnter(AIMemory memory)
     {
@@ -83,7 +83,7 @@ public abstract class Behaviour_HitTrackObject : Behaviour_Driving
     /// <summary>The wheel's next angle on the way to a place on the track.</summary>
     protected float SteerTowardsPiece(AIMemory memory, TrackObjectLocation target, RuntimeTrackPiece currentPiece, Vector3 position, Quaternion rotation, bool disableEdgeCorrection)
     {
-        RuntimeTrackPiece targetPiece = TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(target.TrackPieceID)!;
+        RuntimeTrackPiece targetPiece = RaceScene.Track.GetTrackPieceFromID(target.TrackPieceID)!;
         Vector3 toTarget = targetPiece.Spline.FindNearestPointOnSpline(position).m_position - position;
         LaneLocation lane = GetLaneRelativeLocation(currentPiece, target);
         bool turnsRight = lane == LaneLocation.Right;

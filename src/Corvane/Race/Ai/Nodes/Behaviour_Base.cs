@@ -96,7 +96,7 @@ public class Behaviour_Base
         if (memory.GetPersistentField(AIMemoryTypes.LoggingEnabled, false))
         {
             StringBuilder diary = memory.GetPersistentField<StringBuilder>(AIMemoryTypes.LoggingInfo) ?? new StringBuilder();
-            diary.Append(SessionManager.CurrentSession?.FixedServerTimeMilliseconds ?? 0).Append(' ').Append(text).Append('\n');
+            diary.Append(RaceScene.Session.FixedServerTimeMilliseconds).Append(' ').Append(text).Append('\n');
             memory.SetPersistentField(AIMemoryTypes.LoggingInfo, diary);
         }
     }

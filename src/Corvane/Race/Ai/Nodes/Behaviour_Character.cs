@@ -49,7 +49,7 @@ public class Behaviour_Character : Behaviour_Base
     {
         RubberbandTargetType type = RubberbandTargetType ?? memory.GetPersistentField(AIMemoryTypes.LastRubberbandTargetType, Ai.RubberbandTargetType.Default);
         int runner = memory.GetInputField(AIMemoryTypes.CharacterID, 0);
-        RaceCharactersManager racers = RaceCharactersManager.Instance!;
+        RaceCharactersManager racers = RaceScene.Racers;
         switch (type)
         {
             case Ai.RubberbandTargetType.Default:
@@ -77,12 +77,12 @@ public class Behaviour_Character : Behaviour_Base
 
     /// <summary>The racer for which the node acts, or null.</summary>
     protected static Character? Runner(AIMemory memory) =>
-        RaceCharactersManager.Instance.OrNull()?.GetCharacterFromSessionIndex(memory.GetInputField(AIMemoryTypes.CharacterID, -1));
+        RaceScene.Racers.GetCharacterFromSessionIndex(memory.GetInputField(AIMemoryTypes.CharacterID, -1));
 
     /// <summary>The leader of the runner's team, or null.</summary>
     protected static Character? TeamLeader(AIMemory memory) =>
-        SessionManager.CurrentSession?.GetPlayer(memory.GetInputField(AIMemoryTypes.CharacterID, 0)) is { } player
-            ? RaceCharactersManager.Instance!.GetDominantPlayerForTeam(player.TeamID) : null;
+        RaceScene.Session.GetPlayer(memory.GetInputField(AIMemoryTypes.CharacterID, 0)) is { } player
+            ? RaceScene.Racers.GetDominantPlayerForTeam(player.TeamID) : null;
 
     internal static void KeepRubberbanding(AIMemory memory, List<RubberbandCascade> rubberbands, RubberbandTargetType? targetType, float? offset)
     {

@@ -25,7 +25,7 @@ public sealed class Behaviour_AlignWithSpecificCharacter() : Behaviour_HitTrackO
             return BehaviourStates.Failure;
         }
         TrackObjectLocation location = memory.GetPersistentField<TrackObjectLocation>(AIMemoryTypes.Position)!;
-        RuntimeTrackPiece? piece = TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(location.TrackPieceID);
+        RuntimeTrackPiece? piece = RaceScene.Track.GetTrackPieceFromID(location.TrackPieceID);
         SplinePosition before = piece!.Spline.GetPositionOnSplineWithDistance(location.SplineDistance);
         (Vector3 point, Quaternion road) = (default, Quaternion.Identity);
         before.GetTransform(ref point, ref road);

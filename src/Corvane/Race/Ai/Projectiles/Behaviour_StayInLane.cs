@@ -10,7 +10,7 @@ public sealed class Behaviour_StayInLane : Behaviour_Base
     protected override BehaviourStates OnUpdate(AIMemory memory, float timeDelta)
     {
         TrackObjectLocation location = memory.GetPersistentField<TrackObjectLocation>(AIMemoryTypes.Position)!;
-        RuntimeTrackPiece piece = TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(location.TrackPieceID)!;
+        RuntimeTrackPiece piece = RaceScene.Track.GetTrackPieceFromID(location.TrackPieceID)!;
         SplinePosition place = ZKR_SplineUtilities.AdvanceDistanceAlongSpline(ref piece, location.SplineDistance, memory.GetInputField(AIMemoryTypes.Speed, 0f) * timeDelta);
         (Vector3 position, Quaternion rotation) = (location.Position, location.Rotation);
         place.GetTransform(ref position, ref rotation);

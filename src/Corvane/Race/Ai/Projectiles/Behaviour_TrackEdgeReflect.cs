@@ -20,7 +20,7 @@ public sealed class Behaviour_TrackEdgeReflect : Behaviour_Base
         TrackObjectLocation location = memory.GetPersistentField<TrackObjectLocation>(AIMemoryTypes.Position)!;
         Quaternion rotation = location.Rotation;
         Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation);
-        RuntimeTrackPiece? piece = TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(location.TrackPieceID);
+        RuntimeTrackPiece? piece = RaceScene.Track.GetTrackPieceFromID(location.TrackPieceID);
         SplinePosition before = piece!.Spline.GetPositionOnSplineWithDistance(location.SplineDistance);
         (Vector3 point, Quaternion road) = Pose(before);
         Vector3 oldUp = Vector3.Transform(Vector3.UnitY, road);

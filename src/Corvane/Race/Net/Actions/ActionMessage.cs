@@ -51,7 +51,7 @@ public abstract class ActionMessage
     /// <summary>The record that is filled and sent; null when this device does not speak for the racer.</summary>
     protected PlayerAction? Outgoing { get; }
 
-    protected static long Now => SessionManager.CurrentSession?.FixedServerTimeMilliseconds ?? 0;
+    protected static long Now => RaceScene.Session.FixedServerTimeMilliseconds;
 
     /// <summary>The handler of one type for one racer, or null for a type that none is needed for.</summary>
     public static ActionMessage? Create(ActionType type, int playerIndex, bool canSend) => type switch
@@ -110,7 +110,7 @@ public abstract class ActionMessage
     {
         Outgoing!.ActionTime = ActionTime = actionTime;
         Outgoing.Time = MessageTime = Now;
-        SessionManager.CurrentSession?.SendActionMessage(Outgoing);
+        RaceScene.Session.SendActionMessage(Outgoing);
     }
 
     /// <summary>Whatever arrives has all its arguments, and no number beyond all measure. Arrays that are missing altogether mean something.</summary>

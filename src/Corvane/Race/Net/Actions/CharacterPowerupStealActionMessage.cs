@@ -31,7 +31,7 @@ public sealed class CharacterPowerupStealActionMessage(int playerIndex, bool can
         action.IntParams = null;
         foreach (int index in candidates)
         {
-            if (RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(index) is { PowerupReadyToDeploy: true } victim)
+            if (RaceScene.Racers.GetCharacterFromSessionIndex(index) is { PowerupReadyToDeploy: true } victim)
             {
                 action.IntParams = new int[Layout.ResultInt.ArgumentCount];
                 action.IntParams[Layout.ResultInt.ArgTargetIndex] = index;

@@ -28,7 +28,7 @@ public sealed class PowerupCollectActionMessage(int playerIndex, bool canSend) :
     {
         Glimlet wanted = PowerupOf(Math.Max(action.IntParams![Layout.SendInt.ArgPowerup], action.IntParams[Layout.SendInt.ArgSecondaryPowerup]));
         base.HandleLocalAction(action, server);
-        Character racer = RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(action.PlayerIndex)!;
+        Character racer = RaceScene.Racers.GetCharacterFromSessionIndex(action.PlayerIndex)!;
         IReadOnlyList<Glimlet> choices = wanted != 0 ? [wanted] : racer.SessionPlayer!.TeamID == Team.TeamA ? server.SetupData.GlimletsTeamA : server.SetupData.GlimletsTeamB;
         if (choices.Count == 0)
         {

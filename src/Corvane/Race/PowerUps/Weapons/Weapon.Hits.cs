@@ -55,7 +55,7 @@ public abstract partial class Weapon
     /// <summary>Spares the whole team, the owner included.</summary>
     public void IgnoreTeamMates()
     {
-        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        IReadOnlyList<Character> racers = RaceScene.Racers.Characters;
         for (int i = 0; i < racers.Count; i++)
         {
             if (racers[i].SessionPlayer?.TeamID == Owner.SessionPlayer?.TeamID)

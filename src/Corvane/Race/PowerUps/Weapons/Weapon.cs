@@ -92,9 +92,9 @@ public abstract partial class Weapon : Touchable, IPoolable<Weapon>, IMagneticTr
     /// <summary>What the other devices need to know to have the weapon as fast: they add by themselves what it is faster than its owner.</summary>
     protected virtual float ReleaseVelocity => GetVelocity();
 
-    protected static RaceWorldInformation World => RaceWorldInformation.Instance!;
+    protected static RaceWorldInformation World => RaceScene.Road;
 
-    protected static long RaceTimeMs => SessionManager.CurrentSession?.FixedServerTimeMilliseconds ?? 0;
+    protected static long RaceTimeMs => RaceScene.Session.FixedServerTimeMilliseconds;
 
     /// <summary>Seconds until it is gone after its end.</summary>
     protected virtual float DisperseTime => m_disperseAfterSeconds;
@@ -150,7 +150,7 @@ public abstract partial class Weapon : Touchable, IPoolable<Weapon>, IMagneticTr
     public virtual void Remove()
     {
         CanBeDeployed = false;
-        WeaponManager.Instance.OrNull()?.RemoveProjectile(this);
+        RaceScene.Weapons.RemoveProjectile(this);
     }
 
     /// <summary>Another device tells where the projectile of a racer of its own was released.</summary>
@@ -238,7 +238,7 @@ public abstract partial class Weapon : Touchable, IPoolable<Weapon>, IMagneticTr
     protected virtual void Exit_Dropping()
     {
         HideLeftObject();
-        WeaponManager.Instance.OrNull()?.RemovePendingProjectile(this);
+        RaceScene.Weapons.RemovePendingProjectile(this);
     }
 
     protected virtual void Enter_Tracking()

@@ -30,7 +30,7 @@ public sealed class WeaponPlaceable : Weapon
         {
             return;
         }
-        SplinePosition place = TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(location.TrackPieceID)!.Spline.GetPositionOnSplineWithDistance(location.SplineDistance);
+        SplinePosition place = RaceScene.Track.GetTrackPieceFromID(location.TrackPieceID)!.Spline.GetPositionOnSplineWithDistance(location.SplineDistance);
         bool isOverJump = Owner.TrackMovementController.TrackType == KnotTrackType.Jump;
         (m_spawnPosition, m_fallDirection, m_groundReached) = (Transform.Position, -Transform.Up, false);
         m_groundDistance = isOverJump ? m_fallingCurve.Keys[^1].Value : Vector3.Dot(place.m_position - m_spawnPosition, m_fallDirection);

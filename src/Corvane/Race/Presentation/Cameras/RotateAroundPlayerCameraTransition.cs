@@ -17,7 +17,7 @@ public sealed class RotateAroundPlayerCameraTransition : CameraTransition
     private Vector2 m_positionOffset;
     private float m_initialPivotDistance;
 
-    private static Vector3 Pivot => RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.Transform.Position ?? default;
+    private static Vector3 Pivot => RaceScene.Player?.Transform.Position ?? default;
 
     public override void Prepare(Transform cameraTransform, float cameraAngle, CameraProxy newProxy)
     {

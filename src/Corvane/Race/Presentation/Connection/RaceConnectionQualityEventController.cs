@@ -17,7 +17,7 @@ public sealed class RaceConnectionQualityEventController : Component
     protected override void OnEnable()
     {
         QXEventDispatch.RegisterInterest("ConnectionQualityChanged", this);
-        if (SessionManager.CurrentSession?.Connection is { } connection)
+        if (RaceScene.Session.Connection is { } connection)
         {
             Event_ConnectionQualityChanged(connection.Status);
         }
@@ -28,7 +28,7 @@ public sealed class RaceConnectionQualityEventController : Component
     /// <summary>While the race loads, its flow sees to lost connections.</summary>
     private void Event_ConnectionQualityChanged(ConnectionStatus status)
     {
-        if (status == m_previousStatus || SessionManager.CurrentSession is not { GameState: Session.GameStateType.Starting or Session.GameStateType.Running, LocalPlayer.FinishedRace: false })
+        if (status == m_previousStatus || RaceScene.Session is not { GameState: Session.GameStateType.Starting or Session.GameStateType.Running, LocalPlayer.FinishedRace: false })
         {
             return;
         }
@@ -42,7 +42,7 @@ public sealed class RaceConnectionQualityEventController : Component
             case ConnectionStatus.LostPermenantly:
                 m_onConnectionLostPermanently.Invoke();
                 QXEventDispatch.GenerateEvent("OnCountdownInterrupted");
-                RaceCharactersManager.Instance.OrNull()?.PauseRace(alsoAffectTimeScale: false);
+                RaceScene.Racers.PauseRace(alsoAffectTimeScale: false);
                 break;
         }
     }

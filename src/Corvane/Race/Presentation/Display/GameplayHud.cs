@@ -49,12 +49,12 @@ public sealed class GameplayHud : GuiPageContent
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
-        RaceMode mode = SessionManager.CurrentSession?.RaceMode ?? 0;
+        RaceMode mode = RaceScene.Session.RaceMode;
         HasRivals.Value = mode is not (0 or RaceMode.TimeTrial1P);
         IsSolo.Value = mode == RaceMode.Solo4P;
         m_isTeamRace = RaceModeDefinition.Get(mode)?.CharactersPerTeam > 1;
         IsThrough.Value = false;
-        if (SessionManager.CurrentSession?.RaceType == RaceType.FTUE)
+        if (RaceScene.Session.RaceType == RaceType.FTUE)
         {
             m_gameplayUIListener.Initialise();
         }
@@ -72,8 +72,9 @@ public sealed class GameplayHud : GuiPageContent
 
     protected override void Update()
     {
-        if (SessionManager.CurrentSession is { IsRunning: true } session && RaceCharactersManager.Instance.OrNull() is { } racers)
+        if (RaceScene.Session is { IsRunning: true } session)
         {
+            RaceCharactersManager racers = RaceScene.Racers;
             int first = racers.GetLeadingSoloParticipant();
             ShowLeader(session, m_isTeamRace ? racers.GetLeadingTeamCaptainIndex() : first, first);
         }
@@ -105,11 +106,11 @@ public sealed class GameplayHud : GuiPageContent
         };
     }
 
-    private void Event_OnRacerFinishedRace(int sessionIndex) => IsThrough.Value |= sessionIndex == SessionManager.CurrentSession?.PlayerIndex;
+    private void Event_OnRacerFinishedRace(int sessionIndex) => IsThrough.Value |= sessionIndex == RaceScene.Session.PlayerIndex;
 
     private void Event_CharacterLoadingComplete()
     {
-        if (RaceCharactersManager.Instance.OrNull()?.Player.OrNull() is not { } player)
+        if (RaceScene.Player is not { } player)
         {
             return;
         }

@@ -16,9 +16,9 @@ public sealed class LapTimesCard : Component
 
     protected override void OnEnable()
     {
-        RaceManager race = RaceManager.Instance!;
+        RaceManager race = RaceScene.Rules;
         float[] times = [.. Enumerable.Range(0, race.NumberOfLaps).Select(race.GetLapTimeInSecs)];
-        if (SessionManager.CurrentSession is { LocalPlayer: { FinishedRace: true } player } session && times[^1] > 0)
+        if (RaceScene.Session is { LocalPlayer: { FinishedRace: true } player } session && times[^1] > 0)
         {
             // laps end with a frame and the race on the line: together they are as long as the race
             times[^1] = ((player.FinalTime - session.StartTimeMilliseconds) / 1000f) - times[..^1].Sum();

@@ -22,7 +22,7 @@ public sealed class ViewRaceLapTime : Component
 
     protected override void OnEnable()
     {
-        Session session = SessionManager.CurrentSession!;
+        Session session = RaceScene.Session;
         m_useTotalTime = session.RaceMode == RaceMode.TimeTrial1P;
         TimeSpan? best = m_useTotalTime ? TimeToBeat.Get(session.RaceType, session.Track!.SceneName, session.Track.LapCount) : null;
         m_bestTimeText.SceneObject.SetActive(best is not null);
@@ -30,25 +30,16 @@ public sealed class ViewRaceLapTime : Component
         Array.ForEach(m_earlierLaps, static text => text.SceneObject.SetActive(false));
         if (!m_useTotalTime)
         {
-            RaceManager.Instance!.OnLapCompleted += OnLapCompleted;
+            RaceScene.Rules.OnLapCompleted += OnLapCompleted;
         }
     }
 
-    protected override void OnDisable()
-    {
-        if (RaceManager.Instance.OrNull() is { } race)
-        {
-            race.OnLapCompleted -= OnLapCompleted;
-        }
-    }
+    protected override void OnDisable() => RaceManager.Instance?.OnLapCompleted -= OnLapCompleted;
 
     protected override void Update()
     {
-        if (RaceManager.Instance.OrNull() is not { } race || SessionManager.CurrentSession is not { } session)
-        {
-            return;
-        }
-        float time = m_useTotalTime ? race.GetTotalLapTimeInSecs() : race.GetLapTimeInSecs(race.LapsCompleted(session.PlayerIndex));
+        RaceManager race = RaceScene.Rules;
+        float time = m_useTotalTime ? race.GetTotalLapTimeInSecs() : race.GetLapTimeInSecs(race.LapsCompleted(RaceScene.Session.PlayerIndex));
         (int seconds, int hundredths) = Math.DivRem((int)(time * Hundredths), Hundredths);
         m_hundredthsText.Write($"{hundredths:00}");
         m_secondsText.Write($"{seconds / 60}:{seconds % 60:00}.");
@@ -56,7 +47,7 @@ public sealed class ViewRaceLapTime : Component
 
     private void OnLapCompleted(int lapsRemaining)
     {
-        RaceManager race = RaceManager.Instance!;
+        RaceManager race = RaceScene.Rules;
         int lap = race.NumberOfLaps - lapsRemaining;
         for (int line = 0; line < m_earlierLaps.Length && lap > line; line++)
         {

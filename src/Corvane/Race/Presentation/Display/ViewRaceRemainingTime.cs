@@ -21,10 +21,7 @@ public sealed class ViewRaceRemainingTime : Component
 
     protected override void Update()
     {
-        if (SessionManager.CurrentSession is not { } session)
-        {
-            return;
-        }
+        Session session = RaceScene.Session;
         float seconds = (session.EndTimeMilliseconds - session.ServerTimeMilliseconds) / 1000f;
         bool isShown = session is { IsRunning: true, EndTimeMilliseconds: > 0 } && seconds <= m_showTimeThreshold;
         if (isShown || m_containerGroup.Alpha > 0)

@@ -40,7 +40,7 @@ public abstract class RaceEventFlow : Component
     /// <summary>Chooses camera and events by the kind of race.</summary>
     public void InitFlow()
     {
-        Session session = SessionManager.CurrentSession!;
+        Session session = RaceScene.Session;
         (m_target, m_index) = (TargetType.None, All);
         m_sceneObjectsToDestroy.Clear();
         Team own = session.LocalPlayer?.TeamID ?? Team.TeamA;
@@ -67,7 +67,7 @@ public abstract class RaceEventFlow : Component
     public void StopFlow()
     {
         IsActive = false;
-        foreach (Character racer in RaceCharactersManager.Instance.OrNull()?.Characters ?? [])
+        foreach (Character racer in RaceScene.Racers.Characters)
         {
             racer.SetVisible(true, VisibleFlag);
         }
@@ -84,7 +84,7 @@ public abstract class RaceEventFlow : Component
 
     public void TriggerAnimation(string trigger) => ForEachTarget(racer => racer.AnimationController.SetTrigger(trigger));
 
-    public void TriggerGreeting() => ForEachTarget(racer => DriverVoices.Instance.OrNull()?.Greet(racer));
+    public void TriggerGreeting() => ForEachTarget(racer => DriverVoices.Instance!.Greet(racer));
 
     public void TriggerAudioClip(AudioClip clip) => ForEachTarget(racer => racer.ActivateAudio(clip));
 
@@ -100,7 +100,7 @@ public abstract class RaceEventFlow : Component
     public void TriggerCharacterIndicator(bool active) => ForEachTarget(racer => racer.SetIndicatorVisible(active));
 
     /// <summary>Puts another camera at the leader of the player's team.</summary>
-    public void TriggerCameraTemplate(SceneObject template) => SpawnAtLeader(template, SessionManager.CurrentSession!.LocalPlayer!.TeamID);
+    public void TriggerCameraTemplate(SceneObject template) => SpawnAtLeader(template, RaceScene.Session.LocalPlayer!.TeamID);
 
     /// <summary>Switches on what lies below every object with a tag.</summary>
     public void EnableTaggedSceneObjects(string tag)
@@ -119,7 +119,7 @@ public abstract class RaceEventFlow : Component
     /// <summary>Lets all racers wait unseen until an event shows them.</summary>
     protected void HideRacers()
     {
-        foreach (Character racer in RaceCharactersManager.Instance!.Characters)
+        foreach (Character racer in RaceScene.Racers.Characters)
         {
             racer.SetVisible(false, VisibleFlag);
         }
@@ -160,7 +160,7 @@ public abstract class RaceEventFlow : Component
 
     private SceneObject? SpawnAtLeader(SceneObject template, Team team)
     {
-        if (RaceCharactersManager.Instance!.GetDominantPlayerForTeam(team) is not { } leader)
+        if (RaceScene.Racers.GetDominantPlayerForTeam(team) is not { } leader)
         {
             return null;
         }
@@ -171,7 +171,7 @@ public abstract class RaceEventFlow : Component
 
     private void ForEachTarget(Action<Character> act)
     {
-        foreach (Character racer in RaceCharactersManager.Instance.OrNull()?.Characters ?? [])
+        foreach (Character racer in RaceScene.Racers.Characters)
         {
             if (IsTarget(racer))
             {

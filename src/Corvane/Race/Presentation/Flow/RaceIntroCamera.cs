@@ -19,12 +19,11 @@ public sealed class RaceIntroCamera : CameraCustom
 
     public override void UpdateTransform(float deltaTime)
     {
-        if (SessionManager.CurrentSession is not { LocalPlayer: { } player } session || RaceCharactersManager.Instance.OrNull() is not { } racers
-            || racers.GetDominantPlayerForTeam(player.TeamID) is not { } own)
+        if (RaceScene.Session is not { LocalPlayer: { } player } session || RaceScene.Racers.GetDominantPlayerForTeam(player.TeamID) is not { } own)
         {
             return;
         }
-        Character other = racers.GetDominantPlayerForTeam(player.TeamID == Team.TeamA ? Team.TeamB : Team.TeamA).OrNull() ?? own;
+        Character other = RaceScene.Racers.GetDominantPlayerForTeam(player.TeamID == Team.TeamA ? Team.TeamB : Team.TeamA).OrNull() ?? own;
         Vector3 middle = (own.Transform.Position + other.Transform.Position) / 2;
         float time = m_start == 0 ? 0 : Maths.Clamp01((session.FixedServerTimeMilliseconds - m_start) / (float)(m_end - m_start));
         int index = 0;
@@ -42,7 +41,7 @@ public sealed class RaceIntroCamera : CameraCustom
 
     protected override void OnEnable()
     {
-        m_end = SessionManager.CurrentSession!.StartTimeMilliseconds - CountdownMilliseconds;
+        m_end = RaceScene.Session.StartTimeMilliseconds - CountdownMilliseconds;
         Activate();
         QXEventDispatch.RegisterInterest("OnRaceReadyToStart", this);
         QXEventDispatch.GenerateEvent("OnRaceIntroStarted");
@@ -52,10 +51,7 @@ public sealed class RaceIntroCamera : CameraCustom
 
     protected override void Update()
     {
-        if (SessionManager.CurrentSession is not { } session)
-        {
-            return;
-        }
+        Session session = RaceScene.Session;
         if (Engine.Input.AnyKeyDown)
         {
             session.StartWithin(CountdownMilliseconds);
@@ -70,7 +66,7 @@ public sealed class RaceIntroCamera : CameraCustom
     /// <summary>Where others were slow to load, there may be no time left for a look around.</summary>
     private void Event_OnRaceReadyToStart()
     {
-        m_start = SessionManager.CurrentSession!.FixedServerTimeMilliseconds;
+        m_start = RaceScene.Session.FixedServerTimeMilliseconds;
         if (m_end - m_start < ShortestMilliseconds)
         {
             End();
@@ -80,7 +76,7 @@ public sealed class RaceIntroCamera : CameraCustom
     private void End()
     {
         Enabled = false;
-        CameraStateMachine.Instance.OrNull()?.SetState(CameraStates.Following);
+        CameraStateMachine.Instance!.SetState(CameraStates.Following);
         QXEventDispatch.GenerateEvent("OnRaceIntroEnded");
     }
 

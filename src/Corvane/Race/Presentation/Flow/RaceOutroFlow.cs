@@ -19,7 +19,7 @@ public sealed class RaceOutroFlow : RaceEventFlow
 
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {
-        if (sessionIndex == SessionManager.CurrentSession!.PlayerIndex)
+        if (sessionIndex == RaceScene.Session.PlayerIndex)
         {
             StartFlow();
         }

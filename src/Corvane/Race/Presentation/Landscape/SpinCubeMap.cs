@@ -13,7 +13,7 @@ public sealed class SpinCubeMap : Component
     {
         if (SceneRenderer.Current is { } picture)
         {
-            float speed = RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.CurrentSpeed ?? 1;
+            float speed = RaceScene.Player?.CurrentSpeed ?? 1;
             m_currentRotation += speed * Time.Delta * m_rotationVector;
             picture.StarRotation = Matrix4x4.CreateFromQuaternion(Maths.Euler(m_currentRotation));
         }

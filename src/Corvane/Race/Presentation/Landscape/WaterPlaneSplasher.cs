@@ -17,17 +17,18 @@ public sealed class WaterPlaneSplasher : Component
 
     protected override void LateUpdate()
     {
-        if (RaceCharactersManager.Instance is not { } racers || SessionManager.CurrentSession is not { } session)
+        if (!RaceScene.IsOn)
         {
-            return;
+            return;                                                         // the land is looked at without a race, too
         }
+        RaceCharactersManager racers = RaceScene.Racers;
         if (m_splashes.Length < racers.Characters.Count)
         {
             m_splashes = [.. m_splashes, .. racers.Characters.Skip(m_splashes.Length).Select(racer => new SplashTracker(racer, Make()))];
         }
         foreach (SplashTracker splash in m_splashes)
         {
-            Update(splash, session);
+            Update(splash, RaceScene.Session);
         }
     }
 

@@ -14,7 +14,7 @@ public sealed class DebugCarCollisionPoint : Component
 
     public void SetTargetCharacter(int characterSessionIndex)
     {
-        m_targetCharacter = RaceCharactersManager.Instance.OrNull()?.GetCharacterFromSessionIndex(characterSessionIndex);
+        m_targetCharacter = RaceScene.Racers.GetCharacterFromSessionIndex(characterSessionIndex);
         if (m_targetCharacter == null)
         {
             Destroy(SceneObject);
@@ -26,8 +26,8 @@ public sealed class DebugCarCollisionPoint : Component
 
     protected override void Update()
     {
-        if (m_targetCharacter.OrNull() is not { } racer || RaceWorldInformation.Instance.OrNull()?.GetLocationForCharacterIndex(racer.CharacterSessionIndex) is not { } location
-            || TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.GetTrackPieceFromID(location.TrackPieceID) is not { } piece)
+        if (m_targetCharacter.OrNull() is not { } racer || RaceScene.Road.GetLocationForCharacterIndex(racer.CharacterSessionIndex) is not { } location
+            || RaceScene.Track.GetTrackPieceFromID(location.TrackPieceID) is not { } piece)
         {
             return;
         }

@@ -71,7 +71,7 @@ public sealed class AmbientSoundsController : Component
 
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {
-        if (sessionIndex == SessionManager.CurrentSession!.PlayerIndex)
+        if (sessionIndex == RaceScene.Session.PlayerIndex)
         {
             FadeAudio(m_fadeOut);
         }

@@ -41,7 +41,7 @@ public sealed class DriverVoices : ComponentSingleton<DriverVoices>
 
     private void Event_CharacterLoadingComplete()
     {
-        foreach (Character racer in RaceCharactersManager.Instance!.Characters)
+        foreach (Character racer in RaceScene.Racers.Characters)
         {
             racer.OnOvertakeCharacterIndex += _ => Speak(racer, "overtake");
             racer.OnEffectTriggered += (effect, begins) =>
@@ -56,7 +56,7 @@ public sealed class DriverVoices : ComponentSingleton<DriverVoices>
 
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {
-        if (RaceCharactersManager.Instance.OrNull()?.GetCharacterFromSessionIndex(sessionIndex).OrNull() is { } racer)
+        if (RaceScene.Racers.GetCharacterFromSessionIndex(sessionIndex).OrNull() is { } racer)
         {
             Speak(racer, "cheer");
         }
@@ -73,7 +73,7 @@ public sealed class DriverVoices : ComponentSingleton<DriverVoices>
         bool isPlayer = racer.IsFriendlyDominant;
         if ((m_mouth.IsPlaying && !isPlayer)
             || (m_lastWords.TryGetValue(racer, out double last) && Time.Now - last < Rest)
-            || (!isPlayer && RaceCharactersManager.Instance.OrNull()?.Player.OrNull() is { } player && Vector3.Distance(player.CurrentPosition, racer.CurrentPosition) > Earshot))
+            || (!isPlayer && RaceScene.Player is { } player && Vector3.Distance(player.CurrentPosition, racer.CurrentPosition) > Earshot))
         {
             return;
         }

@@ -14,7 +14,7 @@ public sealed class RaceSignals : Component
         QXEventDispatch.RegisterInterest("CollectableCollected", this);
     }
 
-    protected override void Start() => MusicManager.Instance.OrNull()?.PlayIntroMusic(SessionManager.CurrentSession!.Track!);
+    protected override void Start() => MusicManager.Instance.OrNull()?.PlayIntroMusic(RaceScene.Session.Track!);
 
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 
@@ -22,7 +22,7 @@ public sealed class RaceSignals : Component
 
     private void Event_CharacterLoadingComplete()
     {
-        if (RaceCharactersManager.Instance!.Player.OrNull() is { } player)
+        if (RaceScene.Player is { } player)
         {
             player.OnOvertakeCharacterIndex += _ => Play("overtake");
         }
@@ -32,7 +32,7 @@ public sealed class RaceSignals : Component
 
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {
-        Session session = SessionManager.CurrentSession!;
+        Session session = RaceScene.Session;
         if (sessionIndex != session.PlayerIndex && session.Players.Count(player => player.FinishedRace) == 1)
         {
             Play("first_home");

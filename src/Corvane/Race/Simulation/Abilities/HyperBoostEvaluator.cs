@@ -14,7 +14,7 @@ public sealed class HyperBoostEvaluator
 
     public bool IsActive => Now < m_lastBoostRenew + BoostDecelerationTime || Now < m_hyperExpiration;
 
-    private static long Now => SessionManager.CurrentSession?.FixedServerTimeMilliseconds ?? 0;
+    private static long Now => RaceScene.Session.FixedServerTimeMilliseconds;
 
     public void InitialTrigger(float modifier, long expirationTime, long duration) =>
         (m_peakBoostModifier, m_initialBoostExpiration, m_hyperExpiration) = (modifier, Now + duration, expirationTime);

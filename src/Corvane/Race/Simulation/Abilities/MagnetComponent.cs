@@ -29,7 +29,7 @@ public sealed class MagnetComponent(Character character)
         }
         if (Draws(MagneticObject.Rings))
         {
-            TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.RingManager.MagnetizeRingsAtDistanceFromCharacter(
+            RaceScene.Track.RingManager.MagnetizeRingsAtDistanceFromCharacter(
                 character, m_magnetDistanceSqr, character.Params.PowerupMagnetTimeToReachCharacter, character.Params.PowerupMagnetTimeToCircleCharacter);
         }
         (m_chunks[0], m_chunks[1], m_chunks[2]) = (piece.ChunkID, piece.PreviousPiece?.ChunkID ?? -1, piece.NextPiece?.ChunkID ?? -1);
@@ -53,7 +53,7 @@ public sealed class MagnetComponent(Character character)
     {
         foreach (int chunk in m_chunks)
         {
-            List<TrackObjectLocation>? things = chunk < 0 ? null : RaceWorldInformation.Instance.OrNull()?.GetObjectsInChunk(type, chunk);
+            List<TrackObjectLocation>? things = chunk < 0 ? null : RaceScene.Road.GetObjectsInChunk(type, chunk);
             for (int i = (things?.Count ?? 0) - 1; i >= 0; i--)
             {
                 Draw(things![i].TrackObject as IMagneticTrackObject);
@@ -63,7 +63,7 @@ public sealed class MagnetComponent(Character character)
 
     private void DrawWeapons()
     {
-        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        IReadOnlyList<Character> racers = RaceScene.Racers.Characters;
         for (int racer = 0; racer < racers.Count; racer++)
         {
             IReadOnlyList<Weapon> weapons = racers[racer].Params.ActiveWeapons;

@@ -44,7 +44,7 @@ public sealed class PowerupBoostComponent(CharacterBase owner)
 
     public void Update()
     {
-        long now = SessionManager.CurrentSession?.FixedServerTimeMilliseconds ?? 0;
+        long now = RaceScene.Session.FixedServerTimeMilliseconds;
         (SpeedModifier, SplineInfluence, ExpirationTime) = (m_hyperBoost.Evaluate(), 0, 0);
         for (int i = m_boostList.Count - 1; i >= 0; i--)
         {

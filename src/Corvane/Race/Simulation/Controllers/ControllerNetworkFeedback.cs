@@ -37,7 +37,7 @@ public sealed class ControllerNetworkFeedback : Controller
     }
 
     private static void OnPlayerFinished(ActionMessage message) =>
-        SessionManager.CurrentSession?.ReceivePlayerFinished(message.PlayerIndex, message.MessageTime, finished: true);
+        RaceScene.Session.ReceivePlayerFinished(message.PlayerIndex, message.MessageTime, finished: true);
 
     private void OnAwardPowerup(ActionMessage message)
     {
@@ -67,7 +67,7 @@ public sealed class ControllerNetworkFeedback : Controller
     {
         if (message is ProjectileFireActionMessage fire && ValidateActionMessage(message))
         {
-            Character? target = RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(fire.TargetIndex);
+            Character? target = RaceScene.Racers.GetCharacterFromSessionIndex(fire.TargetIndex);
             Character.OnWeaponFire(fire.PowerupType, fire.SpawnCount, fire.Level, target, fire.ActionTime, fire.NetworkID);
         }
     }
@@ -76,7 +76,7 @@ public sealed class ControllerNetworkFeedback : Controller
     {
         if (message is ProjectileSyncActionMessage sync && ValidateActionMessage(message))
         {
-            WeaponManager.Instance.OrNull()?.OnSync(sync.NetworkID, sync.TrackPieceId, sync.SplineDistance, sync.RibbonOffset, sync.Rotation, sync.Velocity, sync.ActionTime);
+            RaceScene.Weapons.OnSync(sync.NetworkID, sync.TrackPieceId, sync.SplineDistance, sync.RibbonOffset, sync.Rotation, sync.Velocity, sync.ActionTime);
         }
     }
 
@@ -84,7 +84,7 @@ public sealed class ControllerNetworkFeedback : Controller
     {
         if (message is PowerupPatternSyncActionMessage pattern && ValidateActionMessage(message))
         {
-            WeaponManager.Instance.OrNull()?.SyncPowerupPatternData(pattern.WeaponNetworkID, pattern.TrackPieceID, pattern.SplineDistance, pattern.RandomIndex, pattern.SpawnNetworkID);
+            RaceScene.Weapons.SyncPowerupPatternData(pattern.WeaponNetworkID, pattern.TrackPieceID, pattern.SplineDistance, pattern.RandomIndex, pattern.SpawnNetworkID);
         }
     }
 
@@ -100,7 +100,7 @@ public sealed class ControllerNetworkFeedback : Controller
             : StaticIdentity.GetIdentityComponent<ObstacleCollision>(id);
         if (collision.TargetType == ObstacleCollisionActionMessage.CollisionTarget.Weapon)
         {
-            WeaponManager.Instance.OrNull()?.SyncObstacleCollision(collision.TargetID, obstacle, collision.CollisionTimeMilliseconds);
+            RaceScene.Weapons.SyncObstacleCollision(collision.TargetID, obstacle, collision.CollisionTimeMilliseconds);
         }
         else if (obstacle != null)
         {

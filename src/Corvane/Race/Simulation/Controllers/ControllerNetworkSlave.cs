@@ -35,7 +35,7 @@ public sealed class ControllerNetworkSlave : ControllerCharacter
 
     private bool HasTwoSnapshots => m_previousSnapshot.TimeStamp != 0;
 
-    private static long Now => SessionManager.CurrentSession?.FixedServerTimeMilliseconds ?? 0;
+    private static long Now => RaceScene.Session.FixedServerTimeMilliseconds;
 
     public override void Initialise(Character character)
     {
@@ -94,7 +94,7 @@ public sealed class ControllerNetworkSlave : ControllerCharacter
 
     private void OnPlayerUpdated(SnapshotData snapshot)
     {
-        if (snapshot.TimeStamp <= m_currentSnapshot.TimeStamp || TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.GetTrackPieceFromID(snapshot.PieceIndex) is not { } piece)
+        if (snapshot.TimeStamp <= m_currentSnapshot.TimeStamp || RaceScene.Track.GetTrackPieceFromID(snapshot.PieceIndex) is not { } piece)
         {
             return;
         }

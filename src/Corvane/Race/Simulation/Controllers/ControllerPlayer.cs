@@ -20,7 +20,7 @@ public sealed class ControllerPlayer : ControllerCharacter
         }
         else
         {
-            SetSteeringAngle(Character.Params.SteeringMaxAngle * (Character.EnableInput ? ControlSystemManager.Instance.OrNull()?.SteeringAmount ?? 0 : 0));
+            SetSteeringAngle(Character.Params.SteeringMaxAngle * (Character.EnableInput ? ControlSystemManager.Instance!.SteeringAmount : 0));
         }
     }
 

@@ -129,7 +129,7 @@ public sealed class MainTrackMovementController : MovementControllerBase
 
     private void Update_RollingStart()
     {
-        Session? session = SessionManager.CurrentSession;
+        Session session = RaceScene.Session;
         if (session is { StartTimeMilliseconds: >= 1 } && session.FixedServerTimeMilliseconds > session.StartTimeMilliseconds)
         {
             Request(State.Running);
@@ -229,7 +229,7 @@ public sealed class MainTrackMovementController : MovementControllerBase
         {
             return;
         }
-        TrackNew track = TracksLoader.Instance!.CurrentTrack!;
+        TrackNew track = RaceScene.Track;
         (RuntimeTrackPiece piece, float distance) = track.GetComponent<TrackRespawnPoints>()?.CalculateRespawnPoint(m_currentTrackPiece!.Identifier, m_splinePosition.m_knotIndex) is { } point
             ? (track.GetTrackPieceFromID(point.DestinationPieceID)!, point.DistanceAlongSpline) : (m_currentTrackPiece!, SplineDistance);
         SetDown(piece, piece.Spline.GetPositionOnSplineWithDistance(distance));

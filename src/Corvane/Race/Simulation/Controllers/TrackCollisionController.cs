@@ -59,7 +59,7 @@ public sealed class TrackCollisionController
                 gate.Trigger(m_character);
                 break;
             case ObstacleCollision obstacle when m_character.IsLocal:
-                HitObstacle(obstacle, SessionManager.CurrentSession!);
+                HitObstacle(obstacle, RaceScene.Session);
                 break;
         }
     }

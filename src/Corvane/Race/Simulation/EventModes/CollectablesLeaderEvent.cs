@@ -30,7 +30,7 @@ public sealed class CollectablesLeaderEvent(Character owner, CollectablesCommuni
         {
             return;
         }
-        Session session = SessionManager.CurrentSession!;
+        Session session = RaceScene.Session;
         session.CurrentRunData.IncreaseRunStat("Collected.Collectable", session.ScoringKey);
         if (m_collected.Count == configuration.ContentCount)
         {

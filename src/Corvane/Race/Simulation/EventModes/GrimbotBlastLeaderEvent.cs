@@ -53,7 +53,7 @@ public sealed class GrimbotBlastLeaderEvent(Character owner, GameplayModifierDef
 
     private void Event_GrimbotDestroyed(ObstacleCollision obstacle, Character? destroyer)
     {
-        if (destroyer == null || SessionManager.CurrentSession is not { } session)
+        if (destroyer == null)
         {
             return;
         }
@@ -64,9 +64,9 @@ public sealed class GrimbotBlastLeaderEvent(Character owner, GameplayModifierDef
         }
         if (Owner.IsLocalPlayer)
         {
-            session.CurrentRunData.IncreaseRunStat("Destroyed.Grimbot", session.ScoringKey);
+            RaceScene.Session.CurrentRunData.IncreaseRunStat("Destroyed.Grimbot", RaceScene.Session.ScoringKey);
         }
-        WeaponManager weapons = WeaponManager.Instance!;
+        WeaponManager weapons = RaceScene.Weapons;
         bool isAtWork = weapons.PendingWeapons(Owner.CharacterSessionIndex).Concat(weapons.ActiveWeapons(Owner.CharacterSessionIndex)).Any(weapon => weapon.Type == Glimlet);
         bool completes = CurrentBuildUp + 1 >= TargetBuildUp;
         if ((isAtWork && !definition.CanBuildUpWhileGlimletActive) || (!own && completes && !definition.CanTeammatesActivateGlimlet))
@@ -95,7 +95,7 @@ public sealed class GrimbotBlastLeaderEvent(Character owner, GameplayModifierDef
         {
             foreach (Character character in LocalTeam())
             {
-                WeaponManager.Instance!.Activate(Glimlet, 1, character, isForced: true, level: definition.GlimletLevel);
+                RaceScene.Weapons.Activate(Glimlet, 1, character, isForced: true, level: definition.GlimletLevel);
             }
             OnBuildUpUpdate.Invoke(CurrentBuildUp, TargetBuildUp);
             CurrentBuildUp = 0;
@@ -113,5 +113,5 @@ public sealed class GrimbotBlastLeaderEvent(Character owner, GameplayModifierDef
     }
 
     private IEnumerable<Character> LocalTeam() =>
-        RaceCharactersManager.Instance!.Characters.Where(character => character.IsLocal && character.SessionPlayer!.TeamID == Owner.SessionPlayer!.TeamID);
+        RaceScene.Racers.Characters.Where(character => character.IsLocal && character.SessionPlayer!.TeamID == Owner.SessionPlayer!.TeamID);
 }

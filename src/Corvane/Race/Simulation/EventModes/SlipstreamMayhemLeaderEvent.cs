@@ -50,12 +50,12 @@ public sealed class SlipstreamMayhemLeaderEvent(Character owner, GameplayModifie
         {
             return;
         }
-        long now = SessionManager.CurrentSession!.FixedServerTimeMilliseconds;
+        long now = RaceScene.Session.FixedServerTimeMilliseconds;
         if (next < now)
         {
             if (Owner.IsLocal)
             {
-                WeaponManager.Instance!.Activate(definition.Glimlet, 1, Owner, isForced: true, level: definition.GlimletLevel);
+                RaceScene.Weapons.Activate(definition.Glimlet, 1, Owner, isForced: true, level: definition.GlimletLevel);
             }
             for (int i = 0; i < MaxSkippedTriggers && next < now; i++)
             {
@@ -88,7 +88,7 @@ public sealed class SlipstreamMayhemLeaderEvent(Character owner, GameplayModifie
 
     private void Event_OnEnterRunning()
     {
-        long start = SessionManager.CurrentSession!.StartTimeMilliseconds;
+        long start = RaceScene.Session.StartTimeMilliseconds;
         m_random = new Random(unchecked((int)start));
         m_nextTriggerTimeMs = start + Delay();
     }

@@ -12,17 +12,14 @@ public sealed class TimeTrialParticipantEvent(Character owner) : CharacterModifi
             return false;
         }
         QXEventDispatch.RegisterInterest("StartRunning", this);
-        RaceManager.Instance!.OnLapCompleted += OnLapCompleted;
+        RaceScene.Rules.OnLapCompleted += OnLapCompleted;
         return true;
     }
 
     protected override void OnStop()
     {
         base.OnStop();
-        if (RaceManager.Instance is { } race)
-        {
-            race.OnLapCompleted -= OnLapCompleted;
-        }
+        RaceManager.Instance?.OnLapCompleted -= OnLapCompleted;
     }
 
     private void Event_StartRunning() => Owner.CollectMagnetisedWeapon(Glimlet.BoostSpeed);

@@ -124,7 +124,7 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
         {
             highlight.Colour = TeamColours.Of(character.SessionPlayer!.TeamID);
         }
-        ViewTeamPlayerIndicator? indicator = m_teamPlayerUITemplate == null || SessionManager.CurrentSession?.RaceMode == RaceMode.Solo4P ? null : Instantiate(m_teamPlayerUITemplate, character.Transform);
+        ViewTeamPlayerIndicator? indicator = m_teamPlayerUITemplate == null || RaceScene.Session.RaceMode == RaceMode.Solo4P ? null : Instantiate(m_teamPlayerUITemplate, character.Transform);
         indicator.OrNull()?.Setup(new ViewTeamPlayerIndicatorParameters { Character = character });
         return (highlight, indicator);
     }
@@ -148,7 +148,7 @@ public sealed class CharacterDefaultParameters : ComponentSingleton<CharacterDef
     /// <summary>Makes what shows the power-up that the player holds, at a place of its racer.</summary>
     public PowerupPreviewer? InstantiatePendingPowerup(CharacterEmitters.Location location, CharacterEmitters emitters)
     {
-        PowerupPreviewer? template = TracksLoader.Instance.OrNull()?.CurrentTrackDefinition is { PowerupPreviewerName: { Length: > 0 } own }
+        PowerupPreviewer? template = TracksLoader.Instance!.CurrentTrackDefinition is { PowerupPreviewerName: { Length: > 0 } own }
             ? Engine.Resources.Load<SceneObject>(own).OrNull()?.GetComponent<PowerupPreviewer>() : null;
         template = template.OrNull() ?? m_powerupPreviewerTemplate;
         PowerupPreviewer? previewer = template == null ? null : Instantiate(template, emitters.Transform);

@@ -34,7 +34,7 @@ public sealed partial class CharacterParameters
     /// <summary>Percent of its speed from which on a racer leaves a slipstream.</summary>
     public float SlipstreamActivateSpeedPercent => m_race.SlipstreamActivateSpeedPercent;
 
-    private static RunData RunData => SessionManager.CurrentSession!.CurrentRunData;
+    private static RunData RunData => RaceScene.Session.CurrentRunData;
 
     /// <summary>Makes the racer faster for a while. A smaller boost on top of a larger one only makes that last longer.</summary>
     public void TriggerSpeedBoost(float additionalSpeed, float duration)

@@ -36,7 +36,7 @@ public sealed partial class CharacterParameters
     public bool IsSecondaryEnabled => m_powerup.IsSecondaryEnabled;
 
     /// <summary>The racer's power-ups that are at work.</summary>
-    public IReadOnlyList<Weapon> ActiveWeapons => WeaponManager.Instance.OrNull()?.ActiveWeapons(m_character.CharacterSessionIndex) ?? [];
+    public IReadOnlyList<Weapon> ActiveWeapons => RaceScene.Weapons.ActiveWeapons(m_character.CharacterSessionIndex);
 
     public bool PowerupGiftCooldownActive => m_powerupGiftCooldownTimer < m_powerupGiftCooldownDuration;
 

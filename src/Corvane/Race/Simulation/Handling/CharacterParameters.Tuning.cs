@@ -92,7 +92,7 @@ public sealed partial class CharacterParameters
 
     private static CarPartDefinition[] CarPartsOf(Character character)
     {
-        bool isPlain = character.IsAI && character.IsOpponent && SessionManager.CurrentSession!.ShouldDisableOpponentAICarPartStats();
+        bool isPlain = character.IsAI && character.IsOpponent && RaceScene.Session.ShouldDisableOpponentAICarPartStats();
         IEnumerable<CarPart> parts = isPlain
             ? CarPartsManager.GetInitialCarPartsForCharacter(character.CharacterID).Select(pair => pair.CarPart)
             : character.SessionPlayer!.CarParts.Parts.Values;

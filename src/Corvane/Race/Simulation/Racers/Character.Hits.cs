@@ -31,7 +31,7 @@ public partial class Character
     /// <summary>The racer that this one aims at, or null.</summary>
     public virtual Character? TargetCharacter => null;
 
-    private static bool HasJustStarted => SessionManager.CurrentSession?.RunningTimeMilliseconds < GentleStart;
+    private static bool HasJustStarted => RaceScene.Session.RunningTimeMilliseconds < GentleStart;
 
     private MagnetComponent Magnet => field ??= new MagnetComponent(this);
 
@@ -64,7 +64,7 @@ public partial class Character
             SessionPlayer!.GetActionMessage<CharacterDamageExplosiveActionMessage>(ActionType.CharacterDamageExplosive)?.Send(duration, aggressorId, weapon);
             CountForPlayer("HitBy", weapon.GetString());
         }
-        TellOfHit(SessionManager.CurrentSession?.GetPlayer(aggressorId), weapon);
+        TellOfHit(RaceScene.Session.GetPlayer(aggressorId), weapon);
         if (!HasJustStarted)
         {
             LoseRings();
@@ -76,7 +76,7 @@ public partial class Character
     {
         int lost = Params.RingsCollected;
         Params.LoseRings();
-        RingExplosion.Instance.OrNull()?.TriggerRingLoss(this, lost);
+        RingExplosion.Instance!.TriggerRingLoss(this, lost);
     }
 
     /// <summary>Lets the player read who hit this racer; what rivals do to each other in one team stays among them.</summary>
@@ -179,8 +179,8 @@ public partial class Character
     {
         int rings = RunData.RingCount;
         float reduction = rings < 1 ? 0 : m_race.DamageDurationBaseReductionInSecs + (Params.DamageDurationRingReduction * rings);
-        float multiplier = RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(aggressorId).OrNull()?.Params.DamageDurationMultiplier ?? 1;
-        if (multiplier > 1 && aggressorId == SessionManager.CurrentSession!.PlayerIndex)
+        float multiplier = RaceScene.Racers.GetCharacterFromSessionIndex(aggressorId).OrNull()?.Params.DamageDurationMultiplier ?? 1;
+        if (multiplier > 1 && aggressorId == RaceScene.Session.PlayerIndex)
         {
             RunData.IncreaseRunStat("Use", "SuperDamage");
         }

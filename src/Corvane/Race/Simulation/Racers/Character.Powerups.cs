@@ -19,13 +19,13 @@ public partial class Character
     /// <summary>Whether the player of this device drives the racer.</summary>
     public bool IsLocalPlayer => CharacterSessionIndex == SessionManager.CurrentSession?.PlayerIndex;
 
-    private static RunData RunData => SessionManager.CurrentSession!.CurrentRunData;
+    private static RunData RunData => RaceScene.Session.CurrentRunData;
 
     /// <summary>Asks for a power-up, as in a box; false when the racer can take none.</summary>
     public virtual bool CollectPowerup(out bool secondary)
     {
         secondary = false;
-        if (HasModifier(Modifier.SlipstreamMayhemLeader) || SessionManager.CurrentSession is not { IsRunning: true } || IsFinished || !Params.CanCollectPowerup(out secondary))
+        if (HasModifier(Modifier.SlipstreamMayhemLeader) || RaceScene.Session is not { IsRunning: true } || IsFinished || !Params.CanCollectPowerup(out secondary))
         {
             return false;
         }
@@ -77,7 +77,7 @@ public partial class Character
 
     /// <summary>The race server has let the racer fire.</summary>
     public virtual void OnWeaponFire(Glimlet powerupType, int spawnCount, int level, Character? target, long triggerTime, int networkId) =>
-        WeaponManager.Instance.OrNull()?.OnFire(powerupType, spawnCount, level, this, target, triggerTime, networkId);
+        RaceScene.Weapons.OnFire(powerupType, spawnCount, level, this, target, triggerTime, networkId);
 
     /// <summary>What moves up arrives at once where nobody watches.</summary>
     protected virtual void BeginShift() => PreviewerShift();
@@ -90,7 +90,7 @@ public partial class Character
             return false;
         }
         bool isSecondary = Params.SetPowerupGiftReceivePending();
-        RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(giverIndex).OrNull()?.Params.SetPowerupGiftSentPending();
+        RaceScene.Racers.GetCharacterFromSessionIndex(giverIndex).OrNull()?.Params.SetPowerupGiftSentPending();
         gift.Send(powerup, count, giverIndex, debug, isSecondary);
         return isSecondary;
     }
@@ -98,7 +98,7 @@ public partial class Character
     /// <summary>The race server has let a gift through.</summary>
     public void OnGiftPowerupOutcome(int giverIndex, Glimlet powerup, int spawnNumber, bool instant)
     {
-        Character? giver = RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(giverIndex);
+        Character? giver = RaceScene.Racers.GetCharacterFromSessionIndex(giverIndex);
         giver.OrNull()?.ClearPowerup(instant: false, steal: false);
         AssignPowerup(powerup, spawnNumber, instant, steal: false);
         if (IsFriendlyDominant && giver != null)
@@ -110,12 +110,9 @@ public partial class Character
     /// <summary>The race server says what the racer holds. A shot that still waits for its answer will never get one, and its power-up comes back.</summary>
     public virtual void SyncState(Glimlet powerup, int spawnNumber)
     {
-        bool hasLostShot = false;
-        if (WeaponManager.Instance is { } weapons)
-        {
-            hasLostShot = weapons.AnyPendingWeapons(CharacterSessionIndex);
-            weapons.RemoveProjectiles(weapons.PendingWeapons(CharacterSessionIndex));
-        }
+        WeaponManager weapons = RaceScene.Weapons;
+        bool hasLostShot = weapons.AnyPendingWeapons(CharacterSessionIndex);
+        weapons.RemoveProjectiles(weapons.PendingWeapons(CharacterSessionIndex));
         if (spawnNumber == 0)
         {
             ClearPowerup(instant: true, steal: false);
@@ -167,7 +164,7 @@ public partial class Character
             ActivateEffect(CharacterEffectType.CharacterPowerupGhostStealFail, true);
             return;
         }
-        if (RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(opponentIndex) is not { } victim)
+        if (RaceScene.Racers.GetCharacterFromSessionIndex(opponentIndex) is not { } victim)
         {
             return;
         }

@@ -59,9 +59,9 @@ public partial class Character : CharacterBase
     public virtual void Initialise(CharactersManager.SynergyLevel synergyLevel, SynergyTeam synergyTeam, IReadOnlyList<Modifier> modifiers, RaceCollisionType collisionType)
     {
         (SynergyLevel, SynergyTeam, Modifiers) = (synergyLevel, synergyTeam, modifiers);
-        Session session = SessionManager.CurrentSession!;
+        Session session = RaceScene.Session;
         SessionPlayer player = SessionPlayer!;
-        StartPoint start = TracksLoader.Instance!.CurrentTrack!.GetStartPoint(player.TeamID, player.IndexInTeam, session.RaceMode);
+        StartPoint start = RaceScene.Track.GetStartPoint(player.TeamID, player.IndexInTeam, session.RaceMode);
         SetTransform(start.Transform.Position, start.Transform.Rotation);
         UpdateWorldPosition();
         SpawnCarParts(this);
@@ -191,7 +191,7 @@ public partial class Character : CharacterBase
 
     protected override void Update()
     {
-        if (!IsInitialised || SessionManager.CurrentSession is not { GameState: >= Session.GameStateType.Starting } session || !m_movementEnabled)
+        if (!IsInitialised || RaceScene.Session is not { GameState: >= Session.GameStateType.Starting } session || !m_movementEnabled)
         {
             return;
         }
@@ -242,18 +242,18 @@ public partial class Character : CharacterBase
         }
         if (boost.SpeedModifierActive)
         {
-            float left = TimeUtils.DeltaMillisecondsToSeconds(boost.ExpirationTime - SessionManager.CurrentSession!.FixedServerTimeMilliseconds);
+            float left = TimeUtils.DeltaMillisecondsToSeconds(boost.ExpirationTime - RaceScene.Session.FixedServerTimeMilliseconds);
             Params.SetSpeed(Params.TrackTargetSpeed, CharacterParameters.SpeedOverrideType.Boost, left);
         }
     }
 
     protected override void LateUpdate()
     {
-        if (!IsInitialised || SessionManager.CurrentSession is not { GameState: > Session.GameStateType.Synchronized } || TimeScaler.IsTimePaused() || !m_movementEnabled)
+        if (!IsInitialised || RaceScene.Session is not { GameState: > Session.GameStateType.Synchronized } || TimeScaler.IsTimePaused() || !m_movementEnabled)
         {
             return;
         }
-        RaceWorldInformation.Instance.OrNull()?.UpdateCharacter(CharacterSessionIndex);
+        RaceScene.Road.UpdateCharacter(CharacterSessionIndex);
         SweepForTrackObjects();
     }
 
@@ -327,12 +327,9 @@ public partial class Character : CharacterBase
     /// <summary>The layers on which there is anything near the racer.</summary>
     private int LayersOnTheWay(CharacterDefaultParameters defaults)
     {
-        if (RaceWorldInformation.Instance.OrNull() is not { } world)
-        {
-            return 0;
-        }
+        RaceWorldInformation road = RaceScene.Road;
         int chunk = TrackMovementController.CurrentTrackPiece!.ChunkID;
-        return (world.HasTrackObjects(chunk) ? defaults.TrackObjectColliderLayers : 0) | (world.HasProjectiles(chunk) ? defaults.DynamicObjectColliderLayers : 0);
+        return (road.HasTrackObjects(chunk) ? defaults.TrackObjectColliderLayers : 0) | (road.HasProjectiles(chunk) ? defaults.DynamicObjectColliderLayers : 0);
     }
 
     /// <summary>Finds what the racer passed through in this frame, however fast it was.</summary>

@@ -48,7 +48,7 @@ public abstract partial class CharacterBase : Component
     /// <summary>Whether the racers are of different teams, and neither is neutral.</summary>
     public bool IsOpponentTo(CharacterBase? other) => other.OrNull()?.SessionPlayer is { IsNeutral: false } player && !IsNeutral && player.TeamID != SessionPlayer?.TeamID;
 
-    public bool IsActiveAndRacing => IsInitialised && SessionManager.CurrentSession is { GameState: >= Session.GameStateType.Running };
+    public bool IsActiveAndRacing => IsInitialised && RaceScene.Session is { GameState: >= Session.GameStateType.Running };
 
     public bool IsInitialised { get; protected set; }
 

@@ -25,7 +25,7 @@ public sealed class CharacterDataEncoder
     {
         MainTrackMovementController movement = m_character.TrackMovementController;
         return new SnapshotData(
-            SessionManager.CurrentSession?.FixedServerTimeMilliseconds ?? 0, m_character.CurrentPosition, m_character.CurrentRotation,
+            RaceScene.Session.FixedServerTimeMilliseconds, m_character.CurrentPosition, m_character.CurrentRotation,
             m_character.Params.SteeringAngle, m_character.CurrentSpeed, movement.CurrentTrackPiece?.Identifier ?? -1, movement.SplineDistance, movement.RibbonOffset);
     }
 }

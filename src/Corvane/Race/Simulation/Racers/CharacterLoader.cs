@@ -20,8 +20,8 @@ public sealed class CharacterLoader : ComponentSingleton<CharacterLoader>
     public IEnumerator PerformCharacterLoading()
     {
         CharacterLoadingComplete = false;
-        RaceCharactersManager racers = RaceCharactersManager.Instance!;
-        Session session = SessionManager.CurrentSession!;
+        RaceCharactersManager racers = RaceScene.Racers;
+        Session session = RaceScene.Session;
         foreach (SessionPlayer player in session.Players)
         {
             bool isPlayer = player.Index == session.PlayerIndex;
@@ -37,7 +37,7 @@ public sealed class CharacterLoader : ComponentSingleton<CharacterLoader>
         racers.CharacterLoadingComplete();
         foreach (Character character in racers.Characters)
         {
-            RaceWorldInformation.Instance!.UpdateCharacter(character.CharacterSessionIndex);
+            RaceScene.Road.UpdateCharacter(character.CharacterSessionIndex);
         }
         QXEventDispatch.GenerateEvent("CharacterLoadingComplete");
     }

@@ -24,7 +24,7 @@ public sealed partial class CharacterLocal
     /// <summary>Counts boxes for the player, also those that bring nothing.</summary>
     public override bool CollectPowerup(out bool secondary)
     {
-        if (IsFriendlyDominant && SessionManager.CurrentSession is { IsRunning: true } session)
+        if (IsFriendlyDominant && RaceScene.Session is { IsRunning: true } session)
         {
             session.CurrentRunData.IncreaseRunStat("Collide", "PowerupBox", RunData.TeamOnlineKey());
         }

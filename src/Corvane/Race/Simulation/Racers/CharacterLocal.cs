@@ -26,7 +26,7 @@ public sealed partial class CharacterLocal : Character
             {
                 return 0;
             }
-            RaceWorldInformation world = RaceWorldInformation.Instance!;
+            RaceWorldInformation world = RaceScene.Road;
             float behind = world.GetCharacterDistanceFromEnd(CharacterSessionIndex) - world.GetCharacterDistanceFromEnd(lead.CharacterSessionIndex);
             return behind <= 0 ? 0 : CharacterDefaultParameters.Instance!.TeamRubberbanding.Evaluate(behind);
         }
@@ -36,7 +36,7 @@ public sealed partial class CharacterLocal : Character
     {
         base.Initialise(synergyLevel, synergyTeam, modifiers, collisionType);
         DataEncoder.Initialise(this);
-        m_isSolo = RaceModeDefinition.Get(SessionManager.CurrentSession!.RaceMode)?.CharactersPerTeam == 1;
+        m_isSolo = RaceModeDefinition.Get(RaceScene.Session.RaceMode)?.CharactersPerTeam == 1;
         if (IsFriendlyDominant)
         {
             m_seekerStrikeTarget = SceneObject.AddComponent<SeekerStrikeTarget>();
@@ -50,8 +50,8 @@ public sealed partial class CharacterLocal : Character
         base.OnCharacterFinished();
         if (IsFriendlyDominant)
         {
-            RunData data = SessionManager.CurrentSession!.CurrentRunData;
-            SetStat("Distance", "Driven", RaceWorldInformation.Instance!.GetCharacterCurrentDistance(CharacterSessionIndex));
+            RunData data = RaceScene.Session.CurrentRunData;
+            SetStat("Distance", "Driven", RaceScene.Road.GetCharacterCurrentDistance(CharacterSessionIndex));
             SetStat("Slipstream", "TimeInSeconds", m_slipstreamTotalTimer);
             SetStat("SlipstreamMayhem", "TimeInSeconds", m_slipstreamMayhemTotalTimer);
             SetStat("DriftBoost", "TimeInSeconds", m_driftBoostTimer);
@@ -74,7 +74,7 @@ public sealed partial class CharacterLocal : Character
             m_slipstreamMayhemTotalTimer += dt;
             if ((int)m_slipstreamMayhemTotalTimer > seconds && IsFriendlyDominant)
             {
-                SessionManager.CurrentSession?.CurrentRunData.IncreaseRunStat((int)m_slipstreamMayhemTotalTimer - seconds, "SlipstreamMayhem", "TimeInSeconds");
+                RaceScene.Session.CurrentRunData.IncreaseRunStat((int)m_slipstreamMayhemTotalTimer - seconds, "SlipstreamMayhem", "TimeInSeconds");
             }
         }
     }
@@ -99,7 +99,7 @@ public sealed partial class CharacterLocal : Character
 
     private Character? LeadRacer()
     {
-        RaceCharactersManager racers = RaceCharactersManager.Instance!;
+        RaceCharactersManager racers = RaceScene.Racers;
         return m_isSolo
             ? racers.GetCharacterFromSessionIndex(racers.GetLeadingSoloParticipant())
             : racers.GetDominantPlayerForTeam(SessionPlayer!.TeamID == Team.TeamA ? Team.TeamB : Team.TeamA);

@@ -30,7 +30,7 @@ public sealed class SeekerStrikeTarget : Component
 
     protected override void Update()
     {
-        if (m_isAiming && SessionManager.CurrentSession is not null && m_character.Params.GetPowerupType() == Glimlet.ProjectileHoming)
+        if (m_isAiming && m_character.Params.GetPowerupType() == Glimlet.ProjectileHoming)
         {
             Aim();
         }
@@ -80,10 +80,10 @@ public sealed class SeekerStrikeTarget : Component
     /// <summary>The nearest rival ahead who is far enough away, or null.</summary>
     public static Character? GetTargetCharacter(Character character)
     {
-        RaceWorldInformation world = RaceWorldInformation.Instance!;
+        RaceWorldInformation world = RaceScene.Road;
         float own = world.GetCharacterDistanceFromEnd(character.CharacterSessionIndex);
         (Character? nearest, float best) = (null, float.MaxValue);
-        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        IReadOnlyList<Character> racers = RaceScene.Racers.Characters;
         for (int i = 0; i < racers.Count; i++)
         {
             Character other = racers[i];

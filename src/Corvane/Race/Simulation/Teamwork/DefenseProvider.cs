@@ -11,7 +11,7 @@ public sealed class DefenseProvider : Component
 
     public void SetUp(Character character)
     {
-        (m_character, m_dominantPlayer) = (character, RaceCharactersManager.Instance!.Player);
+        (m_character, m_dominantPlayer) = (character, RaceScene.Player);
         character.OnBehaviourIconChanged += OnBehaviourIconChanged;
     }
 

@@ -23,7 +23,7 @@ public sealed class SkimBoostProvider : Component
 
     private void OnOvertakeCharacterIndex(int index)
     {
-        if (RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(index) is not { } overtaken || !overtaken.IsFriendlyTo(m_character))
+        if (RaceScene.Racers.GetCharacterFromSessionIndex(index) is not { } overtaken || !overtaken.IsFriendlyTo(m_character))
         {
             return;
         }

@@ -14,7 +14,7 @@ public sealed class SlipstreamTrailProvider : TrailProvider
 
     protected override float TrailLifetime => m_slipstreamDurationInSecs ?? Owner.Params.SlipstreamDurationInSecs;
 
-    protected override bool TrailValidToBeActive => SessionManager.CurrentSession is { IsRunning: true }
+    protected override bool TrailValidToBeActive => RaceScene.Session is { IsRunning: true }
         && (m_ignoreSpeedRequirement
             || (Owner.CurrentSpeed >= Owner.Params.TrackMaxSpeed * Owner.Params.SlipstreamActivateSpeedPercent * 0.01f && !Owner.Params.DamageModifierActive));
 

@@ -182,7 +182,7 @@ public abstract class TrailProvider : Component
 
     private void FindRacersInside()
     {
-        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        IReadOnlyList<Character> racers = RaceScene.Racers.Characters;
         for (int i = 0; i < racers.Count; i++)
         {
             Character other = racers[i];

@@ -17,7 +17,7 @@ public sealed class CollectablePickUp : Touchable, IMagneticTrackObject
     {
         m_index = index;
         m_visual.Show(configuration.Contents[index]);
-        m_objectLocation = RaceWorldInformation.Instance!.AddTrackObject(TrackObjectTypes.Collectable, this);
+        m_objectLocation = RaceScene.Road.AddTrackObject(TrackObjectTypes.Collectable, this);
     }
 
     public bool CanMagnetise(Character character, float magnetiseDistanceSqr) => CanCharacterCollect(character)
@@ -33,7 +33,7 @@ public sealed class CollectablePickUp : Touchable, IMagneticTrackObject
             return false;
         }
         QXEventDispatch.GenerateEvent("CollectableCollected", m_index, character);
-        RaceWorldInformation.Instance!.RemoveTrackObject(TrackObjectTypes.Collectable, m_objectLocation);
+        RaceScene.Road.RemoveTrackObject(TrackObjectTypes.Collectable, m_objectLocation);
         m_objectLocation = null;
         Destroy(SceneObject);
         return true;

@@ -14,5 +14,5 @@ public sealed class CollectableSpawnAvoidance : Component
 
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 
-    private void Event_OnRaceChunksLoaded() => RaceWorldInformation.Instance.OrNull()?.AddTrackObject(TrackObjectTypes.CollectableAvoidance, this);
+    private void Event_OnRaceChunksLoaded() => RaceScene.Road.AddTrackObject(TrackObjectTypes.CollectableAvoidance, this);
 }

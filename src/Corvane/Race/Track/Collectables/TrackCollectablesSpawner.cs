@@ -35,14 +35,14 @@ public sealed class TrackCollectablesSpawner : Component
     /// <summary>Places one thing in each frame.</summary>
     private IEnumerator Spawn(TrackNew track, CollectablesCommunityChallengeConfiguration set)
     {
-        RaceWorldInformation world = RaceWorldInformation.Instance!;
+        RaceWorldInformation world = RaceScene.Road;
         while (world.FinishLine == null)
         {
             yield return null;
         }
         AvoidObjects(track, world);
         SceneObject template = Engine.Resources.Load<SceneObject>(m_definition.Template) ?? throw new InvalidDataException($"There is no template '{m_definition.Template}'");
-        var random = new Random(QXCRC32.GenerateInt(SessionManager.CurrentSession!.RaceId));
+        var random = new Random(QXCRC32.GenerateInt(RaceScene.Session.RaceId));
         float segment = world.LapLength / set.ContentCount, buffer = segment * m_definition.SegmentEndsBuffer;
         for (int i = 0; i < set.ContentCount; i++)
         {
@@ -101,7 +101,7 @@ public sealed class TrackCollectablesSpawner : Component
     private bool IsFree(RuntimeTrackPiece piece, SplinePosition place)
     {
         return piece.Spline.GetKnotType(place.m_knotIndex) is not (KnotTrackType.Jump or KnotTrackType.None)
-            && !IsNear(RaceWorldInformation.Instance!.FinishLine!.Transform.Position, m_definition.FinishLineBuffer)
+            && !IsNear(RaceScene.Road.FinishLine!.Transform.Position, m_definition.FinishLineBuffer)
             && !HasKnot(KnotTrackType.Jump, TrackConstants.Direction.Forward, m_definition.JumpKnotBuffer)
             && !HasKnot(KnotTrackType.Jump, TrackConstants.Direction.Back, m_definition.JumpKnotBuffer)
             && !HasKnot(KnotTrackType.None, TrackConstants.Direction.Back, m_definition.DropKnotBuffer)

@@ -36,7 +36,7 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
         CurrentTrackName = trackName.Length > 0 ? trackName : s_fallbackTrackName;
         CurrentTrackDefinition = GetTrackDefinition(CurrentTrackName);
         yield return LoadBundles(BundlesOf(CurrentTrackName));
-        foreach (GameplayModifier modifier in RaceManager.Instance.OrNull()?.GameplayModifiers ?? [])
+        foreach (GameplayModifier modifier in RaceScene.Rules.GameplayModifiers)
         {
             yield return LoadBundles(GameplayModifierDefinition.Get(modifier)?.RequiredBundles.Split(',', StringSplitOptions.RemoveEmptyEntries) ?? []);
         }

@@ -47,7 +47,7 @@ public sealed class Dashpad : Touchable
         QXEventDispatch.UnregisterAllInterests(this);
     }
 
-    private void Event_OnRaceChunksLoaded() => RaceWorldInformation.Instance.OrNull()?.AddTrackObject(TrackObjectTypes.BoostPad, this);
+    private void Event_OnRaceChunksLoaded() => RaceScene.Road.AddTrackObject(TrackObjectTypes.BoostPad, this);
 
     private IEnumerator Discharge()
     {

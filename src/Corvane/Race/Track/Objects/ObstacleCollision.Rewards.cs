@@ -36,7 +36,7 @@ public partial class ObstacleCollision
 
     private void CountForScore(SessionPlayer? player)
     {
-        if (m_onDestructionScoringStat.Length == 0 || player is null || SessionManager.CurrentSession is not { LocalPlayer: { } local } session)
+        if (m_onDestructionScoringStat.Length == 0 || player is null || RaceScene.Session is not { LocalPlayer: { } local } session)
         {
             return;
         }

@@ -44,7 +44,7 @@ public partial class ObstacleCollision : Touchable, IPoolable<ObstacleCollision>
     /// <summary>Race time at which the obstacle last came up.</summary>
     public long SpawnTimeMs { get; private set; }
 
-    private static long RaceMilliseconds => SessionManager.CurrentSession?.FixedServerTimeMilliseconds ?? 0;
+    private static long RaceMilliseconds => RaceScene.Session.FixedServerTimeMilliseconds;
 
     public void AddLocation(TrackObjectLocation location) => m_objectLocations.Add(location);
 
@@ -52,7 +52,7 @@ public partial class ObstacleCollision : Touchable, IPoolable<ObstacleCollision>
     {
         foreach (TrackObjectLocation location in m_objectLocations)
         {
-            RaceWorldInformation.Instance.OrNull()?.RemoveTrackObject(TrackObjectTypes.TrackObstacle, location);
+            RaceScene.Road.RemoveTrackObject(TrackObjectTypes.TrackObstacle, location);
         }
     }
 
@@ -134,7 +134,7 @@ public partial class ObstacleCollision : Touchable, IPoolable<ObstacleCollision>
         CountForScore(player);
         if (IsGrimbot)
         {
-            QXEventDispatch.GenerateEvent("GrimbotDestroyed", this, player is null ? null : RaceCharactersManager.Instance.OrNull()?.GetCharacterFromSessionIndex(player.Index));
+            QXEventDispatch.GenerateEvent("GrimbotDestroyed", this, player is null ? null : RaceScene.Racers.GetCharacterFromSessionIndex(player.Index));
         }
         return true;
     }
@@ -183,7 +183,7 @@ public partial class ObstacleCollision : Touchable, IPoolable<ObstacleCollision>
         {
             for (int i = 0; m_returnsToTrack && i < m_objectLocations.Count; i++)
             {
-                RaceWorldInformation.Instance.OrNull()?.AddTrackObject(TrackObjectTypes.TrackObstacle, m_objectLocations[i]);
+                RaceScene.Road.AddTrackObject(TrackObjectTypes.TrackObstacle, m_objectLocations[i]);
             }
             ShowMesh(true);
             SetColliderActive(true);

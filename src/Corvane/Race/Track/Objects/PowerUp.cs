@@ -37,7 +37,7 @@ public sealed class PowerUp : Touchable, IMagneticTrackObject
         }
         m_model.SetActive(false);
         m_collider.Enabled = false;
-        RaceWorldInformation.Instance.OrNull()?.RemoveTrackObject(TrackObjectTypes.PowerUp, m_objectLocation);
+        RaceScene.Road.RemoveTrackObject(TrackObjectTypes.PowerUp, m_objectLocation);
         m_returnsAt = Time.Now + character.Params.PowerupCollectRespawnDelay;
         m_collectPFX.OrNull()?.Play();
     }
@@ -58,14 +58,14 @@ public sealed class PowerUp : Touchable, IMagneticTrackObject
     /// <summary>The box can be taken again once it has grown to half its size.</summary>
     protected override void Update()
     {
-        if (m_returnsAt is not { } start || Time.Now < start || RaceWorldInformation.Instance is not { } world)
+        if (m_returnsAt is not { } start || Time.Now < start)
         {
             return;
         }
         if (!m_model.ActiveSelf)
         {
             m_model.SetActive(true);
-            world.AddTrackObject(TrackObjectTypes.PowerUp, m_objectLocation!);
+            RaceScene.Road.AddTrackObject(TrackObjectTypes.PowerUp, m_objectLocation!);
         }
         float size = Time.Now < start + m_respawnScaleUpTime ? (float)(Time.Now - start) / m_respawnScaleUpTime : 1;
         m_model.Transform.LocalScale = new Vector3(size);
@@ -75,5 +75,5 @@ public sealed class PowerUp : Touchable, IMagneticTrackObject
 
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 
-    private void Event_OnRaceChunksLoaded() => m_objectLocation = RaceWorldInformation.Instance.OrNull()?.AddTrackObject(TrackObjectTypes.PowerUp, this);
+    private void Event_OnRaceChunksLoaded() => m_objectLocation = RaceScene.Road.AddTrackObject(TrackObjectTypes.PowerUp, this);
 }

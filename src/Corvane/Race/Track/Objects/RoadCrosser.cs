@@ -17,11 +17,11 @@ public sealed class RoadCrosser : Component
 
     protected override void Update()
     {
-        if (m_seconds <= 0 || SessionManager.CurrentSession is not { } session)
+        if (m_seconds <= 0)
         {
             return;
         }
-        double share = TimeUtils.MillisecondsToSeconds(session.FixedServerTimeMilliseconds) % m_seconds / m_seconds;
+        double share = TimeUtils.MillisecondsToSeconds(RaceScene.Session.FixedServerTimeMilliseconds) % m_seconds / m_seconds;
         float along = 0.5f - (0.5f * MathF.Cos((float)(share * Math.Tau)));
         Transform.Position = Vector3.Lerp(m_from, m_to, along);
         if (m_drum.OrNull() is { } drum)

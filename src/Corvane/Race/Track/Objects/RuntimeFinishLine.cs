@@ -42,8 +42,8 @@ public sealed class RuntimeFinishLine : Touchable
         {
             MusicManager.Instance.OrNull()?.PlayOutroMusic();
         }
-        Session? session = SessionManager.CurrentSession;
-        session?.PlayerFinished(character.CharacterSessionIndex, session.FixedServerTimeMilliseconds);
+        Session session = RaceScene.Session;
+        session.PlayerFinished(character.CharacterSessionIndex, session.FixedServerTimeMilliseconds);
         if (isPlayer)
         {
             CameraThrob.Throb(1);

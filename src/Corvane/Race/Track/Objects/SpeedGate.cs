@@ -18,7 +18,7 @@ public sealed class SpeedGate : Touchable
     /// <summary>Shows the gate and lets it work for the rest of the race.</summary>
     public void Activate()
     {
-        RaceWorldInformation.Instance.OrNull()?.AddTrackObject(TrackObjectTypes.SpeedRing, this);
+        RaceScene.Road.AddTrackObject(TrackObjectTypes.SpeedRing, this);
         m_collider.Enabled = true;
         m_visualContainer.OrNull()?.SetActive(true);
         m_pfxIdle.OrNull()?.SetActive(true);

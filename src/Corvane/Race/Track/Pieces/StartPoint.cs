@@ -16,5 +16,5 @@ public sealed class StartPoint : Component
 
     public RuntimeTrackPiece? CurrentTrackPiece { get; private set; }
 
-    protected override void Start() => CurrentTrackPiece = TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.GetTrackPieceFromID(TrackPieceID);
+    protected override void Start() => CurrentTrackPiece = RaceScene.Track.GetTrackPieceFromID(TrackPieceID);
 }

@@ -60,7 +60,7 @@ public sealed class TrackNew : Component
                 piece.Initialise(this, hex);
             }
         }
-        TracksLoader.Instance.OrNull()?.RegisterTrack(this);
+        TracksLoader.Instance!.RegisterTrack(this);
         RingManager = GetComponent<TrackRingManager>()!;
         RuntimeFinishLine.OnFinishLineLoaded += RegisterFinishLine;
     }

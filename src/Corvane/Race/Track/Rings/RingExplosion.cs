@@ -97,14 +97,14 @@ public sealed class RingExplosion : ComponentSingleton<RingExplosion>
         public void Fly(float dt, float gravity)
         {
             LifeTime += dt;
-            TrackRingManager? rings = TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.RingManager;
+            TrackRingManager rings = RaceScene.Track.RingManager;
             for (int i = 0; i < m_count; i++)
             {
                 (Ring ring, Vector3 velocity) = m_rings[i];
                 velocity.Y -= gravity * dt;
                 ring.Fly(velocity * dt);
                 m_rings[i] = (ring, velocity);
-                rings.OrNull()?.Show(ring);
+                rings.Show(ring);
             }
         }
     }

@@ -39,7 +39,7 @@ public sealed class TrackRingManager : Component
     /// <summary>Draws all rings near a racer to it.</summary>
     public void MagnetizeRingsAtDistanceFromCharacter(CharacterBase character, float distanceSqr, float attractionTime, float circleTime)
     {
-        if (RaceCharactersManager.Instance.OrNull()?.Player is not { } player)
+        if (RaceScene.Player is not { } player)
         {
             return;
         }
@@ -63,12 +63,13 @@ public sealed class TrackRingManager : Component
 
     protected override void Update()
     {
-        if (RaceCharactersManager.Instance is not { Player: { } player } racers)
+        if (RaceScene.Player is not { } player)
         {
             return;
         }
-        FindCollisionPositions(racers.Characters);
-        bool racing = SessionManager.CurrentSession is { GameState: >= Session.GameStateType.Running } && !TimeScaler.IsTimePaused();
+        IReadOnlyList<Character> racers = RaceScene.Racers.Characters;
+        FindCollisionPositions(racers);
+        bool racing = RaceScene.Session is { GameState: >= Session.GameStateType.Running } && !TimeScaler.IsTimePaused();
         if (Camera.Main is { } camera)
         {
             m_cameraForward = camera.Transform.Forward;
@@ -82,7 +83,7 @@ public sealed class TrackRingManager : Component
             }
             foreach (Ring ring in streak.RingPoints)
             {
-                if (!racing || UpdateRing(ring, racers.Characters))
+                if (!racing || UpdateRing(ring, racers))
                 {
                     Show(ring);
                 }
@@ -93,7 +94,7 @@ public sealed class TrackRingManager : Component
     /// <summary>The way of each racer in this frame, from behind its last place to ahead of its new one.</summary>
     private void FindCollisionPositions(IReadOnlyList<Character> racers)
     {
-        float reach = CharacterDefaultParameters.Instance.OrNull()?.ColliderSphereRadius ?? 1;
+        float reach = CharacterDefaultParameters.Instance!.ColliderSphereRadius;
         for (int i = 0; i < Math.Min(racers.Count, MostRacers); i++)
         {
             Character racer = racers[i];

@@ -18,7 +18,7 @@ public sealed class FTUEActionGenerator : RacerTrigger
 
     public override void Trigger(Character character)
     {
-        bool isLap = m_completedLapsCount < 0 || RaceManager.Instance.OrNull()?.LapsCompleted(character.CharacterSessionIndex) == m_completedLapsCount;
+        bool isLap = m_completedLapsCount < 0 || RaceScene.Rules.LapsCompleted(character.CharacterSessionIndex) == m_completedLapsCount;
         if (character.SessionPlayer?.Role == m_role && isLap && (!m_filterByCharacter || character.CharacterID == m_character))
         {
             FireFTUEAction();

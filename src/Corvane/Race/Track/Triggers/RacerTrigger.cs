@@ -11,9 +11,9 @@ public abstract class RacerTrigger : Touchable
     /// <summary>Racers look out only where the race knows of something.</summary>
     protected override void Start()
     {
-        if (RaceWorldInformation.Instance.OrNull() is { ChunksInitialised: true } world)
+        if (RaceScene.Road is { ChunksInitialised: true } road)
         {
-            world.AddTrackObject(TrackObjectTypes.GameplayAction, this);
+            road.AddTrackObject(TrackObjectTypes.GameplayAction, this);
         }
     }
 }

@@ -9,7 +9,7 @@ public sealed class RuntimeCameraTrigger : RacerTrigger
     private readonly CameraStates m_switchToState = CameraStates.Following;
     private readonly CameraProxy? m_cameraProxy;
 
-    public void Activate() => CameraStateMachine.Instance.OrNull()?.SetState(m_switchToState, m_cameraProxy);
+    public void Activate() => CameraStateMachine.Instance!.SetState(m_switchToState, m_cameraProxy);
 
     public override void Trigger(Character character)
     {

@@ -17,7 +17,7 @@ public sealed class SetPieceTrigger : RacerTrigger
 
     public override void Trigger(Character character)
     {
-        bool isLap = m_completedLapsCount < 0 || RaceManager.Instance.OrNull()?.LapsCompleted(character.CharacterSessionIndex) == m_completedLapsCount;
+        bool isLap = m_completedLapsCount < 0 || RaceScene.Rules.LapsCompleted(character.CharacterSessionIndex) == m_completedLapsCount;
         if (character.SessionPlayer?.Role != m_role || !isLap)
         {
             return;

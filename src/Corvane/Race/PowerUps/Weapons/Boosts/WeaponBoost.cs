@@ -42,7 +42,7 @@ public class WeaponBoost : Weapon
         {
             return;
         }
-        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        IReadOnlyList<Character> racers = RaceScene.Racers.Characters;
         for (int i = 0; i < racers.Count; i++)
         {
             if (racers[i] is { IsActiveAndRacing: true } racer && racer.IsOpponentTo(Owner))

@@ -74,9 +74,9 @@ public sealed class WeaponBoostMagnet : WeaponBoost
 
     private void Count(string? powerup)
     {
-        if (SessionManager.CurrentSession is { } session && session.PlayerIndex == Owner.CharacterSessionIndex)
+        if (Owner.IsLocalPlayer)
         {
-            session.CurrentRunData.IncreaseRunStat(SuckedStat, powerup);
+            RaceScene.Session.CurrentRunData.IncreaseRunStat(SuckedStat, powerup);
         }
     }
 }

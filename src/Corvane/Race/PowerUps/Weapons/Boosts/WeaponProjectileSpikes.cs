@@ -79,7 +79,7 @@ public sealed class WeaponProjectileSpikes : WeaponBoost
     /// <summary>Hits rivals at the spike; true when one lies close before it.</summary>
     private bool Strike(Vector3 spike, Vector3 outwards)
     {
-        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        IReadOnlyList<Character> racers = RaceScene.Racers.Characters;
         for (int i = 0; i < racers.Count; i++)
         {
             Character racer = racers[i];

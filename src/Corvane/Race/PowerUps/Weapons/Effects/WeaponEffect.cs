@@ -54,7 +54,7 @@ public abstract class WeaponEffect : Weapon
         base.Enter_Tracking();
         TargetedOpponents.Clear();
         Opponents.Clear();
-        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        IReadOnlyList<Character> racers = RaceScene.Racers.Characters;
         for (int i = 0; i < racers.Count; i++)
         {
             if (racers[i].IsOpponentTo(Owner))

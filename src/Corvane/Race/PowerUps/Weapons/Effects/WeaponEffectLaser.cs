@@ -122,7 +122,7 @@ public sealed class WeaponEffectLaser : WeaponEffect
             return distance;
         }
         m_target = null;
-        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        IReadOnlyList<Character> racers = RaceScene.Racers.Characters;
         for (int i = 0; i < racers.Count; i++)
         {
             if (racers[i].IsOpponentTo(Owner) && CharacterInTargetCone(racers[i]) is > 0 and var near && near < closest)

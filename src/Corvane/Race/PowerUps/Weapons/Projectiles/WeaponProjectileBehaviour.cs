@@ -38,7 +38,7 @@ public abstract class WeaponProjectileBehaviour : WeaponProjectile
     /// <summary>The tree says that it bounced off the road's edge.</summary>
     protected bool HasHitEdge => m_trackAIMemory.GetOutputField(AIMemoryTypes.FeedbackMessage, false);
 
-    public override RuntimeTrackPiece? GetCurrentPiece() => TrackLocation is null ? null : TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(TrackLocation.TrackPieceID);
+    public override RuntimeTrackPiece? GetCurrentPiece() => TrackLocation is null ? null : RaceScene.Track.GetTrackPieceFromID(TrackLocation.TrackPieceID);
 
     protected override bool CanDisperse() => !IsFalling && base.CanDisperse();
 

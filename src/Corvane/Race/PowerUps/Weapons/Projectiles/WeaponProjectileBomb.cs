@@ -103,7 +103,7 @@ public sealed class WeaponProjectileBomb : WeaponProjectileBehaviour
         base.Enter_Disperse();
         SetBlast(true);
         float range = Owner.Params.GetPowerupModifiers(Type).m_range;
-        IReadOnlyList<Character> racers = RaceCharactersManager.Instance!.Characters;
+        IReadOnlyList<Character> racers = RaceScene.Racers.Characters;
         for (int i = 0; i < racers.Count; i++)
         {
             if (Vector3.DistanceSquared(racers[i].CurrentPosition, Transform.Position) < range * range)

@@ -90,9 +90,9 @@ public sealed class WeaponProjectileQuake : WeaponProjectileBehaviour
 
     protected override void Exit_Tracking()
     {
-        if (TracksLoader.Instance.OrNull()?.CurrentTrack is { } track && TrackLocation is not null)
+        if (TrackLocation is not null)
         {
-            RuntimeTrackPiece? start = track.GetTrackPieceFromID(m_obstacleTrackPieceID);
+            RuntimeTrackPiece? start = RaceScene.Track.GetTrackPieceFromID(m_obstacleTrackPieceID);
             float distance = start is null || m_obstacleSplineDistance < 0 ? TrackLocation.SplineDistance : m_obstacleSplineDistance;
             RaiseObstacles(start ?? GetCurrentPiece()!, distance);
         }
@@ -188,7 +188,7 @@ public sealed class WeaponProjectileQuake : WeaponProjectileBehaviour
         for (int i = 0; i < places.Count; i++)
         {
             float angle = random.Range(0, QuarterTurns) * 90;
-            ObstacleCollision? raised = WeaponManager.Instance!.AddObstacle(this, template, places[i], lifetime, angle,
+            ObstacleCollision? raised = RaceScene.Weapons.AddObstacle(this, template, places[i], lifetime, angle,
                 Owner.IsFriendly && !AllowFriendlyFire, ShouldBeGhosted ? m_friendlyObstacleGhostAlpha : null);
             if (m_obstacleNetworkID != 0)
             {

@@ -31,7 +31,7 @@ public sealed class CameraBoostedController : CameraProxy
     {
         if (!IsAlive(TargetCharacter))
         {
-            if (RaceCharactersManager.Instance.OrNull()?.Player is not { } player)
+            if (RaceScene.Player is not { } player)
             {
                 return;
             }

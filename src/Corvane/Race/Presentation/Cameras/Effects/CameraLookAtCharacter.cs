@@ -14,7 +14,7 @@ public sealed class CameraLookAtCharacter : Component
 
     protected override void LateUpdate()
     {
-        if (RaceCharactersManager.Instance.OrNull()?.Player is not { } player || Time.Delta == 0)
+        if (RaceScene.Player is not { } player || Time.Delta == 0)
         {
             return;
         }

@@ -50,7 +50,7 @@ public class CameraCarFollow : CameraProxy
     {
         if (!IsAlive(TargetCharacter))
         {
-            if (RaceCharactersManager.Instance.OrNull()?.Player is not { } player)
+            if (RaceScene.Player is not { } player)
             {
                 return;
             }

@@ -30,7 +30,7 @@ public sealed class CameraFollowController : CameraProxy
     {
         if (!IsAlive(TargetCharacter))
         {
-            if (RaceCharactersManager.Instance.OrNull()?.Player is not { } player)
+            if (RaceScene.Player is not { } player)
             {
                 return;
             }

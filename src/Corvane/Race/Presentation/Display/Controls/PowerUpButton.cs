@@ -33,7 +33,7 @@ public class PowerUpButton : Component
 
     public bool CanInteract { get; private set; }
 
-    protected static Character? Player => RaceCharactersManager.Instance.OrNull()?.Player.OrNull();
+    protected static Character? Player => RaceScene.Player;
 
     public void SetButtonInteraction(bool interactable)
     {
@@ -173,7 +173,7 @@ public class PowerUpButton : Component
         {
             if (player.Params.PrimaryPowerup is { GlimletId: 0, SpawnCount: >= 0 })
             {
-                CommonAudio.Instance.OrNull()?.PlayClip(CommonAudio.AudioType.ButtonNegative);
+                CommonAudio.Instance!.PlayClip(CommonAudio.AudioType.ButtonNegative);
             }
             WeaponManager.TriggerPowerup(player);
             RefreshContent();

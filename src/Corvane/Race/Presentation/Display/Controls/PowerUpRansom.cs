@@ -23,7 +23,7 @@ public sealed class PowerUpRansom : Component
     {
         Cost = cost;
         m_costText.Content = cost.ToString("n0", CultureInfo.CurrentCulture);
-        RunRingsValueChangedForceInvoke(SessionManager.CurrentSession?.CurrentRunData.RingCount ?? 0);
+        RunRingsValueChangedForceInvoke(RaceScene.Session.CurrentRunData.RingCount);
     }
 
     public void SetActive(bool active) => SceneObject.SetActive(active);
@@ -42,21 +42,9 @@ public sealed class PowerUpRansom : Component
 
     protected override void Awake() => (m_cachedTextColor, m_cachedRootSize) = (m_costText.Colour, m_trapVisualRoot.OrNull()?.SizeDelta ?? default);
 
-    protected override void OnEnable()
-    {
-        if (SessionManager.CurrentSession is { } session)
-        {
-            session.CurrentRunData.OnRunRingsValueChanged += RunRingsValueChanged;
-        }
-    }
+    protected override void OnEnable() => RaceScene.Session.CurrentRunData.OnRunRingsValueChanged += RunRingsValueChanged;
 
-    protected override void OnDisable()
-    {
-        if (SessionManager.CurrentSession is { } session)
-        {
-            session.CurrentRunData.OnRunRingsValueChanged -= RunRingsValueChanged;
-        }
-    }
+    protected override void OnDisable() => SessionManager.CurrentSession?.CurrentRunData.OnRunRingsValueChanged -= RunRingsValueChanged;
 
     private void RunRingsValueChanged(int rings)
     {

@@ -40,7 +40,7 @@ public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
 
     public int RingCount => m_currentRings;
 
-    private static RunData? Run => SessionManager.CurrentSession?.CurrentRunData;
+    private static RunData? Run => RaceScene.Session.CurrentRunData;
 
     /// <summary>Gives the player rings that a rival had taken.</summary>
     public void ActivateWhirlwind(int rings)
@@ -60,7 +60,7 @@ public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
     {
         if (rings > 0)
         {
-            RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.ActivateEffect(CharacterEffectType.CharacterRingPickup, true);
+            RaceScene.Player?.ActivateEffect(CharacterEffectType.CharacterRingPickup, true);
             Run?.AddRings(rings);
         }
     }
@@ -104,7 +104,7 @@ public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
     /// <summary>Whole numbers: tenths would only flicker.</summary>
     private void WriteVelocityString()
     {
-        float speed = RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.CurrentSpeed ?? 0;
+        float speed = RaceScene.Player?.CurrentSpeed ?? 0;
         m_velocityText.Write($"{(int)(speed * Data.GameDefinitionsLoader.RaceSettings.Settings.UiSpeedMultiplier)}");
     }
 

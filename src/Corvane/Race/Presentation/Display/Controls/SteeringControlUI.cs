@@ -62,7 +62,7 @@ public sealed class SteeringControlUI : Component
     private bool IsLastInputTypeCompatible => m_compatibleInputTypes.Contains(ControlMapping.LastInputType);
 
     /// <summary>A tutorial that stops the race to explain the steering lets the player try it meanwhile.</summary>
-    private bool CanUpdate => m_racer.OrNull() is not null && SessionManager.CurrentSession is { IsRunning: true }
+    private bool CanUpdate => m_racer.OrNull() is not null && RaceScene.Session is { IsRunning: true }
         && (!TimeScaler.IsTimePaused() || FTUEManager.Instance.OrNull()?.IsAnyPhaseInProgress() == true);
 
     protected override void Awake()
@@ -107,9 +107,9 @@ public sealed class SteeringControlUI : Component
 
     protected override void Update()
     {
-        if (m_racer.OrNull() is null && RaceCharactersManager.Instance is { } racers)
+        if (m_racer.OrNull() is null)
         {
-            m_racer = racers.Characters.FirstOrDefault(racer => racer.IsInitialised && racer.IsFriendlyDominant);
+            m_racer = RaceScene.Racers.Characters.FirstOrDefault(racer => racer.IsInitialised && racer.IsFriendlyDominant);
             if (m_racer is { } found)
             {
                 found.Params.DriftBoostReadyCallback += OnDriftBoostReady;

@@ -34,7 +34,7 @@ public sealed class WhirlwindEffect : Component
 
     protected override void OnDisable() => StopRoutine(m_whirl);
 
-    private static void Give(int rings) => SessionManager.CurrentSession?.CurrentRunData.AddRings(rings);
+    private static void Give(int rings) => RaceScene.Session.CurrentRunData.AddRings(rings);
 
     private void Begin()
     {

@@ -20,7 +20,7 @@ public sealed class CharacterDashpadListener : Component
 
     protected override void Awake()
     {
-        m_character = RaceCharactersManager.Instance.OrNull()?.GetCharacterOfProfileAndTeam(m_profileToFind, m_team);
+        m_character = RaceScene.Racers.GetCharacterOfProfileAndTeam(m_profileToFind, m_team);
         if (m_character != null)
         {
             m_character.OnHitDashpad += OnHitDashPad;

@@ -30,11 +30,11 @@ public sealed class FirstPowerUpHint : Component
 
     protected override void Update()
     {
-        if (m_hasUsedOne || RaceCharactersManager.Instance.OrNull()?.Player.OrNull() is not { } player)
+        if (m_hasUsedOne || RaceScene.Player is not { } player)
         {
             return;
         }
-        if (WeaponManager.Instance!.ActiveWeapons(player.CharacterSessionIndex).Count > 0)
+        if (RaceScene.Weapons.ActiveWeapons(player.CharacterSessionIndex).Count > 0)
         {
             m_hasUsedOne = true;
             QXPropertyStore.SaveDelayed();

@@ -18,7 +18,7 @@ public sealed class RaceIntroOverlay : Component
     private readonly EngineEvent m_onRoadShown = new();
     private readonly EngineEvent m_onEnded = new();
 
-    private static bool IsTeamRace => SessionManager.CurrentSession?.RaceMode == RaceMode.Team2P;
+    private static bool IsTeamRace => RaceScene.Session.RaceMode == RaceMode.Team2P;
 
     protected override void OnEnable()
     {
@@ -32,7 +32,7 @@ public sealed class RaceIntroOverlay : Component
     private void Event_OnRaceIntroStarted()
     {
         m_display.Alpha = 0;
-        if (IsTeamRace && SessionManager.CurrentSession is { LocalPlayer: { } player })
+        if (IsTeamRace && RaceScene.Session is { LocalPlayer: { } player })
         {
             Team rivals = player.TeamID == Team.TeamA ? Team.TeamB : Team.TeamA;
             m_ownColours.SetTeam(player.TeamID);
@@ -67,7 +67,7 @@ public sealed class RaceIntroOverlay : Component
     {
         if (!rivals && !ownTeam)
         {
-            foreach (Character racer in RaceCharactersManager.Instance.OrNull()?.Characters ?? [])
+            foreach (Character racer in RaceScene.Racers.Characters)
             {
                 racer.SetIndicatorVisible(false);
             }

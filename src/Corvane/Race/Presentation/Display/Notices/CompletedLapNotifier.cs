@@ -24,29 +24,26 @@ public sealed class CompletedLapNotifier : Component
 
     protected override void OnEnable()
     {
-        RaceManager.Instance!.OnLapCompleted += ShowLapCompleteNotification;
+        RaceScene.Rules.OnLapCompleted += ShowLapCompleteNotification;
         UpdateLapCounter();
     }
 
     protected override void OnDisable()
     {
         StopRoutine(m_showingLapNotification);
-        if (RaceManager.Instance is { } race)
-        {
-            race.OnLapCompleted -= ShowLapCompleteNotification;
-        }
+        RaceManager.Instance?.OnLapCompleted -= ShowLapCompleteNotification;
     }
 
     private void UpdateLapCounter()
     {
-        RaceManager race = RaceManager.Instance!;
+        RaceManager race = RaceScene.Rules;
         m_lapNumber = race.NumberOfLaps - race.LapsRemaining + 1;
         m_lapDisplay.Content = StringTable.GetString(Strings.LABEL_LAP_COUNTER, m_lapNumber, race.NumberOfLaps);
     }
 
     private void ShowLapCompleteNotification(int lapsRemaining)
     {
-        bool isPractice = SessionManager.CurrentSession?.RaceType is RaceType.Private or RaceType.Practice;
+        bool isPractice = RaceScene.Session.RaceType is RaceType.Private or RaceType.Practice;
         CompletedLapNotification? notification;
         if (lapsRemaining == 1)
         {

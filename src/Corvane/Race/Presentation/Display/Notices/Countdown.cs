@@ -47,9 +47,9 @@ public sealed class Countdown : Component
 
     private void Event_OnStartRaceCountdown(bool useFixedTime)
     {
-        if (m_countDown is null or { IsDone: true } && SessionManager.CurrentSession is { } session)
+        if (m_countDown is null or { IsDone: true })
         {
-            m_countDown = StartRoutine(CountDown(session, useFixedTime));
+            m_countDown = StartRoutine(CountDown(RaceScene.Session, useFixedTime));
         }
     }
 
@@ -98,7 +98,7 @@ public sealed class Countdown : Component
             }
         }
         QXEventDispatch.GenerateEvent("OnFinishedRaceCountdown");
-        MusicManager.Instance.OrNull()?.PlayLapMusic(RaceManager.Instance!.NumberOfLaps);
+        MusicManager.Instance.OrNull()?.PlayLapMusic(RaceScene.Rules.NumberOfLaps);
         Show(m_countdownItems[0], GoSeconds);
         m_onCountdownComplete.Invoke();
         m_uncovering = StartRoutine(Uncover());

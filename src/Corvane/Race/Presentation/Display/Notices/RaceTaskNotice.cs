@@ -11,13 +11,7 @@ public sealed class RaceTaskNotice : Component
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
 
-    private void Event_OnRaceIntroEnded()
-    {
-        if (SessionManager.CurrentSession is { } session)
-        {
-            InfoBar.Instance.OrNull()?.ShowMissionInfoBar(TaskOf(session));
-        }
-    }
+    private void Event_OnRaceIntroEnded() => InfoBar.Instance!.ShowMissionInfoBar(TaskOf(RaceScene.Session));
 
     private static string TaskOf(Session session) => (SpecialRaceTask.Current, session.RaceMode) switch
     {

@@ -29,9 +29,9 @@ public sealed class SpecialRaceCount : Component
     private IEnumerator Refresh(SpecialRaceTask task)
     {
         var wait = new WaitForSeconds(m_refreshInterval);
-        for (int shown = 0; SessionManager.CurrentSession is { } session;)
+        for (int shown = 0; ;)
         {
-            if (task.Count(session) is var count && count != shown)
+            if (task.Count(RaceScene.Session) is var count && count != shown)
             {
                 shown = count;
                 Count.Value = count.ToString(CultureInfo.CurrentCulture);

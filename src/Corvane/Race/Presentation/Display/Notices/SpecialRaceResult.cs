@@ -12,9 +12,9 @@ public sealed class SpecialRaceResult : Component
 
     protected override void OnEnable()
     {
-        if (SpecialRaceTask.Current is { } task && SessionManager.CurrentSession is { } session)
+        if (SpecialRaceTask.Current is { } task)
         {
-            (HadTask.Value, Result.Value) = (true, StringTable.GetString(task.Result, task.Count(session)));
+            (HadTask.Value, Result.Value) = (true, StringTable.GetString(task.Result, task.Count(RaceScene.Session)));
         }
     }
 }

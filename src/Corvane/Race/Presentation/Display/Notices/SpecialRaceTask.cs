@@ -21,5 +21,5 @@ public sealed record SpecialRaceTask(GameplayModifier Modifier, string Instructi
     ];
 
     /// <summary>The task of the present race, or null.</summary>
-    public static SpecialRaceTask? Current => RaceManager.Instance.OrNull() is { } race ? Array.Find(s_all, task => race.IsGameplayModifierActive(task.Modifier)) : null;
+    public static SpecialRaceTask? Current => Array.Find(s_all, static task => RaceScene.Rules.IsGameplayModifierActive(task.Modifier));
 }

@@ -17,7 +17,7 @@ public sealed class CollectablesLeaderEventView : ViewBase
     protected override void OnSetup(ViewParameters? viewParams)
     {
         CollectablesLeaderEvent? collecting = null;
-        Display.Value = RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.TryGetModifierEvent(out collecting) == true;
+        Display.Value = RaceScene.Player?.TryGetModifierEvent(out collecting) == true;
         if (collecting is null)
         {
             return;

@@ -31,7 +31,7 @@ public sealed class GrimbotBlastLeaderEventView : ViewBase
     protected override void OnSetup(ViewParameters? viewParams)
     {
         GrimbotBlastLeaderEvent? blast = null;
-        IsEnabled.Value = RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.TryGetModifierEvent(out blast) == true;
+        IsEnabled.Value = RaceScene.Player?.TryGetModifierEvent(out blast) == true;
         if (blast is null)
         {
             return;

@@ -44,11 +44,11 @@ public sealed class RacePosition : Component
 
     protected override void Update()
     {
-        if (SessionManager.CurrentSession is not { IsRunning: true } session || RaceCharactersManager.Instance is not { } racers)
+        if (RaceScene.Session is not { IsRunning: true } session)
         {
             return;
         }
-        int place = Math.Max(0, racers.GetParticipantPositionByIndex(session.PlayerIndex)) + 1;
+        int place = Math.Max(0, RaceScene.Racers.GetParticipantPositionByIndex(session.PlayerIndex)) + 1;
         if (place != m_previousRacePosition)
         {
             m_previousRacePosition = place;

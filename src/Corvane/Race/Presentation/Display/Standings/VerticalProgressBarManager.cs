@@ -33,11 +33,11 @@ public sealed class VerticalProgressBarManager : RacersView
     /// <summary>Moves a racer's face to the share of the race that it has behind it, and tells it.</summary>
     private float Place(VerticalProgressBar bar)
     {
-        if (bar.TargetCharacter.OrNull() is not { } racer || RaceWorldInformation.Instance.OrNull() is not { TotalTrackLength: > 0 and float length } track)
+        if (bar.TargetCharacter.OrNull() is not { } racer || RaceScene.Road is not { TotalTrackLength: > 0 and float length } road)
         {
             return 0;
         }
-        float progress = 1 - Maths.Clamp01(track.GetCharacterDistanceFromEnd(racer.CharacterSessionIndex) / length);
+        float progress = 1 - Maths.Clamp01(road.GetCharacterDistanceFromEnd(racer.CharacterSessionIndex) / length);
         bar.Transform.LocalPosition = bar.Transform.LocalPosition with { Y = m_contentBounds.Rect.Height * progress };
         return progress;
     }

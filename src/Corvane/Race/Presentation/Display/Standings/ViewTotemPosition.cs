@@ -28,7 +28,7 @@ public sealed class ViewTotemPosition : Component
         m_emote.Player = player;
         m_localDominant.SetActive(player.IsFriendlyDominant);
         m_others.SetActive(!player.IsFriendlyDominant);
-        bool leadsRivals = player == SessionManager.CurrentSession?.RivalLeader;
+        bool leadsRivals = player == RaceScene.Session.RivalLeader;
         m_rivalDominant.SetActive(leadsRivals);
         m_cpuSceneObject.SetActive(!player.IsHuman && !leadsRivals);
         m_humanSceneObject.SetActive(player.IsHuman && !player.IsFriendlyDominant && !leadsRivals);
@@ -38,8 +38,8 @@ public sealed class ViewTotemPosition : Component
     /// <summary>Moves the row to the racer's place.</summary>
     public void UpdatePosition(float rowHeight)
     {
-        int index = m_character.CharacterSessionIndex, found = RaceCharactersManager.Instance.OrNull()?.GetParticipantPositionByIndex(index) ?? -1;
-        int place = SessionManager.CurrentSession?.GameState >= Session.GameStateType.Running && found >= 0 ? found : index;
+        int index = m_character.CharacterSessionIndex, found = RaceScene.Racers.GetParticipantPositionByIndex(index);
+        int place = RaceScene.Session.GameState >= Session.GameStateType.Running && found >= 0 ? found : index;
         if (place != m_place)
         {
             m_place = place;

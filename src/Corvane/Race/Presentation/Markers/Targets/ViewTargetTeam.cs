@@ -37,10 +37,10 @@ public sealed class ViewTargetTeam : ViewTarget
     {
         base.OnSetup(viewParams);
         Team team = ((ViewTargetTeamParameters)viewParams!).TargetTeam;
-        m_text.Content = StringTable.GetString(StringTable.GetStringID(SessionManager.CurrentSession!.LocalPlayer?.TeamID == team ? "LABEL_TEAM_OWN" : "LABEL_TEAM_RIVAL"));
+        m_text.Content = StringTable.GetString(StringTable.GetStringID(RaceScene.Session.LocalPlayer?.TeamID == team ? "LABEL_TEAM_OWN" : "LABEL_TEAM_RIVAL"));
         m_text.OutlineColour = TeamColours.Of(team);
-        Transform.SetParent(RaceCharactersManager.Instance!.Transform, keepWorld: false);
-        SetTargetTransform(RaceCharactersManager.Instance.GetDominantPlayerForTeam(team).OrNull()?.Transform);
+        Transform.SetParent(RaceScene.Racers.Transform, keepWorld: false);
+        SetTargetTransform(RaceScene.Racers.GetDominantPlayerForTeam(team).OrNull()?.Transform);
         Refresh();
     }
 }

@@ -19,7 +19,7 @@ public sealed class HUDWarnings : Component
 
     private void Event_CharacterLoadingComplete()
     {
-        if (RaceCharactersManager.Instance.OrNull()?.Player is { } player)
+        if (RaceScene.Player is { } player)
         {
             player.OnWeaponTargeted += OnWeaponTargeted;
         }

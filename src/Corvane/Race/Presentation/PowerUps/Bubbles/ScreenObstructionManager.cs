@@ -71,7 +71,7 @@ public sealed class ScreenObstructionManager : Component
         }
         m_isActive = true;
         UISoundEffectManager.Instance.OrNull()?.PlayAudioClipWithSemitoneOffset(m_spawnSound, m_spawnSemitoneOffset.NextValue);
-        int level = RaceCharactersManager.Instance.OrNull()?.Player.OrNull()?.Params.GetPowerupLevel(Glimlet.ScreenEffectSoundwave) ?? 0;
+        int level = RaceScene.Player?.Params.GetPowerupLevel(Glimlet.ScreenEffectSoundwave) ?? 0;
         int count = Math.Min(m_obstructions.Length, m_baseSpawnCount + (level * m_incSpawnCount));
         Vector2 half = m_spawnLocation.Rect.Size / 2;
         for (int i = 0; i < count; i++)

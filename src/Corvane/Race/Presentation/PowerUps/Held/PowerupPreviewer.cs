@@ -63,7 +63,7 @@ public sealed class PowerupPreviewer : Component
 
     public bool IsReadyToDeploy => m_previewerState == PreviewerState.Selected && !IsGifting;
 
-    private static long RaceTime => SessionManager.CurrentSession?.FixedServerTimeMilliseconds ?? 0;
+    private static long RaceTime => RaceScene.Session.FixedServerTimeMilliseconds;
 
     /// <summary>The race server decides what there is in the box.</summary>
     public void SetPending()

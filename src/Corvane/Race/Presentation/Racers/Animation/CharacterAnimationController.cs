@@ -78,7 +78,7 @@ public sealed partial class CharacterAnimationController
     /// <summary>Follows speed and lean, once a frame.</summary>
     public void Update()
     {
-        if (!Enabled || m_previewMode || m_character == null || RaceCharactersManager.Instance == null)
+        if (!Enabled || m_previewMode || m_character == null)
         {
             return;
         }

@@ -98,7 +98,7 @@ public sealed class DriverPose : Component
 
     private static Character? FindNearest(Character character)
     {
-        IReadOnlyList<Character> racers = RaceCharactersManager.Instance.OrNull()?.Characters ?? [];
+        IReadOnlyList<Character> racers = RaceScene.Racers.Characters;
         (Character? nearest, float least) = (null, GlanceReach * GlanceReach);
         for (int i = 0; i < racers.Count; i++)
         {

@@ -251,7 +251,7 @@ public sealed class CharacterEffect
         internal SpawnEffect? StopFurthestActive()
         {
             (SpawnEffect? furthest, float most) = (null, 0);
-            Vector3 player = RaceCharactersManager.Instance!.Player.OrNull()?.CurrentPosition ?? default;
+            Vector3 player = RaceScene.Player?.CurrentPosition ?? default;
             foreach (SpawnEffect spawned in SpawnEffects)
             {
                 float distance = spawned.Effect.IsPlaying ? Vector3.DistanceSquared(spawned.Effect.Transform.Position, player) : 0;

@@ -30,7 +30,7 @@ public sealed class CharacterEffectEventListener : ComponentSingleton<CharacterE
 
     private void Event_OnScoringStatIncreased(string stat, int value)
     {
-        if (RaceCharactersManager.Instance.OrNull()?.Player.OrNull() is not { IsInitialised: true } player)
+        if (RaceScene.Player is not { IsInitialised: true } player)
         {
             return;
         }
