@@ -22,11 +22,24 @@ internal static class RacerCommands
         new("attack=GLIMLET", "lets the rival furthest behind use one on the player; attack=GLIMLET,40 from 40 metres behind", static (_, value) => Attack(value.Split(','))),
         new("effect=TYPE,RACER", "lets a racer show an effect, such as CharacterLandFromJump,0", static (_, value) => Racer(value).ActivateEffect(Command.Named<CharacterEffectType>(value.Split(',')[0]), play: true)),
         new("moment=TRIGGER,RACER", "lets a racer's animators play what belongs to a moment, such as On_PlayerWin,0", static (_, value) => Racer(value).AnimationController.SetTrigger(value.Split(',')[0])),
+        new("hits", "prints from now on whom weapons hit, and why they miss", static (_, _) => Weapon.OnHitTried += PrintHit),
     ];
+
+    private static string s_lastHit = "";
 
     private static Character Player => RaceCharactersManager.Instance!.Player!;
 
     private static Character Racer(string value) => RaceCharactersManager.Instance!.Characters[(int)Command.Number(value.Split(',')[1])];
+
+    /// <summary>A weapon may try it again in each frame: only news are printed.</summary>
+    private static void PrintHit(Weapon weapon, Character racer, HitResult result)
+    {
+        string line = $"{weapon.Type} of {weapon.Owner.CharacterID} on {racer.CharacterID}: {result}";
+        if (line != s_lastHit)
+        {
+            Console.WriteLine(s_lastHit = line);
+        }
+    }
 
     private static void Give(string[] powerUp)
     {

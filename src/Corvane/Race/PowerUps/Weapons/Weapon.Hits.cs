@@ -18,24 +18,30 @@ public abstract partial class Weapon
     private readonly CharacterEffectType m_characterHitEffectType = CharacterEffectType.CharacterWeaponHit;
     private readonly AudioClip? m_hitAudioClip;
 
-    /// <summary>Hits a racer if it can; each racer only once.</summary>
-    public bool TryHitCharacter(Character? character) => TryHitCharacter(character, m_disperseOnPlayerCollision);
+    /// <summary>Hears of every attempt to hit a racer, and what became of it.</summary>
+    public static event Action<Weapon, Character, HitResult>? OnHitTried;
 
-    public bool TryHitCharacter(Character? character, bool disperseOnHit)
+    /// <summary>Hits a racer if it can; each racer only once.</summary>
+    public HitResult TryHitCharacter(Character? character) => TryHitCharacter(character, m_disperseOnPlayerCollision);
+
+    public HitResult TryHitCharacter(Character? character, bool disperseOnHit)
     {
-        if (!m_collideWithPlayers || character.OrNull() is not { IsActiveAndRacing: true } racer || !m_hitStates.Contains(State)
-            || IsCharacterIgnored(racer) || racer.Params.Ghosted || Owner.CharacterSessionIndex < 0
-            || (ColliderActiveDelay > 0 && RaceTimeMs - TriggerTimeMs < TimeUtils.SecondsToMilliseconds(ColliderActiveDelay)) || !TakeHit(racer))
+        if (character.OrNull() is not { } racer)
         {
-            return false;
+            return HitResult.NotRacing;
         }
-        racer.Audio.TriggerWeaponHit(m_hitAudioClip);
-        IgnoreCharacter(racer);
-        if (disperseOnHit)
+        HitResult result = WhyItMisses(racer) ?? (TakeHit(racer) ? HitResult.Hit : HitResult.Withstood);
+        if (result == HitResult.Hit)
         {
-            ForceDisperse();
+            racer.Audio.TriggerWeaponHit(m_hitAudioClip);
+            IgnoreCharacter(racer);
+            if (disperseOnHit)
+            {
+                ForceDisperse();
+            }
         }
-        return true;
+        OnHitTried?.Invoke(this, racer, result);
+        return result;
     }
 
     /// <summary>Tells a racer that it is hit; it may withstand.</summary>
@@ -145,6 +151,16 @@ public abstract partial class Weapon
             OnContact(other);
         }
     }
+
+    /// <summary>Why a racer cannot be hit now, or null.</summary>
+    private HitResult? WhyItMisses(Character racer) =>
+        !m_collideWithPlayers ? HitResult.HarmsNobody
+        : !racer.IsActiveAndRacing ? HitResult.NotRacing
+        : !m_hitStates.Contains(State) || Owner.CharacterSessionIndex < 0 ? HitResult.NotAtWork
+        : IsCharacterIgnored(racer) ? HitResult.Spared
+        : racer.Params.Ghosted ? HitResult.Ghosted
+        : ColliderActiveDelay > 0 && RaceTimeMs - TriggerTimeMs < TimeUtils.SecondsToMilliseconds(ColliderActiveDelay) ? HitResult.TooEarly
+        : null;
 
     private static int BitOf(Character character) => 1 << character.CharacterSessionIndex;
 

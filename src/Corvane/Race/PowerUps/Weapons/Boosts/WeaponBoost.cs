@@ -113,7 +113,7 @@ public class WeaponBoost : Weapon
         AlignToOwner(0);
         if (HitRangeSqr > 0)
         {
-            CheckOpponentCollision(m_hitInRange ??= (racer, distanceSqr) => racer.TriggerPowerupInRange(Type, distanceSqr < HitRangeSqr && TryHitCharacter(racer)));
+            CheckOpponentCollision(m_hitInRange ??= (racer, distanceSqr) => racer.TriggerPowerupInRange(Type, distanceSqr < HitRangeSqr && TryHitCharacter(racer) == HitResult.Hit));
         }
         if (VelocityModifier > 0 && !Owner.PowerupBoostComponent.SpeedModifierActive)
         {

@@ -67,7 +67,7 @@ public sealed class WeaponEffectLaser : WeaponEffect
         m_beamEndLockFX.OrNull()?.Stop();
         m_meshPoints.Clear();
         Draw(m_meshPoints);
-        bool hit = TryHitCharacter(m_target);
+        bool hit = TryHitCharacter(m_target) == HitResult.Hit;
         m_target = null;
         TriggerAudio(hit ? m_fireLockedAudioClip : m_fireNoLockAudioClip);
         DisperseEffects(1);
