@@ -54,6 +54,7 @@ internal sealed class Definitions : IContentKind
         SourceNode root = tables.GetAt(0).Value.With(new OrderedDictionary<string, SourceNode>(tables.Select(table => KeyValuePair.Create(table.Key, families.Expand(table.Value)))));
         GameDefinitions definitions = reader.Read<GameDefinitions>(root);
         Array.ForEach(definitions.CharacterCards ?? [], driver => DriverFigures.Fill(driver!));
+        Array.ForEach(definitions.ChestType ?? [], box => BoxMinimums.Fill(box!));
         return definitions;
     }
 }
