@@ -8,12 +8,12 @@ using Tarvo.Enums;
 namespace Corvane.Input.Processors;
 
 /// <summary>Turns sticks and triggers into game inputs, as the binding sets say.</summary>
-public sealed class InputAxis : IInputAxis
+public sealed class InputAxis : BoundInput<AxisBinding>, IInputAxis
 {
     private readonly Dictionary<TrackingKey, (float Raw, float Modified)> m_lastValues = [];
+
+    /// <summary>The axes that are out of their rest. They stay known, so that a stick held through a change of bindings is still let go.</summary>
     private readonly HashSet<TrackingKey> m_tracked = [];
-    private SourceController? m_inputAxisSource;
-    private List<GameInputBinding> m_gameInputBindings = [];
 
     public event ButtonHandler? AxisStartHandlers;
 
@@ -21,43 +21,21 @@ public sealed class InputAxis : IInputAxis
 
     public event ButtonHandler? AxisEndHandlers;
 
-    public void Initialise(GeneratedGlyphMap glyphs, StringGlyphMap? axisGlyphs, SourceController source, List<GameInputBinding> bindings)
-    {
-        (m_inputAxisSource, m_gameInputBindings) = (source, bindings);
-        foreach (GameInputBinding set in bindings)
-        {
-            foreach (BindingData data in set.BindingData)
-            {
-                foreach (AxisBinding binding in data.AxisBindings)
-                {
-                    glyphs.Add(data.GameInput, set.BindingInputType, axisGlyphs.OrNull()?.GetGlyph(binding.Axis, set.BindingInputType));
-                }
-            }
-        }
-    }
+    public void Initialise(GeneratedGlyphMap glyphs, StringGlyphMap? axisGlyphs, SourceController source, List<GameInputBinding> bindings) =>
+        Bind(glyphs, source, bindings, (binding, device) => axisGlyphs.OrNull()?.GetGlyph(binding.Axis, device));
 
-    /// <summary>Which axes are out of their rest stays known, so that a stick held through a change of bindings is still let go.</summary>
-    public void Shutdown() => (m_inputAxisSource, m_gameInputBindings) = (null, []);
+    protected override List<AxisBinding> BindingsOf(BindingData data) => data.AxisBindings;
 
-    public void Update()
+    protected override void Read(GameInputBinding set, GameInput gameInput, AxisBinding binding)
     {
-        foreach (GameInputBinding set in m_gameInputBindings)
-        {
-            InputType inputType = InputTypeResolver.ResolveButtonInput(set.JoystickIndex, set.InputTypeOverride, isMouse: false);
-            foreach (BindingData data in set.BindingData)
-            {
-                foreach (AxisBinding binding in data.AxisBindings)
-                {
-                    string axis = InputUtilities.GetJoystickMappedAxis(binding.Axis, set.JoystickIndex);
-                    ProcessAxis(new TrackingKey(axis, data.GameInput, set.JoystickIndex, inputType), binding.Modifiers);
-                }
-            }
-        }
+        InputType inputType = InputTypeResolver.ResolveButtonInput(set.JoystickIndex, set.InputTypeOverride, isMouse: false);
+        string axis = InputUtilities.GetJoystickMappedAxis(binding.Axis, set.JoystickIndex);
+        ProcessAxis(new TrackingKey(axis, gameInput, set.JoystickIndex, inputType), binding.Modifiers);
     }
 
     private void ProcessAxis(TrackingKey axis, List<InputModifier> modifiers)
     {
-        float raw = m_inputAxisSource!.GetAxis(axis.Name);
+        float raw = Source.GetAxis(axis.Name);
         (float lastRaw, float lastModified) = m_lastValues.GetValueOrDefault(axis);
 
         // the modifiers see the stick come back to rest, also when they have swallowed its last values

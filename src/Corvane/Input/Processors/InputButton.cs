@@ -8,61 +8,37 @@ using Tarvo.Enums;
 namespace Corvane.Input.Processors;
 
 /// <summary>Turns keys and buttons into game inputs, as the binding sets say.</summary>
-public sealed class InputButton : IInputButton
+public sealed class InputButton : BoundInput<ButtonBinding>, IInputButton
 {
-    private SourceController? m_inputKeySource;
-    private List<GameInputBinding> m_gameInputBindings = [];
-
     public event ButtonHandler? ButtonHandlers;
 
     public event ButtonHandler? ButtonDownHandlers;
 
     public event ButtonHandler? ButtonUpHandlers;
 
-    public void Initialise(GeneratedGlyphMap glyphs, KeyCodeGlyphMap? keyGlyphs, SourceController source, List<GameInputBinding> bindings)
-    {
-        (m_inputKeySource, m_gameInputBindings) = (source, bindings);
-        foreach (GameInputBinding set in bindings)
-        {
-            foreach (BindingData data in set.BindingData)
-            {
-                foreach (ButtonBinding binding in data.ButtonBindings)
-                {
-                    glyphs.Add(data.GameInput, set.BindingInputType, keyGlyphs.OrNull()?.GetGlyph(binding.Key, set.BindingInputType));
-                }
-            }
-        }
-    }
+    public void Initialise(GeneratedGlyphMap glyphs, KeyCodeGlyphMap? keyGlyphs, SourceController source, List<GameInputBinding> bindings) =>
+        Bind(glyphs, source, bindings, (binding, device) => keyGlyphs.OrNull()?.GetGlyph(binding.Key, device));
 
-    public void Shutdown() => (m_inputKeySource, m_gameInputBindings) = (null, []);
+    protected override List<ButtonBinding> BindingsOf(BindingData data) => data.ButtonBindings;
 
-    public void Update()
+    protected override void Read(GameInputBinding set, GameInput gameInput, ButtonBinding binding)
     {
-        foreach (GameInputBinding set in m_gameInputBindings)
-        {
-            foreach (BindingData data in set.BindingData)
-            {
-                foreach (ButtonBinding binding in data.ButtonBindings)
-                {
-                    KeyCode key = InputUtilities.GetJoystickMappedKeyCode(binding.Key, set.JoystickIndex);
-                    InputType inputType = InputTypeResolver.ResolveButtonInput(set.JoystickIndex, set.InputTypeOverride, InputUtilities.IsMouseKeyCode(binding.Key));
-                    ProcessKey(data.GameInput, key, inputType, set.JoystickIndex, binding.Modifiers);
-                }
-            }
-        }
+        KeyCode key = InputUtilities.GetJoystickMappedKeyCode(binding.Key, set.JoystickIndex);
+        InputType inputType = InputTypeResolver.ResolveButtonInput(set.JoystickIndex, set.InputTypeOverride, InputUtilities.IsMouseKeyCode(binding.Key));
+        ProcessKey(gameInput, key, inputType, set.JoystickIndex, binding.Modifiers);
     }
 
     private void ProcessKey(GameInput gameInput, KeyCode key, InputType inputType, int joystickIndex, List<InputModifier> modifiers)
     {
-        if (m_inputKeySource!.GetKeyDown(key))
+        if (Source.GetKeyDown(key))
         {
             Press(ButtonDownHandlers);
         }
-        if (m_inputKeySource.GetKey(key))
+        if (Source.GetKey(key))
         {
             Press(ButtonHandlers);
         }
-        if (m_inputKeySource.GetKeyUp(key) && ButtonUpHandlers is not null)
+        if (Source.GetKeyUp(key) && ButtonUpHandlers is not null)
         {
             ButtonUpHandlers(joystickIndex, gameInput, InputModifier.Apply(modifiers, 0, Time.Delta, gameInput), inputType);
         }
