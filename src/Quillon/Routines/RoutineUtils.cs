@@ -9,6 +9,7 @@ public sealed class RoutineUtils : Component, ISystem
     private static RoutineUtils? s_instance;
 
     /// <summary>The host, or null.</summary>
+    [AliveOrNull]
     public static RoutineUtils? Instance => s_instance.OrNull();
 
     public static bool NotNull => Instance != null;

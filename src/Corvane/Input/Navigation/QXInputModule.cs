@@ -48,6 +48,7 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
     public static FastAction? OnShutdown { get; set; }
 
     /// <summary>The module of the running game, or null.</summary>
+    [AliveOrNull]
     public static QXInputModule? Current => s_current.OrNull();
 
     /// <summary>Knows which sprites show the controls of the device at hand.</summary>

@@ -37,6 +37,7 @@ public sealed class MusicManager : Component
     private AudioClip? m_outroClip;
 
     /// <summary>The running game's music, or null.</summary>
+    [AliveOrNull]
     public static MusicManager? Instance => s_instance.OrNull();
 
     private static bool IsFirstRaceDriven => FTUEManager.Instance.OrNull()?.IsPhaseComplete(FTUEPhase.FirstRace) == true;
