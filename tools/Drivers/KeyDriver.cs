@@ -7,8 +7,11 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer)
     /// <summary>Seconds from seeing something to steering for it.</summary>
     private const double Reaction = 0.2;
 
+    /// <summary>Seconds by which fingers come too early or too late at most, another time with each key.</summary>
+    private const double Unevenness = 0.08;
+
     /// <summary>Seconds that a key stays as it is at least.</summary>
-    private const double ShortestTap = 0.08;
+    private const double ShortestTap = 0.1;
 
     /// <summary>What is held is fired once in so many frames.</summary>
     private const int TapFrames = 15;
@@ -36,6 +39,7 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer)
 
     private readonly RoadAhead m_road = new(racer);
     private readonly Queue<(double Time, float Turn)> m_seen = new();
+    private double m_reaction = Reaction;
     private float m_wanted;
     private KeyCode? m_held;
     private double m_changed;
@@ -52,7 +56,7 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer)
         }
         CountBends();
         m_seen.Enqueue((Time.Now, WantedTurn()));
-        while (m_seen.Peek().Time <= Time.Now - Reaction)
+        while (m_seen.TryPeek(out (double Time, float Turn) seen) && seen.Time <= Time.Now - m_reaction)
         {
             m_wanted = m_seen.Dequeue().Turn;
         }
@@ -123,6 +127,6 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer)
         {
             DeviceInput.Key(next, true);
         }
-        (m_held, m_changed) = (key, Time.Now);
+        (m_held, m_changed, m_reaction) = (key, Time.Now, Reaction + (Rng.Shared.Range(-1f, 1f) * Unevenness));
     }
 }

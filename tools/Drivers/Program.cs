@@ -2,6 +2,7 @@ using System.Globalization;
 using Corvane.App;
 using Corvane.Data.Drivers;
 using Corvane.Data.Courses;
+using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
@@ -13,12 +14,14 @@ using Tarvo.Enums;
 //   STYLE    clean: a moment late, drifts, uses each power-up at once    plain: lets go of each drift before it brings a boost
 //            careless: misses every third bend    idle: touches no key    computers: nobody plays
 // Whole teams of friends race each other, in karts as a new player has them.
+//   team=own   always lets the player race with the team that everybody has at first
 //   RACES    on each course, 4 unless told otherwise    COURSE    the beginning of a scene's name; all unless told otherwise
 //   league=TIER   against the rivals of a league, such as Tier6
 const double frame = 1 / 60.0;
 const int mostSeconds = 400;
 Tiers league = Enum.Parse<Tiers>((args.FirstOrDefault(arg => arg.StartsWith("league=", StringComparison.Ordinal)) ?? "league=Tier0")[7..]);
-args = [.. args.Where(arg => !arg.StartsWith("league=", StringComparison.Ordinal))];
+bool hasOwnTeam = args.Contains("team=own");
+args = [.. args.Where(arg => !arg.Contains('='))];
 string name = args.ElementAtOrDefault(0) ?? "clean";
 int races = int.Parse(args.ElementAtOrDefault(1) ?? "4", CultureInfo.InvariantCulture);
 string[] courses = [.. args.Skip(2)];
@@ -51,6 +54,11 @@ RaceResult Race(TrackDefinition course)
     Characters[][] teams = [.. CharacterDefinition.GetAll().GroupBy(driver => driver.SynergyTeams[0]).Select(team => team.Select(driver => driver.CharacterID).ToArray())];
     teams.Shuffle(Rng.Shared);
     teams[0].Shuffle(Rng.Shared);
+    if (hasOwnTeam)
+    {
+        Characters[] own = [.. CharactersManager.Instance!.GetCachedCharacterSlots(CharactersManager.PlayerLoadout).Select(slot => slot.Character)];
+        teams = [own, teams.First(team => !team.Intersect(own).Any())];
+    }
     GameFlow.Instance!.StartLocalRace(new LocalSetupData
     {
         TrackDefinition = course,

@@ -16,7 +16,7 @@ public sealed partial class ControllerAI : ControllerCharacter
     private readonly float m_maxSteeringAmount = 45;
     private readonly float m_rubberBandingDistance = 50;
 
-    /// <summary>The share by which rivals are faster with each league.</summary>
+    /// <summary>The share by which rivals are faster with each league from the fourth on.</summary>
     private readonly float m_pacePerLeague = 0.002f;
 
     private readonly AIMemory m_aiMemory = new();
@@ -43,6 +43,7 @@ public sealed partial class ControllerAI : ControllerCharacter
         m_behaviourRoot = ChooseTree(character, definition)?.Behaviour;
         m_behaviourRoot?.Prepare(m_aiMemory);
         m_pace = PaceIn(RaceScene.Session, character.IsOpponent);
+        m_patience = PatienceIn(RaceScene.Session);
         m_aiMemory.SetInputField(AIMemoryTypes.LookAhead, m_lookAhead);
         m_aiMemory.SetInputField(AIMemoryTypes.RubberbandingDistance, m_rubberBandingDistance);
         m_aiMemory.SetInputField(AIMemoryTypes.CharacterID, character.CharacterSessionIndex);
@@ -101,7 +102,9 @@ public sealed partial class ControllerAI : ControllerCharacter
 
     /// <summary>What the race adds to everyone's speed.</summary>
     private float PaceIn(Session session, bool isOpponent) =>
-        (isOpponent ? m_pacePerLeague * (TierDefinition.Get(session.HostTier)?.TierIndex ?? 0) : 0) + (session.Track?.AiSpeedModifier ?? 0);
+        (isOpponent ? m_pacePerLeague * Math.Max(0, LeagueOf(session) - 2) : 0) + (session.Track?.AiSpeedModifier ?? 0);
+
+    private static int LeagueOf(Session session) => TierDefinition.Get(session.HostTier)?.TierIndex ?? 0;
 
     /// <summary>Rivals drive as well as the race's tier asks for.</summary>
     private static AIBehaviourTree? ChooseTree(Character character, CharacterDefinition definition)
@@ -144,7 +147,7 @@ public sealed partial class ControllerAI : ControllerCharacter
         m_steeringTime = Time.Now + m_aiSchedulerRef.GetSafe()!.TickSeconds;
         m_startSteeringAmount = SteeringAngle;
         m_targetSteeringAngle = m_aiMemory.GetOutputField(AIMemoryTypes.Steering, 0f);
-        Rubberbanding = m_aiMemory.GetPersistentField(AIMemoryTypes.SpeedModifier, 0f) + m_pace;
+        Rubberbanding = m_aiMemory.GetPersistentField(AIMemoryTypes.SpeedModifier, 0f) + m_pace + WaitForPeople();
         if (m_aiMemory.GetPersistentField<FloatObject>(AIMemoryTypes.DesiredSpeed) is { } desired)
         {
             Rubberbanding = (desired.Value - Character.CurrentSpeed) / Math.Max(Character.CurrentSpeed, 1);

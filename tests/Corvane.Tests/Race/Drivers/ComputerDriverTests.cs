@@ -48,19 +48,35 @@ public class ComputerDriverTests
     public void Computer_drivers_keep_together_whatever_the_player_does()
     {
         using var race = new RaceRunner();
-        race.Start(player: true);
+        race.Start(player: true, league: Tiers.Tier5);
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
         race.Frames(300);
         Character[] drivers = [.. RaceRunner.Racers.Characters.Where(racer => !racer.IsDominant)];
-        float usual = drivers.Average(Pace);
+        (float usual, float own) = (drivers.Average(Pace), Pace(drivers[0]));
         RaceRunner.Racers.Player!.Params.SetSpeed(120, CharacterParameters.SpeedOverrideType.Default, 6);
         drivers[0].Params.SetSpeed(5, CharacterParameters.SpeedOverrideType.Default, 4);
         race.Frames(300);
 
-        Assert.True(Pace(drivers[0]) > drivers.Skip(1).Max(Pace) + 0.02f, "who fell behind does not catch up");
+        Assert.True(Pace(drivers[0]) > Math.Max(own + 0.02f, drivers.Skip(1).Max(Pace)), "who fell behind does not catch up");
         Assert.InRange(drivers.Skip(1).Average(Pace), usual - 0.03f, usual + 0.03f);
 
         static float Pace(Character racer) => racer.Params.SpeedRubberbanding;
+    }
+
+    [Theory]
+    [InlineData(Tiers.Tier0, true)]
+    [InlineData(Tiers.Tier5, false)]
+    public void In_the_first_leagues_computer_drivers_wait_for_who_falls_behind(Tiers league, bool wait)
+    {
+        using var race = new RaceRunner();
+        race.Start(player: true, league: league);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        race.Frames(300);
+        float usual = RaceRunner.Racers.Characters.Skip(1).Average(racer => racer.Params.SpeedRubberbanding);
+        RaceRunner.Racers.Player!.Params.SetSpeed(20, CharacterParameters.SpeedOverrideType.Default, 5);
+        race.Frames(300);
+        float slower = usual - RaceRunner.Racers.Characters.Skip(1).Average(racer => racer.Params.SpeedRubberbanding);
+        Assert.True(wait == slower > 0.05f, $"drivers are slower by {slower:P0}");
     }
 
     [Theory]

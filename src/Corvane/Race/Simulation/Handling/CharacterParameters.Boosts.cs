@@ -13,6 +13,9 @@ public sealed partial class CharacterParameters
     /// <summary>The movement reports the speed across the edge once a step, and that grows with the step: what it costs is meant for this one.</summary>
     private const float GrindingStepSeconds = 1f / 60;
 
+    /// <summary>The share of its speed that the edge leaves a racer: whoever holds a key too long loses places, not the race.</summary>
+    private const float LowestGrindingShare = 0.61f;
+
     private const float SpeedGateAdditionalSpeed = 20;
     private const float SpeedGateDurationInSecs = 2;
 
@@ -146,7 +149,8 @@ public sealed partial class CharacterParameters
         m_grindingTimer = GrindingSeconds;
         if (GrindPenaltyEnabled)
         {
-            SetSpeed(Math.Clamp(CurrentSpeed - (m_grindSpeedReduction * collisionPenalty * GrindingStepSeconds), 0, TrackMaxSpeed), SpeedOverrideType.EdgeGrind);
+            float lowest = Math.Min(TrackSpeed, LowestGrindingShare * TrackMaxSpeed);
+            SetSpeed(Math.Clamp(CurrentSpeed - (m_grindSpeedReduction * collisionPenalty * GrindingStepSeconds), lowest, Math.Max(lowest, TrackMaxSpeed)), SpeedOverrideType.EdgeGrind);
         }
         if (begins)
         {

@@ -98,6 +98,10 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         IsWaitingForContent.Value = part == Part.Waiting;
         IsOpening.Value = part == Part.Opening;
         ShowDoneButton.Value = part == Part.Summary;
+        if (ParentPage.IsUsable)
+        {
+            SetSelectedSceneObject(FirstSelected, forceSelection: false);
+        }
     }
 
     private IEnumerator Open(ContentOpeningPageParameters parameters)

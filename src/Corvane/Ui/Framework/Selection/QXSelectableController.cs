@@ -143,8 +143,9 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
         base.OnDestroy();
     }
 
-    /// <summary>The selection stays on a control that was switched off by being chosen.</summary>
-    private static bool IsUsable(Selectable? control) => control is { IsActiveAndEnabled: true, GroupsAllowInteraction: true };
+    /// <summary>The selection stays on a control that was switched off by being chosen, but not on one that only pointers use.</summary>
+    private static bool IsUsable(Selectable? control) =>
+        control is { IsActiveAndEnabled: true, GroupsAllowInteraction: true } and not QXSelectable { NeverSelectable: true };
 
     private static bool IsSeen(Selectable? control) => IsUsable(control) && SelectableSearch.IsInWindow(control!);
 
