@@ -7,7 +7,7 @@ namespace Corvane.Race.Net;
 
 /// <summary>
 /// The race that the player drove last, from the moment in which it begins to run: how it went, what it has brought, and what of that the
-/// player has seen already. When the server has told what it has brought, the event "OnLastRaceComplete" comes.
+/// player has seen already. When the server has told what it has brought, the event "OnRaceResultUpdateReceived" comes.
 /// </summary>
 public sealed class LastRace
 {
@@ -70,6 +70,9 @@ public sealed class LastRace
     /// <summary>How the player stands with all that the race has brought; as before until the server has told it.</summary>
     public PlayerProgress After { get; private set; }
 
+    /// <summary>Coins that the race has brought; 0 until the server has told it.</summary>
+    public int Coins => After.Coins - Before.Coins;
+
     /// <summary>The place of the box that the race has brought; 0 without one.</summary>
     public ChestOrigin Box { get; private set; }
 
@@ -112,6 +115,6 @@ public sealed class LastRace
         HasDoubledTrophies = trophies > 0 && player.IsLastTrophyRaceRewardDoubled;
         m_counters.TakeSnapshot(player);
         IsComplete = true;
-        QXEventDispatch.GenerateEvent("OnLastRaceComplete");
+        QXEventDispatch.GenerateEvent("OnRaceResultUpdateReceived");
     }
 }

@@ -44,7 +44,7 @@ internal static class RaceReport
             Text(run.RingsCollected),
             Text(run.SpeedGateHits),
             didNotFinish ? "true" : "false",
-            Text(0),
+            Text(SessionManager.LastRace?.Coins ?? 0),
             Text(ResourceManager.GetResource(Resource.SoftCurrencyA)),
             session.LocalPlayer?.CharacterId.GetString() ?? Unknown,
             Text(session.LocalPlayer?.CharacterRank + 1 ?? 0),

@@ -32,7 +32,7 @@ public sealed class HomeRunSubPage : SubPageContent
         ShowDriver();
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.navigation);
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.feedback_message);
-        QXEventDispatch.RegisterInterest("OnLastRaceComplete", this);
+        QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
         QXEventDispatch.RegisterInterest("CharacterSlotsUpdated", this);
         ShowLastRace();
     }
@@ -100,7 +100,7 @@ public sealed class HomeRunSubPage : SubPageContent
     }
 
     /// <summary>A race that was left early ends while the player is at home. What else comes late has a page of its own, which leads back here.</summary>
-    private void Event_OnLastRaceComplete()
+    private void Event_OnRaceResultUpdateReceived()
     {
         if (MenuSystem.Instance.CurrentState == PageStackSystem<MenuPage>.State.Open)
         {

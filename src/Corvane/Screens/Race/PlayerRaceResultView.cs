@@ -156,7 +156,7 @@ public sealed class PlayerRaceResultView : Component
             return;
         }
         int coins = IsLocalPlayer && SessionManager.LastRace is { HasReward: true, IsComplete: true } race
-            ? race.After.Coins - race.Before.Coins
+            ? race.Coins
             : RacePlacementRewardDefinition.GetRewards(CharacterRoles.FriendlyDominant, result.Position, out _).Resources.GetValueOrDefault(Tarvo.Enums.Resources.SoftCurrencyA);
         (PodiumPoints.Value, PodiumPointsColour.Value) = (coins.ToString("n0", CultureInfo.CurrentCulture), TextColour);
         HasDoubled.Value = result is { HasTrophyDeltaDoubled: true, TrophyDelta: > 0 };

@@ -107,14 +107,14 @@ public sealed class RaceResultOverlay : GuiPageContent
         FinishText.Value = StringTable.GetString(HasWon ? "LABEL_RACE_YOU_WIN" : "LABEL_RACE_FINISHED");
         (IsFinishing.Value, ShowsTable.Value, ShowsTimeTrial.Value) = (true, false, false);
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
-        QXEventDispatch.RegisterInterest("OnLastRaceComplete", this);
+        QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
         AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
         StartRoutine(ShowResults(session));
     }
 
     private void Event_OnRacerFinishedRace(int sessionIndex) => UpdateRows();
 
-    private void Event_OnLastRaceComplete() => UpdateRows();
+    private void Event_OnRaceResultUpdateReceived() => UpdateRows();
 
     private IEnumerator ShowResults(Session session)
     {

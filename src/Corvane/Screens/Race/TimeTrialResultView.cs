@@ -68,8 +68,8 @@ public sealed class TimeTrialResultView : Component
         BoardNews.Value = "";
         if (run.DidFinish && session.RaceType == RaceType.Online)
         {
-            QXEventDispatch.RegisterInterest("OnLastRaceComplete", this);
-            Event_OnLastRaceComplete();
+            QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
+            Event_OnRaceResultUpdateReceived();
         }
         IsCounted.Value = false;
         StartRoutine(CurveSteps.Glide(CountSeconds, share => ShowTime(run.DidFinish ? time * EaseUtilities.Ease(Easing.OutCubic, share) : TimeSpan.Zero), () => IsCounted.Value = true));
@@ -78,7 +78,7 @@ public sealed class TimeTrialResultView : Component
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
 
     /// <summary>The server has counted the run, so that the player has a place. A week that ended meanwhile has another page.</summary>
-    private void Event_OnLastRaceComplete()
+    private void Event_OnRaceResultUpdateReceived()
     {
         if (SessionManager.LastRace?.IsComplete != true || ProcessManager.GetSystemSafe<LeaderboardProvider>() is not { } boards)
         {

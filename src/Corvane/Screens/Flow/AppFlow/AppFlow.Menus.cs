@@ -24,7 +24,7 @@ public sealed partial class AppFlow
         QXEventDispatch.RegisterInterest("OnRaceLoadingFailed", this);
         QXEventDispatch.RegisterInterest("OnRaceServerLost", this);
         QXEventDispatch.RegisterInterest("OnTrackUnloadingFinished", this);
-        QXEventDispatch.RegisterInterest("OnLastRaceComplete", this);
+        QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
         MenuSystem.Instance.OnGUIPageOpened += GoOnFromHome;
         MenuSystem.Instance.OnGUIPageOpened += ShowWhatIsDue;
         MenuSystem.Instance.OnNothingToShow += EndWithoutPage;
@@ -59,7 +59,7 @@ public sealed partial class AppFlow
         }
     }
 
-    private void Event_OnLastRaceComplete()
+    private void Event_OnRaceResultUpdateReceived()
     {
         if (MenuSystem.Instance.CurrentPage is { } page)
         {
