@@ -15,7 +15,7 @@ using Tarvo.Enums;
 //            careless: misses every third bend    idle: touches no key    computers: nobody plays
 // Whole teams of friends race each other, in karts as a new player has them.
 //   team=own   always lets the player race with the team that everybody has at first
-//   RACES    on each course, 4 unless told otherwise    COURSE    the beginning of a scene's name; all unless told otherwise
+//   RACES    on each course, 4 unless told otherwise    COURSE    the beginning of a scene's name; all that are on offer unless told otherwise
 //   league=TIER   against the rivals of a league, such as Tier6
 const double frame = 1 / 60.0;
 const int mostSeconds = 400;
@@ -39,7 +39,7 @@ CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 var results = new List<RaceResult>();
 for (int race = 0; race < races; race++)
 {
-    foreach (TrackDefinition course in TrackManager.OnOffer.Where(track => courses.Length == 0 || courses.Any(wanted => track.SceneName.StartsWith(wanted, StringComparison.Ordinal))).ToArray())
+    foreach (TrackDefinition course in (courses.Length == 0 ? TrackManager.OnOffer : TrackDefinition.GetAll()).Where(track => courses.Length == 0 || courses.Any(wanted => track.SceneName.StartsWith(wanted, StringComparison.Ordinal))).ToArray())
     {
         Rng.Shared.Seed((Environment.ProcessId * 1000) + results.Count);
         results.Add(Race(course));
@@ -66,6 +66,7 @@ RaceResult Race(TrackDefinition course)
         CharactersTeamB = [.. teams[1].Select(PracticeRace.DriverOf)],
         IncludeLocalPlayer = style is not null,
         HostTier = league,
+        Laps = course.TrackType == Tracks.FTUETrack ? 1 : LocalSetupData.UsualLaps,
     });
     RunUntil(() => SessionManager.CurrentSession is { IsRunning: true });
     Session session = SessionManager.CurrentSession!;

@@ -21,6 +21,14 @@ internal static class DeviceCommands
             Hold(stage, value, isDown: true);
             Hold(stage, value, isDown: false);
         }),
+        new("finger=X,Y", "taps with a finger", static (stage, value) =>
+        {
+            foreach (SDL_EventType type in new[] { SDL_EventType.SDL_EVENT_FINGER_DOWN, SDL_EventType.SDL_EVENT_FINGER_UP })
+            {
+                DeviceInput.Finger(1, type, Command.Point(value));
+                stage.Step();
+            }
+        }),
         new("hold=KEY", "holds a key down, or the mouse button with hold=X,Y", static (stage, value) => Hold(stage, value, isDown: true)),
         new("release=KEY", "lets it go", static (stage, value) => Hold(stage, value, isDown: false)),
         new("move=X,Y", "moves the mouse", static (stage, value) =>
