@@ -4,7 +4,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Flow;
 
-/// <summary>Shows the game's face as long as there is no page that could, then behind the loading page until the first other one has come, and behind what is told of an error.</summary>
+/// <summary>Shows the game's face as long as there is no page that could, then behind the loading page until the first other one, or a race, has come, and behind what is told of an error.</summary>
 public sealed class PrebootLoading : Component
 {
     /// <summary>Seconds.</summary>
@@ -58,7 +58,7 @@ public sealed class PrebootLoading : Component
             yield return null;
         }
         m_canvas.SortingLayer = m_layerBehindPages;
-        while (AppFlow.Instance!.OpensPages && (IsStartPage(MenuSystem.Instance.CurrentPageID) || MenuSystem.Instance.CurrentPage is not { CurrentState: GuiPage.State.Opening or GuiPage.State.Showing }))
+        while (AppFlow.Instance!.OpensPages && !GameFlow.Instance!.RaceFlowInProgress && (IsStartPage(MenuSystem.Instance.CurrentPageID) || MenuSystem.Instance.CurrentPage is not { CurrentState: GuiPage.State.Opening or GuiPage.State.Showing }))
         {
             yield return null;
         }
