@@ -54,7 +54,7 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
     public bool IsPhaseActive(FTUEPhase phase) => phase == GetActivePhase();
 
     public bool IsPhaseComplete(FTUEPhase phase) =>
-        phase != m_phaseOverride && (phase == FTUEPhase.None ? m_phaseOverride != FTUEPhase.None : !s_live.Contains(phase) || PlayerStateManager.Instance.OrNull()?.LocalPlayerState.FTUE.IsPhaseComplete(phase) == true);
+        phase != m_phaseOverride && (phase == FTUEPhase.None ? m_phaseOverride != FTUEPhase.None : !s_live.Contains(phase) || PlayerStateManager.Instance?.LocalPlayerState.FTUE.IsPhaseComplete(phase) == true);
 
     public bool IsPhaseActiveOrComplete(FTUEPhase phase) => IsPhaseActive(phase) || IsPhaseComplete(phase);
 

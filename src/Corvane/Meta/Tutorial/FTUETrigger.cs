@@ -20,7 +20,7 @@ public sealed class FTUETrigger : Component
     public void Activate()
     {
         FTUEPhase phase = FTUEPhaseDefinition.GetAll().LastOrDefault(one => one.Trigger == m_ftueTrigger)?.FTUEPhase ?? 0;
-        if (phase != 0 && FTUEManager.Instance.OrNull()?.AttemptPhase(phase) == true)
+        if (phase != 0 && FTUEManager.Instance?.AttemptPhase(phase) == true)
         {
             Destroy(this);
         }

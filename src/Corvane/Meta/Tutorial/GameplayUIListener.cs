@@ -17,11 +17,11 @@ public sealed class GameplayUIListener : Component
     }
 
     /// <summary>Tells lessons that something has happened.</summary>
-    public void FireFTUEAction(string action) => FTUEManager.Instance.OrNull()?.FireFTUEAction(action);
+    public void FireFTUEAction(string action) => FTUEManager.Instance?.FireFTUEAction(action);
 
     protected override void OnDisable()
     {
-        if (FTUEManager.Instance.OrNull() is { } tutorial)
+        if (FTUEManager.Instance is { } tutorial)
         {
             tutorial.OnFTUEAction -= Show;
         }

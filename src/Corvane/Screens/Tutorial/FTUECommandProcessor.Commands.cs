@@ -56,7 +56,7 @@ public sealed partial class FTUECommandProcessor
         [FTUECommandType.RemoveStaticPUD] = Do((script, _) => script.m_view.HideText()),
         [FTUECommandType.RequireUIElement] = Do((_, command) =>
         {
-            if (FindVisible(command.SceneElementName) is null)
+            if (FindVisible(command.SceneElementName) == null)
             {
                 FTUEManager.Instance!.ExitCurrentPhase();
             }
@@ -79,8 +79,8 @@ public sealed partial class FTUECommandProcessor
             script.m_view.LightUp(element, isSkewed: command.TextPosition == FTUETextPosition.Skewed);
             return null;
         }),
-        [FTUECommandType.SkipNextStepIfMissing] = Do((script, command) => script.m_skipNextStep = Find(command) is null),
-        [FTUECommandType.SkipNextStepIfPresent] = Do((script, command) => script.m_skipNextStep = Find(command) is not null),
+        [FTUECommandType.SkipNextStepIfMissing] = Do((script, command) => script.m_skipNextStep = Find(command) == null),
+        [FTUECommandType.SkipNextStepIfPresent] = Do((script, command) => script.m_skipNextStep = Find(command) != null),
         [FTUECommandType.SkipNextStepIfOffline] = Do((script, _) => script.m_skipNextStep = AppFlow.Offline),
         [FTUECommandType.SkipNextStepIfOnline] = Do((script, _) => script.m_skipNextStep = !AppFlow.Offline),
         [FTUECommandType.SkipNextStepIfPlayerFinishedRace] = new((script, _) => script.WaitForEndOfRace(), AsksPlayer: true),
@@ -105,7 +105,7 @@ public sealed partial class FTUECommandProcessor
         return null;
     };
 
-    private static SceneObject? Find(FTUECommandDefinition command) => ElementRepository.Instance!.GetNamedElement(command.SceneElementName).OrNull();
+    private static SceneObject? Find(FTUECommandDefinition command) => ElementRepository.Instance!.GetNamedElement(command.SceneElementName);
 
     /// <summary>The first element of a name that is wholly on the screen, or else one of which a corner is.</summary>
     private static SceneObject? FindVisible(string name)
@@ -128,7 +128,7 @@ public sealed partial class FTUECommandProcessor
             {
                 return element;
             }
-            partly ??= (left || right) && (bottom || top) ? element : null;
+            partly = partly == null && (left || right) && (bottom || top) ? element : partly;
         }
         return partly;
     }
@@ -160,7 +160,7 @@ public sealed partial class FTUECommandProcessor
     private IEnumerator WaitForElement(FTUECommandDefinition command, Func<FTUECommandProcessor, FTUECommandDefinition, SceneObject, IEnumerator?> act)
     {
         SceneObject? element;
-        for (float time = 0; (element = FindVisible(command.SceneElementName)) is null; time += Time.Delta)
+        for (float time = 0; (element = FindVisible(command.SceneElementName)) == null; time += Time.Delta)
         {
             if (time > ElementSeconds)
             {
@@ -208,7 +208,7 @@ public sealed partial class FTUECommandProcessor
     private IEnumerator WaitForPage(string page)
     {
         m_delay = -1;
-        while (MenuSystem.Instance.CurrentPage?.Identifier != page && DialogSystem.Instance.CurrentPage?.Identifier != page)
+        while (MenuSystem.Instance.CurrentPage.OrNull()?.Identifier != page && DialogSystem.Instance.CurrentPage.OrNull()?.Identifier != page)
         {
             yield return null;
         }
@@ -223,7 +223,7 @@ public sealed partial class FTUECommandProcessor
         DialogSystem.Instance.OnGUIPageClosed += Hear;
         OverlaySystem.Instance.OnGUIPageClosed += Hear;
         tutorial.IsWaitingForUIPageClose = true;
-        QXSelectableController.Instance.OrNull()?.FindAndSelectNewSelectable();
+        QXSelectableController.Instance?.FindAndSelectNewSelectable();
         try
         {
             while (!isClosed)
@@ -257,12 +257,12 @@ public sealed partial class FTUECommandProcessor
     {
         for (float time = 0; time < ElementSeconds;)
         {
-            if (Find(command)?.GetComponent<SceneEventInvoker>() is { } invoker)
+            if (Find(command).OrNull()?.GetComponent<SceneEventInvoker>() is { } invoker)
             {
                 invoker.InvokeSceneEventSafe();
                 yield break;
             }
-            time += MenuSystem.Instance.CurrentPage?.Identifier == command.Argument ? Time.UnscaledDelta : 0;
+            time += MenuSystem.Instance.CurrentPage.OrNull()?.Identifier == command.Argument ? Time.UnscaledDelta : 0;
             yield return null;
         }
     }
@@ -272,9 +272,9 @@ public sealed partial class FTUECommandProcessor
     {
         string[] parts = message.Split(',');
         ControllerAI? driver = parts.Length == 2 && int.TryParse(parts[1], CultureInfo.InvariantCulture, out int index)
-            ? RaceCharactersManager.Instance.OrNull()?.Characters.ElementAtOrDefault(index)?.GetComponentInChildren<ControllerAI>()
+            ? RaceCharactersManager.Instance?.Characters.ElementAtOrDefault(index).OrNull()?.GetComponentInChildren<ControllerAI>()
             : null;
-        if (driver is null)
+        if (driver == null)
         {
             Fail($"'{message}' is no tree and racer");
             yield break;

@@ -85,7 +85,7 @@ public sealed partial class FTUECommandProcessor
         SceneObject? pressed = null;
         try
         {
-            while (pressed is null)
+            while (pressed == null)
             {
                 foreach (SceneObject element in names.SelectMany(ElementRepository.Instance!.GetAllNamedElements).Except(seen).ToArray())
                 {
@@ -148,7 +148,7 @@ public sealed partial class FTUECommandProcessor
     /// <summary>Whoever is to press something is led to nothing else.</summary>
     private void LeadOnlyTo(QXButton? area)
     {
-        if (area is null)
+        if (area == null)
         {
             m_areas.Clear();
         }
@@ -157,11 +157,11 @@ public sealed partial class FTUECommandProcessor
             m_areas.Add(area);
         }
         LeadKeys();
-        if (area is not null)
+        if (area != null)
         {
-            QXSelectableController.Instance.OrNull()?.SelectThis(area);
+            QXSelectableController.Instance?.SelectThis(area);
         }
     }
 
-    private void LeadKeys() => QXSelectableController.Instance.OrNull()?.OverrideList = m_areas.Count > 0 || FTUEManager.Instance!.IsNavigationBlockedByFTUE() ? m_areas : null;
+    private void LeadKeys() => QXSelectableController.Instance?.OverrideList = m_areas.Count > 0 || FTUEManager.Instance!.IsNavigationBlockedByFTUE() ? m_areas : null;
 }

@@ -3,6 +3,7 @@ using Corvane.Data.Progress;
 using Corvane.Localisation;
 using Corvane.Meta.Tutorial;
 using Corvane.Platform;
+using Corvane.Race;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
@@ -96,7 +97,7 @@ public sealed partial class FTUECommandProcessor : FTUEScript
     }
 
     /// <summary>A page that the lesson waits for is led through as ever.</summary>
-    protected override void OnDisable() => QXSelectableController.Instance.OrNull()?.OverrideList = null;
+    protected override void OnDisable() => QXSelectableController.Instance?.OverrideList = null;
 
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 
@@ -210,13 +211,13 @@ public sealed partial class FTUECommandProcessor : FTUEScript
     /// <summary>Lets time in the race come to a stop; whatever pauses the race meanwhile does not let it go on.</summary>
     private void HoldRace()
     {
-        if (RaceCharactersManager.Instance.OrNull() is not { } racers)
+        if (!RaceScene.IsOn)
         {
             Fail("there is no race to stop");
             return;
         }
         m_holdsRace = true;
-        racers.HoldForLesson(m_pauseRaceCurve);
+        RaceScene.Racers.HoldForLesson(m_pauseRaceCurve);
     }
 
     private void ReleaseRace()
@@ -224,7 +225,7 @@ public sealed partial class FTUECommandProcessor : FTUEScript
         if (m_holdsRace)
         {
             m_holdsRace = false;
-            RaceCharactersManager.Instance.OrNull()?.EndLesson(m_resumeRaceCurve);
+            RaceCharactersManager.Instance?.EndLesson(m_resumeRaceCurve);
         }
     }
 

@@ -126,9 +126,9 @@ public sealed class LessonView : Component
     /// <param name="button">The button; null when nothing is to be said.</param>
     public void ShowHowToFire(SceneObject? button)
     {
-        m_howToFire.SceneObject.SetActive(button is not null);
+        m_howToFire.SceneObject.SetActive(button != null);
         m_howToFire.Element = button;
-        if (button?.Transform is RectTransform place)
+        if (button.OrNull()?.Transform is RectTransform place)
         {
             bool isLeft = place.ScreenRect.Centre.X < Screen.Width / 2;
             m_howToFire.Transform.LocalScale = new Vector3(isLeft ? -1 : 1, 1, 1);
@@ -141,7 +141,7 @@ public sealed class LessonView : Component
         m_continueButton.SceneObject.SetActive(shown);
         if (shown)
         {
-            QXSelectableController.Instance.OrNull()?.SelectThis(m_continueButton);
+            QXSelectableController.Instance?.SelectThis(m_continueButton);
         }
     }
 
@@ -163,7 +163,7 @@ public sealed class LessonView : Component
 
     public void ShowSkipTouch(bool shown) => m_skipButtonTouch.SceneObject.SetActive(shown);
 
-    public void Action_Continue() => FTUEManager.Instance.OrNull()?.FireFTUEAction("FTUEButtonPressed");
+    public void Action_Continue() => FTUEManager.Instance?.FireFTUEAction("FTUEButtonPressed");
 
     protected override void Awake() => m_screenDarkeningColour = m_inputBlocker.Colour;
 

@@ -17,7 +17,7 @@ public sealed class CollisionListener : Component
 
     protected override void Update()
     {
-        if (m_player.OrNull() is null && RaceCharactersManager.Instance.OrNull()?.Player.OrNull() is { } player)
+        if (m_player == null && RaceScene.Player is { } player)
         {
             m_player = player;
             player.OnEffectTriggered += OnPlayerEffectTriggered;
@@ -25,7 +25,7 @@ public sealed class CollisionListener : Component
         m_currentGrindSeconds += m_isGrinding ? Time.Delta : 0;
         if (m_currentCollisions >= m_triggerOnCollisionCount || m_currentGrindSeconds >= m_triggerOnGrindSeconds)
         {
-            FTUEManager.Instance.OrNull()?.SetStage(m_ftueStage);
+            FTUEManager.Instance?.SetStage(m_ftueStage);
             Destroy(SceneObject);
         }
     }

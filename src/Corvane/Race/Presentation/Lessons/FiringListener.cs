@@ -1,6 +1,5 @@
 using System.Collections;
 using Corvane.Meta.Tutorial;
-using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
 
@@ -20,13 +19,13 @@ public sealed class FiringListener : Component
     private bool m_isCollecting;
     private bool m_weaponReady;
 
-    private static CharacterLocal? Player => RaceCharactersManager.Instance.OrNull()?.Player.OrNull() as CharacterLocal;
+    private static CharacterLocal? Player => RaceScene.Player as CharacterLocal;
 
     protected override void OnEnable() => FTUEManager.Instance!.OnFTUEAction += OnFTUEAction;
 
     protected override void OnDisable()
     {
-        FTUEManager.Instance.OrNull()?.OnFTUEAction -= OnFTUEAction;
+        FTUEManager.Instance?.OnFTUEAction -= OnFTUEAction;
         PowerUpButton.ButtonOverride -= WarmPowerup;
     }
 
@@ -78,10 +77,10 @@ public sealed class FiringListener : Component
     private IEnumerator Fire(CharacterLocal player)
     {
         yield return new WaitForSeconds(m_warmPowerupTime);
-        if (player.OrNull() is not null && SessionManager.CurrentSession is { IsRunning: true } session)
+        if (RaceScene.Session.IsRunning)
         {
-            Character? rival = RaceCharactersManager.Instance!.GetDominantPlayerForTeam(Team.TeamB);
-            player.OnWeaponFire(m_glimlet, m_glimletCount, -1, rival, session.FixedServerTimeMilliseconds, 0);
+            Character? rival = RaceScene.Racers.GetDominantPlayerForTeam(Team.TeamB);
+            player.OnWeaponFire(m_glimlet, m_glimletCount, -1, rival, RaceScene.Session.FixedServerTimeMilliseconds, 0);
         }
         Destroy(SceneObject);
     }

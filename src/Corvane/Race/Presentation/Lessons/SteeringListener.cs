@@ -13,7 +13,7 @@ public sealed class SteeringListener : Component
 
     protected override void OnEnable() => FTUEManager.Instance!.OnFTUEAction += OnFTUEAction;
 
-    protected override void OnDisable() => FTUEManager.Instance.OrNull()?.OnFTUEAction -= OnFTUEAction;
+    protected override void OnDisable() => FTUEManager.Instance?.OnFTUEAction -= OnFTUEAction;
 
     protected override void Update()
     {
@@ -30,7 +30,7 @@ public sealed class SteeringListener : Component
     {
         if (action == m_enableSteeringAction)
         {
-            ControlSystemManager.Instance.OrNull()?.AllowSteering(true);
+            ControlSystemManager.Instance?.AllowSteering(true);
         }
     }
 }

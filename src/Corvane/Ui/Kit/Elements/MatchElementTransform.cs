@@ -13,7 +13,8 @@ public sealed class MatchElementTransform : Component
 
     protected override void LateUpdate()
     {
-        if ((Element.OrNull() ?? ElementRepository.Instance.OrNull()?.GetNamedElement(ElementIdentifier).OrNull())?.Transform is RectTransform element)
+        SceneObject? wanted = Element.OrNull() ?? ElementRepository.Instance?.GetNamedElement(ElementIdentifier);
+        if (wanted.OrNull()?.Transform is RectTransform element)
         {
             var own = (RectTransform)Transform;
             Rect place = element.ScreenRect;
