@@ -125,7 +125,7 @@ public sealed partial class CharacterAnimationController
     public void TriggerHitObstacleMine()
     {
         SetTrigger("On_Kill_Mine");
-        if (m_character != null && m_character.CharacterSessionIndex == RaceScene.Session.PlayerIndex)
+        if (m_character != null && m_character.IsLocalPlayer)
         {
             CameraWobble.WobbleCamera(MineWobble);
         }

@@ -96,8 +96,13 @@ public sealed class DriverPose : Component
         return Math.Clamp(MathF.Atan2(way.X, way.Z) / Maths.DegreesToRadians, -FarthestGlance, FarthestGlance);
     }
 
+    /// <summary>On the stage at home there is nobody to look at.</summary>
     private static Character? FindNearest(Character character)
     {
+        if (!RaceScene.IsOn)
+        {
+            return null;
+        }
         IReadOnlyList<Character> racers = RaceScene.Racers.Characters;
         (Character? nearest, float least) = (null, GlanceReach * GlanceReach);
         for (int i = 0; i < racers.Count; i++)
