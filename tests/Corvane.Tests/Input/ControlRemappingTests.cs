@@ -34,6 +34,39 @@ public sealed class ControlRemappingTests
     }
 
     [Fact]
+    public void Whoever_cancels_keeps_the_keys_of_before()
+    {
+        using var game = new InputRig(menus: true);
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
+        game.Frames(60);
+        Press(game, KeyCode.J);
+        Press(game, KeyCode.Escape);
+        game.Frames(60);
+        List<GameInput> heard = Listen();
+        Press(game, KeyCode.J);
+        Press(game, KeyCode.LeftArrow);
+        Assert.Equal([GameInput.SteerLeft], heard);
+    }
+
+    [Fact]
+    public void There_is_a_way_back_to_the_usual_keys()
+    {
+        using var game = new InputRig(menus: true);
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
+        game.Frames(60);
+        Array.ForEach([KeyCode.J, KeyCode.K, KeyCode.L], key => Press(game, key));
+        game.Frames(60);
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
+        game.Frames(60);
+        Scenes.FindComponent<Corvane.Screens.Settings.ControlRemappingDialog>()!.Action_TakeUsual();
+        game.Frames(60);
+        List<GameInput> heard = Listen();
+        Press(game, KeyCode.J);
+        Press(game, KeyCode.LeftArrow);
+        Assert.Equal([GameInput.SteerLeft], heard);
+    }
+
+    [Fact]
     public void A_gamepad_keeps_controls_of_its_own_also_on_a_stick()
     {
         using var game = new InputRig(menus: true);

@@ -36,5 +36,6 @@ internal static class NewPlayer
                 state.Cards(glimlet!.Type).Level = 0;
             }
         }
+        state.Counter(Counters.GlimletsUnlocked).Value = state.Glimlets.Count(one => state.Owns(one!.Type));
     }
 }

@@ -17,12 +17,16 @@ public sealed class ActiveGameInputBindings : SingleDataAsset
 
     public List<GameInputBinding> CurrentInputBindings { get; } = [];
 
+    /// <summary>The controls with which the game came, for <see cref="Restore"/>.</summary>
+    public IReadOnlyList<string> Usual { get; private set; } = [];
+
     /// <summary>Comes after the sets in force have changed.</summary>
     public event Action<List<GameInputBinding>>? OnCurrentInputBindingsUpdate;
 
     public void Initialise(BaseControllerProvider? controllerProvider)
     {
         m_baseControllerProvider = controllerProvider;
+        Usual = Usual.Count > 0 ? Usual : Describe();
         if (AllowSaveLoad)
         {
             QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
@@ -42,6 +46,18 @@ public sealed class ActiveGameInputBindings : SingleDataAsset
         }
         m_baseControllerProvider = null;
         QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+    }
+
+    /// <summary>All controls as they are now, for <see cref="Restore"/>.</summary>
+    public IReadOnlyList<string> Describe() => [.. DesktopBindings.Select(set => set.ToSave())];
+
+    public void Restore(IReadOnlyList<string> controls)
+    {
+        for (int i = 0; i < controls.Count; i++)
+        {
+            DesktopBindings[i].UpdateFromSave(controls[i]);
+        }
+        RefreshBindings();
     }
 
     /// <summary>Chooses the sets anew for the controllers that are connected now.</summary>

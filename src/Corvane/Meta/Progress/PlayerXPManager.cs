@@ -33,6 +33,9 @@ public sealed class PlayerXPManager : ComponentSingleton<PlayerXPManager>
     private static (int Level, int XP) Actual =>
         PlayerStateManager.Instance.OrNull()?.LocalPlayerState is { } player ? (Math.Max(1, player.GetResourceAmount(Resource.Level)), player.GetResourceAmount(Resource.XP)) : (1, 0);
 
+    /// <summary>Whether a gain runs up at the moment.</summary>
+    public bool IsRising => m_deltaPackets.Count > 0 && m_timer > 0;
+
     protected override void Awake()
     {
         base.Awake();

@@ -15,6 +15,8 @@ namespace Corvane.Screens.Home;
 /// <summary>The player at a glance: face, name, level with the way to the next one, league and trophies.</summary>
 public sealed class HomePlayerView : Component
 {
+    private readonly EngineEvent m_onExperienceRises = new();
+    private bool m_isRising;
     private (int Level, int XP, int Trophies, Tiers Tier) m_shown;
 
     public Bindable<Sprite?> Face { get; } = new();
@@ -57,6 +59,14 @@ public sealed class HomePlayerView : Component
     {
         PlayerXPManager experience = PlayerXPManager.Instance!;
         var now = (experience.VisibleLevel, experience.VisibleXP, Player.GetResourceAmount(Resource.Trophies), TiersManager.CurrentTier);
+        if (experience.IsRising != m_isRising)
+        {
+            m_isRising = experience.IsRising;
+            if (m_isRising)
+            {
+                m_onExperienceRises.Invoke();
+            }
+        }
         if (now != m_shown)
         {
             m_shown = now;

@@ -15,6 +15,9 @@ public sealed class ViewDoubleTrophyRaceReward : Component
     /// <summary>The next win counts double.</summary>
     public Bindable<bool> IsActive { get; } = new();
 
+    /// <summary>They are used up, and come back.</summary>
+    public Bindable<bool> IsWaiting { get; } = new();
+
     /// <summary>Empty while wins count double.</summary>
     public Bindable<string> DoubleTrophyRaceRewardResetLeftTime { get; } = new("");
 
@@ -33,6 +36,7 @@ public sealed class ViewDoubleTrophyRaceReward : Component
         bool waits = player.TryGetNextDoubleTrophyResetTime(GlobalSettingsManager.DoubleTrophyRaceRewardResetMinutes, out DateTime reset) && reset > ServerTime.CurrentTime;
         int left = RESTClient.IsOffline ? 0 : waits ? Math.Max(0, most - player.DoubleTrophyRaceRewardCount) : most;
         (DoubleTrophyRaceRewardLeftCount.Value, IsActive.Value) = (left, left > 0);
-        DoubleTrophyRaceRewardResetLeftTime.Value = left == 0 && waits ? TimeFormatting.LocaliseDuration(reset - ServerTime.CurrentTime) : "";
+        IsWaiting.Value = left == 0 && waits;
+        DoubleTrophyRaceRewardResetLeftTime.Value = IsWaiting ? TimeFormatting.LocaliseDuration(reset - ServerTime.CurrentTime) : "";
     }
 }

@@ -1,3 +1,4 @@
+using Corvane.Localisation;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -20,5 +21,20 @@ public sealed class PlayerProfileOverlay : GuiPageContent
 
     public void Action_ChangeName() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.name_change);
 
-    public void Action_Close() => CloseOrSave(m_customisation.CanSave, m_customisation.Action_Save);
+    public void Action_Close()
+    {
+        if (!m_customisation.HasLockedChange)
+        {
+            CloseOrSave(m_customisation.CanSave, m_customisation.Action_Save);
+            return;
+        }
+        Dialogs.Ask(new DialogGeneralInformationParameters
+        {
+            m_title = StringTable.GetString(Strings.BODY_PROMPT_LOSE_SELECTION),
+            m_positiveButtonLabel = StringTable.GetString("BUTTON_OK"),
+            m_negativeButtonLabel = StringTable.GetString("BUTTON_CANCEL"),
+            m_confirmationCallback = ParentPage.Close,
+            m_startsAtNegativeButton = true,
+        });
+    }
 }

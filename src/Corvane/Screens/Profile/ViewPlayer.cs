@@ -57,6 +57,9 @@ public class ViewPlayer : ViewBase<ViewPlayerParameters>
 
     public Bindable<string> StatWinPercentage { get; } = new("");
 
+    /// <summary>Races in which the player's own driver came in first.</summary>
+    public Bindable<string> StatFirstPlaces { get; } = new("");
+
     public Bindable<string> StatDriversUnlocked { get; } = new("");
 
     public Bindable<string> StatGlimletsUnlocked { get; } = new("");
@@ -121,7 +124,7 @@ public class ViewPlayer : ViewBase<ViewPlayerParameters>
     {
         foreach ((Bindable<string> shown, Counters counter) in new[]
         {
-            (StatTotalRaces, Counters.RacesRun), (StatTotalWins, Counters.RacesWon), (StatMaxTrophies, Counters.MaxTrophies),
+            (StatTotalRaces, Counters.RacesRun), (StatTotalWins, Counters.RacesWon), (StatFirstPlaces, Counters.FirstPlaceFinishes), (StatMaxTrophies, Counters.MaxTrophies),
             (StatDriversUnlocked, Counters.CharsUnlocked), (StatGlimletsUnlocked, Counters.GlimletsUnlocked), (StatGlimletsActivated, Counters.GlimletsActivated),
             (StatGlimletHits, Counters.GlimletHits), (StatTotalRaceCoinsEarned, Counters.TotalSoftCurrencyAEarned), (StatPodiumPointsHatTrick, Counters.PodiumHatTricks),
         })

@@ -9,6 +9,7 @@ public sealed class AgeGateDialog : GuiPageContent
 {
     private const int MostDigits = 2;
 
+    private readonly QXButton m_confirm = null!;
     private string m_entry = "";
     private AgeGateParameters? m_parameters;
 
@@ -20,10 +21,14 @@ public sealed class AgeGateDialog : GuiPageContent
 
     public Bindable<bool> ControlButtonsEnabled { get; } = new();
 
+    /// <summary>Nobody waits for the answer, so that the player may keep it.</summary>
+    public Bindable<bool> CanLeave { get; } = new();
+
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
         m_parameters = parameters as AgeGateParameters;
+        CanLeave.Value = m_parameters is null;
         OnClearButtonPressed();
     }
 
@@ -34,6 +39,10 @@ public sealed class AgeGateDialog : GuiPageContent
         if (m_entry.Length < MostDigits && (digit != 0 || m_entry.Length > 0))
         {
             Enter(m_entry + digit.ToString(CultureInfo.InvariantCulture));
+            if (m_entry.Length == MostDigits)
+            {
+                Action_SetSelectedSceneObject(m_confirm);
+            }
         }
     }
 
@@ -52,6 +61,23 @@ public sealed class AgeGateDialog : GuiPageContent
         else
         {
             ProcessManager.GetSystemSafe<LegalPlugin>()?.ChangeAge(age);
+        }
+    }
+
+    protected override void Update()
+    {
+        for (int digit = 0; digit <= 9; digit++)
+        {
+            // both rows of keys end with the zero
+            int place = (digit + 9) % 10;
+            if (Engine.Input.GetKeyDown(KeyCode.Digit1 + place) || Engine.Input.GetKeyDown(KeyCode.Keypad1 + place))
+            {
+                OnNumericalButtonPressed(digit);
+            }
+        }
+        if (Engine.Input.GetKeyDown(KeyCode.Backspace))
+        {
+            OnClearButtonPressed();
         }
     }
 

@@ -33,6 +33,9 @@ public sealed partial class CustomiseBannerSubPage : Component
     /// <summary>There is something new on the banner, and the player has all of it.</summary>
     public Bindable<bool> CanSave { get; } = new();
 
+    /// <summary>Something on the banner was only tried on: leaving loses everything that is new on it.</summary>
+    public bool HasLockedChange { get; private set; }
+
     /// <summary>The player has won something of a kind and not looked at it yet.</summary>
     public Bindable<bool> HasNewPattern { get; } = new();
 
@@ -91,7 +94,7 @@ public sealed partial class CustomiseBannerSubPage : Component
     public void Begin()
     {
         (m_saved, m_display, m_section) = (Copy(Player.ProfileLoadout), Copy(Player.ProfileLoadout), 0);
-        (m_items, CanSave.Value) = ([], false);
+        (m_items, CanSave.Value, HasLockedChange) = ([], false, false);
     }
 
     public void ShowSection(int section)
@@ -218,7 +221,8 @@ public sealed partial class CustomiseBannerSubPage : Component
         ViewPlayerProfileOptionSlotParameters[] styles = DescribeStyles();
         m_styleList.Show(styles);
         HasStyles.Value = styles.Length > 0;
-        CanSave.Value = !m_display.ToRecord().encode().SequenceEqual(m_saved.ToRecord().encode()) && !PlayerProfileManager.IsLoadoutLocked(m_display);
+        bool isNew = !m_display.ToRecord().encode().SequenceEqual(m_saved.ToRecord().encode()), isLocked = PlayerProfileManager.IsLoadoutLocked(m_display);
+        (CanSave.Value, HasLockedChange) = (isNew && !isLocked, isNew && isLocked);
         Context.Value = DescribeWay(Item);
     }
 }
