@@ -12,28 +12,13 @@ public static class DataStore
     private const string SaveDataKeySeperator = ";";
 
     private static readonly OrderedDictionary<string, DataRecord> s_dataContainer = [];
-    private static bool s_initialised;
     private static bool s_loaded;
 
     /// <summary>Joins the save: reads what it holds, once, and writes with it from now on.</summary>
-    public static void Initialise()
-    {
-        if (!s_initialised)
-        {
-            s_initialised = true;
-            QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
-        }
-    }
+    public static void Initialise() => QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
 
     /// <summary>Leaves the save. What is in memory stays.</summary>
-    public static void Shutdown()
-    {
-        if (s_initialised)
-        {
-            s_initialised = false;
-            QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
-        }
-    }
+    public static void Shutdown() => QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
 
     /// <summary>Keeps data unless its checksum is already known. Tells whether it was new.</summary>
     public static bool Store(byte[] data, string uniqueIdentifier, int crc)

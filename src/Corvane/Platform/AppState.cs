@@ -6,8 +6,6 @@ public static class AppState
     /// <summary>Without an account.</summary>
     public const long InvalidAccountId = 0;
 
-    private static bool s_initialised;
-
     public static long AccountID { get; private set; }
 
     public static string? AccountIDString { get; private set; }
@@ -26,23 +24,9 @@ public static class AppState
     public static bool IsAccountIDValid => AccountID != InvalidAccountId;
 
     /// <summary>Joins the save of this device.</summary>
-    public static void Initialise()
-    {
-        if (!s_initialised)
-        {
-            s_initialised = true;
-            QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
-        }
-    }
+    public static void Initialise() => QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
 
-    public static void Shutdown()
-    {
-        if (s_initialised)
-        {
-            s_initialised = false;
-            QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
-        }
-    }
+    public static void Shutdown() => QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
 
     public static void SetConsent(bool consent) => SaveConsent(isSet: true, consent);
 

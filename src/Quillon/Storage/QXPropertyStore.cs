@@ -62,11 +62,14 @@ public sealed partial class QXPropertyStore : ISystem
 
     public static int UnencryptedSaveVersion => 2;
 
-    /// <summary>Joins the save: hears what is loaded, now or later, and adds to what is written.</summary>
+    /// <summary>Joins the save: hears what is loaded, now or later, and adds to what is written. Whoever has joined already stays as it is.</summary>
     public static void AddHandlers(LoadHandler load, SaveHandler save)
     {
-        AddSaveHandler(save);
-        AddLoadHandler(load);
+        if (s_saveHandlers?.GetInvocationList().Contains(save) != true)
+        {
+            AddSaveHandler(save);
+            AddLoadHandler(load);
+        }
     }
 
     public static void RemoveHandlers(LoadHandler load, SaveHandler save)
