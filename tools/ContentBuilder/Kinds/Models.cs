@@ -10,7 +10,7 @@ internal sealed class Models : IContentKind
     private const float SmallestOnFarKarts = 0.7f;
 
     /// <summary>The grades in which racers are drawn: the player's own, others, and from afar.</summary>
-    private static readonly int[] s_racerGrades = [0, 2, 3];
+    private static readonly int[] s_racerGrades = [0, 1, 3];
 
     private static readonly Dictionary<string, string> s_gold = new() { ["main"] = "#FFB700", ["second"] = "#FFE9A0" };
 
@@ -31,7 +31,7 @@ internal sealed class Models : IContentKind
         string folder = Path.Combine(output, "meshes"), stamp = Path.Combine(folder, ".stamp");
         DateTime newest = files.Append(typeof(ModelRecipes).Assembly.Location).Max(File.GetLastWriteTimeUtc);
         CharacterDefinition[] drivers = [.. Definitions.Read(source).CharacterCards!.OfType<CharacterDefinition>()];
-        if (File.Exists(stamp) && File.GetLastWriteTimeUtc(stamp) >= newest && drivers.All(driver => File.Exists(Path.Combine(folder, $"racer_{driver.Tag}.0.mesh"))))
+        if (File.Exists(stamp) && File.GetLastWriteTimeUtc(stamp) >= newest && drivers.All(driver => Array.TrueForAll(s_racerGrades, grade => File.Exists(Path.Combine(folder, $"racer_{driver.Tag}.{grade}.mesh")))))
         {
             return [];
         }

@@ -157,7 +157,7 @@ public sealed class SettingsManager : ComponentSingleton<SettingsManager>
         VibrationEnabled = Flag(Keys.Vibration, true);
         SteeringSensitivity = Choice(Keys.Sensitivity, SteeringSensitivity.Medium);
         GlimletControlsInverted = Flag(Keys.ControlsInverted, false);
-        SteeringWheelEnabled = Flag(Keys.WheelShown, false);
+        SteeringWheelEnabled = Flag(Keys.WheelShown, true);
         SteeringScheme = Choice(Keys.Scheme, SteeringScheme.BigWheel);
         SteeringPositionLocked = Flag(Keys.PositionLocked, false);
 

@@ -62,7 +62,7 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
     /// <summary>A finger or the mouse came down on the steering area, or moved on it.</summary>
     public void OnPointerDown(Vector2 point)
     {
-        if (!m_active || m_touchSource is null || !m_zone.IsInitialised)
+        if (m_touchSource is null || !m_zone.IsInitialised)
         {
             return;
         }
@@ -79,9 +79,9 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
         {
             point = m_touchSource.GetTouch(0).Position;
         }
-        m_pointer = point;
+        m_pointer = point;                                                  // counts as soon as steering is allowed
         UpdateSteering(m_zone.AmountAt(point));
-        if (m_zone.Scheme == SteeringScheme.BigWheel && !SettingsManager.Instance!.SteeringPositionLocked)
+        if (m_active && m_zone.Scheme == SteeringScheme.BigWheel && !SettingsManager.Instance!.SteeringPositionLocked)
         {
             m_zone.Follow(point);
         }

@@ -229,11 +229,13 @@ public sealed class LobbyFlow : GuiPageContent
         ShowTrack();
     }
 
-    /// <summary>Marks the chosen course among all.</summary>
+    /// <summary>Marks the chosen course among all. Who drives against the clock sees the time to beat on each.</summary>
     private void ShowTrack()
     {
+        bool isTimeTrial = m_setup.Kind == "LABEL_RACE_KIND_TIME_TRIAL";
         foreach (TrackDataView entry in m_trackPreviewEntries)
         {
+            entry.ShowTimeToBeat(isTimeTrial, m_setup.Laps);
             if (entry.Track != m_setup.Track.TrackType)
             {
                 entry.OnDeselect();

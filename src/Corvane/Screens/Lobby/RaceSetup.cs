@@ -22,6 +22,9 @@ public abstract class RaceSetup
     /// <summary>The text that names the rules.</summary>
     public abstract string Kind { get; }
 
+    /// <summary>The text that says what there is to do by these rules; it is named after them.</summary>
+    public string Task => Kind.Replace("LABEL_RACE_KIND_", "RACE_TASK_", StringComparison.Ordinal);
+
     /// <summary>The picture beside it.</summary>
     public abstract string KindIcon { get; }
 

@@ -19,6 +19,9 @@ public sealed class RaceSetupView : Component
 
     public Bindable<string> Kind { get; } = new("");
 
+    /// <summary>What there is to do by these rules.</summary>
+    public Bindable<string> Task { get; } = new("");
+
     public Bindable<Sprite?> KindIcon { get; } = new();
 
     public void Setup(RaceSetup setup)
@@ -76,6 +79,6 @@ public sealed class RaceSetupView : Component
         m_track.SetUp(setup.Track, null);
         (CanChange.Value, HasEqualLevels.Value) = (setup.CanChange, setup.HasEqualLevels);
         Laps.Value = setup.Laps.ToString(CultureInfo.CurrentCulture);
-        (Kind.Value, KindIcon.Value) = (StringTable.GetString(setup.Kind), Engine.Resources.Load<Sprite>(setup.KindIcon));
+        (Kind.Value, Task.Value, KindIcon.Value) = (StringTable.GetString(setup.Kind), StringTable.GetString(setup.Task), Engine.Resources.Load<Sprite>(setup.KindIcon));
     }
 }

@@ -1,6 +1,8 @@
 using Corvane.Data.Courses;
 using Corvane.Data.Racing;
 using Corvane.Localisation;
+using Corvane.Meta.Leaderboards;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Lobby;
@@ -51,7 +53,7 @@ public sealed class TrackDataView : Component
         }
         if (m_zoneTextComponent != null)
         {
-            m_zoneTextComponent.Content = $"{track.ZoneName} · {difficulty?.DifficultyName}";
+            m_zoneTextComponent.Content = PlaceOf(track);
         }
         if (m_trackCreatorTimeTextComponent != null)
         {
@@ -61,6 +63,16 @@ public sealed class TrackDataView : Component
         if (m_trackMapImage != null)
         {
             m_trackMapImage.Sprite = TrackMaps.Get(track);
+        }
+    }
+
+    /// <summary>Shows the player's best time over so many laps in place of where the track lies; without one both stay as they are.</summary>
+    public void ShowTimeToBeat(bool isShown, int laps)
+    {
+        if (m_zoneTextComponent != null && m_trackDefinition is { } track)
+        {
+            m_zoneTextComponent.Content = isShown && TimeToBeat.Get(RaceType.Practice, track.SceneName, laps) is { } best
+                ? StringTable.GetString("LABEL_BEST_TIME", TimeFormatting.LocaliseTimeTrialRaceDuration(best)) : PlaceOf(track);
         }
     }
 
@@ -83,6 +95,8 @@ public sealed class TrackDataView : Component
     }
 
     public void SetOverridenLaps(int laps) => OverridenLaps.Value = GetLapCountString(laps);
+
+    private static string PlaceOf(TrackDefinition track) => $"{track.ZoneName} · {DifficultyDefinition.Get(track.Difficulty)?.DifficultyName}";
 
     private static string GetLapCountString(int laps) => StringTable.GetString(Strings.LABEL_NUMBER_OF_LAPS, laps);
 }

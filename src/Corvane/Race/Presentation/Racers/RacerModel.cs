@@ -86,7 +86,7 @@ public sealed class RacerModel : Component
     protected override void Awake()
     {
         m_character = GetComponentInParent<Character>()!;
-        m_grade = m_character.GetComponentInChildren<ControllerPlayer>() is null ? 2 : 0;
+        m_grade = m_character.GetComponentInChildren<ControllerPlayer>() is null ? 1 : 0;
         if (SceneRenderer.Current is not null)
         {
             m_body = new ModelPart(m_root);

@@ -19,7 +19,11 @@ public sealed partial class LightWeightSegmentedPath
         }
         otherSpline.GetTransformFromTValue(out Vector3 end, out Vector3 endForward, last - 1, 1, additionalData);
         Vector3 endUp = otherSpline.GetBackKnotTransform().Up;
-        if (additionalData.m_nextSpline is { } next)
+        if (ReferenceEquals(additionalData.m_nextSpline, otherSpline))
+        {
+            (end, endForward, endUp) = (knots[0].Transform.Location, knots[0].Transform.Forwards, knots[0].Transform.Up);   // a round ends as it begins
+        }
+        else if (additionalData.m_nextSpline is { } next)
         {
             next.GetTransformFromTValue(out end, out endForward, 0, 0);
             endUp = next.GetHeadKnotTransform().Up;

@@ -38,6 +38,9 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
 
     public Bindable<string> RivalTrophies { get; } = new();
 
+    /// <summary>Where the race takes place.</summary>
+    public Bindable<string> Course { get; } = new();
+
     public override void ShowComplete(GuiPageParameters? parameters)
     {
         if (MatchMakingManager.AwaitingMatch)
@@ -123,6 +126,7 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
             ParentPage.Close();
             yield break;
         }
+        Course.Value = SessionManager.CurrentSession!.Track is { } track ? $"{track.TrackName} · {track.ZoneName}" : "";
         SessionPlayer[] rivals = [.. SessionManager.CurrentSession!.Players.Where(player => !player.IsFriendly)];
         (RivalName.Value, RivalTrophies.Value) = (rivals.FirstOrDefault()?.Name ?? "", Format(rivals.FirstOrDefault()?.Trophies ?? 0));
         yield return ShowKarts(m_rivalKarts, rivals.Select(player => player.CharacterId), KartPortraits.GetFromRight);

@@ -40,7 +40,8 @@ public sealed class RingBoostBar : ComponentSingleton<RingBoostBar>
 
     public int RingCount => m_currentRings;
 
-    private static RunData? Run => RaceScene.Session.CurrentRunData;
+    /// <summary>Null once the race is over: the bar goes after it.</summary>
+    private static RunData? Run => SessionManager.CurrentSession?.CurrentRunData;
 
     /// <summary>Gives the player rings that a rival had taken.</summary>
     public void ActivateWhirlwind(int rings)

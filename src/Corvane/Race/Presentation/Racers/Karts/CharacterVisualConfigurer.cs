@@ -34,12 +34,15 @@ public sealed class CharacterVisualConfigurer : Component
         configuration.Event.Invoke();
     }
 
-    /// <summary>The first configuration that applies, or null. Where everybody races alone there is none.</summary>
+    /// <summary>
+    /// The first configuration that applies, or null. Where everybody races alone there is none. A kart in the menus takes no part in a race
+    /// that comes together meanwhile.
+    /// </summary>
     public Configuration? GetConfiguration()
     {
         Session? session = SessionManager.CurrentSession;
         return session is not null && RaceModeDefinition.Get(session.RaceMode)?.CharactersPerTeam == 1 ? null
-            : Array.Find(m_configurations, configuration => Applies(configuration.Condition, session is not null));
+            : Array.Find(m_configurations, configuration => Applies(configuration.Condition, session is not null && m_character?.SessionPlayer is not null));
     }
 
     protected override void OnEnable() => QXEventDispatch.RegisterInterest("OnEnterSynchronizing", this);
