@@ -64,6 +64,24 @@ public sealed class BelongingsTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Two_drivers_come_as_gifts_on_the_third_and_sixth_day_that_one_plays()
+    {
+        var claim = new ClaimGiftRequest { FreeGiftType = FreeGiftType.Giveaway };
+        var came = new List<(int Day, Characters Driver)>();
+        for (int day = 1; day <= 14; day++)
+        {
+            Characters[] before = Owned();
+            if ((await m_anna.Ask("/ClaimGift", claim)).Error is null)
+            {
+                came.Add((day, Assert.Single(Owned().Except(before))));
+            }
+            // who stays away for a day loses nothing
+            m_server.Clock.Advance(TimeSpan.FromDays(day == 2 ? 2 : 1));
+        }
+        Assert.Equal([(3, Characters.Borlan), (6, Characters.Quessil)], came);
+    }
+
+    [Fact]
     public async Task Who_played_before_there_was_anything_to_win_keeps_what_they_use()
     {
         foreach (PlayerCharacter? driver in State.Characters!)

@@ -29,6 +29,8 @@ public sealed class RaceTests : IAsyncLifetime
     [Fact]
     public async Task A_won_race_pays_at_once_and_counts_for_quests()
     {
+        // quests count once they are seen
+        m_server.Accounts.Find(m_anna.AccountId)!.State.Resource(Resources.Level).Amount = 2;
         PlayerState before = m_anna.State;
         QuestState quest = m_server.Accounts.Find(m_anna.AccountId)!.State.Quest(QuestSlot.Slot1);
         (quest.Quest, quest.Progress) = (Quests.VeryEasyCapsulesCollected, 4);

@@ -62,6 +62,17 @@ public sealed class RuleTests : IAsyncLifetime
         var first = new UnlockChestRequest { ChestOrigin = ChestOrigin.VictorySlot0 };
         var second = new UnlockChestRequest { ChestOrigin = ChestOrigin.VictorySlot1 };
         await m_anna.Do("/ChestsUnlockChest", first, UpdateTypes.UnlockChest);
+
+        // who does not want to wait for another box's clock pays the whole price
+        Lock(ChestOrigin.VictorySlot2, ChestType.ZKRTuneUpBTier01, ChestCategory.Gold);
+        int prisms = Amount(Resources.HardCurrencyA);
+        PlayerStateUpdate opened = await m_anna.Do("/ChestsFinishUnlockingChestWithBundle", new FinishUnlockingChestWithBundleRequest { ChestOrigin = ChestOrigin.VictorySlot2 }, UpdateTypes.FinishUnlockChest);
+        Assert.Equal((prisms - 1, ChestStatus.Unlocking), (Amount(Resources.HardCurrencyA), State.Chest(ChestOrigin.VictorySlot0).Status));
+        var twice = new PurchaseBundleRequest { Bundle = StoreBundles.AdvertUnavailableFallback, Quantity = 1 };
+        int coinsBefore = Amount(Resources.SoftCurrencyA), inBox = opened.Updates!.Last()!.Delta!.LastChest!.Cards!.First(kind => kind!.Type == GachaCardType.SoftCurrencyA)!.Value!.Sum(card => card!.Value);
+        await m_anna.Do("/StorePurchaseBundle", twice, UpdateTypes.BundlePurchase);
+        Assert.Equal((prisms - 4, coinsBefore + inBox), (Amount(Resources.HardCurrencyA), Amount(Resources.SoftCurrencyA)));
+        await m_anna.Fail("/StorePurchaseBundle", twice, ErrorCodes.StoreBundleDisabled);
         await m_anna.Fail("/ChestsUnlockChest", second, ErrorCodes.ChestCantUnlockAnotherChestUnlocking);
         await m_anna.Fail("/ChestsOpenChest", new OpenChestRequest { ChestOrigin = ChestOrigin.VictorySlot0 }, ErrorCodes.ChestLockedCantOpen);
         m_server.Clock.Advance(TimeSpan.FromMinutes(1));
@@ -175,7 +186,7 @@ public sealed class RuleTests : IAsyncLifetime
         { "/ChestsFinishUnlockingChestWithBundle", new FinishUnlockingChestWithBundleRequest { ChestOrigin = ChestOrigin.VictorySlot1 }, ErrorCodes.ChestCantReduceTimeNotUnlocking },
         { "/QuestNew", new NewQuestRequest { QuestSlot = QuestSlot.Slot1 }, ErrorCodes.QuestCollectionWrongStatus },
         { "/QuestCollect", new CollectQuestRequest { QuestSlot = QuestSlot.Event }, ErrorCodes.QuestCollectionWrongStatus },
-        { "/ClaimGift", new ClaimGiftRequest { FreeGiftType = FreeGiftType.Giveaway }, ErrorCodes.FreeGiftsDisabled },
+        { "/ClaimGift", new ClaimGiftRequest { FreeGiftType = FreeGiftType.Giveaway }, ErrorCodes.FreeGiftsMaxCycleClaimReached },
         { "/StorePurchaseBundle", new PurchaseBundleRequest { Bundle = StoreBundles.DailyGiftSuperRare, Quantity = 1 }, ErrorCodes.StoreBundleDisabled },
         { "/StorePurchaseBundle", new PurchaseBundleRequest { Bundle = StoreBundles.StoreGlimletSlot1Orange, Quantity = -1 }, ErrorCodes.StoreIllegalQuantity },
         { "/StorePurchaseBundle", new PurchaseBundleRequest { Bundle = StoreBundles.StoreGlimletSlot1Orange, Quantity = 100 }, ErrorCodes.ResourceInsufficientAmount },

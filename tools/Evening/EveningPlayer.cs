@@ -26,7 +26,13 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
     /// <summary>Presses after which a player is lost.</summary>
     private const int MostPresses = 200;
 
+    /// <summary>Prisms from which on the player thinks of the store.</summary>
+    private const int PricePlayed = 12;
+
+    private const string StoreScene = "s_menu_store_page";
+
     private int m_boxes;
+    private bool m_hasBought;
     private int m_presses;
     private int m_place;
 
@@ -101,15 +107,15 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
             }
             return true;
         }
-        if (Find<GiveawayWidget>().Exists(gift => gift.CanCurrentRewardBeCollected && gift.IsAvailable))
+        if (Find<GiveawayWidget>().Find(gift => gift.CanCurrentRewardBeCollected && gift.IsAvailable) is { } gift)
         {
-            return Click(Find<GiveawayWidget>()[0].GetComponentInChildren<QXButton>());
+            return Click(gift.GetComponentInChildren<QXButton>());
         }
         if (Find<ActiveQuestsWidget>().Exists(quests => quests.NumberComplete > 0 && quests.PlayerHasQuestAccess))
         {
             return Click(Find<ActiveQuestsWidget>()[0].GetComponentInChildren<QXButton>());
         }
-        return OpenBox() || ImprovePowerUp();
+        return OpenBox() || ImprovePowerUp() || BuyBox();
     }
 
     /// <summary>Opens a box that is ready, or starts the clock of another one.</summary>
@@ -134,6 +140,29 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
         world.Run(Thought);
         Press(KeyCode.Return);
         world.Run(3 * Thought);
+        Press(KeyCode.Escape);
+        return true;
+    }
+
+    /// <summary>Goes to the store once, and buys the first thing there: a box for prisms.</summary>
+    private bool BuyBox()
+    {
+        if (m_hasBought || Count(Resource.HardCurrencyA) < PricePlayed || !Click("BUTTON_STORE"))
+        {
+            return false;
+        }
+        m_hasBought = true;
+        world.Run(3 * Thought);
+        Press(KeyCode.Return);
+        world.Run(2 * Thought);
+        Press(KeyCode.Return);
+        world.RunUntil(() => MenuSystem.Instance.CurrentPage?.SceneName != StoreScene, 10);
+        for (int i = 0; i < MostPresses && MenuSystem.Instance.CurrentPage?.SceneName != StoreScene; i++)
+        {
+            world.Run(Thought);
+            Press(KeyCode.Return);
+        }
+        world.Run(2 * Thought);
         Press(KeyCode.Escape);
         return true;
     }

@@ -15,6 +15,8 @@ public sealed class AdvertTests
         using var rig = new InputRig();
         ClientDataApi.AdvertsDefinition place = DataManager.GameDefinitions!.Adverts!.First(one => one!.Type == AdvertTypes.PostRace)!;
         (place.Enabled, place.GameLoopPeriod, place.DailyLimit) = (true, 1, 2);
+        // nobody sees adverts before the first race
+        Backend.Player.PlayerStateManager.Instance!.LocalPlayerState.FTUE.IngestUpdate(new StateServerApi.FTUE { CompletedPhases = [30] }, UpdateOperations.Set, reverse: false);
         var adverts = new AdvertManager(m_player);
 
         Assert.Equal([true, false], Show(adverts, 2));

@@ -172,6 +172,7 @@ public sealed class ServiceTests : IDisposable
     {
         CarPart before = Player.GetCharacterState(Characters.Zephro).GetSelectedCarPart(CarPartType.Front);
         CarPart chosen = CarPartsManager.GetVisibleCarParts(Characters.Zephro, CarPartType.Front).Select(part => part.CarPart).First(part => part != before);
+        m_game.Change(state => state.Cards(chosen).Level = 1);
         var told = new List<string>();
         MetricsCollector.Collected += Hear;
         Assert.True(Wait<bool>(answer => CarPartsManager.SetSelectedCarParts(Characters.Zephro, new Dictionary<CarPartType, CarPart> { [CarPartType.Front] = chosen }, answer)));

@@ -26,6 +26,12 @@ public sealed class Account
     /// <summary>Boxes for places that hold one only; the next one comes when that is opened.</summary>
     public List<WaitingChest> WaitingChests { get; set; } = [];
 
+    /// <summary>What was in the box that was opened last, as long as the player may have it doubled.</summary>
+    public LastChest? DoublableBox { get; set; }
+
+    /// <summary>The course of the last league race; the next one is on another.</summary>
+    public Tracks LastTrack { get; set; }
+
     /// <summary>The latest season of whose end the player was told beforehand.</summary>
     public int LastSeasonWarning { get; set; }
 

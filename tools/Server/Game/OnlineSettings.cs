@@ -8,7 +8,7 @@ namespace Server.Game;
 /// <summary>What the server alone needs to know: what quests and events count, when events run, which boxes races bring, and what stands on the boards.</summary>
 public sealed record OnlineSettings(
     IReadOnlyDictionary<Quests, QuestCount> Quests, IReadOnlyDictionary<Events, EventCount> Events, EventCalendar Calendar, IReadOnlyList<ChestCategory> VictoryBoxes, int RingsForACoin,
-    IReadOnlyList<TrialCourse> TrialCourses, BoardPlans Boards)
+    IReadOnlyList<TrialCourse> TrialCourses, BoardPlans Boards, BeginnersPace Beginners)
 {
     private static readonly JsonSerializerOptions s_options = new() { ReadCommentHandling = JsonCommentHandling.Skip, Converters = { new ContentNames<Events>(), new ContentNames<Tracks>(), new JsonStringEnumConverter() } };
 

@@ -78,7 +78,7 @@ internal sealed class Matchmaker(GameServer server)
         }
         BoardRound? week = mode.RaceMode == RaceMode.TimeTrial1P ? FindWeek(seeker.Request.LeaderboardUniqueId, now) : null;
         TierDefinition tier = players.Select(one => server.Game.Definitions.Tiers!.First(tier => tier!.Tier == one.Account.State.Tier)!).MinBy(one => one.TierIndex)!;
-        Tracks track = week is null ? server.Chance.Pick(tier.TracksInRotation!) : Trials.CourseOf(server.Game, week).Track;
+        Tracks track = week is null ? PickCourse(tier, players) : Trials.CourseOf(server.Game, week).Track;
         List<RaceTeam> teams = [.. players.Select(one => server.Races.MakeTeam(one.Account.Id, one.Name, mode.CharactersPerTeam))];
         HashSet<Characters> taken = [.. teams.SelectMany(team => team.Racers).Select(racer => racer.Character)];
         while (teams.Count < mode.Teams)
@@ -109,6 +109,15 @@ internal sealed class Matchmaker(GameServer server)
     /// <summary>Whether there are players who may still come. Nobody waits on an empty server.</summary>
     private bool IsAnybodyElseThere(Seeker[] players, long now) =>
         server.Accounts.All.Any(other => other.LastCall > 0 && now - other.LastCall < PatienceForSilence && !players.Any(player => player.Account == other));
+
+    /// <summary>A course of the league that none of the players has just driven.</summary>
+    private Tracks PickCourse(TierDefinition tier, Seeker[] players)
+    {
+        Tracks[] others = [.. tier.TracksInRotation!.Where(track => !Array.Exists(players, player => player.Account.LastTrack == track))];
+        Tracks chosen = server.Chance.Pick(others.Length > 0 ? others : tier.TracksInRotation!);
+        Array.ForEach(players, player => player.Account.LastTrack = chosen);
+        return chosen;
+    }
 
     /// <summary>The present week of time trials. A game that still shows another one has to look again.</summary>
     private BoardRound FindWeek(int shown, long now)

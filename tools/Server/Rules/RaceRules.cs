@@ -57,6 +57,7 @@ internal static class RaceRules
     {
         TimeRules.CatchUp(call);
         Gains gains = GainsOf(race.Setup);
+        gains = gains with { Quests = gains.Quests && QuestRules.AreSeen(call) };
         int[] places = [.. race.Results.Skip(team.First).Take(team.Racers.Length).Select(result => result.Position)];
         int teamPlace = race.Setup.Teams.Count(other => other != team && race.Results[other.First].Position < places[0]);
         var change = new StateChange(call.Account);
@@ -76,8 +77,12 @@ internal static class RaceRules
             Count(call, race, team, gains, places, teamPlace);
         }
         GoalRules.CatchUp(call);
-        // the reward page counts things up itself
+        // the reward page counts things up itself, but for what lay on the way
         call.State.LastChest = null;
+        if (gains.Pay && !team.HasLeft && places[0] > 0 && !race.Results[team.First].Dnf)
+        {
+            GiveFind(call);
+        }
         change.Finish(teamPlace switch { 0 => UpdateTypes.RaceResultFirst, 1 => UpdateTypes.RaceResultSecond, _ => UpdateTypes.RaceResultOther }, call.Now, evenIfEmpty: true);
     }
 
@@ -110,6 +115,16 @@ internal static class RaceRules
             }
         }
         call.Give(Resources.SoftCurrencyA, team.Statistics.Count("Collected.Rings") / call.Game.Online.RingsForACoin);
+    }
+
+    /// <summary>Nobody drives to the end for nothing: who wins no box finds a card of a power-up in their set.</summary>
+    private static void GiveFind(Call call)
+    {
+        Glimlet[] set = [.. call.State.GlimletLoadouts!.First(set => set!.Type == call.State.ActiveGlimletLoadout)!.GlimletSlots!.Select(slot => slot!.Glimlet).Where(one => Cards.StillNeeded(call, one) > 0)];
+        if (set.Length > 0)
+        {
+            call.GiveCards(call.Chance.Pick(set), 1);
+        }
     }
 
     /// <summary>Whoever is first across the line finds a box, if there is room for it and the day has not brought too many.</summary>

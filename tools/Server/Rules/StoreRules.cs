@@ -17,6 +17,11 @@ internal static class StoreRules
             NameRule.Buy(call);
             return;
         }
+        if (request.Bundle == StoreBundles.AdvertUnavailableFallback)
+        {
+            ChestRules.Double(call);
+            return;
+        }
         Call.Require(request.Quantity is >= 1 and <= MostAtOnce, ErrorCodes.StoreIllegalQuantity);
         StoreBundleDefinition offer = Call.Require(Array.Find(call.Game.Definitions.StoreBundles!, one => one!.StoreBundle == request.Bundle), ErrorCodes.StoreUnknownStoreBundle);
         // the definitions also name rewards, which cost nothing: only what stands on a shelf is for sale

@@ -66,6 +66,18 @@ public sealed class Advert(AdvertsDefinition definition, Flags categorySwitch, I
 
     public bool IsDailyLimitExceeded() => definition.DailyLimit != None && WasLastViewedToday && GetDailyCount() >= definition.DailyLimit;
 
+    /// <summary>Whether one may come now, or what keeps it back.</summary>
+    internal string Describe()
+    {
+        string[] reasons =
+        [
+            .. definition.Enabled ? Array.Empty<string>() : ["DefinitionDisabled"], .. categorySwitch != 0 && Player.GetFlagState(categorySwitch).Value ? ["CategoryDisabled"] : Array.Empty<string>(),
+            .. IsDailyLimitExceeded() ? ["DailyLimitExceeded"] : Array.Empty<string>(), .. m_gameLoopsLeft > 0 ? ["DisabledDueToGameLoops"] : Array.Empty<string>(),
+        ];
+        string ready = ServerTime.CurrentTime > GetReadyAt() ? "Ready" : string.Create(System.Globalization.CultureInfo.InvariantCulture, $"Ready at {GetReadyAt():u}");
+        return IsAvailable() ? $"{ready}, available" : $"{ready}, not available {string.Join(' ', reasons)}".TrimEnd();
+    }
+
     internal void SetAdvertShown()
     {
         if (definition.GameLoopPeriod != None)

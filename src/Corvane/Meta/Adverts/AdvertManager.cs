@@ -10,6 +10,9 @@ namespace Corvane.Meta.Adverts;
 /// <summary>Shows one advert at a time, where and as often as the game's data allow, and sells what an advert would have brought where there is none.</summary>
 public sealed class AdvertManager : ISystem
 {
+    private static readonly (string Key, AdvertTypes Place)[] s_reported =
+        [("PRAState", AdvertTypes.PostRace), ("CFRAState", AdvertTypes.FreeSoftCurrencyA), ("CDAState", AdvertTypes.ChestDoubler), ("CUAState", AdvertTypes.ChestUnlock), ("MBAState", AdvertTypes.MenuBanner)];
+
     private readonly IAdvertising m_advertising;
     private readonly Dictionary<AdvertTypes, Advert> m_adverts;
     private bool m_isPlaying;
@@ -20,13 +23,24 @@ public sealed class AdvertManager : ISystem
         Dictionary<AdvertCategoryTypes, Flags> switches = (DataManager.GameDefinitions?.AdvertCategories ?? []).ToDictionary(category => category!.Type, category => category!.DeactivationFlagType);
         m_adverts = (DataManager.GameDefinitions?.Adverts ?? []).OfType<ClientDataApi.AdvertsDefinition>()
             .ToDictionary(one => one.Type, one => new Advert(one, switches.GetValueOrDefault(one.CategoryType), advertising));
-        ProcessManager.SubscribeToAction(this, SystemAction.Initialise, _ => QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave));
-        ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ => QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave));
+        ProcessManager.SubscribeToAction(this, SystemAction.Initialise, _ =>
+        {
+            QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+            QXDeveloperDiagnostics.AddHandler(Report);
+        });
+        ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ =>
+        {
+            QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+            QXDeveloperDiagnostics.RemoveHandler(Report);
+        });
     }
 
     /// <summary>What the player pays where there is no advert to watch.</summary>
     public static ResourceAmount? AdvertUnavailableFallbackCost =>
         StoreBundleDefinition.Get(StoreBundles.AdvertUnavailableFallback) is { } bundle ? StoreManager.GetResourceAmountCost(bundle) : null;
+
+    /// <summary>The place whose advert was shown last.</summary>
+    public AdvertTypes LastPlayedAdvertType { get; private set; }
 
     /// <summary>A place by its name; null where the data know none.</summary>
     public Advert? GetAdvert(AdvertTypes type) => m_adverts.GetValueOrDefault(type);
@@ -46,6 +60,7 @@ public sealed class AdvertManager : ISystem
         }
         Advert advert = m_adverts[type];
         m_isPlaying = true;
+        LastPlayedAdvertType = type;
         m_advertising.Show(advert.AdvertCategoryType, isSeen =>
         {
             m_isPlaying = false;
@@ -66,17 +81,30 @@ public sealed class AdvertManager : ISystem
         QXPropertyStore.SaveImmediate();
     }
 
-    /// <summary>Buys what an advert would have brought. The callback comes once, and tells whether that worked; who cannot pay is told so.</summary>
-    public static void PurchaseFallbackBundle(Action<bool> callback)
+    /// <summary>Buys what an advert would have brought. The callback comes once with what it is, or with null; who cannot pay is told so.</summary>
+    public static void PurchaseFallbackBundle(Action<ContentReceived?> callback)
     {
         if (ResourceManager.CanAfford(AdvertUnavailableFallbackCost))
         {
-            StoreManager.PurchaseStoreBundle(StoreBundles.AdvertUnavailableFallback, content => callback(content is not null));
+            StoreManager.PurchaseStoreBundle(StoreBundles.AdvertUnavailableFallback, callback);
         }
         else
         {
             StoreManager.OnCannotAfford.Invoke();
-            callback(false);
+            callback(null);
+        }
+    }
+
+    /// <summary>Which kinds of adverts the platform has, and why none comes in a place.</summary>
+    private void Report(IDictionary<string, string> diagnostics)
+    {
+        foreach ((string key, AdvertCategoryTypes kind) in new[] { ("IAStatus", AdvertCategoryTypes.Interstitial), ("RVAStatus", AdvertCategoryTypes.RewardedAdvert), ("BAStatus", AdvertCategoryTypes.BannerAdvert) })
+        {
+            diagnostics[key] = m_advertising.IsAvailable(kind) ? "Available" : "Unavailable";
+        }
+        foreach ((string key, AdvertTypes place) in s_reported)
+        {
+            diagnostics[key] = GetAdvert(place)?.Describe() ?? "Unknown";
         }
     }
 

@@ -2,7 +2,9 @@ using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data.Rewards;
+using Corvane.Data.Store;
 using Corvane.Meta.Platform;
+using Corvane.Meta.Roster;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -24,6 +26,29 @@ public sealed class FreeGiftManager : ComponentSingleton<FreeGiftManager>
 
     /// <summary>Whether a gift can be taken now.</summary>
     public static bool IsFreeGiftCollectable(FreeGiftType type) => IsFreeGiftAvailable(type) && GetCollectionTime(type) <= ServerTime.CurrentTime;
+
+    /// <summary>The gift that comes next, or null. Of drivers only those come whom the player lacks.</summary>
+    public static RewardScheduleDefinition? GetCurrentGift(FreeGiftType type) => type == FreeGiftType.Giveaway
+        ? GetDriverGift(0) : GetFreeGiftState(type).GetCurrentRewardScheduleDefinition();
+
+    /// <summary>The gift after that one, or null.</summary>
+    public static RewardScheduleDefinition? GetNextGift(FreeGiftType type) => type == FreeGiftType.Giveaway
+        ? GetDriverGift(1) : GetFreeGiftState(type).GetNextRewardScheduleDefinition() ?? FreeGiftsDefinition.Get(type)?.RewardCycle.FirstOrDefault();
+
+    /// <summary>The driver who comes as a gift; 0 for other gifts.</summary>
+    public static Characters GetDriver(RewardScheduleDefinition? gift) => StoreBundleDefinition.Get(gift?.Reward ?? 0)?.ResourceChanges.Characters is [{ } driver, ..] ? driver.Character : 0;
+
+    /// <summary>When the next gift can be taken.</summary>
+    public static DateTime GetCollectionTime(FreeGiftType type)
+    {
+        FreeGiftState state = GetFreeGiftState(type);
+        state.GetNextGiftCollectionTimeLeft(out DateTime time, out _);
+        if (type != FreeGiftType.Giveaway)
+        {
+            return time;
+        }
+        return GetDriverGift(0) is { } gift ? time.AddDays(gift.Requirement - Taken(state) - 1) : DateTime.MaxValue;
+    }
 
     /// <summary>The gifts of the cycle in which the player is, in their order.</summary>
     public static IReadOnlyList<RewardScheduleDefinition> GetCurrentCycleGifts(FreeGiftType type) => FreeGiftsDefinition.Get(type) is { } definition
@@ -69,10 +94,21 @@ public sealed class FreeGiftManager : ComponentSingleton<FreeGiftManager>
         }
     }
 
-    private static DateTime GetCollectionTime(FreeGiftType type)
+    private static int Taken(FreeGiftState state) => state.CycleScore + ((FreeGiftsDefinition.Get(state.Type)?.NumberOfGiftsPerCycle ?? 0) * state.CycleIndex);
+
+    /// <summary>One of the drivers who are still to come as gifts.</summary>
+    private static RewardScheduleDefinition? GetDriverGift(int place)
     {
-        GetFreeGiftState(type).GetNextGiftCollectionTimeLeft(out DateTime time, out _);
-        return time;
+        int taken = Taken(GetFreeGiftState(FreeGiftType.Giveaway));
+        IReadOnlyList<RewardScheduleDefinition> steps = FreeGiftsDefinition.Get(FreeGiftType.Giveaway)?.RewardCycle ?? [];
+        for (int i = 0; i < steps.Count; i++)
+        {
+            if (steps[i].Requirement > taken && GetDriver(steps[i]) is not 0 and var driver && CharactersManager.GetCharacterState(driver).IsLocked && place-- == 0)
+            {
+                return steps[i];
+            }
+        }
+        return null;
     }
 
     /// <summary>Is asked once a second, so that it makes nothing that would have to be cleared away.</summary>

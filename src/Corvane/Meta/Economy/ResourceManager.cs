@@ -51,5 +51,8 @@ public static class ResourceManager
         }
     }
 
+    /// <summary>One amount has arrived.</summary>
+    public static void Unfreeze(Resource type) => s_frozenResources.Remove(type);
+
     public static void UnfreezeAllResources() => s_frozenResources.Clear();
 }

@@ -76,6 +76,9 @@ public sealed class LastRace
     /// <summary>The place of the box that the race has brought; 0 without one.</summary>
     public ChestOrigin Box { get; private set; }
 
+    /// <summary>A card that lay on the way, for those who win no box.</summary>
+    public GatchaCardDelta? Found { get; private set; }
+
     /// <summary>The race was won, and there was no free place for its box.</summary>
     public bool HadNoPlaceForBox { get; private set; }
 
@@ -105,8 +108,10 @@ public sealed class LastRace
     /// <param name="trophies">How many were won or, below zero, lost.</param>
     /// <param name="teamPosition">The place of the player's team, from 0.</param>
     /// <param name="box">The place of a new box; 0 without one.</param>
-    public void Complete(LocalPlayerState player, int trophies, int teamPosition, ChestOrigin box)
+    /// <param name="found">A card in place of a box.</param>
+    public void Complete(LocalPlayerState player, int trophies, int teamPosition, ChestOrigin box, GatchaCardDelta? found = null)
     {
+        Found = found;
         Run.SetResult(trophies, teamPosition);
         bool hasWon = Run.LocalPlayerPositionData is { Position: RunData.FirstPlace, DidFinish: true };
         ChestOrigin place = box == 0 && hasWon ? m_placeForBox : box;

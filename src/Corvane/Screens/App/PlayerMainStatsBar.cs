@@ -24,7 +24,7 @@ public sealed class PlayerMainStatsBar : GuiPageContent
     /// <summary>What the counters of the scene show.</summary>
     public Dictionary<Resource, Bindable<long>> Amounts { get; } = new() { [Resource.SoftCurrencyA] = new(), [Resource.HardCurrencyA] = new() };
 
-    /// <summary>The store is open, and sells coins.</summary>
+    /// <summary>The store is open, and sells coins. Nobody is led away from a box that opens.</summary>
     public Bindable<bool> CanBuyCoins { get; } = new();
 
     /// <summary>Leads to the coins in the store.</summary>
@@ -62,7 +62,7 @@ public sealed class PlayerMainStatsBar : GuiPageContent
     {
         for (var wait = new WaitForRealSeconds(m_secondsBetweenLooks); ;)
         {
-            CanBuyCoins.Value = !AppFlow.Offline;
+            CanBuyCoins.Value = !AppFlow.Offline && MenuSystem.Instance.CurrentPageID != (int)MenuPageIdentifier.bundle_opening;
             foreach ((Resource resource, Bindable<long> amount) in Amounts)
             {
                 amount.Value = ResourceManager.GetVisibleResource(resource);

@@ -1,3 +1,4 @@
+using Corvane.Data.Chests;
 using Corvane.Meta.Economy;
 using Tarvo.Enums;
 
@@ -27,7 +28,8 @@ public sealed class BonusChestsWidget : Component
 
     protected override void Awake()
     {
-        foreach (ChestOrigin origin in ChestsManager.AllVictoryChestSlots)
+        // boxes that come by themselves have a place where the game's data know such
+        foreach (ChestOrigin origin in ChestDefinitions.GetChestCategoryDefinition(ChestCategory.Free) is null ? ChestsManager.AllVictoryChestSlots : [.. ChestsManager.AllVictoryChestSlots, ChestOrigin.Free])
         {
             ViewChestSlot slot = Instantiate(m_slotTemplate, Transform);
             slot.SetUp(origin);
@@ -55,6 +57,6 @@ public sealed class BonusChestsWidget : Component
     private void OnChestsUpdated()
     {
         m_spawnedChests.ForEach(view => view.UpdateValues());
-        IsFull.Value = m_spawnedChests.TrueForAll(view => !view.IsEmpty);
+        IsFull.Value = m_spawnedChests.TrueForAll(view => !view.IsEmpty || view.ChestSlotToTrack == ChestOrigin.Free);
     }
 }

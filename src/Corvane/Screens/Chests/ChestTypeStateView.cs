@@ -20,6 +20,9 @@ public sealed class ChestTypeStateView : ChestTypeDefinitionView
 
     public Bindable<bool> CanOpen { get; } = new();
 
+    /// <summary>The player can pay in place of waiting, for the box's own clock or for that of another one.</summary>
+    public Bindable<bool> CanPay { get; } = new();
+
     /// <summary>The clock of another box runs, so this one has to wait.</summary>
     public Bindable<bool> IsAnotherUnlockInProgress { get; } = new();
 
@@ -63,6 +66,7 @@ public sealed class ChestTypeStateView : ChestTypeDefinitionView
             UnlockTimeRemainingString.Value = TimeFormatting.LocaliseDuration(TimeSpan.FromSeconds(seconds));
             ShowEarlyUnlockCost(state, time);
         }
+        CanPay.Value = EarlyUnlockCost is not null && (IsUnlocking || IsAnotherUnlockInProgress);
     }
 
     /// <summary>The price falls with the time that is left, but never to nothing.</summary>

@@ -1,8 +1,11 @@
+using Corvane.Data.Chests;
+using Corvane.Data.Store;
 using Corvane.Ui.Framework;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Chests;
 
-/// <summary>Shows from where cards come: the box, closed or open, and nothing for what comes without one.</summary>
+/// <summary>Shows from where cards come: the box or the offer, closed or open, and nothing for what comes without one.</summary>
 public sealed class ViewSourcedContent : ViewBase<ViewSourcedContentParameters>
 {
     public Bindable<bool> HasContainer { get; } = new();
@@ -13,9 +16,11 @@ public sealed class ViewSourcedContent : ViewBase<ViewSourcedContentParameters>
 
     protected override void OnSetup(ViewSourcedContentParameters parameters)
     {
-        Data.Chests.ChestTypeDefinition? chest = parameters.SourcedContent.Chest;
-        (HasContainer.Value, SourceName.Value) = (chest is not null, chest?.Name ?? "");
-        SourceImage.Value = parameters.IsOpen ? chest?.ChestOpenIcon : chest?.ChestClosedIcon;
+        ChestTypeDefinition? chest = parameters.SourcedContent.Chest;
+        StoreBundleDefinition? bundle = chest is null ? StoreBundleDefinition.Get((StoreBundles)parameters.SourcedContent.Source) : null;
+        SourceName.Value = chest?.Name ?? bundle?.Name ?? "";
+        SourceImage.Value = parameters.IsOpen ? chest?.ChestOpenIcon ?? bundle?.OpenedContainerSprite.OrNull() ?? bundle?.ClosedContainerSprite : chest?.ChestClosedIcon ?? bundle?.ClosedContainerSprite;
+        HasContainer.Value = SourceImage.Value != null;
     }
 
     protected override void OnShutdown() => HasContainer.Value = false;

@@ -1,4 +1,4 @@
-using Corvane.Backend.Player;
+using Corvane.Backend;
 using Corvane.Data.Rewards;
 using Corvane.Data.Store;
 using Corvane.Localisation;
@@ -10,12 +10,11 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Home;
 
-/// <summary>The gift of the day, and the one after it.</summary>
+/// <summary>The gift of the day or a driver who comes as a gift, and the gift after it.</summary>
 public sealed class GiveawayDialog : GuiPageContent
 {
-    private const FreeGiftType Gift = FreeGiftType.DailyFreeGift;
-
     private readonly Transform m_picture = null!;
+    private FreeGiftType m_gift = FreeGiftType.DailyFreeGift;
     private int m_shownSeconds;
     private bool m_isCollecting;
 
@@ -29,23 +28,25 @@ public sealed class GiveawayDialog : GuiPageContent
 
     public Bindable<string> NextRewardLabel { get; } = new("");
 
+    public Bindable<bool> HasNextReward { get; } = new();
+
     public Bindable<bool> CanCurrentRewardBeCollected { get; } = new();
 
     /// <summary>"Today", or how long it takes.</summary>
     public Bindable<string> CurrentRewardTime { get; } = new("");
 
-    private static FreeGiftState State => FreeGiftManager.GetFreeGiftState(Gift);
-
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
         m_isCollecting = false;
+        m_gift = (parameters as GiveawayDialogParameters)?.Gift ?? FreeGiftType.DailyFreeGift;
         Show();
     }
 
     public void Action_Collect()
     {
-        if (GetBundle(State.GetCurrentRewardScheduleDefinition()) is { Chest: not 0 })
+        RewardScheduleDefinition? gift = FreeGiftManager.GetCurrentGift(m_gift);
+        if (GetBundle(gift) is { Chest: not 0 } || FreeGiftManager.GetDriver(gift) != 0)
         {
             BundleOpeningPage.Show(Collect);
             return;
@@ -64,7 +65,7 @@ public sealed class GiveawayDialog : GuiPageContent
 
     protected override void Update()
     {
-        int seconds = (int)Math.Max(0, Math.Ceiling(State.GetNextGiftCollectionTimeLeft(out _, out _).TotalSeconds));
+        int seconds = (int)Math.Max(0, Math.Ceiling((FreeGiftManager.GetCollectionTime(m_gift) - ServerTime.CurrentTime).TotalSeconds));
         CanCurrentRewardBeCollected.Value = seconds == 0 && !m_isCollecting;
         if (seconds != m_shownSeconds)
         {
@@ -77,7 +78,7 @@ public sealed class GiveawayDialog : GuiPageContent
     private void Collect(Action<ContentReceived?> callback)
     {
         m_isCollecting = true;
-        FreeGiftManager.CollectGift(Gift, content =>
+        FreeGiftManager.CollectGift(m_gift, content =>
         {
             m_isCollecting = false;
             callback(content);
@@ -86,18 +87,24 @@ public sealed class GiveawayDialog : GuiPageContent
 
     private static StoreBundleDefinition? GetBundle(RewardScheduleDefinition? step) => StoreBundleDefinition.Get(step?.Reward ?? 0);
 
-    private static (Sprite? Picture, string Name) LookOf(StoreBundleDefinition? bundle)
+    private static (Sprite? Picture, string Name) LookOf(RewardScheduleDefinition? gift)
     {
+        StoreBundleDefinition? bundle = GetBundle(gift);
+        if (FreeGiftManager.GetDriver(gift) is not 0 and var driver)
+        {
+            return (DriverPortraits.Get(driver), bundle!.Name);
+        }
         int coins = bundle?.ResourceChanges.Changes.GetValueOrDefault(Tarvo.Enums.Resources.SoftCurrencyA) ?? 0;
         return (bundle?.ClosedContainerSprite, coins > 0 ? $"{coins} {bundle!.Name}" : bundle?.Name ?? "");
     }
 
     private void Show()
     {
-        RewardScheduleDefinition? step = State.GetCurrentRewardScheduleDefinition();
-        (CurrentRewardSprite.Value, CurrentRewardLabel.Value) = LookOf(GetBundle(step));
-        CurrentRewardText.Value = GetBundle(step)?.Chest is null or 0 ? "" : StringTable.GetString("OFFER_BOX_TEXT");
-        (NextRewardSprite.Value, NextRewardLabel.Value) = LookOf(GetBundle(State.GetNextRewardScheduleDefinition() ?? FreeGiftsDefinition.Get(Gift)?.RewardCycle.FirstOrDefault()));
+        RewardScheduleDefinition? gift = FreeGiftManager.GetCurrentGift(m_gift), next = FreeGiftManager.GetNextGift(m_gift);
+        (CurrentRewardSprite.Value, CurrentRewardLabel.Value) = LookOf(gift);
+        CurrentRewardText.Value = FreeGiftManager.GetDriver(gift) != 0 ? StringTable.GetString("LABEL_GIFT_DRIVER") : GetBundle(gift)?.Chest is null or 0 ? "" : StringTable.GetString("OFFER_BOX_TEXT");
+        (NextRewardSprite.Value, NextRewardLabel.Value) = LookOf(next);
+        HasNextReward.Value = next is not null;
         m_shownSeconds = -1;
         Update();
     }

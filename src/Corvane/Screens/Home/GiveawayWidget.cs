@@ -1,19 +1,26 @@
 using System.Collections;
+using Corvane.Data.Rewards;
 using Corvane.Meta.Economy;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Home;
 
-/// <summary>Leads to the gift of the day, and tells when it is there.</summary>
+/// <summary>Leads to the gift of the day, or to a driver who comes as a gift, and tells when it is there.</summary>
 public sealed class GiveawayWidget : Component
 {
+    private readonly FreeGiftType m_gift = FreeGiftType.DailyFreeGift;
+
+    /// <summary>The driver who is to come, if that is the gift.</summary>
+    public Bindable<Sprite?> DriverFace { get; } = new();
+
     public Bindable<bool> IsAvailable { get; } = new();
 
     public Bindable<bool> CanCurrentRewardBeCollected { get; } = new();
 
-    public void Action_ShowGiveaway() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.giveaway);
+    public void Action_ShowGiveaway() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.giveaway, new GiveawayDialogParameters(m_gift));
 
     protected override void OnEnable() => StartRoutine(Look());
 
@@ -21,8 +28,10 @@ public sealed class GiveawayWidget : Component
     {
         for (var wait = new WaitForRealSeconds(1); ;)
         {
-            IsAvailable.Value = !AppFlow.Offline && FreeGiftManager.IsFreeGiftAvailable(FreeGiftType.DailyFreeGift);
-            CanCurrentRewardBeCollected.Value = FreeGiftManager.IsFreeGiftCollectable(FreeGiftType.DailyFreeGift);
+            RewardScheduleDefinition? gift = AppFlow.Offline || !FreeGiftManager.IsFreeGiftAvailable(m_gift) ? null : FreeGiftManager.GetCurrentGift(m_gift);
+            DriverFace.Value = FreeGiftManager.GetDriver(gift) is not 0 and var driver ? DriverPortraits.GetFace(driver) : null;
+            IsAvailable.Value = gift is not null;
+            CanCurrentRewardBeCollected.Value = FreeGiftManager.IsFreeGiftCollectable(m_gift);
             yield return wait;
         }
     }

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using Corvane.Data;
+using Corvane.Data.PowerUps;
 using Corvane.Data.Progress;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
@@ -70,6 +71,11 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
 
     public Bindable<bool> HasVictoryChest { get; } = new();
 
+    /// <summary>The card that somebody has found who has won no box.</summary>
+    public Bindable<bool> HasFind { get; } = new();
+
+    public Bindable<Sprite?> FindIcon { get; } = new();
+
     /// <summary>What there is to say about boxes: the one that was won, or why there is none.</summary>
     public Bindable<string> ChestString { get; } = new("");
 
@@ -116,12 +122,19 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
     {
         bool hasChest = m_reward.VictoryChestSlot != 0;
         HasVictoryChest.Value = hasChest;
+        GlimletDefinition? found = hasChest || m_reward.Found is not { GatchaCardType: GachaCardType.Glimlet } card ? null : GlimletDefinition.Get((Glimlet)card.Target);
+        (HasFind.Value, FindIcon.Value) = (found is not null, found?.Icon);
         m_victoryChestRoot.SceneObject.SetActive(false);
         if (hasChest)
         {
             m_victoryChestView.SetUp(ChestsManager.GetChest(m_reward.VictoryChestSlot)?.Type ?? 0, showOpenVisuals: false);
             ChestString.Value = m_victoryChestView.ChestName;
             m_chestWidget.MarkChestSlotAsHidden(m_reward.VictoryChestSlot);
+            return;
+        }
+        if (found is not null)
+        {
+            ChestString.Value = StringTable.GetString("LABEL_FOUND_CARD", found.Name);
             return;
         }
         ChestString.Value = StringTable.GetString(

@@ -1,3 +1,4 @@
+using Corvane.Meta.Economy;
 using Corvane.Race.Net;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -25,6 +26,9 @@ public sealed class RaceRewardPageParameters : GuiPageParameters
     /// <summary>The race was won, and there was no free place for the box.</summary>
     public required bool IsRowFull { get; init; }
 
+    /// <summary>A card that lay on the way; null for who has won a box.</summary>
+    public GatchaCardDelta? Found { get; init; }
+
     /// <summary>What the last race has brought, if the server has told it and the player has not seen it yet; null from then on.</summary>
     public static RaceRewardPageParameters? TakeLatest() => SessionManager.LastRace is not { HasReward: true, IsComplete: true } race || !race.ShowOnce(LastRace.Part.Reward) ? null : new()
     {
@@ -35,6 +39,7 @@ public sealed class RaceRewardPageParameters : GuiPageParameters
         After = race.After,
         VictoryChestSlot = race.Box,
         IsRowFull = race.HadNoPlaceForBox,
+        Found = race.Found,
     };
 
     /// <summary>The player has seen it count up already.</summary>

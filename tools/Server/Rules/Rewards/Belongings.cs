@@ -66,14 +66,14 @@ internal static class Belongings
         return true;
     }
 
-    /// <summary>Draws a kart part that the player lacks: for the karts of the team first, then for those of other drivers. 0 when there is none left.</summary>
+    /// <summary>Draws a kart part that the player lacks: for the karts of the team first, then for those of other drivers, and last what only looks good. 0 when there is none left.</summary>
     public static CarPart DrawPart(Call call, Rarities rarity)
     {
         CarPartDefinition[] missing = [.. call.Game.Definitions.CarParts!.OfType<CarPartDefinition>().Where(part =>
             part.Enabled && part.Rarity == rarity && call.State.Owns(part.Character) && !call.State.Owns(part.CarPart))];
         HashSet<Characters> team = [.. call.State.CharacterLoadouts!.First(set => set!.Type == call.State.ActiveCharacterLoadout)!.CharacterSlots!.Select(slot => slot!.Character)];
-        CarPartDefinition[] forTeam = [.. missing.Where(part => team.Contains(part.Character))];
-        return missing.Length == 0 ? 0 : call.Chance.Pick(forTeam.Length > 0 ? forTeam : missing).CarPart;
+        IGrouping<int, CarPartDefinition>? best = missing.GroupBy(part => (part.CarPartCategory == CarPartCategory.NeutralGold ? 2 : 0) + (team.Contains(part.Character) ? 0 : 1)).MinBy(group => group.Key);
+        return best is null ? 0 : call.Chance.Pick([.. best]).CarPart;
     }
 
     /// <summary>The drivers who do not belong to everybody have cards.</summary>

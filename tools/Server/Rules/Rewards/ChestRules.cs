@@ -18,14 +18,14 @@ internal static class ChestRules
         (chest.Status, chest.UnlockTime) = (ChestStatus.Unlocking, call.Now + (Chests.Find(call, chest.ChestCategory).OpeningTimeSeconds * 1000L));
     }
 
-    /// <summary>Opens a box whose clock still runs. The price falls with the time that is left.</summary>
+    /// <summary>Opens a box whose clock still runs, or one that has to wait for its clock. The price falls with the time that is left.</summary>
     public static void Finish(Call call, FinishUnlockingChestWithBundleRequest request)
     {
         Chest chest = Find(call, request.ChestOrigin);
-        Call.Require(chest.Status == ChestStatus.Unlocking, ErrorCodes.ChestCantReduceTimeNotUnlocking);
+        Call.Require(chest.Status is ChestStatus.Unlocking or ChestStatus.Locked, ErrorCodes.ChestCantReduceTimeNotUnlocking);
         ChestCategoryDefinition category = Chests.Find(call, chest.ChestCategory);
         StoreBundleCost price = Call.Require(Purse.FindEntry(call, category.ChestUnlockStoreBundleId).Costs?.FirstOrDefault(), ErrorCodes.StoreMissingContent);
-        double left = Math.Max(0, chest.UnlockTime - call.Now) / (category.OpeningTimeSeconds * 1000.0);
+        double left = chest.Status == ChestStatus.Locked ? 1 : Math.Max(0, chest.UnlockTime - call.Now) / (category.OpeningTimeSeconds * 1000.0);
         call.Pay(price.Type, Math.Max(1, (long)Math.Ceiling(price.Amount * left)));
         Empty(call, chest);
     }
@@ -35,6 +35,25 @@ internal static class ChestRules
         Chest chest = Find(call, request.ChestOrigin);
         Call.Require(chest.Status == ChestStatus.Unlocked || chest.UnlockedCount > 0, ErrorCodes.ChestLockedCantOpen);
         Empty(call, chest);
+    }
+
+    /// <summary>Gives once more what was in the box that the player has just opened. Each box is doubled once at most.</summary>
+    public static void Double(Call call)
+    {
+        LastChest box = Call.Require(call.Account.DoublableBox, ErrorCodes.StoreBundleDisabled);
+        call.Account.DoublableBox = null;
+        call.Pay(StoreBundles.AdvertUnavailableFallback);
+        foreach ((GachaCardType kind, ChestCards card) in box.Cards!.SelectMany(kind => kind!.Value!.Select(card => (kind.Type, card!))))
+        {
+            if (kind == GachaCardType.Glimlet)
+            {
+                call.GiveCards((Glimlet)card.Type, card.Value);
+            }
+            else if (kind is GachaCardType.SoftCurrencyA or GachaCardType.HardCurrencyA or GachaCardType.XP)
+            {
+                call.Give((Resources)card.Type, card.Value);
+            }
+        }
     }
 
     /// <summary>Boxes whose time is up can be opened.</summary>
@@ -84,5 +103,6 @@ internal static class ChestRules
             Chests.Clear(call, chest);
         }
         Chests.Open(call, type);
+        call.Account.DoublableBox = Chests.Find(call, Chests.Find(call, type).ChestCategory).CanDoubleWithAd ? call.State.LastChest : null;
     }
 }

@@ -18,11 +18,12 @@ internal static class GiftRules
         Call.Require(gift.LastClaimedGiftTime + (definition.ClaimCooldownInMinutes * Minute) <= call.Now + TimeRules.Tolerance, ErrorCodes.FreeGiftsCooldownActive);
         int taken = gift.CycleScore + (definition.RewardsPerCycle * gift.CycleIndex);
         RewardScheduleDefinition step = Call.Require(Steps(call, definition).FirstOrDefault(one => one.Requirement > taken), ErrorCodes.FreeGiftsInvalidRewardId);
+        Call.Require(step.Reward != StoreBundles.DummyBundle && !IsOwnedDriver(call, step.Reward), ErrorCodes.FreeGiftsInvalidRewardId);
         (gift.CycleScore, gift.LastClaimedGiftTime) = (gift.CycleScore + 1, call.Now);
         call.Give(step.Reward);
     }
 
-    /// <summary>Begins a new day of gifts; after the last gift comes the first.</summary>
+    /// <summary>Begins a new day of gifts; after the last gift comes the first. Days without a gift, and those of drivers whom the player has, pass by themselves.</summary>
     public static void CatchUp(Call call)
     {
         foreach (FreeGiftsDefinition definition in (call.Game.Definitions.FreeGifts ?? []).OfType<FreeGiftsDefinition>().Where(one => one.Enabled))
@@ -40,8 +41,15 @@ internal static class GiftRules
                 int next = gift.CycleIndex + 1;
                 (gift.CycleScore, gift.CycleIndex) = (0, next * definition.RewardsPerCycle < Steps(call, definition).Max(one => one.Requirement) ? next : 0);
             }
+            int taken = definition.RewardsPerCycle * gift.CycleIndex;
+            if (Steps(call, definition).FirstOrDefault(one => one.Requirement > taken) is { } step && (step.Reward == StoreBundles.DummyBundle || IsOwnedDriver(call, step.Reward)))
+            {
+                gift.CycleScore = 1;
+            }
         }
     }
+
+    private static bool IsOwnedDriver(Call call, StoreBundles gift) => Purse.FindEntry(call, gift).Contents is [{ Category: StoreBundleCategory.Character } driver] && call.State.Owns((Characters)driver.Item);
 
     private static IEnumerable<RewardScheduleDefinition> Steps(Call call, FreeGiftsDefinition definition) =>
         call.Game.Definitions.RewardScheduleItems!.OfType<RewardScheduleDefinition>().Where(one => one.RewardSchedule == definition.RewardSchedule).OrderBy(one => one.Requirement);

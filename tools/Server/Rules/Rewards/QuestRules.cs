@@ -16,7 +16,7 @@ internal static class QuestRules
     {
         QuestState quest = Find(call, request.QuestSlot);
         Call.Require(quest.Status == QuestStatus.Complete, ErrorCodes.QuestCollectionWrongStatus);
-        (quest.Status, quest.UnlockTime) = (QuestStatus.Unlocking, call.Now + (call.Game.Settings.QuestUnlockDelayInMinutes * Minute));
+        (quest.Status, quest.UnlockTime) = (QuestStatus.Unlocking, call.Now + (Pause(call) * Minute));
         call.Give(Define(call, quest.Quest).Reward);
     }
 
@@ -60,6 +60,13 @@ internal static class QuestRules
             quest.Status = quest.Progress >= definition.Requirement ? QuestStatus.Complete : quest.Status;
         }
     }
+
+    /// <summary>Whether the player's level shows quests already. They count from then on.</summary>
+    public static bool AreSeen(Call call) =>
+        Array.Find(call.Game.Definitions.FeatureRestrictions ?? [], one => one!.FeatureRestriction == FeatureRestriction.Quest)?.MinPlayerLevel is not { } level || call.State.Resource(Resources.Level).Amount >= level;
+
+    /// <summary>Minutes until the next quest comes. Beginners wait for two races at most.</summary>
+    private static int Pause(Call call) => call.State.Resource(Resources.Level).Amount < call.Game.Online.Beginners.UntilLevel ? call.Game.Online.Beginners.QuestPauseMinutes : call.Game.Settings.QuestUnlockDelayInMinutes;
 
     /// <summary>Gives a quest to each place that has never had one and that the player's level opens.</summary>
     public static void CatchUp(Call call)

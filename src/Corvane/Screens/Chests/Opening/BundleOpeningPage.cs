@@ -9,12 +9,17 @@ namespace Corvane.Screens.Chests;
 /// <summary>The page on which everything is unpacked that the player gets: boxes, purchases, gifts and rewards.</summary>
 public sealed class BundleOpeningPage : GuiPageContent<ContentOpeningPageParameters>
 {
+    /// <summary>Seconds after which the counters tell the truth however slowly the player opens boxes.</summary>
+    private const float LongestOpening = 120;
+
     /// <summary>Asks for something and opens the page that shows it. When nothing comes, the page says so and leaves.</summary>
     /// <param name="request">Sends the request with the callback for its answer.</param>
     /// <param name="pageToMoveTo">Where the page leads; without one, back.</param>
     /// <param name="onClosed">Comes when the player has seen everything, or nothing came.</param>
     public static void Show(Action<Action<ContentReceived?>> request, MenuPageIdentifier pageToMoveTo = MenuPageIdentifier.None, Action? onClosed = null)
     {
+        // the counters wait until the coins are seen to come
+        ResourceManager.FreezeAllResources(LongestOpening);
         var parameters = new ContentOpeningPageParameters { PageToMoveTo = pageToMoveTo, CompletionCallback = onClosed };
         request(content =>
         {
@@ -26,6 +31,7 @@ public sealed class BundleOpeningPage : GuiPageContent<ContentOpeningPageParamet
         });
         if (parameters.Failed)
         {
+            ResourceManager.UnfreezeAllResources();
             onClosed?.Invoke();
         }
         else

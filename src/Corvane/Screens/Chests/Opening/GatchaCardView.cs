@@ -9,6 +9,7 @@ using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Roster;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Chests;
@@ -19,6 +20,7 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
     private static readonly Colour s_progressing = Colour.Parse("#16C2CF");
     private static readonly Colour s_full = Colour.Parse("#2BBB68");
 
+    private readonly QXPop? m_popper;
     private GatchaCardDelta m_card;
     private GlimletState? m_glimletState;
 
@@ -63,6 +65,9 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
     public Bindable<string> ProgressString { get; } = new(" ");
 
     public Bindable<Colour> ProgressBarColour { get; } = new(s_progressing);
+
+    /// <summary>Lets the number jump when the count is over.</summary>
+    public void Pop() => m_popper.OrNull()?.Pop();
 
     /// <summary>Shows a moment of the count from what there was, at 0, to what there is, at 1.</summary>
     public void ShowCount(float share)

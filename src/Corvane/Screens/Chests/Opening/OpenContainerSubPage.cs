@@ -4,6 +4,7 @@ using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
+using Corvane.Screens.Adverts;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Chests;
@@ -15,6 +16,9 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     private const float CardSeconds = 0.22f;
     private const float CountSeconds = 0.6f;
 
+    /// <summary>How often the count is heard.</summary>
+    private const int CountTicks = 8;
+
     private static readonly Colour s_calmRays = Colour.Parse("#16C2CF66");
 
     private readonly RectTransform m_chestRoot = null!;
@@ -24,9 +28,14 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     private readonly OpenedCard m_openedTemplate = null!;
     private readonly Transform m_summaryRoot = null!;
     private readonly GatchaCardView m_summaryObjectTemplate = null!;
+    private readonly WonView m_won = null!;
+    private readonly QXAdvertisementButton m_double = null!;
     private readonly PlayerPace m_pace = new();
+    private readonly List<Characters> m_newDrivers = [];
+    private readonly List<CarPart> m_newParts = [];
+    private List<SourcedContent> m_sources = [];
 
-    private enum Part { Waiting, Opening, Summary }
+    private enum Part { Waiting, Opening, Summary, Won }
 
     public Bindable<bool> IsWaitingForContent { get; } = new();
 
@@ -34,6 +43,12 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     public Bindable<bool> IsOpening { get; } = new();
 
     public Bindable<bool> ShowDoneButton { get; } = new();
+
+    /// <summary>A driver or kart parts are new, and have the page for themselves.</summary>
+    public Bindable<bool> IsWon { get; } = new();
+
+    /// <summary>The box can be had a second time.</summary>
+    public Bindable<bool> CanDouble { get; } = new();
 
     /// <summary>How many cards are left in the box.</summary>
     public Bindable<bool> HasTapsLeft { get; } = new();
@@ -52,6 +67,10 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     /// <summary>The player has seen everything.</summary>
     public void Action_MoveToNextScreen()
     {
+        if (ShowNextWon())
+        {
+            return;
+        }
         if (ParentPage.PageParameters is ContentOpeningPageParameters { PageToMoveTo: not MenuPageIdentifier.None } parameters)
         {
             MenuSystem.Instance.MoveToPage(parameters.PageToMoveTo, replaceCurrent: true);
@@ -65,7 +84,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     /// <summary>Nothing is lost by wanting to leave early: the way out leads past the cards.</summary>
     public override void OnBack()
     {
-        if (ShowDoneButton)
+        if (ShowDoneButton || IsWon)
         {
             Action_MoveToNextScreen();
         }
@@ -82,6 +101,8 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         m_contentView.SetActive(false);
         m_source.Shutdown();
         Enter(Part.Waiting);
+        m_double.OnRewarded = Double;
+        AtHide(ResourceManager.UnfreezeAllResources);
         StartRoutine(Open(parameters));
     }
 
@@ -98,10 +119,50 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         IsWaitingForContent.Value = part == Part.Waiting;
         IsOpening.Value = part == Part.Opening;
         ShowDoneButton.Value = part == Part.Summary;
+        IsWon.Value = part == Part.Won;
         if (ParentPage.IsUsable)
         {
             SetSelectedSceneObject(FirstSelected, forceSelection: false);
         }
+    }
+
+    /// <summary>Whoever and whatever is new comes one after the other, drivers first.</summary>
+    private bool ShowNextWon()
+    {
+        if (m_newDrivers.Count == 0 && m_newParts.Count == 0)
+        {
+            return false;
+        }
+        Enter(Part.Won);
+        RaysColour.Value = s_calmRays;
+        QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.CardUpgradeConfirm);
+        if (m_newDrivers.Count > 0)
+        {
+            m_won.Show(m_newDrivers[0]);
+            m_newDrivers.RemoveAt(0);
+        }
+        else
+        {
+            m_won.Show(WonView.TakeBatch(m_newParts));
+        }
+        return true;
+    }
+
+    /// <summary>What came a second time lies with what came first.</summary>
+    private void Double(ContentReceived content)
+    {
+        CanDouble.Value = false;
+        Clear(m_summaryRoot);
+        m_sources = SourcedContent.Group([.. m_sources.SelectMany(source => source.Content), .. content.GatchaCardDeltas.Where(IsShown)]);
+        ShowSummary(SourcedContent.Summarise(m_sources));
+    }
+
+    private void NoteWon(ContentReceived content)
+    {
+        m_newDrivers.Clear();
+        m_newParts.Clear();
+        m_newDrivers.AddRange(content.GatchaCardDeltas.Where(card => card.GatchaCardType == GachaCardType.CharacterSpeed).Select(card => (Characters)card.Target));
+        m_newParts.AddRange(content.GatchaCardDeltas.Where(card => card.GatchaCardType == GachaCardType.CarPart).Select(card => (CarPart)card.Target));
     }
 
     private IEnumerator Open(ContentOpeningPageParameters parameters)
@@ -110,9 +171,14 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         {
             yield return null;
         }
-        List<SourcedContent> sources = SourcedContent.Group((parameters.Content?.GatchaCardDeltas ?? []).Where(IsShown));
+        if (parameters is { IsRevealed: false, Content: { } content })
+        {
+            NoteWon(content);
+        }
+        List<SourcedContent> sources = m_sources = SourcedContent.Group((parameters.Content?.GatchaCardDeltas ?? []).Where(IsShown));
         if (sources.Count == 0)
         {
+            parameters.IsRevealed = true;
             Action_MoveToNextScreen();
             yield break;
         }
@@ -124,12 +190,13 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
                 yield return Unpack(source);
             }
             parameters.IsRevealed = true;
+            CanDouble.Value = sources[^1].Chest?.CanDoubleWithAd == true && m_double.IsOffered;
         }
         ShowContainer(sources[^1], isOpen: true);
         ShowSummary(SourcedContent.Summarise(sources));
     }
 
-    /// <summary>Drivers and kart parts belong to everybody, so their cards bring nothing.</summary>
+    /// <summary>Drivers and kart parts have no cards, but come alive when all cards are seen.</summary>
     private static bool IsShown(GatchaCardDelta card) =>
         card.IsProfileItem || card.GatchaCardType is GachaCardType.Glimlet or GachaCardType.SoftCurrencyA or GachaCardType.HardCurrencyA or GachaCardType.XP;
 
@@ -187,9 +254,31 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
             view.LocalPosition = Vector3.Lerp(box, place, EaseUtilities.OutCubic(time));
             view.LocalScale = new Vector3(float.Lerp(0.2f, 1, EaseUtilities.OutBack(time)));
         });
-        yield return m_pace.Move(CountSeconds, m_contentView.ShowCount);
+        yield return Count(card);
         yield return m_pace.Wait();
         m_contentView.SetActive(false);
+    }
+
+    /// <summary>The count is heard and ends with a pop; coins and prisms fly to their counters.</summary>
+    private IEnumerator Count(GatchaCardDelta card)
+    {
+        int heard = 0;
+        yield return m_pace.Move(CountSeconds, share =>
+        {
+            m_contentView.ShowCount(share);
+            if (card.AmountDelta > 1 && share < 1 && (int)(share * CountTicks) >= heard)
+            {
+                heard = (int)(share * CountTicks) + 1;
+                QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.BarFill);
+            }
+        });
+        m_contentView.Pop();
+        if (card.GatchaCardType is GachaCardType.SoftCurrencyA or GachaCardType.HardCurrencyA)
+        {
+            ResourceManager.Unfreeze((Tarvo.Enums.Resources)card.Target);
+            MovingParticleManager.Instance.OrNull()?.Spawn(
+                card.GatchaCardType == GachaCardType.SoftCurrencyA ? MovingParticleManager.ParticleType.SoftCurrencyA : MovingParticleManager.ParticleType.HardCurrencyA, m_contentView.Transform);
+        }
     }
 
     private void ShowSummary(IReadOnlyList<GatchaCardDelta> cards)

@@ -1,3 +1,4 @@
+using Corvane.Data.Cards;
 using Corvane.Data.Drivers;
 using Corvane.Input.Mapping;
 using Corvane.Localisation;
@@ -38,6 +39,9 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
 
     /// <summary>The part on show is the player's; others are only tried on.</summary>
     public Bindable<bool> CanWear { get; } = new(true);
+
+    /// <summary>How the player comes by the part, or by the driver whose kart it is.</summary>
+    public Bindable<string> LockedText { get; } = new("");
 
     /// <summary>The kart wears something else than in races that it can keep.</summary>
     public Bindable<bool> LoadoutChanged { get; } = new();
@@ -103,6 +107,8 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         Title.Value = StringTable.GetString("TITLE_KART_OF", CharacterDefinition.Get(m_character)!.Name);
         m_equippedParts = new(CarPartsManager.CompleteCarParts(m_character, CharactersManager.GetCharacterState(m_character).CarParts));
         m_assignedParts = new(m_equippedParts);
+        LockedText.Value = CharactersManager.GetCharacterState(m_character).IsLocked
+            ? GatchaCardUtils.GetGatchaCardFlagMappingDefinition(GachaCardType.CharacterSpeed, (int)m_character)?.LockedDescription ?? "" : StringTable.GetString("LOCKED_KART_PART");
         m_stage.Show(m_character);
         Listen();
         SetUpLists();
