@@ -16,7 +16,7 @@ namespace Peers;
 
 /// <summary>
 /// A game with all its pages, in which a friend plays who does what the lines of the input say: "open", "join CODE", "press TEXT" with the name of a text on
-/// a button, "key NAME", "type LETTERS", "quit". Writes what can be seen whenever it changes.
+/// a button, "solo" and "fewer" for the race, "key NAME", "type LETTERS", "quit". Writes what can be seen whenever it changes.
 /// </summary>
 internal sealed class Friend
 {
@@ -81,6 +81,12 @@ internal sealed class Friend
                     m_lines.Enqueue(next);
                 }
                 break;
+            case ["solo"]:
+                Scenes.FindComponent<RaceSetupView>()!.Action_NextKind();
+                break;
+            case ["fewer"]:
+                Scenes.FindComponent<RaceSetupView>()!.Action_RemoveLap();
+                break;
             case ["press", var text]:
                 Press(text);
                 break;
@@ -138,7 +144,7 @@ internal sealed class Friend
         PrivateLobby? room = ProcessManager.GetSystemSafe<PrivateRaceManager>()?.Cache.Lobby;
         string people = room is null ? "-" : $"{room.Code} {room.Status} {string.Join(',', room.Players.Select(player => $"{player.PlayerName}:{player.Status}"))} {room.Race.Track} {room.Race.Laps} {room.Race.Mode}";
         Session? race = SessionManager.CurrentSession;
-        string order = race?.GameState == Session.GameStateType.Finished ? string.Join(',', race.Players.Where(player => player.IsDominant).OrderBy(player => player.FinalPosition).Select(player => player.Name)) : "";
+        string order = race?.GameState == Session.GameStateType.Finished ? string.Join(',', race.CurrentRunData.PlayerPositions.Select(place => $"{place.PlayerIndex}{(place.SessionPlayerData.IsDominant ? place.Name : "")}")) : "";
         string dialog = DialogSystem.Instance.CurrentPage is null ? "" : string.Join('|', Texts(DialogSystem.Instance.CurrentPage));
         string seen = $"page={MenuSystem.Instance.CurrentPage?.SceneName} dialog={dialog} room={people} countdown={ProcessManager.GetSystemSafe<PrivateRaceManager>()?.Agent.Countdown} race={race?.GameState} order={order}";
         if (seen != m_seen)

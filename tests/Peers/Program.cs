@@ -54,4 +54,5 @@ for (double time = 0; SessionManager.CurrentSession?.GameState != Session.GameSt
     }
     Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0, time + (1 / 60.0) - clock.Elapsed.TotalSeconds)));
 }
+Console.WriteLine($"order {string.Join(' ', SessionManager.LastRace?.Run.PlayerPositions.Select(place => place.PlayerIndex) ?? [])}");
 Console.WriteLine($"end {SessionManager.CurrentSession?.GameState}");

@@ -242,20 +242,16 @@ public sealed partial class Session
 
     private void ResetPingStatistics() => (CurrentPingTime, TotalPingTime, TotalPingCount, MinPingTime, MaxPingTime) = (0, 0, 0, long.MaxValue, long.MinValue);
 
-    /// <summary>Whoever was still driving at the end is placed as it drove.</summary>
+    /// <summary>Whoever was still driving at the end is placed as it drove: by the server, so that all games show the same order, or here without one.</summary>
     private void ApplyResults(PlayerResult?[] results)
     {
         for (int i = 0; i < results.Length; i++)
         {
             PlayerResult result = results[i]!;
             SessionPlayer player = PlayerAt(i);
-            (int position, long time) = (result.Position, result.Time);
-            if (!CurrentRunData.HasFinishData(i))
-            {
-                position = RaceCharactersManager.Instance.OrNull()?.GetParticipantPositionByIndex(i) ?? -1;
-                time += position;
-            }
-            player.SetResult(position, time, result.Dnf);
+            bool isPlacedHere = IsLocalConnection && !CurrentRunData.HasFinishData(i);
+            int position = isPlacedHere ? RaceCharactersManager.Instance.OrNull()?.GetParticipantPositionByIndex(i) ?? -1 : result.Position;
+            player.SetResult(position, result.Time + (isPlacedHere || result.Dnf ? position : 0), result.Dnf);
         }
         SessionManager.Instance!.SetRunFinishedStats();
         CurrentRunData.SetPlayersWithFinalsedPositionData();

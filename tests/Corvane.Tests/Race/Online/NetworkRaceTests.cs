@@ -62,6 +62,9 @@ public sealed class NetworkRaceTests : IDisposable
         server.Races.Longest = 4000;
         string[][] reports = await Task.WhenAll(Play(server.Races.Url, "host"), Play(server.Races.Url, "guest"));
         Assert.All(reports, report => Assert.Equal("end Finished", report[^1]));
+
+        // nobody was through, and both games still show the same order
+        Assert.Equal(reports[0][^2], reports[1][^2]);
     }
 
     [Fact]
