@@ -28,8 +28,6 @@ public sealed class RoomTests : IDisposable
 
     private static PrivateLobby Room => Rooms.Cache.Lobby!;
 
-    private static string Question => StringTable.GetString(Strings.TITLE_WARNING);
-
     private string Log => string.Join('\n', m_game.Written);
 
     public void Dispose() => m_game.Dispose();
@@ -132,7 +130,7 @@ public sealed class RoomTests : IDisposable
         Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
         Assert.True(m_game.RunUntil(() => !Backend.Requests.RESTQueue.CallInProgress));
         Assert.Null(Rooms.Cache.Lobby);
-        Assert.DoesNotContain(Question, Texts());
+        Assert.True(DialogSystem.Instance.Empty);
     }
 
     private static bool IsOn(string page) => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing } open && open.SceneName == page && MenuSystem.Instance.IsOpen;

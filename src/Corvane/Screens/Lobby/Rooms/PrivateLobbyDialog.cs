@@ -1,4 +1,5 @@
 using Corvane.Backend.Player;
+using Corvane.Input.Mapping;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Ui.Framework;
@@ -41,8 +42,8 @@ public sealed class PrivateLobbyDialog : GuiPageContent
         m_manager.OnRequestInProcessCountChanged += ShowRequests;
         AtHide(() => m_manager.OnRequestInProcessCountChanged -= ShowRequests);
         (m_lobbyInput.Accepts, m_lobbyInput.MaxLength) = (char.IsAsciiLetter, RoomCode.Length);
-        m_lobbyInput.OnEndEdit.AddListener(ShowCode);
-        AtHide(() => m_lobbyInput.OnEndEdit.RemoveListener(ShowCode));
+        m_lobbyInput.OnEndEdit.AddListener(EndTyping);
+        AtHide(() => m_lobbyInput.OnEndEdit.RemoveListener(EndTyping));
         ShowRequests(m_manager.RequestInProcessCount);
         ShowKarts();
         Turn(isTyping: false);
@@ -101,17 +102,22 @@ public sealed class PrivateLobbyDialog : GuiPageContent
         }
     }
 
-    /// <summary>The player has typed, pasted or deleted.</summary>
+    /// <summary>The player has typed, pasted or deleted. With the last letter typing ends, unless a gamepad still turns it.</summary>
     public void Action_UpdateText(string code)
     {
         ShowCode(code);
-        if (code.Length == RoomCode.Length)
+        if (code.Length == RoomCode.Length && ControlMapping.LastInputType != InputType.DefaultController)
         {
-            RoutineUtils.OnFrameEnd(() =>
-            {
-                m_lobbyInput.Deactivate();
-                SetSelectedSceneObject(FirstSelected, forceSelection: false);
-            });
+            RoutineUtils.OnFrameEnd(m_lobbyInput.Deactivate);
+        }
+    }
+
+    private void EndTyping(string code)
+    {
+        ShowCode(code);
+        if (CanJoin && m_isShown)
+        {
+            SetSelectedSceneObject(FirstSelected, forceSelection: false);
         }
     }
 

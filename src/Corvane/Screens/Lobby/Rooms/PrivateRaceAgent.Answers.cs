@@ -1,6 +1,7 @@
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using StateServerApi;
 using Tarvo.Enums;
@@ -21,14 +22,24 @@ public sealed partial class PrivateRaceAgent
     };
 
     /// <summary>Brings the room up to date. An answer about one that was left meanwhile changes nothing.</summary>
-    public void React(Endpoints endpoint, string code, Result result)
+    /// <param name="endpoint">What was asked.</param>
+    /// <param name="code">Of which room; empty for a new one.</param>
+    /// <param name="result">The answer; null when there was none.</param>
+    public void React(Endpoints endpoint, string code, Result? result)
     {
         bool isEntering = endpoint is Endpoints.PrivateRaceCreateLobby or Endpoints.PrivateRaceJoinLobby, isAboutThis = Lobby?.Code == code;
         if (!isEntering && !isAboutThis)
         {
             return;
         }
-        if (result.Error is { } error)
+        if (result is null)
+        {
+            if (isEntering)
+            {
+                Mention(Strings.LABEL_FRIENDLY_RACE_CONNECTION_TIMEOUT);
+            }
+        }
+        else if (result.Error is { } error)
         {
             HandleRequestErrors(error.ErrorCode, isAboutThis);
         }
@@ -99,19 +110,19 @@ public sealed partial class PrivateRaceAgent
                 LoseLobby(Strings.LABEL_FRIENDLY_RACE_ROOM_EXPIRED);
                 break;
             case ErrorCodes.PrivateLobbyNotFound or ErrorCodes.PrivateLobbyHostDisconnected:
-                Tell(Strings.LABEL_FRIENDLY_RACE_ROOM_NOT_FOUND);
+                Mention(Strings.LABEL_FRIENDLY_RACE_ROOM_NOT_FOUND);
                 break;
             case ErrorCodes.PrivateLobbyFull:
-                Tell(Strings.LABEL_FRIENDLY_RACE_ROOM_FULL);
+                Mention(Strings.LABEL_FRIENDLY_RACE_ROOM_FULL);
                 break;
             case ErrorCodes.PrivateLobbyCodeGenerationFailed:
-                Tell(Strings.LABEL_FRIENDLY_RACE_ROOM_CREATION_FAILED);
+                Mention(Strings.LABEL_FRIENDLY_RACE_ROOM_CREATION_FAILED);
                 break;
             case ErrorCodes.PrivateLobbyIncompatibleClientVersion:
-                Tell(Strings.LABEL_FRIENDLY_RACE_INCOMPATIBLE_CLIENT_VERSION);
+                Mention(Strings.LABEL_FRIENDLY_RACE_INCOMPATIBLE_CLIENT_VERSION);
                 break;
             case ErrorCodes.PrivateLobbyUnexpectedStatus when !isAboutThis:
-                Tell(s_racing);
+                Mention(s_racing);
                 break;
             case ErrorCodes.PrivateLobbyUnexpectedStatus or ErrorCodes.PrivateRaceNotEnoughPlayers or ErrorCodes.PrivateRacePlayersMustBeReady:
                 Go(State.PollingLobby);

@@ -4,6 +4,7 @@ using Corvane.Data;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using StateServerApi;
 using Tarvo.Enums;
@@ -223,9 +224,13 @@ public sealed partial class PrivateRaceAgent
         }
     }
 
+    /// <summary>Says why a door stays closed; the player is still before it.</summary>
+    private static void Mention(Strings text) => FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(text), pushMessageToFront: true);
+
+    /// <summary>Says what has happened to the room.</summary>
     private static void Tell(Strings text) => Dialogs.Ask(new DialogGeneralInformationParameters
     {
-        m_title = StringTable.GetString(Strings.TITLE_WARNING),
+        m_title = StringTable.GetString("TITLE_ROOM"),
         m_informationLabel = StringTable.GetString(text),
         m_positiveButtonLabel = StringTable.GetString("BUTTON_ERROR_OK"),
     });

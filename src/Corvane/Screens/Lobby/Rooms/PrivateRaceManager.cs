@@ -160,10 +160,7 @@ public sealed class PrivateRaceManager : ISystem
     /// <summary>The room is up to date before whoever asked hears of it. What that makes the game ask for comes a moment later.</summary>
     private void OnAnswer(RequestItem item, Result? result)
     {
-        if (result is not null)
-        {
-            Agent.React(item.Endpoint, item.Code, result);
-        }
+        Agent.React(item.Endpoint, item.Code, result);
         item.Answered(result);
         Engine.Dispatcher.AddTask(() =>
         {
