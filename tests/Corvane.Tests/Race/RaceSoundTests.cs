@@ -51,7 +51,8 @@ public sealed class RaceSoundTests
         Assert.True(race.RunUntil(() => Music().Contains("menu"), 10));
     }
 
-    private static string[] Music()
+    /// <summary>What plays now.</summary>
+    internal static string[] Music()
     {
         List<AudioSource> all = [];
         Scenes.FindComponents(includeInactive: false, all);

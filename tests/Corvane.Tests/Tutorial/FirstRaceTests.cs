@@ -21,6 +21,7 @@ public sealed class FirstRaceTests : IDisposable
         AppFlow.Instance!.SkipsFirstRun = false;
         AppFlow.Instance.ReloadApp();
         Reach(() => MenuSystem.Instance is { IsTransitioning: false, CurrentPage.SceneName: "s_menu_first_boot_setup" }, "the page that asks for a name");
+        Assert.DoesNotContain("menu", RaceSoundTests.Music());              // it waits for home
         m_game.Press(KeyCode.Return);
         Reach(() => IsRacing, "the first race");
     }
@@ -63,6 +64,7 @@ public sealed class FirstRaceTests : IDisposable
         m_game.Press(KeyCode.Return);
         Reach(() => IsHome, "home");
         Assert.True(IsComplete);
+        Reach(() => RaceSoundTests.Music().Contains("menu"), "the menu's music", 3);
         Assert.Empty(m_problems);
     }
 

@@ -14,6 +14,8 @@ namespace Corvane.Screens.Home;
 /// <summary>What home shows: the player, what there is to do, and the ways into a race.</summary>
 public sealed class HomeRunSubPage : SubPageContent
 {
+    private const float SecondsToSeeHome = 2;
+
     private readonly TrophyChangeView m_trophyChange = null!;
     private readonly EngineEvent m_showPostRaceParticles = new();
     private readonly TransitionVisualVariant m_practiceTransitionVariant = TransitionVisualVariant.CutoutDiagonal;
@@ -41,7 +43,7 @@ public sealed class HomeRunSubPage : SubPageContent
     {
         base.ShowComplete(parameters);
         StartRoutine(PreparePictures());
-        LeadToPractice();
+        StartRoutine(LeadToPractice());
     }
 
     public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
@@ -73,12 +75,13 @@ public sealed class HomeRunSubPage : SubPageContent
         }
     }
 
-    /// <summary>Whoever is about to meet others for the first time is shown, once, where one practises.</summary>
-    private void LeadToPractice()
+    /// <summary>Whoever is about to meet others for the first time is shown, once, where one practises; who finds something else to do sooner, another time.</summary>
+    private IEnumerator LeadToPractice()
     {
-        if (AppFlow.Offline || AppFlow.Instance!.SkipsFirstRun)
+        yield return new WaitForRealSeconds(SecondsToSeeHome);
+        if (AppFlow.Offline || AppFlow.Instance!.SkipsFirstRun || !DialogSystem.Instance.Empty || MenuSystem.Instance is not { IsTransitioning: false, CurrentPageID: (int)MenuPageIdentifier.home_page })
         {
-            return;
+            yield break;
         }
         FTUEManager tutorial = FTUEManager.Instance!;
         tutorial.AttemptPhase(FTUEPhase.FirstLeagueRace260, out bool isFirstTime);
