@@ -123,7 +123,8 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
         QXEventDispatch.UnregisterAllInterests(this);
         if (TimeScaler.IsTimePaused())
         {
-            PauseGame(paused: false, alsoAffectTimeScale: true);
+            AudioListener.Paused = false;
+            TimeScaler.UnfreezeGame();
         }
         base.OnDestroy();
     }
