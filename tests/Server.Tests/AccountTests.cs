@@ -1,4 +1,5 @@
 using System.Net;
+using Server.Accounts;
 using Server.Faults;
 using StateServerApi;
 using Tarvo.Enums;
@@ -55,7 +56,36 @@ public sealed class AccountTests : IDisposable
         using Visitor returned = await Visitor.Enter(again);
         Assert.Equal(long.Parse(Path.GetFileNameWithoutExtension(file)), returned.State.AccountId);
         Assert.True(returned.State.Flags!.Single()!.Value);
-        Assert.Single(Directory.GetFiles(Path.Combine(m_folder.Path, "accounts", "aside")));
+        Assert.Single(Directory.GetFiles(Path.Combine(m_folder.Path, "accounts", "damaged")));
+    }
+
+    [Fact]
+    public async Task Who_comes_for_an_account_that_is_damaged_for_good_is_told_and_gets_no_new_one_in_its_place()
+    {
+        string? gameId;
+        await using (GameServer server = await GameServer.Start(m_folder.Path))
+        {
+            using Visitor anna = await Visitor.Enter(server);
+            gameId = anna.GameId;
+        }
+        string file = Assert.Single(m_folder.Accounts);
+        byte[] whole = File.ReadAllBytes(file);
+        File.Delete(file + ".previous");
+        var account = new AccountFile(Path.GetDirectoryName(file)!, long.Parse(Path.GetFileNameWithoutExtension(file)));
+        var chance = new Random(7);
+        for (int i = 0; i < 200; i++)
+        {
+            byte[] damaged = [.. whole];
+            damaged[chance.Next(damaged.Length)] ^= (byte)(1 << chance.Next(8));
+            File.WriteAllBytes(file, damaged);
+            Assert.Null(account.Read());
+        }
+        await using GameServer again = await GameServer.Start(m_folder.Path);
+        using Visitor stranger = await Visitor.Enter(again, "another device");
+        Assert.NotEqual(0, stranger.AccountId);
+        Result refusal = await stranger.Ask("/accounts/login", new LoginRequest { Identity = new Identity { GameId = gameId } });
+        Assert.Equal((Severity.Fatal, true), (refusal.Error!.Severity, refusal.Error.LocalisationId != 0));
+        Assert.Single(again.Accounts.All);
     }
 
     [Fact]
@@ -68,7 +98,7 @@ public sealed class AccountTests : IDisposable
             id = anna.AccountId;
         }
         string file = Assert.Single(m_folder.Accounts);
-        File.WriteAllText(file, File.ReadAllText(file).Replace("\"GameIdDigests\"", "\"GameId\": \"secret\", \"Forgotten\"", StringComparison.Ordinal));
+        File.WriteAllText(file, File.ReadAllText(file).Split("\n#")[0].Replace("\"GameIdDigests\"", "\"GameId\": \"secret\", \"Forgotten\"", StringComparison.Ordinal));
         await using GameServer again = await GameServer.Start(m_folder.Path);
         using var returned = new Visitor(again, "") { GameId = "secret" };
         await returned.Login();

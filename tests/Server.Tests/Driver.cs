@@ -9,6 +9,7 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
 {
     private readonly ClientWebSocket m_socket = new();
     private readonly Queue<Finished> m_finishes = [];
+    private readonly List<int> m_racers = [];
     private readonly TaskCompletionSource m_left = new();
     private long m_startTime;
 
@@ -19,13 +20,16 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
 
     public GameStateFinished? Result { get; private set; }
 
-    /// <summary>It reports how fast its racers are, the player's own a little faster than all others, and leaves when the player is through.</summary>
+    /// <summary>It says that its racers are home without having moved them.</summary>
+    public bool StandsStill { get; init; }
+
+    /// <summary>It leaves when the player is through. Its other racers are a little slower.</summary>
     public bool Leaves { get; init; }
 
     /// <summary>The round that its page of time trials shows; 0 for whichever is present.</summary>
     public int BoardRound { get; init; }
 
-    /// <summary>Done when it has left.</summary>
+    /// <summary>Done when it has left, or has nothing more to say.</summary>
     public Task Left => m_left.Task;
 
     /// <summary>Nobody finishes here before this is done: time passes for all drivers at once.</summary>
@@ -83,10 +87,7 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
                 foreach (Finished finish in PlanFinishes(seconds, statistics).OrderBy(finish => finish.RaceTimeMS))
                 {
                     m_finishes.Enqueue(finish);
-                }
-                if (Leaves)
-                {
-                    await Send(new RunningClientUpdate { Snapshots = [.. m_finishes.SelectMany(_ => Enumerable.Range(0, seconds[0] + 1), Report)] });
+                    m_racers.Add(finish.PlayerIndex);
                 }
                 await Send(new ClientClock());
                 break;
@@ -98,8 +99,12 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
             case ServerClock when m_finishes.TryDequeue(out Finished? next):
                 await Follows;
                 PassTimeUntil(next.RaceTimeMS);
+                await Send(new RunningClientUpdate { Snapshots = [.. m_racers.Select(racer => new PlayerSnapshot { PlayerIndex = racer, Time = next.RaceTimeMS, Speed = StandsStill ? 0 : racer == Index ? 1000 : 980 })] });
                 await Send(next);
                 await Send(new ClientClock());
+                break;
+            case ServerClock when StandsStill:
+                m_left.SetResult();
                 break;
             case GameStateFinished finished:
                 Result = finished;
@@ -115,8 +120,6 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
             server.Clock.Advance(TimeSpan.FromMilliseconds(Math.Max(0, raceTime - server.Races.Now)));
         }
     }
-
-    private PlayerSnapshot Report(Finished racer, int second) => new() { PlayerIndex = racer.PlayerIndex, Time = m_startTime + (1000 * second), Speed = racer.PlayerIndex == Index ? 100 : 98 };
 
     private IEnumerable<Finished> PlanFinishes(int[] seconds, KeysValuePair[] statistics)
     {

@@ -37,7 +37,7 @@ internal sealed class Guess(GameDefinitions game, Visitor self, Visitor other)
         var array = Array.CreateInstance(element, m_random.Next(4));
         for (int i = 0; i < array.Length; i++)
         {
-            array.SetValue(Value(element), i);
+            array.SetValue(element.IsClass && m_random.Next(5) == 0 ? null : Value(element), i);
         }
         return array;
     }

@@ -3,6 +3,7 @@ using Protocol;
 using Server.Accounts;
 using Server.Boards;
 using Server.Faults;
+using Server.Races;
 using Server.Rules;
 using StateServerApi;
 using Tarvo.Enums;
@@ -38,7 +39,7 @@ internal sealed class FrontDoor(GameServer server)
             byte[] body = await Read(context.Request);
             if (path == GatekeeperPath)
             {
-                await context.Response.WriteAsJsonAsync(Admit(fault));
+                await context.Response.WriteAsJsonAsync(Admit(context.Request, fault));
             }
             else
             {
@@ -47,7 +48,7 @@ internal sealed class FrontDoor(GameServer server)
                     TimePath => new ServerTimeResult { ServerTime = server.Clock.Now }.encode(),
                     GameServer.LoginPath => (await Login(body, fault)).encode(),
                     BoardDesk.Path => server.Accounts.FindByToken(context.Request.Headers.Authorization) is { } player ? BoardDesk.Show(server, player, context.Request.Query) : null,
-                    _ => await Play(path, context.Request.Headers.Authorization, body, fault) is { } result ? result.encode() : null,
+                    _ => await Play(path, context.Request, body, fault) is { } result ? result.encode() : null,
                 });
             }
         }
@@ -62,13 +63,13 @@ internal sealed class FrontDoor(GameServer server)
         }
     }
 
-    private object Admit(Fault? fault) => fault?.What switch
+    private object Admit(HttpRequest request, Fault? fault) => fault?.What switch
     {
         Fault.Kind.OldVersion => new { code = (int)ErrorCodes.VersionOutOfDate },
         Fault.Kind.Maintenance => new { code = (int)ErrorCodes.MaintainenceMode },
         Fault.Kind.Error => new { code = (int)fault.Code },
         Fault.Kind.Damaged => new { code = 0, server = fault.Part },
-        _ => new { code = 0, environment = GameServer.Environment, server = server.Url, home = server.Word },
+        _ => new { code = 0, environment = GameServer.Environment, server = Gate.AddressOf(request, "http"), home = server.Word },
     };
 
     private async Task<Result> Login(byte[] body, Fault? fault)
@@ -93,14 +94,14 @@ internal sealed class FrontDoor(GameServer server)
     }
 
     /// <summary>The answer to a player's call; null if the server does not know the token.</summary>
-    private async Task<Result?> Play(string path, string? token, byte[] body, Fault? fault)
+    private async Task<Result?> Play(string path, HttpRequest request, byte[] body, Fault? fault)
     {
         if (RuleTable.Find(path) is null && AccountRules.Find(path) is null)
         {
             // without an answer the game would take the whole server for lost
             return server.Game.Definitions.Endpoints!.Any(one => one!.Path == path) ? Refuse(ErrorCodes.Unknown, Severity.Info) : throw new BadHttpRequestException("No such call", StatusCodes.Status404NotFound);
         }
-        if (server.Accounts.FindByToken(token) is not { } account)
+        if (server.Accounts.FindByToken(request.Headers.Authorization) is not { } account)
         {
             return null;
         }
@@ -114,6 +115,7 @@ internal sealed class FrontDoor(GameServer server)
         {
             result.StateUpdates = [old, .. result.StateUpdates ?? []];
         }
+        result.StartRaceResult?.Host = result.StartRaceResult.Host is null ? null : Gate.AddressOf(request, "ws") + RaceHost.Path;
         result.RedirectionUri = fault?.What == Fault.Kind.Redirect ? server.Url.Replace("127.0.0.1", "localhost") : null;
         return Damage(result, fault);
     }
@@ -145,7 +147,9 @@ internal sealed class FrontDoor(GameServer server)
             try
             {
                 TimeRules.CatchUp(call);
-                return RuleTable.Find(path)!(call, body);
+                Result result = RuleTable.Find(path)!(call, body);
+                Call.Require(!call.IsBinding || server.Accounts.SaveOrUndo(account), ErrorCodes.ServerBusy);
+                return result;
             }
             finally
             {

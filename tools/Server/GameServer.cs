@@ -24,7 +24,11 @@ public sealed class GameServer : IAsyncDisposable
     internal const string LoginPath = "/accounts/login";
     private const int LargestRequest = 64 * 1024;
 
+    private static readonly TimeSpan s_betweenSaves = TimeSpan.FromSeconds(5);
+
     private readonly WebApplication m_application;
+    private readonly CancellationTokenSource m_end = new();
+    private readonly Task m_saving;
 
     /// <summary>Comes with the path of each call, on any thread.</summary>
     public event Action<string>? Called;
@@ -37,13 +41,14 @@ public sealed class GameServer : IAsyncDisposable
         LinkCodes = new LinkCodes(Clock);
         Calendar = Game.Online.Calendar;
         InventedDrivers = new InventedDrivers(Game);
+        var gate = new Gate(isOpen);
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
         builder.WebHost.ConfigureKestrel(options =>
         {
             if (isOpen)
             {
-                options.ListenAnyIP(port);
+                options.ListenAnyIP(port, address => address.Use(serve => connection => gate.Count(connection, serve)));
             }
             else
             {
@@ -52,12 +57,14 @@ public sealed class GameServer : IAsyncDisposable
             options.Limits.MaxRequestBodySize = LargestRequest;
         });
         m_application = builder.Build();
+        m_application.Use(serve => context => gate.Check(context, serve));
         m_application.UseWebSockets();
         m_application.Map(RaceHost.Path, races => races.Run(context => Races!.Accept(context)));
         m_application.Run(new FrontDoor(this).Answer);
         Races = new RaceHost(this, race => RaceRules.Reward(this, race));
         Matchmaker = new Matchmaker(this);
         Lobbies = new Lobbies(this);
+        m_saving = SaveLate();
     }
 
     /// <summary>The address for games of this machine.</summary>
@@ -132,6 +139,18 @@ public sealed class GameServer : IAsyncDisposable
     {
         await Races.DisposeAsync();
         await m_application.DisposeAsync();
+        await m_end.CancelAsync();
+        await m_saving;
+    }
+
+    /// <summary>Writes accounts that the disk had no room for, as soon as it has, and a last time at the end.</summary>
+    private async Task SaveLate()
+    {
+        while (!m_end.IsCancellationRequested)
+        {
+            await Task.Delay(s_betweenSaves, m_end.Token).ContinueWith(_ => { }, TaskScheduler.Default);
+            await Accounts.SaveLate();
+        }
     }
 
     internal void Tell(string path) => Called?.Invoke(path);

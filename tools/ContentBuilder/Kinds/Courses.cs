@@ -1,3 +1,4 @@
+using System.Globalization;
 using ContentBuilder.Records;
 using ContentBuilder.Tracks;
 using Corvane.Race.Track;
@@ -10,26 +11,34 @@ internal sealed class Courses : IContentKind
     public IEnumerable<string> Build(string source, string output)
     {
         string[] files = Directory.GetFiles(Path.Combine(source, "tracks"), "*.xml");
-        string stamp = Path.Combine(output, "tracks", ".stamp");
-        if (File.Exists(stamp) && File.GetLastWriteTimeUtc(stamp) >= files.Max(File.GetLastWriteTimeUtc))
+        string laps = Path.Combine(output, "tracks", "laps.txt");
+        if (File.Exists(laps) && File.GetLastWriteTimeUtc(laps) >= files.Max(File.GetLastWriteTimeUtc))
         {
             return [];
         }
         HashSet<string?> scenes = [.. Definitions.Read(source).Tracks!.Select(track => track!.SceneName)];
         var mistakes = new string[files.Length][];
-        Parallel.For(0, files.Length, i => mistakes[i] = [.. Check(files[i], source, scenes)]);
+        var lengths = new string[files.Length];
+        Parallel.For(0, files.Length, i => mistakes[i] = [.. Check(files[i], source, scenes, out lengths[i])]);
         if (mistakes.All(found => found.Length == 0))
         {
-            File.WriteAllText(stamp, "");
+            File.WriteAllLines(laps, lengths);
         }
         return mistakes.SelectMany(found => found);
     }
 
-    private static IEnumerable<string> Check(string file, string source, HashSet<string?> scenes)
+    /// <param name="file">Of the course.</param>
+    /// <param name="source">The folder of all content.</param>
+    /// <param name="scenes">Which have a track.</param>
+    /// <param name="lap">The course's scene and the metres of its shortest lap, by which a server sees whether somebody has driven one.</param>
+    private static IEnumerable<string> Check(string file, string source, HashSet<string?> scenes, out string lap)
     {
+        lap = "";
         try
         {
             var course = new Course(file);
+            double shortest = course.Main.Length - course.Forks.Sum(fork => Math.Max(0, fork.End - fork.Start - fork.Line.Length));
+            lap = string.Create(CultureInfo.InvariantCulture, $"{course.Scene} {shortest:0}");
             return FindUnknown(course, source, scenes).Concat(new CourseChecks(course).Run()).Select(mistake => $"{file}(1): {mistake}").ToList();
         }
         catch (CourseException failure)

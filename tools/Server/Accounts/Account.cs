@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text.Json.Serialization;
 using StateServerApi;
 using Tarvo.Enums;
@@ -53,6 +54,10 @@ public sealed class Account
     [JsonIgnore]
     public byte[] Saved { get; set; } = [];
 
+    /// <summary>What counts, though it may not be in the file yet.</summary>
+    [JsonIgnore]
+    public byte[] Settled { get; set; } = [];
+
     /// <summary>The update that the game confirmed last, for faults that send it again.</summary>
     [JsonIgnore]
     public PlayerStateUpdate? LastSeen { get; set; }
@@ -63,4 +68,13 @@ public sealed class Account
     /// <summary>One request after the other changes an account.</summary>
     [JsonIgnore]
     public SemaphoreSlim Turn { get; } = new(1);
+
+    /// <summary>Becomes what it was.</summary>
+    public void TakeBack(Account before)
+    {
+        foreach (PropertyInfo field in typeof(Account).GetProperties().Where(field => field.CanWrite && !field.IsDefined(typeof(JsonIgnoreAttribute))))
+        {
+            field.SetValue(this, field.GetValue(before));
+        }
+    }
 }

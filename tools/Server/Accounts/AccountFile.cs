@@ -1,13 +1,18 @@
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
 namespace Server.Accounts;
 
 /// <summary>
-/// An account on disk. A new version is written beside the old one and takes its place when it is whole; the one before is kept.
+/// An account on disk. A new version is written beside the old one and takes its place when it is whole; the one before is kept. The last line is a checksum of the
+/// others; files of older servers have none.
 /// </summary>
 internal sealed class AccountFile(string folder, long id)
 {
+    private const string SumMark = "\n#", Damaged = "damaged", Deleted = "aside";
+
     private static readonly JsonSerializerOptions s_options = new()
     {
         WriteIndented = true,
@@ -24,18 +29,20 @@ internal sealed class AccountFile(string folder, long id)
     public static IEnumerable<long> FindAll(string folder) => Directory.GetFiles(folder, "*.json*")
         .Select(file => long.TryParse(Path.GetFileName(file).Split('.')[0], out long id) ? id : 0).Where(id => id != 0).Distinct();
 
-    /// <summary>Writes what has changed since the last time, if anything, and returns when it is safe.</summary>
-    public void Write(Account account)
+    /// <summary>All that there is to keep of an account.</summary>
+    public static byte[] Describe(Account account) => JsonSerializer.SerializeToUtf8Bytes(account, s_options);
+
+    public static Account Restore(byte[] content) => JsonSerializer.Deserialize<Account>(content, s_options)!;
+
+    /// <summary>Replaces the file, and returns when it is safe.</summary>
+    /// <exception cref="IOException">The disk is full, or will not be written.</exception>
+    public void Write(byte[] content)
     {
-        byte[] content = JsonSerializer.SerializeToUtf8Bytes(account, s_options);
-        if (account.Saved.AsSpan().SequenceEqual(content))
-        {
-            return;
-        }
         string next = m_path + ".next";
         using (FileStream file = File.Create(next))
         {
             file.Write(content);
+            file.Write(Encoding.ASCII.GetBytes(SumMark + Sum(content)));
             file.Flush(flushToDisk: true);
         }
         if (File.Exists(m_path))
@@ -43,7 +50,6 @@ internal sealed class AccountFile(string folder, long id)
             File.Move(m_path, Previous, overwrite: true);
         }
         File.Move(next, m_path);
-        account.Saved = content;
     }
 
     /// <summary>The account as it was last written whole; null if nothing of it can be read.</summary>
@@ -54,9 +60,12 @@ internal sealed class AccountFile(string folder, long id)
     {
         foreach (string path in new[] { m_path, Previous }.Where(File.Exists))
         {
-            SetAside(path);
+            SetAside(path, Deleted);
         }
     }
+
+    /// <summary>Whether accounts of a folder were lost by damage, so that somebody may come for one of them.</summary>
+    public static bool HasLost(string folder) => Directory.Exists(Path.Combine(folder, Damaged));
 
     private static Account? TryRead(string path)
     {
@@ -66,19 +75,31 @@ internal sealed class AccountFile(string folder, long id)
         }
         try
         {
-            return JsonSerializer.Deserialize<Account>(File.ReadAllBytes(path), s_options);
+            byte[] file = File.ReadAllBytes(path);
+            int end = file.AsSpan().LastIndexOf("\n#"u8);
+            byte[] content = end < 0 ? file : file[..end];
+            return end < 0 || Encoding.ASCII.GetString(file[(end + SumMark.Length)..]) == Sum(content) ? ReadWhole(content) : throw new JsonException("the checksum is another one");
         }
         catch (JsonException damage)
         {
             Console.Error.WriteLine($"'{path}' cannot be read and is set aside: {damage.Message}");
-            SetAside(path);
+            SetAside(path, Damaged);
             return null;
         }
     }
 
-    private static void SetAside(string path)
+    private static Account ReadWhole(byte[] content)
     {
-        string folder = Directory.CreateDirectory(Path.Combine(Path.GetDirectoryName(path)!, "aside")).FullName;
-        File.Move(path, Path.Combine(folder, $"{Path.GetFileName(path)}.{DateTime.UtcNow:yyyyMMddHHmmssfff}"));
+        Account account = Restore(content);
+        account.Saved = account.Settled = content;
+        return account;
+    }
+
+    private static string Sum(byte[] content) => Convert.ToHexStringLower(SHA256.HashData(content));
+
+    private static void SetAside(string path, string reason)
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(Path.GetDirectoryName(path)!, reason)).FullName;
+        File.Move(path, Path.Combine(folder, $"{Path.GetFileName(path)}.{DateTime.UtcNow:yyyyMMddHHmmssfff}"), overwrite: true);
     }
 }

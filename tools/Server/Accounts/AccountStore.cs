@@ -12,6 +12,9 @@ internal sealed class AccountStore
     /// <summary>More devices than anybody plays on.</summary>
     private const int MostGameIds = 20;
 
+    /// <summary>More accounts make room for new ones: those that have never raced go, the longest unused first.</summary>
+    private const int MostAccounts = 2000;
+
     private readonly string m_folder;
     private readonly ConcurrentDictionary<long, Account> m_accounts = [];
 
@@ -34,6 +37,9 @@ internal sealed class AccountStore
 
     public IEnumerable<Account> All => m_accounts.Values;
 
+    /// <summary>Whether accounts were lost by damage, so that somebody may come for one of them.</summary>
+    public bool HasLost => AccountFile.HasLost(m_folder);
+
     public Account? Find(long id) => m_accounts.GetValueOrDefault(id);
 
     public Account? FindByGameId(string? gameId) =>
@@ -43,6 +49,21 @@ internal sealed class AccountStore
 
     public Account? FindByToken(string? token) =>
         string.IsNullOrEmpty(token) || Digest(token) is not { } digest ? null : All.FirstOrDefault(account => account.TokenDigest is { } kept && IsSame(kept, digest));
+
+    /// <summary>Whether there can be one more account, which may cost one that nobody uses.</summary>
+    public bool MakeRoom()
+    {
+        if (m_accounts.Count < MostAccounts)
+        {
+            return true;
+        }
+        Account? unused = All.Where(one => one.State.Counter(Counters.RacesRun).Value == 0).MinBy(one => one.State.LastLoginTime);
+        if (unused is not null)
+        {
+            Delete(unused);
+        }
+        return unused is not null;
+    }
 
     public Account Add(PlayerState state, long now)
     {
@@ -95,12 +116,41 @@ internal sealed class AccountStore
         }
     }
 
-    /// <summary>Returns when the account is safe on disk. One that was deleted meanwhile stays so.</summary>
-    public void Save(Account account)
+    /// <summary>
+    /// Returns when the account is safe on disk; false when that does not work. What is in memory counts all the same, and is written later. An account that was deleted
+    /// meanwhile stays so.
+    /// </summary>
+    public bool Save(Account account)
     {
-        if (m_accounts.ContainsKey(account.Id))
+        account.Settled = AccountFile.Describe(account);
+        return Write(account);
+    }
+
+    /// <summary>The same, but what cannot be written does not count: the account is as it was.</summary>
+    public bool SaveOrUndo(Account account)
+    {
+        byte[] before = account.Settled;
+        if (Save(account))
         {
-            new AccountFile(m_folder, account.Id).Write(account);
+            return true;
+        }
+        account.TakeBack(AccountFile.Restore(before));
+        account.Settled = before;
+        return false;
+    }
+
+    /// <summary>Writes what could not be written before.</summary>
+    public async Task SaveLate()
+    {
+        foreach (Account account in All.Where(one => one.Saved != one.Settled))
+        {
+            using (await account.Turn.Take())
+            {
+                if (!Write(account))
+                {
+                    return;                                                 // the disk is still full
+                }
+            }
         }
     }
 
@@ -108,6 +158,26 @@ internal sealed class AccountStore
     {
         m_accounts.TryRemove(account.Id, out _);
         new AccountFile(m_folder, account.Id).SetAside();
+    }
+
+    private bool Write(Account account)
+    {
+        if (!m_accounts.ContainsKey(account.Id) || account.Saved.AsSpan().SequenceEqual(account.Settled))
+        {
+            account.Saved = account.Settled;
+            return true;
+        }
+        try
+        {
+            new AccountFile(m_folder, account.Id).Write(account.Settled);
+            account.Saved = account.Settled;
+            return true;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The account {account.Id} cannot be written: {failure.Message}");
+            return false;
+        }
     }
 
     private static string Digest(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));

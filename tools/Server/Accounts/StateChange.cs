@@ -12,6 +12,9 @@ namespace Server.Accounts;
 /// </summary>
 internal sealed class StateChange
 {
+    /// <summary>Of a game that confirms nothing the oldest updates are forgotten; its next login brings all of them at once.</summary>
+    private const int MostUnseen = 200;
+
     private static readonly (PropertyInfo State, PropertyInfo Delta)[] s_fields =
         [.. typeof(PlayerStateDelta).GetProperties().Where(field => field.CanWrite).Select(field => (typeof(PlayerState).GetProperty(field.Name)!, field))];
 
@@ -59,7 +62,7 @@ internal sealed class StateChange
         if (operations.Length > 0 || evenIfEmpty)
         {
             long time = m_account.LastUpdateTime = Math.Max(now, m_account.LastUpdateTime + 1);
-            after.UnseenUpdates = [.. after.UnseenUpdates ?? [], new PlayerStateUpdate { UpdateId = $"{m_account.Id:x}.{time:x}", Time = time, UpdateType = type, Updates = operations }];
+            after.UnseenUpdates = [.. (after.UnseenUpdates ?? []).TakeLast(MostUnseen - 1), new PlayerStateUpdate { UpdateId = $"{m_account.Id:x}.{time:x}", Time = time, UpdateType = type, Updates = operations }];
         }
     }
 

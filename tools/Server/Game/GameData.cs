@@ -1,3 +1,4 @@
+using System.Globalization;
 using ClientDataApi;
 using Protocol;
 using StateServerApi;
@@ -9,6 +10,7 @@ namespace Server.Game;
 public sealed class GameData
 {
     private readonly string m_folder;
+    private readonly Dictionary<string, int> m_laps;
 
     private GameData(string folder, OnlineSettings online)
     {
@@ -17,6 +19,7 @@ public sealed class GameData
         DefinitionBytes = Read("Game Definitions/game_definitions.bytes");
         Definitions = GameDefinitions.decode(DefinitionBytes);
         Names = new NameRules(Settings);
+        m_laps = File.ReadLines(Path.Combine(folder, "tracks", "laps.txt")).Select(line => line.Split(' ')).ToDictionary(lap => lap[0], lap => int.Parse(lap[1], CultureInfo.InvariantCulture));
     }
 
     public GameDefinitions Definitions { get; }
@@ -42,6 +45,15 @@ public sealed class GameData
             }
         }
         throw new DirectoryNotFoundException("The game's content is missing: build tools/ContentBuilder first");
+    }
+
+    /// <summary>What a lap on a course takes at least; nothing on one that nobody knows.</summary>
+    public Lap LapOf(string scene)
+    {
+        TrackDefinition? track = Array.Find(Definitions.Tracks!, one => one!.SceneName == scene);
+        int laps = Definitions.TracksPerRaceMode!.FirstOrDefault(one => one!.RaceMode == RaceMode.TimeTrial1P && one.Track == track?.Track)?.Laps ?? 0;
+        int clean = Online.TrialCourses.FirstOrDefault(one => one.Track == track?.Track)?.Time ?? 0;
+        return new Lap(m_laps.GetValueOrDefault(scene), laps > 0 ? clean / laps : 0);
     }
 
     /// <summary>The texts of a language, or English ones where there are none.</summary>

@@ -79,7 +79,12 @@ internal sealed class Matchmaker(GameServer server)
         BoardRound? week = mode.RaceMode == RaceMode.TimeTrial1P ? FindWeek(seeker.Request.LeaderboardUniqueId, now) : null;
         TierDefinition tier = players.Select(one => server.Game.Definitions.Tiers!.First(tier => tier!.Tier == one.Account.State.Tier)!).MinBy(one => one.TierIndex)!;
         Tracks track = week is null ? PickCourse(tier, players) : Trials.CourseOf(server.Game, week).Track;
-        List<RaceTeam> teams = [.. players.Select(one => server.Races.MakeTeam(one.Account.Id, one.Name, mode.CharactersPerTeam))];
+        List<RaceTeam> teams = [.. players.Select(one => TryMakeTeam(one, mode)).OfType<RaceTeam>()];
+        if (teams.Count < players.Length)
+        {
+            Call.Require(m_seekers.ContainsKey(seeker.Account.Id), ErrorCodes.InvalidParameters);
+            return;                                                         // the others are matched when they ask again
+        }
         HashSet<Characters> taken = [.. teams.SelectMany(team => team.Racers).Select(racer => racer.Character)];
         while (teams.Count < mode.Teams)
         {
@@ -117,6 +122,21 @@ internal sealed class Matchmaker(GameServer server)
         Tracks chosen = server.Chance.Pick(others.Length > 0 ? others : tier.TracksInRotation!);
         Array.ForEach(players, player => player.Account.LastTrack = chosen);
         return chosen;
+    }
+
+    /// <summary>A player whose team cannot be made leaves the queue alone.</summary>
+    private RaceTeam? TryMakeTeam(Seeker player, RaceModeDefinition mode)
+    {
+        try
+        {
+            return server.Races.MakeTeam(player.Account.Id, player.Name, mode.CharactersPerTeam);
+        }
+        catch (Exception failure)
+        {
+            Console.Error.WriteLine($"{player.Account.Id} cannot race: {failure}");
+            m_seekers.Remove(player.Account.Id);
+            return null;
+        }
     }
 
     /// <summary>The present week of time trials. A game that still shows another one has to look again.</summary>

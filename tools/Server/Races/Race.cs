@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using Protocol;
 using RaceServerAPI;
+using Server.Game;
 
 namespace Server.Races;
 
@@ -18,8 +19,21 @@ internal sealed class Race
     /// <summary>Milliseconds that the others may still drive after the first player, and after the last one.</summary>
     private const int AfterTheFirst = 30_000, AfterTheLast = 5_000;
 
-    /// <summary>No lap takes less.</summary>
+    /// <summary>No lap takes less, in milliseconds or as a part of a clean drive.</summary>
     private const int ShortestLap = 10_000;
+    private const double ShortestPartOfCleanDrive = 0.5;
+
+    /// <summary>As much of a lap has to be reported as driven: some reports get lost, and lanes on the inside of bends are shorter.</summary>
+    private const double LeastPartOfLap = 0.7;
+
+    /// <summary>Snapshots tell speed in tenths of a metre a second. No kart is faster.</summary>
+    private const int Tenths = 10, MostSpeed = 120 * Tenths;
+
+    /// <summary>Milliseconds by which a game's clock may go before this one.</summary>
+    private const int MostAhead = 1000;
+
+    /// <summary>Things that racers do in a twentieth of a second.</summary>
+    private const int MostActions = 60;
 
     private readonly PlayerInformation[] m_racers;
     private readonly PlayerSnapshot?[] m_snapshots;
@@ -27,13 +41,14 @@ internal sealed class Race
     /// <summary>When the racers of the teams came home. One without a team comes behind them, and drives for no place.</summary>
     private readonly long[] m_finishTimes;
 
-    /// <summary>How far each racer has come, in no unit that means anything else.</summary>
+    /// <summary>How many metres each racer has come, as its game says.</summary>
     private readonly double[] m_distances;
 
     /// <summary>The distance at which the first racer finished; 0 before.</summary>
     private double m_length;
     private readonly List<PlayerAction> m_actions = [];
     private readonly HashSet<RaceTeam> m_ready = [];
+    private readonly Lap m_lap;
     private readonly bool m_hasRubbish;
     private readonly long m_created;
     private Phase m_phase;
@@ -43,12 +58,13 @@ internal sealed class Race
     private long m_endTime = long.MaxValue;
 
     /// <param name="setup">Who races where.</param>
+    /// <param name="lap">What has to be driven.</param>
     /// <param name="referee">Decides what only a server can.</param>
     /// <param name="hasRubbish">Whether every update also carries what makes no sense.</param>
     /// <param name="now">The race clock, in milliseconds, as always here.</param>
-    public Race(RaceSetup setup, Func<IReadOnlyList<PlayerInformation>, Referee> referee, bool hasRubbish, long now)
+    public Race(RaceSetup setup, Lap lap, Func<IReadOnlyList<PlayerInformation>, Referee> referee, bool hasRubbish, long now)
     {
-        (Setup, m_hasRubbish, m_created) = (setup, hasRubbish, now);
+        (Setup, m_lap, m_hasRubbish, m_created) = (setup, lap, hasRubbish, now);
         m_racers = [.. setup.Teams.SelectMany(team => team.Racers), .. setup.Leader is { } leader ? [leader] : Array.Empty<PlayerInformation>()];
         for (int i = 0, first = 0; i < setup.Teams.Count; first += setup.Teams[i++].Racers.Length)
         {
@@ -71,8 +87,11 @@ internal sealed class Race
 
     public bool IsRunning => m_phase == Phase.Running;
 
-    /// <summary>Whether all is driven and the results wait to be announced.</summary>
+    /// <summary>Whether all is driven and the results wait to be announced. Nothing changes them any more.</summary>
     public bool HasEnded => m_phase == Phase.Ended;
+
+    /// <summary>Gives the players what the race brings them; null before its end.</summary>
+    public Task? Payment { get; set; }
 
     public bool IsOver => m_phase == Phase.Over;
 
@@ -129,11 +148,17 @@ internal sealed class Race
         {
             return;
         }
+        if (messageId == ClientClock.ID)
+        {
+            link.Send(new ServerClock { ServerTime = now, ClientTime = ClientClock.decode(ref buffer).ClientTime }, now);
+            return;
+        }
+        if (m_phase >= Phase.Ended)
+        {
+            return;
+        }
         switch (messageId)
         {
-            case ClientClock.ID:
-                link.Send(new ServerClock { ServerTime = now, ClientTime = ClientClock.decode(ref buffer).ClientTime }, now);
-                break;
             case LoadingProgress.ID:
                 SendAll(LoadingProgress.decode(ref buffer), now, except: team);
                 break;
@@ -152,7 +177,7 @@ internal sealed class Race
                 Leave(team);
                 break;
             case RunningClientUpdate.ID:
-                Take(team, RunningClientUpdate.decode(ref buffer).Snapshots ?? []);
+                Take(team, RunningClientUpdate.decode(ref buffer).Snapshots ?? [], now);
                 break;
             case RunningClientAction.ID when IsRunning:
                 Take(team, RunningClientAction.decode(ref buffer).Actions ?? []);
@@ -162,9 +187,14 @@ internal sealed class Race
 
     public void Update(long now)
     {
-        foreach (RaceTeam team in Setup.Teams.Where(team => !team.IsGone && team.LostSince > 0 && now - team.LostSince > PatienceForTheLost))
+        if (m_phase >= Phase.Ended)
+        {
+            return;
+        }
+        foreach (RaceTeam team in Setup.Teams.Where(team => !team.IsGone && (team.IsElsewhere || (team.LostSince > 0 && now - team.LostSince > PatienceForTheLost))))
         {
             Leave(team);
+            team.Link?.Ending = CloseCode.CannotJoin;
         }
         switch (m_phase)
         {
@@ -268,7 +298,7 @@ internal sealed class Race
         int index = report.PlayerIndex;
         team.Statistics.Add(report.Stats, SecondsDriven(now));
         long time = Math.Min(report.RaceTimeMS, now);
-        if (index < 0 || index >= m_finishTimes.Length || !Drives(team, index) || m_finishTimes[index] != 0 || time < m_startTime + (Setup.Laps * ShortestLap))
+        if (index < 0 || index >= m_finishTimes.Length || !Drives(team, index) || m_finishTimes[index] != 0 || !IsDriven(index, time - m_startTime))
         {
             return;
         }
@@ -286,7 +316,11 @@ internal sealed class Race
         }
     }
 
-    private void Take(RaceTeam team, PlayerSnapshot?[] snapshots)
+    /// <summary>Whether a racer can have done all laps in this time, and its game has shown it on the way.</summary>
+    private bool IsDriven(int index, long time) =>
+        time >= Setup.Laps * Math.Max(ShortestLap, m_lap.CleanTime * ShortestPartOfCleanDrive) && m_distances[index] >= Setup.Laps * m_lap.Metres * LeastPartOfLap;
+
+    private void Take(RaceTeam team, PlayerSnapshot?[] snapshots, long now)
     {
         foreach (PlayerSnapshot? snapshot in snapshots)
         {
@@ -295,9 +329,15 @@ internal sealed class Race
                 continue;
             }
             ref PlayerSnapshot? last = ref m_snapshots[snapshot.PlayerIndex];
-            if (snapshot.Time > (last?.Time ?? 0))
+            if (snapshot.Time > (last?.Time ?? 0) && snapshot.Time <= now + MostAhead)
             {
-                m_distances[snapshot.PlayerIndex] += Math.Max(0, snapshot.Speed) * (double)Math.Min(snapshot.Time - (last?.Time ?? snapshot.Time), 1000);
+                long began = Math.Max(m_startTime, last?.Time ?? m_startTime);
+                if (m_phase == Phase.Running && snapshot.Time > began)
+                {
+                    // who was hit while nothing came through was not slow all the time
+                    int speed = Math.Clamp(Math.Max(snapshot.Speed, last?.Speed ?? 0), 0, MostSpeed);
+                    m_distances[snapshot.PlayerIndex] += (snapshot.Time - began) * speed / (1000.0 * Tenths);
+                }
                 last = snapshot;
             }
         }
@@ -305,7 +345,7 @@ internal sealed class Race
 
     private void Take(RaceTeam team, PlayerAction?[] actions)
     {
-        foreach (PlayerAction action in actions.OfType<PlayerAction>().Where(action => action.PlayerIndex >= 0 && action.PlayerIndex < m_racers.Length && Drives(team, action.PlayerIndex)))
+        foreach (PlayerAction action in actions.OfType<PlayerAction>().Where(action => action.PlayerIndex >= 0 && action.PlayerIndex < m_racers.Length && Drives(team, action.PlayerIndex)).Take(MostActions - m_actions.Count))
         {
             Actions.AddOrUpdate(action.ActionType, 1, (_, count) => count + 1);
             Referee.Judge(action);

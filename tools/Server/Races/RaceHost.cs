@@ -16,7 +16,13 @@ internal sealed class RaceHost : IAsyncDisposable
     private const long ClockOffset = 7_000_000;
 
     /// <summary>Milliseconds from which on a round of work counts as a stall of this machine.</summary>
-    private const int Stall = 30;
+    private const int Stall = 30, MostStalls = 10_000;
+
+    /// <summary>Milliseconds between two looks for work while there is none.</summary>
+    private const int Rest = 100;
+
+    /// <summary>Messages of one game after which it is the turn of the others.</summary>
+    private const int MostInARow = 50;
 
     /// <summary>Milliseconds in which a game has to say who it is.</summary>
     private const int PatienceForLogins = 10_000;
@@ -52,9 +58,19 @@ internal sealed class RaceHost : IAsyncDisposable
     /// <summary>The race clock.</summary>
     public long Now => m_server.Clock.Now - m_began + ClockOffset;
 
-    /// <summary>Opens a race; its players can come.</summary>
-    public Race Open(RaceSetup setup) =>
-        m_races[setup.Id] = new Race(setup, racers => new Referee(m_server.Game.Definitions, m_server.Chance, racers), Weather.Rubbish, Now);
+    /// <summary>Whether players without an account can meet here, for nothing but the race.</summary>
+    public bool HasRoom { get; set; }
+
+    /// <summary>Opens a race; its players can come, and leave whatever other race they are in.</summary>
+    public Race Open(RaceSetup setup)
+    {
+        HashSet<long> players = [.. setup.Teams.Where(team => !team.IsComputer && team.AccountId != 0).Select(team => team.AccountId)];
+        foreach (RaceTeam elsewhere in m_races.Values.SelectMany(race => race.Setup.Teams).Where(team => !team.IsComputer && players.Contains(team.AccountId)))
+        {
+            elsewhere.IsElsewhere = true;
+        }
+        return m_races[setup.Id] = new Race(setup, m_server.Game.LapOf(setup.Track), racers => new Referee(m_server.Game.Definitions, m_server.Chance, racers), Weather.Rubbish, Now);
+    }
 
     /// <summary>A race that is not over yet.</summary>
     public Race? Find(string id) => m_races.GetValueOrDefault(id);
@@ -68,7 +84,7 @@ internal sealed class RaceHost : IAsyncDisposable
     {
         foreach (Link link in m_links.Keys)
         {
-            link.Socket.Abort();
+            link.Abort();
         }
     }
 
@@ -76,6 +92,7 @@ internal sealed class RaceHost : IAsyncDisposable
     {
         await m_end.CancelAsync();
         await m_work;
+        await Task.WhenAll(m_races.Values.Select(race => race.Payment).OfType<Task>());
     }
 
     /// <summary>Serves one game's connection until it ends.</summary>
@@ -89,23 +106,7 @@ internal sealed class RaceHost : IAsyncDisposable
         using WebSocket socket = await context.WebSockets.AcceptWebSocketAsync("chat");
         var link = new Link(socket, Weather, Now);
         m_links[link] = null;
-        var buffer = new byte[64 * 1024];
-        try
-        {
-            while (await socket.ReceiveAsync(buffer.AsMemory(), m_end.Token) is { MessageType: WebSocketMessageType.Binary, EndOfMessage: true } received)
-            {
-                lock (link)
-                {
-                    link.FromGame.Send(buffer[..received.Count], Now, isUpdate: buffer[0] == RunningClientUpdate.ID);
-                }
-            }
-            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, m_end.Token);
-        }
-        catch (Exception failure) when (failure is WebSocketException or OperationCanceledException)
-        {
-            // the game is gone, or this server ends
-        }
-        link.IsGone = true;
+        await link.Serve(() => Now, m_end.Token);
     }
 
     /// <summary>All races run here, one thing after the other.</summary>
@@ -119,14 +120,14 @@ internal sealed class RaceHost : IAsyncDisposable
             }
             foreach (Race race in m_races.Values)
             {
-                await Advance(race);
+                Advance(race);
             }
             foreach (Link link in m_links.Keys)
             {
-                await Deliver(link);
+                link.Deliver(Now);
             }
-            await Task.Delay(1);
-            if (Now - last > Stall && m_links.Count > 0)
+            await Task.Delay(m_links.IsEmpty && m_races.IsEmpty ? Rest : 1);
+            if (Now - last > Stall && !m_links.IsEmpty && Stalls.Count < MostStalls)
             {
                 Stalls.Add(Now);
             }
@@ -134,15 +135,18 @@ internal sealed class RaceHost : IAsyncDisposable
     }
 
     /// <summary>Brings a race on. One that fails costs the others nothing.</summary>
-    private async Task Advance(Race race)
+    private void Advance(Race race)
     {
         try
         {
             race.Update(Now);
             if (race.HasEnded)
             {
-                await m_reward(race);
-                race.Announce(Now);
+                race.Payment ??= Task.Run(() => m_reward(race));            // files take their time, which the other races do not have
+                if (race.Payment.IsCompleted)
+                {
+                    race.Announce(Now);
+                }
             }
         }
         catch (Exception failure)
@@ -161,8 +165,12 @@ internal sealed class RaceHost : IAsyncDisposable
     {
         try
         {
-            while (Arrived(link) is { } message)
+            for (int count = 0; count < MostInARow && link.Hear(Now) is { } message; count++)
             {
+                if (link.Ending is not null)
+                {
+                    continue;
+                }
                 var buffer = new NetworkBuffer(message);
                 int id = buffer.readVarInt32();
                 if (id is Login.ID or Reconnect.ID)
@@ -173,7 +181,7 @@ internal sealed class RaceHost : IAsyncDisposable
                 {
                     race.Handle(link, id, ref buffer, Now);
                 }
-                else
+                else if (HasRoom)
                 {
                     m_room.Handle(link, id, ref buffer, Now);
                 }
@@ -206,32 +214,5 @@ internal sealed class RaceHost : IAsyncDisposable
         }
         race.Enter(link, login.Token, login.PlayerId, isReturning, Now);
         return m_links[link] = race;
-    }
-
-    private byte[]? Arrived(Link link)
-    {
-        lock (link)
-        {
-            return link.FromGame.Receive(Now);
-        }
-    }
-
-    private async Task Deliver(Link link)
-    {
-        try
-        {
-            while (link.ToGame.Receive(Now) is { } message)
-            {
-                await link.Socket.SendAsync(message, WebSocketMessageType.Binary, true, m_end.Token);
-            }
-            if (link.Ending is { } reason && link.ToGame.IsEmpty && link.Socket.State == WebSocketState.Open)
-            {
-                await link.Socket.CloseOutputAsync((WebSocketCloseStatus)reason, null, m_end.Token);
-            }
-        }
-        catch (Exception failure) when (failure is WebSocketException or OperationCanceledException or ObjectDisposedException)
-        {
-            link.IsGone = true;
-        }
     }
 }

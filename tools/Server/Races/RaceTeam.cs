@@ -28,6 +28,9 @@ internal sealed class RaceTeam(long accountId, bool isComputer, PlayerInformatio
     /// <summary>Set when its game drives no racers any more, neither its own nor computer ones.</summary>
     public bool IsGone { get; set; }
 
+    /// <summary>Set when its player has begun another race, on any thread: nobody drives two at a time.</summary>
+    public bool IsElsewhere { get; set; }
+
     /// <summary>Set when its player gave the race up. Who leaves after the finish line has not.</summary>
     public bool HasLeft { get; set; }
 

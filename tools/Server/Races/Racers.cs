@@ -89,8 +89,8 @@ internal static class Racers
 
     private static RaceServerAPI.ProfileLoadout? MakeBanner(StateServerApi.ProfileLoadout? banner) => banner is null ? null : new RaceServerAPI.ProfileLoadout
     {
-        Badges = [.. (banner.Badges ?? []).Select(badge => badge!.Badge)],
-        BadgeTiers = [.. (banner.Badges ?? []).Select(badge => badge!.Tier)],
+        Badges = [.. (banner.Badges ?? []).OfType<BadgeLoadout>().Select(badge => badge.Badge)],
+        BadgeTiers = [.. (banner.Badges ?? []).OfType<BadgeLoadout>().Select(badge => badge.Tier)],
         Title = banner.Title,
         Frame = banner.Frame?.Frame ?? 0,
         FrameColour = banner.Frame?.Colour ?? 0,

@@ -3,10 +3,13 @@ using RaceServerAPI;
 
 namespace Server.Races;
 
-/// <summary>The race server's only lobby: one player opens it, others find it, and the race begins when the first wants it to.</summary>
+/// <summary>
+/// The race server's only lobby: one player opens it, others find it, and the race begins when the first wants it to. Nobody shows an account here, so nobody
+/// races with what belongs to one, or for it.
+/// </summary>
 internal sealed class Room(RaceHost host)
 {
-    private const int DriversOfATeam = 3;
+    private const int DriversOfATeam = 3, MostGuests = 4;
 
     private readonly List<(Link Link, PlayerInformation Player)> m_guests = [];
     private readonly List<Link> m_seekers = [];
@@ -26,7 +29,7 @@ internal sealed class Room(RaceHost host)
                 Enter(link, room.Player, now);
                 m_seekers.ForEach(seeker => SendList(seeker, now));
                 break;
-            case LobbyGetList.ID:
+            case LobbyGetList.ID when !Contains(link):
                 m_seekers.Add(link);
                 if (m_guests.Count > 0)
                 {
@@ -44,6 +47,10 @@ internal sealed class Room(RaceHost host)
 
     private void Enter(Link link, PlayerInformation? player, long now)
     {
+        if (m_guests.Count == MostGuests || m_guests.Exists(guest => guest.Link == link))
+        {
+            return;
+        }
         m_seekers.Remove(link);
         m_guests.Add((link, player ?? new PlayerInformation()));
         LobbyPlayer[] players = [.. m_guests.Select(guest => new LobbyPlayer { Name = guest.Player.Name, Character = guest.Player.Character })];
@@ -58,7 +65,7 @@ internal sealed class Room(RaceHost host)
 
     private void Start(long now)
     {
-        RaceTeam[] teams = [.. m_guests.Select(guest => host.MakeTeam(guest.Player.PlayerId, guest.Player.Name, DriversOfATeam))];
+        RaceTeam[] teams = [.. m_guests.Select(guest => host.MakeTeam(0, guest.Player.Name, DriversOfATeam))];
         Race race = host.Open(new RaceSetup { Track = m_track, Teams = teams, Longest = host.Longest });
         for (int i = 0; i < teams.Length; i++)
         {

@@ -21,6 +21,9 @@ internal sealed class Call(GameServer server, Account account)
 
     public long Now { get; } = server.Clock.Now;
 
+    /// <summary>The player has been given or has paid something: that must be safe before the answer goes out, or it does not count.</summary>
+    public bool IsBinding { get; set; }
+
     /// <summary>What the things that are being given come in: a <see cref="Tarvo.Enums.ChestType"/> or a <see cref="Tarvo.Enums.StoreBundles"/>; 0 for nothing.</summary>
     public int Source { get; private set; }
 

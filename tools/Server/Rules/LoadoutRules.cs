@@ -70,7 +70,7 @@ internal static class LoadoutRules
 
     public static void SetBanner(Call call, ProfileLoadoutSetProfileLoadout request)
     {
-        Call.Require(request is { Badges.Length: <= MostBadges, Frame: not null, Pattern: not null }, ErrorCodes.ProfileLoadoutInvalid);
+        Call.Require(request is { Badges.Length: <= MostBadges, Frame: not null, Pattern: not null } && !request.Badges.Contains(null), ErrorCodes.ProfileLoadoutInvalid);
         foreach (BadgeLoadout badge in request.Badges!.OfType<BadgeLoadout>().Where(badge => badge.Badge != 0))
         {
             RequireItem(call, badge.Badge, ProfileItemType.ProfileBadge);

@@ -1,4 +1,6 @@
+using Microsoft.AspNetCore.Http;
 using Protocol;
+using Protocol.Generator;
 using Server.Accounts;
 using Server.Game;
 using StateServerApi;
@@ -24,6 +26,10 @@ internal static class LoginRules
             account = Call.Require(new[] { byDevice, byGame }.FirstOrDefault(one => $"{one.Id}" == request.ResolveGameIdConflict), ErrorCodes.AccountConflictResolutionInvalidId);
         }
         bool isNew = account is null;
+        if (isNew && !string.IsNullOrEmpty(request.Identity?.GameId) && server.Accounts.HasLost)
+        {
+            return Refuse();
+        }
         account ??= NewPlayer.Create(server);
         if (device is not null)
         {
@@ -32,7 +38,11 @@ internal static class LoginRules
         using (await account.Turn.Take())
         {
             Result welcome = Welcome(server, account, isNew, request);
-            server.Accounts.Save(account);
+            if (!server.Accounts.Save(account) && isNew)
+            {
+                server.Accounts.Delete(account);
+                throw new BadHttpRequestException("Nothing can be kept", StatusCodes.Status503ServiceUnavailable);
+            }
             return welcome;
         }
     }
@@ -48,6 +58,12 @@ internal static class LoginRules
     }
 
     public static Result Ban() => new() { LoginResult = new LoginResult { Ban = new PlayerBan { Banned = true, IsPermanentBan = true } } };
+
+    /// <summary>A device that has played here comes for an account that cannot be read. A new one would hide that there is something to mend.</summary>
+    private static Result Refuse() => new()
+    {
+        Error = new QXError { ErrorCode = ErrorCodes.PlayerNotFound, Severity = Severity.Fatal, LocalisationId = (Strings)Hashes.OfMember("TITLE_PROGRESS_DAMAGED"), DebugMessage = "The account is damaged and lies aside" },
+    };
 
     /// <summary>Two players claim this device; theirs is the choice.</summary>
     private static Result Conflict(Account byDevice, Account byGame) => new()

@@ -42,13 +42,21 @@ internal static class RaceRules
     {
         foreach (RaceTeam team in race.Setup.Teams.Where(team => !team.IsComputer))
         {
-            if (server.Accounts.Find(team.AccountId) is { } account)
+            if (server.Accounts.Find(team.AccountId) is not { } account)
             {
-                using (await account.Turn.Take())
+                continue;
+            }
+            using (await account.Turn.Take())
+            {
+                try
                 {
                     Reward(new Call(server, account), race, team);
-                    server.Accounts.Save(account);
                 }
+                catch (Exception failure)                                   // the others have driven, too
+                {
+                    Console.Error.WriteLine($"The race brings {account.Id} nothing: {failure}");
+                }
+                server.Accounts.Save(account);
             }
         }
     }
@@ -63,7 +71,7 @@ internal static class RaceRules
         var change = new StateChange(call.Account);
         if (gains.Pay)
         {
-            TrophyRules.Apply(call, team.Racers[0].TrophyProjection, race.Results, hasWon: teamPlace == 0 && !team.HasLeft);
+            TrophyRules.Apply(call, team.Racers[0].TrophyProjection, race.Results, hasWon: teamPlace == 0, hasLeft: team.HasLeft);
             if (!team.HasLeft)
             {
                 SeasonRules.Count(call);
@@ -136,7 +144,7 @@ internal static class RaceRules
         }
         PlayerTimeStamp began = call.State.TimeStamp(TimeStamps.LastVictoryChestLimitResetTime);
         PlayerCounter count = call.State.Counter(Counters.VictoryChestCount), cycle = call.State.Counter(Counters.ChestCycleIndex);
-        if (began.Value + (call.Game.Settings.VictoryChestResetTimeMinutes * Minute) <= call.Now)
+        if (began.Value > call.Now || began.Value + (call.Game.Settings.VictoryChestResetTimeMinutes * Minute) <= call.Now)
         {
             (began.Value, count.Value) = (call.Now, 0);
         }

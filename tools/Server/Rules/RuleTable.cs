@@ -90,6 +90,7 @@ internal static class RuleTable
             throw;
         }
         change.Finish(type, call.Now, evenIfEmpty: true);
+        call.IsBinding = true;
         return UpdateRules.AllUnseen(call);
     };
 

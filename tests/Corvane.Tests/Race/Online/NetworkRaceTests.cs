@@ -59,7 +59,7 @@ public sealed class NetworkRaceTests : IDisposable
     public async Task Players_who_meet_in_a_lobby_race_each_other()
     {
         await using GameServer server = await GameServer.Start(m_folder);
-        server.Races.Longest = 4000;
+        (server.Races.HasRoom, server.Races.Longest) = (true, 4000);
         string[][] reports = await Task.WhenAll(Play(server.Races.Url, "host"), Play(server.Races.Url, "guest"));
         Assert.All(reports, report => Assert.Equal("end Finished", report[^1]));
 

@@ -60,6 +60,10 @@ internal static class ChestRules
     public static void CatchUp(Call call)
     {
         FillFreePlace(call);
+        foreach (Chest chest in (call.State.Chests ?? []).OfType<Chest>().Where(chest => chest.Type != ChestOrigin.Free && chest.Status == ChestStatus.Unlocking))
+        {
+            chest.UnlockTime = TimeRules.EndOf(call, chest.UnlockTime, Chests.Find(call, chest.ChestCategory).OpeningTimeSeconds * 1000L);
+        }
         foreach (Chest chest in (call.State.Chests ?? []).OfType<Chest>().Where(chest => chest.Type != ChestOrigin.Free && chest.Status == ChestStatus.Unlocking && chest.UnlockTime <= call.Now + TimeRules.Tolerance))
         {
             (chest.Status, chest.UnlockedCount) = (ChestStatus.Unlocked, 1);
@@ -82,6 +86,7 @@ internal static class ChestRules
             Chests.Fill(call, chest, Chests.TypeOf(call, ChestCategory.Free), ChestStatus.Unlocking);
             (chest.UnlockedCount, chest.UnlockTime) = (waiting, call.Now + period);
         }
+        chest.UnlockTime = TimeRules.EndOf(call, chest.UnlockTime, period);
         for (; chest.Status == ChestStatus.Unlocking && chest.UnlockTime <= call.Now + TimeRules.Tolerance; chest.UnlockTime += period)
         {
             chest.Status = ++chest.UnlockedCount >= most ? ChestStatus.Unlocked : ChestStatus.Unlocking;

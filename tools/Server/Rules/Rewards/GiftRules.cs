@@ -29,6 +29,7 @@ internal static class GiftRules
         foreach (FreeGiftsDefinition definition in (call.Game.Definitions.FreeGifts ?? []).OfType<FreeGiftsDefinition>().Where(one => one.Enabled))
         {
             FreeGift gift = call.State.FreeGift(definition.FreeGift);
+            (gift.LastClaimedGiftTime, gift.LastCycleResetTime) = (TimeRules.EndOf(call, gift.LastClaimedGiftTime, 0), TimeRules.EndOf(call, gift.LastCycleResetTime, TimeRules.Tolerance));
             long today = call.Now + TimeRules.Tolerance - (definition.DailyResetTimeInMinutes * Minute);
             long dayStart = today - (today % Day) + (definition.DailyResetTimeInMinutes * Minute);
             if (gift.LastCycleResetTime >= dayStart)

@@ -71,6 +71,11 @@ internal static class QuestRules
     /// <summary>Gives a quest to each place that has never had one and that the player's level opens.</summary>
     public static void CatchUp(Call call)
     {
+        foreach (QuestState quest in (call.State.Quests ?? []).OfType<QuestState>().Where(quest => quest.Status == QuestStatus.Unlocking))
+        {
+            quest.UnlockTime = TimeRules.EndOf(call, quest.UnlockTime, call.Game.Settings.QuestUnlockDelayInMinutes * Minute);
+        }
+        call.State.QuestData?.DismissalExpireTime = TimeRules.EndOf(call, call.State.QuestData.DismissalExpireTime, call.Game.Settings.QuestDismissResetTimeInMinutes * Minute);
         int level = call.State.Resource(Resources.Level).Amount;
         foreach (QuestSlotDefinition slot in (call.Game.Definitions.QuestSlots ?? []).OfType<QuestSlotDefinition>().Where(slot => slot.LevelRequirement <= level))
         {

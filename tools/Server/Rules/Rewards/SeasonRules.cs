@@ -50,7 +50,7 @@ internal static class SeasonRules
     {
         SeasonStates seasons = call.State.Seasons ??= new SeasonStates();
         int number = Number(call);
-        if (seasons.Current is not { } current || current.Season != number)
+        if (seasons.Current is not { } current || current.Season < number)  // a clock that was ahead has begun the next one already
         {
             if (seasons.Current is { Season: > 0 } old)
             {

@@ -41,17 +41,17 @@ internal static class TrophyRules
         }
     }
 
-    /// <summary>Gives or takes what was announced, and moves the player up when it is enough for the next league.</summary>
-    public static void Apply(Call call, TrophyProjection? projection, PlayerResult[] results, bool hasWon)
+    /// <summary>Gives or takes what was announced, and moves the player up when it is enough for the next league. Who has left has beaten nobody.</summary>
+    public static void Apply(Call call, TrophyProjection? projection, PlayerResult[] results, bool hasWon, bool hasLeft)
     {
         if (projection is null)
         {
             return;
         }
         int gain = Enumerable.Range(0, results.Length).Where(index => index != projection.Index)
-            .Sum(index => results[index].Position > results[projection.Index].Position ? projection.PlayersWin![index] : projection.PlayersLose![index]);
+            .Sum(index => !hasLeft && results[index].Position > results[projection.Index].Position ? projection.PlayersWin![index] : projection.PlayersLose![index]);
         PlayerState state = call.State;
-        state.IsLastTrophyRaceRewardDoubled = hasWon && projection.CanDoubleTrophyRaceReward;
+        state.IsLastTrophyRaceRewardDoubled = hasWon && !hasLeft && projection.CanDoubleTrophyRaceReward && CanDouble(call);
         if (state.IsLastTrophyRaceRewardDoubled)
         {
             state.DoubleTrophyRaceRewardCount = IsNewPeriod(call) ? 1 : state.DoubleTrophyRaceRewardCount + 1;
@@ -89,5 +89,5 @@ internal static class TrophyRules
 
     private static bool CanDouble(Call call) => IsNewPeriod(call) || call.State.DoubleTrophyRaceRewardCount < call.Game.Settings.DoubleTrophyRaceRewardMaxCount;
 
-    private static bool IsNewPeriod(Call call) => call.State.LastDoubleTrophyRaceRewardTime + (call.Game.Settings.DoubleTrophyRaceRewardResetMinutes * Minute) <= call.Now;
+    private static bool IsNewPeriod(Call call) => call.State.LastDoubleTrophyRaceRewardTime > call.Now || call.State.LastDoubleTrophyRaceRewardTime + (call.Game.Settings.DoubleTrophyRaceRewardResetMinutes * Minute) <= call.Now;
 }

@@ -1,0 +1,87 @@
+using System.Collections.Concurrent;
+using System.Net;
+using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Http;
+
+namespace Server;
+
+/// <summary>Turns away who has no business here: web pages, other machines as long as the server is not open to them, and whoever wants more than a player can.</summary>
+internal sealed class Gate(bool isOpen)
+{
+    /// <summary>A household has fewer games than this many connections allow.</summary>
+    private const int MostConnections = 20;
+
+    private const int MostLoginsInASecond = 5;
+
+    private static readonly string[] s_ownNames = ["127.0.0.1", "localhost", "[::1]"];
+
+    private readonly ConcurrentDictionary<IPAddress, int> m_connections = new();
+    private readonly Lock m_lock = new();
+    private readonly Dictionary<IPAddress, int> m_logins = [];
+    private long m_second;
+
+    /// <summary>Whether a request comes from a program of the server's own machine.</summary>
+    public static bool IsFromHere(HttpContext context) => context.Connection.RemoteIpAddress is { } address && IPAddress.IsLoopback(address) && IsOwnName(context.Request.Host);
+
+    /// <summary>The address by which whoever asks has come, also through a proxy that speaks for the server.</summary>
+    public static string AddressOf(HttpRequest request, string scheme) =>
+        $"{scheme}{(request.Headers["X-Forwarded-Proto"] == "https" ? "s" : "")}://{request.Host}";
+
+    /// <summary>Lets an address have no more than its share of connections.</summary>
+    public async Task Count(ConnectionContext connection, ConnectionDelegate serve)
+    {
+        if ((connection.RemoteEndPoint as IPEndPoint)?.Address is not { } address || IPAddress.IsLoopback(address))
+        {
+            await serve(connection);
+            return;
+        }
+        try
+        {
+            if (m_connections.AddOrUpdate(address, 1, (_, count) => count + 1) <= MostConnections)
+            {
+                await serve(connection);
+            }
+        }
+        finally
+        {
+            if (m_connections.AddOrUpdate(address, 0, (_, count) => count - 1) == 0)
+            {
+                m_connections.TryRemove(KeyValuePair.Create(address, 0));
+            }
+        }
+    }
+
+    /// <summary>Answers who is not let in, before anything else is read of the request.</summary>
+    public Task Check(HttpContext context, RequestDelegate serve)
+    {
+        context.Response.StatusCode = IsWebPage(context.Request) || !(isOpen || IsOwnName(context.Request.Host)) ? StatusCodes.Status403Forbidden
+            : context.Request.Path == GameServer.LoginPath && !MayLogIn(context.Connection.RemoteIpAddress) ? StatusCodes.Status429TooManyRequests
+            : StatusCodes.Status200OK;
+        return context.Response.StatusCode == StatusCodes.Status200OK ? serve(context) : Task.CompletedTask;
+    }
+
+    /// <summary>The game names no origin but the server's own. A browser always says where a page comes from, and a foreign name for this machine is a trick of one.</summary>
+    private static bool IsWebPage(HttpRequest request) =>
+        request.Headers.Keys.Any(name => name.StartsWith("Sec-Fetch-", StringComparison.OrdinalIgnoreCase))
+        || (request.Headers.Origin.ToString() is { Length: > 0 } origin && !(Uri.TryCreate(origin, UriKind.Absolute, out Uri? page) && page.Authority == request.Host.Value));
+
+    private static bool IsOwnName(HostString host) => s_ownNames.Contains(host.Host);
+
+    private bool MayLogIn(IPAddress? address)
+    {
+        if (address is null || IPAddress.IsLoopback(address))
+        {
+            return true;
+        }
+        lock (m_lock)
+        {
+            long second = Environment.TickCount64 / 1000;
+            if (second != m_second)
+            {
+                m_second = second;
+                m_logins.Clear();
+            }
+            return (m_logins[address] = m_logins.GetValueOrDefault(address) + 1) <= MostLoginsInASecond;
+        }
+    }
+}
