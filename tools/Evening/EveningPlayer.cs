@@ -40,7 +40,8 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
 
     private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
 
-    private static bool IsAtHome => MenuSystem.Instance is { CurrentState: MenuSystem.State.Open, CurrentPage: { } page } && page.SceneName == "s_menu_home_page" && DialogSystem.Instance.Empty;
+    private static bool IsAtHome => MenuSystem.Instance is { CurrentState: MenuSystem.State.Open, CurrentPage: { } page } && page.SceneName == "s_menu_home_page" && DialogSystem.Instance.Empty
+        && page.GetComponent<CanvasGroup>()!.Interactable;
 
     public string Tell(int race)
     {

@@ -53,6 +53,14 @@ public static class MetricsCollector
     public static void CustomisationAppliedEvent(string category, string type, string nameBefore, string nameAfter) =>
         Collected?.Invoke("CustomisationApplied", [category, type, nameBefore, nameAfter]);
 
+    /// <summary>The player has added something to what all players reach together in an event.</summary>
+    public static void CommunityChallengeContributionUpdatedEvent(string eventId, int added) =>
+        Collected?.Invoke("CommunityChallengeContributionUpdated", [eventId, added.ToString(System.Globalization.CultureInfo.InvariantCulture)]);
+
+    /// <summary>The player has reached a step of such an event, the first of which is 1.</summary>
+    public static void CommunityChallengeMilestoneCompletedEvent(string eventId, int milestone) =>
+        Collected?.Invoke("CommunityChallengeMilestoneCompleted", [eventId, milestone.ToString(System.Globalization.CultureInfo.InvariantCulture)]);
+
     /// <summary>The player got more of a resource.</summary>
     public static void PlayerStateCurrencyGain(Tarvo.Enums.Resources resource, int gain) =>
         Collected?.Invoke("PlayerStateCurrencyGain", [resource.GetString(), gain.ToString(System.Globalization.CultureInfo.InvariantCulture)]);

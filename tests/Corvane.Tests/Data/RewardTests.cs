@@ -98,6 +98,18 @@ public class RewardTests
         Assert.Equal("", StoreManager.GetResourceAmountCost(Data.Store.StoreBundleDefinition.Get((StoreBundles)1)!).AmountString);
     }
 
+    [Theory]
+    [InlineData(false, 120, 0)]
+    [InlineData(false, 60, 1)]
+    [InlineData(false, 5, 2)]
+    [InlineData(true, 120, 1)]
+    [InlineData(true, 200, 0)]
+    public void A_score_is_rated_by_points_or_by_its_share_of_what_is_wanted(bool isPercent, int score, int expected)
+    {
+        var race = new Data.LiveEvents.EventDefinition(new() { EventScoreRating = new() { Target = 200, UsePercentageThresholds = isPercent, Thresholds = [100, 50, 10] } });
+        Assert.Equal(expected, new Meta.LiveEvents.EventInstance("race", race).GetEventScoreRanking(score));
+    }
+
     [Fact]
     public void An_event_does_to_each_group_of_players_what_is_meant_for_it()
     {

@@ -2,6 +2,7 @@ using System.Text.Json;
 using Corvane.Backend.Requests;
 using Corvane.Data.LiveEvents;
 using Corvane.Data.Rewards;
+using Corvane.Platform;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -14,7 +15,9 @@ public sealed class CommunityEventInstance(string eventId, EventDefinition defin
 
     private readonly HashSet<object> m_metadataTrackers = [];
     private double m_nextMetadataUpdate;
-    private int m_lastScore;
+
+    /// <summary>What the player had when this looked last; null before the player takes part.</summary>
+    private int? m_lastScore;
 
     /// <summary>What all have reached together, as the server said last.</summary>
     public int TotalContribution { get; private set; }
@@ -52,12 +55,25 @@ public sealed class CommunityEventInstance(string eventId, EventDefinition defin
         }));
     }
 
-    /// <summary>Asks again when somebody looks, or when the player has added something.</summary>
+    /// <summary>Asks again when somebody looks, or when the player has added something, which is counted.</summary>
     internal void UpdateMetadata()
     {
-        if ((m_metadataTrackers.Count > 0 && Time.UnscaledNow >= m_nextMetadataUpdate) || Score > m_lastScore)
+        int? before = m_lastScore;
+        int score = Score, added = Math.Max(0, score - (before ?? score));
+        m_lastScore = IsEnrolledOnServer ? score : null;
+        if (added > 0)
         {
-            m_lastScore = Score;
+            GetMetadata(_ => MetricsCollector.CommunityChallengeContributionUpdatedEvent(EventId, added));
+            for (int i = 0; i < ProgressRewardSchedule.Count; i++)
+            {
+                if (ProgressRewardSchedule[i].Requirement is var step && step > before && step <= score)
+                {
+                    MetricsCollector.CommunityChallengeMilestoneCompletedEvent(EventId, i + 1);
+                }
+            }
+        }
+        else if (m_metadataTrackers.Count > 0 && Time.UnscaledNow >= m_nextMetadataUpdate)
+        {
             GetMetadata();
         }
     }

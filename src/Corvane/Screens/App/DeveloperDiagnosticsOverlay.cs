@@ -18,6 +18,13 @@ public sealed class DeveloperDiagnosticsOverlay : GuiPageContent
         DialogSystem.Instance.ShowPage(DialogPageIdentifier.debug_leaderboards);
     }
 
+    /// <summary>Goes on to the list of live events.</summary>
+    public void Action_ShowEvents()
+    {
+        ParentPage.Close();
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.debug_events);
+    }
+
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);

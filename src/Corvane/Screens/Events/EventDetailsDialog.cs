@@ -66,8 +66,8 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
         IReadOnlyList<RewardScheduleDefinition> shared = m_trackedEventInstance.ProgressOnEndRewardSchedule;
         RewardScheduleDefinition[] own = [.. m_trackedEventInstance.ProgressRewardSchedule, .. m_trackedEventInstance.LeaderboardRewardSchedule];
         HasRewards.Value = own.Length + shared.Count > 0;
-        SetUpRewards(m_progressRewardsRoot, own, m_sharedRewardsRoot is null ? m_trackedEventInstance.Definition.ScoreUnit : 0);
-        if (m_sharedRewardsRoot is not null)
+        SetUpRewards(m_progressRewardsRoot, own, m_sharedRewardsRoot == null ? m_trackedEventInstance.Definition.ScoreUnit : 0);
+        if (m_sharedRewardsRoot != null)
         {
             SetUpRewards(m_sharedRewardsRoot, shared, 0);
         }

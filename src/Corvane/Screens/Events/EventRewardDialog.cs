@@ -73,7 +73,7 @@ public sealed class EventRewardDialog : GuiPageContent<EventRewardDialogParamete
             return;
         }
         (EventName.Value, EventIcon.Value) = (StringTable.GetString(m_event.Definition.NameID), m_event.Definition.HeaderImage);
-        IconColour.Value = EventIcon.Value?.Name.StartsWith("icon_", StringComparison.Ordinal) == true ? s_turquoise : Colour.White;
+        IconColour.Value = EventIcon.Value.OrNull()?.Name.StartsWith("icon_", StringComparison.Ordinal) == true ? s_turquoise : Colour.White;
         Show(0);
     }
 

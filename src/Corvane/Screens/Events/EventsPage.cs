@@ -27,7 +27,7 @@ public sealed class EventsPage : GuiPageContent
 
     private EventInstance? Chosen => m_cards.Chosen is { } card ? card.GetComponent<ViewEventInstance>()!.TrackedEventInstance : null;
 
-    protected internal override Selectable? FirstSelected => m_cards.Chosen?.GetComponent<Selectable>() is { IsActiveAndEnabled: true } card ? card : base.FirstSelected;
+    protected internal override Selectable? FirstSelected => m_tabs.Selected == 0 && m_cards.Chosen.OrNull()?.GetComponent<Selectable>() is { IsActiveAndEnabled: true } card ? card : base.FirstSelected;
 
     public override void OnShow(GuiPageParameters? parameters)
     {
@@ -76,6 +76,15 @@ public sealed class EventsPage : GuiPageContent
     }
 
     public void Action_Race() => LeagueRace.Begin();
+
+    /// <summary>Keys go on in the part that was opened.</summary>
+    public void Action_OnTab(int tab)
+    {
+        if (QXSelectableController.Instance.OrNull() is { CurrentlySelected: not null } keys && ParentPage is { CurrentState: GuiPage.State.Showing } && FirstSelected is { } first)
+        {
+            keys.SelectThis(first);
+        }
+    }
 
     /// <summary>The game may end while the page is shown.</summary>
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);

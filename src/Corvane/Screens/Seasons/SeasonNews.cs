@@ -2,6 +2,7 @@ using Corvane.Data;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Progress;
+using Corvane.Screens.Chests;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -12,7 +13,11 @@ namespace Corvane.Screens.Seasons;
 public static class SeasonNews
 {
     /// <summary>The last season whose end was told since the game began. Its box may not have opened.</summary>
-    private static int s_toldSeason;
+    private static int? s_toldSeason;
+
+    /// <summary>What is no news any more once its season is over.</summary>
+    private static readonly ClientNotificationCategory[] s_passing =
+        [ClientNotificationCategory.SeasonStarted, ClientNotificationCategory.SeasonEndingSoon, ClientNotificationCategory.SeasonRewardEarned, ClientNotificationCategory.SeasonRewardUpgraded];
 
     private static ClientNotificationManager? News => ProcessManager.GetSystemSafe<ClientNotificationManager>();
 
@@ -20,14 +25,17 @@ public static class SeasonNews
     public static bool TryShowResult(Action? callback)
     {
         int season = SeasonManager.PreviousSeason.SeasonNumber;
-        bool hasBox = ChestsManager.GetChest(ChestOrigin.Season) is { PredictedUnlockedCount: > 0 } && s_toldSeason != season;
-        if (AppFlow.Offline || season == 0 || (!hasBox && News?.GetNotificationCategoryCounts(ClientNotificationCategory.SeasonResult) is null or 0))
+        bool hasBox = ChestsManager.GetChest(ChestOrigin.Season) is { PredictedUnlockedCount: > 0 };
+        s_toldSeason = hasBox ? s_toldSeason : null;
+        if (AppFlow.Offline || ((!hasBox || s_toldSeason == season) && News?.GetNotificationCategoryCounts(ClientNotificationCategory.SeasonResult) is null or 0))
         {
             return false;
         }
         s_toldSeason = season;
         News?.MarkCategorySeen(ClientNotificationCategory.SeasonResult);
-        return Show(DialogPageIdentifier.season_results, null, callback);
+        return season > 0
+            ? Show(DialogPageIdentifier.season_results, null, callback)
+            : Show(DialogPageIdentifier.auto_chest_opening, new ChestInfoDialogParameters(ChestOrigin.Season), callback);       // a gift, for no season of the player's
     }
 
     /// <summary>Of several new leagues only the highest counts.</summary>
@@ -46,6 +54,7 @@ public static class SeasonNews
     public static bool TryShowStart(Action? callback)
     {
         int season = SeasonManager.CurrentSeason.SeasonNumber;
+        Array.ForEach(s_passing, category => News?.MarkNotificationsOfCategorySeen(category, News.GetNotificationCategoryPayload(category).Where(told => told != season)));
         return !AppFlow.Offline && News?.IsNotificationActive(ClientNotificationCategory.SeasonStarted, season) == true
             && SeasonManager.Instance!.LastSeenSeasonStartedNotification != season && Show(DialogPageIdentifier.season_started, null, callback);
     }

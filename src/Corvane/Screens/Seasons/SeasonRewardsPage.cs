@@ -23,7 +23,7 @@ public sealed class SeasonRewardsPage : HubPage
         }
         else
         {
-            OpenBox();
+            OpenBox(isAfterTrophies: false);
         }
     }
 
@@ -45,18 +45,18 @@ public sealed class SeasonRewardsPage : HubPage
         int part = GetSubPageNumber(SubPageIdentifier.season_trophy_redistribution);
         if (IsActiveAndEnabled && IsSubPageLoaded(part) && VisibleSubPages.Count == 0)
         {
-            MoveToSubPage(part, new TrophyRedistributionPageParameters(TrophiesConverted, OpenBox));
+            MoveToSubPage(part, new TrophyRedistributionPageParameters(TrophiesConverted, static () => OpenBox(isAfterTrophies: true)));
             SubPageCentered(part);
             News.MarkCategorySeen(ClientNotificationCategory.SeasonPrestigeEarned);
         }
     }
 
     /// <summary>Without a box the way leads home.</summary>
-    private static void OpenBox()
+    private static void OpenBox(bool isAfterTrophies)
     {
         if (ChestsManager.GetChest(ChestOrigin.Season) is { PredictedUnlockedCount: > 0 })
         {
-            BundleOpeningPage.Show(answer => ChestsManager.OpenChest(ChestOrigin.Season, answer), MenuPageIdentifier.home_page);
+            BundleOpeningPage.Show(answer => ChestsManager.OpenChest(ChestOrigin.Season, answer), MenuPageIdentifier.home_page, replaceCurrent: isAfterTrophies);
         }
         else
         {

@@ -24,7 +24,7 @@ public sealed class TiersOverlay : GuiPageContent
     private readonly TabView m_tabs = null!;
 
     protected internal override Selectable? FirstSelected =>
-        (m_tabs.Selected == 0 ? m_tierCards : m_seasonCards).Chosen?.GetComponent<Selectable>() is { IsActiveAndEnabled: true } card ? card : base.FirstSelected;
+        (m_tabs.Selected == 0 ? m_tierCards : m_seasonCards).Chosen.OrNull()?.GetComponent<Selectable>() is { IsActiveAndEnabled: true } card ? card : base.FirstSelected;
 
     public override void OnShow(GuiPageParameters? parameters)
     {
@@ -48,6 +48,15 @@ public sealed class TiersOverlay : GuiPageContent
 
     public void Action_Race() => LeagueRace.Begin();
 
+    /// <summary>Keys go on in the part that was opened.</summary>
+    public void Action_OnTab(int tab)
+    {
+        if (QXSelectableController.Instance.OrNull() is { CurrentlySelected: not null } keys && ParentPage is { CurrentState: GuiPage.State.Showing } && FirstSelected is { } first)
+        {
+            keys.SelectThis(first);
+        }
+    }
+
     /// <summary>The game may end while the page is shown.</summary>
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
 
@@ -58,7 +67,7 @@ public sealed class TiersOverlay : GuiPageContent
         {
             ViewOf(shelf.Add(template)).Setup(new ViewTierParameters(tier, standing));
         }
-        shelf.Choose(shelf.Cards.FirstOrDefault(static card => ViewOf(card).IsCurrent) ?? shelf.Cards.FirstOrDefault(), instant: true);
+        shelf.Choose(shelf.Cards.FirstOrDefault(static card => ViewOf(card).IsCurrent).OrNull() ?? shelf.Cards.FirstOrDefault(), instant: true);
     }
 
     private static void Clear(CardShelf shelf)

@@ -7,6 +7,7 @@ using Corvane.Localisation;
 using Corvane.Meta.Progress;
 using Corvane.Meta.Roster;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Seasons;
@@ -55,7 +56,12 @@ public sealed class ViewTier : ViewBase<ViewTierParameters>
 
     public Bindable<bool> HasNewTracks { get; } = new();
 
+    /// <summary>The league opens a driver: who comes first of several.</summary>
     public Bindable<bool> HasNewGatcha { get; } = new();
+
+    public Bindable<string> DriverName { get; } = new("");
+
+    public Bindable<Sprite?> DriverPicture { get; } = new();
 
     public Bindable<bool> HasSeasonBox { get; } = new();
 
@@ -110,8 +116,9 @@ public sealed class ViewTier : ViewBase<ViewTierParameters>
 
     private void ShowDrivers(TierDefinition tier)
     {
-        IReadOnlyList<CharacterDefinition> drivers = m_discoveredGatchaCardSpawner is null ? [] : CharactersManager.GetCharacterDefinitionsUnlockedAtTier(tier.Tier);
+        IReadOnlyList<CharacterDefinition> drivers = CharactersManager.GetCharacterDefinitionsUnlockedAtTier(tier.Tier);
         HasNewGatcha.Value = drivers.Count > 0;
+        (DriverName.Value, DriverPicture.Value) = drivers is [{ } first, ..] ? (first.Name, DriverPortraits.Get(first.CharacterID)) : ("", null);
         m_discoveredGatchaCardSpawner.OrNull()?.Setup(drivers);
     }
 

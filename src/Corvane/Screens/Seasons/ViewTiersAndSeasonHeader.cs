@@ -12,6 +12,10 @@ namespace Corvane.Screens.Seasons;
 /// <summary>Where the player stands on the ladder of leagues, and in the season that runs.</summary>
 public sealed class ViewTiersAndSeasonHeader : Component
 {
+    private static readonly Colour s_races = Colour.Parse("#16C2CF");
+    private static readonly Colour s_trophies = Colour.Parse("#FFC928");
+    private static readonly Colour s_done = Colour.Parse("#2BBB68");
+
     private readonly ViewSeason m_seasonView = null!;
 
     public Bindable<string> TierName { get; } = new("");
@@ -30,13 +34,20 @@ public sealed class ViewTiersAndSeasonHeader : Component
     /// <summary>The way through the league, from 0 to 1.</summary>
     public Bindable<float> TrophyShare { get; } = new();
 
+    /// <summary>The way to the season's box, and then to a better one.</summary>
+    public Bindable<string> SeasonProgress { get; } = new("");
+
+    public Bindable<float> SeasonShare { get; } = new();
+
+    public Bindable<Colour> SeasonColour { get; } = new();
+
     /// <summary>Explains the season that runs.</summary>
     public void Action_OnPressInformation() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.season_progress, new SeasonInfoDialogParameters(SeasonManager.CurrentSeason));
 
     public void Show()
     {
-        m_seasonView.Refresh(new ViewSeasonParameters(SeasonManager.CurrentSeason));
         int trophies = PlayerStateManager.Instance!.LocalPlayerState.GetResourceAmount(Resource.Trophies);
+        ShowSeason(trophies);
         TierDefinition? tier = TiersManager.CurrentTierDefinition, next = TierDefinition.Get(TiersManager.NextTier);
         (TierName.Value, TierBadge.Value) = (tier?.NameString ?? "", tier?.TierBadgeWreath);
         (HasNextTier.Value, NextTierBadge.Value) = (next is not null, next?.TierBadgeWreath);
@@ -44,6 +55,18 @@ public sealed class ViewTiersAndSeasonHeader : Component
         TrophyShare.Value = next is null ? 1 : Maths.Clamp01((float)(trophies - from) / (next.EntryTrophies - from));
         TrophyProgress.Value = next is null ? Number(trophies) : StringTable.GetString(Strings.LABEL_X_OF_Y, Number(trophies), Number(next.EntryTrophies));
         NextGoal.Value = next is null ? StringTable.GetString("LABEL_TIER_HIGHEST") : StringTable.GetString(Strings.LABEL_TROPHIES_TO_TIER, Number(Math.Max(0, next.EntryTrophies - trophies)), next.NameString);
+    }
+
+    private void ShowSeason(int trophies)
+    {
+        Season season = SeasonManager.CurrentSeason;
+        m_seasonView.Refresh(new ViewSeasonParameters(season));
+        (SeasonProgress.Value, SeasonShare.Value, SeasonColour.Value) = (m_seasonView.PlayerQualificationProgressString, m_seasonView.CurrentProgressNormalisedPercent, season.ProgressComplete ? s_done : s_races);
+        if (SeasonManager.GetCurrentSeasonState() == CurrentSeasonState.MidSeason && season.GetNextBetterTier() is { } better && season.GetPeakTier() is { } peak)
+        {
+            SeasonProgress.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, Number(trophies), Number(better.EntryTrophies));
+            (SeasonShare.Value, SeasonColour.Value) = (Maths.Clamp01((float)(trophies - peak.EntryTrophies) / (better.EntryTrophies - peak.EntryTrophies)), s_trophies);
+        }
     }
 
     private static string Number(int number) => number.ToString("n0", CultureInfo.CurrentCulture);

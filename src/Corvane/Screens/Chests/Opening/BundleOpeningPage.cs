@@ -16,7 +16,8 @@ public sealed class BundleOpeningPage : GuiPageContent<ContentOpeningPageParamet
     /// <param name="request">Sends the request with the callback for its answer.</param>
     /// <param name="pageToMoveTo">Where the page leads; without one, back.</param>
     /// <param name="onClosed">Comes when the player has seen everything, or nothing came.</param>
-    public static void Show(Action<Action<ContentReceived?>> request, MenuPageIdentifier pageToMoveTo = MenuPageIdentifier.None, Action? onClosed = null)
+    /// <param name="replaceCurrent">Whether no way leads back to the page before.</param>
+    public static void Show(Action<Action<ContentReceived?>> request, MenuPageIdentifier pageToMoveTo = MenuPageIdentifier.None, Action? onClosed = null, bool replaceCurrent = false)
     {
         // the counters wait until the coins are seen to come
         ResourceManager.FreezeAllResources(LongestOpening);
@@ -36,7 +37,7 @@ public sealed class BundleOpeningPage : GuiPageContent<ContentOpeningPageParamet
         }
         else
         {
-            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.bundle_opening, parameters);
+            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.bundle_opening, parameters, replaceCurrent);
         }
     }
 

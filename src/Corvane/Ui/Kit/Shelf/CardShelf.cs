@@ -10,9 +10,6 @@ namespace Corvane.Ui.Kit;
 /// </summary>
 public sealed class CardShelf : Component, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler, IScrollUpHandler, IScrollDownHandler
 {
-    /// <summary>Cards further from the middle are not seen on any screen.</summary>
-    private const float Farthest = 3.5f;
-
     /// <summary>How far a card that is let go would fly on.</summary>
     private const float SecondsOfFlight = 0.15f;
 
@@ -65,7 +62,7 @@ public sealed class CardShelf : Component, IBeginDragHandler, IDragHandler, IEnd
     /// <summary>Brings a card to the middle.</summary>
     public void Choose(ShelfCard? card, bool instant = false)
     {
-        int place = card is null ? -1 : m_cards.IndexOf(card);
+        int place = card == null ? -1 : m_cards.IndexOf(card);
         if (place < 0)
         {
             return;
@@ -88,6 +85,7 @@ public sealed class CardShelf : Component, IBeginDragHandler, IDragHandler, IEnd
         {
             m_move = StartRoutine(MoveTo(place));
         }
+        card!.TakeSelection(m_cards);
         if (isOther)
         {
             m_onChosen.Invoke();
@@ -97,10 +95,9 @@ public sealed class CardShelf : Component, IBeginDragHandler, IDragHandler, IEnd
     /// <summary>Chooses a card so many places further on; after the last one comes the first.</summary>
     public void Action_Turn(int places)
     {
-        if (Chosen is not null && CanvasGroup.Allows(SceneObject, static group => group.Interactable))
+        if (Chosen != null && CanvasGroup.Allows(SceneObject, static group => group.Interactable))
         {
             Choose(m_cards[(m_cards.IndexOf(Chosen) + places + m_cards.Count) % m_cards.Count]);
-            Chosen.TakeSelection();
         }
     }
 
@@ -111,7 +108,7 @@ public sealed class CardShelf : Component, IBeginDragHandler, IDragHandler, IEnd
     public void OnScroll(PointerEventData eventData)
     {
         m_wheel += eventData.ScrollDelta.X - eventData.ScrollDelta.Y;
-        if (Math.Abs(m_wheel) >= 1 && Chosen is not null)
+        if (Math.Abs(m_wheel) >= 1 && Chosen != null)
         {
             Choose(m_cards[Math.Clamp(m_cards.IndexOf(Chosen) + Math.Sign(m_wheel), 0, m_cards.Count - 1)]);
             m_wheel = 0;
@@ -154,6 +151,9 @@ public sealed class CardShelf : Component, IBeginDragHandler, IDragHandler, IEnd
         Choose(Chosen, instant: true);
     }
 
+    /// <summary>A wider window has room for more cards.</summary>
+    protected override void OnResized() => Arrange();
+
     private IEnumerator MoveTo(int place)
     {
         float from = m_position;
@@ -162,16 +162,21 @@ public sealed class CardShelf : Component, IBeginDragHandler, IDragHandler, IEnd
             m_position = float.Lerp(from, place, EaseUtilities.OutCubic(share));
             Arrange();
         });
+
+        // a card that comes from far away was not there to be selected before
+        m_cards[place].TakeSelection(m_cards);
     }
 
+    /// <summary>What would stand beyond the shelf's ends fades away.</summary>
     private void Arrange()
     {
+        float end = ((RectTransform)Transform).Rect.Width / 2;
         for (int i = 0; i < m_cards.Count; i++)
         {
             float distance = i - m_position, near = Math.Min(Math.Abs(distance), 1);
             float x = Math.Sign(distance) * ((near * Step) + ((Math.Abs(distance) - near) * (m_otherSize.X + m_gap)));
-            Vector2 size = Vector2.Lerp(m_chosenSize, m_otherSize, near) + new Vector2(0, m_rise * Math.Clamp(distance, -Farthest, Farthest));
-            m_cards[i].Place(x, size, distance, isSeen: Math.Abs(distance) <= Farthest);
+            Vector2 size = Vector2.Lerp(m_chosenSize, m_otherSize, near) + new Vector2(0, m_rise * distance);
+            m_cards[i].Place(x, size, distance, opacity: Maths.Clamp01(1 - ((Math.Abs(x) + (size.X / 2) - end) / (size.X / 2))));
         }
     }
 }

@@ -12,6 +12,7 @@ public sealed class ShelfCard : Component
     /// <summary>What is larger the further right the card stands, and by which share of its size from one place to the next.</summary>
     private readonly RectTransform? m_growing;
     private readonly float m_growth;
+    private readonly CanvasGroup? m_group;
     private CardShelf m_shelf = null!;
 
     public Bindable<bool> IsChosen { get; } = new();
@@ -36,18 +37,20 @@ public sealed class ShelfCard : Component
         GetComponentInChildren<QXSelectable>(includeInactive: true).OrNull()?.SetNavigationAction(() => m_shelf.Choose(this));
     }
 
-    /// <summary>Leads the keys here, if they are in use.</summary>
-    internal void TakeSelection()
+    /// <summary>Leads the keys here if they are at another one of the cards.</summary>
+    internal void TakeSelection(IEnumerable<ShelfCard> cards)
     {
-        if (QXSelectableController.Instance.OrNull() is { CurrentlySelected: not null } keys && GetComponentInChildren<QXSelectable>() is { } control)
+        if (QXSelectableController.Instance.OrNull() is { CurrentlySelected: { } selected } keys && cards.Any(card => card != this && selected.Transform.IsChildOf(card.Transform))
+            && GetComponentInChildren<QXSelectable>(includeInactive: true) is { } control)
         {
             keys.SelectThis(control);
         }
     }
 
-    internal void Place(float x, Vector2 size, float distance, bool isSeen)
+    internal void Place(float x, Vector2 size, float distance, float opacity)
     {
-        SceneObject.SetActive(isSeen);
+        SceneObject.SetActive(opacity > 0);
+        m_group.OrNull()?.Alpha = opacity;
         var place = (RectTransform)Transform;
         (place.AnchoredPosition, place.SizeDelta) = (place.AnchoredPosition with { X = x }, size);
         bool isNear = Math.Abs(distance) < 0.5f;

@@ -89,7 +89,10 @@ public sealed class QXButtonHighlighter : Component
     {
         Rect pixels = element.ScreenRect;
         float scale = Transform.LocalScale.X;                               // the canvas's own: pixels in a unit
-        m_frame.Place(new RectPlacement(default, default, new Vector2(0.5f), pixels.Size / scale * size, pixels.Centre / scale));
+        Vector2 centre = pixels.Centre / scale;
+        m_frame.Mirror(element.IsMirrored);                                 // which counts from the right then
+        centre.X = element.IsMirrored ? ((RectTransform)Transform).Rect.Width - centre.X : centre.X;
+        m_frame.Place(new RectPlacement(default, default, new Vector2(0.5f), pixels.Size / scale * size, centre));
     }
 
     /// <summary>The frame fades with the page that holds the control.</summary>

@@ -1,0 +1,42 @@
+using System.Globalization;
+using Corvane.Backend;
+using Corvane.Backend.Player;
+using Corvane.Meta;
+using Corvane.Meta.LiveEvents;
+using Corvane.Ui.Framework;
+
+namespace Corvane.Screens.Developer;
+
+/// <summary>What a live event is like inside, for developers, who can join it and take what it has brought.</summary>
+public sealed class ViewDebugEvent : ViewBase<ViewDebugEventParameters>
+{
+    private EventInstance m_instance = null!;
+
+    public Bindable<string> TextLeft { get; } = new("");
+
+    public Bindable<string> TextRight { get; } = new("");
+
+    public void Action_ButtonCL() => m_instance.ClaimReward();
+
+    public void Action_ButtonEN() => m_instance.EnrolInEvent(m_instance.Definition.EventCondition?.EnrolmentCost is { } cost ? new ResourceAmount(cost.Type, cost.Amount) : null);
+
+    protected override void OnSetup(ViewDebugEventParameters parameters)
+    {
+        m_instance = parameters.Instance;
+        Show();
+    }
+
+    protected override void OnEnable() => TimerManager.OnIntervalOneSecondEvent += Show;
+
+    protected override void OnDisable() => TimerManager.OnIntervalOneSecondEvent -= Show;
+
+    private void Show()
+    {
+        EventInstance one = m_instance;
+        string flags = string.Concat(one.IsDoingWork ? "S" : "", one.IsVisible ? "V" : "", one.IsRestricted ? "R" : "", one.IsPayToEnrol ? "P" : "");
+        TextLeft.Value = string.Create(CultureInfo.InvariantCulture,
+            $"ID: {one.EventId}\nState: {one.State}\nFlags: {flags}\nNext change: {one.NextStateChangeTime - ServerTime.CurrentTime:d\\.hh\\:mm\\:ss}\nEnrolled: {one.IsEnrolled}{(one.IsEnrolledOnServer ? " *s*" : "")}\n{one.GetVisualType()}");
+        TextRight.Value = string.Create(CultureInfo.InvariantCulture,
+            $"Has a reward to show: {one.HasRewardToDisplay}\nto claim: {one.GetRewardNumberToClaim()}\nNext reward: {one.NextProgressRewardToDisplay}\nScore: {one.Score} of {one.Target}");
+    }
+}

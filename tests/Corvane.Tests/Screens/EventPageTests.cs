@@ -1,0 +1,186 @@
+using Corvane.Backend;
+using Corvane.Data;
+using Corvane.Meta.LiveEvents;
+using Corvane.Screens.Events;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+using Server.Accounts;
+using Server.Faults;
+using Server.Game;
+using Server.Rules;
+using Tarvo.Enums;
+using Resource = Tarvo.Enums.Resources;
+
+namespace Corvane.Tests;
+
+/// <summary>The page of events with the real server: two events at once, an end while one looks, and rewards that are hard to get.</summary>
+public sealed class EventPageTests : IDisposable
+{
+    private readonly OnlineGame m_game = OnlineGame.Start();
+    private readonly List<string> m_told = [];
+
+    /// <summary>Everybody's rings for four days, and beside them gates for three.</summary>
+    public EventPageTests()
+    {
+        EventRun[] runs = [.. m_game.Server.Game.Online.Calendar.Runs.Take(2).Select(run => run with { AfterHours = 0 })];
+        m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now).AddHours(-1), 24 * 365, runs);
+        Assert.True(m_game.Connect());
+        OverlaySystem.Instance.OnGUIPageOpened += page => m_told.Add(page.SceneName);
+        m_game.Change(state => state.Resource(Resource.Level).Amount = 3);
+        m_game.ChangeSilently(state => state.Chests = []);
+        ComeHome();
+    }
+
+    private static CardShelf Shelf => Scenes.FindComponent<CardShelf>()!;
+
+    private static ViewEventInstance Chosen => Shelf.Chosen!.GetComponent<ViewEventInstance>()!;
+
+    private static bool IsCovered => !DialogSystem.Instance.Empty || OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.event_info) || OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.community_challenge_info);
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void New_events_announce_themselves_one_after_the_other_and_each_once()
+    {
+        m_game.Frames(600);
+        Assert.Equal(["s_overlay_community_challenge_info", "s_overlay_event_info"], m_told.Where(page => page.EndsWith("_info", StringComparison.Ordinal)).Order());
+    }
+
+    [Fact]
+    public void Keys_lead_from_event_to_event_and_one_ends_while_the_player_looks_at_it()
+    {
+        OpenPage();
+        Assert.Equal(2, Shelf.Cards.Count);
+        string first = Chosen.EventName;
+        KeyCode onwards = Shelf.Cards[0].IsChosen ? KeyCode.RightArrow : KeyCode.LeftArrow;
+        m_game.Press(onwards);                                              // from the mouse to the keys
+        if (Chosen.EventName == first)
+        {
+            m_game.Press(onwards);
+        }
+        Assert.NotEqual(first, Chosen.EventName);
+        m_game.Frames(40);
+        m_game.Press(KeyCode.Return, times: 2);
+        Assert.True(m_game.RunUntil(() => IsCovered));
+        Uncover();
+        Assert.Equal("s_menu_events_page", MenuSystem.Instance.CurrentPage!.SceneName);
+
+        Shelf.Choose(Shelf.Cards.First(static card => card.GetComponent<ViewCommunityEventInstance>()!.IsShared == false));
+        string ending = Chosen.EventName;
+        Pass(TimeSpan.FromHours(72));
+        Assert.True(m_game.RunUntil(() => Chosen.TrackedEventInstance!.State == EventInstanceStates.Finished));
+        Assert.Equal(ending, Chosen.EventName);
+        Pass(TimeSpan.FromHours(49));
+        Assert.True(m_game.RunUntil(() => Shelf.Cards.Count == 1));
+        Assert.NotEqual(ending, Chosen.EventName);
+    }
+
+    [Theory]
+    [InlineData("Refused")]
+    [InlineData("Cut")]
+    [InlineData("Late")]
+    public void A_reward_that_comes_late_or_not_at_all_keeps_nobody_waiting_and_is_paid_once(string fault)
+    {
+        OnlineGame.BearFailures();
+        m_game.Change(_ => EventRules.Count(new Call(m_game.Server, m_game.Server.Accounts.Find(AccountManager.AccountId)!), statistic => statistic == "Collected.Rings" ? 160 : 0));
+        int coins = OnlineGame.Player.GetResourceAmount(Resource.SoftCurrencyA);
+        OpenPage();
+        Assert.Equal(1, Chosen.NumberOfRewardsToClaim);
+        m_game.Server.Faults.Add("/EventRewardClaim", fault == "Late" ? Fault.Late(2) : Fault.Parse(fault));
+        for (int tries = 0; tries < 3 && Chosen.TrackedEventInstance!.HasRewardToClaim(); tries++)
+        {
+            Scenes.FindComponent<EventsPage>()!.Action_Go();
+            Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+            m_game.Frames(20);
+            m_game.Press(KeyCode.Return, times: 2);
+            Assert.True(m_game.RunUntil(() =>
+            {
+                Scenes.FindComponent<Screens.Chests.OpenContainerSubPage>()?.OnBack();
+                return DialogSystem.Instance.Empty && MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_events_page", CurrentState: GuiPage.State.Showing };
+            }), $"{MenuSystem.Instance.CurrentPage?.SceneName} {MenuSystem.Instance.CurrentState} {DialogSystem.Instance.CurrentPage?.SceneName}:\n{string.Join('\n', m_game.Written)}");
+            m_game.Change(_ => { });
+        }
+        Assert.Equal((coins + 100, false), (OnlineGame.Player.GetResourceAmount(Resource.SoftCurrencyA), Chosen.TrackedEventInstance!.HasRewardToClaim()));
+    }
+
+    [Fact]
+    public void An_event_with_a_price_is_entered_from_its_card_and_tells_once_of_the_driver_that_it_brings()
+    {
+        Segments[] groups = [.. Enum.GetValues<Segments>().Where(static one => one != 0).Take(2)];
+        Events type = m_game.Server.Game.Online.Calendar.Runs[0].Event;
+        m_game.Change(state => (state.Resource(Resource.SoftCurrencyA).Amount, state.Segments, state.Events) = (90, groups, []));
+        Rule(m_game.Server.Game.Definitions);
+        Rule(DataManager.GameDefinitions!);
+        GameDefinitionsLoader.Load(DataManager.GameDefinitions!);
+        m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now).AddHours(-2), 24 * 365, [new EventRun(type, AfterHours: 0)]);
+        m_game.Change(static _ => { });
+        Assert.True(m_game.RunUntil(static () => EventManager.Instance!.GetEventInstances() is [{ IsPayToEnrol: true }]));
+        OpenPage();
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.character_reward_alert)));
+        Uncover();
+
+        // of two groups that fit the last one counts
+        Assert.Equal(15, Chosen.TrackedEventInstance!.Target);
+        for (int press = 0; press < 2; press++)
+        {
+            Scenes.FindComponent<EventsPage>()!.Action_Go();
+            m_game.Frames(40);
+        }
+        m_game.Press(KeyCode.Return, times: 2);
+        Assert.True(m_game.RunUntil(() => Chosen.TrackedEventInstance.IsEnrolledOnServer));
+        m_game.Frames(60);
+        Assert.Equal((40, false), (OnlineGame.Player.GetResourceAmount(Resource.SoftCurrencyA), IsCovered));
+
+        void Rule(ClientDataApi.GameDefinitions definitions)
+        {
+            ClientDataApi.EventDefinition one = Array.Find(definitions.Events!, one => one!.Event == type)!;
+            one.EventCondition = new ClientDataApi.EventConditionDefinition { EnrolmentCost = new ClientDataApi.StoreBundleCost { Type = Resource.SoftCurrencyA, Amount = 50 } };
+            one.Segments = groups;
+            one.EventEffects =
+            [
+                new ClientDataApi.EventEffect { EventEffectType = EventEffectTypes.Progress, RewardSchedule = 2, Segment = groups[0] },
+                new ClientDataApi.EventEffect { EventEffectType = EventEffectTypes.Progress, RewardSchedule = 3, Segment = groups[1] },
+                new ClientDataApi.EventEffect { EventEffectType = EventEffectTypes.ProgressOnEnd, RewardSchedule = 7 },
+            ];
+            StoreBundles prize = Array.Find(definitions.RewardScheduleItems!, step => step!.RewardSchedule == 7)!.Reward;
+            Array.Find(definitions.StoreBundles!, bundle => bundle!.StoreBundle == prize)!.CostAndContents =
+                [new ClientDataApi.StoreTierContentAndCost { Contents = [new ClientDataApi.StoreBundleContent { Category = StoreBundleCategory.Character, Item = (int)Characters.Borlan, Quantity = 1 }] }];
+        }
+    }
+
+    /// <summary>Presses on until nothing lies over home any more.</summary>
+    private void ComeHome() => Assert.True(m_game.RunUntil(() =>
+    {
+        if (IsCovered || MenuSystem.Instance.CurrentPage is not { SceneName: "s_menu_home_page" })
+        {
+            m_game.Frames(20);
+            m_game.Press(KeyCode.Escape);
+            return false;
+        }
+        m_game.Frames(120);
+        return !IsCovered && m_told.Contains("s_overlay_event_info");
+    }), string.Join('\n', m_told));
+
+    /// <summary>Goes back until nothing lies over the page.</summary>
+    private void Uncover() => Assert.True(m_game.RunUntil(() =>
+    {
+        m_game.Frames(20);
+        if (IsCovered)
+        {
+            m_game.Press(KeyCode.Escape);
+        }
+        return !IsCovered;
+    }), $"{DialogSystem.Instance.CurrentPage?.SceneName} {string.Join(' ', m_told)}");
+
+    private void OpenPage()
+    {
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.events_page);
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_events_page", CurrentState: GuiPage.State.Showing } && Shelf.Chosen != null));
+    }
+
+    private void Pass(TimeSpan time)
+    {
+        m_game.Server.Clock.Advance(time);
+        ServerTime.RefreshServerTime();
+    }
+}
