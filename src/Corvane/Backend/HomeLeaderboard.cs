@@ -13,7 +13,7 @@ public sealed class HomeLeaderboard : GameCenterLeaderboard
 
     private static readonly JsonSerializerOptions s_options = new(JsonSerializerDefaults.Web);
 
-    public override bool IsAvailable => !RESTClient.IsOffline && AccountManager.IsAccountIdValid;
+    public override bool IsAvailable => !RESTClient.IsOffline && AccountManager.Instance.OrNull() is { IsPlaying: true };
 
     public override void Load(string id, bool isPrevious, LeaderboardPlayerScope scope, int entries, Action<bool, LeaderboardStanding?> callback)
     {

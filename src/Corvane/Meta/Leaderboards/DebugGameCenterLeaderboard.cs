@@ -1,4 +1,5 @@
 using Corvane.Backend;
+using Corvane.Data.Drivers;
 using Corvane.Platform.Leaderboards;
 using Tarvo.Enums;
 
@@ -10,7 +11,7 @@ public sealed class DebugGameCenterLeaderboard : GameCenterLeaderboard
     /// <summary>From none at all to as long and as foreign as names can be.</summary>
     private static readonly string[] s_names = ["Swift Otter", "", "Mo", "WWWWWWWWWWWWWWWW", "عمر السريع", "Åsa Öberg-Łuc"];
 
-    private readonly Characters[] m_drivers = Enum.GetValues<Characters>();
+    private readonly Characters[] m_drivers = [.. CharacterDefinition.GetAll().Select(driver => driver.CharacterID)];
     private DateTime m_start = ServerTime.CurrentTime.Date;
 
     /// <summary>How questions are answered.</summary>

@@ -167,7 +167,8 @@ public sealed class LeaderboardsOverlay : GuiPageContent
         Show(null);
         if (!m_hadPlatform)
         {
-            Say("BODY_BOARD_ALONE", canTryAgain: false);
+            // the server may be on its way
+            (IsLoading.Value, Notice.Value, CanTryAgain.Value) = (!AppFlow.Offline, AppFlow.Offline ? StringTable.GetString("BODY_BOARD_ALONE") : "", false);
         }
         else if (IsUsualView && Boards.TryGetStanding(m_board, out LeaderboardStanding? standing))
         {

@@ -83,7 +83,7 @@ public sealed class TimeTrialPage : GuiPageContent
             TimerManager.OnIntervalOneSecondEvent -= Tick;
         });
         (m_hasOfferedReward, IsNews.Value) = (false, false);
-        IsFirstTimePageAccess.Value = m_lastVisitedTimeTrialUniqueId == 0;
+        IsFirstTimePageAccess.Value = false;
         Characters driver = CharactersManager.Instance!.GetCachedCharacterSlots(CharactersManager.PlayerLoadout)[0].Character;
         (DriverName.Value, DriverFace.Value) = (CharacterDefinition.Get(driver)?.Name ?? "", DriverPortraits.GetFace(driver));
         Boards.RefreshLeaderboard(Board);
@@ -118,11 +118,12 @@ public sealed class TimeTrialPage : GuiPageContent
         m_hadPlatform = Boards.HasPlatform;
         bool isKnown = Boards.TryGetStanding(Board, out LeaderboardStanding? standing) & Boards.TryGetMetadata(Board, out AppleLeaderboardGetMetadataResult? week);
         IsLeaderboardLoaded.Value = isKnown;
-        IsLoading.Value = !isKnown && !AppFlow.Offline && Boards.HasPlatform && !Boards.HasFailed(Board);
+        IsLoading.Value = !isKnown && !AppFlow.Offline && !Boards.HasFailed(Board);
         Notice.Value = isKnown || IsLoading ? "" : StringTable.GetString(AppFlow.Offline ? "BODY_TIME_TRIAL_ALONE" : "BODY_BOARD_FAILED");
         RaceLabel.Value = StringTable.GetString(AppFlow.Offline ? "BUTTON_PRACTICE" : "BUTTON_RACE");
-        TrackDefinition? track = isKnown ? TrackManager.GetDefinitionViaSceneName(week!.SceneName ?? "") : AppFlow.Offline ? ProcessManager.GetSystem<PracticeRaceChoice>()!.Track : null;
-        int laps = isKnown ? week!.LapCount : track?.LapCount ?? 0;
+        PracticeRaceChoice practice = ProcessManager.GetSystem<PracticeRaceChoice>()!;
+        TrackDefinition? track = isKnown ? TrackManager.GetDefinitionViaSceneName(week!.SceneName ?? "") : AppFlow.Offline ? practice.Track : null;
+        int laps = isKnown ? week!.LapCount : practice.Laps;
         HasCourse.Value = track is not null;
         if (track is not null)
         {
@@ -147,7 +148,7 @@ public sealed class TimeTrialPage : GuiPageContent
     {
         if (week != m_lastVisitedTimeTrialUniqueId)
         {
-            IsNews.Value = true;
+            (IsNews.Value, IsFirstTimePageAccess.Value) = (true, m_lastVisitedTimeTrialUniqueId == 0);
             m_lastVisitedTimeTrialUniqueId = week;
             QXPropertyStore.SaveImmediate();
         }
