@@ -20,8 +20,11 @@ public static class QXDeviceAccount
     /// <summary>The player's name, also of one who plays alone; empty when there is none.</summary>
     public static string AccountNickname => s_name;
 
-    /// <summary>The platform says that the player is a child.</summary>
-    public static bool IsUnderage => s_player is { Underage: true };
+    /// <summary>The player is a child: the platform says so, or the player.</summary>
+    public static bool IsUnderage => s_player is { Underage: true } || HasToldChildsAge;
+
+    /// <summary>The player has told an age at which others decide.</summary>
+    public static bool HasToldChildsAge { get; set; }
 
     /// <summary>The platform does not let the player race against others.</summary>
     public static bool IsMultiplayerRestricted => s_player is { MultiplayerGamingRestricted: true };
@@ -73,7 +76,7 @@ public static class QXDeviceAccount
         return true;
     }
 
-    public static void SignOut() => (s_player, s_name, s_keepName) = (null, "", null);
+    public static void SignOut() => (s_player, s_name, s_keepName, HasToldChildsAge) = (null, "", null, false);
 
     /// <summary>Asks the platform to let go of the player, which only whoever started the program can do.</summary>
     public static void RequestLogout(Action<ErrorTypes> callback) => callback(ErrorTypes.ExternalLogoutRequired);

@@ -142,6 +142,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
     void ILegalPlugin.OnAccessGranted(bool restrictedMode)
     {
         (IsAccessGranted, IsAppInRestrictedMode) = (true, restrictedMode);
+        QXDeviceAccount.HasToldChildsAge = restrictedMode && m_playerAge > 0;
         AppState.SetConsent(true);
         Complete();
     }

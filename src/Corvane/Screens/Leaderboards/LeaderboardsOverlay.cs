@@ -67,7 +67,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
     /// <summary>The rewards are shown in place of the rows.</summary>
     public Bindable<bool> ShowRewardInformationPanel { get; } = new();
 
-    public Bindable<bool> ShowsRows { get; } = new();
+    public bool ShowsRows => HasRows && !ShowRewardInformationPanel;
 
     public Bindable<bool> IsPossibleRewardsLoaded { get; } = new();
 
@@ -242,7 +242,6 @@ public sealed class LeaderboardsOverlay : GuiPageContent
         LeaderboardRewardParameters? own = m_leaderboardRewardsInfo.Show(Boards, m_board);
         IsPossibleRewardsLoaded.Value = HasWeeks && Boards.TryGetMetadata(m_board, out _);
         ShowRewardInformationPanel.Value &= IsPossibleRewardsLoaded;
-        ShowsRows.Value = HasRows && !ShowRewardInformationPanel;
         RewardsLabel.Value = StringTable.GetString(ShowRewardInformationPanel ? "BUTTON_BOARD_PLACES" : "BUTTON_BOARD_REWARDS");
         HasOwnReward.Value = own is not null && !IsLastWeek;
         if (own is not null)

@@ -26,6 +26,7 @@ public sealed class TimeTrialPage : GuiPageContent
 
     private readonly TrackDataView m_trackView = null!;
     private readonly ViewLeaderboardRewardsInfo m_leaderboardRewardsInfo = null!;
+    private readonly ViewTimeTrialReward m_playerRewardView = null!;
     private int m_lastVisitedTimeTrialUniqueId;
     private bool m_hasOfferedReward;
     private int m_shownSeconds;
@@ -134,6 +135,7 @@ public sealed class TimeTrialPage : GuiPageContent
         BestTime.Value = TimeFormatting.LocaliseTimeTrialRaceDuration(best ?? TimeSpan.Zero);
         Place.Value = standing?.Own is { } own ? $"{own.Rank:n0}" : StringTable.GetString(Strings.LABEL_NA);
         m_leaderboardRewardsInfo.Show(Boards, Board);
+        m_playerRewardView.Show(Boards);
         if (isKnown)
         {
             Visit(standing!.Round.UniqueID);

@@ -34,6 +34,12 @@ public sealed class TimeTrialResultView : Component
 
     public Bindable<bool> HasTimeDifference { get; } = new();
 
+    /// <summary>There is nothing to compare with, so the course comes first.</summary>
+    public bool IsFirstTime => !HasBestTime;
+
+    /// <summary>The run has not come to the finish.</summary>
+    public bool HasOnlyBestTime => HasBestTime && !HasTimeDifference;
+
     public Bindable<string> TimeDifferenceLabel { get; } = new("");
 
     public Bindable<string> TimeDifference { get; } = new("");
