@@ -19,7 +19,7 @@ public sealed class ViewSourcedContent : ViewBase<ViewSourcedContentParameters>
         ChestTypeDefinition? chest = parameters.SourcedContent.Chest;
         StoreBundleDefinition? bundle = chest is null ? StoreBundleDefinition.Get((StoreBundles)parameters.SourcedContent.Source) : null;
         SourceName.Value = chest?.Name ?? bundle?.Name ?? "";
-        SourceImage.Value = parameters.IsOpen ? chest?.ChestOpenIcon ?? bundle?.OpenedContainerSprite.OrNull() ?? bundle?.ClosedContainerSprite : chest?.ChestClosedIcon ?? bundle?.ClosedContainerSprite;
+        SourceImage.Value = parameters.IsOpen ? chest?.ChestOpenIcon.OrNull() ?? bundle?.OpenedContainerSprite.OrNull() ?? bundle?.ClosedContainerSprite : chest?.ChestClosedIcon.OrNull() ?? bundle?.ClosedContainerSprite;
         HasContainer.Value = SourceImage.Value != null;
     }
 

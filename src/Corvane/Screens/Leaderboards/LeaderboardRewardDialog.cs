@@ -39,9 +39,9 @@ public sealed class LeaderboardRewardDialog : GuiPageContent<LeaderboardRewardDi
 
     public Bindable<string> TimeLeft { get; } = new("");
 
-    public bool HasLastMap => LastMap.Value is not null;
+    public bool HasLastMap => LastMap.Value != null;
 
-    public bool HasNextMap => NextMap.Value is not null;
+    public bool HasNextMap => NextMap.Value != null;
 
     public bool HasTimeLeft => TimeLeft.Value.Length > 0;
 

@@ -171,7 +171,7 @@ public sealed class RaceResultOverlay : GuiPageContent
         SessionPlayer winner = m_playerPositionViews.First(view => view.Player.IsDominant).Player;
         m_applyTeamColours.SetTeam(winner.TeamID);
         WhyTeamWins.Value = StringTable.GetString(winner.IsFriendly ? "LABEL_RACE_AHEAD_OF_RIVAL" : "LABEL_RACE_BEHIND_RIVAL",
-            m_playerPositionViews.Find(view => view.Player.IsOpponentDominant)?.Player.Name ?? "");
+            m_playerPositionViews.Find(view => view.Player.IsOpponentDominant).OrNull()?.Player.Name ?? "");
         PodiumBannerText.Value = (winner.IsFriendly, session.RaceMode == RaceMode.Solo4P) switch
         {
             (true, true) => StringTable.GetString("LABEL_RACE_YOU_WIN"),

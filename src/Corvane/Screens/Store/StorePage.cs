@@ -178,7 +178,7 @@ public sealed class StorePage : GuiPageContent
         {
             content.Show(GetShelves(id));
         }
-        if (m_tabs.Count > 0 && Shown is null)
+        if (m_tabs.Count > 0 && Shown == null)
         {
             SetCurrentScreen(m_tabs.Exists(tab => tab.Id == m_initialPage) ? m_initialPage : m_tabs[0].Id);
         }
@@ -223,7 +223,7 @@ public sealed class StorePage : GuiPageContent
             return;
         }
         int before = m_offer.OrNull() is { } last ? offers.TakeWhile(offer => offer != last).Count() : 0;
-        Choose(offers.FirstOrDefault(offer => offer.Definition?.StoreBundleID == m_chosen.GetValueOrDefault(TabSelected)) ?? offers[before < offers.Count ? before : 0]);
+        Choose(offers.FirstOrDefault(offer => offer.Definition?.StoreBundleID == m_chosen.GetValueOrDefault(TabSelected)).OrNull() ?? offers[before < offers.Count ? before : 0]);
     }
 
     private void Choose(StoreBundleDefinitionView offer)
@@ -237,7 +237,7 @@ public sealed class StorePage : GuiPageContent
         m_chosen[TabSelected] = offer.Definition!.StoreBundleID;
         m_storefront.Show(offer.Definition);
         ShowAction();
-        RoutineUtils.OnNextFrame(() => Shown?.Reveal(offer));
+        RoutineUtils.OnNextFrame(() => Shown.OrNull()?.Reveal(offer));
     }
 
     /// <summary>A click only shows the offer; keys and gamepad, which have shown it on their way, ask for it at once.</summary>
@@ -257,8 +257,8 @@ public sealed class StorePage : GuiPageContent
         StoreBundleDefinitionView? offer = m_offer.OrNull();
         CanBuy.Value = offer is { IsOwned.Value: false } && !AppOffline && !IsPurchaseProcessing;
         HasBuyIcon.Value = offer is { IsOwned.Value: false, Definition.IsIAP: false };
-        BuyIcon.Value = offer?.PriceIcon.Value;
-        BuyLabel.Value = offer is null ? "" : offer.IsOwned ? StringTable.GetString("LABEL_STORE_OWNED") : StringTable.GetString("BUTTON_GET_FOR", offer.Price.Value);
+        BuyIcon.Value = offer.OrNull()?.PriceIcon.Value;
+        BuyLabel.Value = offer == null ? "" : offer.IsOwned ? StringTable.GetString("LABEL_STORE_OWNED") : StringTable.GetString("BUTTON_GET_FOR", offer.Price.Value);
     }
 
     /// <summary>Boxes have a page of their own; whatever else was bought is seen to arrive here.</summary>

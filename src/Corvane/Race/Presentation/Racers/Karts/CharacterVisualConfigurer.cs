@@ -42,7 +42,7 @@ public sealed class CharacterVisualConfigurer : Component
     {
         Session? session = SessionManager.CurrentSession;
         return session is not null && RaceModeDefinition.Get(session.RaceMode)?.CharactersPerTeam == 1 ? null
-            : Array.Find(m_configurations, configuration => Applies(configuration.Condition, session is not null && m_character?.SessionPlayer is not null));
+            : Array.Find(m_configurations, configuration => Applies(configuration.Condition, session is not null && m_character.OrNull()?.SessionPlayer is not null));
     }
 
     protected override void OnEnable() => QXEventDispatch.RegisterInterest("OnEnterSynchronizing", this);
