@@ -2,7 +2,6 @@ using Corvane.Input;
 using Corvane.Input.Bindings;
 using Corvane.Input.Navigation;
 using Corvane.Input.Settings;
-using Corvane.Meta.Tutorial;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -24,9 +23,6 @@ public sealed class SettingsDialog : GuiPageContent
     /// <summary>Whether there are controls that the player may change.</summary>
     public Bindable<bool> CanRemapControls { get; } = new();
 
-    /// <summary>Whether the player has learned to drive in a first race, which can come again.</summary>
-    public Bindable<bool> CanReplayTutorial { get; } = new();
-
     /// <summary>Whether keys are on a row whose choice they change sideways.</summary>
     public Bindable<bool> IsChoiceRowSelected { get; } = new();
 
@@ -39,7 +35,6 @@ public sealed class SettingsDialog : GuiPageContent
         m_sfxToggle.IsOn = Settings.SfxEnabled;
         m_vibrationToggle.IsOn = Settings.VibrationEnabled;
         m_glimletControlsInvertedToggle.IsOn = Settings.GlimletControlsInverted;
-        CanReplayTutorial.Value = FTUEManager.Instance.OrNull()?.IsPhaseComplete(FTUEPhase.FirstRace) == true;
         UpdateControlsUI();
         Settings.OnSteeringSchemeChanged += UpdateControlsUI;
         AtHide(() => Settings.OnSteeringSchemeChanged -= UpdateControlsUI);

@@ -19,6 +19,7 @@ public sealed class LessonView : Component
     private readonly MatchElementTransform m_buttonOverlay = null!;
     private readonly MatchElementTransform m_howToFire = null!;
     private readonly RectTransform m_howToFireText = null!;
+    private readonly RectTransform m_howToFireHand = null!;
     private readonly QXButton m_continueButton = null!;
     private readonly QXButton m_skipButton = null!;
     private readonly QXButton m_skipButtonTouch = null!;
@@ -126,14 +127,17 @@ public sealed class LessonView : Component
     /// <param name="button">The button; null when nothing is to be said.</param>
     public void ShowHowToFire(SceneObject? button)
     {
-        m_howToFire.SceneObject.SetActive(button != null);
         m_howToFire.Element = button;
         if (button.OrNull()?.Transform is RectTransform place)
         {
             bool isLeft = place.ScreenRect.Centre.X < Screen.Width / 2;
-            m_howToFire.Transform.LocalScale = new Vector3(isLeft ? -1 : 1, 1, 1);
-            m_howToFireText.LocalScale = new Vector3(isLeft ? -1 : 1, 1, 1);
+            PutAt(m_howToFireText, isLeft ? 0 : 1);
+            m_howToFireText.Pivot = m_howToFireText.AnchorMin with { Y = 1 };
+            PutAt(m_howToFireHand, isLeft ? 1 : 0);
+            m_howToFireHand.AnchoredPosition = m_howToFireHand.AnchoredPosition with { X = Math.Abs(m_howToFireHand.AnchoredPosition.X) * (isLeft ? 1 : -1) };
+            m_howToFireHand.LocalScale = new Vector3(isLeft ? -1 : 1, 1, 1);
         }
+        m_howToFire.SceneObject.SetActive(button != null);
     }
 
     public void ShowContinue(bool shown)
@@ -170,6 +174,8 @@ public sealed class LessonView : Component
     protected override void OnEnable() => ControlMapping.Subscribe(GameInput.TabPrevious, OnTabPrevious, InputTrigger.Down);
 
     protected override void OnDisable() => ControlMapping.Unsubscribe(GameInput.TabPrevious, OnTabPrevious);
+
+    private static void PutAt(RectTransform part, float side) => (part.AnchorMin, part.AnchorMax) = (part.AnchorMin with { X = side }, part.AnchorMax with { X = side });
 
     private static (float Y, float Pivot)? PlaceOf(FTUETextPosition position) => position switch
     {

@@ -54,12 +54,13 @@ public sealed class FTUEHintHandController : Component
 
     private IEnumerator Point(AnimationCurve way, AnimationCurve urgency)
     {
+        Vector2 there = m_maximumOffset with { X = m_maximumOffset.X * Math.Sign(Pointer.LocalScale.X) };       // a hand that is turned round points the other way
         for (float lifetime = 0; ;)
         {
             float duration = Math.Max(m_useGlobalUrgencyCurve ? urgency.Evaluate(lifetime) : m_bounceDuration, Time.FixedStep), time = 0;
             for (; time <= duration; time += m_playWhenPaused ? Time.UnscaledDelta : Time.Delta)
             {
-                Pointer.AnchoredPosition = m_cachedPosition + (m_maximumOffset * way.Evaluate(way.LastTime * time / duration));
+                Pointer.AnchoredPosition = m_cachedPosition + (there * way.Evaluate(way.LastTime * time / duration));
                 yield return null;
             }
             lifetime += time;
