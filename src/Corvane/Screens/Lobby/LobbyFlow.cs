@@ -29,6 +29,7 @@ public sealed class LobbyFlow : GuiPageContent
     private readonly ViewGlimletLoadout m_rivalPowerUps = null!;
     private readonly LocalisedUIString m_nextLabel = null!;
     private readonly SceneObject m_raceNow = null!;
+    private readonly RoomResults m_results = null!;
     private readonly List<TrackDataView> m_trackPreviewEntries = [];
     private RaceSetup m_setup = null!;
     private PrivateRaceManager m_rooms = null!;
@@ -37,10 +38,10 @@ public sealed class LobbyFlow : GuiPageContent
 
     public Bindable<string> Title { get; } = new("");
 
-    public Bindable<bool> IsPracticeMode { get; } = new();
+    public Bindable<bool> IsPracticeMode { get; } = new(true);
 
     /// <summary>The player decides what is raced.</summary>
-    public Bindable<bool> IsHost { get; } = new();
+    public Bindable<bool> IsHost { get; } = new(true);
 
     public Bindable<bool> LocalPlayerReady { get; } = new();
 
@@ -52,6 +53,8 @@ public sealed class LobbyFlow : GuiPageContent
 
     /// <summary>A race of the room is over for the player, and another one may follow.</summary>
     public Bindable<bool> ShowsResults { get; } = new();
+
+    protected internal override Selectable? FirstSelected => ShowsResults ? m_results.FirstSelected : base.FirstSelected;
 
     public override void OnShow(GuiPageParameters? parameters)
     {
@@ -173,7 +176,12 @@ public sealed class LobbyFlow : GuiPageContent
         PrivateLobbyPlayerSetup? player = m_rooms.Cache.LocalPlayer;
         IsHost.Value = player?.Role == PrivateLobbyRole.Host;
         LocalPlayerReady.Value = player?.Status is PrivateLobbyPlayerStatus.Ready or PrivateLobbyPlayerStatus.WaitingForPlayers;
-        ShowsResults.Value = lobby.Status == PrivateLobbyStatus.RaceActive && player?.Status == PrivateLobbyPlayerStatus.FinishedRace;
+        bool showsResults = lobby.Status == PrivateLobbyStatus.RaceActive && player?.Status == PrivateLobbyPlayerStatus.FinishedRace;
+        if (showsResults != ShowsResults)
+        {
+            ShowsResults.Value = showsResults;
+            RoutineUtils.OnNextFrame(() => SetSelectedSceneObject(FirstSelected, forceSelection: false));
+        }
         Title.Value = StringTable.GetString(ShowsResults ? "TITLE_ROOM_REMATCH" : "TITLE_ROOM");
         if (!IsHost && m_tabs.Selected == (int)TabTitle.Track)
         {

@@ -69,9 +69,9 @@ public sealed class PrivateLobbyDialog : GuiPageContent
         }
     }
 
-    public void Action_ChooseOpen() => WillJoin.Value = false;
+    public void Action_ChooseOpen() => Choose(willJoin: false);
 
-    public void Action_ChooseJoin() => WillJoin.Value = true;
+    public void Action_ChooseJoin() => Choose(willJoin: true);
 
     /// <summary>Does what the chosen card says.</summary>
     public void Action_GoOn()
@@ -110,6 +110,16 @@ public sealed class PrivateLobbyDialog : GuiPageContent
         {
             RoutineUtils.OnFrameEnd(m_lobbyInput.Deactivate);
         }
+    }
+
+    /// <summary>Who chooses the same card again goes on.</summary>
+    private void Choose(bool willJoin)
+    {
+        if (WillJoin == willJoin)
+        {
+            Action_GoOn();
+        }
+        WillJoin.Value = willJoin;
     }
 
     private void EndTyping(string code)

@@ -2,6 +2,7 @@ using Corvane.Backend;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Ui.Framework;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -11,6 +12,8 @@ namespace Corvane.Screens.Lobby;
 public sealed class RoomResults : Component
 {
     private readonly ViewRematch[] m_players = [];
+    private readonly Selectable m_again = null!;
+    private readonly Selectable m_notYet = null!;
     private PrivateRaceManager m_manager = null!;
 
     /// <summary>The player has said yes, and waits for the others.</summary>
@@ -21,11 +24,15 @@ public sealed class RoomResults : Component
 
     public Bindable<int> SecondsLeft { get; } = new();
 
-    /// <summary>Says yes to another race.</summary>
-    public void Action_Rematch()
+    /// <summary>Where keys begin.</summary>
+    public Selectable FirstSelected => WantsRematch ? m_notYet : m_again;
+
+    /// <summary>Says yes to another race, or takes it back.</summary>
+    public void Action_ToggleRematch()
     {
-        WantsRematch.Value = m_manager.Agent.WantsRematch = true;
+        m_manager.Agent.WantsRematch = !WantsRematch;
         Show(m_manager.Cache.Lobby);
+        RoutineUtils.OnNextFrame(() => GuiPageContent.SetSelectedSceneObject(FirstSelected, forceSelection: false));
     }
 
     protected override void OnEnable()
