@@ -16,7 +16,7 @@ namespace Peers;
 
 /// <summary>
 /// A game with all its pages, in which a friend plays who does what the lines of the input say: "open", "join CODE", "press TEXT" with the name of a text on
-/// a button, "solo" and "fewer" for the race, "key NAME", "type LETTERS", "quit". Writes what can be seen whenever it changes.
+/// a button, "solo" and "fewer" for the race, "key NAME", "type LETTERS", "drive STYLE" with one of tools/Drivers, "quit". Writes what can be seen whenever it changes.
 /// </summary>
 internal sealed class Friend
 {
@@ -24,6 +24,7 @@ internal sealed class Friend
     private readonly GameHost m_host;
     private string m_seen = "";
     private KeyDriver? m_driver;
+    private DrivingStyle m_style = DrivingStyle.All[0];
     private bool m_hasQuit;
 
     public Friend(GameHost host, string gatekeeper, string name, string folder)
@@ -98,6 +99,9 @@ internal sealed class Friend
             case ["type", var letters]:
                 DeviceInput.Write(letters);
                 break;
+            case ["drive", var style]:
+                m_style = DrivingStyle.All.First(one => one.Name == style);
+                break;
             case ["quit"]:
                 m_hasQuit = true;
                 break;
@@ -135,7 +139,7 @@ internal sealed class Friend
             m_driver = null;
             return;
         }
-        m_driver ??= new KeyDriver(DrivingStyle.All.First(), player);
+        m_driver ??= new KeyDriver(m_style, player);
         m_driver.Drive();
     }
 
@@ -144,7 +148,7 @@ internal sealed class Friend
         PrivateLobby? room = ProcessManager.GetSystemSafe<PrivateRaceManager>()?.Cache.Lobby;
         string people = room is null ? "-" : $"{room.Code} {room.Status} {string.Join(',', room.Players.Select(player => $"{player.PlayerName}:{player.Status}"))} {room.Race.Track} {room.Race.Laps} {room.Race.Mode}";
         Session? race = SessionManager.CurrentSession;
-        string order = race?.GameState == Session.GameStateType.Finished ? string.Join(',', race.CurrentRunData.PlayerPositions.Select(place => $"{place.PlayerIndex}{(place.SessionPlayerData.IsDominant ? place.Name : "")}")) : "";
+        string order = race?.GameState == Session.GameStateType.Finished ? string.Join(',', race.CurrentRunData.PlayerPositions.Select(place => $"{place.PlayerIndex}{(place.SessionPlayerData.IsDominant ? place.Name : "")} {(place.FinishTime - race.StartTimeMilliseconds) / 1000.0:F1}")) : "";
         string dialog = DialogSystem.Instance.CurrentPage is null ? "" : string.Join('|', Texts(DialogSystem.Instance.CurrentPage));
         string seen = $"page={MenuSystem.Instance.CurrentPage?.SceneName} dialog={dialog} room={people} countdown={ProcessManager.GetSystemSafe<PrivateRaceManager>()?.Agent.Countdown} race={race?.GameState} order={order}";
         if (seen != m_seen)

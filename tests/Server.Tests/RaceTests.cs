@@ -1,6 +1,7 @@
 using RaceServerAPI;
 using Server.Accounts;
 using Server.Races;
+using Server.Rules;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -100,6 +101,17 @@ public sealed class RaceTests : IAsyncLifetime
             referee.Judge(new PlayerAction { ActionType = ActionType.PowerupProjectileFire, IntParams = [(int)cards[0].Type, 1] });
             Assert.Equal(isLeft, Holds() > 0);
         }
+    }
+
+    [Theory]
+    [InlineData(false, 90)]
+    [InlineData(true, 50)]
+    public void Who_leaves_beats_nobody_not_even_those_who_left_before(bool leaves, int trophies)
+    {
+        var call = new Call(m_server, m_server.Accounts.Find(m_anna.AccountId)!);
+        call.State.Resource(Resources.Trophies).Amount = 60;
+        TrophyRules.Apply(call, new TrophyProjection { PlayersWin = [0, 30], PlayersLose = [0, -10] }, [new PlayerResult(), new PlayerResult { Position = 1 }], hasWon: true, leaves);
+        Assert.Equal(trophies, call.State.Resource(Resources.Trophies).Amount);
     }
 
     [Theory]

@@ -37,6 +37,7 @@ Log.ToConsole = false;
 Game.Load(menus: false);
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 var results = new List<RaceResult>();
+var weapons = new WeaponCount();
 for (int race = 0; race < races; race++)
 {
     foreach (TrackDefinition course in (courses.Length == 0 ? TrackManager.OnOffer : TrackDefinition.GetAll()).Where(track => courses.Length == 0 || courses.Any(wanted => track.SceneName.StartsWith(wanted, StringComparison.Ordinal))).ToArray())
@@ -47,6 +48,7 @@ for (int race = 0; race < races; race++)
     }
 }
 ResultTable.Tell(name, results);
+weapons.Tell();
 return 0;
 
 RaceResult Race(TrackDefinition course)
@@ -71,6 +73,7 @@ RaceResult Race(TrackDefinition course)
     RunUntil(() => SessionManager.CurrentSession is { IsRunning: true });
     Session session = SessionManager.CurrentSession!;
     RaceRecord[] racers = [.. RaceCharactersManager.Instance!.Characters.Select(racer => new RaceRecord(racer))];
+    Array.ForEach([.. RaceCharactersManager.Instance.Characters], weapons.Follow);
     KeyDriver? player = style is null ? null : new KeyDriver(style, RaceCharactersManager.Instance.Player!);
     RunUntil(() =>
     {

@@ -14,6 +14,7 @@ internal static class ResultTable
             Console.WriteLine($"\n{style,-13}  seconds  boosts  pads  hits  places a hit  crashes  scraping");
             TellGroups(races, (of, group) => TellDriving(of, [.. group.Select(race => race.Player!)]));
         }
+        TellPlayersDrivers(races);
         Console.WriteLine("\ncomputers      seconds  boosts  pads  hits  places a hit  crashes  scraping");
         TellGroups(races, (of, group) => TellDriving(of, [.. group.SelectMany(race => race.Computers)]));
         TellComputers(races);
@@ -35,6 +36,15 @@ internal static class ResultTable
     private static void TellDriving(string of, IReadOnlyList<RaceRecord> racers) => Console.WriteLine(
         $"{of,-13}{racers.Average(racer => racer.Seconds),9:F1}{racers.Average(racer => racer.Boosts),8:F1}{racers.Average(racer => racer.Pads),6:F1}{racers.Average(racer => racer.Hits),6:F1}"
         + $"{racers.Sum(racer => racer.PlacesLost) / Math.Max(1.0, racers.Sum(racer => racer.Hits)),14:F1}{racers.Average(racer => racer.Crashes),9:F1}{100 * racers.Average(racer => racer.Scraping),9:F1}%");
+
+    private static void TellPlayersDrivers(IReadOnlyList<RaceResult> races)
+    {
+        Console.WriteLine("\nas the player's  races  wins  place   gap/s");
+        foreach (IGrouping<Tarvo.Enums.Characters, RaceResult> driver in races.Where(race => race.Player is not null).GroupBy(race => race.Player!.Driver).OrderBy(driver => driver.Average(race => race.Gap)))
+        {
+            Console.WriteLine($"{driver.Key,-17}{driver.Count(),5}{Percent([.. driver], race => race.PlayerPlace == 0),5:F0}%{1 + driver.Average(race => race.PlayerPlace),7:F1}{driver.Average(race => race.Gap),8:F1}");
+        }
+    }
 
     private static void TellComputers(IReadOnlyList<RaceResult> races)
     {

@@ -40,6 +40,9 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
 
     private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
 
+    private static string Where =>
+        $"{MenuSystem.Instance.CurrentPage?.SceneName} with {DialogSystem.Instance.CurrentPage?.SceneName}, {SessionManager.CurrentSession?.GameState}, {GameFlow.Instance!.RaceFlowInProgress}, {OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)}";
+
     private static bool IsAtHome => MenuSystem.Instance is { CurrentState: MenuSystem.State.Open, CurrentPage: { } page } && page.SceneName == "s_menu_home_page" && DialogSystem.Instance.Empty
         && page.GetComponent<CanvasGroup>()!.Interactable;
 
@@ -65,16 +68,16 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
                 return;
             }
         }
-        throw new TimeoutException($"The player is lost on {MenuSystem.Instance.CurrentPage?.SceneName} with {DialogSystem.Instance.CurrentPage?.SceneName}");
+        throw new TimeoutException($"The player is lost on {Where}");
     }
 
     /// <summary>Presses the race button, waits for rivals and drives to the end.</summary>
     public void Race()
     {
         Click("BUTTON_RACE");
-        if (!world.RunUntil(() => SessionManager.CurrentSession is { IsRunning: true }, 120))
+        if (!world.RunUntil(() => SessionManager.CurrentSession is { IsRunning: true }, 600))
         {
-            throw new TimeoutException("No race begins");
+            throw new TimeoutException($"No race begins from {Where}");
         }
         Session race = SessionManager.CurrentSession!;
         var driver = new KeyDriver(style, RaceCharactersManager.Instance!.Player!);

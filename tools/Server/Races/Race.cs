@@ -297,7 +297,7 @@ internal sealed class Race
     {
         int index = report.PlayerIndex;
         team.Statistics.Add(report.Stats, SecondsDriven(now));
-        long time = Math.Min(report.RaceTimeMS, now);
+        long time = Math.Min(report.RaceTimeMS, now + MostAhead);                 // cut off, drivers who come in side by side would have the same time
         if (index < 0 || index >= m_finishTimes.Length || !Drives(team, index) || m_finishTimes[index] != 0 || !IsDriven(index, time - m_startTime))
         {
             return;

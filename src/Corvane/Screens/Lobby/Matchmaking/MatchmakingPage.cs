@@ -129,7 +129,7 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
         Course.Value = SessionManager.CurrentSession!.Track is { } track ? $"{track.TrackName} · {track.ZoneName}" : "";
         SessionPlayer[] rivals = [.. SessionManager.CurrentSession!.Players.Where(player => !player.IsFriendly)];
         (RivalName.Value, RivalTrophies.Value) = (rivals.FirstOrDefault()?.Name ?? "", Format(rivals.FirstOrDefault()?.Trophies ?? 0));
-        yield return ShowKarts(m_rivalKarts, rivals.Select(player => player.CharacterId), KartPortraits.GetFromRight);
+        yield return ShowKarts(m_rivalKarts, rivals.Select(player => player.CharacterId), driver => KartPortraits.GetFromRight(driver, rivals.First(player => player.CharacterId == driver).CarParts.Parts));
         IsFound.Value = true;
         yield return new WaitForRealSeconds(m_secondsForRivals);
         ParentPage.Close();
