@@ -7,8 +7,8 @@ public sealed class TimeScaler : ComponentSingleton<TimeScaler>
 {
     private static float s_gameScale = 1;
     private static float s_pauseScale = 1;
+    private static float s_systemScale = 1;
 
-    private readonly float m_systemScale = 1;
     private float m_gamePlayScale = 1;
     private Routine? m_routine;
 
@@ -26,8 +26,12 @@ public sealed class TimeScaler : ComponentSingleton<TimeScaler>
         set => Set(ref s_pauseScale, value);
     }
 
-    /// <summary>The factor of the machine that the game runs on.</summary>
-    public static float System => Instance.OrNull()?.m_systemScale ?? 1;
+    /// <summary>The factor of the time categories, which <see cref="TimeManager"/> sets.</summary>
+    public static float System
+    {
+        get => s_systemScale;
+        set => Set(ref s_systemScale, value);
+    }
 
     /// <summary>Whether time in the game stands still.</summary>
     public static bool IsTimePaused() => Engine.Time.Scale <= 0;
@@ -48,7 +52,7 @@ public sealed class TimeScaler : ComponentSingleton<TimeScaler>
         }
     }
 
-    public void SetTimeScale() => Engine.Time.Scale = m_systemScale * s_gameScale * s_pauseScale * m_gamePlayScale;
+    public void SetTimeScale() => Engine.Time.Scale = s_systemScale * s_gameScale * s_pauseScale * m_gamePlayScale;
 
     protected override void Start() => SetTimeScale();
 

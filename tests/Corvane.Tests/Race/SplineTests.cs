@@ -32,6 +32,32 @@ public class SplineTests
         Assert.Equal(length, path.TotalLength, 0.01f);
     }
 
+    /// <summary>The curve through scene objects runs as the one through the same places that was laid once, until one of them is moved.</summary>
+    [Theory]
+    [MemberData(nameof(Types))]
+    public void A_curve_follows_its_knots(LightWeightSpline.SplineType type)
+    {
+        LightWeightSpline laid = Curve(type);
+        Spline curve = new SceneObject("way").AddComponent<Spline>();
+        curve.Type = type;
+        foreach (LightWeightSpline.LightWeightKnot place in laid.Knots)
+        {
+            Knot knot = new SceneObject("knot", curve.Transform).AddComponent<Knot>();
+            knot.Transform.SetPositionAndRotation(place.Transform.Location, place.Transform.Orientation);
+            (knot.ControlPointPrev, knot.ControlPointNext) = (place.ControlPointPrev, place.ControlPointNext);
+        }
+        Assert.Equal(laid.TotalLength, curve.TotalLength, 0.01f);
+        for (float distance = 0; distance < laid.TotalLength; distance += 7)
+        {
+            Assert.InRange(Vector3.Distance(laid.GetPositionOnSplineWithDistance(distance).m_position, curve.GetPositionOnSplineWithDistance(distance).m_position), 0, 0.01f);
+        }
+        var tracker = new Tracker(curve.GetPositionOnSplineWithDistance(5));
+        curve.Transform.Position = new Vector3(0, 100, 0);
+        curve.Knots[1].Transform.Position += new Vector3(-20, 0, 0);
+        tracker.AdvanceDistanceAlongSpline(curve.GetKnotLength(0) - 5, null);
+        Assert.InRange(Vector3.Distance(curve.Knots[1].Transform.Position, tracker.SplinePosition.m_position), 0, 0.05f);
+    }
+
     [Theory]
     [MemberData(nameof(Types))]
     public void The_way_back_runs_over_the_same_points(LightWeightSpline.SplineType type)

@@ -210,6 +210,33 @@ public sealed class KitControlTests : IDisposable
     }
 
     [Fact]
+    public void A_control_publishes_what_happens_to_it_and_each_message_comes_once()
+    {
+        List<string> heard = [];
+        Load<UIMessageListener>("s_kit_wiring");
+        UIEvent name = Resources.Load<UIEvent>("kit_message")!;
+        foreach (UIEventType moment in Enum.GetValues<UIEventType>())
+        {
+            UIMessage.Exchange.SubscribeToMessage(new UIMessage(moment), name, (ref _) => heard.Add($"{moment}"));
+        }
+        QXButton button = All<QXButton>().Single(button => button.Name == "tells");
+        Vector2 place = ((RectTransform)button.Transform).ScreenRect.Centre;
+        m_game.Frames(2);
+        DeviceInput.MouseButton(1, true, place);
+        m_game.Frames(2);
+        DeviceInput.MoveMouse(place + new Vector2(0, 120));
+        m_game.Frames(2);
+        Assert.Equal(["OnButtonDown", "OnButtonExit"], heard);              // it is held until the finger is lifted
+        DeviceInput.MouseButton(1, false, place + new Vector2(0, 120));
+        m_game.Frames(2);
+        Click(place);
+        button.Interactable = false;
+        m_game.Frames(2);
+        Click(place);
+        Assert.Equal(["OnButtonDown", "OnButtonExit", "OnButtonUp", "OnButtonDown", "OnButtonUp", "OnClick", "OnDisabledClick"], heard);
+    }
+
+    [Fact]
     public void A_scene_shows_a_message_without_code()
     {
         OpenDialogPage opener = Load<MessageParameters>("s_kit_wiring").GetComponent<OpenDialogPage>()!;

@@ -7,6 +7,9 @@ public class QXButton : QXCurveAnimatedGraphic
 {
     private readonly QXAudioTypes m_onClickSfxId;
     private readonly QXAudioTypes m_onDisabledClickSfxId = QXAudioTypes.Unavailable;
+
+    /// <summary>Whether a pointer that slides off the button lets go of it. Otherwise it holds it until it is lifted.</summary>
+    private readonly bool m_pointerExitShouldTriggerButtonUp = true;
     private bool m_isHeld;
 
     public EngineEvent OnClick { get; } = new();
@@ -28,15 +31,30 @@ public class QXButton : QXCurveAnimatedGraphic
         if (base.Press())
         {
             Play(m_onClickSfxId);
-            OnClick.Invoke();
+            Tell(UIEventType.OnClick, OnClick);
             return true;
         }
         if (IsActiveAndEnabled && GroupsAllowInteraction && !Interactable)
         {
             Play(m_onDisabledClickSfxId);
-            OnDisabledClick.Invoke();
+            Tell(UIEventType.OnDisabledClick, OnDisabledClick);
         }
         return false;
+    }
+
+    public override void OnPointerExit(PointerEventData eventData)
+    {
+        if (m_isHeld)
+        {
+            Tell(UIEventType.OnButtonExit);
+        }
+        base.OnPointerExit(eventData);
+    }
+
+    public override void OnPointerUp(PointerEventData eventData)
+    {
+        base.OnPointerUp(eventData);
+        Hold(false);
     }
 
     protected override void OnDisable()
@@ -45,14 +63,17 @@ public class QXButton : QXCurveAnimatedGraphic
         Hold(false);
         if (CurrentSelectionState == SelectionState.Highlighted)
         {
-            OnDisabledSelected.Invoke();
+            Tell(UIEventType.OnDisabledSelected, OnDisabledSelected);
         }
     }
 
     protected override void DoStateTransition(SelectionState state, bool instant)
     {
         base.DoStateTransition(state, instant);
-        Hold(state == SelectionState.Pressed);
+        if (state == SelectionState.Pressed || m_pointerExitShouldTriggerButtonUp || IsPointerInside || !IsPointerDown)
+        {
+            Hold(state == SelectionState.Pressed);
+        }
     }
 
     private static void Play(QXAudioTypes cue) => QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(cue);
@@ -62,7 +83,7 @@ public class QXButton : QXCurveAnimatedGraphic
         if (isHeld != m_isHeld)
         {
             m_isHeld = isHeld;
-            (isHeld ? OnButtonDown : OnButtonUp).Invoke();
+            Tell(isHeld ? UIEventType.OnButtonDown : UIEventType.OnButtonUp, isHeld ? OnButtonDown : OnButtonUp);
         }
     }
 }

@@ -103,6 +103,10 @@ public class QXCurveAnimatedGraphic : QXSelectable, IPointerClickHandler, ISubmi
         }
         if (!instant && !m_isShaking)
         {
+            if (state == SelectionState.Pressed || before == SelectionState.Pressed)
+            {
+                Tell(state == SelectionState.Pressed ? UIEventType.OnPress : UIEventType.OnRelease);
+            }
             VibrationManager.Vibrate(state == SelectionState.Pressed ? m_hapticOnPress : before == SelectionState.Pressed ? m_hapticOnRelease : state == SelectionState.Highlighted ? m_hapticOnHighlight : VibrationType.None);
             Move(before, state);
         }
@@ -142,6 +146,7 @@ public class QXCurveAnimatedGraphic : QXSelectable, IPointerClickHandler, ISubmi
 
     private void Shake()
     {
+        Tell(UIEventType.OnDisabled);
         VibrationManager.Vibrate(m_hapticOnDisabled);
         if (m_curveCollection.OrNull() is { } curves)
         {

@@ -15,6 +15,9 @@ public class QXSelectable : Selectable
     private readonly EngineEvent m_onNavigateTowardEvent = new();
     private readonly EngineEvent m_onNavigateAwayEvent = new();
     private readonly EngineEvent m_onDeselectEvent = new();
+
+    /// <summary>What else comes at such moments, each with a sound, a vibration and a message of its own.</summary>
+    private readonly UIEventInfo[] m_events = [];
     private readonly bool m_interactabilityBlocksSelection = true;
     private readonly bool m_autoNavigateIfExplicitSelectionIsNotValid;
     private readonly bool m_autoSelectOnEnable;
@@ -74,11 +77,24 @@ public class QXSelectable : Selectable
     public override void OnDeselect(BaseEventData eventData)
     {
         base.OnDeselect(eventData);
-        m_onDeselectEvent.Invoke();
+        Tell(UIEventType.OnDeselect, m_onDeselectEvent);
     }
 
     /// <summary>Tells the control that keys have come to it, or left it.</summary>
-    internal void OnNavigate(bool towards) => (towards ? m_onNavigateTowardEvent : m_onNavigateAwayEvent).Invoke();
+    internal void OnNavigate(bool towards) => Tell(towards ? UIEventType.OnNavigateToward : UIEventType.OnNavigateAway, towards ? m_onNavigateTowardEvent : m_onNavigateAwayEvent);
+
+    /// <summary>Something has happened to the control.</summary>
+    protected void Tell(UIEventType moment, EngineEvent? own = null)
+    {
+        own?.Invoke();
+        foreach (UIEventInfo info in m_events)
+        {
+            if (info.Type == moment)
+            {
+                info.Tell();
+            }
+        }
+    }
 
     protected override void Awake() => m_startMaterials = [.. m_graphicsToMaterialSwapWithInteractability.Select(static graphic => graphic.Material)];
 
@@ -99,5 +115,5 @@ public class QXSelectable : Selectable
         }
     }
 
-    protected override void OnInteractableChanged() => (Interactable ? m_onInteractable : m_onUninteractable).Invoke();
+    protected override void OnInteractableChanged() => Tell(Interactable ? UIEventType.OnInteractable : UIEventType.OnUninteractable, Interactable ? m_onInteractable : m_onUninteractable);
 }

@@ -1,4 +1,4 @@
-namespace Corvane.Backend.Messages;
+namespace Quillon;
 
 /// <summary>Something that is kept current by data that comes again and again.</summary>
 public interface IPayload<in T>

@@ -1,0 +1,3 @@
+namespace Quillon.Graphs;
+
+public enum FSMActionReason { InitialiseUser, ClearUser, TransitionFired, RemoveActiveState, Forced }

@@ -1,0 +1,3 @@
+namespace Quillon.Graphs;
+
+public enum BTActionReason { RemoveActiveNode, NewLeafNode, ClearUser, Forced }
