@@ -101,7 +101,12 @@ internal sealed class Assault
 
     private void Event_CharacterHit(int playerIndex, Glimlet glimletType, ObstacleCollision.Density density)
     {
-        if (glimletType != 0 && RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(playerIndex) is { IsLocal: true } && m_seen.Add(glimletType))
+        if (glimletType == 0)
+        {
+            return;
+        }
+        Console.WriteLine($"hit {playerIndex} {glimletType}");
+        if (RaceCharactersManager.Instance!.GetCharacterFromSessionIndex(playerIndex) is { IsLocal: true } && m_seen.Add(glimletType))
         {
             Console.WriteLine($"struck {glimletType}");
         }

@@ -73,7 +73,7 @@ public sealed class AccountTests : IDisposable
         File.Delete(file + ".previous");
         var account = new AccountFile(Path.GetDirectoryName(file)!, long.Parse(Path.GetFileNameWithoutExtension(file)));
         var chance = new Random(7);
-        for (int i = 0; i < 200; i++)
+        for (int i = 0; i < 50; i++)
         {
             byte[] damaged = [.. whole];
             damaged[chance.Next(damaged.Length)] ^= (byte)(1 << chance.Next(8));

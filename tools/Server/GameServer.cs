@@ -60,6 +60,14 @@ public sealed class GameServer : IAsyncDisposable
         m_application.Use(serve => context => gate.Check(context, serve));
         m_application.UseWebSockets();
         m_application.Map(RaceHost.Path, races => races.Run(context => Races!.Accept(context)));
+        var side = new SideDoor(folder, Game);
+        m_application.Use(serve => async context =>
+        {
+            if (!await side.Answer(context))
+            {
+                await serve(context);
+            }
+        });
         m_application.Run(new FrontDoor(this).Answer);
         Races = new RaceHost(this, race => RaceRules.Reward(this, race));
         Matchmaker = new Matchmaker(this);

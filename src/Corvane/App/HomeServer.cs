@@ -3,6 +3,7 @@ using System.Net.Http.Json;
 using System.Runtime.InteropServices;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Corvane.Platform;
 
 namespace Corvane.App;
 
@@ -25,6 +26,7 @@ public sealed class HomeServer(string folder, string? fault)
             {
                 if (await Ask().ConfigureAwait(false) is { } gatekeeper)
                 {
+                    HomeServices.Locate(gatekeeper);
                     return gatekeeper;
                 }
             }

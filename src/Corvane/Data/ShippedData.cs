@@ -25,14 +25,20 @@ public static class ShippedData
     /// <summary>Which of the files of a login cannot be read, once one of them could not.</summary>
     public static string FindDamaged(string language)
     {
+        return !IsSound(() => ClientDataApi.LocalisationDefinitions.decode(ReadFile(StringTable.ShippedFile(language))).StringTable is not null) ? StringTable.ShippedFile(language)
+            : !IsSound(() => PlayerState.decode(ReadFile(DefaultPlayerState)).CharacterLoadouts is { Length: > 0 }) ? DefaultPlayerState
+            : GameDefinitions;
+    }
+
+    private static bool IsSound(Func<bool> read)
+    {
         try
         {
-            ClientDataApi.LocalisationDefinitions.decode(ReadFile(StringTable.ShippedFile(language)));
-            return GameDefinitions;
+            return read();
         }
         catch (IndexOutOfRangeException)
         {
-            return StringTable.ShippedFile(language);
+            return false;
         }
     }
 

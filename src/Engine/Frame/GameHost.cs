@@ -12,6 +12,7 @@ public sealed class GameHost : IDisposable
     public GameHost()
     {
         Current = this;
+        Application.IsFocused = true;
         World.Reset();
         Time.Reset();
         Scenes.Reset();

@@ -7,6 +7,9 @@ public static class SafeFile
 
     private static readonly TimeSpan s_longestWrite = TimeSpan.FromMinutes(1);
 
+    /// <summary>Comes when something could not be written, before whoever wanted it is told.</summary>
+    public static event Action? OnFailed;
+
     /// <summary>Replaces a file. It is written beside the old one under a name of this program's own, has reached the disk, and then takes its place at once.</summary>
     public static void Replace(string path, ReadOnlySpan<byte> content)
     {
@@ -29,6 +32,7 @@ public static class SafeFile
         catch
         {
             File.Delete(beside);
+            OnFailed?.Invoke();
             throw;
         }
     }

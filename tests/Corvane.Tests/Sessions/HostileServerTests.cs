@@ -89,6 +89,26 @@ public sealed class HostileServerTests : IDisposable
     }
 
     [Fact]
+    public void A_server_that_lets_the_game_return_and_says_nothing_is_waited_for_once()
+    {
+        Session session = Join();
+        RunTo(session, Session.GameStateType.Synchronized);
+        session.Dispatcher.TriggerOnGameStateStarting(new GameStateStarting { StartingTime = 5100 });
+        session.UnscaledTime += 1000;
+        session.Update();
+        Assert.True(session.IsRunning);
+        foreach (ConnectionStateType then in new[] { ConnectionStateType.ReconnectWait, ConnectionStateType.Finished })
+        {
+            session.UtcTime += 9000;
+            session.Update();
+            Assert.Equal(then, m_connection.State);
+            m_connection.Connect(isReconnecting: true);
+            m_connection.ReportOpen();
+            session.Dispatcher.TriggerOnReconnected(new Reconnected());
+        }
+    }
+
+    [Fact]
     public void A_server_that_talks_on_and_on_does_not_keep_anybody_from_leaving_a_race_that_never_begins()
     {
         Session session = Join();

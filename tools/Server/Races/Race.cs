@@ -347,9 +347,11 @@ internal sealed class Race
     {
         foreach (PlayerAction action in actions.OfType<PlayerAction>().Where(action => action.PlayerIndex >= 0 && action.PlayerIndex < m_racers.Length && Drives(team, action.PlayerIndex)).Take(MostActions - m_actions.Count))
         {
-            Actions.AddOrUpdate(action.ActionType, 1, (_, count) => count + 1);
-            Referee.Judge(action);
-            m_actions.Add(action);
+            if (Referee.Judge(action))
+            {
+                Actions.AddOrUpdate(action.ActionType, 1, (_, count) => count + 1);
+                m_actions.Add(action);
+            }
         }
     }
 

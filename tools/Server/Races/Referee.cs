@@ -11,11 +11,17 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
     /// <summary>No power-up places more at once. A game that asks for more must not use up the numbers of the others.</summary>
     private const int MostInARow = 16;
 
+    /// <summary>A game may know of a power-up that got lost on the way here.</summary>
+    private const int MostUnexplainedShots = 4;
+
     private static readonly PropertyInfo[] s_places = [.. typeof(RaceActionDefinition).GetProperties().Where(place => place.Name.StartsWith("Arg", StringComparison.Ordinal))];
 
     /// <summary>What each racer fires next, and what some leaders carry behind it.</summary>
     private readonly Dictionary<int, (int Type, int Count)> m_held = [];
     private readonly Dictionary<int, (int Type, int Count)> m_second = [];
+
+    /// <summary>How often each racer can still fire, with all that it was ever given.</summary>
+    private readonly Dictionary<int, int> m_shots = [];
     private int m_lastNumber;
 
     /// <summary>What every racer holds.</summary>
@@ -24,9 +30,13 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
         Players = [.. racers.Select((_, index) => new RunningPlayerResynchronise { PlayerIndex = index, Powerup = (PowerupServerMapping)m_held.GetValueOrDefault(index).Type, SpawnNumber = m_held.GetValueOrDefault(index).Count })],
     };
 
-    /// <summary>Turns an action as a game sends it into what all games get.</summary>
-    public void Judge(PlayerAction action)
+    /// <summary>Turns an action as a game sends it into what all games get; false for a shot that the racer cannot have.</summary>
+    public bool Judge(PlayerAction action)
     {
+        if (action.ActionType == ActionType.PowerupProjectileFire && !MayFire(action.PlayerIndex))
+        {
+            return false;
+        }
         switch (action.ActionType)
         {
             case ActionType.PowerupCollect:
@@ -50,6 +60,14 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
                 Empty(Read(action, gift.ArgOriginatorIndex));
                 break;
         }
+        return true;
+    }
+
+    private bool MayFire(int index)
+    {
+        int left = m_shots.GetValueOrDefault(index, MostUnexplainedShots);
+        m_shots[index] = Math.Max(0, left - 1);
+        return left > 0;
     }
 
     /// <summary>One of the racer's own power-ups, sometimes two or three of them; or a weapon that its magnet drew in, which somebody else has.</summary>
@@ -89,6 +107,7 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
 
     private void Keep(int index, int type, int count, bool isSecondary)
     {
+        m_shots[index] = m_shots.GetValueOrDefault(index, MostUnexplainedShots) + Math.Clamp(count, 0, MostInARow);
         bool isBehind = isSecondary && m_held.GetValueOrDefault(index).Count > 0;
         (isBehind ? m_second : m_held)[index] = (type, count);
     }

@@ -21,6 +21,9 @@ public sealed partial class Session
     private long m_lastHeard;
     private long m_stateEntered;
 
+    /// <summary>Nothing was heard of the race since it fell silent.</summary>
+    private bool m_isSilent;
+
     /// <summary>A server that only answers pings is as good as gone, and one that talks on and on without beginning the race is no better.</summary>
     private void WatchServer()
     {
@@ -34,7 +37,15 @@ public sealed partial class Session
         }
         else if (m_utcTime - m_lastHeard > (IsRunning ? SilenceWhileRacing : SilenceBefore))
         {
-            m_connection.Drop("The race server has fallen silent");
+            if (IsRunning && m_isSilent)
+            {
+                m_connection.Leave("the race server lets the game return and says nothing");
+            }
+            else
+            {
+                m_connection.Drop("The race server has fallen silent");
+            }
+            m_isSilent = true;
         }
     }
 

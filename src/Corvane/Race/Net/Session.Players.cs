@@ -164,6 +164,7 @@ public sealed partial class Session
 
     private void Dispatcher_OnRunningServerUpdate(RunningServerUpdate update)
     {
+        m_isSilent = false;
         if (GameState is not (GameStateType.Starting or GameStateType.Running))
         {
             return;

@@ -2,12 +2,16 @@ using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
 using RaceServerAPI;
+using Tarvo.Enums;
 
 namespace Corvane.Race.PowerUps;
 
 /// <summary>What keeps weapons alike on all devices of a race.</summary>
 public sealed partial class WeaponManager
 {
+    /// <summary>Metres by which two games can have a weapon and its victim apart.</summary>
+    private const float FarthestFromVictim = 40;
+
     /// <summary>Tells the others where a projectile of this device was released.</summary>
     public static void ReadyToSync(int networkID, Character character, TrackObjectLocation location, float velocity) =>
         character.SessionPlayer?.GetActionMessage<ProjectileSyncActionMessage>(ActionType.PowerupProjectileSync)?.Send(networkID, location, velocity);
@@ -41,6 +45,23 @@ public sealed partial class WeaponManager
         {
             quake.SetObstaclePatternData(trackPieceID, splineDistance, randomIndex, spawnNetworkID);
         }
+    }
+
+    /// <summary>A racer was hit as its own game has it. The weapon that did it may go past here, where the two are a little elsewhere: it has done its work all the same.</summary>
+    public void UseUp(Glimlet type, int aggressorId, Character victim)
+    {
+        Weapon? nearest = null;
+        float best = FarthestFromVictim * FarthestFromVictim;
+        IReadOnlyList<Weapon> weapons = ActiveWeapons(aggressorId);
+        for (int i = 0; i < weapons.Count; i++)
+        {
+            float distance = Vector3.DistanceSquared(weapons[i].Transform.Position, victim.CurrentPosition);
+            if (weapons[i].Type == type && distance < best && !weapons[i].IsCharacterIgnored(victim))
+            {
+                (nearest, best) = (weapons[i], distance);
+            }
+        }
+        nearest?.OnHitElsewhere(victim);
     }
 
     /// <summary>A weapon of another device has broken an obstacle. It breaks here too when the weapon has come to its end already.</summary>

@@ -1,6 +1,7 @@
 using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Platform;
+using Quillon.Files;
 
 namespace Corvane.Screens.Flow;
 
@@ -25,6 +26,8 @@ public sealed class SaveKeeper : Component
         PlayerStateFile.Open();
     }
 
+    protected override void Awake() => SafeFile.OnFailed += TellOnce;
+
     protected override void OnApplicationFocus(bool focused)
     {
         if (!focused)
@@ -37,10 +40,18 @@ public sealed class SaveKeeper : Component
 
     protected override void OnDestroy()
     {
+        SafeFile.OnFailed -= TellOnce;
         AppState.Shutdown();
         DataStore.Shutdown();
         PlayerStateFile.Close();
         s_store?.Shutdown();
         s_store = null;
+    }
+
+    /// <summary>The disk is full, or will not be written: one plays on, and should know.</summary>
+    private void TellOnce()
+    {
+        SafeFile.OnFailed -= TellOnce;
+        AppFlow.Instance.OrNull()?.TellAtHome("BODY_PROGRESS_NOT_KEPT");
     }
 }

@@ -84,12 +84,14 @@ public sealed class NetworkRaceTests : IDisposable
     public async Task Attacks_of_one_game_strike_the_racers_of_the_other()
     {
         await using GameServer server = await GameServer.Start(m_folder);
-        server.Races.Weather = new Weather(Delay: 40, Jitter: 20);
+        server.Races.Weather = new Weather(Delay: 25, Jitter: 100, Loss: 0.02);
         Open(server, 19);
         string[][] reports = await Task.WhenAll(Play(server.Races.Url, "0", "attack"), Play(server.Races.Url, "1", "suffer"));
         Assert.All(reports, report => Assert.Equal("end Finished", report[^1]));
         string[] struck = [.. reports[1].Where(line => line.StartsWith("struck", StringComparison.Ordinal))];
         Assert.True(struck.Length >= PowerUpsThatStrike, string.Join('\n', struck));
+        string[][] hits = [.. reports.Select(report => report.Where(line => line.StartsWith("hit", StringComparison.Ordinal)).Order().ToArray())];
+        Assert.Equal(hits[0], hits[1]);
     }
 
     /// <param name="weather">What the way is like.</param>

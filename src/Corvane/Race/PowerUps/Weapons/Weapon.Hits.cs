@@ -47,6 +47,16 @@ public abstract partial class Weapon
     /// <summary>Tells a racer that it is hit; it may withstand.</summary>
     public bool TakeHit(Character character) => character.OnWeaponHit(DamageModifier, Owner.CharacterSessionIndex, m_type, m_characterHitEffectType);
 
+    /// <summary>The weapon has hit a racer in the game that drives it.</summary>
+    public void OnHitElsewhere(Character racer)
+    {
+        IgnoreCharacter(racer);
+        if (m_collideWithPlayers && m_disperseOnPlayerCollision)
+        {
+            ForceDisperse();
+        }
+    }
+
     /// <summary>Spares a racer from now on.</summary>
     public void IgnoreCharacter(Character? character)
     {

@@ -25,6 +25,7 @@ public sealed class ControllerNetworkFeedback : Controller
         player.AddActionHandler(ActionType.PowerupProjectileSync, OnPowerupProjectileSync);
         player.AddActionHandler(ActionType.PowerupPatternSync, OnPowerupPatternSync);
         player.AddActionHandler(ActionType.ObstacleCollision, OnObstacleCollision);
+        player.AddActionHandler(ActionType.CharacterDamageExplosive, OnWeaponHit);
         player.SyncPlayerState += Character.SyncState;
     }
 
@@ -85,6 +86,14 @@ public sealed class ControllerNetworkFeedback : Controller
         if (message is PowerupPatternSyncActionMessage pattern && ValidateActionMessage(message))
         {
             RaceScene.Weapons.SyncPowerupPatternData(pattern.WeaponNetworkID, pattern.TrackPieceID, pattern.SplineDistance, pattern.RandomIndex, pattern.SpawnNetworkID);
+        }
+    }
+
+    private void OnWeaponHit(ActionMessage message)
+    {
+        if (message is CharacterDamageExplosiveActionMessage hit && ValidateActionMessage(message))
+        {
+            Character.OnHitElsewhere(hit.Duration, hit.AggressorId, hit.PowerupType);
         }
     }
 

@@ -14,9 +14,15 @@ public partial class Character
     /// <summary>Milliseconds after the start in which all are still close together: a hit lasts half as long then, and costs no rings.</summary>
     private const long GentleStart = 10000;
 
+    /// <summary>Seconds. No hit is worse, whatever another game says.</summary>
+    private const float LongestDamage = 10;
+
     private readonly int[] m_ignoredLayerCollisions = new int[32];
     private bool m_shouldQueueDamage;
     private (float SpeedOverride, float Duration)? m_queuedDamage;
+
+    /// <summary>What the last weapon that seemed to reach the racer here would look like.</summary>
+    private CharacterEffectType m_lastHitEffect = CharacterEffectType.CharacterWeaponHit;
 
     /// <summary>Comes when a power-up of this racer starts or ends.</summary>
     public FastAction<Weapon, bool>? OnWeaponTriggered { get; set; }
@@ -30,6 +36,12 @@ public partial class Character
 
     /// <summary>The racer that this one aims at, or null.</summary>
     public virtual Character? TargetCharacter => null;
+
+    /// <summary>
+    /// Whether this game decides what weapons do to the racer. Whoever drives it does, since it is for certain where that game has it: all others hear of its hits, so
+    /// that everybody sees the same ones.
+    /// </summary>
+    private bool IsJudgedHere => IsLocal || SessionPlayer is not { Online: true };
 
     private static bool HasJustStarted => RaceScene.Session.RunningTimeMilliseconds < GentleStart;
 
@@ -46,30 +58,50 @@ public partial class Character
         {
             return false;
         }
+        if (!IsJudgedHere)
+        {
+            m_lastHitEffect = effectType;
+            return true;                                                    // the weapon is used up either way
+        }
         if (Invincibility.IsInvincible)
         {
             CountForPlayer("HitAvoidedWithInvincibility", weapon.GetString());
             return true;
         }
+        float full = GlimletDefinition.Get(weapon)?.DamageDuration ?? 0;
+        float duration = DamageDuration(full * modifier, full * m_race.DamageMinDurationPercent, aggressorId);
+        SessionPlayer?.GetActionMessage<CharacterDamageExplosiveActionMessage>(ActionType.CharacterDamageExplosive)?.Send(duration, aggressorId, weapon);
+        if (IsLocalPlayer)
+        {
+            CountForPlayer("HitBy", weapon.GetString());
+        }
+        Suffer(duration, aggressorId, weapon, effectType);
+        return true;
+    }
+
+    /// <summary>The game that drives the racer says that a weapon has hit it.</summary>
+    public void OnHitElsewhere(float duration, int aggressorId, Glimlet weapon)
+    {
+        if (!IsJudgedHere)
+        {
+            RaceScene.Weapons.UseUp(weapon, aggressorId, this);
+            Suffer(Math.Clamp(duration, 0, LongestDamage), aggressorId, weapon, m_lastHitEffect);
+        }
+    }
+
+    private void Suffer(float duration, int aggressorId, Glimlet weapon, CharacterEffectType effectType)
+    {
         QXEventDispatch.GenerateEvent("CharacterHit", CharacterSessionIndex, weapon, ObstacleCollision.Density.None);
-        GlimletDefinition? definition = GlimletDefinition.Get(weapon);
-        float duration = DamageDuration((definition?.DamageDuration ?? 0) * modifier, (definition?.DamageDuration ?? 0) * m_race.DamageMinDurationPercent, aggressorId);
         Invincibility.Trigger(duration + m_race.DamageInvincibleBuffer, flash: true, playEffect: false);
         ActivateEffect(effectType, true);
         AnimationController.TriggerExplosiveHit();
         Audio.TriggerExplosiveHit();
-        TakeDamage(definition?.DamageSpeedOverride ?? 0, duration);
-        if (IsLocalPlayer)
-        {
-            SessionPlayer!.GetActionMessage<CharacterDamageExplosiveActionMessage>(ActionType.CharacterDamageExplosive)?.Send(duration, aggressorId, weapon);
-            CountForPlayer("HitBy", weapon.GetString());
-        }
+        TakeDamage(GlimletDefinition.Get(weapon)?.DamageSpeedOverride ?? 0, duration);
         TellOfHit(RaceScene.Session.GetPlayer(aggressorId), weapon);
         if (!HasJustStarted)
         {
             LoseRings();
         }
-        return true;
     }
 
     private void LoseRings()

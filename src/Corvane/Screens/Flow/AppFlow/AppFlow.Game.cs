@@ -3,6 +3,7 @@ using Corvane.Data.Bundles;
 using Corvane.Localisation;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Tutorial;
+using Corvane.Platform;
 using Corvane.Screens.App;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -46,13 +47,33 @@ public sealed partial class AppFlow
     {
         if (OpensPages)
         {
+            string home = GuiPageLoader.GetSceneFromID((int)MenuPageIdentifier.home_page);
+            if (Scenes.Source!.IndexOf(home) < 0)
+            {
+                throw new DamagedContentException(home, new FileNotFoundException("it is missing"));
+            }
             MenuSystem.Instance.MoveToPage(MenuPageIdentifier.home_page, replaceCurrent: true);
         }
         SetPhase(AppFlowPhase.GameReady);
         if (Notice is { } notice)
         {
             Notice = null;
-            Tell("TITLE_ACTION_UNAVAILABLE", StringTable.GetString(notice.Text, notice.Name));
+            TellAtHome(notice.Text, notice.Name);
+        }
+    }
+
+    /// <summary>Has the player read something, at once in the menus and otherwise after the race, or when the game is loaded.</summary>
+    /// <param name="text">The id of the text.</param>
+    /// <param name="name">What stands in it.</param>
+    public void TellAtHome(string text, string name = "")
+    {
+        if (IsGameReady)
+        {
+            Tell("TITLE_ACTION_UNAVAILABLE", StringTable.GetString(text, name));
+        }
+        else
+        {
+            Notice = (text, name);
         }
     }
 

@@ -1,0 +1,74 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Microsoft.AspNetCore.Http;
+using Server.Game;
+
+namespace Server;
+
+/// <summary>What the game sends elsewhere than to its servers, or asks there: at home this server keeps and answers it, for programs of its own machine alone.</summary>
+internal sealed class SideDoor(string folder, GameData game)
+{
+    private const string PicturePath = "/games/";
+    private const int MostEvents = 50;
+
+    private readonly LineFile m_events = new(Path.Combine(folder, "analytics.jsonl")), m_attribution = new(Path.Combine(folder, "attribution.jsonl"));
+
+    /// <summary>Answers a request that is for this door; false for any other.</summary>
+    public async Task<bool> Answer(HttpContext context)
+    {
+        string path = context.Request.Path;
+        if (path is not ("/receiver" or "/attribution" or "/info") && !path.StartsWith(PicturePath, StringComparison.Ordinal))
+        {
+            return false;
+        }
+        if (!Gate.IsFromHere(context))
+        {
+            context.Response.StatusCode = StatusCodes.Status403Forbidden;
+        }
+        else if (path is "/receiver" or "/attribution")
+        {
+            await Keep(path, context.Request);
+            await context.Response.WriteAsJsonAsync(new { });
+        }
+        else
+        {
+            await Send(path == "/info" ? "info.json" : path[PicturePath.Length..], context.Response);
+        }
+        return true;
+    }
+
+    /// <summary>What makes no sense is dropped without a word: whoever sent it would only send it again.</summary>
+    private async Task Keep(string path, HttpRequest request)
+    {
+        try
+        {
+            JsonNode? sent = await JsonNode.ParseAsync(request.Body);
+            if (path == "/attribution" && sent is JsonObject)
+            {
+                m_attribution.Add([sent.ToJsonString()]);
+            }
+            else if (path == "/receiver" && sent is JsonArray events)
+            {
+                m_events.Add(events.OfType<JsonObject>().Take(MostEvents).Select(one => one.ToJsonString()));
+            }
+        }
+        catch (JsonException)
+        {
+            // see above
+        }
+    }
+
+    /// <summary>Sends a file of the catalogue of other games, if there is one.</summary>
+    private async Task Send(string name, HttpResponse response)
+    {
+        if (game.FindOtherGames(name) is { } file)
+        {
+            response.ContentType = name.EndsWith(".json", StringComparison.Ordinal) ? "application/json" : "application/octet-stream";
+            await response.SendFileAsync(file);
+        }
+        else
+        {
+            response.StatusCode = StatusCodes.Status404NotFound;
+        }
+    }
+}
