@@ -29,9 +29,10 @@ internal sealed class Models : IContentKind
     {
         string[] files = Directory.GetFiles(Path.Combine(source, "models"), "*.xml");
         string folder = Path.Combine(output, "meshes"), stamp = Path.Combine(folder, ".stamp");
-        DateTime newest = files.Append(typeof(ModelRecipes).Assembly.Location).Max(File.GetLastWriteTimeUtc);
+        // the code that builds them counts by what it is, not by when it was compiled
+        string state = $"{typeof(ModelRecipes).Module.ModuleVersionId} {files.Max(File.GetLastWriteTimeUtc).Ticks}";
         CharacterDefinition[] drivers = [.. Definitions.Read(source).CharacterCards!.OfType<CharacterDefinition>()];
-        if (File.Exists(stamp) && File.GetLastWriteTimeUtc(stamp) >= newest && drivers.All(driver => Array.TrueForAll(s_racerGrades, grade => File.Exists(Path.Combine(folder, $"racer_{driver.Tag}.{grade}.mesh")))))
+        if (File.Exists(stamp) && File.ReadAllText(stamp) == state && drivers.All(driver => Array.TrueForAll(s_racerGrades, grade => File.Exists(Path.Combine(folder, $"racer_{driver.Tag}.{grade}.mesh")))))
         {
             return [];
         }
@@ -62,7 +63,7 @@ internal sealed class Models : IContentKind
         });
         if (mistakes.IsEmpty)
         {
-            File.WriteAllText(stamp, "");
+            File.WriteAllText(stamp, state);
         }
         return mistakes.Distinct();
     }
