@@ -29,6 +29,9 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
     /// <summary>Prisms from which on the player thinks of the store.</summary>
     private const int PricePlayed = 12;
 
+    /// <summary>What comes over home by itself.</summary>
+    private static readonly OverlayPageIdentifier[] s_news = [OverlayPageIdentifier.event_info, OverlayPageIdentifier.community_challenge_info, OverlayPageIdentifier.season_entered];
+
     private const string StoreScene = "s_menu_store_page";
 
     private int m_boxes;
@@ -44,7 +47,7 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
         $"{MenuSystem.Instance.CurrentPage?.SceneName} with {DialogSystem.Instance.CurrentPage?.SceneName}, {SessionManager.CurrentSession?.GameState}, {GameFlow.Instance!.RaceFlowInProgress}, {OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)}";
 
     private static bool IsAtHome => MenuSystem.Instance is { CurrentState: MenuSystem.State.Open, CurrentPage: { } page } && page.SceneName == "s_menu_home_page" && DialogSystem.Instance.Empty
-        && page.GetComponent<CanvasGroup>()!.Interactable;
+        && page.GetComponent<CanvasGroup>()!.Interactable && !Array.Exists(s_news, OverlaySystem.Instance.IsOpen);
 
     public string Tell(int race)
     {
@@ -61,7 +64,7 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
             if (!IsAtHome)
             {
                 // whoever gets nowhere with the first action goes back
-                Press(i % 6 == 5 ? KeyCode.Escape : KeyCode.Return);
+                Press(i % 6 == 5 || MenuSystem.Instance.CurrentPage?.SceneName == StoreScene ? KeyCode.Escape : KeyCode.Return);
             }
             else if (!TakeWhatIsThere())
             {

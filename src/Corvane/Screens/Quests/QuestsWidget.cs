@@ -1,4 +1,5 @@
 using Corvane.Input.Navigation;
+using Corvane.Meta.Platform;
 using Corvane.Meta.Progress;
 using Corvane.Screens.Home;
 using Corvane.Ui.Kit;
@@ -32,6 +33,7 @@ public sealed class QuestsWidget : Component
         if (IsOpen)
         {
             IsOpen.Value = false;
+            ProcessManager.GetSystemSafe<ClientNotificationManager>()?.MarkCategorySeen(ClientNotificationCategory.NewMissions);
             QXEventDispatch.GenerateEvent("OnQuestsRetracted");
             LookAside();
             Select(m_owner);

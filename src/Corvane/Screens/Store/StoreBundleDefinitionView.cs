@@ -65,6 +65,9 @@ public sealed class StoreBundleDefinitionView : Component
     /// <summary>The server has not answered yet.</summary>
     public Bindable<bool> Purchasing { get; } = new();
 
+    /// <summary>The view shows another offer.</summary>
+    public FastAction? OnStoreBundleSetupComplete { get; set; }
+
     public StoreBundleDefinition? Definition { get; private set; }
 
     public PlayerEventState? EventEnrolment => m_eventEnrolment;
@@ -87,6 +90,7 @@ public sealed class StoreBundleDefinitionView : Component
             ShowContents(offer);
             Refresh();
         }
+        OnStoreBundleSetupComplete.Invoke();
     }
 
     /// <summary>Shows again what the player's purchases and earnings change.</summary>
@@ -99,6 +103,10 @@ public sealed class StoreBundleDefinitionView : Component
         PriceColour.Value = offer.IsIAP || ResourceManager.CanAfford(cost) ? s_price : s_tooDear;
         int bought = offer.PurchaseLimit > 0 ? m_eventEnrolment?.Purchases.FirstOrDefault(one => one.StoreBundleId == offer.StoreBundleID)?.PurchaseCount ?? 0 : 0;
         BoughtOfLimit.Value = offer.PurchaseLimit > 0 ? StringTable.GetString(Strings.LABEL_X_OF_Y, bought, offer.PurchaseLimit) : "";
+        if (offer.PurchaseLimit > 0)
+        {
+            Amount.Value = BoughtOfLimit;
+        }
         IsOwned.Value = (offer.PurchaseLimit > 0 && bought >= offer.PurchaseLimit) || StoreManager.HasAll(offer);
     }
 
@@ -183,6 +191,12 @@ public sealed class StoreBundleDefinitionView : Component
         else if (offer.StoreBundleContent is [{ Category: StoreBundleCategory.Glimlet or StoreBundleCategory.Resource } content])
         {
             amount = content.Quantity;
+        }
+        if (offer.PurchaseLimit > 0)
+        {
+            // Refresh tells how many are left
+            HasAmount.Value = true;
+            return;
         }
         (HasAmount.Value, Amount.Value) = (amount > 1, StringTable.GetString(Strings.NUMBER_QUANTITY, amount.ToString("n0", CultureInfo.CurrentCulture)));
     }

@@ -12,9 +12,12 @@ public class NotificationBadge : Component
 
     public Bindable<bool> HasNotifications { get; } = new();
 
+    /// <summary>The only thing whose news count; null for all.</summary>
+    protected virtual int? Payload => null;
+
     /// <summary>By default, the news of the given kinds that the player has not seen.</summary>
-    protected virtual int GetNotificationCount() =>
-        ProcessManager.GetSystemSafe<ClientNotificationManager>() is { } news ? m_categories.Sum(news.GetNotificationCategoryCounts) : 0;
+    protected virtual int GetNotificationCount() => ProcessManager.GetSystemSafe<ClientNotificationManager>() is not { } news ? 0
+        : m_categories.Sum(category => Payload is { } thing ? news.GetNotificationCategoryPayload(category).Count(one => one == thing) : news.GetNotificationCategoryCounts(category));
 
     protected override void OnEnable()
     {

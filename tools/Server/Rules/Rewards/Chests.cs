@@ -62,6 +62,8 @@ internal static class Chests
     private static void Empty(Call call, ChestTypeDefinition chest)
     {
         var drawn = new HashSet<Glimlet>();
+        // the small boxes of beginners bring what they have forward; new power-ups come with levels and won boxes
+        bool onlyKnown = call.State.Resource(Resources.Level).Amount < call.Game.Online.Beginners.UntilLevel && Find(call, chest.ChestCategory).OpeningTimeSeconds == 0;
         foreach (ChestSubTypeDefinition part in chest.ChestSubTypeData!.OfType<ChestSubTypeDefinition>())
         {
             if (part.GachaDrawType == GachaDrawType.Character)
@@ -86,7 +88,7 @@ internal static class Chests
             {
                 for (int left = call.Chance.Between(draws.DrawsMinimum, draws.DrawsMaximum); left > 0; left--)
                 {
-                    call.GiveCards(Draw(call, draws, drawn), call.Chance.Between(draws.CardsMinimum, draws.CardsMaximum));
+                    call.GiveCards(Draw(call, draws, drawn, onlyKnown), call.Chance.Between(draws.CardsMinimum, draws.CardsMaximum));
                 }
             }
         }
@@ -103,11 +105,15 @@ internal static class Chests
     }
 
     /// <summary>Picks a power-up that the box allows: one of those that the player can still use and that did not come up already, if there is any.</summary>
-    private static Glimlet Draw(Call call, ChestSubTypeDrawsDefinition draws, HashSet<Glimlet> drawn)
+    private static Glimlet Draw(Call call, ChestSubTypeDrawsDefinition draws, HashSet<Glimlet> drawn, bool onlyKnown)
     {
         Glimlet[] allowed = [.. call.Game.Definitions.GachaCards!
             .Where(card => card!.GachaCardType == GachaCardType.Glimlet && (draws.SpecificCards is { Length: > 0 } listed ? listed.Contains(card.GachaCard) : card.Rarity == draws.Rarity))
             .Select(card => (Glimlet)card!.Target)];
+        if (onlyKnown && draws.SpecificCards is not { Length: > 0 } && allowed.Any(call.State.Owns))
+        {
+            allowed = [.. allowed.Where(call.State.Owns)];
+        }
         Glimlet[] useful = [.. allowed.Where(type => Cards.StillNeeded(call, type) > 0)], fresh = [.. useful.Where(type => !drawn.Contains(type))];
         Glimlet chosen = call.Chance.Pick(fresh.Length > 0 ? fresh : useful.Length > 0 ? useful : allowed);
         drawn.Add(chosen);

@@ -26,6 +26,10 @@ internal static class QuestRules
         QuestState quest = Find(call, request.QuestSlot);
         Call.Require(quest.Status == QuestStatus.Unlocking && quest.UnlockTime <= call.Now + TimeRules.Tolerance, ErrorCodes.QuestCollectionWrongStatus);
         Assign(call, quest);
+        if (call.State.ClientNotifications?.Any(one => one!.ClientNotificationCategory == ClientNotificationCategory.NewMissions && one.Payload == (int)quest.Type) != true)
+        {
+            call.Notify(ClientNotificationCategory.NewMissions, (int)quest.Type);
+        }
     }
 
     /// <summary>Exchanges a quest for another one, once in a while.</summary>
