@@ -111,6 +111,10 @@ public sealed class LiveEventTests : IDisposable
         shown.Setup(new ViewEventInstanceParameters(one));
         Assert.True(m_game.RunUntil(() => shown.Contribution.Value.StartsWith("600/", StringComparison.Ordinal)));
         Assert.Equal((true, true, true), (shown.IsShared.Value, shown.IsKnown.Value, shown.ContributionShare.Value > 0));
+
+        // somebody else has driven a race
+        m_game.Server.Accounts.Add(new StateServerApi.PlayerState { Events = [new StateServerApi.PlayerEventState { EventId = one.EventId, Score = 150 }] }, m_game.Server.Clock.Now);
+        Assert.True(m_game.RunUntil(() => shown.Total.Value == "750"));
     }
 
     [Fact]

@@ -11,6 +11,7 @@ namespace Corvane.Screens.Events;
 public sealed class ViewCommunityEventInstance : ViewBase<ViewEventInstanceParameters>
 {
     private CommunityEventInstance? m_event;
+    private (int Total, int Target)? m_shown;
 
     /// <summary>All players count together, and their total pays at the end.</summary>
     public Bindable<bool> IsShared { get; } = new();
@@ -60,10 +61,11 @@ public sealed class ViewCommunityEventInstance : ViewBase<ViewEventInstanceParam
         int total = m_event?.TotalContribution ?? 0, target = m_event?.CurrentContributionTarget ?? 0;
         IsKnown.Value = m_event?.IsTotalKnown == true;
         ContributionShare.Value = target > 0 ? Math.Clamp((float)total / target, 0, 1) : 0;
-        string now = total.ToString("n0", CultureInfo.CurrentCulture), wanted = target.ToString("n0", CultureInfo.CurrentCulture);
-        if (now != Total || wanted != Target)
+        if ((total, target) != m_shown)
         {
-            (Total.Value, Target.Value, Contribution.Value) = (now, wanted, StringTable.GetString(Strings.LABEL_X_OF_Y, now, wanted));
+            m_shown = (total, target);
+            (Total.Value, Target.Value) = (total.ToString("n0", CultureInfo.CurrentCulture), target.ToString("n0", CultureInfo.CurrentCulture));
+            Contribution.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, Total.Value, Target.Value);
         }
     }
 }

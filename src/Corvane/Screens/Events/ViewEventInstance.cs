@@ -28,6 +28,7 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
     private readonly ViewCommunityEventInstance? m_community;
     private readonly RemainingTime m_time = new();
     private (EventDefinition? Definition, int Steps) m_shown;
+    private (int Score, int Target)? m_shownScore;
 
     public Bindable<string> EventName { get; } = new("");
 
@@ -92,7 +93,7 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
     protected override void OnSetup(ViewEventInstanceParameters parameters)
     {
         TrackedEventInstance = parameters.EventInstance;
-        m_shown = default;
+        (m_shown, m_shownScore) = (default, null);
         m_community.OrNull()?.Refresh(parameters);
         KartSprite.Value = KartPortraits.GetFromLeft(CharactersManager.Instance!.GetCurrentCharacter());
         Refresh();
@@ -132,14 +133,8 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
         ShowsScore.Value = ShowProgressBlock && !IsAnnounced;
         Summary.Value = IsRestricted ? Restriction : EventDescription;
         NumberOfRewardsToClaim.Value = one.GetRewardNumberToClaim();
-        (int score, int target) = (one.Score, one.Target);
-        if (score.ToString("n0", CultureInfo.CurrentCulture) is var text && text != CurrentScore)
-        {
-            CurrentScore.Value = text;
-        }
-        CurrentTarget.Value = target > 0 ? target.ToString("n0", CultureInfo.CurrentCulture) : StringTable.GetString(Strings.NUMBER_NO_VALUE);
-        CurrentShare.Value = target > 0 ? Math.Clamp((float)score / target, 0, 1) : 0;
-        m_progressBar.OrNull()?.Refresh(score, one.GetRewardNumberToClaim(EventEffectTypes.Progress));
+        ShowScore(one.Score, one.Target);
+        m_progressBar.OrNull()?.Refresh(one.Score, one.GetRewardNumberToClaim(EventEffectTypes.Progress));
     }
 
     /// <summary>Of an event in several parts, the one that runs now gives name, text and sign. Who reaches what it takes sees its steps from then on.</summary>
@@ -158,6 +153,17 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
         PrizeHeader.Value = StringTable.GetString(isShared ? "LABEL_EVENT_FOR_ALL" : "LABEL_EVENT_BEST_PRIZE");
         m_prize.OrNull()?.Show(isShared ? one.ProgressOnEndRewardSchedule[^1].Reward : one.BestRewardToDisplay);
         m_progressBar.OrNull()?.Refresh(new ViewProgressEventBarParameters(one.Score, one.ProgressRewardSchedule, one.GetRewardNumberToClaim(EventEffectTypes.Progress)));
+    }
+
+    private void ShowScore(int score, int target)
+    {
+        if ((score, target) != m_shownScore)
+        {
+            m_shownScore = (score, target);
+            CurrentScore.Value = score.ToString("n0", CultureInfo.CurrentCulture);
+            CurrentTarget.Value = target > 0 ? target.ToString("n0", CultureInfo.CurrentCulture) : StringTable.GetString(Strings.NUMBER_NO_VALUE);
+            CurrentShare.Value = target > 0 ? Math.Clamp((float)score / target, 0, 1) : 0;
+        }
     }
 
     private void ShowTime(EventInstance one)

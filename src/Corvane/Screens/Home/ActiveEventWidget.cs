@@ -61,8 +61,13 @@ public sealed class ActiveEventWidget : Component
         QXEventDispatch.UnregisterAllInterests(this);
     }
 
-    protected override void Update() =>
-        TimeLeft.Value = HasRewards ? StringTable.GetString("BUTTON_COLLECT") : m_time.Write(Strings.LABEL_EVENTS_ENDS_IN, (m_event?.EndTime - ServerTime.CurrentTime) ?? TimeSpan.Zero);
+    protected override void Update()
+    {
+        if (!HasRewards && m_event?.EndTime is { } end)
+        {
+            TimeLeft.Value = m_time.Write(Strings.LABEL_EVENTS_ENDS_IN, end - ServerTime.CurrentTime);
+        }
+    }
 
     /// <summary>A new level may open an event, a race may earn something in it.</summary>
     private void Event_PlayerStateIngestUpdateComplete() => Look();
@@ -102,6 +107,7 @@ public sealed class ActiveEventWidget : Component
         NumberOfRewards.Value = one?.GetRewardNumberToClaim() ?? 0;
         HasRewards.Value = NumberOfRewards > 0;
         m_community.Refresh(new ViewEventInstanceParameters(one));
+        TimeLeft.Value = HasRewards ? StringTable.GetString("BUTTON_COLLECT") : "";
         Update();
     }
 }

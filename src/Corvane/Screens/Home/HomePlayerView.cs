@@ -4,6 +4,7 @@ using Corvane.Data;
 using Corvane.Localisation;
 using Corvane.Meta.Progress;
 using Corvane.Meta.Roster;
+using Corvane.Screens.Flow;
 using Corvane.Screens.Seasons;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -37,10 +38,14 @@ public sealed class HomePlayerView : Component
 
     public void Action_ShowProfile() => OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile);
 
-    /// <summary>Tells what the player's league brings.</summary>
+    /// <summary>Leads to the ladder of leagues. Without a server there is only the player's own to tell about.</summary>
     public void Action_ShowLeague()
     {
-        if (TiersManager.CurrentTierDefinition is { } tier)
+        if (!AppFlow.Offline)
+        {
+            MenuSystem.Instance.MoveToPage(TransitionVisualVariant.CutoutHorizontal, MenuPageIdentifier.tiers_page);
+        }
+        else if (TiersManager.CurrentTierDefinition is { } tier)
         {
             DialogSystem.Instance.ShowPage(DialogPageIdentifier.tier_details, new TierDetailsDialogParameters(tier));
         }

@@ -78,6 +78,9 @@ public sealed class ViewTier : ViewBase<ViewTierParameters>
 
     public Bindable<string> SeasonChestCoins { get; } = new("");
 
+    /// <summary>Tells what else the league brings.</summary>
+    public void Action_ShowDetails() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.tier_details, new TierDetailsDialogParameters(Definition!));
+
     protected override void OnSetup(ViewTierParameters parameters)
     {
         TierDefinition tier = parameters.TierDef;
