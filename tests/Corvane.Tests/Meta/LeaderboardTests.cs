@@ -1,5 +1,6 @@
 using Corvane.Meta.Economy;
 using Corvane.Meta.Leaderboards;
+using Corvane.Meta.Platform;
 using Quillon;
 using Server.Accounts;
 using Server.Faults;
@@ -32,6 +33,13 @@ public sealed class LeaderboardTests : IDisposable
         Assert.True(m_game.RunUntil(() => Boards.IsRewardAvailable(Board)));
         Assert.True(Boards.TryGetCurrentLeaderboardUniqueId(Board, out int second) && second != first);
         Assert.Equal((StoreBundles.LeaderboardRaceWins2, first), (Boards.GetReward(Board)!.Bundle, Boards.GetReward(Board)!.Round.UniqueID));
+
+        // whoever leaves now is told of both later, once
+        m_game.Minimise(isAway: true);
+        Assert.Equal(
+            [Notification.LeaderboardRewardReady, Notification.NewLeaderboard],
+            NotificationManager.Instance!.Scheduled.Select(one => one.ID).Where(one => one is Notification.LeaderboardRewardReady or Notification.NewLeaderboard).OrderBy(one => $"{one}"));
+        m_game.Minimise(isAway: false);
 
         List<ContentReceived?> received = [];
         Boards.RequestCollectReward(Board, received.Add);

@@ -206,7 +206,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
             {
                 Show(standing);
             }
-            if (m_standing is null || m_standing.Entries.Count == 0)
+            if (m_standing is null)
             {
                 Say(succeeded ? "BODY_BOARD_EMPTY" : "BODY_BOARD_FAILED", canTryAgain: !succeeded);
             }
@@ -234,6 +234,10 @@ public sealed class LeaderboardsOverlay : GuiPageContent
         if (HasRows)
         {
             (IsLoading.Value, Notice.Value, CanTryAgain.Value) = (false, "", false);
+        }
+        else if (standing is not null)
+        {
+            Say("BODY_BOARD_EMPTY", canTryAgain: false);
         }
     }
 
