@@ -38,7 +38,7 @@ public sealed class LeaderboardTests : IDisposable
         m_game.Minimise(isAway: true);
         Assert.Equal(
             [Notification.LeaderboardRewardReady, Notification.NewLeaderboard],
-            NotificationManager.Instance!.Scheduled.Select(one => one.ID).Where(one => one is Notification.LeaderboardRewardReady or Notification.NewLeaderboard).OrderBy(one => $"{one}"));
+            NotificationManager.Instance!.Scheduled.Select(one => one.Notification).Where(one => one is Notification.LeaderboardRewardReady or Notification.NewLeaderboard).OrderBy(one => $"{one}"));
         m_game.Minimise(isAway: false);
 
         List<ContentReceived?> received = [];
