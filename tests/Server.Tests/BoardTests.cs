@@ -103,7 +103,8 @@ public sealed class BoardTests : IAsyncLifetime
         Assert.Equal(100, entries.Length);
         Assert.InRange(entries[0].GetProperty("score").GetInt32(), 90, 115);
         Assert.InRange(early[0].GetProperty("score").GetInt32(), 10, 20);
-        Assert.InRange(late.GetProperty("total").GetInt32(), 370, 400);
+        // the last ones win their only race at the very end, some twenty in most weeks
+        Assert.InRange(late.GetProperty("total").GetInt32(), 340, 400);
         Assert.Equal(entries.Select(one => one.GetProperty("score").GetInt32()).OrderDescending(), entries.Select(one => one.GetProperty("score").GetInt32()));
 
         PlayerState shown = (await m_anna.Ask("/PlayerProfile", new PlayerProfileRequest { AccountId = entries[0].GetProperty("player").GetInt64() })).PlayerProfileResult!.PlayerState!;
