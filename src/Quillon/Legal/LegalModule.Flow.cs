@@ -21,6 +21,9 @@ public sealed partial class LegalModule
         m_flowRoutine = RoutineUtils.RunRoutine(RunLegalFlow(rejectionAllowed, sendAgeDataToServer));
     }
 
+    /// <summary>Whether others decide for a player of this age.</summary>
+    public bool IsUnderAge(int age) => GetAgeType(age) == AgeType.Under;
+
     private IEnumerator RunLegalFlow(bool rejectionAllowed, bool sendAgeDataToServer)
     {
         while (State == UpdateState.CheckingForUpdates)
@@ -36,7 +39,7 @@ public sealed partial class LegalModule
         {
             yield return AskAge(sendAgeDataToServer);
         }
-        bool isUnderAge = GetAgeType() == AgeType.Under, isGranted = true;
+        bool isUnderAge = IsUnderAge(m_requestAccessData.m_playerAge), isGranted = true;
         if (m_currentCountry.RequiresConsent && !ConsentIsValid())
         {
             yield return AskConsent(isUnderAge, rejectionAllowed, answer => isGranted = answer);
@@ -96,9 +99,11 @@ public sealed partial class LegalModule
         && m_requestAccessData.m_lastConsentedLegalVersion >= m_cacheData.m_versionData.L;
 
     /// <summary>Where the law knows an age in between, an unknown age counts as young.</summary>
-    private AgeType GetAgeType()
+    private AgeType GetAgeType() => GetAgeType(m_requestAccessData.m_playerAge);
+
+    private AgeType GetAgeType(int age)
     {
-        (int age, Country country) = (m_requestAccessData.m_playerAge, m_currentCountry);
+        Country country = m_currentCountry;
         if (country.overAge == NoOverAge)
         {
             return age == -1 || age >= country.age ? AgeType.Over : AgeType.Under;

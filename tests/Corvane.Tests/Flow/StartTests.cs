@@ -1,6 +1,7 @@
 using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Input.Settings;
+using Corvane.Meta.Platform;
 using Corvane.Platform;
 using Corvane.Screens.Adverts;
 using Corvane.Screens.App;
@@ -61,6 +62,28 @@ public sealed class StartTests
         game.Press(KeyCode.Return);
         Assert.True(game.RunUntil(() => IsHome && OnlineGame.Player.Age == 12), $"{OnlineGame.Player.Age}");
         Assert.True(ProcessManager.GetSystem<LegalPlugin>()!.IsAppInRestrictedMode);
+    }
+
+    [Fact]
+    public void What_is_allowed_follows_consent_and_age_at_once_and_after_a_restart_also_if_the_server_has_not_heard_of_them()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        Assert.Equal((true, true), Allowed());
+        LegalPlugin legal = ProcessManager.GetSystem<LegalPlugin>()!;
+        legal.OptOut();
+        Assert.Equal((true, false), Allowed());
+
+        game.Server.Faults.Add("/PlayerSetLegalData", Fault.Error(ErrorCodes.InvalidParameters, Severity.Info), times: 1000);
+        legal.ChangeAge(12);
+        for (int start = 0; start < 2; start++)
+        {
+            game.Restart();
+            Assert.True(game.Connect(), string.Join('\n', game.Written));
+            Assert.Equal((true, true), (ProcessManager.GetSystem<LegalPlugin>()!.IsAppInRestrictedMode, QXDeviceAccount.IsUnderage));
+            Assert.Equal((true, false), Allowed());
+        }
+
+        static (bool Notices, bool Counting) Allowed() => (ExternalServicesManager.Allows(ExternalService.LocalNotifications), ExternalServicesManager.Allows(ExternalService.InstallAttribution));
     }
 
     [Fact]

@@ -21,6 +21,9 @@ public static class GameSystems
     [
         () => new ClientSettingsManager(),
         () => new QXNativeShare(),
+        () => new ExternalServicesManager(
+            () => ProcessManager.GetSystemSafe<LegalPlugin>() is { IsAccessGranted: true },
+            () => ProcessManager.GetSystemSafe<LegalPlugin>() is { IsAppInRestrictedMode: true }),
         () => new AdvertManager(new QXAdvertising()),
         () => CrossPromo.Create(SystemConfiguration.GetConfig<CrossPromoConfigurationAsset>()),
         () => new ChestsManager(),

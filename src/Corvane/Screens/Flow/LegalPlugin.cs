@@ -178,7 +178,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
         else if (m_pendingAccessData is { m_lastConsentedAge: not 0 } agreed && !requireReconsent)
         {
             ((ILegalPlugin)this).OnDataChange(agreed);
-            ((ILegalPlugin)this).OnAccessGranted(IsAppInRestrictedMode);
+            ((ILegalPlugin)this).OnAccessGranted(m_legalModule.IsUnderAge(agreed.m_playerAge));
         }
         else
         {
