@@ -112,6 +112,6 @@ public sealed class HomeServer(string folder, string? fault)
     }
 
     /// <summary>The program that runs this one, or lies above the runtime if this one runs by itself.</summary>
-    private static string FindRuntime() => Environment.ProcessPath is { } running && Path.GetFileNameWithoutExtension(running) == "dotnet" ? running
+    internal static string FindRuntime() => Environment.ProcessPath is { } running && Path.GetFileNameWithoutExtension(running) == "dotnet" ? running
         : Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "..", "..", "..", OperatingSystem.IsWindows() ? "dotnet.exe" : "dotnet"));
 }

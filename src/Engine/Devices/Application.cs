@@ -13,8 +13,11 @@ public static class Application
     /// <summary>The version that the game was built as.</summary>
     public static string Version { get; } = Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "0.0.0";
 
+    /// <summary>What the game is called.</summary>
+    public static string Name { get; } = Assembly.GetEntryAssembly()?.GetName().Name ?? "Game";
+
     /// <summary>The name by which systems and servers know the game.</summary>
-    public static string Identifier { get; } = "com.quillon." + (Assembly.GetEntryAssembly()?.GetName().Name ?? "game").ToLowerInvariant();
+    public static string Identifier { get; } = "com.quillon." + Name.ToLowerInvariant();
 
     /// <summary>The language that the player's system speaks, such as "en" or "pt-BR".</summary>
     public static string SystemLanguage => CultureInfo.InstalledUICulture.Name;

@@ -11,7 +11,7 @@ using Tarvo.Enums;
 namespace Corvane.Meta.Economy;
 
 /// <summary>Hands out the gifts for those who come back each day, and says when there is one.</summary>
-public sealed class FreeGiftManager : ComponentSingleton<FreeGiftManager>
+public sealed class FreeGiftManager : ComponentSingleton<FreeGiftManager>, INotificationSource
 {
     private const string LastTimeGiftRefreshCheckedSaveKey = "Last_Time_Gift_Refresh_Checked";
 
@@ -86,11 +86,11 @@ public sealed class FreeGiftManager : ComponentSingleton<FreeGiftManager>
         base.OnDestroy();
     }
 
-    protected override void OnApplicationPause(bool paused)
+    void INotificationSource.ScheduleNotifications(NotificationManager notifications)
     {
-        if (paused && !RESTClient.IsOffline && GetNextCollectableGiftTime() is { } next)
+        if (!RESTClient.IsOffline && GetNextCollectableGiftTime() is { } next)
         {
-            NotificationManager.Instance.OrNull()?.ScheduleNotification(next, Notification.DailyFreeGiftAvailable);
+            notifications.ScheduleNotification(next, Notification.DailyFreeGiftAvailable);
         }
     }
 

@@ -13,7 +13,7 @@ using Resource = Tarvo.Enums.Resources;
 namespace Corvane.Meta.Economy;
 
 /// <summary>Sells the offers of the store for what the player earns in the game.</summary>
-public sealed partial class StoreManager : ComponentSingleton<StoreManager>
+public sealed partial class StoreManager : ComponentSingleton<StoreManager>, INotificationSource
 {
     /// <summary>The player has bought something, and has it.</summary>
     public static FastAction? OnPurchaseComplete { get; set; }
@@ -107,9 +107,9 @@ public sealed partial class StoreManager : ComponentSingleton<StoreManager>
         }, new StoreBundlePurchase(bundle, quantity));
     }
 
-    protected override void OnApplicationPause(bool paused)
+    void INotificationSource.ScheduleNotifications(NotificationManager notifications)
     {
-        if (!paused || RESTClient.IsOffline)
+        if (RESTClient.IsOffline)
         {
             return;
         }
@@ -120,7 +120,7 @@ public sealed partial class StoreManager : ComponentSingleton<StoreManager>
             select (layout.LayoutDefinition.Notification, end.Value);
         foreach ((Notification notification, DateTime end) in ends.Distinct())
         {
-            NotificationManager.Instance.OrNull()?.ScheduleNotification(end, notification);
+            notifications.ScheduleNotification(end, notification);
         }
     }
 

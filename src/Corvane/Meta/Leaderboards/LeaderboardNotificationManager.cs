@@ -6,13 +6,13 @@ using Tarvo.Enums;
 namespace Corvane.Meta.Leaderboards;
 
 /// <summary>Schedules the news of the boards: a new week, and a reward that waits or will.</summary>
-public sealed class LeaderboardNotificationManager : Component
+public sealed class LeaderboardNotificationManager : Component, INotificationSource
 {
     private static readonly LeaderboardIdentifier[] s_weekly = [LeaderboardIdentifier.RunWins, LeaderboardIdentifier.TimeTrial];
 
-    protected override void OnApplicationPause(bool paused)
+    public void ScheduleNotifications(NotificationManager notifications)
     {
-        if (!paused || NotificationManager.Instance.OrNull() is not { } notifications || ProcessManager.GetSystemSafe<LeaderboardProvider>() is not { } boards)
+        if (ProcessManager.GetSystemSafe<LeaderboardProvider>() is not { } boards)
         {
             return;
         }

@@ -8,16 +8,12 @@ using Tarvo.Enums;
 namespace Corvane.Meta.Platform;
 
 /// <summary>Schedules the news that belong to no single service: the invitation to come back, live events that begin and end, trophies that count twice again.</summary>
-public sealed class GeneralNotificationScheduler : Component
+public sealed class GeneralNotificationScheduler : Component, INotificationSource
 {
     private static DateTime Now => ServerTime.CurrentTime;
 
-    protected override void OnApplicationPause(bool paused)
+    public void ScheduleNotifications(NotificationManager notifications)
     {
-        if (!paused || NotificationManager.Instance is not { } notifications)
-        {
-            return;
-        }
         if (GlobalSettingsManager.LocalReturnInDays is > 0 and int days)
         {
             notifications.ScheduleNotification(Now.AddDays(days), Notification.PlayReminder);

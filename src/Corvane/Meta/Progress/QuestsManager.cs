@@ -12,7 +12,7 @@ using QuestState = Corvane.Backend.Player.QuestState;
 namespace Corvane.Meta.Progress;
 
 /// <summary>The player's quests: collects and exchanges them, and fetches a new one as soon as a place is free again.</summary>
-public sealed class QuestsManager : ComponentSingleton<QuestsManager>
+public sealed class QuestsManager : ComponentSingleton<QuestsManager>, INotificationSource
 {
     private readonly Dictionary<QuestSlot, QuestStateSnapshotAndDelta> m_snapshotsAndDeltas = AllQuestSlots.ToDictionary(slot => slot, _ => new QuestStateSnapshotAndDelta());
     private readonly RequestPace m_pace = new();
@@ -94,15 +94,15 @@ public sealed class QuestsManager : ComponentSingleton<QuestsManager>
         }
     }
 
-    protected override void OnApplicationPause(bool paused)
+    void INotificationSource.ScheduleNotifications(NotificationManager notifications)
     {
-        if (!paused || RESTClient.IsOffline)
+        if (RESTClient.IsOffline)
         {
             return;
         }
         foreach (QuestState quest in AllQuestSlots.Select(GetQuest).OfType<QuestState>().Where(quest => quest.Status == QuestStatus.Unlocking))
         {
-            NotificationManager.Instance.OrNull()?.ScheduleNotification(quest.PredictedUnlockTime, Notification.QuestNotification);
+            notifications.ScheduleNotification(quest.PredictedUnlockTime, Notification.QuestNotification);
         }
     }
 

@@ -9,7 +9,7 @@ using Tarvo.Enums;
 namespace Corvane.Meta.Progress;
 
 /// <summary>The seasons in which players of the higher leagues earn a reward. When the latest one is over, asks the server for the next.</summary>
-public sealed class SeasonManager : ComponentSingleton<SeasonManager>
+public sealed class SeasonManager : ComponentSingleton<SeasonManager>, INotificationSource
 {
     /// <summary>Not all players ask in the same moment.</summary>
     private const float LongestDelay = 10;
@@ -79,9 +79,9 @@ public sealed class SeasonManager : ComponentSingleton<SeasonManager>
         base.OnDestroy();
     }
 
-    protected override void OnApplicationPause(bool paused)
+    void INotificationSource.ScheduleNotifications(NotificationManager notifications)
     {
-        if (!paused || RESTClient.IsOffline || !HasPlayerEnteredSeason || NotificationManager.Instance.OrNull() is not { } notifications)
+        if (RESTClient.IsOffline || !HasPlayerEnteredSeason)
         {
             return;
         }

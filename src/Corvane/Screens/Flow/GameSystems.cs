@@ -29,6 +29,7 @@ public static class GameSystems
         () => new ChestsManager(),
         () => new ProgressionRewardManager(),
         () => new ClientNotificationManager(),
+        () => new NewsHistory(),
         () => new PracticeRaceChoice(),
         () => new LeaderboardProvider(new HomeLeaderboard()),
         () => new PrivateRaceManager(),

@@ -1,0 +1,94 @@
+using System.Text.Json;
+using Corvane.Backend.Player;
+using Tarvo.Enums;
+
+namespace Corvane.Meta.Platform;
+
+/// <summary>Keeps on this device what was new for the player lately, also after the player has looked at it.</summary>
+public sealed class NewsHistory : ISystem
+{
+    private const int MostEntries = 20;
+    private const string EntriesKey = "NewsEntries", KnownKey = "KnownNews";
+
+    private readonly List<NewsEntry> m_entries = [];
+
+    /// <summary>What the server still lists and stands in the entries already, or has left them again.</summary>
+    private HashSet<ClientNotification> m_known = [];
+
+    public NewsHistory()
+    {
+        ProcessManager.SubscribeToAction(this, SystemAction.Initialise, _ =>
+        {
+            QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+            QXEventDispatch.RegisterInterest("ClientNotificationsUpdated", this);
+            Event_ClientNotificationsUpdated();
+        });
+        ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ =>
+        {
+            QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+            QXEventDispatch.UnregisterAllInterests(this);
+        });
+    }
+
+    /// <summary>The newest first.</summary>
+    public IReadOnlyList<NewsEntry> Entries => m_entries;
+
+    /// <summary>Whether the player has neither read of it nor looked at the thing itself.</summary>
+    public static bool IsUnread(NewsEntry entry) =>
+        !entry.IsRead && ProcessManager.GetSystemSafe<ClientNotificationManager>() is { } news && entry.Payloads.Any(one => news.IsNotificationActive(entry.Category, one));
+
+    public void MarkAllRead()
+    {
+        for (int i = 0; i < m_entries.Count; i++)
+        {
+            m_entries[i] = m_entries[i] with { IsRead = true };
+        }
+        // no other page tells of new drivers
+        ProcessManager.GetSystemSafe<ClientNotificationManager>()?.MarkCategorySeen(ClientNotificationCategory.NewDrivers);
+        ClientNotificationManager.OnNotificationsChanged.Invoke();
+    }
+
+    private void Event_ClientNotificationsUpdated()
+    {
+        IReadOnlyList<ClientNotification> listed = PlayerStateManager.Instance.OrNull()?.LocalPlayerState.ClientNotifications ?? [];
+        foreach (ClientNotification one in listed.Where(one => !m_known.Contains(one)))
+        {
+            if (m_entries is [{ IsRead: false } last, ..] && last.Category == one.NotificationCategory)
+            {
+                m_entries[0] = last with { Payloads = [.. last.Payloads, one.Payload] };
+            }
+            else
+            {
+                m_entries.Insert(0, new NewsEntry(one.NotificationCategory, [one.Payload], IsRead: false));
+            }
+        }
+        m_entries.RemoveRange(Math.Min(m_entries.Count, MostEntries), Math.Max(0, m_entries.Count - MostEntries));
+        m_known = [.. listed];
+    }
+
+    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
+    {
+        m_entries.Clear();
+        m_entries.AddRange(Read<NewsEntry>(properties, EntriesKey));
+        m_known = [.. Read<ClientNotification>(properties, KnownKey)];
+    }
+
+    private void OnPropertyStoreSave(QXPropertyList properties)
+    {
+        properties.AddProperty(EntriesKey, JsonSerializer.Serialize(m_entries));
+        properties.AddProperty(KnownKey, JsonSerializer.Serialize(m_known));
+    }
+
+    private static IReadOnlyList<T> Read<T>(QXPropertyList properties, string key)
+    {
+        try
+        {
+            return properties.AsString(key) is { Length: > 0 } text ? JsonSerializer.Deserialize<T[]>(text) ?? [] : [];
+        }
+        catch (JsonException failure)
+        {
+            QXOutput.LogError($"The player's news cannot be read: {failure.Message}");
+            return [];
+        }
+    }
+}

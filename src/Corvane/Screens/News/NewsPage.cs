@@ -1,0 +1,106 @@
+using Corvane.Localisation;
+using Corvane.Meta.Platform;
+using Corvane.Screens.Flow;
+using Corvane.Screens.Garage;
+using Corvane.Ui.Feedback;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.News;
+
+/// <summary>Tells what has happened lately and leads there, and lets the player choose what the desktop may tell while the game is away.</summary>
+public sealed class NewsPage : GuiPageContent
+{
+    private readonly Transform m_rows = null!;
+    private readonly string m_rowTemplate = "news_row";
+    private readonly List<ViewNewsEntry> m_views = [];
+    private NewsEntry? m_chosen;
+
+    public Bindable<bool> HasNews { get; } = new();
+
+    public Bindable<string> UnreadText { get; } = new("");
+
+    /// <summary>The desktop shows no notices at all.</summary>
+    public Bindable<bool> IsSilent { get; } = new();
+
+    private static NewsHistory News => ProcessManager.GetSystem<NewsHistory>()!;
+
+    public override void OnShow(GuiPageParameters? parameters)
+    {
+        base.OnShow(parameters);
+        IsSilent.Value = NotificationManager.Desktop is { IsPermissionGranted: false };
+        IReadOnlyList<NewsEntry> entries = News.Entries;
+        while (m_views.Count < entries.Count)
+        {
+            m_views.Add(MakeRow(m_views.Count));
+        }
+        for (int i = 0; i < m_views.Count; i++)
+        {
+            m_views[i].SetActive(i < entries.Count);
+            if (i < entries.Count)
+            {
+                m_views[i].Refresh(new ViewNewsEntryParameters(entries[i], NewsHistory.IsUnread(entries[i])));
+            }
+        }
+        int unread = entries.Count(NewsHistory.IsUnread);
+        (HasNews.Value, UnreadText.Value) = (entries.Count > 0, unread > 0 ? StringTable.GetString("LABEL_NEWS_UNREAD", unread) : "");
+        Choose(0);
+    }
+
+    /// <summary>Who has seen the page has read the news, and the desktop hears of the switches.</summary>
+    public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
+    {
+        base.OnHide(parameters, reason);
+        if (reason != UISystemClosureReason.AppRestartClose)
+        {
+            News.MarkAllRead();
+            NotificationManager.Instance.OrNull()?.CommitNotificationSettings();
+        }
+    }
+
+    /// <summary>Goes to where the chosen thing is to be found.</summary>
+    public void Action_ShowMe()
+    {
+        switch (m_chosen?.Category)
+        {
+            case null:
+                break;
+            case ClientNotificationCategory.NewProfileItems:
+                OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile);
+                break;
+            case ClientNotificationCategory.NewDrivers or ClientNotificationCategory.NewCarParts:
+                MenuSystem.Instance.MoveToPage(MenuPageIdentifier.garage_page);
+                break;
+            case ClientNotificationCategory.NewGlimlets:
+                MenuSystem.Instance.MoveToPage(MenuPageIdentifier.garage_page, new DynamicGaragePageLoadParameters { PageEntry = DynamicPageEntry.Glimlets });
+                break;
+            case var _ when AppFlow.Offline:
+                FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("TITLE_ERROR_OFFLINE"), pushMessageToFront: true);
+                break;
+            case ClientNotificationCategory.StoreEvents:
+                MenuSystem.Instance.MoveToPage(MenuPageIdentifier.store_page);
+                break;
+            default:
+                MenuSystem.Instance.MoveToPage(MenuPageIdentifier.tiers_page);
+                break;
+        }
+    }
+
+    private ViewNewsEntry MakeRow(int index)
+    {
+        SceneObject row = Instantiate(Engine.Resources.Load<SceneObject>(m_rowTemplate)!, m_rows);
+        QXButton button = row.GetComponent<QXButton>()!;
+        button.OnClick.AddListener(() => Choose(index));
+        button.SetNavigationAction(() => Choose(index));
+        return row.GetComponent<ViewNewsEntry>()!;
+    }
+
+    private void Choose(int index)
+    {
+        m_chosen = News.Entries.ElementAtOrDefault(index);
+        for (int i = 0; i < m_views.Count; i++)
+        {
+            m_views[i].IsChosen.Value = i == index;
+        }
+    }
+}

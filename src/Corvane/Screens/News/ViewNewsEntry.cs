@@ -1,0 +1,68 @@
+using Corvane.Data;
+using Corvane.Data.Drivers;
+using Corvane.Data.LiveEvents;
+using Corvane.Data.PowerUps;
+using Corvane.Data.Profile;
+using Corvane.Localisation;
+using Corvane.Meta.Platform;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.News;
+
+/// <summary>A line of the news: what has happened, its picture, and what to do with it.</summary>
+public sealed class ViewNewsEntry : ViewBase<ViewNewsEntryParameters>
+{
+    private const float Pale = 0.7f;
+
+    public Bindable<string> Title { get; } = new("");
+
+    public Bindable<string> Hint { get; } = new("");
+
+    public Bindable<Sprite?> Picture { get; } = new();
+
+    public Bindable<bool> IsUnread { get; } = new();
+
+    /// <summary>The page leads to this one.</summary>
+    public Bindable<bool> IsChosen { get; } = new();
+
+    /// <summary>What the player knows already is paler.</summary>
+    public Bindable<float> Alpha { get; } = new(1);
+
+    protected override void OnSetup(ViewNewsEntryParameters parameters)
+    {
+        NewsEntry entry = parameters.Entry;
+        (string name, Sprite? picture) = LookOf(entry.Category, entry.Payloads[^1]);
+        bool areSeveral = entry.Payloads.Count > 1
+            && entry.Category is ClientNotificationCategory.NewDrivers or ClientNotificationCategory.NewGlimlets or ClientNotificationCategory.NewCarParts or ClientNotificationCategory.NewProfileItems;
+        Title.Value = areSeveral ? StringTable.GetString($"NEWS_{entry.Category}_MANY", entry.Payloads.Count) : StringTable.GetString($"NEWS_{entry.Category}", name);
+        (Hint.Value, Picture.Value) = (StringTable.GetString($"NEWS_{entry.Category}_HINT"), picture);
+        (IsUnread.Value, Alpha.Value) = (parameters.IsUnread, parameters.IsUnread ? 1 : Pale);
+    }
+
+    /// <summary>What a thing is called, and how it looks.</summary>
+    private static (string Name, Sprite? Picture) LookOf(ClientNotificationCategory category, int payload)
+    {
+        switch (category)
+        {
+            case ClientNotificationCategory.NewDrivers:
+                return (CharacterDefinition.Get((Characters)payload)?.Name ?? "", DriverPortraits.GetFace((Characters)payload));
+            case ClientNotificationCategory.NewGlimlets:
+                return (GlimletDefinition.Get((Glimlet)payload)?.Name ?? "", GlimletDefinition.Get((Glimlet)payload)?.Icon);
+            case ClientNotificationCategory.NewCarParts:
+                return (CarPartDefinition.Get((CarPart)payload)?.Name ?? "", CarPartDefinition.Get((CarPart)payload)?.IconSprite);
+            case ClientNotificationCategory.NewProfileItems:
+                IProfileItemDefinition? item = ProfileItemDefinition.Get((ProfileItem)payload);
+                return (StringTable.GetString(item?.Name ?? 0), item?.Picture.Asset<Sprite>());
+            case ClientNotificationCategory.StoreEvents:
+                return (StringTable.GetString(EventDefinition.Get((Events)payload)?.NameID ?? 0), Load("icon_store"));
+            case ClientNotificationCategory.TierUp:
+                return (TierDefinition.Get((Tiers)payload)?.TitleString ?? "", TierDefinition.Get((Tiers)payload)?.TierBadgeWreath);
+            default:
+                return (payload.ToString(System.Globalization.CultureInfo.CurrentCulture), Load(category == ClientNotificationCategory.SeasonPrestigeEarned ? "resource_prestige" : "chest_season"));
+        }
+
+        static Sprite? Load(string sprite) => Engine.Resources.Load<Sprite>(sprite);
+    }
+}

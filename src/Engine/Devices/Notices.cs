@@ -1,0 +1,39 @@
+using System.Runtime.InteropServices;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>Tells the player something on the desktop, beside whatever is open there. No window is needed for it.</summary>
+public static partial class Notices
+{
+    private const string Library = "SDL3";
+
+    /// <summary>Whether this desktop shows such things. Some systems ask the player the first time.</summary>
+    public static bool RequestPermission()
+    {
+        IntroduceGame();
+        return SDL_RequestNotificationPermission();
+    }
+
+    /// <summary>Shows a text under the game's name, and tells whether the desktop has taken it.</summary>
+    public static bool Show(string text)
+    {
+        IntroduceGame();
+        SDL.SDL_PropertiesID properties = SDL_CreateProperties();
+        SDL_SetStringProperty(properties, "SDL.notification.title", Application.Name);
+        SDL_SetStringProperty(properties, "SDL.notification.message", text);
+        bool isTaken = SDL_ShowNotificationWithProperties((uint)properties) != 0;
+        SDL_DestroyProperties(properties);
+        return isTaken;
+    }
+
+    /// <summary>Otherwise everything comes from the program that runs the game.</summary>
+    private static void IntroduceGame() => SDL_SetAppMetadata(Application.Name, Application.Version, Application.Identifier);
+
+    [LibraryImport(Library)]
+    [return: MarshalAs(UnmanagedType.I1)]
+    private static partial bool SDL_RequestNotificationPermission();
+
+    [LibraryImport(Library)]
+    private static partial uint SDL_ShowNotificationWithProperties(uint properties);
+}
