@@ -56,7 +56,7 @@ public sealed class ViewNewsEntry : ViewBase<ViewNewsEntryParameters>
                 IProfileItemDefinition? item = ProfileItemDefinition.Get((ProfileItem)payload);
                 return (StringTable.GetString(item?.Name ?? 0), item?.Picture.Asset<Sprite>());
             case ClientNotificationCategory.StoreEvents:
-                return (StringTable.GetString(EventDefinition.Get((Events)payload)?.NameID ?? 0), Load("icon_store"));
+                return (StringTable.GetString(EventDefinition.Get((Tarvo.Enums.Events)payload)?.NameID ?? 0), Load("icon_store"));
             case ClientNotificationCategory.TierUp:
                 return (TierDefinition.Get((Tiers)payload)?.TitleString ?? "", TierDefinition.Get((Tiers)payload)?.TierBadgeWreath);
             default:
