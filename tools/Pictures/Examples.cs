@@ -13,6 +13,7 @@ using Corvane.Screens.Events;
 using Corvane.Screens.Garage;
 using Corvane.Screens.Leaderboards;
 using Corvane.Screens.Chests;
+using Corvane.Screens.Developer;
 using Corvane.Screens.Lobby;
 using Corvane.Screens.Profile;
 using Corvane.Screens.Quests;
@@ -83,6 +84,7 @@ internal static class Examples
             new Leaderboard("grp.TimeTrial", "Time trial", LeaderboardType.Recurring, "week", new DateTime(2026, 12, 14, 0, 0, 0, DateTimeKind.Utc), new DateTime(2026, 12, 21, 0, 0, 0, DateTimeKind.Utc), 604_800),
             new LeaderboardEntry("", "Mika", Characters.Zephro, 214, 11_304),
             401)),
+        ["debug_device_account_id"] = () => new DebugDialogDeviceAccountParameters("Account", static _ => { }),
         ["chest_info"] = () => new ChestInfoDialogParameters(ChestOrigin.VictorySlot0),
     };
 

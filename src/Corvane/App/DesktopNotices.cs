@@ -45,7 +45,9 @@ public sealed class DesktopNotices(string folder) : INotificationsNativeBridge
     }
 
     /// <summary>Tells what is due until nothing is left or the game is back. Of several programs that wait for one player, one stays.</summary>
-    public void Wait(Func<string, bool> show)
+    /// <param name="show">Tells one.</param>
+    /// <param name="pause">Between two looks at the file; null for as long as usual.</param>
+    public void Wait(Func<string, bool> show, TimeSpan? pause = null)
     {
         using FileStream? turn = TakeTurn();
         if (turn is null)
@@ -60,7 +62,7 @@ public sealed class DesktopNotices(string folder) : INotificationsNativeBridge
             {
                 show(due.Text);
             }
-            Thread.Sleep(s_pause);
+            Thread.Sleep(pause ?? s_pause);
         }
 
         // the terminal from which somebody has played may be closed

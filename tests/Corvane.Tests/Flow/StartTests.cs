@@ -70,7 +70,7 @@ public sealed class StartTests
         using OnlineGame game = OnlineGame.LogIn();
         Assert.Equal((true, true), Allowed());
         LegalPlugin legal = ProcessManager.GetSystem<LegalPlugin>()!;
-        legal.OptOut();
+        ((ILegalPlugin)legal).OnAccessRevoked(dueToOptOut: true);
         Assert.Equal((true, false), Allowed());
 
         game.Server.Faults.Add("/PlayerSetLegalData", Fault.Error(ErrorCodes.InvalidParameters, Severity.Info), times: 1000);

@@ -3,6 +3,7 @@ using Corvane.Backend.Player;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Progress;
+using Corvane.Platform;
 using Corvane.Ui.Feedback;
 using Quillon;
 using Server.Accounts;
@@ -107,6 +108,38 @@ public sealed class PassingTimeTests : IDisposable
     }
 
     private void Event_OnQueueFeedbackMessage(FeedbackMessage message) => m_giftsTold += message.MessageType == FeedbackMessageTypes.DailyFreeGiftRefreshed ? 1 : 0;
+
+    [Fact]
+    public void The_desktop_is_given_what_comes_about_while_the_game_is_away_and_forgets_it_when_it_is_back()
+    {
+        m_game.Change(state => (state.Quest(QuestSlot.Slot1).Status, state.Quest(QuestSlot.Slot1).UnlockTime) = (QuestStatus.Unlocking, m_game.Server.Clock.Now + 3_600_000));
+        var desktop = new Desktop();
+        NotificationManager.Desktop = desktop;
+        try
+        {
+            m_game.Minimise(true);
+            Check();
+            m_game.Minimise(false);
+            Assert.Empty(desktop.Notices);
+            m_game.Restart(Check);
+            Assert.Empty(desktop.Notices);
+        }
+        finally
+        {
+            NotificationManager.Desktop = null;
+        }
+
+        void Check() => Assert.InRange(Assert.Single(desktop.Notices, one => one.Text == "A new quest is ready").Time, DateTime.UtcNow.AddMinutes(55), DateTime.UtcNow.AddMinutes(61));
+    }
+
+    private sealed class Desktop : INotificationsNativeBridge
+    {
+        public IReadOnlyList<PlannedNotice> Notices { get; private set; } = [];
+
+        public bool IsPermissionGranted => true;
+
+        public void Plan(IReadOnlyList<PlannedNotice> notices) => Notices = notices;
+    }
 
     [Fact]
     public void News_that_the_player_does_not_want_are_not_scheduled_and_the_server_remembers_it()

@@ -23,6 +23,7 @@ internal static class RaceRules
     [
         (Counters.DistanceDriven, "Distance.Driven"), (Counters.TimeInSlipstream, "Slipstream.TimeInSeconds"), (Counters.TimeDriftBoosting, "DriftBoost.TimeInSeconds"),
         (Counters.TimeDrifting, "Drifting.TimeInSeconds"), (Counters.GlimletsActivated, "Activated"), (Counters.HitByGlimlet, "HitBy"), (Counters.ChargedDashPadUses, "Use.Dashpad.Charged"),
+        (Counters.SkimBoostsReceived, "Trigger.SkimBoost"), (Counters.SuperDamageHits, "Use.SuperDamage"), (Counters.CapsuleGiftsReceived, "Collected.Gifts"), (Counters.GlimletHits, "Hit"),
     ];
 
     public static Result Search(Call call, StartRaceRequest request)
@@ -225,6 +226,7 @@ internal static class RaceRules
         {
             PlayerGlimlet powerUp = state.Glimlet(slot!.Glimlet);
             (powerUp.Uses, powerUp.Activated) = (powerUp.Uses + 1, powerUp.Activated + team.Statistics.Count($"Activated.{slot.Glimlet}"));
+            powerUp.EffectTriggered += team.Statistics.Count($"Hit.{slot.Glimlet}");
         }
     }
 

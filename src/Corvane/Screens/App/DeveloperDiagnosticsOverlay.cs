@@ -18,6 +18,13 @@ public sealed class DeveloperDiagnosticsOverlay : GuiPageContent
         DialogSystem.Instance.ShowPage(DialogPageIdentifier.debug_leaderboards);
     }
 
+    /// <summary>Leads on to pages that are hard to come by, and to values to play with.</summary>
+    public void Action_ShowTools()
+    {
+        Action_Close();
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.debuging);
+    }
+
     /// <summary>Goes on to the list of live events.</summary>
     public void Action_ShowEvents()
     {

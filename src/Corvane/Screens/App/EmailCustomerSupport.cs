@@ -1,38 +1,38 @@
-using System.Text;
+using System.Runtime.InteropServices;
 using Corvane.Backend;
-using Corvane.Backend.Player;
 using Corvane.Localisation;
 using Corvane.Platform;
 using Corvane.Ui.Framework;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.App;
 
-/// <summary>Lets the player write to whoever helps with the game, with everything in the mail that would be asked for.</summary>
+/// <summary>Lets the player ask for help, with everything that would be asked back: in a mail where somebody has an address for it, else as lines to hand on.</summary>
 public sealed class EmailCustomerSupport : Component
 {
-    /// <summary>Somebody helps with this edition of the game.</summary>
-    public Bindable<bool> IsAvailable { get; } = new();
+    /// <summary>What whoever helps needs to know, each with its name. Nothing of it lets anybody play as this player.</summary>
+    public static IReadOnlyList<(string Name, string Value)> Details =>
+    [
+        (Text("BODY_DETAIL_ACCOUNT_ID"), AccountManager.LastValidAccountIdString is { Length: > 0 } account ? account : "–"),
+        (Text("BODY_DETAIL_DEVICE_ID"), Text("BODY_DEVICE")),
+        (Text("BODY_DETAIL_DEVICE_MODEL"), string.Join(", ", new[] { Application.DeviceModel, $"{RuntimeInformation.OSArchitecture}", RuntimeInformation.OSDescription }.Where(part => part.Length > 0))),
+        (Text("BODY_DETAIL_VERSION"), $"{MasterManifest.VersionNumber} ({MasterManifest.BuildCode})"),
+    ];
 
-    public void SendEmail() => Application.OpenUrl(GetEmailString());
+    /// <summary>The same as text, a line for each.</summary>
+    public static string Lines => string.Join('\n', Details.Select(one => $"{one.Name}: {one.Value}"));
+
+    public void SendEmail()
+    {
+        if (Text("ADDRESS").Length == 0 || !Application.OpenUrl(GetEmailString()))
+        {
+            DialogSystem.Instance.ShowPage(DialogPageIdentifier.help);
+        }
+    }
 
     /// <summary>The mail as an address that the system's own mail program opens.</summary>
     public static string GetEmailString() =>
-        $"mailto:{Text("ADDRESS")}?subject={Uri.EscapeDataString(Text("SUBJECT"))}&body={Uri.EscapeDataString(GetEmailBody())}";
-
-    protected override void OnEnable() => IsAvailable.Value = Text("ADDRESS").Length > 0;
+        $"mailto:{Uri.EscapeDataString(Text("ADDRESS"))}?subject={Uri.EscapeDataString(Text("SUBJECT"))}&body={Uri.EscapeDataString($"{Text("BODY_PREFIX")}\n\n\n{Lines}\n\n{Text("BODY_SUFFIX")}\n")}";
 
     private static string Text(string name) => StringTable.GetString("LABEL_SUPPORT_EMAIL_" + name);
-
-    private static string GetEmailBody()
-    {
-        var body = new StringBuilder();
-        body.Append(Text("BODY_PREFIX")).Append("\n\n\n");
-        body.Append(AccountManager.IsAccountIdValid
-            ? $"{Text("BODY_DETAIL_ACCOUNT_ID")} {PlayerStateManager.Instance!.LocalPlayerState.AccountIdString}\n"
-            : $"{Text("BODY_DETAIL_PLAYER_ACCOUNT")} No account\n");
-        body.Append($"{Text("BODY_DETAIL_DEVICE_ID")} {SupportedDevices.getCurrentDeviceType()}\n");
-        body.Append($"{Text("BODY_DETAIL_DEVICE_MODEL")} {Application.DeviceModel} {System.Runtime.InteropServices.RuntimeInformation.OSDescription}\n");
-        body.Append(StringTable.GetString("LABEL_SETTINGS_VERSION_NUMBER", MasterManifest.VersionNumber)).Append("\n\n");
-        return body.Append(Text("BODY_SUFFIX")).Append('\n').ToString();
-    }
 }

@@ -2,6 +2,7 @@ using System.Collections;
 using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Data.Courses;
+using Corvane.Meta.Platform;
 using Corvane.Meta.Roster;
 using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
@@ -31,6 +32,7 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
         if (isNewPlayer)
         {
             yield return SetUpPlayer();
+            NotificationManager.TryPromptForNotifications();
         }
         if (forceFtue || !m_hasOfferedRace)
         {

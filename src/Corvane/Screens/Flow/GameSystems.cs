@@ -1,4 +1,5 @@
 using Corvane.Backend;
+using Corvane.Meta.Achievements;
 using Corvane.Meta.Adverts;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Leaderboards;
@@ -28,6 +29,7 @@ public static class GameSystems
         () => CrossPromo.Create(SystemConfiguration.GetConfig<CrossPromoConfigurationAsset>()),
         () => new ChestsManager(),
         () => new ProgressionRewardManager(),
+        () => new AchievementsManager(),
         () => new ClientNotificationManager(),
         () => new NewsHistory(),
         () => new PracticeRaceChoice(),

@@ -1,4 +1,6 @@
 using Corvane.Localisation;
+using Corvane.Screens.Flow;
+using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -20,6 +22,20 @@ public sealed class PlayerProfileOverlay : GuiPageContent
     }
 
     public void Action_ChangeName() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.name_change);
+
+    /// <summary>Goes where most of the achievements are made.</summary>
+    public void Action_Race()
+    {
+        ParentPage.Close();
+        if (AppFlow.Offline)
+        {
+            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);
+        }
+        else
+        {
+            LeagueRace.Begin();
+        }
+    }
 
     public void Action_Close()
     {

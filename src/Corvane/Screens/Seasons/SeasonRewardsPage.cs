@@ -9,6 +9,9 @@ namespace Corvane.Screens.Seasons;
 /// <summary>Hands over what a season has brought: first trophies turn into prestige, if there are too many, then its box opens.</summary>
 public sealed class SeasonRewardsPage : HubPage
 {
+    /// <summary>Made up for developers; null for what has really happened.</summary>
+    private int? m_sampleTrophies;
+
     /// <summary>The trophies of which the player has not been told yet.</summary>
     private static int TrophiesConverted => News.GetNotificationCategoryPayload(ClientNotificationCategory.SeasonPrestigeEarned).Sum();
 
@@ -30,6 +33,7 @@ public sealed class SeasonRewardsPage : HubPage
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
+        m_sampleTrophies = (parameters as SeasonRewardPageParameters)?.Trophies;
         ShowTrophies();
     }
 
@@ -45,7 +49,7 @@ public sealed class SeasonRewardsPage : HubPage
         int part = GetSubPageNumber(SubPageIdentifier.season_trophy_redistribution);
         if (IsActiveAndEnabled && IsSubPageLoaded(part) && VisibleSubPages.Count == 0)
         {
-            MoveToSubPage(part, new TrophyRedistributionPageParameters(TrophiesConverted, static () => OpenBox(isAfterTrophies: true)));
+            MoveToSubPage(part, new TrophyRedistributionPageParameters(m_sampleTrophies ?? TrophiesConverted, static () => OpenBox(isAfterTrophies: true)));
             SubPageCentered(part);
             News.MarkCategorySeen(ClientNotificationCategory.SeasonPrestigeEarned);
         }

@@ -33,6 +33,10 @@ internal static class Giving
         {
             call.State.Resource(type).Amount += amount;
         }
+        if (type == Resources.SoftCurrencyA)
+        {
+            call.State.Counter(Counters.TotalSoftCurrencyAEarned).Value += amount;
+        }
         if (Enum.TryParse($"{type}", out GachaCardType kind))
         {
             Note(call, kind, (int)type, amount);

@@ -92,6 +92,7 @@ public partial class Character
     private void Suffer(float duration, int aggressorId, Glimlet weapon, CharacterEffectType effectType)
     {
         QXEventDispatch.GenerateEvent("CharacterHit", CharacterSessionIndex, weapon, ObstacleCollision.Density.None);
+        CountHit(aggressorId, weapon);
         Invincibility.Trigger(duration + m_race.DamageInvincibleBuffer, flash: true, playEffect: false);
         ActivateEffect(effectType, true);
         AnimationController.TriggerExplosiveHit();
@@ -211,12 +212,23 @@ public partial class Character
     {
         int rings = RunData.RingCount;
         float reduction = rings < 1 ? 0 : m_race.DamageDurationBaseReductionInSecs + (Params.DamageDurationRingReduction * rings);
-        float multiplier = RaceScene.Racers.GetCharacterFromSessionIndex(aggressorId).OrNull()?.Params.DamageDurationMultiplier ?? 1;
-        if (multiplier > 1 && aggressorId == RaceScene.Session.PlayerIndex)
+        return Math.Max(full - reduction, least) * DamageMultiplierOf(aggressorId) * (HasJustStarted ? 0.5f : 1);
+    }
+
+    private static float DamageMultiplierOf(int aggressorId) => RaceScene.Racers.GetCharacterFromSessionIndex(aggressorId).OrNull()?.Params.DamageDurationMultiplier ?? 1;
+
+    /// <summary>The player has hit a rival. Every game sees all hits, so that each counts those of its own player.</summary>
+    private void CountHit(int aggressorId, Glimlet weapon)
+    {
+        if (aggressorId != RaceScene.Session.PlayerIndex || SessionPlayer is not { IsFriendly: false })
+        {
+            return;
+        }
+        RunData.IncreaseRunStat("Hit", weapon.GetString());
+        if (DamageMultiplierOf(aggressorId) > 1)
         {
             RunData.IncreaseRunStat("Use", "SuperDamage");
         }
-        return Math.Max(full - reduction, least) * multiplier * (HasJustStarted ? 0.5f : 1);
     }
 
     /// <summary>A racer in a jump flies on and is slowed once it is back on the road.</summary>

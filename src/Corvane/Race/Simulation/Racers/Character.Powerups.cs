@@ -103,6 +103,7 @@ public partial class Character
         AssignPowerup(powerup, spawnNumber, instant, steal: false);
         if (IsFriendlyDominant && giver != null)
         {
+            RunData.IncreaseRunStat("Collected", "Gifts");
             FeedbackMessageDispatcher.GenerateCharacterFeedbackMessage(giver.CharacterID, CharacterID, SessionPlayer!.TeamID, StringTable.GetString("FEEDBACK_CHARACTERGIFTSTEAMMATE"));
         }
     }

@@ -1,0 +1,4 @@
+namespace Corvane.Meta.Achievements;
+
+/// <summary>What a deed is about.</summary>
+public enum AchievementGroup { Road, Drivers, PowerUps, Career }

@@ -1,0 +1,45 @@
+using Corvane.Localisation;
+using Corvane.Screens.Flow;
+using Corvane.Screens.Profile;
+using Corvane.Screens.Seasons;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Developer;
+
+/// <summary>For developers: pages that are hard to come by, and values to play with.</summary>
+public sealed class DebugDialog : GuiPageContent
+{
+    private const int SampleTrophies = 1234, MostLaps = 9;
+
+    private readonly DebugFloatValueView m_speed = null!;
+    private readonly DebugIntValueView m_laps = null!;
+
+    public override void OnShow(GuiPageParameters? parameters)
+    {
+        base.OnShow(parameters);
+        PracticeRaceChoice practice = ProcessManager.GetSystem<PracticeRaceChoice>()!;
+        m_speed.SetUp("Speed of the game", () => TimeScaler.System, static speed => TimeScaler.System = speed, 0.25f, 4, 0.25f);
+        m_laps.SetUp("Laps of practice", () => practice.Laps, laps => practice.Laps = laps, 1, MostLaps, 1);
+    }
+
+    /// <summary>Shows how a question with two answers looks, or one with a single answer.</summary>
+    public void Action_Ask(bool hasTwoAnswers) => Dialogs.Ask(new DialogGeneralInformationParameters
+    {
+        m_title = StringTable.GetString(hasTwoAnswers ? "LABEL_ACTION_SETTINGS_GOOGLE" : "TITLE_ARE_YOU_SURE"),
+        m_informationLabel = hasTwoAnswers ? StringTable.GetString("LABEL_GOOGLE_INFO") : "",
+        m_positiveButtonLabel = StringTable.GetString(hasTwoAnswers ? "BUTTON_OK" : "BUTTON_YES"),
+        m_negativeButtonLabel = hasTwoAnswers ? StringTable.GetString("BUTTON_NOT_NOW") : "",
+    });
+
+    /// <summary>Shows how trophies become prestige, with trophies that nobody has.</summary>
+    public void Action_OpenPrestige()
+    {
+        ParentPage.Close();
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.season_rewards_retrieval_hubpage, new SeasonRewardPageParameters(SampleTrophies));
+    }
+
+    /// <summary>Looks a player up by the number of the account.</summary>
+    public void Action_FindAccount() =>
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.debug_device_account_id, new DebugDialogDeviceAccountParameters("Account", PlayerUtilities.ViewProfile));
+}

@@ -1,0 +1,4 @@
+namespace Corvane.Screens.Developer;
+
+/// <summary>The same for a number with a fraction.</summary>
+public sealed class DebugFloatValueView : DebugValueView<float>;

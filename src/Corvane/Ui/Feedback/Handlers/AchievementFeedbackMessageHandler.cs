@@ -1,0 +1,42 @@
+using Corvane.Localisation;
+using Corvane.Meta.Achievements;
+using Tarvo.Enums;
+
+namespace Corvane.Ui.Feedback;
+
+/// <summary>Tells what the player has achieved, as soon as toasts can be seen.</summary>
+public sealed class AchievementFeedbackMessageHandler : Component
+{
+    /// <summary>Who comes back from another device has done more than anybody wants to read.</summary>
+    private const int MostAtOnce = 3;
+
+    protected override void OnEnable()
+    {
+        AchievementsManager.OnReached += Tell;
+        Tell();
+    }
+
+    protected override void OnDisable() => AchievementsManager.OnReached -= Tell;
+
+    private static void Tell()
+    {
+        (Deed Deed, int Step)[] reached = ProcessManager.GetSystemSafe<AchievementsManager>()?.TakeUntold() ?? [];
+        if (reached.Length > MostAtOnce)
+        {
+            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("FEEDBACK_ACHIEVEMENTS", reached.Length), pushMessageToFront: false);
+            return;
+        }
+        foreach ((Deed deed, int step) in reached)
+        {
+            int target = deed.Steps[step].Target;
+            FeedbackMessageDispatcher.GenerateProgressFeedbackMessage(new ProgressFeedbackMessage(FeedbackMessageTypes.ProgressionRewardProgress)
+            {
+                Title = deed.NameOf(step),
+                Icon = Engine.Resources.Load<Sprite>("icon_achievements"),
+                Before = step > 0 ? deed.Steps[step - 1].Target : 0,
+                After = target,
+                Requirement = target,
+            });
+        }
+    }
+}
