@@ -10,6 +10,7 @@ using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Server;
 using Server.Accounts;
+using Server.Game;
 using Server.Races;
 using Server.Rules;
 using Tarvo.Enums;
@@ -135,6 +136,7 @@ internal sealed class OnlineGame : IDisposable
             Countdown = 300,
             Laps = laps,
             Longest = longest,
+            Lap = default(Lap),                                             // racers come home as soon as a test says so
             Teams = [own, new RaceTeam(0, isComputer: true, Racers.Invent(Server.Game, Server.Chance, Server.Game.MakeOfflinePlayer(), 3, []))],
         };
         TrophyRules.Project(Server, setup);

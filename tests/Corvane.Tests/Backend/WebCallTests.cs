@@ -36,8 +36,8 @@ public sealed class WebCallTests : IDisposable
     [Fact]
     public void Whatever_is_sent_arrives_in_its_form_and_the_answer_comes_in_the_one_that_was_asked_for()
     {
-        Assert.Equal((Status.Success, "text/* application/x-www-form-urlencoded a%26=1&b=2"), Ask<string>(new Dictionary<string, string> { ["a&"] = "1", ["b"] = "2" }));
-        Assert.Equal((Status.Success, "text/* application/text "), Ask<string>(null));
+        Assert.Equal((Status.Success, "text/*, */* application/x-www-form-urlencoded a%26=1&b=2"), Ask<string>(new Dictionary<string, string> { ["a&"] = "1", ["b"] = "2" }));
+        Assert.Equal((Status.Success, "text/*, */* application/text "), Ask<string>(null));
         Assert.Equal((Status.MalformedResponse, null), Ask<JSONHashtable>(new[] { 1, 2 }));
         Assert.False(HTTPRequestBehaviour.Post<string>(m_address, 3, (_, _) => Assert.Fail("Nothing was sent")));
     }
@@ -59,13 +59,13 @@ public sealed class WebCallTests : IDisposable
     }
 
     [Theory]
-    [InlineData("""{"code":0,"server":"there//","environment":"home"}""", "there", "home", null)]
-    [InlineData("""{"code":0,"server":"there","payload":{"servers":[{"gs":"a"},{"gs":"b/"}],"analyticsGameId":"x"}}""", "b", null, "x")]
-    [InlineData("""{"code":0,"server":"there","payload":{"servers":[],"analyticsGameId":5}}""", "there", null, null)]
-    [InlineData("""{"code":0,"server":"there","payload":"none"}""", "there", null, null)]
-    [InlineData("""{"code":0,"server":"there","payload":{"servers":[{"name":"a"}]}}""", null, null, null)]
-    [InlineData("""{"code":878264154,"server":"there"}""", null, null, null)]
-    [InlineData("""{"server":"there"}""", null, null, null)]
+    [InlineData("""{"code":0,"server":"http://there//","environment":"home"}""", "http://there", "home", null)]
+    [InlineData("""{"code":0,"server":"http://there","payload":{"servers":[{"gs":"http://a"},{"gs":"http://b/"}],"analyticsGameId":"x"}}""", "http://b", null, "x")]
+    [InlineData("""{"code":0,"server":"http://there","payload":{"servers":[],"analyticsGameId":5}}""", "http://there", null, null)]
+    [InlineData("""{"code":0,"server":"http://there","payload":"none"}""", "http://there", null, null)]
+    [InlineData("""{"code":0,"server":"http://there","payload":{"servers":[{"name":"a"}]}}""", null, null, null)]
+    [InlineData("""{"code":878264154,"server":"http://there"}""", null, null, null)]
+    [InlineData("""{"server":"http://there"}""", null, null, null)]
     [InlineData("[]", null, null, null)]
     public void The_games_own_gatekeeper_may_say_more(string answer, string? server, string? environment, string? gameId)
     {

@@ -76,6 +76,7 @@ public sealed class WhatIsDueTests : IDisposable
     public void A_rating_is_asked_for_after_a_won_race_a_week_after_the_first_start()
     {
         using OnlineGame game = OnlineGame.LogIn();
+        OnlineGame.Player.FTUE.IngestUpdate(new StateServerApi.FTUE { CompletedPhases = [30] }, UpdateOperations.Set, reverse: false);
         int requests = 0;
         AppRating.Requested += Count;
         try

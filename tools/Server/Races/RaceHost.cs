@@ -69,7 +69,7 @@ internal sealed class RaceHost : IAsyncDisposable
         {
             elsewhere.IsElsewhere = true;
         }
-        return m_races[setup.Id] = new Race(setup, m_server.Game.LapOf(setup.Track), racers => new Referee(m_server.Game.Definitions, m_server.Chance, racers), Weather.Rubbish, Now);
+        return m_races[setup.Id] = new Race(setup, setup.Lap ?? m_server.Game.LapOf(setup.Track), racers => new Referee(m_server.Game.Definitions, m_server.Chance, racers), Weather.Rubbish, Now);
     }
 
     /// <summary>A race that is not over yet.</summary>

@@ -1,5 +1,6 @@
 using RaceServerAPI;
 using Server.Accounts;
+using Server.Game;
 using Tarvo.Enums;
 
 namespace Server.Races;
@@ -15,6 +16,9 @@ internal sealed class RaceSetup
     public required IReadOnlyList<RaceTeam> Teams { get; init; }
 
     public int Laps { get; init; } = 3;
+
+    /// <summary>What has to be driven, if not a lap of the course.</summary>
+    public Lap? Lap { get; init; }
 
     public RaceType Type { get; init; } = RaceType.Online;
 

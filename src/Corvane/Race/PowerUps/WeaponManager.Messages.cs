@@ -61,7 +61,7 @@ public sealed partial class WeaponManager
                 (nearest, best) = (weapons[i], distance);
             }
         }
-        nearest?.OnHitElsewhere(victim);
+        nearest.OrNull()?.OnHitElsewhere(victim);
     }
 
     /// <summary>A weapon of another device has broken an obstacle. It breaks here too when the weapon has come to its end already.</summary>

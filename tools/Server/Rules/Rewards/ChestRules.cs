@@ -62,7 +62,8 @@ internal static class ChestRules
         FillFreePlace(call);
         foreach (Chest chest in (call.State.Chests ?? []).OfType<Chest>().Where(chest => chest.Type != ChestOrigin.Free && chest.Status == ChestStatus.Unlocking))
         {
-            chest.UnlockTime = TimeRules.EndOf(call, chest.UnlockTime, Chests.Find(call, chest.ChestCategory).OpeningTimeSeconds * 1000L);
+            long length = (Array.Find(call.Game.Definitions.ChestCategory!, one => one!.ChestCategory == chest.ChestCategory)?.OpeningTimeSeconds ?? int.MaxValue) * 1000L;
+            chest.UnlockTime = TimeRules.EndOf(call, chest.UnlockTime, length);
         }
         foreach (Chest chest in (call.State.Chests ?? []).OfType<Chest>().Where(chest => chest.Type != ChestOrigin.Free && chest.Status == ChestStatus.Unlocking && chest.UnlockTime <= call.Now + TimeRules.Tolerance))
         {
