@@ -34,7 +34,7 @@ public sealed class Spline : Component, BaseSpline
     {
         get
         {
-            bool isNew = m_curve is null || Knots.Count != m_laid.Count || m_laidType != Type;
+            bool isNew = m_curve == null || Knots.Count != m_laid.Count || m_laidType != Type;
             for (int i = 0; !isNew && i < m_knots.Count; i++)
             {
                 isNew = m_knots[i].Pose != m_laid[i];
@@ -83,7 +83,7 @@ public sealed class Spline : Component, BaseSpline
 
     private void Lay()
     {
-        m_curve ??= new SceneObject("curve").AddComponent<LightWeightSpline>();
+        m_curve = m_curve.OrNull() ?? new SceneObject("curve").AddComponent<LightWeightSpline>();
         m_laid.Clear();
         m_laid.AddRange(Knots.Select(static knot => knot.Pose));
         m_curve.Lay(m_laidType = Type, [.. m_laid.Select(static pose =>

@@ -28,7 +28,7 @@ public sealed class QXButtonHighlighter : Component
         {
             (m_control, m_time) = (control, 0);
             m_frame.SceneObject.SetActive(true);
-            TakeOn(own.OrNull()?.Customisations.OrNull() ?? control.GetComponent<HighlightLook>()?.Customisations ?? m_defaultCustomisation);
+            TakeOn(own.OrNull()?.Customisations.OrNull() ?? control.GetComponent<HighlightLook>()?.Customisations.OrNull() ?? m_defaultCustomisation);
         }
         m_time += Time.UnscaledDelta;
         float share = Math.Min(1, m_time / m_seconds);
