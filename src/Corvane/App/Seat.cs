@@ -10,8 +10,9 @@ public sealed class Seat : IDisposable
     private const int MostPlayers = 100;
 
     private readonly PlayerFolder? m_player;
+    private readonly string m_account;
 
-    private Seat(PlayerFolder? player) => m_player = player;
+    private Seat(PlayerFolder? player, string account) => (m_player, m_account) = (player, account);
 
     /// <summary>Whether anything can be kept of this player.</summary>
     public bool IsKept => m_player is not null;
@@ -30,25 +31,19 @@ public sealed class Seat : IDisposable
         string first = server is null ? own : Path.Combine(ServerIn(own), "at", FolderOf(server)), others = Path.Combine(server is null ? ServerIn(own) : first, "players");
         try
         {
-            if (name is null)
+            bool isPossible = name is null || PlayerFolder.CanBeCalled(name);
+            PlayerFolder? named = name is not null && isPossible ? PlayerFolder.Open(Path.Combine(others, name)) : null;
+            if ((named ?? TakeFree(first, others)) is not { } player)
             {
-                return new Seat(TakeFree(first, others));
+                throw new IOException("all folders are taken");
             }
-            if (!PlayerFolder.CanBeCalled(name))
-            {
-                return new Seat(TakeFree(first, others)) { Notice = ("BODY_NAME_NOT_POSSIBLE", name) };
-            }
-            if (PlayerFolder.Open(Path.Combine(others, name)) is not { } player)
-            {
-                return new Seat(TakeFree(first, others)) { Notice = ("BODY_PLAYER_IS_PLAYING", name) };
-            }
-            player.Name ??= name;
-            return new Seat(player);
+            player.Name ??= named is null ? PlayerStateFile.NameIn(player.FolderPath) : name;
+            return new Seat(player, player.AccountId) { Notice = name is null || named is not null ? null : (isPossible ? "BODY_PLAYER_IS_PLAYING" : "BODY_NAME_NOT_POSSIBLE", name) };
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             QXOutput.LogError($"Nothing can be kept of this player: {failure.Message}");
-            return new Seat(null) { Notice = ("BODY_PROGRESS_NOT_KEPT", "") };
+            return new Seat(null, "") { Notice = ("BODY_PROGRESS_NOT_KEPT", "") };
         }
     }
 
@@ -64,14 +59,13 @@ public sealed class Seat : IDisposable
             return;
         }
         Paths.Writable = player.FolderPath;
-        player.Name ??= PlayerStateFile.NameIn(player.FolderPath);
         if (isAlone)
         {
             QXDeviceAccount.PlayAlone(player.Name ?? "", Keep);
         }
         else
         {
-            QXDeviceAccount.SignIn(new GameCenterLocalPlayer(player.AccountId, player.Name ?? ""), Keep);
+            QXDeviceAccount.SignIn(new GameCenterLocalPlayer(m_account, player.Name ?? ""), Keep);
         }
 
         void Keep(string name)

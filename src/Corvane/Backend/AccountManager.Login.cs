@@ -159,6 +159,7 @@ public sealed partial class AccountManager
         m_deviceAccounts.Clear();
         m_deviceAccounts.UnionWith(login.DeviceAccountTypes ?? []);
         Status = AccountManagerStatus.LoggedIn;
+        QXCrashReport.Instance?.SetUserID(state.AccountId.ToString(CultureInfo.InvariantCulture));
         LastValidAccountIdString = IsAccountIdValid ? m_accountId.ToString(CultureInfo.InvariantCulture) : LastValidAccountIdString;
         RESTQueue.Hold();                                                   // what was chosen longer ago comes before what waits already
         PlayerStateManager.Instance!.RefreshFromAccountState(state);

@@ -109,6 +109,7 @@ public sealed class StringTable : ComponentSingleton<StringTable>
     private void Install(LocalisationDefinitions definitions)
     {
         m_strings = [];
+        QXEngineCore.Instance?.CustomKeyString("Language", Language.GetLanguage().GetString());
         foreach (LocalisedString? text in definitions.StringTable?.Strings ?? [])
         {
             if (text?.Id is { } id)

@@ -37,7 +37,13 @@ public sealed class PlayerFolder : IDisposable
     public string? Name
     {
         get => Read(NameFile);
-        set => Write(NameFile, value ?? "");
+        set
+        {
+            if (value is not null)
+            {
+                Write(NameFile, value);
+            }
+        }
     }
 
     /// <summary>Whether a folder can be called so, on whatever system.</summary>

@@ -24,6 +24,8 @@ public sealed class SaveKeeper : Component
         AppState.Initialise();
         QXPropertyStore.Load();
         PlayerStateFile.Open();
+        QXCrashReport.Instance?.Open(Path.Combine(Paths.Writable, "crash"));
+        QXEngineCore.Instance?.CustomKeyString("Version", MasterManifest.VersionNumber);
     }
 
     protected override void Awake() => SafeFile.OnFailed += TellOnce;

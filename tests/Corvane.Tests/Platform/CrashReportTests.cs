@@ -1,0 +1,36 @@
+using Quillon;
+
+namespace Corvane.Tests;
+
+/// <summary>A game that does not end well leaves something to read, and one that does leaves nothing.</summary>
+public sealed class CrashReportTests
+{
+    [Fact]
+    public void An_exception_and_a_killed_game_leave_their_last_steps_and_a_good_end_leaves_nothing()
+    {
+        using OnlineGame game = OnlineGame.Start();
+        string folder = Path.Combine(Paths.Writable, "crash"), running = Path.Combine(folder, "running.log");
+        game.Restart();
+        Assert.Empty(Directory.GetFiles(folder, "*.txt"));
+
+        QXOutput.Breadcrumb("Loading track dunmere");
+        Log.Exception(new InvalidOperationException($"no wheels in {Environment.GetFolderPath(Environment.SpecialFolder.UserProfile)}/kart"));
+        game.Restart(() => Assert.Matches("(?s)Loading track dunmere.*no wheels in ~/kart", File.ReadAllText(Assert.Single(Directory.GetFiles(folder, "*.txt")))));
+
+        QXOutput.Breadcrumb("Loading character Zephro");
+        string killed = Read(running);
+        Assert.Contains("Language = EnglishUS", killed, StringComparison.Ordinal);
+        game.Restart(() =>
+        {
+            Array.ForEach(Directory.GetFiles(folder), File.Delete);
+            File.WriteAllText(running, killed);
+        });
+        Assert.Contains("Loading character Zephro", File.ReadAllText(Assert.Single(Directory.GetFiles(folder, "*.txt"))), StringComparison.Ordinal);
+    }
+
+    private static string Read(string file)
+    {
+        using var reader = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+        return reader.ReadToEnd();
+    }
+}
