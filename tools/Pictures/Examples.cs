@@ -84,6 +84,7 @@ internal static class Examples
             new Leaderboard("grp.TimeTrial", "Time trial", LeaderboardType.Recurring, "week", new DateTime(2026, 12, 14, 0, 0, 0, DateTimeKind.Utc), new DateTime(2026, 12, 21, 0, 0, 0, DateTimeKind.Utc), 604_800),
             new LeaderboardEntry("", "Mika", Characters.Zephro, 214, 11_304),
             401)),
+        ["location"] = () => new LocationSelectionDialogParameters(static _ => { }),
         ["debug_device_account_id"] = () => new DebugDialogDeviceAccountParameters("Account", static _ => { }),
         ["chest_info"] = () => new ChestInfoDialogParameters(ChestOrigin.VictorySlot0),
     };

@@ -1,7 +1,9 @@
+using Corvane.Data.Progress;
 using Corvane.Localisation;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Profile;
 using Corvane.Screens.Seasons;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -38,6 +40,10 @@ public sealed class DebugDialog : GuiPageContent
         ParentPage.Close();
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.season_rewards_retrieval_hubpage, new SeasonRewardPageParameters(SampleTrophies));
     }
+
+    /// <summary>Lets a place be chosen, and says which it was.</summary>
+    public void Action_ChoosePlace() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.location, new LocationSelectionDialogParameters(
+        static place => FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(LocationDefinition.Get(place)!.Name, pushMessageToFront: true)));
 
     /// <summary>Looks a player up by the number of the account.</summary>
     public void Action_FindAccount() =>
