@@ -30,7 +30,7 @@ public sealed class DesktopNotices(string folder) : INotificationsNativeBridge
     {
         try
         {
-            if (notices.Count == 0)
+            if (notices.Count == 0 || !IsPermissionGranted)
             {
                 File.Delete(m_file);
                 return;

@@ -10,6 +10,15 @@ public sealed class NewsHistory : ISystem
     private const int MostEntries = 20;
     private const string EntriesKey = "NewsEntries", KnownKey = "KnownNews";
 
+    /// <summary>What there are words for. The rest of what is new shows elsewhere.</summary>
+    private static readonly HashSet<ClientNotificationCategory> s_told =
+    [
+        ClientNotificationCategory.NewDrivers, ClientNotificationCategory.NewGlimlets, ClientNotificationCategory.NewCarParts, ClientNotificationCategory.NewProfileItems,
+        ClientNotificationCategory.NewMissions, ClientNotificationCategory.StoreEvents, ClientNotificationCategory.TierUp, ClientNotificationCategory.SeasonStarted,
+        ClientNotificationCategory.SeasonEndingSoon, ClientNotificationCategory.SeasonResult, ClientNotificationCategory.SeasonRewardEarned,
+        ClientNotificationCategory.SeasonRewardUpgraded, ClientNotificationCategory.SeasonPrestigeEarned,
+    ];
+
     private readonly List<NewsEntry> m_entries = [];
 
     /// <summary>What the server still lists and stands in the entries already, or has left them again.</summary>
@@ -51,7 +60,7 @@ public sealed class NewsHistory : ISystem
     private void Event_ClientNotificationsUpdated()
     {
         IReadOnlyList<ClientNotification> listed = PlayerStateManager.Instance.OrNull()?.LocalPlayerState.ClientNotifications ?? [];
-        foreach (ClientNotification one in listed.Where(one => !m_known.Contains(one)))
+        foreach (ClientNotification one in listed.Where(one => s_told.Contains(one.NotificationCategory) && !m_known.Contains(one)))
         {
             if (m_entries is [{ IsRead: false } last, ..] && last.Category == one.NotificationCategory)
             {

@@ -68,6 +68,9 @@ public sealed class NewsPage : GuiPageContent
             case ClientNotificationCategory.NewProfileItems:
                 OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile);
                 break;
+            case ClientNotificationCategory.NewMissions:
+                ParentPage.Close();
+                break;
             case ClientNotificationCategory.NewDrivers or ClientNotificationCategory.NewCarParts:
                 MenuSystem.Instance.MoveToPage(MenuPageIdentifier.garage_page);
                 break;
@@ -100,7 +103,7 @@ public sealed class NewsPage : GuiPageContent
         m_chosen = News.Entries.ElementAtOrDefault(index);
         for (int i = 0; i < m_views.Count; i++)
         {
-            m_views[i].IsChosen.Value = i == index;
+            m_views[i].Choose(i == index);
         }
     }
 }

@@ -30,15 +30,23 @@ public sealed class ViewNewsEntry : ViewBase<ViewNewsEntryParameters>
     /// <summary>What the player knows already is paler.</summary>
     public Bindable<float> Alpha { get; } = new(1);
 
+    /// <summary>Lets the page lead to this one, or to another.</summary>
+    public void Choose(bool isChosen)
+    {
+        IsChosen.Value = isChosen;
+        Alpha.Value = isChosen || IsUnread ? 1 : Pale;
+    }
+
     protected override void OnSetup(ViewNewsEntryParameters parameters)
     {
         NewsEntry entry = parameters.Entry;
         (string name, Sprite? picture) = LookOf(entry.Category, entry.Payloads[^1]);
         bool areSeveral = entry.Payloads.Count > 1
-            && entry.Category is ClientNotificationCategory.NewDrivers or ClientNotificationCategory.NewGlimlets or ClientNotificationCategory.NewCarParts or ClientNotificationCategory.NewProfileItems;
+            && entry.Category is ClientNotificationCategory.NewDrivers or ClientNotificationCategory.NewGlimlets or ClientNotificationCategory.NewCarParts or ClientNotificationCategory.NewProfileItems or ClientNotificationCategory.NewMissions;
         Title.Value = areSeveral ? StringTable.GetString($"NEWS_{entry.Category}_MANY", entry.Payloads.Count) : StringTable.GetString($"NEWS_{entry.Category}", name);
         (Hint.Value, Picture.Value) = (StringTable.GetString($"NEWS_{entry.Category}_HINT"), picture);
-        (IsUnread.Value, Alpha.Value) = (parameters.IsUnread, parameters.IsUnread ? 1 : Pale);
+        IsUnread.Value = parameters.IsUnread;
+        Choose(IsChosen);
     }
 
     /// <summary>What a thing is called, and how it looks.</summary>
@@ -55,6 +63,8 @@ public sealed class ViewNewsEntry : ViewBase<ViewNewsEntryParameters>
             case ClientNotificationCategory.NewProfileItems:
                 IProfileItemDefinition? item = ProfileItemDefinition.Get((ProfileItem)payload);
                 return (StringTable.GetString(item?.Name ?? 0), item?.Picture.Asset<Sprite>());
+            case ClientNotificationCategory.NewMissions:
+                return ("", Load("icon_quests"));
             case ClientNotificationCategory.StoreEvents:
                 return (StringTable.GetString(EventDefinition.Get((Tarvo.Enums.Events)payload)?.NameID ?? 0), Load("icon_store"));
             case ClientNotificationCategory.TierUp:
