@@ -29,7 +29,7 @@ public sealed class SettingsManager : ComponentSingleton<SettingsManager>
     public bool SteeringPositionLocked { get; set; }
 
     /// <summary>Whether the big wheel is drawn.</summary>
-    public bool SteeringWheelEnabled { get; set; }
+    public bool SteeringWheelEnabled { get; set; } = true;
 
     public bool ScreenRecordingEnabled { get; set; }
 
