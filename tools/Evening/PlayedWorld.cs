@@ -16,6 +16,10 @@ internal sealed class PlayedWorld : IDisposable
     /// <summary>The real time that a frame takes at least, so that messages between game and server are not late by many frames.</summary>
     private static readonly TimeSpan s_shortestFrame = TimeSpan.FromMilliseconds(1.5);
 
+    /// <summary>So often a frame waits until the server has answered: on a busy machine the game would be minutes ahead of it.</summary>
+    private const int FramesBetweenAnswers = 10;
+
+    private readonly HttpClient m_visitor = new();
     private readonly GameHost m_host = new();
     private readonly GameServer m_server;
     private readonly System.Diagnostics.Stopwatch m_frameClock = new();
@@ -58,6 +62,7 @@ internal sealed class PlayedWorld : IDisposable
     public void Dispose()
     {
         m_host.Dispose();
+        m_visitor.Dispose();
         Task.Run(async () => await m_server.DisposeAsync()).Wait();
     }
 
@@ -75,6 +80,10 @@ internal sealed class PlayedWorld : IDisposable
             ServerTime.ServerTimeResponse(new ServerTimeResult { ServerTime = m_server.Clock.Now }, DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
         }
         m_host.RunFrame(Frame);
+        if (Time.FrameNumber % FramesBetweenAnswers == 0)
+        {
+            Task.Run(() => m_visitor.GetByteArrayAsync(new Uri(m_server.Url + "/system/serverTime"))).Wait();
+        }
         while (m_frameClock.Elapsed < s_shortestFrame)
         {
             Thread.SpinWait(50);
