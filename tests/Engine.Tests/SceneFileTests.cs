@@ -17,7 +17,7 @@ public sealed class SceneFileTests : IDisposable
         Write("templates/lamp.xml", """
             <Object name="$name|lamp">
               <SceneProbe id="inner" m_speed="$speed|3"/>
-              <SceneProbe m_other="#inner" m_places="$places|0"/>
+              <SceneProbe m_other="$other|#inner" m_places="$places|0"/>
             </Object>
             """);
     }
@@ -72,6 +72,7 @@ public sealed class SceneFileTests : IDisposable
     [InlineData("<Object colour='red'/>", "an Object has no 'colour'")]
     [InlineData("<Use template='lantern'/>", "no template 'lantern'")]
     [InlineData("<Use template='lamp' sped='1'/>", "no parameter 'sped'")]
+    [InlineData("<Use template='lamp' other='#nowhere'/>", "nothing with the id '#nowhere'")]
     [InlineData("<Object>", "does not match")]
     [InlineData("<Object><SceneProbe id='a'/><SceneProbe id='a'/></Object>", "'a' stands in this file twice")]
     [InlineData("<Object><SceneProbe id='a' onDone='#a.Hear(loud)'/></Object>", "onDone:")]

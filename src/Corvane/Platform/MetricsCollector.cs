@@ -53,6 +53,15 @@ public static class MetricsCollector
     public static void CustomisationAppliedEvent(string category, string type, string nameBefore, string nameAfter) =>
         Collected?.Invoke("CustomisationApplied", [category, type, nameBefore, nameAfter]);
 
+    /// <summary>The player has bought cards of a power-up.</summary>
+    /// <param name="tokensChange">The coins that are gone with it, as a negative number.</param>
+    /// <param name="tokensTotal">The coins that are left.</param>
+    /// <param name="type">Which power-up.</param>
+    /// <param name="quantity">How many cards.</param>
+    /// <param name="rarity">How rare it is.</param>
+    public static void PurchaseGlimletsEvent(int tokensChange, int tokensTotal, string type, int quantity, string rarity) =>
+        Collected?.Invoke("PurchaseGlimlets", [Number(tokensChange), Number(tokensTotal), type, Number(quantity), rarity]);
+
     /// <summary>The player has added something to what all players reach together in an event.</summary>
     public static void CommunityChallengeContributionUpdatedEvent(string eventId, int added) =>
         Collected?.Invoke("CommunityChallengeContributionUpdated", [eventId, added.ToString(System.Globalization.CultureInfo.InvariantCulture)]);
@@ -64,4 +73,6 @@ public static class MetricsCollector
     /// <summary>The player got more of a resource.</summary>
     public static void PlayerStateCurrencyGain(Tarvo.Enums.Resources resource, int gain) =>
         Collected?.Invoke("PlayerStateCurrencyGain", [resource.GetString(), gain.ToString(System.Globalization.CultureInfo.InvariantCulture)]);
+
+    private static string Number(int value) => value.ToString(System.Globalization.CultureInfo.InvariantCulture);
 }

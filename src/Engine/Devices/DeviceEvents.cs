@@ -71,7 +71,7 @@ public sealed unsafe class DeviceEvents
         switch (e.Type)
         {
             case SDL_EVENT_KEY_DOWN when IsForFullscreen(e.key):
-                Screen.ToggleFullscreen();
+                Screen.IsFullscreen = !Screen.IsFullscreen;
                 break;
             case SDL_EVENT_KEY_DOWN or SDL_EVENT_KEY_UP:
                 if (!e.key.repeat)

@@ -71,12 +71,16 @@ public static unsafe class Screen
         SafeArea = safeArea ?? new Rect(0, 0, width, height);
     }
 
-    /// <summary>Fills the whole display, or goes back into a window.</summary>
-    internal static void ToggleFullscreen()
+    /// <summary>Whether the game fills the whole display. Without a window it never does.</summary>
+    public static bool IsFullscreen
     {
-        if (s_window != null)
+        get => s_window != null && (SDL_GetWindowFlags(s_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        set
         {
-            SDL_SetWindowFullscreen(s_window, (SDL_GetWindowFlags(s_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+            if (s_window != null && value != IsFullscreen)
+            {
+                SDL_SetWindowFullscreen(s_window, value);
+            }
         }
     }
 

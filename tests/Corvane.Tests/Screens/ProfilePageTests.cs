@@ -24,7 +24,7 @@ public sealed class ProfilePageTests : IDisposable
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<CabinetSubPage>() is { IsActiveAndEnabled: true }));
         CabinetSubPage cabinet = Scenes.FindComponent<CabinetSubPage>()!;
         Assert.Equal((true, "0/5"), (cabinet.HasNext.Value, cabinet.ProgressText.Value));
-        cabinet.GetComponentInParent<GuiPage>()!.GetComponentInChildren<TabView>()!.Select(1);
+        cabinet.GetComponentInParent<GuiPage>()!.GetComponentInChildren<TabView>()!.Select(2);
         m_game.Frames(2);
         CustomiseBannerSubPage dressing = Scenes.FindComponent<CustomiseBannerSubPage>()!;
         List<BannerOptionList> lists = Lists(dressing);
@@ -58,12 +58,12 @@ public sealed class ProfilePageTests : IDisposable
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile);
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<CabinetSubPage>() is { IsActiveAndEnabled: true }));
         TabView tabs = Scenes.FindComponent<CabinetSubPage>()!.GetComponentInParent<GuiPage>()!.GetComponentInChildren<TabView>()!;
-        tabs.Select(1);
+        tabs.Select(2);
         m_game.Frames(2);
         List<ViewPlayerProfileOptionSlot> options = [];
         Lists(Scenes.FindComponent<CustomiseBannerSubPage>()!)[0].GetComponentsInChildren(includeInactive: false, options);
         Assert.Equal([false, true, false, false, false, false, false], options.Select(option => option.IsNew.Value));
-        tabs.Select(2);
+        tabs.Select(3);
         Assert.True(PlayerProfileManager.IsProfileItemSeen(ProfileItem.LinesPattern));
         Assert.True(m_game.RunUntil(() => OnlineGame.Player.ClientNotifications.Count == 0));
     }

@@ -1,4 +1,5 @@
 using Corvane.Input.Settings;
+using Corvane.Screens.Settings;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -21,9 +22,14 @@ public sealed class PointingTests : IDisposable
         GuiPage page = Open(MenuPageIdentifier.settings);
         hand.Use(PlayerHand.Button("LABEL_SETTINGS_SOUND"));
         Assert.Equal(1, page.GetComponentInChildren<TabView>()!.Selected);
-        bool hadMusic = SettingsManager.Instance!.MusicEnabled;
+        Slider music = page.GetComponentInChildren<VolumeSlider>()!.GetComponentInChildren<Slider>()!;
+        Rect way = ((RectTransform)music.Transform).ScreenRect;
+        hand.Drag(new Vector2(way.Max.X - 2, way.Centre.Y), way.Size with { Y = 0 } / -2);
+        Assert.Equal((0.5f, 1f), (SettingsManager.Instance!.MusicVolume, SettingsManager.Instance.SfxVolume));
+        hand.Use(PlayerHand.Button("LABEL_SETTINGS_CONTROLS"));
+        bool wasInverted = SettingsManager.Instance.GlimletControlsInverted;
         hand.Use(page.GetComponentInChildren<QXToggleButton>()!);
-        Assert.Equal(!hadMusic, SettingsManager.Instance.MusicEnabled);
+        Assert.Equal(!wasInverted, SettingsManager.Instance.GlimletControlsInverted);
     }
 
     [Theory]

@@ -12,9 +12,6 @@ public sealed class SettingsManager : ComponentSingleton<SettingsManager>
     private float m_maxVolumeValue;
     private float m_minVolumeValue = -80;
     private float m_maxMusicVolumeValue = -5;
-    private bool m_musicEnabled = true;
-    private float m_musicVolume = 1;
-    private bool m_sfxEnabled = true;
     private bool m_vibrationEnabled = true;
 
     /// <summary>Comes after the player chose another way to steer.</summary>
@@ -35,32 +32,37 @@ public sealed class SettingsManager : ComponentSingleton<SettingsManager>
 
     public bool MusicEnabled
     {
-        get => m_musicEnabled;
-        set
-        {
-            if (m_musicEnabled != value)
-            {
-                (m_musicEnabled, m_musicVolume) = (value, value ? 1 : 0);
-                ApplyMusicVolume();
-            }
-        }
+        get => MusicVolume > 0;
+        set => MusicVolume = value == MusicEnabled ? MusicVolume : value ? 1 : 0;
     }
 
     public bool SfxEnabled
     {
-        get => m_sfxEnabled;
-        set
-        {
-            if (m_sfxEnabled != value)
-            {
-                (m_sfxEnabled, SfxVolume) = (value, value ? 1 : 0);
-                ApplySfxVolume();
-            }
-        }
+        get => SfxVolume > 0;
+        set => SfxVolume = value == SfxEnabled ? SfxVolume : value ? 1 : 0;
     }
 
+    /// <summary>How loud music is, from 0 to 1.</summary>
+    public float MusicVolume
+    {
+        get;
+        set
+        {
+            field = Maths.Clamp01(value);
+            AudioMixer.SetFloat(MusicFader, LevelOf(field, m_maxMusicVolumeValue));
+        }
+    } = 1;
+
     /// <summary>How loud effects are, from 0 to 1.</summary>
-    public float SfxVolume { get; private set; } = 1;
+    public float SfxVolume
+    {
+        get;
+        set
+        {
+            field = Maths.Clamp01(value);
+            AudioMixer.SetFloat(SfxFader, LevelOf(field, m_maxVolumeValue));
+        }
+    } = 1;
 
     public bool VibrationEnabled
     {
@@ -110,11 +112,7 @@ public sealed class SettingsManager : ComponentSingleton<SettingsManager>
         AudioMixer.SetFloat(SfxFader, m_minVolumeValue);
     }
 
-    public void RestoreMutedAudio()
-    {
-        ApplySfxVolume();
-        ApplyMusicVolume();
-    }
+    public void RestoreMutedAudio() => (SfxVolume, MusicVolume) = (SfxVolume, MusicVolume);
 
     public void MuteAppAudio(bool mute) => AudioMixer.SetFloat(AudioMixer.Master, mute ? m_minVolumeValue : m_maxVolumeValue);
 
@@ -130,16 +128,18 @@ public sealed class SettingsManager : ComponentSingleton<SettingsManager>
         QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
     }
 
-    private void ApplyMusicVolume() => AudioMixer.SetFloat(MusicFader, float.Lerp(m_minVolumeValue, m_maxMusicVolumeValue, Maths.Clamp01(m_musicVolume)));
-
-    private void ApplySfxVolume() => AudioMixer.SetFloat(SfxFader, float.Lerp(m_minVolumeValue, m_maxVolumeValue, Maths.Clamp01(SfxVolume)));
+    /// <summary>In decibels, such that half the way sounds half as loud.</summary>
+    private float LevelOf(float share, float most) => share > 0 ? Math.Max(m_minVolumeValue, most + (33 * MathF.Log10(share))) : m_minVolumeValue;
 
     private void ApplyVibration() => VibrationManager.Instance.OrNull()?.SetVibrationFromSettings(m_vibrationEnabled);
 
     private void OnPropertyStoreSave(QXPropertyList properties)
     {
-        properties.AddProperty(Keys.Music, m_musicEnabled);
-        properties.AddProperty(Keys.Sfx, m_sfxEnabled);
+        properties.AddProperty(Keys.Music, MusicEnabled);
+        properties.AddProperty(Keys.MusicVolume, MusicVolume);
+        properties.AddProperty(Keys.Sfx, SfxEnabled);
+        properties.AddProperty(Keys.SfxVolume, SfxVolume);
+        properties.AddProperty(Keys.Fullscreen, Screen.IsFullscreen);
         properties.AddProperty(Keys.ScreenRecording, ScreenRecordingEnabled);
         properties.AddProperty(Keys.Vibration, m_vibrationEnabled);
         properties.AddProperty(Keys.Sensitivity, SteeringSensitivity.GetString());
@@ -151,8 +151,9 @@ public sealed class SettingsManager : ComponentSingleton<SettingsManager>
 
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
     {
-        MusicEnabled = Flag(Keys.Music, true);
-        SfxEnabled = Flag(Keys.Sfx, true);
+        MusicVolume = properties.AsFloat(Keys.MusicVolume, Flag(Keys.Music, true) ? 1 : 0);
+        SfxVolume = properties.AsFloat(Keys.SfxVolume, Flag(Keys.Sfx, true) ? 1 : 0);
+        Screen.IsFullscreen = Flag(Keys.Fullscreen, Screen.IsFullscreen);
         ScreenRecordingEnabled = Flag(Keys.ScreenRecording, false);
         VibrationEnabled = Flag(Keys.Vibration, true);
         SteeringSensitivity = Choice(Keys.Sensitivity, SteeringSensitivity.Medium);
@@ -170,7 +171,10 @@ public sealed class SettingsManager : ComponentSingleton<SettingsManager>
     private static class Keys
     {
         public const string Music = "music_enabled_setting";
+        public const string MusicVolume = "music_volume_setting";
         public const string Sfx = "sfx_enabled_setting";
+        public const string SfxVolume = "sfx_volume_setting";
+        public const string Fullscreen = "full_screen_setting";
         public const string ScreenRecording = "screen_recording_enabled_setting";
         public const string Vibration = "vibration_enabled_setting";
         public const string Sensitivity = "steering_sensitivity_setting";

@@ -23,8 +23,13 @@ internal sealed class SpendingReport
                 MetricsCollector.ResourceSpend(s_currencies[i], spent, id);
             }
         }
+        int coins = ResourceManager.GetServerResourceAmount(s_currencies[0]);
         foreach (GatchaCardDelta card in content.GatchaCardDeltas)
         {
+            if (card.GatchaCardType == GachaCardType.Glimlet)
+            {
+                MetricsCollector.PurchaseGlimletsEvent(coins - m_before[0], coins, card.Name, card.AmountDelta, card.Rarity.GetString());
+            }
             MetricsCollector.ResourceChangeEvent(card.GatchaCardType.GetString(), card.Type, card.Name, card.AmountDelta, isSpend: false, id);
         }
     }

@@ -2,6 +2,7 @@ using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data.Profile;
 using Corvane.Meta.Platform;
+using Corvane.Platform;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -61,11 +62,21 @@ public static class PlayerProfileManager
     public static void SetSelectedProfileItems(ProfileLoadoutState loadout, Action<bool>? callback = null)
     {
         StateServerApi.ProfileLoadout chosen = loadout.ToRecord();
+        (string Place, string Before, string After)[] changes = [.. from place in Describe(Player?.ProfileLoadout ?? new ProfileLoadoutState()).Zip(Describe(loadout))
+                                                                    where place.First != place.Second
+                                                                    select (place.First.Place, place.First.Name, place.Second.Name)];
         PlayerRequest.Post(
             Endpoints.ProfileLoadoutSetProfileLoadout,
             new ProfileLoadoutSetProfileLoadout { Badges = chosen.Badges, Title = chosen.Title, Frame = chosen.Frame, Pattern = chosen.Pattern },
             UpdateTypes.UpdateProfileLoadout,
-            update => callback?.Invoke(update is not null));
+            update =>
+            {
+                if (update is not null)
+                {
+                    Array.ForEach(changes, change => MetricsCollector.CustomisationAppliedEvent("profile_items", change.Place, change.Before, change.After));
+                }
+                callback?.Invoke(update is not null);
+            });
     }
 
     /// <summary>The player's own banner, as races know it.</summary>
@@ -83,6 +94,15 @@ public static class PlayerProfileManager
             BadgeTiers = own.BadgeTiers,
         };
     }
+
+    /// <summary>What lies in each place of a banner, as statistics call it.</summary>
+    private static IEnumerable<(string Place, string Name)> Describe(ProfileLoadoutState banner) =>
+    [
+        (nameof(ProfileItemType.ProfileTitle), banner.Title.GetString()),
+        (nameof(ProfileItemType.ProfilePattern), banner.Pattern.GetString() + banner.PatternColour.GetString()),
+        (nameof(ProfileItemType.ProfileFrame), banner.Frame.GetString() + banner.FrameColour.GetString()),
+        .. Enumerable.Range(0, BadgeCount).Select(i => ($"{nameof(ProfileItemType.ProfileBadge)}_{i}", banner.Badges.ElementAtOrDefault(i) is not 0 and var badge ? badge.GetString() + banner.BadgeTiers.ElementAtOrDefault(i).GetString() : "None")),
+    ];
 
     private static int LevelOf(ProfileItem badge) => Player?.GetProfileItemState(badge).GetStash(GachaCardType.ProfileBadge).Level ?? 0;
 }

@@ -13,8 +13,7 @@ namespace Corvane.Screens.Settings;
 /// <summary>Lets the player change sound, vibration and what is seen of the controls, and forget everything.</summary>
 public sealed class SettingsDialog : GuiPageContent
 {
-    private readonly QXToggleButton m_musicToggle = null!;
-    private readonly QXToggleButton m_sfxToggle = null!;
+    private readonly QXToggleButton m_fullscreenToggle = null!;
     private readonly QXToggleButton m_vibrationToggle = null!;
     private readonly QXToggleButton m_steeringWheelToggle = null!;
     private readonly QXToggleButton m_lockPositionToggle = null!;
@@ -31,8 +30,7 @@ public sealed class SettingsDialog : GuiPageContent
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
-        m_musicToggle.IsOn = Settings.MusicEnabled;
-        m_sfxToggle.IsOn = Settings.SfxEnabled;
+        m_fullscreenToggle.IsOn = Screen.IsFullscreen;
         m_vibrationToggle.IsOn = Settings.VibrationEnabled;
         m_glimletControlsInvertedToggle.IsOn = Settings.GlimletControlsInverted;
         UpdateControlsUI();
@@ -63,9 +61,7 @@ public sealed class SettingsDialog : GuiPageContent
         }
     }
 
-    public void ToggleMusic(bool on) => Settings.MusicEnabled = on;
-
-    public void ToggleSfx(bool on) => Settings.SfxEnabled = on;
+    public void ToggleFullscreen(bool on) => Screen.IsFullscreen = on;
 
     public void ToggleVibration(bool on) => Settings.VibrationEnabled = on;
 

@@ -11,7 +11,7 @@ public sealed class MenuPage : GuiPage
     {
         if (MenuSystem.Instance.CanMoveBack)
         {
-            MenuSystem.Instance.ClosePage(this);
+            MenuSystem.Instance.GoBackFrom(this);
         }
     }
 }

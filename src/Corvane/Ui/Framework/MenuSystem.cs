@@ -5,6 +5,9 @@ namespace Corvane.Ui.Framework;
 /// <summary>The pages of the menus.</summary>
 public sealed class MenuSystem : PageStackSystem<MenuPage>
 {
+    /// <summary>The pages that came behind a cover, and which one.</summary>
+    private readonly Dictionary<int, TransitionVisualVariant> m_covers = [];
+
     private MenuSystem() => OnGUIPageClosing += _ => ShowBackgroundOfNext();
 
     public static MenuSystem Instance { get; private set; } = new();
@@ -17,7 +20,21 @@ public sealed class MenuSystem : PageStackSystem<MenuPage>
     public void MoveToPage(TransitionVisualVariant cover, MenuPageIdentifier page, GuiPageParameters? data = null)
     {
         GuiPageRegistry.Instance.PrimePage((int)page);
+        m_covers[(int)page] = cover;
         FullScreenTransitionManager.ChangeBehind(cover, () => MoveToPage(page, data));
+    }
+
+    /// <summary>Leads back from a page in the way in which it came: the cover goes back to where it came from.</summary>
+    internal void GoBackFrom(MenuPage page)
+    {
+        if (ReferenceEquals(page, CurrentPage) && IsOpen && m_covers.Remove(CurrentPageID, out TransitionVisualVariant cover))
+        {
+            FullScreenTransitionManager.ChangeBehind(Opposite(cover), () => ClosePage(page));
+        }
+        else
+        {
+            ClosePage(page);
+        }
     }
 
     /// <summary>Lays a page under the current one, to which the way back leads.</summary>
@@ -26,6 +43,9 @@ public sealed class MenuSystem : PageStackSystem<MenuPage>
 
     /// <summary>Lays a page under all others, to which the way back leads in the end.</summary>
     public void AddPageAtBase(MenuPageIdentifier page, GuiPageParameters? data = null) => AddPageAtBase((int)page, data);
+
+    /// <summary>Each variant is followed, or preceded, by the same one the other way.</summary>
+    private static TransitionVisualVariant Opposite(TransitionVisualVariant cover) => (TransitionVisualVariant)((int)cover ^ 1);
 
     internal static void Reset() => Instance = new MenuSystem();
 

@@ -16,7 +16,7 @@ public sealed partial class SceneReader
     private readonly List<Action> m_references = [];
     private readonly List<string> m_openTemplates = [];
     private string m_file;
-    private Ids m_ids = new(null);
+    private Ids m_ids = new();
 
     /// <param name="file">The name for messages.</param>
     /// <param name="findTemplate">Finds the root object of a template by name.</param>
@@ -101,7 +101,7 @@ public sealed partial class SceneReader
             }
         }
         (string outerFile, Ids outerIds) = (m_file, m_ids);
-        (m_file, m_ids) = (file, new Ids(outerIds));
+        (m_file, m_ids) = (file, new Ids(outerIds, outerFile, use));
         m_openTemplates.Add(name);
         SceneObject made = ReadObject(root, parent, parameters);
         Transform inside = (m_ids.FindOwn("inside") as SceneObject ?? made).Transform;
@@ -313,11 +313,23 @@ public sealed partial class SceneReader
     {
         if (m_ids.Find(id.TrimStart('#')) is not { } found)
         {
-            throw new ContentException(m_file, where, $"there is nothing with the id '{id}'");
+            (string file, XAttribute origin) = FindOrigin(id, where);
+            throw new ContentException(file, origin, $"there is nothing with the id '{id}'");
         }
         SceneObject sceneObject = found as SceneObject ?? ((Component)found).SceneObject;
         object? fitting = type.IsInstanceOfType(found) ? found : type == typeof(SceneObject) ? sceneObject : FindComponent(sceneObject, type);
         return fitting ?? throw new ContentException(m_file, where, $"'{id}' is no {type.Name}");
+    }
+
+    /// <summary>Where an id is written: a template may have it from whoever uses it.</summary>
+    private (string File, XAttribute Where) FindOrigin(string id, XAttribute where)
+    {
+        (string file, XAttribute origin) = (m_file, where);
+        for (Ids? ids = m_ids; !origin.Value.Contains(id, StringComparison.Ordinal) && ids?.Use is { } use; ids = ids.Outer)
+        {
+            (file, origin) = (ids.OuterFile, use.Attributes().FirstOrDefault(given => given.Value.Contains(id, StringComparison.Ordinal)) ?? origin);
+        }
+        return (file, origin);
     }
 
     /// <summary>The first component of a type on an object, or else below it: a template's object stands for all that is in it.</summary>
@@ -440,9 +452,16 @@ public sealed partial class SceneReader
     }
 
     /// <summary>What "#id" leads to: first in the template itself, then in the file that uses it.</summary>
-    private sealed class Ids(Ids? outer)
+    private sealed class Ids(Ids? outer = null, string outerFile = "", XElement? use = null)
     {
         private readonly Dictionary<string, EngineObject> m_objects = [];
+
+        public Ids? Outer => outer;
+
+        public string OuterFile => outerFile;
+
+        /// <summary>The element that put the template in its place; null for what stands in the scene itself.</summary>
+        public XElement? Use => use;
 
         public void Add(string id, EngineObject value)
         {

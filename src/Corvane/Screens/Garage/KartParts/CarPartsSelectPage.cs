@@ -12,6 +12,8 @@ namespace Corvane.Screens.Garage;
 /// <summary>Dresses a kart: what is chosen is on it at once, and stays when it is saved.</summary>
 public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters>
 {
+    private const string ShowDetailsSaveKey = "showGarageDetails";
+
     private static readonly CarPartType[] s_listOrder = [CarPartType.Front, CarPartType.Rear, CarPartType.Wheels];
     private static readonly string[] s_listTitles = ["LABEL_KART_FRONT", "LABEL_KART_REAR", "LABEL_KART_WHEELS"];
 
@@ -25,6 +27,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
     private readonly GarageStage m_stage = null!;
     private readonly CarPartPodiumRotations m_carPartRotations = null!;
     private readonly List<ViewSlotCarPart> m_cards = [];
+    private IReadOnlyList<CarPartDefinition> m_parts = [];
 
     /// <summary>What the kart wears in races, and what is tried on.</summary>
     private Dictionary<CarPartType, CarPart> m_equippedParts = [];
@@ -36,6 +39,12 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
     public static IReadOnlyList<CarPartDefinition> GetFirstParts(Characters character) => CarPartsManager.GetVisibleCarParts(character, s_listOrder[0]);
 
     public Bindable<string> Title { get; } = new("");
+
+    /// <summary>Which of how many parts for its place is on show.</summary>
+    public Bindable<string> Place { get; } = new("");
+
+    /// <summary>What the parts do is told, too. Without that the kart is seen from nearer.</summary>
+    public Bindable<bool> ShowsDetails { get; } = new(true);
 
     /// <summary>The part on show is the player's; others are only tried on.</summary>
     public Bindable<bool> CanWear { get; } = new(true);
@@ -81,6 +90,14 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         });
     }
 
+    /// <summary>Tells more, or less, which is kept.</summary>
+    public void Action_ToggleDetails()
+    {
+        ShowsDetails.Value = !ShowsDetails;
+        QXEventDispatch.GenerateEvent("CarPartDetailsToggled", ShowsDetails.Value);
+        QXPropertyStore.SaveDelayed();
+    }
+
     /// <summary>Asks, and gives the kart the parts that it had in the beginning.</summary>
     public void Action_ResetToInitialParts()
     {
@@ -110,6 +127,8 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         LockedText.Value = CharactersManager.GetCharacterState(m_character).IsLocked
             ? GatchaCardUtils.GetGatchaCardFlagMappingDefinition(GachaCardType.CharacterSpeed, (int)m_character)?.LockedDescription ?? "" : StringTable.GetString("LOCKED_KART_PART");
         m_stage.Show(m_character);
+        QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
+        AtHide(() => QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave));
         Listen();
         SetUpLists();
         SwitchShownType(s_listOrder[0]);
@@ -123,7 +142,16 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         // keys cannot go to the buttons without trying on what lies between
         Hear(GameInput.Save, Action_Save);
         Hear(GameInput.Reset, Action_ResetToInitialParts);
+        Hear(GameInput.ToggleTooltip, Action_ToggleDetails);
     }
+
+    private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
+    {
+        ShowsDetails.Value = properties.AsBool(ShowDetailsSaveKey, defaultValue: true);
+        QXEventDispatch.GenerateEvent("CarPartDetailsToggled", ShowsDetails.Value);
+    }
+
+    private void OnPropertyStoreSave(QXPropertyList properties) => properties.AddProperty(ShowDetailsSaveKey, ShowsDetails.Value);
 
     private void SetUpLists()
     {
@@ -194,7 +222,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
             m_stage.Karts.RefreshParts(m_assignedParts);
         }
         m_shownType = type;
-        IReadOnlyList<CarPartDefinition> parts = CarPartsManager.GetVisibleCarParts(m_character, type);
+        IReadOnlyList<CarPartDefinition> parts = m_parts = CarPartsManager.GetVisibleCarParts(m_character, type);
         while (m_cards.Count < parts.Count)
         {
             ViewSlotCarPart card = Instantiate(Engine.Resources.Load<SceneObject>(m_carPartListEntryTemplate)!, m_gridContainer).GetComponent<ViewSlotCarPart>()!;
@@ -237,6 +265,7 @@ public sealed class CarPartsSelectPage : GuiPageContent<CarPartsSelectParameters
         (CarPart assigned, CarPart equipped) = (m_assignedParts[m_shownType], m_equippedParts[m_shownType]);
         CanWear.Value = PracticeLoan.CanWear(CarPartDefinition.Get(assigned)!);
         m_focusedCarPartView.Refresh(new ViewSlotCarPartParameters(assigned));
+        Place.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, m_parts.Index().FirstOrDefault(part => part.Item.CarPart == assigned).Index + 1, m_parts.Count);
         m_cards.ForEach(card => card.Refresh(card.Part == assigned, card.Part == assigned, card.Part == equipped, Strings.BUTTON_RESET_CAR));
         for (int i = 0; i < m_statViews.Length; i++)
         {

@@ -11,18 +11,28 @@ public sealed class CarPartPreviewCameraTrigger : Component
     private readonly CharacterCameraPositions m_characterCameraPositions = null!;
     private readonly CameraProxy[] m_mainCameraProxies = [];
     private readonly Transform m_eye = null!;
-    private Vector3 m_shift;
-    private Vector3 m_wantedShift;
 
-    protected override void OnEnable() => QXEventDispatch.RegisterInterest("CarPartPreviewCharacterChanged", this);
+    /// <summary>How much nearer the eye comes while nothing lies beside the kart.</summary>
+    private readonly Vector3 m_closeShift;
+    private Vector3 m_shift;
+    private Vector3 m_driversShift;
+    private bool m_zoomedOut = true;
+
+    private Vector3 WantedShift => m_zoomedOut ? m_driversShift : m_driversShift + m_closeShift;
+
+    protected override void OnEnable()
+    {
+        QXEventDispatch.RegisterInterest("CarPartPreviewCharacterChanged", this);
+        QXEventDispatch.RegisterInterest("CarPartDetailsToggled", this);
+    }
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
 
     protected override void LateUpdate()
     {
-        if (m_shift != m_wantedShift)
+        if (m_shift != WantedShift)
         {
-            Vector3 rest = m_wantedShift - m_shift, step = rest.Length() < Near ? rest : rest * Maths.Clamp01(Time.UnscaledDelta * Speed);
+            Vector3 rest = WantedShift - m_shift, step = rest.Length() < Near ? rest : rest * Maths.Clamp01(Time.UnscaledDelta * Speed);
             m_eye.LocalPosition += step;
             m_shift += step;
         }
@@ -31,8 +41,10 @@ public sealed class CarPartPreviewCameraTrigger : Component
     private void Event_CarPartPreviewCharacterChanged(Characters character)
     {
         CharacterCameraPositions.CameraIdentifier wanted = m_characterCameraPositions.GetCameraIdentifier(character);
-        m_wantedShift = Array.Find(m_mainCameraProxies, proxy => proxy.Identifier == wanted)?.Shift ?? default;
+        m_driversShift = Array.Find(m_mainCameraProxies, proxy => proxy.Identifier == wanted)?.Shift ?? default;
     }
+
+    private void Event_CarPartDetailsToggled(bool isToggled) => m_zoomedOut = isToggled;
 
     /// <summary>By how much the eye is elsewhere than usually.</summary>
     public sealed class CameraProxy

@@ -1,6 +1,8 @@
+using Corvane.Data;
 using Corvane.Data.Profile;
 using Corvane.Data.Rewards;
 using Corvane.Data.Store;
+using Corvane.Localisation;
 using Corvane.Meta.Progress;
 using Tarvo.Enums;
 
@@ -32,17 +34,17 @@ public sealed class ProgressionRewardFeedbackMessageHandler : Component
     private static void Tell(ProgressionRewardDefinition goal, int progress, int delta)
     {
         int stage = Math.Max(0, goal.Requirements.Count(requirement => requirement <= progress) - 1);
+        IProfileItemDefinition? won = progress >= goal.Requirements[stage] ? GetItem(goal.RewardBundle) : null;
         FeedbackMessageDispatcher.GenerateProgressFeedbackMessage(new ProgressFeedbackMessage(FeedbackMessageTypes.ProgressionRewardProgress)
         {
-            Title = goal.Describe(stage, isVerbose: false),
-            Icon = GetPicture(goal.RewardBundle),
+            Title = won is null ? goal.Describe(stage, isVerbose: false) : StringTable.GetString("LABEL_GOAL_REACHED", StringTable.GetString(won.Name)),
+            Icon = GetItem(goal.RewardBundle)?.Picture.Asset<Sprite>().OrNull() ?? Engine.Resources.Load<Sprite>("icon_profile"),
             Before = goal.ConvertDisplayData(progress - delta),
             After = goal.ConvertDisplayData(progress),
             Requirement = goal.ConvertDisplayData(goal.Requirements[stage]),
         });
     }
 
-    private static Sprite? GetPicture(StoreBundles reward) =>
-        StoreBundleDefinition.Get(reward)?.ResourceChanges.ProfileBadges.FirstOrDefault()?.ProfileItem is { } badge && ProfileBadgeDefinition.Get(badge) is { } definition
-            ? Engine.Resources.Load<Sprite>(definition.Content) : Engine.Resources.Load<Sprite>("icon_profile");
+    private static IProfileItemDefinition? GetItem(StoreBundles reward) => StoreBundleDefinition.Get(reward)?.ResourceChanges is { } changes
+        && changes.ProfileBadges.Concat(changes.ProfileItems).Concat(changes.ProfileTitles).FirstOrDefault()?.ProfileItem is { } item ? ProfileItemDefinition.Get(item) : null;
 }
