@@ -16,7 +16,8 @@ namespace Peers;
 
 /// <summary>
 /// A game with all its pages, in which a friend plays who does what the lines of the input say: "open", "join CODE", "press TEXT" with the name of a text on
-/// a button, "solo" and "fewer" for the race, "key NAME", "type LETTERS", "drive STYLE" with one of tools/Drivers, "quit". Writes what can be seen whenever it changes.
+/// a button, "lobby" and "choose WORDS" for the race server's own lobby, "solo" and "fewer" for the race, "key NAME", "type LETTERS", "drive STYLE" with one
+/// of tools/Drivers, "quit". Writes what can be seen whenever it changes.
 /// </summary>
 internal sealed class Friend
 {
@@ -89,7 +90,13 @@ internal sealed class Friend
                 Scenes.FindComponent<RaceSetupView>()!.Action_RemoveLap();
                 break;
             case ["press", var text]:
-                Press(text);
+                Press(StringTable.GetString(text));
+                break;
+            case ["lobby"]:
+                MenuSystem.Instance.MoveToPage(MenuPageIdentifier.race_lobby);
+                break;
+            case ["choose", var shown]:
+                Press(shown);
                 break;
             case ["key", var key]:
                 DeviceInput.Key(Enum.Parse<KeyCode>(key), true);
@@ -115,10 +122,9 @@ internal sealed class Friend
     /// <summary>Presses the uppermost button with this text that can be pressed.</summary>
     private static void Press(string text)
     {
-        string shown = StringTable.GetString(text);
         var buttons = new List<QXButton>();
         Scenes.FindComponents(includeInactive: false, buttons);
-        QXButton? button = buttons.FindLast(one => one.IsInteractable && Texts(one).Contains(shown));
+        QXButton? button = buttons.FindLast(one => one.IsInteractable && Texts(one).Contains(text));
         Console.WriteLine(button is null ? $"no button {text}" : $"pressed {text}");
         button?.Press();
     }

@@ -6,6 +6,7 @@ using Server.Faults;
 
 // Server home=FOLDER [fault=NAME]: serves the players of this machine until nobody plays any more; games start it by themselves.
 // Server open home=FOLDER [port=PORT]: serves everybody who reaches this machine, until it is told to end.
+// With lobby, players without an account can meet for races that bring nothing.
 string? Find(string name) => Array.Find(args, argument => argument.StartsWith(name + "=", StringComparison.Ordinal))?[(name.Length + 1)..];
 
 bool isOpen = args.Contains("open");
@@ -32,6 +33,7 @@ if (!int.TryParse(Find("port"), out int port))
     port = GameServer.UsualPort;
 }
 await using GameServer server = await Start();
+server.Races.HasRoom = args.Contains("lobby");
 if (Find("fault") is { } fault)
 {
     server.Faults.Add(Fault.Parse(fault));

@@ -62,6 +62,8 @@ public sealed class RoomTests : IDisposable
         m_game.Server.Lobbies.Ask(Room.Code, ben, (_, member, _) => member.WantsRematch = true);
         Press("BUTTON_RACE_AGAIN");
         Assert.True(m_game.RunUntil(() => Room is { Status: PrivateLobbyStatus.Open, Players.Count: 2 } && !Scenes.FindComponent<LobbyFlow>()!.ShowsResults), Log);
+        m_game.Frames(2);
+        Assert.Contains(StringTable.GetString("LABEL_ROOM_CODE"), Texts());
     }
 
     /// <summary>A code that leads nowhere, a room without a seat, and a friend with another version are three different things.</summary>
@@ -131,6 +133,31 @@ public sealed class RoomTests : IDisposable
         Assert.True(m_game.RunUntil(() => !Backend.Requests.RESTQueue.CallInProgress));
         Assert.Null(Rooms.Cache.Lobby);
         Assert.True(DialogSystem.Instance.Empty);
+    }
+
+    /// <summary>The race server's own lobby, which knows nothing of the rooms.</summary>
+    [Fact]
+    public void The_second_player_in_the_lobby_begins_the_race()
+    {
+        m_game.Server.Races.HasRoom = true;
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.race_lobby);
+        Assert.True(m_game.RunUntil(() => IsOn("s_menu_race_lobby")), Log);
+        Scenes.FindComponent<TrackDataView>()!.Action_OnSelect();
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<LobbyPage>()!.IsWaiting), Log);
+        Assert.Null(SessionManager.CurrentSession);
+
+        var second = new Race.Net.Lobby(Race.Net.Lobby.LobbyType.JoinLobby);
+        string? raceId = null;
+        second.OnLobbyList += list => second.LobbyJoin(list.Entries![0]!.LobbyId!);
+        second.OnLobbyGameStartData += start => raceId = start.RaceId;
+        second.Start(new ConnectionWebSocket(m_game.Server.Races.Url));
+        Assert.True(m_game.RunUntil(() =>
+        {
+            second.Update();
+            return raceId is not null && SessionManager.CurrentSession is not null;
+        }), Log);
+        second.Destroy();
+        Assert.True(m_game.RunUntil(() => m_game.Server.Races.Find(raceId!)!.Setup.Teams[0].Link is not null), Log);
     }
 
     private static bool IsOn(string page) => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing } open && open.SceneName == page && MenuSystem.Instance.IsOpen;

@@ -41,7 +41,8 @@ internal sealed class RaceTeam(long accountId, bool isComputer, PlayerInformatio
 
     public bool IsPlaying => !IsComputer && !HasLeft;
 
-    public bool Admits(string? shown, long account) => !IsComputer && shown == Token && account == accountId;
+    /// <summary>Who races without an account has only the token to show, whoever they are elsewhere.</summary>
+    public bool Admits(string? shown, long account) => !IsComputer && shown == Token && (accountId == 0 || account == accountId);
 
     public bool Contains(int index) => index >= First && index < First + racers.Length;
 }

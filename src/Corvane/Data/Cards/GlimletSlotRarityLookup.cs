@@ -10,6 +10,10 @@ public sealed class GlimletSlotRarityLookup(ClientDataApi.GlimletSlotRarityLooku
     public GlimletSlotRarityDataDefinition[] RarityData { get; } =
         [.. record.RarityData?.Select(step => new GlimletSlotRarityDataDefinition(step?.PlayerLevel ?? 0, step?.Rarity ?? 0)) ?? []];
 
+    /// <summary>A place that takes rarer power-ups at one level than at another one, if there is any.</summary>
+    public static GlimletSlotRarityLookup? FindBetter(int previousLevel, int level) =>
+        Enum.GetValues<GlimletSlot>().Select(Get).FirstOrDefault(place => place is not null && place.GetSlotRarity(level) != place.GetSlotRarity(previousLevel));
+
     /// <summary>The highest rarity that the player's level has reached.</summary>
     public Rarities GetSlotRarity(int playerLevel)
     {

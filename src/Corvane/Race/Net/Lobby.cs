@@ -36,8 +36,8 @@ public sealed class Lobby(Lobby.LobbyType type)
         m_connection = connection;
         connection.OnConnectionConnected += Connection_OnConnected;
         connection.OnConnectionMessage += Connection_OnMessage;
-        connection.OnConnectionLost += _ => false;
-        connection.OnConnectionFailed += _ => false;
+        connection.OnConnectionLost += Connection_OnLost;
+        connection.OnConnectionFailed += Connection_OnLost;
         connection.Initialise();
         connection.Connect(isReconnecting: false);
     }
@@ -74,6 +74,12 @@ public sealed class Lobby(Lobby.LobbyType type)
             PlayerId = AccountManager.AccountId,
             PlayerLevel = PlayerDataManager.GetPlayerLevel(),
         };
+    }
+
+    private static bool Connection_OnLost(ConnectionBase.DisconnectionData data)
+    {
+        QXEventDispatch.GenerateEvent("OnLobbyConnectionIssueOccurred");
+        return false;
     }
 
     private void Connection_OnConnected()

@@ -97,6 +97,12 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
 
     public void JoinLobbyInSession(string roomId) => Lobby?.LobbyJoin(roomId);
 
+    public void LeaveLobby()
+    {
+        Lobby?.Destroy();
+        Lobby = null;
+    }
+
     /// <summary>Ends the current session, if there is one.</summary>
     public void EndSession(bool endOfRace)
     {

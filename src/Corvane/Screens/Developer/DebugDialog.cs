@@ -45,6 +45,13 @@ public sealed class DebugDialog : GuiPageContent
     public void Action_ChoosePlace() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.location, new LocationSelectionDialogParameters(
         static place => FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(LocationDefinition.Get(place)!.Name, pushMessageToFront: true)));
 
+    /// <summary>Shows the lobby that a race server can have of its own.</summary>
+    public void Action_OpenLobby()
+    {
+        ParentPage.Close();
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.race_lobby);
+    }
+
     /// <summary>Looks a player up by the number of the account.</summary>
     public void Action_FindAccount() =>
         DialogSystem.Instance.ShowPage(DialogPageIdentifier.debug_device_account_id, new DebugDialogDeviceAccountParameters("Account", PlayerUtilities.ViewProfile));

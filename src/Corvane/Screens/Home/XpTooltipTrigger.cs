@@ -22,7 +22,7 @@ public sealed class XpTooltipTrigger : QXTooltipTrigger
     }
 
     private static (string Text, Sprite? Picture)? PlaceOf(int level) =>
-        Enum.GetValues<GlimletSlot>().Select(GlimletSlotRarityLookup.Get).FirstOrDefault(slot => slot is not null && slot.GetSlotRarity(level) != slot.GetSlotRarity(level - 1)) is { } better
+        GlimletSlotRarityLookup.FindBetter(level - 1, level) is { } better
             ? (StringTable.GetString("TIP_LEVEL_PLACE"), RarityDefinition.Get(better.GetSlotRarity(level))?.FrameSprite)
             : null;
 

@@ -180,7 +180,14 @@ public sealed class LobbyFlow : GuiPageContent
         if (showsResults != ShowsResults)
         {
             ShowsResults.Value = showsResults;
-            RoutineUtils.OnNextFrame(() => SetSelectedSceneObject(FirstSelected, forceSelection: false));
+            RoutineUtils.OnNextFrame(() =>
+            {
+                if (!ShowsResults)
+                {
+                    Action_OnSelectOverviewTab();
+                }
+                SetSelectedSceneObject(FirstSelected, forceSelection: false);
+            });
         }
         Title.Value = StringTable.GetString(ShowsResults ? "TITLE_ROOM_REMATCH" : "TITLE_ROOM");
         if (!IsHost && m_tabs.Selected == (int)TabTitle.Track)

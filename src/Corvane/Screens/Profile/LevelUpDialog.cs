@@ -1,4 +1,5 @@
 using Corvane.Backend.Player;
+using Corvane.Data.Cards;
 using Corvane.Data.Chests;
 using Corvane.Localisation;
 using Corvane.Race.Presentation;
@@ -30,11 +31,15 @@ public sealed class LevelUpDialog : GuiPageContent<LevelUpDialogParameters>
 
     public Bindable<string> RewardName { get; } = new("");
 
+    /// <summary>A place for power-ups takes rarer ones now.</summary>
+    public Bindable<bool> HasBetterPlace { get; } = new();
+
     protected override void OnShow(LevelUpDialogParameters parameters)
     {
         (Level.Value, XPShare.Value, XPProgress.Value) = (parameters.PreviousLevel, 0, "");
         ChestTypeDefinition? reward = ChestDefinitions.GetChestTypeDefinition(PlayerDataManager.GetLevelDefinition(parameters.CurrentLevel)?.Reward ?? 0);
         (HasReward.Value, RewardIcon.Value, RewardName.Value) = (reward is not null, reward?.ChestClosedIcon, reward?.Name ?? "");
+        HasBetterPlace.Value = GlimletSlotRarityLookup.FindBetter(parameters.PreviousLevel, parameters.CurrentLevel) is not null;
         StartRoutine(CurveSteps.Run(SecondsBeforeTurn, _ => { }, () => Turn(parameters.CurrentLevel)));
     }
 

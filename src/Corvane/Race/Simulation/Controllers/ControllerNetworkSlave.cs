@@ -92,9 +92,10 @@ public sealed class ControllerNetworkSlave : ControllerCharacter
         }
     }
 
+    /// <summary>The others still drive when the player leaves, and the course goes before its racers.</summary>
     private void OnPlayerUpdated(SnapshotData snapshot)
     {
-        if (snapshot.TimeStamp <= m_currentSnapshot.TimeStamp || RaceScene.Track.GetTrackPieceFromID(snapshot.PieceIndex) is not { } piece)
+        if (snapshot.TimeStamp <= m_currentSnapshot.TimeStamp || TracksLoader.Instance.OrNull()?.CurrentTrack.OrNull()?.GetTrackPieceFromID(snapshot.PieceIndex) is not { } piece)
         {
             return;
         }

@@ -139,7 +139,11 @@ public sealed class PrivateLobbyDialog : GuiPageContent
         if (isTyping)
         {
             Action_SetSelectedSceneObject(m_lobbyInput);
-            RoutineUtils.OnNextFrame(m_lobbyInput.Activate);
+            RoutineUtils.OnNextFrame(() =>
+            {
+                m_lobbyInput.Activate();
+                ShowCode(m_lobbyInput.Value);
+            });
         }
     }
 

@@ -22,7 +22,7 @@ public sealed class PrivateRaceManager : ISystem
     public PrivateRaceManager()
     {
         Agent = new PrivateRaceAgent(this);
-        ProcessManager.SubscribeToAction(this, SystemAction.Initialise, _ => Agent.Start());
+        ProcessManager.SubscribeToAction(this, SystemAction.Initialise, _ => Start());
         ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ => Stop());
         ProcessManager.SubscribeToAction(this, SystemAction.AppShutdown, _ => TellLeaving());
     }
@@ -114,8 +114,18 @@ public sealed class PrivateRaceManager : ISystem
         }
     }
 
+    private void Start()
+    {
+        QXDeveloperDiagnostics.AddHandler(Report);
+        Agent.Start();
+    }
+
+    private void Report(IDictionary<string, string> diagnostics) => diagnostics["Room"] = Cache.Lobby is { Race: var race } room
+        ? $"{room.Code} {race.Mode}, {(race.Balance > 0 ? "equal levels" : "own levels")}, {string.Join(' ', race.GameplayModifiers!)}" : "/";
+
     private void Stop()
     {
+        QXDeveloperDiagnostics.RemoveHandler(Report);
         Agent.Stop();
         ClearRequestQueue();
     }
