@@ -90,9 +90,16 @@ internal static class OnlineStart
 
     /// <summary>Begins the game.</summary>
     /// <param name="fault">What the server does wrong once, as in "/accounts/login,Ban"; null for nothing.</param>
-    public static void Begin(string? fault)
+    /// <param name="hasOtherGames">The server tells of games that are made up.</param>
+    public static void Begin(string? fault, bool hasOtherGames)
     {
-        GameServer server = s_server = Task.Run(() => GameServer.Start(Directory.CreateTempSubdirectory().FullName, seed: 1)).GetAwaiter().GetResult();
+        string home = Directory.CreateTempSubdirectory().FullName;
+        GameServer server = s_server = Task.Run(() => GameServer.Start(home, seed: 1)).GetAwaiter().GetResult();
+        if (hasOtherGames)
+        {
+            Directory.CreateSymbolicLink(Path.Combine(home, "other_games"), Path.Combine(AppContext.BaseDirectory, "other_games"));
+            HomeServices.Locate(new Uri(server.Url));
+        }
         if (fault?.Split(',') is [string path, string name])
         {
             server.Faults.Add(path, Fault.Parse(name), times: 1);

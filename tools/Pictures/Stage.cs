@@ -22,7 +22,7 @@ internal sealed class Stage : IDisposable
         m_isOnline = options.IsOnline;
         if (m_isOnline)
         {
-            OnlineStart.Begin(options.Fault);
+            OnlineStart.Begin(options.Fault, options.HasOtherGames);
             if (!options.IsSeenFromTheStart)
             {
                 OnlineStart.GoHome(Step);

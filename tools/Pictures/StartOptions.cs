@@ -9,6 +9,7 @@ internal sealed class StartOptions(IReadOnlyList<(string Name, string Value)> gi
     {
         ["size"] = "size=1280x960             another size of the picture",
         ["online"] = "online                    the game has a server of its own and begins as a new player's; time runs as on the wall",
+        ["games"] = "games                     the server of an online game knows other games, which are made up",
         ["begin"] = "begin                     the first command meets the game as it begins for a new player",
         ["fault"] = "fault=PATH,NAME           the server of an online game fails once, such as /accounts/login,Ban",
     };
@@ -16,6 +17,8 @@ internal sealed class StartOptions(IReadOnlyList<(string Name, string Value)> gi
     public static IEnumerable<string> Help => s_options.Values;
 
     public bool IsOnline => given.Any(option => option.Name == "online");
+
+    public bool HasOtherGames => given.Any(option => option.Name == "games");
 
     public bool IsSeenFromTheStart => given.Any(option => option.Name == "begin");
 

@@ -60,7 +60,7 @@ public sealed class GameServer : IAsyncDisposable
         m_application.Use(serve => context => gate.Check(context, serve));
         m_application.UseWebSockets();
         m_application.Map(RaceHost.Path, races => races.Run(context => Races!.Accept(context)));
-        var side = new SideDoor(folder, Game);
+        var side = new SideDoor(folder);
         m_application.Use(serve => async context =>
         {
             if (!await side.Answer(context))

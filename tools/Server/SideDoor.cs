@@ -1,12 +1,11 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Http;
-using Server.Game;
 
 namespace Server;
 
 /// <summary>What the game sends elsewhere than to its servers, or asks there: at home this server keeps and answers it, for programs of its own machine alone.</summary>
-internal sealed class SideDoor(string folder, GameData game)
+internal sealed class SideDoor(string folder)
 {
     private const string PicturePath = "/games/";
     private const int MostEvents = 50;
@@ -58,10 +57,11 @@ internal sealed class SideDoor(string folder, GameData game)
         }
     }
 
-    /// <summary>Sends a file of the catalogue of other games, if there is one.</summary>
+    /// <summary>Sends a file of the catalogue of other games, if one was put into the server's folder. The one beside the program is made up, to try it with.</summary>
     private async Task Send(string name, HttpResponse response)
     {
-        if (game.FindOtherGames(name) is { } file)
+        string catalogue = Path.Combine(folder, "other_games");
+        if (Directory.Exists(catalogue) && Directory.GetFiles(catalogue).FirstOrDefault(file => Path.GetFileName(file) == name) is { } file)
         {
             response.ContentType = name.EndsWith(".json", StringComparison.Ordinal) ? "application/json" : "application/octet-stream";
             await response.SendFileAsync(file);

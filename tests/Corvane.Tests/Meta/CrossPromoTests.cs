@@ -1,4 +1,5 @@
 using Corvane.Meta.Adverts;
+using Server;
 
 namespace Corvane.Tests;
 
@@ -25,7 +26,7 @@ public sealed class CrossPromoTests
     public void Each_version_hears_of_the_games_that_are_complete(string version, string language, string? expected)
     {
         Screen.SetSize(1280, 720);
-        CrossPromoMetaData? found = new CrossPromoDataParser(new CrossPromoConfig("", "Router", Version.Parse(version), "desktop", language)).Parse(Answer);
+        CrossPromoMetaData? found = new CrossPromoDataParser(new CrossPromoConfig("Router", Version.Parse(version), "desktop", language)).Parse(Answer);
         Assert.Equal(expected, found is null ? null : $"{string.Join(", ", found.Ads.Select(ad => $"{ad.Name} {ad.StoreURL} {ad.FullScreenTexture.URL}"))}; {found.GetFirstAdIndex()} {found.PressToPlayString}");
     }
 
@@ -35,5 +36,40 @@ public sealed class CrossPromoTests
     [InlineData("""{ "Router": 3 }""")]
     [InlineData("""{ "Router": { "1.0": "new" }, "new": 7 }""")]
     public void An_answer_that_makes_no_sense_tells_of_nothing(string answer) =>
-        Assert.Null(new CrossPromoDataParser(new CrossPromoConfig("", "Router", new Version(1, 0), "", "German")).Parse(answer));
+        Assert.Null(new CrossPromoDataParser(new CrossPromoConfig("Router", new Version(1, 0), "", "German")).Parse(answer));
+
+    [Fact]
+    public async Task Games_whose_pictures_came_stay_known_until_a_server_knows_none()
+    {
+        string kept = Directory.CreateTempSubdirectory().FullName, served = Directory.CreateTempSubdirectory().FullName, catalogue = Directory.CreateDirectory(Path.Combine(served, "other_games")).FullName;
+        foreach (string file in Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "other_games")))
+        {
+            File.Copy(file, Path.Combine(catalogue, Path.GetFileName(file)));
+        }
+        File.Delete(Path.Combine(catalogue, "kettle_bay.jpg"));
+        byte[] whole = await File.ReadAllBytesAsync(Path.Combine(catalogue, "cloud_orchard.jpg"), TestContext.Current.CancellationToken);
+        await File.WriteAllBytesAsync(Path.Combine(catalogue, "cloud_orchard.jpg"), whole[..(whole.Length / 2)], TestContext.Current.CancellationToken);
+        var library = new CrossPromoLibrary(Path.Combine(kept, "games"), new CrossPromoDataParser(new CrossPromoConfig("Router", new Version(1, 0), "", "German")));
+        Assert.Null(library.ReadKept());
+
+        Uri address;
+        await using (GameServer server = await GameServer.Start(served))
+        {
+            address = new Uri(server.Url + "/info");
+            Assert.Equal("lantern_line", Names(await library.Fetch(address)));
+        }
+        Assert.Equal("lantern_line", Names(await library.Fetch(address)));
+        CrossPromoAd game = library.ReadKept()!.Ads[0];
+        Assert.Equal(new Vector2(1232, 693), library.Load(game.FullScreenTexture)!.Size);
+
+        Directory.Delete(catalogue, recursive: true);
+        await using (GameServer server = await GameServer.Start(served))
+        {
+            Assert.Null(await library.Fetch(new Uri(server.Url + "/info")));
+        }
+        Assert.Null(library.ReadKept());
+        Assert.Empty(Directory.GetFileSystemEntries(kept));
+
+        static string? Names(CrossPromoMetaData? known) => known is null ? null : string.Join(' ', known.Ads.Select(ad => ad.Name));
+    }
 }

@@ -63,13 +63,6 @@ public sealed class GameData
         return Read(File.Exists(Path.Combine(m_folder, name)) ? name : $"Language Strings/{Languages.EnglishUS}.bytes");
     }
 
-    /// <summary>A file of the catalogue of other games; null if there is none of this name.</summary>
-    public string? FindOtherGames(string name)
-    {
-        string folder = Path.Combine(m_folder, "other_games");
-        return Directory.Exists(folder) ? Directory.GetFiles(folder).FirstOrDefault(file => Path.GetFileName(file) == name) : null;
-    }
-
     /// <summary>What the game gives a player who has never reached a server.</summary>
     public PlayerState MakeOfflinePlayer() => PlayerState.decode(Read("Default Player State/default_player_state.bytes"));
 

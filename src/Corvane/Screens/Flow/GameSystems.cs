@@ -26,7 +26,7 @@ public static class GameSystems
             () => ProcessManager.GetSystemSafe<LegalPlugin>() is { IsAccessGranted: true },
             () => ProcessManager.GetSystemSafe<LegalPlugin>() is { IsAppInRestrictedMode: true }),
         () => new AdvertManager(new QXAdvertising()),
-        () => CrossPromo.Create(SystemConfiguration.GetConfig<CrossPromoConfigurationAsset>()),
+        () => new CrossPromo(SystemConfiguration.GetConfig<CrossPromoConfigurationAsset>()),
         () => new ChestsManager(),
         () => new ProgressionRewardManager(),
         () => new AchievementsManager(),

@@ -1,70 +1,53 @@
 using System.Collections;
+using Corvane.Backend;
 using Corvane.Localisation;
 using Corvane.Platform;
 using Tarvo.Enums;
 
 namespace Corvane.Meta.Adverts;
 
-/// <summary>Tells players of the studio's other games.</summary>
+/// <summary>Knows the studio's other games: at once those of last time, and whatever the server of this machine tells of once it is there.</summary>
 public sealed class CrossPromo : ISystem
 {
-    private static readonly HttpClient s_client = new() { Timeout = TimeSpan.FromSeconds(5) };
+    /// <summary>Everything in this folder belongs to the service.</summary>
+    private const string Folder = "other_games";
 
+    private readonly CrossPromoLibrary m_library;
+    private readonly string m_question;
     private Routine? m_sync;
-    private Action<CrossPromoMetaData>? m_initialised;
 
-    public CrossPromo(CrossPromoConfig config)
+    public CrossPromo(CrossPromoConfigurationAsset settings)
     {
-        ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ => Shutdown());
-        m_sync = RoutineUtils.RunRoutine(Sync(config));
+        m_library = new CrossPromoLibrary(Path.Combine(Paths.Writable, Folder), new CrossPromoDataParser(new CrossPromoConfig(
+            settings.RouterPropertyName, Version.Parse(MasterManifest.VersionNumber), settings.PlatformName, Language.GetLanguage().GetString())));
+        m_question = $"?title={Uri.EscapeDataString(settings.GameTitle)}&version={MasterManifest.VersionNumber}&country={QXEngineCore.GetDeviceISO2CountryCode()}";
+        ProcessManager.SubscribeToAction(this, SystemAction.Initialise, _ => m_sync = RoutineUtils.RunRoutine(Sync()));
+        ProcessManager.SubscribeToAction(this, SystemAction.Shutdown, _ => RoutineUtils.StopUtilRoutine(ref m_sync));
     }
 
-    /// <summary>Comes with what there is to tell; at once for those who ask later.</summary>
-    public event Action<CrossPromoMetaData> Initialised
-    {
-        add
-        {
-            if (MetaData is { } known)
-            {
-                value(known);
-            }
-            else
-            {
-                m_initialised += value;
-            }
-        }
-        remove => m_initialised -= value;
-    }
-
-    /// <summary>Null until it has come, and where there is nothing to tell.</summary>
+    /// <summary>The games whose pictures are here; null where there is nothing to tell.</summary>
     public CrossPromoMetaData? MetaData { get; private set; }
 
-    /// <summary>Nothing is being asked any more.</summary>
-    public bool IsReady => m_sync is null;
+    /// <summary>A picture of a known game; null when it has gone meanwhile.</summary>
+    public Sprite? Load(CrossPromoTexture picture) => m_library.Load(picture);
 
-    /// <summary>The service for this game and player; null without an address.</summary>
-    public static CrossPromo? Create(CrossPromoConfigurationAsset settings) => settings.Server.Length == 0 ? null : new CrossPromo(new CrossPromoConfig(
-        $"{settings.Server}/info?title={Uri.EscapeDataString(settings.GameTitle)}&version={MasterManifest.VersionNumber}&country={QXEngineCore.GetDeviceISO2CountryCode()}",
-        settings.RouterPropertyName, Version.Parse(MasterManifest.VersionNumber), settings.PlatformName, Language.GetLanguage().GetString()));
-
-    private IEnumerator Sync(CrossPromoConfig config)
+    private IEnumerator Sync()
     {
-        Task<string> answer = s_client.GetStringAsync(new Uri(config.MetaDataURL));
+        MetaData = m_library.ReadKept();
+        for (var wait = new WaitForRealSeconds(1); HomeServices.OtherGames is null;)
+        {
+            if (!URLManager.HasServer)
+            {
+                yield break;
+            }
+            yield return wait;
+        }
+        var address = new Uri(HomeServices.OtherGames, m_question);
+        Task<CrossPromoMetaData?> answer = Task.Run(() => m_library.Fetch(address));
         while (!answer.IsCompleted)
         {
             yield return null;
         }
-        MetaData = answer.IsCompletedSuccessfully ? new CrossPromoDataParser(config).Parse(answer.Result) : null;
-        m_sync = null;
-        if (MetaData is not null)
-        {
-            m_initialised?.Invoke(MetaData);
-        }
-    }
-
-    private void Shutdown()
-    {
-        RoutineUtils.StopUtilRoutine(ref m_sync);
-        m_initialised = null;
+        MetaData = answer.Result;
     }
 }

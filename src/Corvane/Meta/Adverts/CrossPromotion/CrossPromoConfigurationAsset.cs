@@ -1,10 +1,8 @@
 namespace Corvane.Meta.Adverts;
 
-/// <summary>Where the game hears of the studio's other games. Without an address it asks nobody.</summary>
+/// <summary>By what the studio's other games know this one.</summary>
 public sealed class CrossPromoConfigurationAsset : SystemConfigurationAsset
 {
-    public string Server { get; private set; } = "";
-
     /// <summary>By which the server knows this game.</summary>
     public string GameTitle { get; private set; } = "corvane";
 

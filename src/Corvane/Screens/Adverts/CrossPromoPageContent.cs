@@ -1,0 +1,42 @@
+using Corvane.Localisation;
+using Corvane.Meta.Adverts;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
+
+namespace Corvane.Screens.Adverts;
+
+/// <summary>The studio's other games, one large picture each.</summary>
+public sealed class CrossPromoPageContent : GuiPageContent
+{
+    private readonly CardShelf m_games = null!;
+    private readonly string m_gameTemplate = "other_game";
+
+    /// <summary>What the button to the game says; the words may come with the games.</summary>
+    public Bindable<string> PressToPlay { get; } = new("");
+
+    public Bindable<bool> HasSeveral { get; } = new();
+
+    public override void OnShow(GuiPageParameters? parameters)
+    {
+        base.OnShow(parameters);
+        CrossPromo? service = ProcessManager.GetSystemSafe<CrossPromo>();
+        CrossPromoMetaData? known = service?.MetaData;
+        m_games.Clear();
+        foreach (CrossPromoAd game in known?.Ads ?? [])
+        {
+            m_games.Add(m_gameTemplate).GetComponent<CrossPromoPage>()!.Show(game, service!.Load(game.FullScreenTexture));
+        }
+        PressToPlay.Value = known is { PressToPlayString: { Length: > 0 } words } ? words : StringTable.GetString("BUTTON_PLAY_FOR_FREE");
+        HasSeveral.Value = m_games.Cards.Count > 1;
+        m_games.Choose(m_games.Cards.ElementAtOrDefault(parameters is CrossPromoPageParameters { First: var first } ? first : 0), instant: true);
+    }
+
+    /// <summary>The pictures are large.</summary>
+    public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
+    {
+        base.OnHide(parameters, reason);
+        m_games.Clear();
+    }
+
+    public void Action_OpenAd() => m_games.Chosen.OrNull()?.GetComponent<CrossPromoPage>()!.Action_Open();
+}
