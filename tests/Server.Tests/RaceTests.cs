@@ -36,7 +36,8 @@ public sealed class RaceTests : IAsyncLifetime
         QuestState quest = m_server.Accounts.Find(m_anna.AccountId)!.State.Quest(QuestSlot.Slot1);
         (quest.Quest, quest.Progress) = (Quests.VeryEasyCapsulesCollected, 4);
         using var driver = new Driver(m_server, m_anna);
-        Task race = driver.Drive(RaceMode.Team2P, [70, 73, 71], Count(12, "Collected", "Rings"), Count(7, "Collide", "PowerupBox", "Online.Team2P"), Count(1_000_000, "Activated", "BoostSpeed"));
+        Task race = driver.Drive(RaceMode.Team2P, [70, 73, 71], Count(12, "Collected", "Rings"), Count(7, "Collide", "PowerupBox", "Online.Team2P"), Count(1_000_000, "Activated", "BoostSpeed"),
+            Count(3, "Hit", "ProjectileRocket"), Count(4, "Collected", "Gifts"));
         m_server.Clock.Advance(TimeSpan.FromSeconds(5));
         await race;
         Assert.Equal([0, 2, 1, 3, 4, 5], driver.Result!.PlayerResults!.Select(result => result!.Position));
@@ -56,6 +57,9 @@ public sealed class RaceTests : IAsyncLifetime
         // the three go together, which doubles it
         Assert.Equal([24, 8, 10], driver.Race.Players.Take(3).Select(racer => after.Character(racer!.Character).Rank!.Xp));
         Assert.InRange(after.Counter(Counters.GlimletsActivated).Value, 1, 300);
+        Assert.Equal(
+            (3, 3, 4, 42),
+            (after.Glimlet(Glimlet.ProjectileRocket).EffectTriggered, after.Counter(Counters.GlimletHits).Value, after.Counter(Counters.CapsuleGiftsReceived).Value, after.Counter(Counters.TotalSoftCurrencyAEarned).Value));
     }
 
     [Fact]

@@ -55,6 +55,7 @@ public sealed class PowerUpEffectTests : IDisposable
         Fire(m_user, powerup);
         Assert.True(m_race.RunUntil(() => m_struck.Count > 0, 8), "nobody was hit");
         Assert.DoesNotContain(m_struck, racer => !racer.IsOpponentTo(m_user));
+        Assert.NotEqual(0, RaceRunner.Session.CurrentRunData.GetRunStat("Hit", powerup.GetString()));
     }
 
     [Fact]

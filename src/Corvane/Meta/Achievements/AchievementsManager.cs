@@ -7,6 +7,7 @@ namespace Corvane.Meta.Achievements;
 public sealed class AchievementsManager : ISystem
 {
     private readonly List<(Deed Deed, int Step)> m_untold = [];
+    private readonly HashSet<Deed> m_unseen = [];
     private bool m_isKept;
 
     public AchievementsManager()
@@ -25,6 +26,12 @@ public sealed class AchievementsManager : ISystem
     public Deed? Newest { get; private set; }
 
     private static string FilePath => Path.Combine(Paths.Writable, "achievements.json");
+
+    /// <summary>Whether a step of it was reached since the player has looked at the list.</summary>
+    public bool IsNew(Deed deed) => m_unseen.Contains(deed);
+
+    /// <summary>The player has looked at the list.</summary>
+    public void MarkSeen() => m_unseen.Clear();
 
     /// <summary>What was reached and nobody has told the player yet. It counts as told afterwards.</summary>
     public (Deed Deed, int Step)[] TakeUntold()
@@ -48,6 +55,7 @@ public sealed class AchievementsManager : ISystem
         QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
         Event_PlayerStateIngestUpdateComplete();
         m_untold.Clear();
+        m_unseen.Clear();
         Newest = null;
     }
 
@@ -61,6 +69,7 @@ public sealed class AchievementsManager : ISystem
                 if (deed.Steps[step].Evaluate() && deed.Steps[step].IsComplete)
                 {
                     m_untold.Add((deed, step));
+                    m_unseen.Add(deed);
                     Newest = deed;
                 }
             }

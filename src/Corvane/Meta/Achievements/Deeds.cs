@@ -26,13 +26,6 @@ public static class Deeds
     private static readonly (Glimlet PowerUp, int Uses)[] s_used =
         [(Glimlet.ShieldVortex, 10), (Glimlet.ScreenEffectSoundwave, 50), (Glimlet.BoostInvincibility, 30), (Glimlet.BoostSpeed, 50), (Glimlet.ShieldGhost, 30)];
 
-    /// <summary>Whoever does not drive yet is shown once that has changed.</summary>
-    private static readonly Characters[] s_drivers =
-    [
-        Characters.Zephro, Characters.ClassicZephro, Characters.Flimmo, Characters.Gruntar, Characters.Lirra, Characters.Pimblet, Characters.Bulmo, Characters.Quessil,
-        Characters.Kestra, Characters.Borlan, Characters.Noctel, Characters.Vesque, Characters.Tolvek, Characters.Ferrodyne, Characters.Zarnox, Characters.Drelk,
-    ];
-
     /// <summary>Makes them anew for a player, in the order in which they are shown.</summary>
     public static IReadOnlyList<Deed> Make() =>
     [
@@ -44,11 +37,11 @@ public static class Deeds
         Road("icon_boost", "DASH_PAD_CHARGE", Count(Counters.ChargedDashPadUses), (100, 2), (1000, 3)),
         Road("icon_swap", "SKIM_BOOST", Count(Counters.SkimBoostsReceived), (30, 2), (300, 3)),
         Road("icon_gift", "GIFT", Count(Counters.CapsuleGiftsReceived), (100, 2), (1000, 3)),
-        .. s_drivers.Where(driver => CharacterDefinition.Get(driver) is not null).Select(driver => new Deed(
-            AchievementGroup.Drivers, "", Prefix + "PLAY_AS", "DEED_PLAY_AS", () => Player?.GetCharacterState(driver)?.WinCount ?? 0, [(10, 1), (100, 3)], () => CharacterDefinition.Get(driver)?.Name ?? "")
+        .. CharacterDefinition.GetAll().Where(driver => driver.VisibleToPlayer).OrderBy(driver => driver.GetSortOrder).Select(driver => new Deed(
+            AchievementGroup.Drivers, "", Prefix + "PLAY_AS", "DEED_PLAY_AS", () => Player?.GetCharacterState(driver.CharacterID).WinCount ?? 0, [(10, 1), (100, 3)], () => driver.Name)
         {
-            Key = $"{Prefix}PLAY_AS_{driver}",
-            Driver = driver,
+            Key = $"{Prefix}PLAY_AS_{driver.CharacterID}",
+            Driver = driver.CharacterID,
         }),
         .. s_hitting.Select(powerUp => Use(powerUp, "DEED_HITS", () => GlimletManager.GetGlimletState(powerUp).EffectTriggered, powerUp == Glimlet.ProjectileHoming ? 50 : 30)),
         .. s_used.Select(one => Use(one.PowerUp, "DEED_USES", () => GlimletManager.GetGlimletState(one.PowerUp).Activated, one.Uses)),

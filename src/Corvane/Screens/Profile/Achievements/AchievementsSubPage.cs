@@ -39,7 +39,7 @@ public sealed class AchievementsSubPage : Component
             m_views[i].SetActive(i < deeds.Length);
             if (i < deeds.Length)
             {
-                m_views[i].Refresh(new ViewDeedParameters(deeds[i]));
+                m_views[i].Refresh(new ViewDeedParameters(deeds[i], Achievements.IsNew(deeds[i])));
             }
         }
     }
@@ -54,5 +54,9 @@ public sealed class AchievementsSubPage : Component
         Action_ShowGroup((int)(Achievements.Newest?.Group ?? 0));
     }
 
-    protected override void OnDisable() => IsOpen.Value = false;
+    protected override void OnDisable()
+    {
+        IsOpen.Value = false;
+        ProcessManager.GetSystemSafe<AchievementsManager>()?.MarkSeen();
+    }
 }

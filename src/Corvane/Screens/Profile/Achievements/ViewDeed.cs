@@ -22,6 +22,8 @@ public sealed class ViewDeed : ViewBase<ViewDeedParameters>
 
     public Bindable<string> Measure { get; } = new("");
 
+    public Bindable<bool> IsNew { get; } = new();
+
     public Bindable<Sprite?> Medal { get; } = new();
 
     public Bindable<Sprite?> Picture { get; } = new();
@@ -32,6 +34,7 @@ public sealed class ViewDeed : ViewBase<ViewDeedParameters>
     {
         Deed deed = parameters.Deed;
         int reached = deed.Reached, done = deed.Progress(), next = Math.Min(deed.Steps.TakeWhile(step => step.IsComplete).Count(), deed.Steps.Count - 1);
+        IsNew.Value = parameters.IsNew;
         (Title.Value, Measure.Value) = (deed.NameOf(next), StringTable.GetString(deed.Measure));
         Medal.Value = m_medals[reached == 0 ? 0 : m_medals.Length - 1 - Math.Min(deed.Steps.Count - reached, m_medals.Length - 2)];
         Picture.Value = deed.Driver != 0 ? DriverPortraits.GetFace(deed.Driver) : deed.PowerUp != 0 ? GlimletDefinition.Get(deed.PowerUp)?.Icon : Engine.Resources.Load<Sprite>(deed.Picture);
