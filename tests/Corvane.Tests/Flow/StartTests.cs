@@ -69,12 +69,9 @@ public sealed class StartTests
     {
         using OnlineGame game = OnlineGame.LogIn();
         Assert.Equal((true, true), Allowed());
-        LegalPlugin legal = ProcessManager.GetSystem<LegalPlugin>()!;
-        ((ILegalPlugin)legal).OnAccessRevoked(dueToOptOut: true);
-        Assert.Equal((true, false), Allowed());
-
         game.Server.Faults.Add("/PlayerSetLegalData", Fault.Error(ErrorCodes.InvalidParameters, Severity.Info), times: 1000);
-        legal.ChangeAge(12);
+        ProcessManager.GetSystem<LegalPlugin>()!.ChangeAge(12);
+        Assert.False(Allowed().Counting);
         for (int start = 0; start < 2; start++)
         {
             game.Restart();
