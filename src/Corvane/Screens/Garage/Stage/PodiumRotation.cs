@@ -50,9 +50,9 @@ public sealed class PodiumRotation : Component
 
     protected override void Awake() => m_front = m_rotator.Transform.Rotation;
 
-    protected override void OnEnable() => ControlMapping.Subscribe(GameInput.RightStickHorizontal, Event_OnRightStickHorizontal, InputTrigger.Held);
+    protected override void OnEnable() => ControlMapping.Subscribe(GameInput.RightStickHorizontal, OnRightStick, InputTrigger.Held);
 
-    protected override void OnDisable() => ControlMapping.Unsubscribe(GameInput.RightStickHorizontal, Event_OnRightStickHorizontal);
+    protected override void OnDisable() => ControlMapping.Unsubscribe(GameInput.RightStickHorizontal, OnRightStick);
 
     protected override void Update()
     {
@@ -78,5 +78,5 @@ public sealed class PodiumRotation : Component
     }
 
     /// <summary>Comes in each frame in which the stick is held aside.</summary>
-    private void Event_OnRightStickHorizontal(float value) => m_rightStickInput = value;
+    private void OnRightStick(float value) => m_rightStickInput = value;
 }

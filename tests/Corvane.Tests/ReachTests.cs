@@ -1,0 +1,133 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+using Corvane.App;
+using Corvane.Input.Modifiers;
+using Corvane.Race.Ai;
+using Corvane.Race.Net;
+
+namespace Corvane.Tests;
+
+/// <summary>What nothing reaches is dead. It is wired up, removed, or stands in one of the lists with the reason for which it waits; what is reached again leaves its list.</summary>
+public sealed partial class ReachTests
+{
+    private const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
+
+    /// <summary>What nothing leads to, by the reason why it stays.</summary>
+    private static readonly Dictionary<string, string[]> s_ready = new()
+    {
+        ["pieces of the kit and of lists that no page needs at present"] =
+        [
+            "AnimatorSpeedSetter", "CarPartsListAdapter", "EngineRandomUtils", "GUISortingLayerManager", "GeneralFeedbackMessageHandler",
+            "PlayerLevelDefinitionView", "QXEnumSelector", "QXHorizontalRecyclingScrollRect", "QXPips", "QXPipsElement", "QXRecyclingHolder",
+            "QXRecyclingScrollRect", "QXRecyclingScrollRectElement", "QXScrollRectContentFocus", "QXScrollRefreshWidget",
+            "QXVerticalRecyclingScrollRect", "ResourceWithDeltaView", "TimeDisplay", "UILinkHandler", "UISetResourceInfo", "ViewContentVisuals",
+            "ViewContentVisualsParameters", "ViewRarityDefinition", "ViewRarityDefinitionParameters",
+        ],
+        ["pages, dialogs and views that no scene holds yet"] =
+        [
+            "BadgeSelectionDialog", "BadgeSelectionDialogParameters", "CharacterInfoDialog", "CharacterInfoDialogParameters",
+            "DialogGeneralTextInput", "DialogGeneralTextInputParameters", "FriendsTab", "NewContentPromotionDialog", "OpenLegalLinks",
+            "RaceKindSetup", "RankDetailsDialog", "RankDetailsDialogParameters", "RateUsDialog", "RatingDialogParameters", "UpgradeDialog",
+            "UpgradeDialogParameters", "ViewCarPartDefinition", "ViewCarPartDefinitionParameters", "ViewCarPartState", "ViewCounterStat",
+            "ViewCounterStatParameters", "ViewProgressionReward", "ViewProgressionRewardParameters", "ViewSeasonChest", "ViewSeasonChestParameters",
+            "ViewSwitchingCharacter", "ViewSwitchingCharacterParameters",
+        ],
+        ["pieces for courses that none has yet"] =
+        [
+            "CharacterDashpadListener", "InputForceTrigger", "InputLimitTrigger", "JsonUtil", "KnotReference", "KnotTrackTypeExtensions",
+            "LaneRunnerNew", "PowerUpRansom", "RaceIntroSpawnSlot", "TriggerCharacterFilter", "UVScroller",
+        ],
+        ["tools for servers, devices and texts of another kind"] =
+        [
+            "BuildTime", "GateKeeperCommunicator", "GateKeeperResponse", "InputDebounce", "NetworkMessageUtils", "OptionallyLocalisedString",
+            "PayloadNetworkMessage",
+        ],
+    };
+
+    /// <summary>Events that are told for whoever wants to know, and that nobody wants to know yet.</summary>
+    private static readonly string[] s_unheard =
+    [
+        "ClientSettingsLoaded", "FreeGiftsStateUpdated", "HideCursor", "HideHomePage", "IngestingFreeGiftsUpdate", "OnDismissNewContentAnnouncement",
+        "OnFallbackTrackChanged", "OnGameSceneUnloadingFinished", "OnGlimletUpgraded", "OnMatchMakingCompleted", "OnMatchMakingStarted",
+        "OnMatchMakingStopped", "OnPlayerNameChanged", "OnPowerUpButtonAssigned", "OnQuestsExpanded", "OnQuestsRetracted", "OnScoringStatSet",
+        "OnSynchronisedServerTime", "OnTierChanged", "PlayerSeasonStateUpdated", "PlayersAgeSet", "ShowCursor",
+    ];
+
+    /// <summary>Events that somebody waits for, and that come with something that is not there yet.</summary>
+    private static readonly string[] s_unraised =
+    [
+        "GlobalBlockUIUserInteraction", "OnGoToStore", "OnLobbyConnectionIssueOccurred", "OnPowerUpButtonPressed", "ReverseControlsBegin",
+        "ReverseControlsEnd", "ShowEventCompleted", "TutorialGestureComplete",
+    ];
+
+    [Fact]
+    public void The_games_start_or_its_content_leads_to_every_type()
+    {
+        Type[] all = [.. typeof(Game).Assembly.GetTypes().Where(type => type.DeclaringType is null && !type.Name.Contains('<') && HasCode(type))];
+        HashSet<string> named = [.. ContentWords()];
+        var reached = new HashSet<Type>(all.Where(type => named.Contains(type.Name.Split('`')[0]) || type == type.Assembly.EntryPoint!.DeclaringType || IsPiece(type)));
+        var open = new Queue<Type>(reached);
+        while (open.TryDequeue(out Type? user))
+        {
+            foreach (Type used in WithNested(user).SelectMany(TypeUse.Of).Select(Plain).Where(used => used.Assembly == user.Assembly && reached.Add(used)))
+            {
+                open.Enqueue(used);
+            }
+        }
+        Compare(s_ready.Values.SelectMany(names => names), all.Where(type => !reached.Contains(type)).Select(type => type.Name.Split('`')[0]), "Nothing leads to");
+    }
+
+    [Fact]
+    public void Every_named_event_is_raised_and_heard()
+    {
+        string source = Path.Combine(Paths.Shipped, "../../src/Corvane");
+        string[] files = [.. FilesOf(source, ".cs")];
+        HashSet<string> raised = [.. files.SelectMany(text => Raised().Matches(text)).Select(call => call.Groups[1].Value)];
+        HashSet<string> heard = [.. files.SelectMany(text => Handler().Matches(text)).Select(handler => handler.Groups[1].Value)];
+        // scenes raise some; a name may be put together, or be handed on before it is raised
+        HashSet<string> spoken = [.. raised, .. ContentWords(), .. Enum.GetNames<Session.GameStateType>().Select(state => "OnEnter" + state),
+            .. files.SelectMany(text => Quoted().Matches(text).Select(name => name.Groups[1].Value).Where(name => !text.Contains("Event_" + name, StringComparison.Ordinal)))];
+        Compare(s_unheard, raised.Except(heard), "Nobody hears");
+        Compare(s_unraised, heard.Except(spoken), "Nobody raises");
+    }
+
+    private static void Compare(IEnumerable<string> listed, IEnumerable<string> found, string what)
+    {
+        string[] known = [.. listed.Distinct()], now = [.. found.Distinct()];
+        string lines = string.Join('\n', now.Except(known).Order(StringComparer.Ordinal).Select(name => $"{what} {name}: use it, remove it, or list it here with the reason why it stays.")
+            .Concat(known.Except(now).Order(StringComparer.Ordinal).Select(name => $"{name} is in use, or gone: take it off its list.")));
+        Assert.True(lines.Length == 0, lines);
+    }
+
+    /// <summary>Constants leave no trace in what uses them.</summary>
+    private static bool HasCode(Type type) => !type.IsEnum && !type.IsAssignableTo(typeof(Attribute))
+        && WithNested(type).Any(part => part.GetMembers(Own).Any(member => member is not Type and not FieldInfo { IsLiteral: true }));
+
+    /// <summary>Content puts these together as it needs them, so that one may have no use for a while.</summary>
+    private static bool IsPiece(Type type) => type.IsAssignableTo(typeof(Behaviour_Base)) || type.IsAssignableTo(typeof(InputModifier)) || type.Namespace == "Corvane.Ui.Binding";
+
+    private static Type Plain(Type type)
+    {
+        type = TypeUse.Outermost(type);
+        return type.IsGenericType ? type.GetGenericTypeDefinition() : type;
+    }
+
+    private static IEnumerable<Type> WithNested(Type type) => type.GetNestedTypes(Own).SelectMany(WithNested).Prepend(type);
+
+    private static IEnumerable<string> ContentWords() => FilesOf(Paths.Shipped, ".xml", ".json").SelectMany(text => Word().Matches(text)).Select(word => word.Value);
+
+    private static IEnumerable<string> FilesOf(string folder, params string[] endings) =>
+        Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Where(file => endings.Contains(Path.GetExtension(file))).Select(File.ReadAllText);
+
+    [GeneratedRegex(@"[A-Za-z]\w+")]
+    private static partial Regex Word();
+
+    [GeneratedRegex(@"GenerateEvent(?:<[^>]*>)?\(\s*""(\w+)""")]
+    private static partial Regex Raised();
+
+    [GeneratedRegex(@"\bvoid Event_(\w+)\(")]
+    private static partial Regex Handler();
+
+    [GeneratedRegex(@"""(\w+)""")]
+    private static partial Regex Quoted();
+}
