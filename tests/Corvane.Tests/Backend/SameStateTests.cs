@@ -105,7 +105,7 @@ public sealed class SameStateTests
         Assert.Equal(Describe(account.State), Describe(OnlineGame.Player.ToRecord()));
     }
 
-    /// <summary>What a state says, whatever the order in which it says it. A record without cards says nothing: the game makes one for all that it shows.</summary>
+    /// <summary>What a state says, whatever the order in which it says it. Records without cards and counters at nothing say nothing: the game makes one for all that it shows.</summary>
     private static string Describe(Record state)
     {
         var copy = new LocalPlayerState();
@@ -117,7 +117,7 @@ public sealed class SameStateTests
     }
 
     private static IEnumerable<string> Lines(string name, object? value) =>
-        value is Array all ? all.Cast<object>().Select(one => $"{name} {JsonSerializer.Serialize(one)}").Where(line => !line.EndsWith("\"Stashes\":[]}", StringComparison.Ordinal)).Order() : [$"{name} {JsonSerializer.Serialize(value)}"];
+        value is Array all ? all.Cast<object>().Select(one => $"{name} {JsonSerializer.Serialize(one)}").Where(line => !line.EndsWith("\"Stashes\":[]}", StringComparison.Ordinal) && !(name == nameof(Record.Counters) && line.Contains("\"Value\":0,", StringComparison.Ordinal))).Order() : [$"{name} {JsonSerializer.Serialize(value)}"];
 
     private IEnumerable<T> Several<T>(Func<T> make) => Enumerable.Range(0, m_random.Next(0, 4)).Select(_ => make());
 
