@@ -18,10 +18,13 @@ public sealed class HomeTests : IDisposable
         m_game.Frames(60);
         QXSlideAnimator counters = Scenes.FindComponent<PlayerMainStatsBar>()!.GetComponentInChildren<QXSlideAnimator>()!;
         Assert.Equal(QXSlideAnimator.SlideState.SlidOn, counters.CurrentState);
+        Selectable coins = counters.GetComponentInChildren<QXTooltipTrigger>()!;
+        Assert.True(coins.IsInteractable);
 
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
         m_game.Frames(120);
         Assert.Equal((false, QXSlideAnimator.SlideState.SlidOff), (PlayerStatsBarActivator.IsWanted, counters.CurrentState));
+        Assert.False(coins.IsInteractable);                                 // or Return in a race would explain what a coin is
 
         MenuSystem.Instance.CurrentPage!.Close();
         m_game.Frames(120);

@@ -19,10 +19,12 @@ public sealed class PlayerMainStatsBar : GuiPageContent
     /// <summary>Amounts change by the server's answers, by purchases under way and by rewards that arrive: rarely, but in many places.</summary>
     private readonly float m_secondsBetweenLooks = 0.25f;
     private double m_unwantedSince = double.MinValue;
-    private bool m_isShown;
 
     /// <summary>What the counters of the scene show.</summary>
     public Dictionary<Resource, Bindable<long>> Amounts { get; } = new() { [Resource.SoftCurrencyA] = new(), [Resource.HardCurrencyA] = new() };
+
+    /// <summary>What has slid away cannot be selected either.</summary>
+    public Bindable<bool> IsShown { get; } = new();
 
     /// <summary>The store is open, and sells coins. Nobody is led away from a box that opens.</summary>
     public Bindable<bool> CanBuyCoins { get; } = new();
@@ -44,9 +46,9 @@ public sealed class PlayerMainStatsBar : GuiPageContent
         m_unwantedSince = PlayerStatsBarActivator.IsWanted ? Time.UnscaledNow : m_unwantedSince;
         bool isBetweenPages = MenuSystem.Instance.CurrentPage.OrNull() is not { CurrentState: GuiPage.State.Opening or GuiPage.State.Showing };
         bool isShown = PlayerStatsBarActivator.IsWanted || (isBetweenPages && Time.UnscaledNow - m_unwantedSince < SecondsBetweenPages);
-        if (isShown != m_isShown)
+        if (isShown != IsShown)
         {
-            m_isShown = isShown;
+            IsShown.Value = isShown;
             if (isShown)
             {
                 m_slider.SlideOn();
