@@ -87,10 +87,16 @@ public sealed class ButtonStatusEffects : Component
 
     private void Place(float depth)
     {
-        m_depth = depth;
-        foreach ((Graphic graphic, _, Vector2 place) in m_face)
+        for (int i = 0; i < m_face.Count; i++)
         {
+            (Graphic graphic, Colour colour, Vector2 place) = m_face[i];
+            if (m_depth == 0)                                               // at rest it stands where the layout wants it
+            {
+                place = graphic.RectTransform.AnchoredPosition;
+                m_face[i] = (graphic, colour, place);
+            }
             graphic.RectTransform.AnchoredPosition = place - new Vector2(0, depth);
         }
+        m_depth = depth;
     }
 }
