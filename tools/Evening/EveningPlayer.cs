@@ -49,6 +49,9 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
     private static bool IsAtHome => MenuSystem.Instance is { CurrentState: MenuSystem.State.Open, CurrentPage: { } page } && page.SceneName == "s_menu_home_page" && DialogSystem.Instance.Empty
         && page.GetComponent<CanvasGroup>()!.Interactable && !Array.Exists(s_news, OverlaySystem.Instance.IsOpen);
 
+    /// <summary>Home can be used from its first frame on, while it still fades in.</summary>
+    private static bool IsHomeComing => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page" } page && DialogSystem.Instance.Empty && page.GetComponent<CanvasGroup>()!.Interactable;
+
     public string Tell(int race)
     {
         GlimletState[] owned = [.. GlimletManager.GlimletIDs.Select(GlimletManager.GetGlimletState).Where(one => one.Glimlet.Level > 0)];
@@ -61,6 +64,10 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
         for (int i = 0; i < MostPresses; i++)
         {
             world.Run(Thought);
+            if (!IsAtHome && IsHomeComing)
+            {
+                continue;                                                   // a press would begin a race
+            }
             if (!IsAtHome)
             {
                 // whoever gets nowhere with the first action goes back
