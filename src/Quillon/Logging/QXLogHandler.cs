@@ -116,7 +116,7 @@ public sealed partial class QXLogHandler : Component, ISystem
         SupportedLogTypes bit = BitOf(line.Type);
         if (m_currentSetting.LogTypeSupport.HasFlag(bit) && !m_exclusionLists.Any(list => list.IsExcluded(line.Text)))
         {
-            m_logQueue.Enqueue(new QXLogMessage(line.Type, line.Text, m_currentSetting.StackTraceExtractionPerLogType.HasFlag(bit) ? line.StackTrace : null));
+            m_logQueue.Enqueue(new QXLogMessage(line.Type, line.Text, m_currentSetting.StackTraceExtractionPerLogType.HasFlag(bit) ? line.StackTrace : null) { Time = DateTime.Now });
         }
     }
 }

@@ -19,6 +19,7 @@ internal static class MeasureCommands
             new PageSpeed(stage).MeasureAll();
         }),
         new("allocations=SECONDS", "tells how many frames of the race take new memory, and which parts of them", static (stage, value) => FrameAllocations.Measure(stage, Command.Number(value))),
+        new("debug", "the game has what debug=on gives developers, such as figures with hold=LeftControl press=Tab", static (stage, _) => DeveloperMode.Open(stage.Game)),
         new("reach", "tells which controls of the open page arrow keys do not lead to", static (stage, _) =>
         {
             foreach (string line in KeyWalk.FindUnreached(stage.Step))

@@ -18,6 +18,13 @@ public sealed class DeveloperDiagnosticsOverlay : GuiPageContent
         DialogSystem.Instance.ShowPage(DialogPageIdentifier.debug_leaderboards);
     }
 
+    /// <summary>Leads on to what the game has logged.</summary>
+    public void Action_ShowLog()
+    {
+        Action_Close();
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.debug_panels);
+    }
+
     /// <summary>Leads on to pages that are hard to come by, and to values to play with.</summary>
     public void Action_ShowTools()
     {

@@ -37,7 +37,7 @@ public sealed class CrossPromoLaunchButton : Component
                 m_shown = known;
                 Show(known?.GetFirstAdIndex() ?? 0);
             }
-            IsAvailable.Value = Icon.Value is not null && FTUEManager.Instance?.IsAnyPhaseInProgress() != true;
+            IsAvailable.Value = Icon.Value != null && FTUEManager.Instance?.IsAnyPhaseInProgress() != true;
             yield return wait;
         }
     }

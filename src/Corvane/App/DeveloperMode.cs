@@ -1,0 +1,14 @@
+using Corvane.Screens.Developer;
+
+namespace Corvane.App;
+
+/// <summary>What developers have besides the game: keys with Ctrl, figures over the picture, and a list of the other games that run like this. In any other game there is nothing of it.</summary>
+public static class DeveloperMode
+{
+    /// <summary>Begins it for a game that has begun.</summary>
+    public static void Open(GameWindow window)
+    {
+        QXProfilerDataManager.Drawing = () => new DrawFigures(window.DrawTimes.Wait, window.DrawTimes.World, window.DrawTimes.Interface, window.DrawnTriangles);
+        Scenes.Load("s_developer", LoadMode.Additive);
+    }
+}

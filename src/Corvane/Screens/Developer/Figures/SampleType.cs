@@ -1,0 +1,4 @@
+namespace Corvane.Screens.Developer;
+
+/// <summary>Which of a figure's last values is told.</summary>
+public enum SampleType { Last, Average, Min, Max }

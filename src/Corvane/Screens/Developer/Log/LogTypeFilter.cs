@@ -1,0 +1,18 @@
+using System.Globalization;
+using Corvane.Ui.Framework;
+
+namespace Corvane.Screens.Developer;
+
+/// <summary>Tells how many texts of a kind there are, and whether they are listed.</summary>
+public sealed class LogTypeFilter : Component
+{
+    private readonly LogType m_type;
+
+    public LogType Type => m_type;
+
+    public Bindable<string> Label { get; } = new("");
+
+    public Bindable<bool> IsOn { get; } = new();
+
+    public void Show(int count, bool isOn) => (Label.Value, IsOn.Value) = (string.Create(CultureInfo.InvariantCulture, $"{m_type} {count}"), isOn);
+}

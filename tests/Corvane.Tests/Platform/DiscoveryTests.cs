@@ -1,0 +1,39 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using Corvane.Platform;
+
+namespace Corvane.Tests;
+
+public sealed class DiscoveryTests
+{
+    [Fact]
+    public void An_announcement_is_read_as_it_was_written_and_anything_else_is_not()
+    {
+        byte[] sent = new DeviceInfo("192.168.1.23 (A - B)", new IPAddress([192, 168, 1, 23])).ToBytes();
+        Assert.Equal([20, 0, 0, 0, .. "192.168.1.23 (A - B)"u8, 192, 168, 1, 23, 255], sent);
+        Assert.True(DeviceInfo.TryRead(sent, out DeviceInfo? read));
+        Assert.Equal("192.168.1.23 (A - B)", read.Name);
+        foreach (byte[] other in new byte[][] { [], sent[..^1], [.. sent, 255], [.. sent[..^1], 1], [255, 255, 255, 255, .. sent[4..]] })
+        {
+            Assert.False(DeviceInfo.TryRead(other, out _));
+        }
+    }
+
+    [Fact]
+    public void Two_games_of_one_machine_find_each_other_but_not_themselves_and_answer_only_who_asks()
+    {
+        using var first = new DiscoveryService("first");
+        using var second = new DiscoveryService("second");
+        using var stranger = new UdpClient(0, AddressFamily.InterNetwork);
+        stranger.Send(new DeviceInfo("names somebody else", IPAddress.Parse("127.0.0.9")).ToBytes(), new IPEndPoint(IPAddress.Loopback, DiscoveryService.DiscoverPort));
+        for (var patience = Stopwatch.StartNew(); patience.Elapsed < TimeSpan.FromSeconds(10) && !(first.DiscoveredDevices.Any() && second.DiscoveredDevices.Any()); Thread.Sleep(50))
+        {
+            first.Broadcast();
+            second.Broadcast();
+        }
+        Assert.EndsWith("(second)", Assert.Single(first.DiscoveredDevices));
+        Assert.EndsWith("(first)", Assert.Single(second.DiscoveredDevices));
+        Assert.True(stranger.Available > 0);
+    }
+}
