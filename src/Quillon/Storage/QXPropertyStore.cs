@@ -162,6 +162,15 @@ public sealed partial class QXPropertyStore : ISystem
         }
     }
 
+    /// <summary>Tells all owners the values anew, after somebody else has changed them.</summary>
+    public void TriggerLoadHandlers()
+    {
+        if (IsLoaded && CanSave)
+        {
+            s_loadHandlers.CallEach(handler => handler(ActiveProperties, isNewFile: false));
+        }
+    }
+
     public string GetPropertyValue(string key) => ActiveProperties.AsString(key, DefaultPropertyValue);
 
     public void AddProperty<T>(string key, T value) => ActiveProperties.AddProperty(key, value);

@@ -105,6 +105,9 @@ public sealed class SettingsManager : ComponentSingleton<SettingsManager>
         }
     }
 
+    /// <summary>The names under which the settings are saved.</summary>
+    public static IReadOnlyCollection<string> SavedKeys { get; } = [Keys.Music, Keys.MusicVolume, Keys.Sfx, Keys.SfxVolume, Keys.Vibration, Keys.Sensitivity, Keys.ControlsInverted, Keys.WheelShown, Keys.Scheme, Keys.PositionLocked];
+
     /// <summary>Silences music and effects without changing the settings, as while an advert plays.</summary>
     public void TemporarilyMuteAudio()
     {
@@ -167,7 +170,6 @@ public sealed class SettingsManager : ComponentSingleton<SettingsManager>
         T Choice<T>(string key, T otherwise) where T : struct, Enum => EnumExtensions.TryParse(properties.AsString(key), out T value) ? value : otherwise;
     }
 
-    /// <summary>The names under which the settings are saved.</summary>
     private static class Keys
     {
         public const string Music = "music_enabled_setting";
