@@ -19,7 +19,7 @@ public sealed partial class ReachTests
         [
             "AnimatorSpeedSetter", "CarPartsListAdapter", "EngineRandomUtils", "GUISortingLayerManager", "GeneralFeedbackMessageHandler",
             "PlayerLevelDefinitionView", "QXEnumSelector", "QXHorizontalRecyclingScrollRect", "QXPips", "QXPipsElement", "QXRecyclingHolder",
-            "QXRecyclingScrollRect", "QXRecyclingScrollRectElement", "QXScrollRectContentFocus", "QXScrollRefreshWidget",
+            "QXRecyclingScrollRect", "QXRecyclingScrollRectElement", "QXScrollRefreshWidget",
             "QXVerticalRecyclingScrollRect", "ResourceWithDeltaView", "TimeDisplay", "UILinkHandler", "UISetResourceInfo", "ViewContentVisuals",
             "ViewContentVisualsParameters", "ViewRarityDefinition", "ViewRarityDefinitionParameters",
         ],
@@ -56,7 +56,7 @@ public sealed partial class ReachTests
     /// <summary>Events that somebody waits for, and that come with something that is not there yet.</summary>
     private static readonly string[] s_unraised =
     [
-        "GlobalBlockUIUserInteraction", "OnGoToStore", "OnLobbyConnectionIssueOccurred", "OnPowerUpButtonPressed", "ReverseControlsBegin",
+        "GlobalBlockUIUserInteraction", "OnGoToStore", "OnPowerUpButtonPressed", "ReverseControlsBegin",
         "ReverseControlsEnd", "ShowEventCompleted", "TutorialGestureComplete",
     ];
 
