@@ -1,6 +1,9 @@
 using System.Numerics;
+using Corvane.Race;
+using Corvane.Race.Simulation;
 using Corvane.Race.Track;
 using Engine;
+using Quillon;
 using SkiaSharp;
 
 namespace Pictures.Commands;
@@ -33,6 +36,13 @@ internal static class PictureCommands
             foreach (RuntimeTrackPiece piece in track.Pieces)
             {
                 PathLines.Show(piece.Spline, track.Transform);
+            }
+        }),
+        new("ways", "draws for five seconds where each racer is heading", static (_, _) =>
+        {
+            foreach (Character racer in RaceScene.Racers.Characters)
+            {
+                DebugArrow.DrawDebugRay(racer.Transform.Position + Vector3.UnitY, racer.Transform.Forward * 8, Colour.Parse("#FF7D1F"), headLength: 2, duration: 5);
             }
         }),
         new("see=NAME", "looks at the first thing of the track with this name, such as 'speed gate'", static (_, value) =>
