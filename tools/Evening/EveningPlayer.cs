@@ -49,6 +49,9 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
     private static bool IsAtHome => MenuSystem.Instance is { CurrentState: MenuSystem.State.Open, CurrentPage: { } page } && page.SceneName == "s_menu_home_page" && DialogSystem.Instance.Empty
         && page.GetComponent<CanvasGroup>()!.Interactable && !Array.Exists(s_news, OverlaySystem.Instance.IsOpen);
 
+    /// <summary>On the way into a race, or in it and not through yet.</summary>
+    private static bool IsRacing => GameFlow.Instance!.RaceFlowInProgress && SessionManager.CurrentSession is { CurrentRunData.LocalPlayerPositionData: null };
+
     /// <summary>Home can be used from its first frame on, while it still fades in.</summary>
     private static bool IsHomeComing => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page" } page && DialogSystem.Instance.Empty && page.GetComponent<CanvasGroup>()!.Interactable;
 
@@ -64,6 +67,10 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
         for (int i = 0; i < MostPresses; i++)
         {
             world.Run(Thought);
+            if (IsRacing)
+            {
+                return;                                                     // a page over home leads into the next race
+            }
             if (!IsAtHome && IsHomeComing)
             {
                 continue;                                                   // a press would begin a race
@@ -84,7 +91,10 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
     /// <summary>Presses the race button, waits for rivals and drives to the end.</summary>
     public void Race()
     {
-        Click("BUTTON_RACE");
+        if (!IsRacing)
+        {
+            Click("BUTTON_RACE");
+        }
         if (!world.RunUntil(() => SessionManager.CurrentSession is { IsRunning: true }, 600))
         {
             throw new TimeoutException($"No race begins from {Where}");
