@@ -6,28 +6,11 @@ using Tarvo.Enums;
 namespace Server.Tests;
 
 /// <summary>Which drivers and kart parts a player has, and how others are won.</summary>
-public sealed class BelongingsTests : IAsyncLifetime
+public sealed class BelongingsTests : VisitedServer
 {
-    private readonly TemporaryFolder m_folder = new();
-    private GameServer m_server = null!;
-    private Visitor m_anna = null!;
-
     private Account Anna => m_server.Accounts.All.Single();
 
     private PlayerState State => Anna.State;
-
-    public async ValueTask InitializeAsync()
-    {
-        m_server = await GameServer.Start(m_folder.Path, seed: 1);
-        m_anna = await Visitor.Enter(m_server);
-    }
-
-    public async ValueTask DisposeAsync()
-    {
-        m_anna.Dispose();
-        await m_server.DisposeAsync();
-        m_folder.Dispose();
-    }
 
     [Fact]
     public async Task Nobody_races_with_what_is_still_to_be_won()

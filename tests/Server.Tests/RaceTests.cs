@@ -8,25 +8,8 @@ using Tarvo.Enums;
 namespace Server.Tests;
 
 /// <summary>Finding a race, driving it, and what it brings.</summary>
-public sealed class RaceTests : IAsyncLifetime
+public sealed class RaceTests : VisitedServer
 {
-    private readonly TemporaryFolder m_folder = new();
-    private GameServer m_server = null!;
-    private Visitor m_anna = null!;
-
-    public async ValueTask InitializeAsync()
-    {
-        m_server = await GameServer.Start(m_folder.Path, seed: 1);
-        m_anna = await Visitor.Enter(m_server, "Anna");
-    }
-
-    public async ValueTask DisposeAsync()
-    {
-        m_anna.Dispose();
-        await m_server.DisposeAsync();
-        m_folder.Dispose();
-    }
-
     [Fact]
     public async Task A_won_race_pays_at_once_and_counts_for_quests()
     {

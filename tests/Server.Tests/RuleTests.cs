@@ -7,27 +7,10 @@ using Tarvo.Enums;
 namespace Server.Tests;
 
 /// <summary>What a player can win, buy and choose between races, and what no game can talk the server into.</summary>
-public sealed class RuleTests : IAsyncLifetime
+public sealed class RuleTests : VisitedServer
 {
-    private readonly TemporaryFolder m_folder = new();
-    private GameServer m_server = null!;
-    private Visitor m_anna = null!;
-
     /// <summary>What the server keeps, for a test to change.</summary>
     private PlayerState State => m_server.Accounts.All.Single().State;
-
-    public async ValueTask InitializeAsync()
-    {
-        m_server = await GameServer.Start(m_folder.Path, seed: 1);
-        m_anna = await Visitor.Enter(m_server);
-    }
-
-    public async ValueTask DisposeAsync()
-    {
-        m_anna.Dispose();
-        await m_server.DisposeAsync();
-        m_folder.Dispose();
-    }
 
     [Fact]
     public async Task Three_names_are_free_and_the_next_one_is_paid_beforehand()
