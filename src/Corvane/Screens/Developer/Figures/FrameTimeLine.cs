@@ -14,7 +14,7 @@ public sealed class FrameTimeLine : Graphic
 
     protected override void Update()
     {
-        m_times[m_next] = (Time.UnscaledDelta + (float)Time.Skipped) * 1000;
+        m_times[m_next] = Time.UnscaledDelta * 1000;
         m_next = (m_next + 1) % Frames;
         SetDirty();
     }

@@ -13,6 +13,9 @@ public sealed class QXProfilerDataManager : Component
     private readonly List<Transform> m_objects = [];
     private readonly List<QXProfilerGroup> m_groupList;
     private long m_allocated;
+
+    /// <summary>What had passed without the game living through it.</summary>
+    private double m_skipped;
     private double m_overhead;
 
     public QXProfilerDataManager() => m_groupList =
@@ -49,7 +52,7 @@ public sealed class QXProfilerDataManager : Component
     public double Waiting => m_wait.Get(SampleType.Average);
 
     /// <summary>Milliseconds since the frame before.</summary>
-    private static double Frame => (Time.UnscaledDelta + Time.Skipped) * 1000;
+    private static double Frame { get; set; }
 
     private static double DrawTime
     {
@@ -92,12 +95,14 @@ public sealed class QXProfilerDataManager : Component
         {
             data.Clear();
         }
-        m_allocated = GC.GetAllocatedBytesForCurrentThread();
+        (m_allocated, m_skipped) = (GC.GetAllocatedBytesForCurrentThread(), Time.Skipped);
     }
 
     protected override void Update()
     {
         long began = Stopwatch.GetTimestamp();
+        Frame = (Time.UnscaledDelta + Time.Skipped - m_skipped) * 1000;
+        m_skipped = Time.Skipped;
         m_frame.Sample();
         m_busy.Sample();
         m_wait.Sample();
