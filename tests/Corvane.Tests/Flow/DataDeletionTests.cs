@@ -55,8 +55,8 @@ public sealed class DataDeletionTests
         DialogGeneralInformation last = NextQuestion(game);
         game.Server.Accounts.Delete(game.Server.Accounts.Find(AccountManager.AccountId)!);  // it does not know the player any more
         last.Confirm();
-        Assert.True(game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error) && Scenes.FindComponent<DialogGeneralInformation>() is not null), string.Join('\n', game.Written));
-        Assert.Equal(StringTable.GetString("BODY_DELETE_DATA_FAILED"), Scenes.FindComponent<DialogGeneralInformation>()!.Information.Value);
+        string failed = StringTable.GetString("BODY_DELETE_DATA_FAILED");
+        Assert.True(game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error) && Scenes.FindComponent<DialogGeneralInformation>()?.Information.Value == failed), string.Join('\n', game.Written));
         Assert.False(SettingsManager.Instance!.MusicEnabled);
     }
 

@@ -33,7 +33,12 @@ internal sealed class Leftovers
         }
     }
 
-    public static Leftovers Now() => new();
+    /// <summary>The first look wakes classes that nobody has used yet, and their lists fill while it counts.</summary>
+    public static Leftovers Now()
+    {
+        _ = new Leftovers();
+        return new();
+    }
 
     /// <summary>What there is more of than before.</summary>
     public IEnumerable<string> Since(Leftovers before) =>

@@ -21,21 +21,27 @@ internal sealed class RandomPlayer(int seed, Action<int> runFrames)
         for (int i = 0; i < presses; i++)
         {
             PressSomething();
-            if (GameFlow.Instance!.RaceFlowInProgress)
-            {
-                runFrames(m_random.Next(30));
-                GameFlow.Instance.LeaveRace();
-            }
+            LeaveRace(m_random.Next(30));
         }
         runFrames(60);
         for (int i = 0; i < 40 && !IsHome; i++)
         {
             Press(KeyCode.Escape);
             runFrames(60);
+            LeaveRace(after: 0);                    // the last press may have asked for one that is found only now
         }
         Log.Written -= Hear;
         Assert.True(IsHome, $"The way ends at {MenuSystem.Instance.CurrentPage?.Identifier} ({MenuSystem.Instance.CurrentState}) with {DialogSystem.Instance.CurrentPage?.Identifier}");
         return m_problems;
+    }
+
+    private void LeaveRace(int after)
+    {
+        if (GameFlow.Instance!.RaceFlowInProgress)
+        {
+            runFrames(after);
+            GameFlow.Instance.LeaveRace();
+        }
     }
 
     private void PressSomething()
