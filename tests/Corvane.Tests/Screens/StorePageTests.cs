@@ -74,6 +74,22 @@ public sealed class StorePageTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_only_presses_on_after_a_purchase_does_not_buy_again()
+    {
+        m_game.Change(state => state.Resource(Resource.HardCurrencyA).Amount = 100);
+        Open(StoreBundles.SoftCurrencyABundle1);
+        Buy();
+        Assert.True(m_game.RunUntil(() => OnlineGame.Player.GetResourceAmount(Resource.HardCurrencyA) == 90 && DialogSystem.Instance.Empty && !StoreManager.IsPurchasing));
+        for (int i = 0; i < 6; i++)
+        {
+            m_game.Frames(30);
+            m_game.Press(KeyCode.Return);
+        }
+        m_game.Frames(60);
+        Assert.Equal(90, OnlineGame.Player.GetResourceAmount(Resource.HardCurrencyA));
+    }
+
+    [Fact]
     public void Nothing_of_one_offer_stays_on_the_card_of_the_next()
     {
         Open(StoreBundles.StoreChestGlimletB);

@@ -13,6 +13,8 @@ public sealed class ConfirmPurchaseDialog : GuiPageContent<ConfirmPurchaseDialog
 {
     private readonly StoreBundleDefinitionView m_storeBundleView = null!;
     private readonly ResourceView m_costView = null!;
+    private readonly Selectable m_notNow = null!;
+    private bool m_isAgain;
 
     public Bindable<string> Prompt { get; } = new("");
 
@@ -29,6 +31,8 @@ public sealed class ConfirmPurchaseDialog : GuiPageContent<ConfirmPurchaseDialog
 
     public Bindable<bool> CanPay { get; } = new();
 
+    protected internal override Selectable? FirstSelected => m_isAgain ? m_notNow : base.FirstSelected;
+
     public void ConfirmPurchase()
     {
         GuiPage page = ParentPage;
@@ -37,6 +41,7 @@ public sealed class ConfirmPurchaseDialog : GuiPageContent<ConfirmPurchaseDialog
 
     protected override void OnShow(ConfirmPurchaseDialogParameters parameters)
     {
+        m_isAgain = parameters.IsAgain;
         m_storeBundleView.SetUp(parameters.StoreBundleID, parameters.EventEnrolmentState);
         if (m_storeBundleView.Definition is not { IsIAP: false } bundle)
         {

@@ -27,6 +27,9 @@ public sealed class StorePage : GuiPageContent
     private readonly List<(StoreSubPages Id, ViewStoreSubPage Button, StoreSubPage Content)> m_tabs = [];
     private readonly Dictionary<StoreSubPages, StoreBundles> m_chosen = [];
     private StoreBundleDefinitionView? m_offer;
+
+    /// <summary>What the player has bought last, as long as nothing else is looked at.</summary>
+    private StoreBundles m_bought;
     private bool m_isStale;
 
     /// <summary>The open tab.</summary>
@@ -86,7 +89,7 @@ public sealed class StorePage : GuiPageContent
     {
         if (CanBuy && m_offer is { Definition: { } offer } && DialogSystem.Instance.Empty)
         {
-            DialogSystem.Instance.ShowPage(DialogPageIdentifier.confirm_purchase, new ConfirmPurchaseDialogParameters(offer.StoreBundleID, m_offer.EventEnrolment));
+            DialogSystem.Instance.ShowPage(DialogPageIdentifier.confirm_purchase, new ConfirmPurchaseDialogParameters(offer.StoreBundleID, m_offer.EventEnrolment) { IsAgain = offer.StoreBundleID == m_bought });
         }
     }
 
@@ -206,7 +209,7 @@ public sealed class StorePage : GuiPageContent
             content.OnNavigated += Choose;
             content.OnSubmitted += Submit;
             bool isShown = page.StoreSubPage == TabSelected;
-            (button.ActivePage.Value, _) = (isShown, 0);
+            button.ActivePage.Value = isShown;
             content.SceneObject.SetActive(isShown);
             m_tabs.Add((page.StoreSubPage, button, content));
         }
@@ -235,6 +238,7 @@ public sealed class StorePage : GuiPageContent
         m_offer = offer;
         offer.IsChosen.Value = true;
         m_chosen[TabSelected] = offer.Definition!.StoreBundleID;
+        m_bought = offer.Definition.StoreBundleID == m_bought ? m_bought : 0;
         m_storefront.Show(offer.Definition);
         ShowAction();
         RoutineUtils.OnNextFrame(() => Shown.OrNull()?.Reveal(offer));
@@ -265,6 +269,7 @@ public sealed class StorePage : GuiPageContent
     private void OnPurchased()
     {
         MarkAsStale();
+        m_bought = m_offer.OrNull()?.Definition?.StoreBundleID ?? 0;
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.CardUpgradeConfirm);
         m_offer.OrNull()?.GetComponent<QXPop>()?.Pop();
         if (m_offer.OrNull()?.Definition?.ResourceChanges.Changes.GetValueOrDefault(Tarvo.Enums.Resources.SoftCurrencyA) > 0)
