@@ -4,6 +4,7 @@ using System.Globalization;
 using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Platform;
+using Corvane.Platform.Metrics;
 using StateServerApi;
 using Tarvo.Enums;
 using static Corvane.Backend.AccountManager;

@@ -1,6 +1,7 @@
 using Corvane.Backend;
 using Corvane.Data;
 using Corvane.Platform;
+using Corvane.Platform.Metrics;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Screens.App;

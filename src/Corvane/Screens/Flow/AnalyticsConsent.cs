@@ -2,6 +2,7 @@ using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Meta.Tutorial;
 using Corvane.Platform;
+using Corvane.Platform.Metrics;
 using Corvane.Screens.App;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;

@@ -3,6 +3,7 @@ using Corvane.Data;
 using Corvane.Localisation;
 using Corvane.Meta.Platform;
 using Corvane.Platform;
+using Corvane.Platform.Metrics;
 using Corvane.Screens.Flow;
 using Quillon;
 using Tarvo.Enums;

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Runtime.CompilerServices;
 using Corvane.Backend.Requests;
 using Corvane.Platform;
+using Corvane.Platform.Metrics;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
