@@ -3,6 +3,7 @@ using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Platform;
+using Corvane.Platform.Metrics;
 using StateServerApi;
 using PlayerState = Corvane.Backend.Player.PlayerState;
 
@@ -171,6 +172,20 @@ public sealed partial class AccountManager
         Action? next = isSame ? OnReturned : m_isIn ? OnReturnedAsAnother : OnLoggedIn;
         m_isIn = true;
         next?.Invoke();
+        if (!RESTClient.IsOffline)
+        {
+            CountLogin();
+        }
+    }
+
+    /// <summary>Comes after what a login sets off, so that it belongs to the session that it begins.</summary>
+    private void CountLogin()
+    {
+        if (NewAccount)
+        {
+            MetricsCollector.Collect(new MetricsEvent.NewPlayer());
+        }
+        MetricsCollector.Collect(new MetricsEvent.PlayerLogin());
     }
 
     private string CreateConflictId() => QXDeviceAccount.IsLoggedIn ? m_gameId + QXDeviceAccount.AccountId : "";

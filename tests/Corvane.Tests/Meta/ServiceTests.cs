@@ -5,7 +5,7 @@ using Corvane.Data.Store;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Roster;
-using Corvane.Platform;
+using Corvane.Platform.Metrics;
 using Quillon;
 using Server.Accounts;
 using StateServerApi;
@@ -111,7 +111,7 @@ public sealed class ServiceTests : IDisposable
     {
         m_game.Change(state => state.Resource(Resource.SoftCurrencyA).Amount = 1000);
         StoreBundleDefinition offer = StoreBundleDefinition.Get(StoreBundles.StoreGlimletSlot1Orange)!;
-        var spent = new List<string>();
+        var told = new List<MetricsEvent>();
         MetricsCollector.Collected += Hear;
         int price = StoreManager.GetResourceAmountCost(offer).Amount, cards = Player.GetGlimletState(Glimlet.ProjectileRocket).Glimlet.Amount;
         Assert.NotNull(Wait<ContentReceived?>(answer =>
@@ -124,9 +124,10 @@ public sealed class ServiceTests : IDisposable
         Assert.Null(Wait<ContentReceived?>(answer => StoreManager.PurchaseStoreBundle(offer.StoreBundleID, answer, quantity: 100)));
         Assert.Equal(1000 - price, ResourceManager.GetResource(Resource.SoftCurrencyA));
         MetricsCollector.Collected -= Hear;
-        Assert.Equal([$"{price}"], spent);
+        Assert.Equal(price, Assert.Single(told.OfType<MetricsEvent.ResourceChange>(), change => change.IsSpend).Quantity);
+        Assert.Equal((-price, "500-999", "ProjectileRocket"), Assert.Single(told.OfType<MetricsEvent.PurchaseGlimlets>()) is var bought ? (bought.TokensChange, bought.TokensTotalBucket, bought.Type) : default);
 
-        void Hear(string name, IReadOnlyList<string> values) => spent.AddRange(name == "ResourceChange" && values[4] == "true" ? [values[3]] : []);
+        void Hear(MetricsEvent one) => told.Add(one);
     }
 
     [Fact]
@@ -173,15 +174,15 @@ public sealed class ServiceTests : IDisposable
         CarPart before = Player.GetCharacterState(Characters.Zephro).GetSelectedCarPart(CarPartType.Front);
         CarPart chosen = CarPartsManager.GetVisibleCarParts(Characters.Zephro, CarPartType.Front).Select(part => part.CarPart).First(part => part != before);
         m_game.Change(state => state.Cards(chosen).Level = 1);
-        var told = new List<string>();
+        var told = new List<MetricsEvent>();
         MetricsCollector.Collected += Hear;
         Assert.True(Wait<bool>(answer => CarPartsManager.SetSelectedCarParts(Characters.Zephro, new Dictionary<CarPartType, CarPart> { [CarPartType.Front] = chosen }, answer)));
         Assert.Equal(chosen, Player.GetCharacterState(Characters.Zephro).GetSelectedCarPart(CarPartType.Front));
         Assert.False(Wait<bool>(answer => CarPartsManager.SetSelectedCarParts(Characters.Zephro, new Dictionary<CarPartType, CarPart> { [CarPartType.Rear] = chosen }, answer)));
         MetricsCollector.Collected -= Hear;
-        Assert.Equal(["car_parts", "Front", before.GetString(), chosen.GetString()], told);
+        Assert.Equal([new MetricsEvent.CustomisationApplied("Front", before.GetString(), "car_parts", "Front", chosen.GetString(), "car_parts")], told);
 
-        void Hear(string name, IReadOnlyList<string> values) => told.AddRange(name == "CustomisationApplied" ? values : []);
+        void Hear(MetricsEvent one) => told.Add(one);
     }
 
     [Fact]

@@ -1,4 +1,4 @@
-using Corvane.Platform;
+using Corvane.Platform.Metrics;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
@@ -38,7 +38,7 @@ public class RaceFlowTests
     public void A_race_can_be_left_at_any_moment_and_another_one_begun()
     {
         using var race = new RaceRunner();
-        var reports = new List<string>();
+        var reports = new List<MetricsEvent>();
         MetricsCollector.Collected += Hear;
         foreach (Session.GameStateType moment in s_moments)
         {
@@ -51,18 +51,13 @@ public class RaceFlowTests
             Assert.Null(RaceCharactersManager.Instance);
         }
         MetricsCollector.Collected -= Hear;
-        Assert.Equal(["RaceStart", "RaceComplete", "RaceStart", "RaceComplete"], reports);
+        Assert.Equal(["race_start", "race_complete", "race_start", "race_complete"], reports.Select(told => told.EventName));
+        Assert.All(reports.OfType<MetricsEvent.RaceComplete>(), told => Assert.Equal((6, 2, true, null), (told.PlayerFinishPosition, told.TeamFinishPosition, told.DidNotFinish, told.TimeBehindLeader)));
         race.Start(laps: 1);
         Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 150));
         Assert.Empty(race.Problems);
 
-        void Hear(string name, IReadOnlyList<string> values)
-        {
-            if (name.StartsWith("Race", StringComparison.Ordinal))
-            {
-                reports.Add(name);
-            }
-        }
+        void Hear(MetricsEvent told) => reports.AddRange(told is MetricsEvent.RaceStart or MetricsEvent.RaceComplete ? [told] : []);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Corvane.Backend;
 using Corvane.Input.Navigation;
 using Corvane.Meta.Economy;
+using Corvane.Platform.Metrics;
 using Corvane.Race.Net;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Flow;
@@ -78,13 +79,22 @@ public sealed class RaceReturnTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_hurries_away_from_the_results_still_sees_what_the_race_has_brought()
+    public void Whoever_hurries_away_from_the_results_still_sees_what_the_race_has_brought_and_so_does_who_counts_races()
     {
+        var told = new List<MetricsEvent.RaceComplete>();
+        MetricsCollector.Collected += Hear;
         Win();
         m_game.Press(KeyCode.Escape);
         Assert.True(m_game.RunUntil(() => !GameFlow.Instance!.RaceInProgress), Log);
         m_game.Server.Clock.Advance(TimeSpan.FromSeconds(20));        // nobody waits longer for the others
         Assert.True(m_game.RunUntil(() => IsOn(RewardPage)), Log);
+        MetricsCollector.Collected -= Hear;
+        MetricsEvent.RaceComplete race = Assert.Single(told);
+        Assert.Equal((1, 1, false, 60), (race.PlayerFinishPosition, race.TeamFinishPosition, race.DidNotFinish, race.TrophiesChange));
+        Assert.Equal(SessionManager.LastRace!.Coins, race.TokensChange);
+        Assert.True(race.TokensChange > 0);
+
+        void Hear(MetricsEvent one) => told.AddRange(one is MetricsEvent.RaceComplete complete ? [complete] : []);
     }
 
     [Fact]

@@ -1,4 +1,4 @@
-using Corvane.Platform;
+using Corvane.Platform.Metrics;
 using Tarvo.Enums;
 
 namespace Corvane.Input.Settings;
@@ -81,7 +81,7 @@ public sealed class SettingsManager : ComponentSingleton<SettingsManager>
     {
         if (sensitivity != SteeringSensitivity)
         {
-            MetricsCollector.SettingsUpdatedEvent(Keys.Sensitivity, SteeringSensitivity.GetString(), sensitivity.GetString());
+            MetricsCollector.Collect(new MetricsEvent.SettingsUpdated(Keys.Sensitivity, SteeringSensitivity.GetString(), sensitivity.GetString()));
             SteeringSensitivity = sensitivity;
         }
     }
@@ -90,7 +90,7 @@ public sealed class SettingsManager : ComponentSingleton<SettingsManager>
     {
         if (inverted != GlimletControlsInverted)
         {
-            MetricsCollector.SettingsUpdatedEvent(Keys.ControlsInverted, GlimletControlsInverted.ToString(), inverted.ToString());
+            MetricsCollector.Collect(new MetricsEvent.SettingsUpdated(Keys.ControlsInverted, GlimletControlsInverted.ToString(), inverted.ToString()));
             GlimletControlsInverted = inverted;
         }
     }
@@ -99,7 +99,7 @@ public sealed class SettingsManager : ComponentSingleton<SettingsManager>
     {
         if (scheme != SteeringScheme)
         {
-            MetricsCollector.SettingsUpdatedEvent(Keys.Scheme, SteeringScheme.GetString(), scheme.GetString());
+            MetricsCollector.Collect(new MetricsEvent.SettingsUpdated(Keys.Scheme, SteeringScheme.GetString(), scheme.GetString()));
             SteeringScheme = scheme;
             OnSteeringSchemeChanged.Invoke();
         }

@@ -22,11 +22,11 @@ public readonly record struct GatchaCardDelta(GachaCardType GatchaCardType, int 
         _ => Rarities.Common,
     };
 
-    /// <summary>What it is called in statistics.</summary>
+    /// <summary>What it is called in statistics, whatever the player's language.</summary>
     public string Name => GatchaCardType switch
     {
-        GachaCardType.Glimlet => GlimletDefinition.Get((Glimlet)Target)?.Name ?? "",
-        GachaCardType.CharacterSpeed or GachaCardType.CharacterPower or GachaCardType.CharacterTechnique => CharacterDefinition.Get((Characters)Target)?.Name ?? "",
+        GachaCardType.Glimlet => ((Glimlet)Target).GetString(),
+        GachaCardType.CharacterSpeed or GachaCardType.CharacterPower or GachaCardType.CharacterTechnique => ((Characters)Target).GetString(),
         GachaCardType.CarPart => ((CarPart)Target).GetString(),
         _ when IsProfileItem => ((ProfileItem)Target).GetString(),
         _ => GatchaCardType.GetString(),

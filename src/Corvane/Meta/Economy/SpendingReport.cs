@@ -1,5 +1,5 @@
 using Corvane.Backend.Player;
-using Corvane.Platform;
+using Corvane.Platform.Metrics;
 using StateServerApi;
 using Tarvo.Enums;
 using Resource = Tarvo.Enums.Resources;
@@ -28,9 +28,9 @@ internal sealed class SpendingReport
         {
             if (card.GatchaCardType == GachaCardType.Glimlet)
             {
-                MetricsCollector.PurchaseGlimletsEvent(coins - m_before[0], coins, card.Name, card.AmountDelta, card.Rarity.GetString());
+                MetricsCollector.Collect(new MetricsEvent.PurchaseGlimlets(coins - m_before[0], MetricsEvent.TokenBucket(coins), card.Name, card.AmountDelta, card.Rarity.GetString()));
             }
-            MetricsCollector.ResourceChangeEvent(card.GatchaCardType.GetString(), card.Type, card.Name, card.AmountDelta, isSpend: false, id);
+            MetricsCollector.Collect(new MetricsEvent.ResourceChange(card.Type, card.AmountDelta, card.Name, card.GatchaCardType.GetString(), IsSpend: false, id));
         }
     }
 }

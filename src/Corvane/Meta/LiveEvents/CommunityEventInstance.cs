@@ -2,7 +2,7 @@ using System.Text.Json;
 using Corvane.Backend.Requests;
 using Corvane.Data.LiveEvents;
 using Corvane.Data.Rewards;
-using Corvane.Platform;
+using Corvane.Platform.Metrics;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -63,12 +63,12 @@ public sealed class CommunityEventInstance(string eventId, EventDefinition defin
         m_lastScore = IsEnrolledOnServer ? score : null;
         if (added > 0)
         {
-            GetMetadata(_ => MetricsCollector.CommunityChallengeContributionUpdatedEvent(EventId, added));
+            GetMetadata(_ => MetricsCollector.Collect(new MetricsEvent.CommunityChallengeContributionUpdated(EventId, (int)Definition.EventType, added, TotalContribution, CurrentContributionTarget)));
             for (int i = 0; i < ProgressRewardSchedule.Count; i++)
             {
                 if (ProgressRewardSchedule[i].Requirement is var step && step > before && step <= score)
                 {
-                    MetricsCollector.CommunityChallengeMilestoneCompletedEvent(EventId, i + 1);
+                    MetricsCollector.Collect(new MetricsEvent.CommunityChallengeMilestoneCompleted(EventId, (int)Definition.EventType, i + 1, ProgressRewardSchedule.Count));
                 }
             }
         }

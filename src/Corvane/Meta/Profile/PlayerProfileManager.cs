@@ -1,8 +1,9 @@
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data.Profile;
+using Corvane.Data.Racing;
 using Corvane.Meta.Platform;
-using Corvane.Platform;
+using Corvane.Platform.Metrics;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -62,7 +63,7 @@ public static class PlayerProfileManager
     public static void SetSelectedProfileItems(ProfileLoadoutState loadout, Action<bool>? callback = null)
     {
         StateServerApi.ProfileLoadout chosen = loadout.ToRecord();
-        (string Place, string Before, string After)[] changes = [.. from place in Describe(Player?.ProfileLoadout ?? new ProfileLoadoutState()).Zip(Describe(loadout))
+        (string Place, string Before, string After)[] changes = [.. from place in Describe(new(ToRaceLoadout(Player?.ProfileLoadout ?? new ProfileLoadoutState()))).Zip(Describe(new(ToRaceLoadout(loadout))))
                                                                     where place.First != place.Second
                                                                     select (place.First.Place, place.First.Name, place.Second.Name)];
         PlayerRequest.Post(
@@ -73,36 +74,40 @@ public static class PlayerProfileManager
             {
                 if (update is not null)
                 {
-                    Array.ForEach(changes, change => MetricsCollector.CustomisationAppliedEvent("profile_items", change.Place, change.Before, change.After));
+                    Array.ForEach(changes, change => MetricsCollector.CustomisationApplied(MetricsCollector.ProfileItemsCategory, change.Place, change.Before, change.After));
                 }
                 callback?.Invoke(update is not null);
             });
     }
 
     /// <summary>The player's own banner, as races know it.</summary>
-    public static RaceServerAPI.ProfileLoadout GetOwnRaceLoadout()
-    {
-        ProfileLoadoutState own = Player?.ProfileLoadout ?? new ProfileLoadoutState();
-        return new()
-        {
-            Title = own.Title,
-            Frame = own.Frame,
-            FrameColour = own.FrameColour,
-            Pattern = own.Pattern,
-            PatternColour = own.PatternColour,
-            Badges = own.Badges,
-            BadgeTiers = own.BadgeTiers,
-        };
-    }
+    public static RaceServerAPI.ProfileLoadout GetOwnRaceLoadout() => ToRaceLoadout(Player?.ProfileLoadout ?? new ProfileLoadoutState());
 
     /// <summary>What lies in each place of a banner, as statistics call it.</summary>
-    private static IEnumerable<(string Place, string Name)> Describe(ProfileLoadoutState banner) =>
+    public static IEnumerable<(string Place, string Name)> Describe(RaceDataDefinition.ProfileLoadout banner) =>
     [
-        (nameof(ProfileItemType.ProfileTitle), banner.Title.GetString()),
-        (nameof(ProfileItemType.ProfilePattern), banner.Pattern.GetString() + banner.PatternColour.GetString()),
-        (nameof(ProfileItemType.ProfileFrame), banner.Frame.GetString() + banner.FrameColour.GetString()),
-        .. Enumerable.Range(0, BadgeCount).Select(i => ($"{nameof(ProfileItemType.ProfileBadge)}_{i}", banner.Badges.ElementAtOrDefault(i) is not 0 and var badge ? badge.GetString() + banner.BadgeTiers.ElementAtOrDefault(i).GetString() : "None")),
+        (nameof(ProfileItemType.ProfileTitle), NameOf(banner.Title)),
+        (nameof(ProfileItemType.ProfilePattern), NameOf(banner.Pattern, banner.PatternColour)),
+        (nameof(ProfileItemType.ProfileFrame), NameOf(banner.Frame, banner.FrameColour)),
+        .. Enumerable.Range(0, BadgeCount).Select(i => ($"{nameof(ProfileItemType.ProfileBadge)}_{i}", NameOf(banner.Badges?.ElementAtOrDefault(i) ?? 0, banner.BadgeTiers?.ElementAtOrDefault(i) ?? 0))),
     ];
+
+    /// <summary>An item with its colour or tier, if it has one.</summary>
+    private static string NameOf<T>(ProfileItem item, T kind) where T : struct, Enum =>
+        item == 0 ? MetricsEvent.None : item.GetString() + (kind.Equals(default(T)) ? "" : kind.GetString());
+
+    private static string NameOf(ProfileItem item) => NameOf<ProfileItem>(item, 0);
+
+    private static RaceServerAPI.ProfileLoadout ToRaceLoadout(ProfileLoadoutState banner) => new()
+    {
+        Title = banner.Title,
+        Frame = banner.Frame,
+        FrameColour = banner.FrameColour,
+        Pattern = banner.Pattern,
+        PatternColour = banner.PatternColour,
+        Badges = banner.Badges,
+        BadgeTiers = banner.BadgeTiers,
+    };
 
     private static int LevelOf(ProfileItem badge) => Player?.GetProfileItemState(badge).GetStash(GachaCardType.ProfileBadge).Level ?? 0;
 }

@@ -2,7 +2,7 @@ using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Data.Drivers;
-using Corvane.Platform;
+using Corvane.Platform.Metrics;
 using StateServerApi;
 using Tarvo.Enums;
 using CarPartTypePair = RaceServerAPI.CarPartTypePair;
@@ -75,7 +75,7 @@ public static class CarPartsManager
             () =>
             {
                 OnCharacterCarPartsUpdated.Invoke(character);
-                Array.ForEach(changes, change => MetricsCollector.CustomisationAppliedEvent("car_parts", change.Type.GetString(), change.Before.GetString(), change.After.GetString()));
+                Array.ForEach(changes, change => MetricsCollector.CustomisationApplied(MetricsCollector.CarPartsCategory, change.Type.GetString(), change.Before.GetString(), change.After.GetString()));
             });
     }
 }

@@ -4,7 +4,7 @@ using Corvane.Data;
 using Corvane.Data.Drivers;
 using Corvane.Data.Store;
 using Corvane.Meta.Economy;
-using Corvane.Platform;
+using Corvane.Platform.Metrics;
 using StateServerApi;
 using Tarvo.Enums;
 using Resource = Tarvo.Enums.Resources;

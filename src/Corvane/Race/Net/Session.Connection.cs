@@ -1,5 +1,5 @@
 using System.Collections;
-using Corvane.Platform;
+using Corvane.Platform.Metrics;
 using NetworkBuffer = Protocol.NetworkBuffer;
 
 namespace Corvane.Race.Net;
@@ -73,7 +73,7 @@ public sealed partial class Session
         m_lastHeard = m_utcTime;
         if (GameState >= GameStateType.Starting)
         {
-            MetricsCollector.RaceReconnectEvent(RaceId);
+            MetricsCollector.Collect(new MetricsEvent.RaceReconnect(RaceId));
         }
         SendReconnect();
     }
@@ -81,7 +81,7 @@ public sealed partial class Session
     private bool Connection_OnLost(ConnectionBase.DisconnectionData data)
     {
         data.RaceState = (int)GameState;
-        MetricsCollector.RaceDisconnectEvent(RaceId);
+        MetricsCollector.Collect(new MetricsEvent.RaceDisconnect(RaceId));
         if (!CanReconnect || !data.CanReconnect || m_hasGivenUp)
         {
             QXEventDispatch.GenerateEvent("OnDisconnectWithNoReconnectIntent");

@@ -1,5 +1,5 @@
 using Corvane.Backend.Player;
-using Corvane.Platform;
+using Corvane.Platform.Metrics;
 
 namespace Corvane.Screens.Flow;
 
@@ -65,11 +65,12 @@ public sealed class AnalyticsSessionManager : ISystem
         {
             return;
         }
-        MetricsCollector.SessionEndEvent(isKnown ? (int)m_currentSessionLengthSeconds : -1);
+        MetricsCollector.Collect(new MetricsEvent.SessionEnd(isKnown ? (int)m_currentSessionLengthSeconds : -1));
         (SessionID, m_currentSessionLengthSeconds) = (Guid.NewGuid().ToString(), 0);
         m_sessionStartTimestamp = m_sessionSuspendedTimestamp = Now;
         Keep();
-        MetricsCollector.SessionStartEvent();
+        Analytics.ResetEventIndex();
+        MetricsCollector.Collect(new MetricsEvent.SessionStart());
     }
 
     private void Keep()

@@ -22,6 +22,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     private Routine? m_flow;
     private Routine? m_loading;
     private LocalSetupData? m_localSetup;
+    private RaceReport? m_report;
 
     /// <summary>From the start of loading until the menus are back.</summary>
     public bool RaceFlowInProgress { get; private set; }
@@ -92,12 +93,12 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         {
             session.SendAbandoned(0, notifyLocal: true);
         }
-        bool? didNotFinish = RaceInProgress ? playerAbandonedRace : null;
+        bool hasBegun = RaceInProgress;
         StopRoutine(m_flow);
         StopRoutine(m_loading);
         (RaceLoadingInProgress, RaceInProgress, RaceEnding) = (false, false, true);
         TimeScaler.UnfreezeGame();
-        Begin(LeaveRaceRoutine(goToRewards, didNotFinish));
+        Begin(LeaveRaceRoutine(goToRewards, hasBegun));
     }
 
     /// <summary>Leaves a race against others for the next one of its kind. Only a box that was won is looked at before.</summary>
@@ -119,6 +120,9 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         RacesAgain = RaceFlowInProgress;
     }
 
+    /// <summary>The game ends: what the last race has brought is told as far as it is known.</summary>
+    public void TellLastRace() => m_report?.Tell();
+
     protected override void Awake()
     {
         base.Awake();
@@ -128,6 +132,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
         QXEventDispatch.RegisterInterest("OnDisconnectWithNoReconnectIntent", this);
         QXEventDispatch.RegisterInterest("OnSessionDisconnectRecieved", this);
+        QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
     }
 
     protected override void OnDestroy()
@@ -193,14 +198,15 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         session.CurrentRunData.IncreaseRunStat("TrackZone", session.Track.TrackZone.GetString());
         session.TrackLoaded();
         RaceInProgress = Screen.StaysAwake = true;
-        RaceReport.Start(session);
+        m_report?.Tell();
+        m_report = new RaceReport(session);
         RaceScene.Racers.RemoveUnsupportedSceneObjects();
         Note("StartRaceRoutine End");
     }
 
     /// <param name="goToRewards">The player waits for what the race brings.</param>
-    /// <param name="didNotFinish">Whether the player gave up; null for a race that never began.</param>
-    private IEnumerator LeaveRaceRoutine(bool goToRewards, bool? didNotFinish)
+    /// <param name="hasBegun">The race was loaded.</param>
+    private IEnumerator LeaveRaceRoutine(bool goToRewards, bool hasBegun)
     {
         Note("LeaveRaceRoutine Begin");
         SetCursorVisible(true);
@@ -217,9 +223,9 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         {
             next = TrackUnloaderOverlay.GetPageToOpenOnRaceClosed(session.RaceType, session.RaceMode);
             session.FlagRaceAsComplete();
-            if (didNotFinish is { } hasGivenUp)
+            if (hasBegun)
             {
-                RaceReport.Complete(session, hasGivenUp);
+                m_report!.Leave();
             }
         }
         SessionManager.Instance!.EndSession(endOfRace: true);
@@ -273,6 +279,8 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
             OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.race_positions);
         }
     }
+
+    private void Event_OnRaceResultUpdateReceived() => m_report?.Tell();
 
     private void Event_OnDisconnectWithNoReconnectIntent() => AbortLoading();
 

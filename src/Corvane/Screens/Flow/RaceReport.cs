@@ -1,8 +1,7 @@
-using System.Globalization;
-using Corvane.Backend.Player;
 using Corvane.Meta.Economy;
+using Corvane.Meta.Profile;
 using Corvane.Meta.Roster;
-using Corvane.Platform;
+using Corvane.Platform.Metrics;
 using Corvane.Race;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
@@ -11,52 +10,104 @@ using Resource = Tarvo.Enums.Resources;
 
 namespace Corvane.Screens.Flow;
 
-/// <summary>Tells analytics of races, in the order in which their receiver reads the values.</summary>
-internal static class RaceReport
+/// <summary>Tells analytics of one race: how it begins, and how it has ended, as soon as it is known what that has brought.</summary>
+internal sealed class RaceReport
 {
-    private const string Unknown = "unknown";
+    private readonly Session m_session;
+    private readonly SessionPlayer[] m_mates;
+    private MetricsEvent.RaceComplete? m_untold;
 
-    public static void Start(Session session) => MetricsCollector.RaceStartEvent(
-    [
-        .. Describe(session),
-        Text(session.LocalPlayer?.Trophies ?? -1),
-        Text(session.CurrentRunData.MatchmakingTime),
-        Text((int)MathF.Round(RaceScene.Road.TotalTrackLength)),
-        Text(session.Players.Count(player => player.IsAI)),
-        session.LocalPlayer?.CharacterId.GetString() ?? Unknown,
-        .. TeamMates(session).Select(driver => driver.GetString()),
-    ]);
-
-    /// <param name="session">The race, before it ends.</param>
-    /// <param name="didNotFinish">The player has given up.</param>
-    public static void Complete(Session session, bool didNotFinish)
+    /// <summary>The race is loaded and begins.</summary>
+    public RaceReport(Session session)
     {
-        RunData run = session.CurrentRunData;
-        int teamPosition = session.RaceMode == RaceMode.Solo4P ? run.LocalPlayerPosition + 1 : run.LocalPlayerPositionData is not null && run.GetWinningTeam() == run.LocalTeam ? 1 : 2;
-        MetricsCollector.RaceCompleteEvent(
-        [
-            .. Describe(session),
-            Text(run.TrophyGain),
-            Text(ResourceManager.GetResource(Resource.Trophies)),
-            Text((int)run.GetTimeFromLeaderMs(run.LocalPlayerPosition)),
-            Text(teamPosition),
-            Text(run.LocalPlayerPosition + 1),
-            Text(run.RingsCollected),
-            Text(run.SpeedGateHits),
-            didNotFinish ? "true" : "false",
-            Text(SessionManager.LastRace?.Coins ?? 0),
-            Text(ResourceManager.GetResource(Resource.SoftCurrencyA)),
-            session.LocalPlayer?.CharacterId.GetString() ?? Unknown,
-            Text(session.LocalPlayer?.CharacterRank + 1 ?? 0),
-            .. TeamMates(session).SelectMany(driver => new[] { driver.GetString(), Text(CharactersManager.GetCharacterState(driver).Rank.Level + 1) }),
-        ]);
+        m_session = session;
+        m_mates = session.RaceMode == RaceMode.Team2P ? [.. session.Players.Where(player => player.IsFriendlySupportive)] : [];
+        (Glimlet Glimlet, int Level)[] glimlets =
+            [.. (session.LocalPlayer?.Powerups.Powerups ?? []).Select(card => (GlimletManager.MapTypeServerToPowerups(card.Key), card.Value)).OrderBy(card => card.Item1.GetString(), StringComparer.Ordinal)];
+        MetricsCollector.Collect(new MetricsEvent.RaceStart(
+            TrackName,
+            session.RaceType.GetString(),
+            session.RaceMode.GetString(),
+            MetricsEvent.TrophyBucket(session.LocalPlayer?.Trophies ?? -1),
+            session.CurrentRunData.MatchmakingTime,
+            (int)MathF.Round(RaceScene.Road.TotalTrackLength),
+            session.Players.Count(player => player.Role is CharacterRoles.OpponentAIDominant or CharacterRoles.NeutralAI),
+            string.Join(',', glimlets.Select(card => card.Glimlet.GetString())),
+            DriverName,
+            MateName(0),
+            MateName(1),
+            session.RaceId,
+            string.Join(',', glimlets.Select(card => card.Level))));
+        if (session.LocalPlayer is { } player)
+        {
+            foreach (CarPartType place in Enum.GetValues<CarPartType>())
+            {
+                string part = player.CarParts.Parts.TryGetValue(place, out CarPart chosen) ? chosen.GetString() : MetricsEvent.None;
+                MetricsCollector.Collect(new MetricsEvent.RaceCustoms(session.RaceId, place.GetString(), part, MetricsCollector.CarPartsCategory));
+            }
+            foreach ((string place, string name) in PlayerProfileManager.Describe(player.ProfileLoadout))
+            {
+                MetricsCollector.Collect(new MetricsEvent.RaceCustoms(session.RaceId, place, name, MetricsCollector.ProfileItemsCategory));
+            }
+        }
     }
 
-    private static string[] Describe(Session session) => [session.Track?.SceneName ?? Unknown, session.RaceId, session.RaceType.GetString(), session.RaceMode.GetString()];
+    private string TrackName => m_session.Track?.SceneName ?? MetricsEvent.Unknown;
 
-    /// <summary>The drivers whom the computer drives for the player.</summary>
-    private static IEnumerable<Characters> TeamMates(Session session) =>
-        session.RaceMode == RaceMode.Team2P ? CharactersManager.Instance!.GetActiveCachedCharacterSlots().Skip(1).Take(2).Select(slot => slot.Character) : [];
+    private string DriverName => m_session.LocalPlayer?.CharacterId.GetString() ?? MetricsEvent.Unknown;
 
-    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+    /// <summary>Takes note of how the race stands when the player leaves it, before the session ends.</summary>
+    public void Leave()
+    {
+        RunData run = m_session.CurrentRunData;
+        PlayerPositionData? own = run.LocalPlayerPositionData;
+        // whoever gives up comes in behind all others, and so does the team
+        int place = own?.Position + 1 ?? m_session.NumParticipants, teams = m_session.Participants.Select(player => player.TeamID).Distinct().Count();
+        m_untold = new MetricsEvent.RaceComplete(
+            m_session.RaceId,
+            TrackName,
+            m_session.RaceType.GetString(),
+            m_session.RaceMode.GetString(),
+            TrophiesChange: 0,
+            TrophiesTotalBucket: "",
+            own is null ? null : run.GetTimeFromLeaderMs(own.Position),
+            m_session.RaceMode == RaceMode.Solo4P ? place : own?.TeamPosition + 1 ?? teams,
+            place,
+            run.RingsCollected,
+            DidNotFinish: own is not { DidFinish: true },
+            TokensChange: 0,
+            TokensTotalBucket: "",
+            DriverName,
+            m_session.LocalPlayer?.CharacterRank + 1 ?? 0,
+            MateName(0),
+            MateLevel(0),
+            MateName(1),
+            MateLevel(1),
+            run.SpeedGateHits);
+        if (SessionManager.LastRace is not { IsOnServer: true, IsComplete: false } race || race.Run != run)
+        {
+            Tell();
+        }
+    }
+
+    /// <summary>Tells the end of the race unless that was done: the server has said what it has brought, or nobody can wait for that any longer.</summary>
+    public void Tell()
+    {
+        if (m_untold is { } complete)
+        {
+            m_untold = null;
+            RunData run = m_session.CurrentRunData;
+            MetricsCollector.Collect(complete with
+            {
+                TrophiesChange = run.TrophyGain,
+                TrophiesTotalBucket = MetricsEvent.TrophyBucket(ResourceManager.GetResource(Resource.Trophies)),
+                TokensChange = SessionManager.LastRace is { } race && race.Run == run ? race.Coins : 0,
+                TokensTotalBucket = MetricsEvent.TokenBucket(ResourceManager.GetResource(Resource.SoftCurrencyA)),
+            });
+        }
+    }
+
+    private string MateName(int place) => m_mates.ElementAtOrDefault(place)?.CharacterId.GetString() ?? "";
+
+    private int MateLevel(int place) => m_mates.ElementAtOrDefault(place)?.CharacterRank + 1 ?? 0;
 }

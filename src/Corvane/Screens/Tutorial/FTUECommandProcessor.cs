@@ -2,7 +2,7 @@ using System.Collections;
 using Corvane.Data.Progress;
 using Corvane.Localisation;
 using Corvane.Meta.Tutorial;
-using Corvane.Platform;
+using Corvane.Platform.Metrics;
 using Corvane.Race;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
@@ -250,7 +250,7 @@ public sealed partial class FTUECommandProcessor : FTUEScript
     {
         if (stage != NoFTUEStage)
         {
-            MetricsCollector.FTUEEvent(m_phase.GetString(), stage);
+            MetricsCollector.Collect(new MetricsEvent.FTUE(m_phase.GetString(), stage));
         }
     }
 

@@ -24,7 +24,7 @@ public sealed class ResourceState(Resource record) : StateValueContainer<Resourc
         OnResourceChanged.Invoke(Type, Amount);
         if (Amount > before && !reverse)
         {
-            Platform.MetricsCollector.PlayerStateCurrencyGain(Type, Amount - before);
+            Platform.Metrics.MetricsCollector.PlayerStateCurrencyGain(Type, Amount - before);
         }
     }
 

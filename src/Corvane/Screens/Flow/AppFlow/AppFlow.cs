@@ -112,6 +112,7 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
         {
             ProcessManager.RegisterSystem(new AnalyticsSessionManager(), canReplace: true);
             ProcessManager.RegisterSystem(new AnalyticsConsent(), canReplace: true);
+            EventContext.Listen();
         }
         ProcessManager.ProcessSystemAction(SystemAction.AppInitialise);
     }
@@ -136,7 +137,9 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
     protected override void OnApplicationQuit()
     {
         SetPhase(AppFlowPhase.Quitting);
+        GameFlow.Instance.OrNull()?.TellLastRace();
         Broadcast(SystemAction.AppShutdown);
+        EventContext.Ignore();
     }
 
     /// <summary>A long wait for the servers is no secret.</summary>
