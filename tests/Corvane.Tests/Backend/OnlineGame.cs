@@ -24,9 +24,12 @@ internal sealed class OnlineGame : IDisposable
     private readonly string m_folder = Directory.CreateTempSubdirectory().FullName;
     private GameHost m_host = null!;
 
-    private OnlineGame(GameServer server) => Server = server;
+    private OnlineGame(GameServer server, string serverFolder) => (Server, ServerFolder) = (server, serverFolder);
 
     public GameServer Server { get; }
+
+    /// <summary>Where the server keeps everything.</summary>
+    public string ServerFolder { get; }
 
     /// <summary>Everything that the game wrote to its log.</summary>
     public List<string> Written { get; } = [];
@@ -40,7 +43,7 @@ internal sealed class OnlineGame : IDisposable
     public static OnlineGame Start()
     {
         string accounts = Directory.CreateTempSubdirectory().FullName;
-        var game = new OnlineGame(Task.Run(() => GameServer.Start(accounts, seed: 1)).GetAwaiter().GetResult());
+        var game = new OnlineGame(Task.Run(() => GameServer.Start(accounts, seed: 1)).GetAwaiter().GetResult(), accounts);
         Paths.Writable = game.m_folder;
         QXDeviceAccount.SignIn(new GameCenterLocalPlayer("device", "Anna"));
         URLManager.GatekeeperURL = new Uri(game.Server.Url + "/gatekeeper");

@@ -25,6 +25,7 @@ public static class GameSystems
         () => new ExternalServicesManager(
             () => ProcessManager.GetSystemSafe<LegalPlugin>() is { IsAccessGranted: true },
             () => ProcessManager.GetSystemSafe<LegalPlugin>() is { IsAppInRestrictedMode: true }),
+        () => new QXTrackingEvent(() => HomeServices.Attribution),
         () => new AdvertManager(new QXAdvertising()),
         () => new CrossPromo(SystemConfiguration.GetConfig<CrossPromoConfigurationAsset>()),
         () => new ChestsManager(),
