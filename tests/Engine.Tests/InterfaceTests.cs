@@ -32,6 +32,21 @@ public sealed class InterfaceTests : IDisposable
         Assert.Equal(expected, string.Join(' ', places));
     }
 
+    /// <summary>Such as a long name before a button.</summary>
+    [Theory]
+    [InlineData(100, "0,0,100,50 110,0,60,50")]
+    [InlineData(500, "0,0,330,50 340,0,60,50")]
+    public void What_gives_way_leaves_room_for_what_stands_behind_it(int width, string expected)
+    {
+        SceneObject root = Show($"""
+            <Object rect="bottomleft 400x50"><HorizontalLayout spacing="10"/>
+              <Object rect="left {width}x50"><LayoutElement preferredWidth="{width}" givesWay="true"/></Object>
+              <Object rect="left 60x50"/>
+            </Object>
+            """);
+        Assert.Equal(expected, string.Join(' ', root.Transform.Children.Select(child => Describe(((RectTransform)child).ScreenRect))));
+    }
+
     [Fact]
     public void A_page_that_is_turned_round_begins_at_the_right_with_all_that_comes_into_it()
     {

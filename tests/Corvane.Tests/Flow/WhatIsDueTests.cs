@@ -106,8 +106,8 @@ public sealed class WhatIsDueTests : IDisposable
         static void Race(bool isWon)
         {
             var (session, run) = (new Session(), new RunData());
-            run.AddNetworkPlayerFinishDataAndSort(new SessionPlayer(session, 0, new PlayerInformation { SetupType = PlayerSetupType.HumanControlled }, 0), isWon ? 1 : 3, didFinish: true, isLocalPlayer: true);
-            run.AddNetworkPlayerFinishDataAndSort(new SessionPlayer(session, 1, new PlayerInformation { SetupType = PlayerSetupType.NetworkControlled, TeamMemberStatus = TeamMemberStatus.Dominant, TeamId = 1 }, 0), 2, didFinish: true, isLocalPlayer: false);
+            run.AddNetworkPlayerFinishDataAndSort(new SessionPlayer(session, 0, new PlayerInformation { SetupType = PlayerSetupType.HumanControlled }), isWon ? 1 : 3, didFinish: true, isLocalPlayer: true);
+            run.AddNetworkPlayerFinishDataAndSort(new SessionPlayer(session, 1, new PlayerInformation { SetupType = PlayerSetupType.NetworkControlled, TeamMemberStatus = TeamMemberStatus.Dominant, TeamId = 1 }), 2, didFinish: true, isLocalPlayer: false);
             SessionManager.Instance!.RememberRace(new LastRace(run, Characters.Zephro, OnlineGame.Player));
         }
     }

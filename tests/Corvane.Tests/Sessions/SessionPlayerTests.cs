@@ -27,6 +27,14 @@ public sealed class SessionPlayerTests : IDisposable
         Assert.Equal((expected, isHuman), (session.GetPlayer(1)!.Role, session.GetPlayer(1)!.IsHuman));
     }
 
+    /// <summary>Also where everybody races alone.</summary>
+    [Fact]
+    public void Computer_drivers_are_called_by_their_own_names()
+    {
+        Session session = Connect(new PlayerInformation { SetupType = PlayerSetupType.AIControlled, TeamMemberStatus = TeamMemberStatus.Dominant, TeamId = 1, Character = Characters.Kestra }, RaceMode.Solo4P);
+        Assert.Equal("Kestra", session.GetPlayer(1)!.Name);
+    }
+
     [Theory]
     [InlineData(10, false, new[] { 0, 2 }, 17)]
     [InlineData(10, true, new[] { 0, 2 }, 34)]
@@ -94,7 +102,7 @@ public sealed class SessionPlayerTests : IDisposable
     }
 
     /// <summary>A session of the player on this device and one other.</summary>
-    private static Session Connect(PlayerInformation other)
+    private static Session Connect(PlayerInformation other, RaceMode mode = RaceMode.Team2P)
     {
         var session = new Session();
         var setup = new LocalSetupData { TrackDefinition = TrackDefinition.GetAll().First(), CharactersTeamA = [], CharactersTeamB = [] };
@@ -103,7 +111,7 @@ public sealed class SessionPlayerTests : IDisposable
         session.Dispatcher.TriggerOnConnected(new Connected
         {
             PlayerIndexes = [0],
-            RaceInformation = new RaceInformation { Type = RaceType.Online, Laps = 1, Players = [new PlayerInformation { SetupType = PlayerSetupType.HumanControlled, TeamMemberStatus = TeamMemberStatus.Dominant }, other] },
+            RaceInformation = new RaceInformation { Type = RaceType.Online, Mode = mode, Laps = 1, Players = [new PlayerInformation { SetupType = PlayerSetupType.HumanControlled, TeamMemberStatus = TeamMemberStatus.Dominant }, other] },
         });
         return session;
     }

@@ -110,13 +110,11 @@ public sealed partial class Session
         }
         PlayerIndex = localIndex;
         m_players = new SessionPlayer[infos.Length];
-        var local = new SessionPlayer(this, localIndex, infos[localIndex]!, aiIndex: 0);
+        var local = new SessionPlayer(this, localIndex, infos[localIndex]!);
         m_players[localIndex] = local;
-        int nameless = 0;
         for (int i = 0; i < infos.Length; i++)
         {
-            nameless += infos[i]!.Name is null ? 1 : 0;
-            m_players[i] = i == localIndex ? local : new SessionPlayer(this, i, infos[i]!, nameless);
+            m_players[i] = i == localIndex ? local : new SessionPlayer(this, i, infos[i]!);
         }
         m_participants.Clear();
         m_participants.AddRange(m_players.Where(player => player.IsParticipant));

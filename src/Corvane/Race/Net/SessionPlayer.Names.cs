@@ -10,9 +10,6 @@ namespace Corvane.Race.Net;
 
 public sealed partial class SessionPlayer
 {
-    /// <summary>The name of computer drivers outside team races.</summary>
-    private const string AIName = "CPU";
-
     /// <summary>By which the platform knows the player; empty for one without an account there.</summary>
     private string m_platformId = "";
 
@@ -36,10 +33,9 @@ public sealed partial class SessionPlayer
     public void UpdateNameFromIDKVP(IEnumerable<KeyValuePair<string, string>> names) =>
         Name = names.Where(pair => pair.Key == m_platformId).Select(pair => GlobalSettingsManager.Names.Clean(pair.Value)).LastOrDefault() ?? Name;
 
-    /// <summary>Leaders bear their players' names; who only helps bears its driver's, and so do all in a race without other people.</summary>
-    private string NameOf(Session session, PlayerInformation info, int aiIndex)
+    /// <summary>Leaders bear their players' names; who only helps bears its driver's, and so do computer drivers where everybody races alone, and in a race without other people.</summary>
+    private string NameOf(Session session, PlayerInformation info)
     {
-        RaceMode mode = session.RaceMode;
         string? name = GlobalSettingsManager.Names.Clean(info.Name);
         if (Role is not (CharacterRoles.FriendlyDominant or CharacterRoles.OpponentDominant or CharacterRoles.OpponentAIDominant)
             || (Role == CharacterRoles.OpponentAIDominant && session.IsLocalConnection && name is null))
@@ -50,9 +46,9 @@ public sealed partial class SessionPlayer
         {
             return StringTable.GetString(Strings.LABEL_GENERIC_NAME_YOU);
         }
-        if (mode != SessionManager.DefaultRaceMode)
+        if (session.RaceMode != SessionManager.DefaultRaceMode)
         {
-            return name ?? $"{AIName}{aiIndex}";
+            return name ?? CharacterDefinition.Get(CharacterId)?.Name ?? "";
         }
         if (Role == CharacterRoles.OpponentAIDominant)
         {

@@ -17,7 +17,7 @@ public sealed partial class SessionPlayer
     /// <param name="index">The place in the race's list of players.</param>
     /// <param name="info">What the race server says of it.</param>
     /// <param name="aiIndex">How many players up to this one came without a name.</param>
-    public SessionPlayer(Session session, int index, PlayerInformation info, int aiIndex)
+    public SessionPlayer(Session session, int index, PlayerInformation info)
     {
         (Index, Online, AccountId, m_trophyProjection) = (index, info.Online, info.PlayerId, info.TrophyProjection);
         CharacterId = (CharacterDefinition.Get(info.Character) ?? CharacterDefinition.GetAll().FirstOrDefault())?.CharacterID ?? info.Character;
@@ -31,7 +31,7 @@ public sealed partial class SessionPlayer
         TeamID = info.Team != 0 ? info.Team : s_teams[info.TeamId];
         Role = RoleOf(info, session.LocalPlayer is not { } local || local.TeamID == TeamID);
         RegisterActionHandlers(info.SetupType != PlayerSetupType.NetworkControlled);
-        Name = NameOf(session, info, aiIndex);
+        Name = NameOf(session, info);
     }
 
     public int Index { get; }

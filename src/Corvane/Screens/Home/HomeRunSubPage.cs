@@ -75,7 +75,7 @@ public sealed class HomeRunSubPage : SubPageContent
         }
     }
 
-    /// <summary>Whoever is about to meet others for the first time is shown, once, where one practises; who finds something else to do sooner, another time.</summary>
+    /// <summary>Whoever is about to meet others for the first time is shown, once, where one practises; who finds something else to do sooner, another time. Whoever has left the first race meets that again before.</summary>
     private IEnumerator LeadToPractice()
     {
         yield return new WaitForRealSeconds(SecondsToSeeHome);
@@ -84,6 +84,10 @@ public sealed class HomeRunSubPage : SubPageContent
             yield break;
         }
         FTUEManager tutorial = FTUEManager.Instance!;
+        if (!tutorial.IsPhaseComplete(FTUEPhase.FirstRace))
+        {
+            yield break;
+        }
         tutorial.AttemptPhase(FTUEPhase.FirstLeagueRace260, out bool isFirstTime);
         if (isFirstTime && tutorial.GetPhaseStartedCount(FTUEPhase.FirstLeagueRace260) <= 1)
         {

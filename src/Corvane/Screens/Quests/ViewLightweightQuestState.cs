@@ -50,7 +50,7 @@ public class ViewLightweightQuestState : ViewBase<ViewQuestStateParameters>
     {
         QuestStatus status = Quest?.PredictedStatus ?? QuestStatus.Inactive;
         (IsComplete.Value, IsInProgress.Value, IsWaiting.Value) = (status == QuestStatus.Complete, status == QuestStatus.InProgress, status is QuestStatus.Unlocking or QuestStatus.Inactive);
-        int seconds = IsWaiting ? (int)Math.Ceiling(Quest?.RefreshTimeRemaining.TotalSeconds ?? 0) : -1;
+        int seconds = IsWaiting ? Math.Max(1, (int)Math.Ceiling(Quest?.RefreshTimeRemaining.TotalSeconds ?? 0)) : -1;
         if (seconds != m_shownSeconds)
         {
             m_shownSeconds = seconds;

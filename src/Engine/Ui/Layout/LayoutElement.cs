@@ -11,6 +11,9 @@ public sealed class LayoutElement : Component, ILayoutElement
     /// <summary>The share that the element takes of the room that is left over.</summary>
     public float Flexible { get; set; }
 
+    /// <summary>The element becomes narrower, or lower, where a row or column has no room for all.</summary>
+    public bool GivesWay { get; set; }
+
     /// <summary>Groups leave the element where it is.</summary>
     public bool IgnoreLayout { get; set; }
 

@@ -32,19 +32,23 @@ public abstract class LinearLayout(int along) : LayoutGroup
             }
             return;
         }
-        float left = room - (PreferredSize(axis) - PaddingOf(axis)), flexible = 0;
+        float left = room - (PreferredSize(axis) - PaddingOf(axis)), flexible = 0, givingWay = 0;
         foreach (RectTransform child in LayoutChildren)
         {
             flexible += FlexibleOf(child);
+            givingWay += GivesWay(child) ? LayoutPass.PreferredSize(child, axis) : 0;
         }
-        float at = before + (flexible > 0 ? 0 : left * fromStart);
+        float kept = left < 0 && givingWay > 0 ? Math.Max(0, 1 + (left / givingWay)) : 1;
+        float at = before + (flexible > 0 || kept < 1 ? 0 : left * fromStart);
         foreach (RectTransform child in LayoutChildren)
         {
-            float size = LayoutPass.PreferredSize(child, axis) + (flexible > 0 ? Math.Max(0, left) * FlexibleOf(child) / flexible : 0);
+            float size = (LayoutPass.PreferredSize(child, axis) * (GivesWay(child) ? kept : 1)) + (flexible > 0 ? Math.Max(0, left) * FlexibleOf(child) / flexible : 0);
             Place(child, axis, at, size);
             at += size + Spacing;
         }
     }
+
+    private static bool GivesWay(RectTransform child) => child.SceneObject.GetComponent<LayoutElement>() is { GivesWay: true };
 
     private static float FlexibleOf(RectTransform child) => child.SceneObject.GetComponent<LayoutElement>()?.Flexible ?? 0;
 }

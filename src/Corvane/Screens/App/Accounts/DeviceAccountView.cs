@@ -60,7 +60,7 @@ public sealed class DeviceAccountView : Component
     {
         if (error == QXDeviceAccount.ErrorTypes.ExternalLogoutRequired)
         {
-            ShowMessagePopup(Strings.TITLE_ACTION_UNAVAILABLE, StringTable.GetString(QXDeviceAccount.GetErrorLabel(error)), null);
+            ShowMessagePopup(Strings.LABEL_SETTINGS_CONNECTED, StringTable.GetString(QXDeviceAccount.GetErrorLabel(error)), null);
         }
     });
 

@@ -14,6 +14,8 @@ namespace Corvane.Screens.Garage;
 /// <summary>A power-up as the player has it: how far it has come, whether it is new, and its place in the set.</summary>
 public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGlimletState, Glimlet>
 {
+    private static readonly Colour s_notWon = Colour.Parse("#0C2C36");
+
     private readonly ViewGlimletCard? m_viewGlimletCard;
     private readonly ViewGlimletCap? m_cap;
 
@@ -37,6 +39,9 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGl
     public Bindable<bool> Selected { get; } = new();
 
     public Bindable<bool> Unlocked { get; } = new();
+
+    /// <summary>Leaves only the shape of a power-up that the player has not won.</summary>
+    public Bindable<Colour> PictureColour { get; } = new(Colour.White);
 
     /// <summary>The player has fired it.</summary>
     public Bindable<bool> IsUsed { get; } = new();
@@ -97,6 +102,7 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGl
         GlimletState state = ViewedGlimletState;
         GlimletSlot place = GlimletManager.Instance!.GetGlimletSlotForGlimlet(parameters.Glimlet, parameters.GlimletLoadout == 0 ? null : parameters.GlimletLoadout);
         (Assigned.Value, Unlocked.Value, IsUsed.Value) = (place != 0, state.IsUnlocked, state.UseCount > 0);
+        PictureColour.Value = Unlocked ? Colour.White : s_notWon;
         IsNewAndUnassigned.Value = Unlocked && !IsUsed && !Assigned && !RESTClient.IsOffline;
         CardsToUpgrade.Value = state.CardsRequiredForLevel - state.Glimlet.Amount;
         SlotRarity.Value = GlimletSlotRarityLookup.Get(place)?.GetSlotRarity(PlayerDataManager.GetPlayerLevel()) ?? Rarities.Common;

@@ -11,7 +11,7 @@ namespace Corvane.Race.Presentation;
 
 /// <summary>
 /// Shows the player's steering on the race screen: a large wheel, a small one under the finger, or a stick. It glows with the drift and
-/// shows only while the player points with finger or mouse. It never steers itself.
+/// shows only while the player points with finger or mouse, up to the finish. It never steers itself.
 /// </summary>
 public sealed class SteeringControlUI : Component
 {
@@ -55,11 +55,12 @@ public sealed class SteeringControlUI : Component
     private ControlSystemManager.SteeringDirection m_direction;
     private bool m_firstTouch;
     private Character? m_racer;
+    private bool m_isThrough;
 
     /// <summary>Whether the wheel is shown.</summary>
     public bool IsActive { get; private set; }
 
-    private bool IsLastInputTypeCompatible => m_compatibleInputTypes.Contains(ControlMapping.LastInputType);
+    private bool IsLastInputTypeCompatible => !m_isThrough && m_compatibleInputTypes.Contains(ControlMapping.LastInputType);
 
     /// <summary>A tutorial that stops the race to explain the steering lets the player try it meanwhile.</summary>
     private bool CanUpdate => m_racer.OrNull() is not null && RaceScene.Session is { IsRunning: true }
@@ -115,6 +116,11 @@ public sealed class SteeringControlUI : Component
                 found.Params.DriftBoostReadyCallback += OnDriftBoostReady;
                 found.Params.HyperDriftBoostReadyCallback += OnDriftBoostReady;
             }
+        }
+        if (m_racer.OrNull()?.IsFinished is { } isThrough && isThrough != m_isThrough)
+        {
+            m_isThrough = isThrough;
+            OnInputTypeChanged(ControlMapping.LastInputType);
         }
         if (!CanUpdate)
         {
