@@ -87,13 +87,13 @@ internal sealed class OnlineGame : IDisposable
         return FinishLogin();
     }
 
-    /// <summary>Waits until the player is in or cannot get in, agreeing to what is asked, and tells which.</summary>
+    /// <summary>Waits until the player stands at home or cannot get in, agreeing to what is asked, and tells which.</summary>
     public bool FinishLogin()
     {
         Assert.True(RunUntil(() =>
         {
             Scenes.FindComponent<ConsentDialog>()?.Action_OnConfirmPressed();
-            return OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error) || (AppFlow.Instance!.IsGameReady && !AppFlow.Offline && AccountManager.Instance is { IsPlaying: true });
+            return OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error) || (AppFlow.Instance!.IsGameReady && !AppFlow.Offline && AccountManager.Instance is { IsPlaying: true } && !MenuSystem.Instance.IsTransitioning);
         }));
         return !AppFlow.Offline && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error);
     }

@@ -1,5 +1,6 @@
 using Corvane.Meta.Achievements;
 using Corvane.Ui.Feedback;
+using Corvane.Ui.Framework;
 using Quillon;
 using Server.Accounts;
 using StateServerApi;
@@ -42,6 +43,16 @@ public sealed class AchievementTests : IDisposable
 
         m_game.Restart();
         Assert.Equal((1, 1), (State("GROSS_COINS").Reached, State("WIN_STREAK").Reached));
+    }
+
+    [Fact]
+    public void What_was_reached_while_no_toast_could_be_seen_is_shown_afterwards()
+    {
+        OverlaySystem.Instance.HidePage(OverlayPageIdentifier.feedback_message);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<FeedbackMessagePage>() is null));
+        Count(Counters.WinStreak, 2);
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.feedback_message);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewProgressFeedbackMessage>() is not null));
     }
 
     [Fact]

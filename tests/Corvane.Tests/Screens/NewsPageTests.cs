@@ -1,4 +1,5 @@
 using Corvane.Meta.Platform;
+using Corvane.Meta.Progress;
 using Corvane.Screens.News;
 using Corvane.Ui.Framework;
 using Quillon;
@@ -19,9 +20,10 @@ public sealed class NewsPageTests : IDisposable
     [Fact]
     public void It_tells_what_has_happened_leads_there_and_keeps_it()
     {
+        int season = SeasonManager.CurrentSeason.SeasonNumber;
         m_game.Change(state => state.ClientNotifications =
         [
-            Notice(ClientNotificationCategory.SeasonRewardEarned, 1), Notice(ClientNotificationCategory.NewGlimlets, (int)Glimlet.ProjectileBomb), Notice(ClientNotificationCategory.NewGlimlets, (int)Glimlet.ShieldGhost),
+            Notice(ClientNotificationCategory.SeasonRewardEarned, season), Notice(ClientNotificationCategory.NewGlimlets, (int)Glimlet.ProjectileBomb), Notice(ClientNotificationCategory.NewGlimlets, (int)Glimlet.ShieldGhost),
         ]);
         Assert.Equal(2, News.Entries.Count(NewsHistory.IsUnread));
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.news);
@@ -29,7 +31,7 @@ public sealed class NewsPageTests : IDisposable
         List<ViewNewsEntry> rows = [];
         Scenes.FindComponents(includeInactive: false, rows);
         Assert.Equal(("2 new power-ups", true, true), (rows[0].Title.Value, rows[0].IsUnread.Value, rows[0].IsChosen.Value));
-        Assert.Equal("You have won the box of season 1", rows[1].Title.Value);
+        Assert.Equal($"You have won the box of season {season}", rows[1].Title.Value);
         Scenes.FindComponent<NewsPage>()!.Action_ShowMe();
         Assert.True(m_game.RunUntil(() => MenuSystem.Instance is { IsTransitioning: false, CurrentPage.SceneName: "s_menu_garage_page" }));
         Assert.DoesNotContain(News.Entries, NewsHistory.IsUnread);
