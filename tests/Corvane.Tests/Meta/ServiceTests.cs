@@ -88,10 +88,16 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal(Glimlet.ProjectileRocket, GlimletManager.FindUpgradableGlimlet(ensurePlayerCanAfford: true)?.Type);
         ResourceAmount cost = GlimletManager.GetUpgradeCost(Glimlet.ProjectileRocket)!;
         int before = ResourceManager.GetResource(cost.Type);
+        var spent = new List<int>();
+        MetricsCollector.Collected += Hear;
         Assert.True(Wait<bool>(answer => GlimletManager.Instance!.UpgradeGlimlet(Glimlet.ProjectileRocket, cost, answer)));
+        MetricsCollector.Collected -= Hear;
+        Assert.Equal([cost.Amount], spent);
         Assert.Equal((2, before - cost.Amount), (Player.GetGlimletState(Glimlet.ProjectileRocket).Glimlet.Level, ResourceManager.GetResource(cost.Type)));
         Assert.False(Wait<bool>(answer => GlimletManager.Instance!.UpgradeGlimlet(Glimlet.ProjectileRocket, cost, answer)));
         Assert.Equal((0, false), (GlimletManager.CountUpgradeableGlimlets(), GlimletManager.Instance!.GlimletUpgradeInProgress));
+
+        void Hear(MetricsEvent one) => spent.AddRange(one is MetricsEvent.ResourceChange { IsSpend: true } price ? [price.Quantity] : []);
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using Corvane.Backend.Player;
 using Corvane.Platform.Metrics;
 using StateServerApi;
 using Tarvo.Enums;
@@ -6,31 +5,34 @@ using Resource = Tarvo.Enums.Resources;
 
 namespace Corvane.Meta.Economy;
 
-/// <summary>Tells analytics what a purchase has cost and brought. It notes what the player has when it is made, which is before the server is asked.</summary>
-internal sealed class SpendingReport
+/// <summary>Tells analytics what the player has spent, and what a purchase has brought.</summary>
+internal static class SpendingReport
 {
-    private static readonly Resource[] s_currencies = [Resource.SoftCurrencyA, Resource.HardCurrencyA];
-
-    private readonly int[] m_before = [.. s_currencies.Select(ResourceManager.GetServerResourceAmount)];
-
-    public void Send(PlayerStateUpdate update, ContentReceived content)
+    /// <summary>Tells what was paid with a change that the player has asked for, whatever it was.</summary>
+    public static void TellCost(PlayerStateUpdate update)
     {
-        string id = update.UpdateId ?? "";
-        for (int i = 0; i < s_currencies.Length; i++)
+        foreach (Resource currency in new[] { Resource.SoftCurrencyA, Resource.HardCurrencyA })
         {
-            if (m_before[i] - ResourceManager.GetServerResourceAmount(s_currencies[i]) is > 0 and int spent)
+            if (ChangeOf(currency, update) is < 0 and int cost)
             {
-                MetricsCollector.ResourceSpend(s_currencies[i], spent, id);
+                MetricsCollector.ResourceSpend(currency, cost, update.UpdateId ?? "");
             }
         }
-        int coins = ResourceManager.GetServerResourceAmount(s_currencies[0]);
+    }
+
+    public static void TellContent(PlayerStateUpdate update, ContentReceived content)
+    {
         foreach (GatchaCardDelta card in content.GatchaCardDeltas)
         {
             if (card.GatchaCardType == GachaCardType.Glimlet)
             {
-                MetricsCollector.Collect(new MetricsEvent.PurchaseGlimlets(coins - m_before[0], MetricsEvent.TokenBucket(coins), card.Name, card.AmountDelta, card.Rarity.GetString()));
+                string coins = MetricsEvent.TokenBucket(ResourceManager.GetServerResourceAmount(Resource.SoftCurrencyA));
+                MetricsCollector.Collect(new MetricsEvent.PurchaseGlimlets(ChangeOf(Resource.SoftCurrencyA, update), coins, card.Name, card.AmountDelta, card.Rarity.GetString()));
             }
-            MetricsCollector.Collect(new MetricsEvent.ResourceChange(card.Type, card.AmountDelta, card.Name, card.GatchaCardType.GetString(), IsSpend: false, id));
+            MetricsCollector.Collect(new MetricsEvent.ResourceChange(card.Type, card.AmountDelta, card.Name, card.GatchaCardType.GetString(), IsSpend: false, update.UpdateId ?? ""));
         }
     }
+
+    private static int ChangeOf(Resource resource, PlayerStateUpdate update) => (update.Updates ?? [])
+        .Where(one => one?.Operation == UpdateOperations.Inc).SelectMany(one => one!.Delta?.Resources ?? []).Where(one => one?.Type == resource).Sum(one => one!.Amount);
 }

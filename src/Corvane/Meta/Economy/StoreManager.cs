@@ -94,13 +94,12 @@ public sealed partial class StoreManager : ComponentSingleton<StoreManager>, INo
             callback?.Invoke(null);
             return;
         }
-        var report = new SpendingReport();
         PlayerRequest.Post(Endpoints.StorePurchaseBundle, new PurchaseBundleRequest { Bundle = bundle, Quantity = quantity, EventId = eventId }, UpdateTypes.BundlePurchase, update =>
         {
             ContentReceived? content = update is null ? null : new ContentReceived(update);
             if (content is not null)
             {
-                report.Send(update!, content);
+                SpendingReport.TellContent(update!, content);
                 OnPurchaseComplete.Invoke();
             }
             callback?.Invoke(content);

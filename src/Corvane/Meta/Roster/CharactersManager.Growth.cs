@@ -43,14 +43,13 @@ public sealed partial class CharactersManager
     /// <summary>Brings a driver to its next rank. The callback gets what the player earned with it, or null when that failed.</summary>
     public void UpgradeCharacterRank(Characters character, Action<ContentReceived?>? callback = null)
     {
-        var report = new SpendingReport();
         Upgrade(Endpoints.CharacterRankUp, new RankUpCharacterRequest { Character = character }, UpdateTypes.CharacterRankUp, null, update =>
         {
             ContentReceived? content = update is null ? null : new ContentReceived(update);
             callback?.Invoke(content);
             if (content is not null)
             {
-                report.Send(update!, content);
+                SpendingReport.TellContent(update!, content);
                 MetricsCollector.CharacterRankUpgrade(character, GetCharacterState(character).Rank.Level, update!.UpdateId ?? "");
                 OnCharacterRankUpComplete.Invoke();
             }

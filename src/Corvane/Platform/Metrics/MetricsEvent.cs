@@ -55,7 +55,7 @@ public abstract partial record MetricsEvent
     /// <summary>The player has got or spent something. The reference names the change of the player's state that it belongs to.</summary>
     public sealed record ResourceChange(string Type, int Quantity, string Name, string Category, bool IsSpend, string ReferenceID) : MetricsEvent;
 
-    /// <summary>A purchase has brought cards of a power-up. What it has cost stands below zero.</summary>
+    /// <summary>A purchase has brought cards of a power-up, and has changed the player's coins by so many: below zero unless it was paid otherwise.</summary>
     public sealed record PurchaseGlimlets(int TokensChange, string TokensTotalBucket, string Type, int Quantity, string Rarity) : MetricsEvent;
 
     /// <summary>The player has dressed something differently.</summary>

@@ -25,13 +25,13 @@ public sealed partial class RunData
     /// <summary>Those that the player holds now.</summary>
     public int RingCount { get; private set; }
 
-    /// <summary>All that the player has taken, also those that are lost again.</summary>
+    /// <summary>All that the player had up to the finish line, also those that were lost again. Behind it the kart rolls on through more of them.</summary>
     public int RingsCollected { get; private set; }
 
     /// <summary>The most rings that the player can hold.</summary>
     public int RingCapacity { get; private set; }
 
-    /// <summary>Gates that the player went through.</summary>
+    /// <summary>Gates that the player went through, up to there.</summary>
     public int SpeedGateHits { get; private set; }
 
     /// <summary>The run is over for this device.</summary>
@@ -94,6 +94,7 @@ public sealed partial class RunData
     public void InitialiseRings(int count, int max)
     {
         (RingCount, RingCapacity) = (Math.Clamp(count, 0, max), max);
+        RingsCollected = RingCount;                                         // as quests and events count them
         OnRunRingsValueChanged.Invoke(RingCount);
         SetRunStat(count, "Collected", "Rings");
     }
@@ -104,7 +105,7 @@ public sealed partial class RunData
         RingCount = Math.Clamp(RingCount + count, 0, RingCapacity);
         OnRunRingsValueChanged.Invoke(RingCount);
         IncreaseRunStat(count, "Collected", "Rings");
-        RingsCollected += Math.Max(count, 0);
+        RingsCollected += LocalPlayerPositionData is null ? Math.Max(count, 0) : 0;
     }
 
     /// <summary>Takes all rings and says how many they were.</summary>
@@ -118,7 +119,7 @@ public sealed partial class RunData
 
     public void TriggeredSpeedGate()
     {
-        SpeedGateHits++;
+        SpeedGateHits += LocalPlayerPositionData is null ? 1 : 0;
         IncreaseRunStat("Use", "SpeedRing", TeamOnlineKey());
     }
 }

@@ -13,6 +13,8 @@ namespace Corvane.Screens.Flow;
 /// <summary>Tells analytics of one race: how it begins, and how it has ended, as soon as it is known what that has brought.</summary>
 internal sealed class RaceReport
 {
+    private static readonly CarPartType[] s_placesOfParts = [CarPartType.Front, CarPartType.Rear, CarPartType.Wheels];
+
     private readonly Session m_session;
     private readonly SessionPlayer[] m_mates;
     private MetricsEvent.RaceComplete? m_untold;
@@ -40,7 +42,7 @@ internal sealed class RaceReport
             string.Join(',', glimlets.Select(card => card.Level))));
         if (session.LocalPlayer is { } player)
         {
-            foreach (CarPartType place in Enum.GetValues<CarPartType>())
+            foreach (CarPartType place in s_placesOfParts)
             {
                 string part = player.CarParts.Parts.TryGetValue(place, out CarPart chosen) ? chosen.GetString() : MetricsEvent.None;
                 MetricsCollector.Collect(new MetricsEvent.RaceCustoms(session.RaceId, place.GetString(), part, MetricsCollector.CarPartsCategory));
