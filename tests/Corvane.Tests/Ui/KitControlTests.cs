@@ -237,6 +237,45 @@ public sealed class KitControlTests : IDisposable
     }
 
     [Fact]
+    public void Keys_lead_through_controls_of_both_generations_with_one_frame_and_pass_over_what_is_off()
+    {
+        List<string> way = [];
+        Selectable start = Load<QXSelectableInputListener>("s_kit_wiring").GetComponent<Selectable>()!;
+        Press(KeyCode.DownArrow);
+        QXSelectableController.Instance!.SelectThis(start);
+        foreach (KeyCode key in new[] { KeyCode.RightArrow, KeyCode.RightArrow, KeyCode.LeftArrow, KeyCode.LeftArrow })
+        {
+            m_game.Frames(30);
+            Press(key);
+            way.Add(QXSelectableController.Instance.CurrentlySelected!.Name);
+        }
+        Assert.Equal(["first button", "first plain", "first button", start.Name], way);
+        Assert.Single(All<QXButtonHighlighter>());
+    }
+
+    [Fact]
+    public void A_button_of_the_first_generation_tells_each_of_its_moments_once()
+    {
+        List<string> heard = [];
+        UIButton button = Load<UIButton>("s_kit_wiring");
+        UIEvent name = Resources.Load<UIEvent>("kit_message")!;
+        UIMessage.Exchange.SubscribeToMessage(new UIMessage(UIEventType.OnClick), name, (ref _) => heard.Add("message"));
+        foreach (UIEventType moment in Enum.GetValues<UIEventType>())
+        {
+            button.GetEvent(moment).AddListener(() => heard.Add($"{moment}"));
+        }
+        Vector2 place = ((RectTransform)button.Transform).ScreenRect.Centre;
+        m_game.Frames(2);
+        Click(place);
+        Assert.Equal(["OnPress", "OnButtonDown", "OnRelease", "OnButtonUp", "message", "OnClick"], heard);
+        heard.Clear();
+        button.Interactable = false;
+        m_game.Frames(30);
+        Click(place);
+        Assert.Equal(["OnUninteractable", "OnDisabled", "OnDisabledClick"], heard);
+    }
+
+    [Fact]
     public void A_scene_shows_a_message_without_code()
     {
         OpenDialogPage opener = Load<MessageParameters>("s_kit_wiring").GetComponent<OpenDialogPage>()!;

@@ -17,7 +17,7 @@ public class QXSelectable : Selectable
     private readonly EngineEvent m_onDeselectEvent = new();
 
     /// <summary>What else comes at such moments, each with a sound, a vibration and a message of its own.</summary>
-    private readonly UIEventInfo[] m_events = [];
+    private readonly List<UIEventInfo> m_events = [];
     private readonly bool m_interactabilityBlocksSelection = true;
     private readonly bool m_autoNavigateIfExplicitSelectionIsNotValid;
     private readonly bool m_autoSelectOnEnable;
@@ -43,7 +43,7 @@ public class QXSelectable : Selectable
     }
 
     /// <summary>Whether keys pass the control by while it is switched off. Others can be reached then, to say why they are.</summary>
-    public bool InteractabilityBlocksSelection => m_interactabilityBlocksSelection;
+    public virtual bool InteractabilityBlocksSelection => m_interactabilityBlocksSelection;
 
     /// <summary>Whether the nearest control takes the place of a given neighbour that cannot be reached.</summary>
     public bool AutoNavigateIfExplicitSelectionIsNotValid => m_autoNavigateIfExplicitSelectionIsNotValid;
@@ -53,6 +53,17 @@ public class QXSelectable : Selectable
 
     /// <summary>Adds what is to happen when keys lead here, such as scrolling a list.</summary>
     public void SetNavigationAction(Action action) => m_onNavigateTowardEvent.AddListener(action);
+
+    /// <summary>What comes at one of the control's moments, for code to add to.</summary>
+    public EngineEvent GetEvent(UIEventType moment)
+    {
+        UIEventInfo? info = m_events.Find(info => info.Type == moment);
+        if (info is null)
+        {
+            m_events.Add(info = new UIEventInfo(moment));
+        }
+        return info.OnEvent;
+    }
 
     public void Action_Select() => QXSelectableController.Instance.OrNull()?.SelectThis(this);
 

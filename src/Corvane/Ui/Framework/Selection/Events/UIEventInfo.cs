@@ -12,7 +12,15 @@ public sealed class UIEventInfo
     private readonly EngineEvent m_onEvent = new();
     private readonly UIEvent? m_message = null;
 
+    public UIEventInfo()
+    {
+    }
+
+    public UIEventInfo(UIEventType type) => m_type = type;
+
     public UIEventType Type => m_type;
+
+    public EngineEvent OnEvent => m_onEvent;
 
     internal void Tell()
     {
@@ -21,7 +29,7 @@ public sealed class UIEventInfo
         m_onEvent.Invoke();
         if (m_message is { } message)
         {
-            UIMessage.Exchange.PublishMessage(new UIMessage(m_type), message);
+            new UIMessage(m_type).Publish(message);
         }
     }
 }

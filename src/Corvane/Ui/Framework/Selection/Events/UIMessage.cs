@@ -4,4 +4,6 @@ namespace Corvane.Ui.Framework;
 public readonly record struct UIMessage(UIEventType Type)
 {
     public static MessageExchangeBoundCallbackArg<UIMessage> Exchange => ProcessManager.GetSystemOrCreate<MessageExchangeBoundCallbackArg<UIMessage>>();
+
+    public void Publish(UIEvent name) => Exchange.PublishMessage(this, name);
 }
