@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Net.Sockets;
 using Corvane.Platform;
+using Quillon.Graphs;
 
 namespace Corvane.Screens.Developer;
 
@@ -8,6 +9,7 @@ namespace Corvane.Screens.Developer;
 public sealed class DeveloperNetwork : Component
 {
     private DiscoveryService? m_service;
+    private WaitForRealSeconds m_pause = new(2);
 
     public IEnumerable<string> Devices => m_service?.DiscoveredDevices ?? [];
 
@@ -17,6 +19,7 @@ public sealed class DeveloperNetwork : Component
         {
             m_service = new DiscoveryService($"{Environment.MachineName} - {Environment.ProcessId}");
             StartRoutine(Ask(m_service));
+            DebugGraphUserHistory.Discover = Hurry;
         }
         catch (SocketException failure)
         {
@@ -24,14 +27,25 @@ public sealed class DeveloperNetwork : Component
         }
     }
 
-    protected override void OnDestroy() => m_service?.Dispose();
-
-    private static IEnumerator Ask(DiscoveryService service)
+    protected override void OnDestroy()
     {
-        for (var wait = new WaitForRealSeconds(2); ;)
+        DebugGraphUserHistory.Discover = null;
+        m_service?.Dispose();
+    }
+
+    private IEnumerator Ask(DiscoveryService service)
+    {
+        while (true)
         {
             service.Broadcast();
-            yield return wait;
+            yield return m_pause;
         }
+    }
+
+    /// <summary>Somebody waits for the answers.</summary>
+    private void Hurry(TimeSpan rate)
+    {
+        m_pause = new WaitForRealSeconds((float)rate.TotalSeconds);
+        m_service!.Broadcast();
     }
 }

@@ -7,7 +7,11 @@ public static class DebugGraphUserHistory
 {
     private static readonly TimeSpan s_removeAfter = TimeSpan.FromSeconds(5);
     private static readonly TimeSpan s_removeCooldown = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan s_discoverRate = TimeSpan.FromSeconds(1);
     private static DateTime s_lastCleanUp;
+
+    /// <summary>Looks for other games in the network, so often from now on; whoever can do so sets it.</summary>
+    public static Action<TimeSpan>? Discover { get; set; }
 
     public static Dictionary<IGraphUser, DateTime> DebugUsers { get; } = [];
 
@@ -17,6 +21,19 @@ public static class DebugGraphUserHistory
     {
         DebugUsers[user] = DateTime.UtcNow;
         GraphDebugUsers.TryGetOrNew(graphType).Add(user);
+    }
+
+    /// <summary>Begins to look for the games into which a debugger can look.</summary>
+    public static void DiscoverIPs()
+    {
+        if (Discover is { } discover)
+        {
+            discover(s_discoverRate);
+        }
+        else
+        {
+            QXOutput.LogWarning("Nothing here finds other games in the network.");
+        }
     }
 
     /// <summary>Forgets who was not updated for five seconds or is gone; at most once a second.</summary>

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text;
 using Corvane.Platform;
 using Corvane.Ui.Framework;
+using Quillon.Graphs;
 
 namespace Corvane.Screens.Developer;
 
@@ -56,7 +57,14 @@ public sealed class QXProfilerConsole : Component
     public string ThisDevice { get; } = string.Create(CultureInfo.InvariantCulture,
         $"{SupportedDevices.getCurrentDeviceType()}, RAM: {GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20} MB, CPU: {Environment.ProcessorCount} cores");
 
-    public void Action_Toggle() => m_root.SceneObject.SetActive(!m_root.SceneObject.ActiveSelf);
+    public void Action_Toggle()
+    {
+        m_root.SceneObject.SetActive(!m_root.SceneObject.ActiveSelf);
+        if (m_root.SceneObject.ActiveSelf)
+        {
+            DebugGraphUserHistory.DiscoverIPs();
+        }
+    }
 
     public void Action_OpenTab(int tab) => Tab.Value = tab;
 
