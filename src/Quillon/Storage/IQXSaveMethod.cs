@@ -20,6 +20,12 @@ public interface IQXSaveMethod
 
     void WipeAllSaveFiles();
 
+    /// <summary>A text as only this game can read it, for a copy that lies elsewhere.</summary>
+    string Seal(string content);
+
+    /// <summary>The text that was sealed, or null for anything else.</summary>
+    string? Unseal(string copy);
+
     /// <summary>The text of a file, or null when it is missing or damaged.</summary>
     string? LoadData(QXPropertyStore.FileType fileType, string saveIdentifier);
 }

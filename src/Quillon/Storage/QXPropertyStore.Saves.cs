@@ -81,6 +81,21 @@ public sealed partial class QXPropertyStore
         return last;
     }
 
+    /// <summary>The values in use as a text that only this game can read.</summary>
+    public string Export() => m_propertyFileStorage.Seal(WriteContent(ActiveProperties));
+
+    /// <summary>Makes what was exported, here or elsewhere, the active save and tells its owners. False for anything else, which changes nothing.</summary>
+    public bool Import(string copy)
+    {
+        var properties = new QXPropertyList();
+        if (!CanSave || m_propertyFileStorage.Unseal(copy) is not { } content || ReadContent(content, properties) != Soundness.Proven || !SavePropertyData(m_activeSaveIdentifier, properties))
+        {
+            return false;
+        }
+        LoadFromIdentifier(m_activeSaveIdentifier);
+        return true;
+    }
+
     public void WipeSaveFile(string? saveIdentifier = null) => m_propertyFileStorage.WipeSaveFile(saveIdentifier ?? m_activeSaveIdentifier);
 
     public void WipeAllSaveFiles() => m_propertyFileStorage.WipeAllSaveFiles();

@@ -117,6 +117,20 @@ public sealed partial class QXSaveMethodEncrypted(string key, string outputFileN
         }
     }
 
+    public string Seal(string content) => Convert.ToBase64String(Encrypt(content));
+
+    public string? Unseal(string copy)
+    {
+        try
+        {
+            return Decrypt(Convert.FromBase64String(copy));
+        }
+        catch (Exception failure) when (failure is FormatException or CryptographicException)
+        {
+            return null;
+        }
+    }
+
     public string GetFilePath(QXPropertyStore.FileType fileType, string saveIdentifier) => Path.Combine(Paths.Writable, GetFileName(fileType, saveIdentifier));
 
     private static bool IsFileTrouble(Exception failure) => failure is IOException or UnauthorizedAccessException or CryptographicException;

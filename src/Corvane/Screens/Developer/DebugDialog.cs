@@ -1,5 +1,6 @@
 using Corvane.Data.Progress;
 using Corvane.Localisation;
+using Corvane.Platform;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Profile;
 using Corvane.Screens.Seasons;
@@ -52,7 +53,45 @@ public sealed class DebugDialog : GuiPageContent
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.race_lobby);
     }
 
+    /// <summary>Keeps the save under a name, to come back to it later or on another machine.</summary>
+    public void Action_KeepSave() => AskForCopy(static (copies, name) =>
+    {
+        QXPropertyStore.SaveImmediate();
+        return copies.SaveGameData(name, ProcessManager.GetSystem<QXPropertyStore>()!.Export()) is null ? "The save could not be kept" : $"Kept as {name}";
+    });
+
+    /// <summary>Begins anew with a save that was kept. Where several machines have one of the name, the newest takes their place.</summary>
+    public void Action_TakeSave() => AskForCopy(static (copies, name) =>
+    {
+        if (copies.FetchSavedGames().FirstOrDefault(game => game.Name == name) is not { } newest || copies.LoadGameData(newest) is not { } data)
+        {
+            return $"There is: {string.Join(", ", copies.FetchSavedGames().Select(game => game.Name).Distinct().DefaultIfEmpty("nothing"))}";
+        }
+        if (!ProcessManager.GetSystem<QXPropertyStore>()!.Import(data))
+        {
+            return $"{name} cannot be read";
+        }
+        if (copies.GetConflictingSavedGames(name) is { Count: > 1 } several)
+        {
+            copies.ResolveConflictingSavedGames(data, several);
+        }
+        AppFlow.Instance!.ReloadApp();
+        return $"Kept by {newest.DeviceName}, {newest.ModificationDate.ToLocalTime():g}";
+    });
+
     /// <summary>Looks a player up by the number of the account.</summary>
     public void Action_FindAccount() =>
         DialogSystem.Instance.ShowPage(DialogPageIdentifier.debug_device_account_id, new DebugDialogDeviceAccountParameters("Account", PlayerUtilities.ViewProfile));
+
+    private static void AskForCopy(Func<GameCenterSaveGame, string, string> act)
+    {
+        if (ProcessManager.GetSystemSafe<GameCenterSaveGame>() is not { IsAvailable: true } copies)
+        {
+            Tell("Copies need a folder: start the game with cloud=FOLDER");
+            return;
+        }
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.debug_device_account_id, new DebugDialogDeviceAccountParameters("Name of the copy", name => Tell(act(copies, name))));
+    }
+
+    private static void Tell(string message) => FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(message, pushMessageToFront: true);
 }
