@@ -5,6 +5,9 @@ namespace Quillon;
 /// <summary>What a game leaves behind that does not end well. While it runs each line reaches the file at once, so that even a killed game has told its last steps.</summary>
 internal sealed class CrashReportFile
 {
+    /// <summary>The one fact that tells of the player.</summary>
+    public const string Account = "Account";
+
     private const string RunningName = "running.log";
     private const int MostReports = 10, MostLines = 100;
 
@@ -59,6 +62,23 @@ internal sealed class CrashReportFile
         Write($"{name} = {value}");
     }
 
+    /// <summary>Deletes the reports of earlier games, and begins this one's anew with what it knows of the device.</summary>
+    public void DeleteAll()
+    {
+        m_lines.Clear();
+        m_facts.Remove(Account);
+        m_hasFault = false;
+        try
+        {
+            WriteAnew();
+            Array.ForEach(Directory.GetFiles(m_folder, "*.txt"), File.Delete);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            QXOutput.LogWarning($"Reports could not be deleted: {failure.Message}");
+        }
+    }
+
     /// <summary>Ends the file. It stays only if there was a fault.</summary>
     public void Close()
     {
@@ -104,17 +124,24 @@ internal sealed class CrashReportFile
         {
             if (++m_written > MostWritten)
             {
-                m_writer.Dispose();
-                m_writer = Begin(m_folder);
-                m_writer.Write(string.Concat(m_facts.Select(fact => $"{fact.Key} = {fact.Value}\n").Concat(m_lines.Select(kept => kept + "\n"))));
-                m_written = m_lines.Count;
-                return;
+                WriteAnew();
             }
-            m_writer.WriteLine(line);
+            else
+            {
+                m_writer.WriteLine(line);
+            }
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ObjectDisposedException)
         {
             // a full disk costs the report, not the game
         }
+    }
+
+    private void WriteAnew()
+    {
+        m_writer.Dispose();
+        m_writer = Begin(m_folder);
+        m_writer.Write(string.Concat(m_facts.Select(fact => $"{fact.Key} = {fact.Value}\n").Concat(m_lines.Select(kept => kept + "\n"))));
+        m_written = m_lines.Count;
     }
 }

@@ -27,8 +27,18 @@ public sealed class QXCrashReport : ComponentSingleton<QXCrashReport>
         }
     }
 
+    /// <summary>Deletes all reports, and what this game has reported so far.</summary>
+    public void DeleteAll()
+    {
+        lock (m_lock)
+        {
+            m_early.Clear();
+            m_file?.DeleteAll();
+        }
+    }
+
     /// <summary>The account that is logged in, by its number.</summary>
-    public void SetUserID(string id) => KeepFact("Account", id);
+    public void SetUserID(string id) => KeepFact(CrashReportFile.Account, id);
 
     protected override void Awake()
     {

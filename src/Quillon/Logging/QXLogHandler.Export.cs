@@ -29,11 +29,29 @@ public partial class QXLogHandler
             Write(ExportFormats.Txt, name + ".txt", LogGetInTextFormat);
             Write(ExportFormats.Json, name + ".json", LogGetInJsonFormat);
             Write(ExportFormats.Markdown, name + ".md", LogGetInMarkdownFormat);
-            DeleteOldest(folder);
+            DeleteOldest(folder, KeptExports);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine($"The log could not be written: {failure.Message}");
+        }
+    }
+
+    /// <summary>Forgets all lines, also those in files.</summary>
+    public void LogDelete()
+    {
+        LogFlush();
+        try
+        {
+            string folder = Path.Combine(Paths.Writable, m_currentSetting.ExportPath);
+            if (Directory.Exists(folder))
+            {
+                DeleteOldest(folder, kept: 0);
+            }
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The log could not be deleted: {failure.Message}");
         }
     }
 
@@ -55,11 +73,11 @@ public partial class QXLogHandler
     }
 
     /// <summary>Leaves files alone that bear other names than an export's.</summary>
-    private static void DeleteOldest(string folder)
+    private static void DeleteOldest(string folder, int kept)
     {
         IEnumerable<IGrouping<string, string>> exports = Directory.GetFiles(folder).GroupBy(file => Path.GetFileNameWithoutExtension(file))
             .Where(export => DateTime.TryParseExact(export.Key, NameFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _));
-        foreach (string file in exports.OrderByDescending(export => export.Key, StringComparer.Ordinal).Skip(KeptExports).SelectMany(export => export))
+        foreach (string file in exports.OrderByDescending(export => export.Key, StringComparer.Ordinal).Skip(kept).SelectMany(export => export))
         {
             File.Delete(file);
         }

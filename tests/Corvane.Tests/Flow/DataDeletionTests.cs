@@ -24,6 +24,13 @@ public sealed class DataDeletionTests
             game.Restart();
         }
         Assert.Equal((player, false), (AccountManager.AccountId, SettingsManager.Instance!.MusicEnabled));
+        string reports = Path.Combine(Paths.Writable, "crash"), log = Path.Combine(Paths.Writable, "Logs", "2026-01-31_10-00-00.txt");
+        Log.Exception(new InvalidOperationException($"something that {player} has done"));
+        foreach (string old in new[] { Path.Combine(reports, "2026-01-31 10.00.00.txt"), log })
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(old)!);
+            File.WriteAllText(old, $"Account = {player}");
+        }
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
         Assert.True(game.RunUntil(() => Scenes.FindComponent<SettingsDialog>() is not null));
 
@@ -41,6 +48,9 @@ public sealed class DataDeletionTests
         Assert.NotEqual(player, AccountManager.AccountId);
         Assert.True(SettingsManager.Instance!.MusicEnabled);
         Assert.Equal(!online, game.Server.Accounts.Find(player) is not null);
+        game.Restart();
+        Assert.Empty(Directory.GetFiles(reports, "*.txt"));
+        Assert.False(File.Exists(log));
     }
 
     [Fact]

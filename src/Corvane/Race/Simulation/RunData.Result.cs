@@ -9,6 +9,8 @@ public sealed partial class RunData
         RunHasEnded = true;
         if (LocalPlayerPositionData is not null && LocalPlayerTeamPosition == FirstPlace != (teamPosition == FirstPlace))
         {
+            QXEngineCore.Instance?.CustomKeyInt("FinishLineTeamPosition", LocalPlayerTeamPosition);
+            QXEngineCore.Instance?.CustomKeyInt("RaceResultTeamPosition", teamPosition);
             QXOutput.LogError($"Race result position differed from finish line position: {teamPosition}, not {LocalPlayerTeamPosition}");
             LocalPlayerTeamPosition = teamPosition;
         }

@@ -47,6 +47,8 @@ internal static class DataDeletion
             return;
         }
         ProcessManager.GetSystemSafe<QXPropertyStore>()?.WipeAllSaveFiles();
+        QXCrashReport.Instance?.DeleteAll();
+        ProcessManager.GetSystemSafe<QXLogHandler>().OrNull()?.LogDelete();
         PlayerStateManager.Instance.OrNull()?.DeletePlayerState();
         QXPropertyStore.Load();
         AppFlow.Instance!.ReloadApp();
