@@ -36,4 +36,22 @@ public sealed class RaceResultTests : IDisposable
         Assert.Equal(OnlineGame.Player.GetResourceAmount(Trophies) - trophies, run.TrophyGain);
         Assert.False(SessionManager.LastRace!.IsAwaited);
     }
+
+    [Fact]
+    public void The_result_of_a_race_that_was_left_is_not_counted_to_the_next_one()
+    {
+        m_game.Change(state => state.Resource(Trophies).Amount = 100);
+        for (int i = 0; i < 2; i++)
+        {
+            Session session = m_game.JoinRace(laps: 3, longest: 4000);
+            session.TrackLoaded();
+            m_game.BeginRace(session);
+            SessionManager.Instance!.EndSession(endOfRace: false);
+        }
+        LastRace race = SessionManager.LastRace!;
+        Assert.True(m_game.RunUntil(() => race.IsComplete));
+        int now = OnlineGame.Player.GetResourceAmount(Trophies);
+        Assert.Equal((now, now - race.Run.TrophyGain), (race.After.Trophies, race.Before.Trophies));
+        Assert.InRange(race.Before.Trophies, 0, 99);                        // the one before has cost some
+    }
 }

@@ -39,7 +39,8 @@ internal sealed class StateChange
     }
 
     /// <summary>Adds the update that brings the game up to date to those that it has not seen yet; no change makes none.</summary>
-    public void Finish(UpdateTypes type, long now, bool evenIfEmpty)
+    /// <param name="raceId">The race that has brought all this; null for anything else.</param>
+    public void Finish(UpdateTypes type, long now, bool evenIfEmpty, string? raceId = null)
     {
         PlayerState after = m_account.State;
         PlayerStateDelta added = new(), set = new();
@@ -62,7 +63,7 @@ internal sealed class StateChange
         if (operations.Length > 0 || evenIfEmpty)
         {
             long time = m_account.LastUpdateTime = Math.Max(now, m_account.LastUpdateTime + 1);
-            after.UnseenUpdates = [.. (after.UnseenUpdates ?? []).TakeLast(MostUnseen - 1), new PlayerStateUpdate { UpdateId = $"{m_account.Id:x}.{time:x}", Time = time, UpdateType = type, Updates = operations }];
+            after.UnseenUpdates = [.. (after.UnseenUpdates ?? []).TakeLast(MostUnseen - 1), new PlayerStateUpdate { UpdateId = $"{m_account.Id:x}.{time:x}", Time = time, UpdateType = type, Updates = operations, ExtraData = raceId is null ? null : new PlayerStateUpdateExtraData { RaceId = raceId } }];
         }
     }
 

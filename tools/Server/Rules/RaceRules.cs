@@ -92,7 +92,7 @@ internal static class RaceRules
         {
             GiveFind(call);
         }
-        change.Finish(teamPlace switch { 0 => UpdateTypes.RaceResultFirst, 1 => UpdateTypes.RaceResultSecond, _ => UpdateTypes.RaceResultOther }, call.Now, evenIfEmpty: true);
+        change.Finish(teamPlace switch { 0 => UpdateTypes.RaceResultFirst, 1 => UpdateTypes.RaceResultSecond, _ => UpdateTypes.RaceResultOther }, call.Now, evenIfEmpty: true, race.Setup.Id);
     }
 
     private static Gains GainsOf(RaceSetup race) => race switch

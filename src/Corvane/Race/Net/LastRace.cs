@@ -16,9 +16,10 @@ public sealed class LastRace
 
     private readonly HashSet<Part> m_shown = [];
     private readonly CounterCache m_counters = new();
+    private readonly Characters[] m_drivers;
 
     /// <summary>Where the box goes if the race is won; 0 when all places are taken.</summary>
-    private readonly ChestOrigin m_placeForBox = ChestsManager.FindEmptyVictoryChestSlot();
+    private ChestOrigin m_placeForBox;
 
     /// <param name="run">What is recorded of it.</param>
     /// <param name="driver">The player's own driver.</param>
@@ -27,9 +28,8 @@ public sealed class LastRace
     public LastRace(RunData run, Characters driver, LocalPlayerState player, params IEnumerable<Characters> mates)
     {
         (Run, Driver) = (run, driver);
-        Ranks = [.. mates.Prepend(driver).Select(one => new RankGain(one, player.GetCharacterState(one).Rank, player.GetCharacterState(one).Rank))];
-        Before = After = PlayerProgress.Of(player);
-        m_counters.TakeSnapshot(player);
+        m_drivers = [driver, .. mates];
+        CountFrom(player);
     }
 
     /// <summary>What is shown of a race, each once.</summary>
@@ -48,6 +48,9 @@ public sealed class LastRace
     /// <summary>Who came when, and what happened on the way.</summary>
     public RunData Run { get; }
 
+    /// <summary>What the server calls it; empty for a race on this device.</summary>
+    public string Id { get; init; } = "";
+
     public RaceType Type { get; init; }
 
     public RaceMode Mode { get; init; }
@@ -62,10 +65,10 @@ public sealed class LastRace
     public Characters Driver { get; }
 
     /// <summary>What the race has done for the ranks of the player's drivers, the own one first.</summary>
-    public IReadOnlyList<RankGain> Ranks { get; private set; }
+    public IReadOnlyList<RankGain> Ranks { get; private set; } = [];
 
     /// <summary>How the player stood when the race began.</summary>
-    public PlayerProgress Before { get; }
+    public PlayerProgress Before { get; private set; }
 
     /// <summary>How the player stands with all that the race has brought; as before until the server has told it.</summary>
     public PlayerProgress After { get; private set; }
@@ -102,6 +105,16 @@ public sealed class LastRace
 
     /// <summary>Whether a part has not been shown yet; from now on it has.</summary>
     public bool ShowOnce(Part part) => m_shown.Add(part);
+
+    /// <summary>Takes the player as it is now for how it was before the race: what has come meanwhile is not of this race.</summary>
+    public void CountFrom(LocalPlayerState player)
+    {
+        Ranks = [.. m_drivers.Select(one => new RankGain(one, player.GetCharacterState(one).Rank, player.GetCharacterState(one).Rank))];
+        Before = After = PlayerProgress.Of(player);
+        m_placeForBox = ChestsManager.FindEmptyVictoryChestSlot();
+        m_counters.Clear();
+        m_counters.TakeSnapshot(player);
+    }
 
     /// <summary>Takes what the server has told of the race, after the player's state has changed by it.</summary>
     /// <param name="player">The player with all that the race has brought.</param>

@@ -34,6 +34,12 @@ public sealed class RaceResultReceiver : ComponentSingleton<RaceResultReceiver>
             // of a race before the game was started
             return;
         }
+        if (update.ExtraData?.RaceId is { Length: > 0 } id && id != race.Id)
+        {
+            race.CountFrom(m_player);                                       // of one that the player left, and that has ended only now
+            return;
+        }
+        QXEngineCore.Instance?.CustomKeyString("Race Reward Page", "Received race result update");
         int trophies = Find(update, UpdateOperations.Inc, delta => delta.Resources, resource => resource.Type == Tarvo.Enums.Resources.Trophies)?.Amount ?? 0;
         ChestOrigin box = Find(update, UpdateOperations.Set, delta => delta.Chests, chest => ChestsManager.AllVictoryChestSlots.Contains(chest.Type))?.Type ?? 0;
         race.Complete(m_player, trophies, type == UpdateTypes.RaceResultFirst ? RunData.FirstPlace : RunData.SecondPlace, box, new ContentReceived(update).GatchaCardDeltas is [var found, ..] ? found : null);

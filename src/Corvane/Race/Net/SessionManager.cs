@@ -169,6 +169,7 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
         {
             RememberRace(new LastRace(session.CurrentRunData, player.CharacterId, PlayerStateManager.Instance!.LocalPlayerState, session.Players.Where(mate => mate.IsFriendlySupportive).Select(mate => mate.CharacterId))
             {
+                Id = session.RaceId,
                 Type = session.RaceType,
                 Mode = session.RaceMode,
                 StartTime = session.StartTimeMilliseconds,
