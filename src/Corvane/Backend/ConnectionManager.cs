@@ -20,7 +20,8 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
 
     private static readonly TimeSpan s_usualIdleLimit = TimeSpan.FromMinutes(1);
 
-    private static readonly WaitForRealSeconds s_pauseBetweenAttempts = new(0.3f);
+    /// <summary>Seconds between two attempts, at first and at most: servers that come back are not to be run down by all their games at once.</summary>
+    private const double FirstPause = 0.3, LongestPause = 2;
 
     /// <summary>One answer may be damaged on the way. The next one tells whether the servers are.</summary>
     private const int MostDamagedAnswers = 1;
@@ -33,6 +34,8 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
     /// <summary>What logs in once there is a server.</summary>
     private Action? m_onConnected;
     private long? m_searchBegan;
+    private double m_pause;
+    private double m_nextSearch;
 
     /// <summary>After this time nobody waits any longer for servers that do not answer.</summary>
     public static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(20);
@@ -70,11 +73,16 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
         RESTQueue.Release();
     }
 
-    protected override void Start() => QXDeveloperDiagnostics.AddHandler(DiagnosticsHandler);
+    protected override void Start()
+    {
+        QXDeveloperDiagnostics.AddHandler(DiagnosticsHandler);
+        RESTQueue.OnAskedInVain += SearchAtOnce;
+    }
 
     protected override void OnDestroy()
     {
         QXDeveloperDiagnostics.RemoveHandler(DiagnosticsHandler);
+        RESTQueue.OnAskedInVain -= SearchAtOnce;
         StopListening();
         base.OnDestroy();
     }
@@ -108,7 +116,7 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
 
     private void Search()
     {
-        m_searchBegan ??= Stopwatch.GetTimestamp();
+        NoteSearch();
         URLManager.RequestEntryFromGatekeeper(settings =>
         {
             if (this != null)                                               // the game may have begun anew meanwhile
@@ -118,11 +126,13 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
         });
     }
 
+    private void NoteSearch() => (m_searchBegan, m_pause) = m_searchBegan is { } began ? (began, m_pause) : (Stopwatch.GetTimestamp(), FirstPause);
+
     /// <summary>Nobody has answered: that may be better in a moment.</summary>
     private void SearchOn(RequestBehaviour.Status status)
     {
-        m_searchBegan ??= Stopwatch.GetTimestamp();
-        if (status == RequestBehaviour.Status.Dropped || Stopwatch.GetElapsedTime(m_searchBegan.Value) >= Patience)
+        NoteSearch();
+        if (status == RequestBehaviour.Status.Dropped || Stopwatch.GetElapsedTime(m_searchBegan!.Value) >= Patience)
         {
             m_searchBegan = null;
             OnUnreachable?.Invoke();
@@ -135,9 +145,17 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
 
     private IEnumerator SearchSoon()
     {
-        yield return s_pauseBetweenAttempts;
+        m_nextSearch = Time.UnscaledNow + m_pause;
+        m_pause = Math.Min(2 * m_pause, LongestPause);
+        while (Time.UnscaledNow < m_nextSearch)
+        {
+            yield return null;
+        }
         Search();
     }
+
+    /// <summary>Somebody waits for an answer now.</summary>
+    private void SearchAtOnce() => (m_nextSearch, m_pause) = (0, FirstPause);
 
     private void OnGateKeeperResponse(ConnectionSettings settings)
     {

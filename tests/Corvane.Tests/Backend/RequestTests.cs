@@ -92,6 +92,46 @@ public sealed class RequestTests
         Assert.Equal((true, 30), (RESTClient.IsOffline, OnlineGame.Player.Age));
     }
 
+    [Fact]
+    public void Servers_that_are_gone_are_asked_ever_less_often_and_at_once_when_the_player_wants_something()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
+        int asked = 0;
+        URLManager.FindGatekeeper = () =>
+        {
+            asked++;
+            return Task.FromResult<Uri?>(new Uri(game.Server.Url + "/gatekeeper"));
+        };
+        try
+        {
+            game.Server.Faults.Add(Fault.Refused);
+            SetFlag([]);
+            int quietly = AskedIn(seconds: 20, wantsMore: false), urgently = AskedIn(seconds: 20, wantsMore: true);
+            Assert.InRange(quietly, 1, 14);
+            Assert.True(urgently > quietly, $"{urgently} times in place of {quietly}");
+        }
+        finally
+        {
+            URLManager.FindGatekeeper = null;
+        }
+
+        int AskedIn(double seconds, bool wantsMore)
+        {
+            (int before, double end) = (asked, Time.UnscaledNow + seconds);
+            for (int frame = 0; Time.UnscaledNow < end; frame++)
+            {
+                if (wantsMore && frame % 10 == 0)
+                {
+                    SetFlag([]);
+                }
+                game.Frames(1);
+                Thread.Sleep(1);
+            }
+            return asked - before;
+        }
+    }
+
     private static void SetFlag(List<ErrorState> answers) => RESTQueue.PostWithAuthorization(
         Endpoints.PlayerSetFlag,
         new SetFlagRequest { Flag = Enum.GetValues<Flags>()[0], Value = true },

@@ -11,6 +11,9 @@ public static class RESTQueue
     private static RESTCall? s_callInProgress;
     private static bool s_isHeld;
 
+    /// <summary>Comes when somebody asks while there is nobody who could answer.</summary>
+    internal static event Action? OnAskedInVain;
+
     /// <summary>A request is under way.</summary>
     public static bool CallInProgress => s_callInProgress is not null;
 
@@ -45,6 +48,10 @@ public static class RESTQueue
     {
         var call = new RESTCall(endPoint, body, callback, timeout) { PredictionMetaData = predictionMetaData };
         s_queue.Insert(!addToFront ? s_queue.Count : CallInProgress ? 1 : 0, call);
+        if (s_isHeld)
+        {
+            OnAskedInVain?.Invoke();
+        }
         SendNext();
     }
 
