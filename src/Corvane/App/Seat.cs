@@ -9,6 +9,9 @@ public sealed class Seat : IDisposable
     /// <summary>More games than this do not run at once: then something else keeps the folders from being opened.</summary>
     private const int MostPlayers = 100;
 
+    /// <summary>A game that was just killed still has its player until the system has cleared it away. Only who would become somebody else waits for that.</summary>
+    private static readonly TimeSpan s_longestEnd = TimeSpan.FromMilliseconds(400);
+
     private readonly PlayerFolder? m_player;
     private readonly string m_account;
 
@@ -32,7 +35,7 @@ public sealed class Seat : IDisposable
         try
         {
             bool isPossible = name is null || PlayerFolder.CanBeCalled(name);
-            PlayerFolder? named = name is not null && isPossible ? PlayerFolder.Open(Path.Combine(others, name)) : null;
+            PlayerFolder? named = name is not null && isPossible ? PlayerFolder.Open(Path.Combine(others, name), s_longestEnd) : null;
             if ((named ?? TakeFree(first, others)) is not { } player)
             {
                 throw new IOException("all folders are taken");
@@ -85,9 +88,9 @@ public sealed class Seat : IDisposable
 
     private static PlayerFolder? TakeFree(string first, string others)
     {
-        if (PlayerFolder.Open(first) is not { } player)
+        if (PlayerFolder.Open(first, s_longestEnd) is not { } player)
         {
-            return Enumerable.Range(2, MostPlayers).Select(number => PlayerFolder.Open(Path.Combine(others, $"Player {number}"))).FirstOrDefault(free => free is not null);
+            return Enumerable.Range(2, MostPlayers).Select(number => PlayerFolder.Open(Path.Combine(others, $"Player {number}"), PlayerFolder.UsualPatience)).FirstOrDefault(free => free is not null);
         }
         player.TakeAccountFrom(Path.Combine(others, "Player 1"));           // once nobody with a server had the game's own folder
         return player;

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 using Quillon.Files;
 
@@ -10,8 +11,7 @@ public sealed class PlayerFolder : IDisposable
 
     private const int LongestName = 60;
 
-    /// <summary>The server looks at a lock for a moment to see who still plays.</summary>
-    private const int Attempts = 3, PauseBetweenAttempts = 10;
+    private static readonly TimeSpan s_pauseBetweenAttempts = TimeSpan.FromMilliseconds(10);
 
     private readonly FileStream m_lock;
 
@@ -50,13 +50,18 @@ public sealed class PlayerFolder : IDisposable
     public static bool CanBeCalled(string name) =>
         name.Length is > 0 and <= LongestName && name.All(letter => char.IsLetterOrDigit(letter) || letter is ' ' or '-' or '_') && name.Trim() == name;
 
+    /// <summary>The server looks at a lock for a moment to see who still plays.</summary>
+    public static TimeSpan UsualPatience => 2 * s_pauseBetweenAttempts;
+
     /// <summary>Takes a folder, which is made if it is not there; null when another game has it.</summary>
+    /// <param name="path">Where it is.</param>
+    /// <param name="patience">How long somebody else may still have it.</param>
     /// <exception cref="IOException">Nothing can be written there.</exception>
     /// <exception cref="UnauthorizedAccessException">The same.</exception>
-    public static PlayerFolder? Open(string path)
+    public static PlayerFolder? Open(string path, TimeSpan patience)
     {
         Directory.CreateDirectory(path);
-        for (int attempt = 1; ; attempt++)
+        for (long began = Stopwatch.GetTimestamp(); ;)
         {
             try
             {
@@ -64,11 +69,11 @@ public sealed class PlayerFolder : IDisposable
             }
             catch (IOException) when (IsHeld(path))
             {
-                if (attempt == Attempts)
+                if (Stopwatch.GetElapsedTime(began) >= patience)
                 {
                     return null;
                 }
-                Thread.Sleep(PauseBetweenAttempts);
+                Thread.Sleep(s_pauseBetweenAttempts);
             }
         }
     }

@@ -50,6 +50,18 @@ public sealed class SeatTests : IDisposable
     }
 
     [Fact]
+    public async Task The_player_of_a_game_that_is_just_ending_is_waited_for()
+    {
+        PlayerFolder ending = PlayerFolder.Open(m_folder, default)!;
+        Assert.Null(PlayerFolder.Open(m_folder, default));
+        Task<PlayerFolder?> next = Task.Run(() => PlayerFolder.Open(m_folder, TimeSpan.FromSeconds(20)));
+        await Task.Delay(50, TestContext.Current.CancellationToken);
+        ending.Dispose();
+        using PlayerFolder? player = await next;
+        Assert.NotNull(player);
+    }
+
+    [Fact]
     public void The_account_of_players_who_had_a_folder_for_the_server_alone_moves_to_the_games_own()
     {
         string before = Path.Combine(m_folder, "online", "players", "Player 1");
