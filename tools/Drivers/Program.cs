@@ -17,8 +17,20 @@ using Tarvo.Enums;
 //   team=own   always lets the player race with the team that everybody has at first
 //   RACES    on each course, 4 unless told otherwise    COURSE    the beginning of a scene's name; all that are on offer unless told otherwise
 //   league=TIER   against the rivals of a league, such as Tier6
+// Drivers people STYLE STYLE... [RACES]: two or four people race each other through a server, in real time, each with a program of their own.
 const double frame = 1 / 60.0;
 const int mostSeconds = 400;
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+if (args is ["people", ..])
+{
+    await PeopleRaces.Drive([.. args.Skip(1).Where(arg => !char.IsDigit(arg[0]))], int.Parse(args.FirstOrDefault(arg => char.IsDigit(arg[0])) ?? "4", CultureInfo.InvariantCulture));
+    return 0;
+}
+if (args is ["person", ..])
+{
+    Person.Play(args[1], args[2], args[3], DrivingStyle.All.First(one => one.Name == args[4]));
+    return 0;
+}
 Tiers league = Enum.Parse<Tiers>((args.FirstOrDefault(arg => arg.StartsWith("league=", StringComparison.Ordinal)) ?? "league=Tier0")[7..]);
 bool hasOwnTeam = args.Contains("team=own");
 args = [.. args.Where(arg => !arg.Contains('='))];
@@ -35,7 +47,6 @@ using var host = new GameHost();
 DeviceInput.Connect(host, 1280, 720);
 Log.ToConsole = false;
 Game.Load(menus: false);
-CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 var results = new List<RaceResult>();
 var weapons = new WeaponCount();
 for (int race = 0; race < races; race++)

@@ -9,6 +9,9 @@ internal sealed class RaceRecord
 {
     private const float Near = 40;
 
+    /// <summary>Whoever is last and so many metres behind the next one has little to hope for.</summary>
+    private const float OutOfReach = 100;
+
     /// <summary>At this speed, in metres a second, those drive on whose race was broken off.</summary>
     private const float UsualSpeed = 52;
 
@@ -21,6 +24,7 @@ internal sealed class RaceRecord
     private int m_frames;
     private int m_scraping;
     private int m_company;
+    private int m_left;
 
     public RaceRecord(Character racer)
     {
@@ -63,6 +67,9 @@ internal sealed class RaceRecord
     /// <summary>The share of the race in which somebody was within 40 m.</summary>
     public double Company => m_company / Math.Max(1.0, m_frames);
 
+    /// <summary>The share of the race in which the racer was last, and nobody within reach.</summary>
+    public double LeftBehind => m_left / Math.Max(1.0, m_frames);
+
     /// <summary>The time for the whole race, also of a racer that was still on its way when the race ended.</summary>
     public double Seconds { get; private set; }
 
@@ -76,6 +83,7 @@ internal sealed class RaceRecord
         m_frames++;
         m_scraping += m_racer.Params.IsGrinding ? 1 : 0;
         m_company += RaceCharactersManager.Instance!.Characters.Any(other => other != m_racer && Vector3.Distance(other.CurrentPosition, m_racer.CurrentPosition) < Near) ? 1 : 0;
+        m_left += RaceCharactersManager.Instance.Characters.All(other => other == m_racer || MetresLeft(other) < MetresLeft(m_racer) - OutOfReach) ? 1 : 0;
         if (m_hits.TryPeek(out (double Time, int Place) hit) && Time.Now > hit.Time + HitSeconds)
         {
             PlacesLost += RacersAhead() - m_hits.Dequeue().Place;

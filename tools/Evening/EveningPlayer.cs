@@ -26,6 +26,10 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
     /// <summary>Presses after which a player is lost.</summary>
     private const int MostPresses = 200;
 
+    /// <summary>Seconds that a search with all that loads may take, and how many of them a player has the patience for.</summary>
+    private const double LongestSearch = 150;
+    private const int MostSearches = 4;
+
     /// <summary>Prisms from which on the player thinks of the store.</summary>
     private const int PricePlayed = 12;
 
@@ -34,23 +38,25 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
 
     private const string StoreScene = "s_menu_store_page";
 
-    private int m_boxes;
+    private readonly Whereabouts m_whereabouts = new();
+    private readonly Receipts m_receipts = new();
     private bool m_hasBought;
     private int m_presses;
     private int m_place;
+    private RaceRecord? m_race;
 
-    public static string Head => "race  place  level  league     trophies  coins  prisms  power-ups  mean  boxes  presses  minutes";
+    public static string Head => "race  place  hits  company  behind  level  league     trophies  coins  earned  spent  prisms  power-ups  mean  boxes  bought  presses  minutes";
 
     private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
-
-    private static string Where =>
-        $"{MenuSystem.Instance.CurrentPage?.SceneName} with {DialogSystem.Instance.CurrentPage?.SceneName}, {SessionManager.CurrentSession?.GameState}, {GameFlow.Instance!.RaceFlowInProgress}, {OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)}";
 
     private static bool IsAtHome => MenuSystem.Instance is { CurrentState: MenuSystem.State.Open, CurrentPage: { } page } && page.SceneName == "s_menu_home_page" && DialogSystem.Instance.Empty
         && page.GetComponent<CanvasGroup>()!.Interactable && !Array.Exists(s_news, OverlaySystem.Instance.IsOpen);
 
     /// <summary>On the way into a race, or in it and not through yet.</summary>
-    private static bool IsRacing => GameFlow.Instance!.RaceFlowInProgress && SessionManager.CurrentSession is { CurrentRunData.LocalPlayerPositionData: null };
+    private static bool IsRacing => GameFlow.Instance!.RaceFlowInProgress && SessionManager.CurrentSession is { CurrentRunData.LocalPlayerPositionData: null, Connection.State: not ConnectionBase.ConnectionStateType.Finished };
+
+    /// <summary>A race is sought or loads.</summary>
+    private static bool IsComing => IsRacing || OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking);
 
     /// <summary>Home can be used from its first frame on, while it still fades in.</summary>
     private static bool IsHomeComing => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page" } page && DialogSystem.Instance.Empty && page.GetComponent<CanvasGroup>()!.Interactable;
@@ -58,7 +64,9 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
     public string Tell(int race)
     {
         GlimletState[] owned = [.. GlimletManager.GlimletIDs.Select(GlimletManager.GetGlimletState).Where(one => one.Glimlet.Level > 0)];
-        return string.Create(CultureInfo.InvariantCulture, $"{race,4}{m_place,7}{Count(Resource.Level),7}  {TiersManager.CurrentTierDefinition!.NameString,-10}{Count(Resource.Trophies),9}{Count(Resource.SoftCurrencyA),7}{Count(Resource.HardCurrencyA),8}{owned.Length,11}{owned.Average(one => one.Glimlet.Level),6:F1}{m_boxes,7}{m_presses,9}{Time.UnscaledNow / 60,9:F1}");
+        int coins = Count(Resource.SoftCurrencyA), earned = Player.GetCounterState(Counters.TotalSoftCurrencyAEarned).Value;
+        return string.Create(CultureInfo.InvariantCulture, $"{race,4}{m_place,7}{m_race!.Hits,6}{100 * m_race.Company,8:F0}%{100 * m_race.LeftBehind,7:F0}%{Count(Resource.Level),7}  {TiersManager.CurrentTierDefinition!.NameString,-10}{Count(Resource.Trophies),9}")
+            + string.Create(CultureInfo.InvariantCulture, $"{coins,7}{earned,8}{m_receipts.FirstCoins + earned - coins,7}{Count(Resource.HardCurrencyA),8}{owned.Length,11}{owned.Average(one => one.Glimlet.Level),6:F1}{m_receipts.Boxes,7}{m_receipts.Purchases,8}{m_presses,9}{Time.UnscaledNow / 60,9:F1}");
     }
 
     /// <summary>Presses on until the home page is there and holds nothing more to take.</summary>
@@ -85,30 +93,38 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
                 return;
             }
         }
-        throw new TimeoutException($"The player is lost on {Where}");
+        throw new TimeoutException($"The player is lost on {m_whereabouts.Tell()}");
     }
 
     /// <summary>Presses the race button, waits for rivals and drives to the end.</summary>
     public void Race()
     {
-        if (!IsRacing)
+        for (int i = 0; SessionManager.CurrentSession is not { IsRunning: true }; i++)
         {
-            Click("BUTTON_RACE");
-        }
-        if (!world.RunUntil(() => SessionManager.CurrentSession is { IsRunning: true }, 600))
-        {
-            throw new TimeoutException($"No race begins from {Where}");
+            if (i == MostSearches)
+            {
+                throw new TimeoutException($"No race begins from {m_whereabouts.Tell()}");
+            }
+            if (!IsComing && !Click("BUTTON_RACE"))
+            {
+                Press(KeyCode.Return);                                      // a search that has failed asks whether to go on
+            }
+            world.Run(Thought);
+            world.RunUntil(() => SessionManager.CurrentSession is { IsRunning: true } || !IsComing, LongestSearch);
         }
         Session race = SessionManager.CurrentSession!;
         var driver = new KeyDriver(style, RaceCharactersManager.Instance!.Player!);
+        m_race = new RaceRecord(RaceCharactersManager.Instance.Player!);
         world.RunUntil(() =>
         {
             driver.Drive();
-            return race.CurrentRunData.LocalPlayerPositionData is not null;
+            m_race.Look();
+            return !IsRacing;
         }, 600);
         driver.LetGo();
+        m_whereabouts.Note("is through");
         world.RunUntil(() => race.GameState == Session.GameStateType.Finished, 60);
-        m_place = race.CurrentRunData.LocalPlayerPosition + 1;
+        m_place = race.CurrentRunData.LocalPlayerPositionData?.Position + 1 ?? 0;
         world.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 3);
     }
 
@@ -148,7 +164,6 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
         List<ViewChestSlot> boxes = Find<ViewChestSlot>();
         if (boxes.Find(box => box.CanOpen) is { } ready)
         {
-            m_boxes++;
             return Click(ready.GetComponentInChildren<QXButton>());
         }
         return !boxes.Exists(box => box.IsUnlocking) && boxes.Find(box => box.IsFilled) is { } waiting && Click(waiting.GetComponentInChildren<QXButton>());
@@ -205,6 +220,7 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
             return false;
         }
         m_presses++;
+        m_whereabouts.Note($"clicks {Whereabouts.NameOf(button.SceneObject)}");
         Vector2 place = ((RectTransform)button.Transform).ScreenRect.Centre;
         DeviceInput.MouseButton(1, true, place);
         world.Run(PlayedWorld.Frame);
@@ -216,6 +232,7 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
     private void Press(KeyCode key)
     {
         m_presses++;
+        m_whereabouts.Note($"presses {key}");
         DeviceInput.Key(key, true);
         world.Run(PlayedWorld.Frame);
         DeviceInput.Key(key, false);

@@ -19,10 +19,18 @@ internal sealed class PlayedWorld : IDisposable
     /// <summary>So often a frame waits until the server has answered: on a busy machine the game would be minutes ahead of it.</summary>
     private const int FramesBetweenAnswers = 10;
 
+    /// <summary>Seconds after which a race server that says nothing is waited for: it talks twenty times a second.</summary>
+    private const double Silence = 0.5;
+
     private readonly HttpClient m_visitor = new();
     private readonly GameHost m_host = new();
     private readonly GameServer m_server;
     private readonly System.Diagnostics.Stopwatch m_frameClock = new();
+    private Session? m_race;
+
+    /// <summary>Milliseconds from the server's clock to the one on which the race has begun.</summary>
+    private long m_clockDifference;
+    private double m_lastHeard;
 
     public PlayedWorld(int seed)
     {
@@ -73,7 +81,7 @@ internal sealed class PlayedWorld : IDisposable
         double now = Time.UnscaledNow + Frame;
         if (SessionManager.CurrentSession is { IsLocalConnection: false } race)
         {
-            (race.UtcTime, race.UnscaledTime, race.FixedUnscaledTime) = (m_server.Clock.Now, Milliseconds(now), Milliseconds(Math.Floor(now / Time.FixedStep) * Time.FixedStep));
+            SetClock(race, now);
         }
         if (Time.FrameNumber % 30 == 0)
         {
@@ -84,10 +92,25 @@ internal sealed class PlayedWorld : IDisposable
         {
             Task.Run(() => m_visitor.GetByteArrayAsync(new Uri(m_server.Url + "/system/serverTime"))).Wait();
         }
+        if (m_race is { IsRunning: true, Connection.State: ConnectionBase.ConnectionStateType.Connected } && now - m_lastHeard > Silence)
+        {
+            Thread.Sleep(TimeSpan.FromSeconds(Frame));
+        }
         while (m_frameClock.Elapsed < s_shortestFrame)
         {
             Thread.SpinWait(50);
         }
+    }
+
+    /// <summary>A race goes by the time of this world. One that saw the real time first would take the difference for a silent server.</summary>
+    private void SetClock(Session race, double now)
+    {
+        if (race != m_race)
+        {
+            (m_race, m_clockDifference, m_lastHeard) = (race, race.UtcTime - m_server.Clock.Now, now);
+            race.Connection.OnConnectionMessage += _ => m_lastHeard = Time.UnscaledNow;
+        }
+        (race.UtcTime, race.UnscaledTime, race.FixedUnscaledTime) = (m_server.Clock.Now + m_clockDifference, Milliseconds(now), Milliseconds(Math.Floor(now / Time.FixedStep) * Time.FixedStep));
     }
 
     private static long Milliseconds(double seconds) => (long)(seconds * 1000);

@@ -3,6 +3,7 @@ using Engine;
 
 // Evening [RACES] [STYLE] [SEED]: plays the first evening of a new player by pressing the real buttons, without a window, against a server
 // of its own whose clock runs with the game. Tells after each race what the player has.
+// Where the player gets no further it tells where that is, and what was done to get there.
 //   RACES   18 unless told otherwise      STYLE   clean, plain, careless or idle, as in tools/Drivers
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 int races = int.Parse(args.ElementAtOrDefault(0) ?? "18", CultureInfo.InvariantCulture);

@@ -62,6 +62,17 @@ public sealed class MatchmakingTests : IDisposable
         Assert.Null(SessionManager.CurrentSession);
     }
 
+    [Fact]
+    public void Whoever_was_sent_to_a_race_that_never_begins_is_told_and_gets_out()
+    {
+        Search();
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(5));
+        Assert.True(m_game.RunUntil(() => SessionManager.CurrentSession?.Connection.State == ConnectionBase.ConnectionStateType.Connected), string.Join('\n', m_game.Written));
+
+        SessionManager.CurrentSession!.Connection.Leave("the race never begins");
+        Assert.True(m_game.RunUntil(() => !IsOpen && !DialogSystem.Instance.Empty), string.Join('\n', m_game.Written));
+    }
+
     private void Search()
     {
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.matchmaking, new MatchmakingPageParameters(RaceMode.Team2P));

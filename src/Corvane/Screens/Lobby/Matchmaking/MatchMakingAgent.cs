@@ -62,6 +62,7 @@ public sealed class MatchMakingAgent
         OnInitialise.Invoke();
         QXEventDispatch.RegisterInterest("OnEnterLoading", this);
         QXEventDispatch.RegisterInterest("OnDisconnectWithNoReconnectIntent", this);
+        QXEventDispatch.RegisterInterest("OnSessionDisconnectRecieved", this);
         AskAfter(metadata?.RaceMode == RaceMode.TimeTrial1P ? new WaitForSeconds(TimeBetweenRequestsSeconds) : null);
         return true;
     }
@@ -184,4 +185,7 @@ public sealed class MatchMakingAgent
     }
 
     private void Event_OnDisconnectWithNoReconnectIntent() => m_onAbort(SearchEnd.RaceServerLost);
+
+    /// <summary>The game itself has left a server that never begins the race.</summary>
+    private void Event_OnSessionDisconnectRecieved() => m_onAbort(SearchEnd.RaceServerLost);
 }
