@@ -95,6 +95,27 @@ public sealed class MistakeTests : IDisposable
             new CompanionChecks(definitions, s_content).Run().Select(found => found.Lack));
     }
 
+    /// <summary>How often an offer was bought is counted within an event alone: elsewhere the server would refuse each purchase.</summary>
+    [Fact]
+    public void An_offer_with_a_limit_is_refused_outside_the_shelf_of_an_event()
+    {
+        StoreBundleDefinition sound = Limited(StoreBundles.ChallengeChest1), always = Limited(StoreBundles.ChallengeChest2), never = Limited(StoreBundles.ChallengeChest3), nowhere = Limited(StoreBundles.ChallengeChest4);
+        var definitions = new GameDefinitions
+        {
+            StoreBundles = [sound, always, never, nowhere, new() { StoreBundle = StoreBundles.StoreChestGlimletA }],
+            StoreLayout =
+            [
+                new() { StoreSection = "weekend", EventOnly = true, Content = [StoreBundles.ChallengeChest1] },
+                new() { StoreSection = "boxes", Content = [StoreBundles.StoreChestGlimletA, StoreBundles.ChallengeChest2] },
+                new() { StoreSection = "forgotten", EventOnly = true, Content = [StoreBundles.ChallengeChest3] },
+            ],
+            Events = [new() { EventEffects = [new() { EventEffectType = EventEffectTypes.EnableStoreLayout, StoreLayout = "weekend" }] }],
+        };
+        Assert.Equal([always, never, nowhere], ShelfChecks.Run(definitions).Select(found => found.Record));
+
+        static StoreBundleDefinition Limited(StoreBundles offer) => new() { StoreBundle = offer, PurchaseLimit = 1 };
+    }
+
     private IEnumerable<string> Build(string kind, string path)
     {
         string output = Path.Combine(m_source, "built");

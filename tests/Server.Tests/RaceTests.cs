@@ -72,6 +72,20 @@ public sealed class RaceTests : VisitedServer
         Assert.Contains((await ben.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!, update => update!.UpdateType == UpdateTypes.RaceResultSecond);
     }
 
+    [Fact]
+    public async Task Five_courses_are_there_from_the_start_and_none_comes_twice_in_a_row()
+    {
+        var courses = new List<string>();
+        while (courses.Count < 20)
+        {
+            StartRaceResult found = (await m_anna.Ask("/RaceStart", new StartRaceRequest { RaceMode = RaceMode.Team2P, Pings = [] })).StartRaceResult!;
+            Assert.True(found.Success);
+            courses.Add(m_server.Races.Find(found.Id!)!.Setup.Track);
+        }
+        Assert.Equal(5, courses.Distinct().Count());
+        Assert.DoesNotContain(courses.Zip(courses.Skip(1)), pair => pair.First == pair.Second);
+    }
+
     /// <summary>Leaders of some teams carry two power-ups, and a game that comes back hears what is left of them.</summary>
     [Fact]
     public void What_a_racer_carries_behind_moves_up_when_the_first_is_used()

@@ -74,6 +74,17 @@ public sealed class StorePageTests : IDisposable
     }
 
     [Fact]
+    public void A_box_opens_although_the_server_goes_away_before_it_has_said_that_it_is_paid()
+    {
+        m_game.Change(state => state.Resource(Resource.HardCurrencyA).Amount = 100);
+        Open(StoreBundles.StoreChestGlimletB);
+        m_game.Server.Faults.Add("/StorePurchaseBundle", Fault.Cut, times: 1);
+        Buy(times: 2);
+        Assert.True(m_game.RunUntil(() => m_game.Seen.Contains("s_menu_bundle_opening") && DialogSystem.Instance.Empty), string.Join('\n', m_game.Written));
+        Assert.Equal(92, OnlineGame.Player.GetResourceAmount(Resource.HardCurrencyA));
+    }
+
+    [Fact]
     public void Whoever_only_presses_on_after_a_purchase_does_not_buy_again()
     {
         m_game.Change(state => state.Resource(Resource.HardCurrencyA).Amount = 100);

@@ -37,7 +37,7 @@ internal sealed class DefinitionChecks(GameDefinitions definitions, Dictionary<o
         CheckPowerups();
         CheckDrivers();
         CheckLevels();
-        foreach ((object record, string lack) in new CompanionChecks(definitions, source).Run().Concat(new LessonChecks(definitions, source).Run()))
+        foreach ((object record, string lack) in (IEnumerable<(object, string)>)[.. new CompanionChecks(definitions, source).Run(), .. new LessonChecks(definitions, source).Run(), .. ShelfChecks.Run(definitions)])
         {
             Refuse(record, lack);
         }

@@ -95,9 +95,10 @@ public sealed class ChestsManager : ISystem
     {
         // The answer empties the place.
         int multiplier = chest?.Multiplier ?? 1;
+        bool canBeDoubled = chest?.ChestCategoryDefinition?.CanDoubleWithAd == true;
         PlayerRequest.Post(endpoint, request, type, update =>
         {
-            callback?.Invoke(update is null ? null : new ContentReceived(update, multiplier));
+            callback?.Invoke(update is null ? null : new ContentReceived(update, multiplier) { CanBeDoubled = canBeDoubled });
             if (update is not null)
             {
                 OnChestOpened.Invoke();

@@ -25,4 +25,7 @@ public sealed class ContentReceived
     public IReadOnlyList<GatchaCardDelta> GatchaCardDeltas { get; }
 
     public int Multiplier { get; }
+
+    /// <summary>It came out of a box of the player's own, which can be had a second time.</summary>
+    public bool CanBeDoubled { get; init; }
 }

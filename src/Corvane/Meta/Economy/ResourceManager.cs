@@ -51,6 +51,9 @@ public static class ResourceManager
         }
     }
 
+    /// <summary>Shows an amount as it was before something came that is still to be seen.</summary>
+    public static void HoldBack(Resource type, int coming, float duration) => s_frozenResources[type] = (GetResource(type) - coming, Time.UnscaledNow + duration);
+
     /// <summary>One amount has arrived.</summary>
     public static void Unfreeze(Resource type) => s_frozenResources.Remove(type);
 

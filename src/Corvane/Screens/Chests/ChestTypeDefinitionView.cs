@@ -14,8 +14,12 @@ public class ChestTypeDefinitionView : Component
 
     public Bindable<bool> ContainsCards { get; } = new();
 
-    /// <summary>How many cards are in it at least.</summary>
+    /// <summary>How many cards of power-ups are in it at least.</summary>
     public Bindable<string> TotalCardsString { get; } = new("");
+
+    public Bindable<bool> ContainsKartParts { get; } = new();
+
+    public Bindable<string> KartPartsString { get; } = new("");
 
     public Bindable<bool> ContainsSoftCurrencyA { get; } = new();
 
@@ -53,7 +57,9 @@ public class ChestTypeDefinitionView : Component
         Definition = ChestDefinitions.GetChestTypeDefinition(chest);
         ChestName.Value = Definition?.Name ?? "";
         ChestIcon.Value = showOpenVisuals ? Definition?.ChestOpenIcon : Definition?.ChestClosedIcon;
-        ShowCards(ContainsCards, TotalCardsString, Definition?.TotalCards ?? 0);
+        int parts = Definition?.MinimumCarPartCards ?? 0;
+        ShowCards(ContainsCards, TotalCardsString, (Definition?.TotalCards ?? 0) - parts);
+        ShowCards(ContainsKartParts, KartPartsString, parts + (Definition?.MinimumGoldCarParts ?? 0));
         ShowCards(MythicalCardsGuaranteed, MinimumMythicalCardsString, Definition?.TotalMythicalCards ?? 0);
         ShowCards(SuperRareCardsGuaranteed, MinimumSuperRareCardsString, Definition?.TotalSuperRareCards ?? 0);
         ShowCards(RareCardsGuaranteed, MinimumRareCardsString, Definition?.TotalRareCards ?? 0);

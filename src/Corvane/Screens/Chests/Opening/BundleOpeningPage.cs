@@ -30,6 +30,11 @@ public sealed class BundleOpeningPage : GuiPageContent<ContentOpeningPageParamet
                 FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(Strings.TITLE_ERROR_GENERIC), pushMessageToFront: false);
             }
         });
+        foreach (IGrouping<int, GatchaCardDelta> money in (parameters.Content?.GatchaCardDeltas ?? []).Where(card => card.GatchaCardType is GachaCardType.SoftCurrencyA or GachaCardType.HardCurrencyA).GroupBy(card => card.Target))
+        {
+            // what was bought has come already
+            ResourceManager.HoldBack((Tarvo.Enums.Resources)money.Key, money.Sum(card => card.AmountDelta), LongestOpening);
+        }
         if (parameters.Failed)
         {
             ResourceManager.UnfreezeAllResources();

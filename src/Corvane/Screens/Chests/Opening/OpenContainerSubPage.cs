@@ -61,8 +61,12 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     /// <summary>Of the rays behind everything.</summary>
     public Bindable<Colour> RaysColour { get; } = new(s_calmRays);
 
-    /// <summary>The player wants to go on.</summary>
-    public void Action_OnInteraction() => m_pace.Press();
+    /// <summary>The player wants to go on. Whoever has pressed beside the button finds it again with the keys.</summary>
+    public void Action_OnInteraction()
+    {
+        m_pace.Press();
+        SetSelectedSceneObject(FirstSelected, forceSelection: false);
+    }
 
     /// <summary>The player has seen everything.</summary>
     public void Action_MoveToNextScreen()
@@ -190,7 +194,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
                 yield return Unpack(source);
             }
             parameters.IsRevealed = true;
-            CanDouble.Value = sources[^1].Chest?.CanDoubleWithAd == true && m_double.IsOffered;
+            CanDouble.Value = parameters.Content!.CanBeDoubled && m_double.IsOffered;
         }
         ShowContainer(sources[^1], isOpen: true);
         ShowSummary(SourcedContent.Summarise(sources));
