@@ -137,6 +137,41 @@ public sealed class StorePageTests : IDisposable
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.Empty && Chosen.Definition!.StoreBundleID != StoreBundles.ChallengeChest2));
     }
 
+    [Fact]
+    public void Shelves_that_come_and_go_leave_the_chosen_offer_the_keys_and_the_order_as_they_were()
+    {
+        m_game.Change(state => state.Resource(Resource.Level).Amount = 5);
+        Open(StoreBundles.StoreChestGlimletA);
+        m_game.Press(KeyCode.RightArrow);
+        StoreBundles chosen = Chosen.Definition!.StoreBundleID;
+        StoreBundles[] before = Shown();
+        DateTimeOffset now = DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now);
+        int days = (DayOfWeek.Friday - now.DayOfWeek + 7) % 7;
+        Pass(now.Date.AddDays(days == 0 ? 7 : days).AddHours(1) - now.UtcDateTime);
+        Assert.True(m_game.RunUntil(() => Shown().Length > before.Length));
+        Assert.Equal(before, Shown()[^before.Length..]);
+        Assert.Equal((chosen, true), (Chosen.Definition!.StoreBundleID, QXSelectableController.Instance!.IsCurrentSelection(Chosen.Button)));
+        Pass(TimeSpan.FromDays(3));
+        Assert.True(m_game.RunUntil(() => Shown().Length == before.Length));
+        Assert.Equal(before, Shown());
+        Assert.Equal((chosen, true), (Chosen.Definition!.StoreBundleID, QXSelectableController.Instance!.IsCurrentSelection(Chosen.Button)));
+
+        void Pass(TimeSpan time)
+        {
+            m_game.Server.Clock.Advance(time);
+            Backend.ServerTime.RefreshServerTime();
+            Backend.Player.PlayerStateManager.Instance!.DoGetNewUpdates();
+        }
+
+        // as they are seen from left to right and from top to bottom
+        static StoreBundles[] Shown()
+        {
+            var offers = new List<StoreBundleDefinitionView>();
+            Page.GetComponentsInChildren(includeInactive: false, offers);
+            return [.. offers.Select(offer => offer.Definition!.StoreBundleID)];
+        }
+    }
+
     private static string Describe(StoreFront front)
     {
         var lines = new List<StoreFrontLine>();

@@ -84,6 +84,14 @@ public sealed partial class StoreBundleDefinition(Record record) : DataDefinitio
     /// <summary>What players of the local player's tier get.</summary>
     public IReadOnlyList<ClientDataApi.StoreBundleContent?> StoreBundleContent => GetContentAndCosts(PlayerTier)?.Contents ?? [];
 
+    /// <summary>The rarity of the kart part that it draws; 0 for all else.</summary>
+    public Rarities DrawnPart => StoreBundleContent is not [{ } content] ? 0 : content.Category switch
+    {
+        StoreBundleCategory.RandomCarPart => Rarities.Rare,
+        StoreBundleCategory.RandomCarPartGold => Rarities.Mythical,
+        _ => 0,
+    };
+
     /// <summary>Tells the league of the local player, whose prices count.</summary>
     public static Func<Tiers> LocalPlayerTier { get; set; } = () => 0;
 

@@ -177,10 +177,9 @@ public sealed class StoreBundleDefinitionView : Component
         {
             PanelColour.Value = RarityDefinition.Get(powerUp.Rarity)?.PanelColor ?? s_plain;
         }
-        if (offer.StoreBundleContent is [{ Category: StoreBundleCategory.RandomCarPart or StoreBundleCategory.RandomCarPartGold } drawn])
+        if (offer.DrawnPart != 0)
         {
-            Rarities rarity = drawn.Category == StoreBundleCategory.RandomCarPartGold ? Rarities.Mythical : Rarities.Rare;
-            (PanelColour.Value, IconColour.Value) = (RarityDefinition.Get(rarity)?.PanelColor ?? s_plain, s_ground);
+            (PanelColour.Value, IconColour.Value) = (RarityDefinition.Get(offer.DrawnPart)?.PanelColor ?? s_plain, s_ground);
         }
         if (offer.HasCarPartData && CarPartDefinition.Get(offer.CarPart) is { } part)
         {

@@ -92,9 +92,11 @@ public sealed class StoreFront : Component
                 ShowBox(ChestDefinitions.GetChestTypeDefinition(offer.Chest)!);
                 break;
             case Kind.PowerUp:
-                RarityDefinition? rarity = RarityDefinition.Get(GlimletDefinition.Get(offer.Glimlet)?.Rarity ?? 0);
-                (Ground.Value, Rays.Value) = (rarity?.BackgroundGradientEnd ?? s_usual.Ground, rarity?.BackgroundGradientStart ?? s_usual.Rays);
+                ShowRarity(GlimletDefinition.Get(offer.Glimlet)?.Rarity ?? 0);
                 m_glimletView.Refresh(new ViewGlimletDefinitionParameters(offer.Glimlet));
+                break;
+            case Kind.Picture:
+                ShowRarity(offer.DrawnPart);
                 break;
             case Kind.Look:
                 m_banner.Refresh(new ViewPlayerProfileParameters(Player.PlayerName, Player.SelectedCharacter, Dress(offer)));
@@ -106,6 +108,14 @@ public sealed class StoreFront : Component
     }
 
     protected override void OnDisable() => m_driverPreview.Shutdown();
+
+    private void ShowRarity(Rarities rarity)
+    {
+        if (RarityDefinition.Get(rarity) is { } colours)
+        {
+            (Ground.Value, Rays.Value) = (colours.BackgroundGradientEnd, colours.BackgroundGradientStart);
+        }
+    }
 
     private void ShowBox(ChestTypeDefinition box)
     {

@@ -226,7 +226,14 @@ public sealed class StorePage : GuiPageContent
             return;
         }
         int before = m_offer.OrNull() is { } last ? offers.TakeWhile(offer => offer != last).Count() : 0;
-        Choose(offers.FirstOrDefault(offer => offer.Definition?.StoreBundleID == m_chosen.GetValueOrDefault(TabSelected)).OrNull() ?? offers[before < offers.Count ? before : 0]);
+        StoreBundleDefinitionView chosen = offers.FirstOrDefault(offer => offer.Definition?.StoreBundleID == m_chosen.GetValueOrDefault(TabSelected)).OrNull() ?? offers[before < offers.Count ? before : 0];
+        bool hasKeys = m_offer.OrNull() is { } card && card != chosen && QXSelectableController.Instance.OrNull()?.IsCurrentSelection(card.Button) == true;
+        Choose(chosen);
+        if (hasKeys)
+        {
+            // other shelves have moved the offer to another card
+            QXSelectableController.Instance!.SelectThis(chosen.Button);
+        }
     }
 
     private void Choose(StoreBundleDefinitionView offer)

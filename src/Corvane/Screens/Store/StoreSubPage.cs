@@ -42,20 +42,30 @@ public sealed class StoreSubPage : Component
         for (int i = 0; i < all.Length; i++)
         {
             m_storeLayouts[i].SetUp(all[i].Shelf);
-            foreach (StoreBundles offer in all[i].Offers)
+            for (int j = 0; j < all[i].Offers.Length; j++)
             {
                 StoreBundleDefinitionView card = m_offers[place++];
-                if (card.Transform.Parent != m_storeLayouts[i].ContentRoot)
-                {
-                    card.Transform.SetParent(m_storeLayouts[i].ContentRoot, keepWorld: false);
-                }
-                card.SetUp(offer, all[i].Shelf.EventEnrolment);
+                PutAt(card.Transform, m_storeLayouts[i].ContentRoot, j);
+                card.SetUp(all[i].Offers[j], all[i].Shelf.EventEnrolment);
             }
         }
     }
 
     /// <summary>Brings an offer into sight together with the heading of its shelf.</summary>
     public void Reveal(StoreBundleDefinitionView offer) => m_list.Reveal((RectTransform)offer.Transform, HeadingHeight);
+
+    /// <summary>Cards go from shelf to shelf when others open or close.</summary>
+    private static void PutAt(Transform card, Transform shelf, int place)
+    {
+        if (card.Parent != shelf)
+        {
+            card.SetParent(shelf, keepWorld: false);
+        }
+        if (card.SiblingIndex != place)
+        {
+            card.SiblingIndex = place;
+        }
+    }
 
     private static StoreBundles[] OffersOf(StoreLayout shelf) =>
         [.. shelf.LayoutDefinition.ValidForPlatform ? shelf.LayoutDefinition.Contents.Where(offer => StoreBundleDefinition.Get(offer) is { } definition && StoreManager.IsOnOffer(definition)) : []];

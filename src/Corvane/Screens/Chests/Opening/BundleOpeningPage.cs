@@ -25,16 +25,15 @@ public sealed class BundleOpeningPage : GuiPageContent<ContentOpeningPageParamet
         request(content =>
         {
             parameters.TakeAnswer(content);
-            if (content is null)
+            if (content is not null)
+            {
+                HoldBack(content);
+            }
+            else
             {
                 FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(Strings.TITLE_ERROR_GENERIC), pushMessageToFront: false);
             }
         });
-        foreach (IGrouping<int, GatchaCardDelta> money in (parameters.Content?.GatchaCardDeltas ?? []).Where(card => card.GatchaCardType is GachaCardType.SoftCurrencyA or GachaCardType.HardCurrencyA).GroupBy(card => card.Target))
-        {
-            // what was bought has come already
-            ResourceManager.HoldBack((Tarvo.Enums.Resources)money.Key, money.Sum(card => card.AmountDelta), LongestOpening);
-        }
         if (parameters.Failed)
         {
             ResourceManager.UnfreezeAllResources();
@@ -50,6 +49,15 @@ public sealed class BundleOpeningPage : GuiPageContent<ContentOpeningPageParamet
     {
         base.OnHide(parameters, reason);
         (parameters as ContentOpeningPageParameters)?.CompletionCallback?.Invoke();
+    }
+
+    /// <summary>What was paid is gone from the counters, and what came is not there yet.</summary>
+    private static void HoldBack(ContentReceived content)
+    {
+        foreach ((GachaCardType kind, Tarvo.Enums.Resources money) in new[] { (GachaCardType.SoftCurrencyA, Tarvo.Enums.Resources.SoftCurrencyA), (GachaCardType.HardCurrencyA, Tarvo.Enums.Resources.HardCurrencyA) })
+        {
+            ResourceManager.HoldBack(money, content.GatchaCardDeltas.Where(card => card.GatchaCardType == kind).Sum(card => card.AmountDelta), LongestOpening);
+        }
     }
 
     /// <summary>What comes is more important than what was asked.</summary>
