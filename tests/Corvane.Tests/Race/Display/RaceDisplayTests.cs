@@ -173,7 +173,7 @@ public sealed class RaceDisplayTests
         session.CurrentRunData.IncreaseRunStat("Collected.Collectable", session.ScoringKey);
         session.PlayerFinished(session.PlayerIndex, session.FixedServerTimeMilliseconds);
         race.Frames(10);
-        Assert.Contains(FindAll<Text>(), shown => shown.IsActiveAndEnabled && shown.Content == "Cogs found: 3");
+        Assert.Contains(FindAll<Text>(), shown => shown.IsActiveAndEnabled && shown.Content.StartsWith("Cogs found: 3/", StringComparison.Ordinal));
     }
 
     [Fact]
