@@ -65,6 +65,19 @@ public sealed class PointingTests : IDisposable
         Assert.Equal(1, slider.Value);
     }
 
+    [Fact]
+    public void Keys_begin_where_the_page_wants_it_after_a_click_on_something_that_they_cannot_reach()
+    {
+        using var hand = new PlayerHand(m_game.Frames, PlayerHand.Device.Mouse);
+        Open(MenuPageIdentifier.settings);
+        Selectable tab = PlayerHand.Button("LABEL_SETTINGS_SOUND");
+        ((QXSelectable)tab).NeverSelectable = true;
+        hand.Use(tab);
+        m_game.Press(KeyCode.K);
+        m_game.Frames(2);
+        Assert.Same(PlayerHand.Button("BUTTON_DONE"), QXSelectableController.Instance!.CurrentlySelected);
+    }
+
     private GuiPage Open(MenuPageIdentifier page)
     {
         MenuSystem.Instance.MoveToPage(page);

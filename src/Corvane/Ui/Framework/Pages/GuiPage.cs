@@ -237,7 +237,8 @@ public abstract class GuiPage : Component
 
     private void OnDialogsChanged() => SetInteractable(IsUsable);
 
-    private void Select()
+    /// <summary>Leads the keys to where they were last, or where the page wants them to begin.</summary>
+    internal void Select()
     {
         Selectable? first = m_lastSelected.OrNull() is { IsActiveAndEnabled: true } last ? last
             : LeftFrom.OrNull() ?? m_content.Select(content => content.FirstSelected).FirstOrDefault(control => control != null);

@@ -38,6 +38,10 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
 
     private static InputBridge Bridge => Configuration.InputBridge;
 
+    /// <summary>The page that lies on top.</summary>
+    [AliveOrNull]
+    private static GuiPage? OpenPage => DialogSystem.Instance.CurrentPage.OrNull() ?? (GuiPage?)MenuSystem.Instance.CurrentPage;
+
     /// <summary>Whether keys may lead to a control now.</summary>
     public static bool IsValidSelectableForNavigation(Selectable? control) =>
         control.OrNull() is { IsActiveAndEnabled: true } usable and not QXSelectable { NeverSelectable: true } and not QXSelectable { Navigation: NavMode.None }
@@ -199,7 +203,12 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
 
     private void OnUpdateLastInputType(InputType inputType)
     {
+        bool wasEnabled = m_systemEnabled;
         m_systemEnabled = m_systemActive && Configuration.ShouldHighlightSelection && Bridge.DoesInputTypeRequireSelection(inputType);
+        if (m_systemEnabled && !wasEnabled && !IsUsable(CurrentlySelected))
+        {
+            OpenPage?.Select();                                             // where the selection was last may have been on another page
+        }
         Bridge.HardwareCursorVisibility = !m_systemEnabled;
     }
 }
