@@ -103,11 +103,12 @@ public sealed class GraphTests : IDisposable
     public void Files_that_include_each_other_are_told_and_the_rest_is_built()
     {
         File.WriteAllText(Path.Combine(m_folder, "a.json"), """{ "Includes": ["b.json"], "FSMs": [{ "Name": "a" }] }""");
-        File.WriteAllText(Path.Combine(m_folder, "b.json"), """{ "Includes": ["a.json"], "FSMs": [{ "Name": "b" }] }""");
+        File.WriteAllText(Path.Combine(m_folder, "b.json"), """{ "Includes": ["a.json"], "FSMs": [{ "Name": "b" }, { "Name": "bad", "DefaultState": "nowhere" }] }""");
         (Dictionary<string, FiniteStateMachine>? machines, List<string>? errors) = (null, null);
         RoutineUtils.RunRoutine(FSMClassFactory.ConstructFSMsFromFile(Path.Combine(m_folder, "a.json"), (built, problems) => (machines, errors) = (built, problems), reuseExisting: false, isOverwriteOk: false));
         Run(6);
-        Assert.Contains("include each other", Assert.Single(errors!), StringComparison.Ordinal);
+        Assert.Contains("include each other", errors![0], StringComparison.Ordinal);
+        Assert.Equal($"This is wrong in '{Path.Combine(m_folder, "b.json")}'.", errors[^1]);
         Assert.Equal(["a", "b"], machines!.Keys.Order());
     }
 
@@ -139,6 +140,31 @@ public sealed class GraphTests : IDisposable
         machine.Update(user, new GraphUpdateContext(0.1f, GraphUpdateType.Manual));
         machine.Update(user, new GraphUpdateContext(0.1f, GraphUpdateType.Manual));
         Assert.Contains("lead in a circle", Assert.Single(m_heard.Lines), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void A_wait_of_any_length_ends_between_its_bounds()
+    {
+        FiniteStateMachine machine = Built("""
+            { "FSMs": [{ "Name": "doze", "DefaultState": "asleep",
+                "States": [{ "Class": "FSMState", "Name": "asleep", "StateTransitions": [{ "Transition": "woken", "ToState": "awake" }] }, { "Class": "FSMState", "Name": "awake" }],
+                "Transitions": [{ "Class": "FSMTransitionTimeoutRandom", "Name": "woken", "CtorArgs": "{\"MinTimeoutSeconds\": 1, \"MaxTimeoutSeconds\": 2}" }] }] }
+            """)["doze"];
+        HashSet<int> lengths = [];
+        for (int i = 0; i < 50; i++)
+        {
+            var user = new GraphUser();
+            machine.InitialiseUser(user);
+            int steps = 0;
+            for (; machine.GetActiveState(user)!.StateId.Name == "asleep" && steps < 99; steps++)
+            {
+                machine.Update(user, new GraphUpdateContext(0.1f, GraphUpdateType.Manual));
+            }
+            lengths.Add(steps);
+        }
+        Assert.InRange(lengths.Min(), 10, 21);
+        Assert.InRange(lengths.Max(), 11, 21);
+        Assert.NotEqual(lengths.Min(), lengths.Max());
     }
 
     [Fact]

@@ -57,6 +57,18 @@ public sealed class TimeCategoryTests : IDisposable
         Assert.Equal(["0.1", "pause", "resume", "0.1"], runner.Calls);
     }
 
+    [Fact]
+    public void Categories_run_in_their_order_whoever_joined_first()
+    {
+        List<string> order = [];
+        TimeCategoryObject last = Category("last");
+        SystemConfiguration.GetConfig<TimeCategoryConfiguration>().AddCategory(last);
+        m_manager.Subscribe(new Runner { OnStep = () => order.Add("last") }, last);
+        m_manager.Subscribe(new Runner { OnStep = () => order.Add("rivals") }, m_rivals);
+        m_host.RunFrame(0.1);
+        Assert.Equal(["rivals", "last"], order);
+    }
+
     /// <summary>The engine's category is one factor of several.</summary>
     [Fact]
     public void A_pause_of_the_game_holds()
@@ -101,9 +113,15 @@ public sealed class TimeCategoryTests : IDisposable
     {
         public List<string> Calls { get; } = [];
 
+        public Action? OnStep { get; init; }
+
         public bool IsPaused { get; set; }
 
-        public void OnUpdate(float deltaTime) => Calls.Add(deltaTime.ToString("0.0", System.Globalization.CultureInfo.InvariantCulture));
+        public void OnUpdate(float deltaTime)
+        {
+            Calls.Add(deltaTime.ToString("0.0", System.Globalization.CultureInfo.InvariantCulture));
+            OnStep?.Invoke();
+        }
 
         public void OnPause() => Calls.Add("pause");
 

@@ -66,7 +66,12 @@ internal abstract class GraphLoader<TGraph, TFile, TRecord> where TGraph : class
         {
             yield return LoadFile(includeFolder, include, Merge, reuseExisting, isOverwriteOk, openFiles);
         }
+        int known = errors.Count;
         Build(file, graphs, errors, reuseExisting, isOverwriteOk);
+        if (errors.Count > known && openFiles is [.., var path])
+        {
+            Report(errors, $"This is wrong in '{path}'.");
+        }
         onDone(graphs, errors.Count > 0 ? errors : null);
 
         void Merge(Dictionary<string, TGraph>? included, List<string>? problems)
