@@ -18,8 +18,7 @@ public sealed class SideDoorTests : IAsyncLifetime
 
     public async ValueTask DisposeAsync()
     {
-        m_client.Dispose();
-        await m_server.DisposeAsync();
+        await EndServer();
         m_folder.Dispose();
     }
 
@@ -27,7 +26,7 @@ public sealed class SideDoorTests : IAsyncLifetime
     public async Task Events_become_lines_whatever_else_is_sent_and_a_full_file_makes_room()
     {
         string file = Path.Combine(m_folder.Path, "analytics.jsonl");
-        foreach (object sent in new object[] { new[] { new { name = "race\nwon" }, new { name = "second" } }, "nonsense", new { }, Enumerable.Repeat(new { name = "many" }, 100) })
+        foreach (object sent in new object[] { new[] { new { name = "race\nwon" }, new { name = "second" } }, "nonsense", new { }, Enumerable.Range(0, 100).Select(number => new { name = "many", number }) })
         {
             using HttpResponseMessage answer = await m_client.PostAsJsonAsync("/receiver", sent, TestContext.Current.CancellationToken);
             Assert.Equal("{}", await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
@@ -42,6 +41,19 @@ public sealed class SideDoorTests : IAsyncLifetime
         Assert.True(File.Exists(file + ".previous"));
     }
 
+    [Fact]
+    public async Task Events_that_come_again_are_kept_once_also_after_the_servers_next_start()
+    {
+        Assert.True((await Send(1, 2)).IsSuccessStatusCode);
+        Assert.True((await Send(2, 3)).IsSuccessStatusCode);
+        await EndServer();
+        await InitializeAsync();
+        Assert.True((await Send(3, 4, 1)).IsSuccessStatusCode);
+        Assert.Equal(["""{"number":1}""", """{"number":2}""", """{"number":3}""", """{"number":4}"""], File.ReadAllLines(Path.Combine(m_folder.Path, "analytics.jsonl")));
+
+        Task<HttpResponseMessage> Send(params int[] numbers) => m_client.PostAsJsonAsync("/receiver", numbers.Select(number => new { number }), TestContext.Current.CancellationToken);
+    }
+
     [Theory]
     [InlineData("/info")]
     [InlineData("/games/..%2F.stamp")]
@@ -50,5 +62,11 @@ public sealed class SideDoorTests : IAsyncLifetime
     {
         using HttpResponseMessage answer = await m_client.GetAsync(path, TestContext.Current.CancellationToken);
         Assert.Equal(HttpStatusCode.NotFound, answer.StatusCode);
+    }
+
+    private async Task EndServer()
+    {
+        m_client.Dispose();
+        await m_server.DisposeAsync();
     }
 }

@@ -98,8 +98,8 @@ internal static class OnlineStart
         if (hasOtherGames)
         {
             Directory.CreateSymbolicLink(Path.Combine(home, "other_games"), Path.Combine(AppContext.BaseDirectory, "other_games"));
-            HomeServices.Locate(new Uri(server.Url));
         }
+        HomeServices.Locate(new Uri(server.Url));
         if (fault?.Split(',') is [string path, string name])
         {
             server.Faults.Add(path, Fault.Parse(name), times: 1);

@@ -1,11 +1,21 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Server;
 
 /// <summary>A file to which lines are added. Once it is full it becomes the previous one, and a new one begins.</summary>
-internal sealed class LineFile(string path)
+/// <param name="path">Where it is.</param>
+/// <param name="isEachOnce">A line that is in one of the two files is not added again.</param>
+internal sealed class LineFile(string path, bool isEachOnce = false)
 {
     private const long Largest = 5 * 1024 * 1024;
 
     private readonly Lock m_lock = new();
+
+    /// <summary>What is left of the known lines once they are hashed; null until they were read.</summary>
+    private HashSet<ulong>? m_known;
+
+    private string Previous => path + ".previous";
 
     /// <summary>Adds lines. Where that does not work they are lost: nobody plays worse for it.</summary>
     public void Add(IEnumerable<string> lines)
@@ -16,9 +26,9 @@ internal sealed class LineFile(string path)
             {
                 if (new FileInfo(path) is { Exists: true, Length: >= Largest })
                 {
-                    File.Move(path, path + ".previous", overwrite: true);
+                    File.Move(path, Previous, overwrite: true);
                 }
-                File.AppendAllLines(path, lines);
+                File.AppendAllLines(path, isEachOnce ? TakeNew([.. lines]) : lines);
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
@@ -26,4 +36,12 @@ internal sealed class LineFile(string path)
             }
         }
     }
+
+    private string[] TakeNew(string[] lines)
+    {
+        m_known ??= [.. new[] { Previous, path }.Where(File.Exists).SelectMany(File.ReadLines).Select(Hash)];
+        return Array.FindAll(lines, line => m_known.Add(Hash(line)));
+    }
+
+    private static ulong Hash(string line) => BitConverter.ToUInt64(SHA256.HashData(Encoding.UTF8.GetBytes(line)));
 }

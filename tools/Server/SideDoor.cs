@@ -10,7 +10,10 @@ internal sealed class SideDoor(string folder)
     private const string PicturePath = "/games/";
     private const int MostEvents = 50;
 
-    private readonly LineFile m_events = new(Path.Combine(folder, "analytics.jsonl")), m_attribution = new(Path.Combine(folder, "attribution.jsonl"));
+    /// <summary>A game that did not hear the answer sends its events once more.</summary>
+    private readonly LineFile m_events = new(Path.Combine(folder, "analytics.jsonl"), isEachOnce: true);
+
+    private readonly LineFile m_attribution = new(Path.Combine(folder, "attribution.jsonl"));
 
     /// <summary>Answers a request that is for this door; false for any other.</summary>
     public async Task<bool> Answer(HttpContext context)

@@ -12,6 +12,6 @@ public static class HomeServices
     /// <summary>Tells of other games.</summary>
     public static Uri? OtherGames { get; private set; }
 
-    /// <summary>The server was found at this address, which may be another one than before.</summary>
-    public static void Locate(Uri server) => (Receiver, Attribution, OtherGames) = (new Uri(server, "/receiver"), new Uri(server, "/attribution"), new Uri(server, "/info"));
+    /// <summary>The server was found at this address, which may be another one than before; null once there is none any more.</summary>
+    public static void Locate(Uri? server) => (Receiver, Attribution, OtherGames) = server is null ? default : (new Uri(server, "/receiver"), new Uri(server, "/attribution"), new Uri(server, "/info"));
 }

@@ -14,15 +14,10 @@ public static class SafeFile
     public static void Replace(string path, ReadOnlySpan<byte> content)
     {
         string beside = $"{path}.{Environment.ProcessId}{UnfinishedEnding}";
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-        {
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        }
         try
         {
             DeleteLeftOvers(Directory.CreateDirectory(Path.GetDirectoryName(path)!));
-            using (var file = new FileStream(beside, options))
+            using (FileStream file = Open(beside, FileMode.Create))
             {
                 file.Write(content);
                 file.Flush(flushToDisk: true);
@@ -35,6 +30,23 @@ public static class SafeFile
             OnFailed?.Invoke();
             throw;
         }
+    }
+
+    /// <summary>Adds to the end of a file, at once: a program that is killed has lost nothing, but a computer that fails may leave half of what was added.</summary>
+    public static void Append(string path, ReadOnlySpan<byte> content)
+    {
+        using FileStream file = Open(path, FileMode.Append);
+        file.Write(content);
+    }
+
+    private static FileStream Open(string path, FileMode mode)
+    {
+        var options = new FileStreamOptions { Mode = mode, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+        {
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        }
+        return new FileStream(path, options);
     }
 
     /// <summary>Deletes what programs that ended while they wrote have left.</summary>

@@ -1,5 +1,6 @@
 using Corvane.Backend;
 using Corvane.Meta.Platform;
+using Corvane.Platform;
 using Corvane.Platform.Metrics;
 using Corvane.Screens.Flow;
 using Quillon;
@@ -13,14 +14,14 @@ public sealed class MetricsTests : IDisposable
 
     public MetricsTests()
     {
-        Analytics.Receiver = new Uri("https://localhost/receiver");
+        HomeServices.Locate(new Uri("https://localhost"));
         MetricsCollector.Collected += Hear;
     }
 
     public void Dispose()
     {
         MetricsCollector.Collected -= Hear;
-        Analytics.Receiver = null;
+        HomeServices.Locate(null);
     }
 
     [Fact]

@@ -17,13 +17,12 @@ namespace Corvane.Tests;
 /// <summary>What the game asks players when the time is right, and not before.</summary>
 public sealed class WhatIsDueTests : IDisposable
 {
-    public void Dispose() => Analytics.Receiver = null;
+    public void Dispose() => HomeServices.Locate(null);
 
     [Fact]
     public void Players_are_asked_at_their_second_start_whether_they_may_be_counted_and_the_servers_keep_the_answer()
     {
-        Analytics.Receiver = new Uri("https://localhost/receiver");
-        using OnlineGame game = OnlineGame.LogIn();
+        using OnlineGame game = LogIn();
         Assert.False(Ask());
         game.Restart();
         Assert.True(game.Connect());
@@ -44,26 +43,32 @@ public sealed class WhatIsDueTests : IDisposable
         Scenes.FindComponent<AnalyticsConsentPage>()!.Action_OnDecline();
         Assert.True(game.RunUntil(() => game.Server.Accounts.All.Single().State.Analytics?.ConsentState == AnalyticsConsentState.Rejected), string.Join('\n', game.Written));
 
-        static bool Ask()
-        {
-            DataManager.GameDefinitions!.GlobalSettings!.AnalyticsCollectionEnabled = true;
-            return ProcessManager.GetSystem<AnalyticsConsent>()!.TryTriggerConsentFlow(forceRetry: false);
-        }
+        static bool Ask() => ProcessManager.GetSystem<AnalyticsConsent>()!.TryTriggerConsentFlow(forceRetry: false);
     }
 
     [Fact]
     public void A_session_goes_on_after_a_new_beginning_unless_the_player_was_somewhere_else_since()
     {
-        Analytics.Receiver = new Uri("https://localhost/receiver");
-        using OnlineGame game = OnlineGame.LogIn();
+        using OnlineGame game = LogIn();
         AnalyticsSessionManager sessions = ProcessManager.GetSystem<AnalyticsSessionManager>()!;
         string first = sessions.SessionID;
         Assert.True(game.RunUntil(() => game.Server.Accounts.All.Single().State.Analytics?.SessionId == first));
         BeginAnew();
         Assert.Equal(first, sessions.SessionID);
+        Analytics.PushAnalyticsEvent(new CountedEvent(1));
         game.ChangeSilently(state => state.Analytics!.SessionId = "elsewhere");
         BeginAnew();
-        Assert.DoesNotContain(sessions.SessionID, new[] { first, "elsewhere", "" });
+        string second = sessions.SessionID;
+        Assert.DoesNotContain(second, new[] { first, "elsewhere", "" });
+        Assert.DoesNotContain("\"number\":1", Kept(), StringComparison.Ordinal);
+
+        // a server that has missed the latest session names an older one, which was here
+        Assert.True(game.RunUntil(() => game.Server.Accounts.All.Single().State.Analytics!.SessionId == second));
+        Analytics.PushAnalyticsEvent(new CountedEvent(2));
+        game.ChangeSilently(state => state.Analytics!.SessionId = first);
+        BeginAnew();
+        Assert.Equal(second, sessions.SessionID);
+        Assert.Contains("\"number\":2", Kept(), StringComparison.Ordinal);
 
         void BeginAnew()
         {
@@ -71,6 +76,24 @@ public sealed class WhatIsDueTests : IDisposable
             Assert.True(game.RunUntil(() => !AppFlow.Instance.IsGameReady));
             Assert.True(game.FinishLogin());
         }
+    }
+
+    [Fact]
+    public void A_child_is_neither_asked_nor_counted_and_what_was_counted_before_is_gone()
+    {
+        using OnlineGame game = LogIn();
+        game.Restart();
+        Assert.True(game.Connect());
+        Analytics.PushAnalyticsEvent(new CountedEvent(1));
+        Assert.Contains("\"number\":1", Kept(), StringComparison.Ordinal);
+        ProcessManager.GetSystem<LegalPlugin>()!.ChangeAge(12);
+        game.Restart();
+        Assert.True(game.Connect());
+        Analytics.PushAnalyticsEvent(new CountedEvent(2));
+        game.Frames(2);
+        Assert.Empty(Kept());
+        Assert.False(ProcessManager.GetSystem<AnalyticsConsent>()!.TryTriggerConsentFlow(forceRetry: true));
+        Assert.Equal(AnalyticsConsentState.Rejected, ProcessManager.GetSystem<AnalyticsConsent>()!.ConsentState);
     }
 
     [Fact]
@@ -110,5 +133,17 @@ public sealed class WhatIsDueTests : IDisposable
             run.AddNetworkPlayerFinishDataAndSort(new SessionPlayer(session, 1, new PlayerInformation { SetupType = PlayerSetupType.NetworkControlled, TeamMemberStatus = TeamMemberStatus.Dominant, TeamId = 1 }), 2, didFinish: true, isLocalPlayer: false);
             SessionManager.Instance!.RememberRace(new LastRace(run, Characters.Zephro, OnlineGame.Player));
         }
+    }
+
+    /// <summary>The events that wait on this device.</summary>
+    private static string Kept() => File.Exists(Path.Combine(Paths.Writable, "pending_events.log")) ? File.ReadAllText(Path.Combine(Paths.Writable, "pending_events.log")) : "";
+
+    /// <summary>A game whose server takes what is counted.</summary>
+    private static OnlineGame LogIn()
+    {
+        OnlineGame game = OnlineGame.Start();
+        HomeServices.Locate(new Uri(game.Server.Url));
+        Assert.True(game.Connect(), string.Join('\n', game.Written));
+        return game;
     }
 }

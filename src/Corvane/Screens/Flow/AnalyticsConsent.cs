@@ -1,5 +1,6 @@
 using Corvane.Backend.Player;
 using Corvane.Data;
+using Corvane.Meta.Platform;
 using Corvane.Meta.Tutorial;
 using Corvane.Platform;
 using Corvane.Platform.Metrics;
@@ -18,20 +19,35 @@ public sealed class AnalyticsConsent : ISystem
     private const string ConsentStateKey = "ConsentStateKey";
     private const string LastUnderageKey = "LastUnderageKey";
     private const string IsLastUnderageSetKey = "IsLastUnderageSetKey";
+    private const string IsRefusalUntoldKey = "IsRefusalUntoldKey";
 
     private readonly ServerCopy m_serverCopy;
     private bool? m_lastUnderage;
     private bool m_isConsentFlowActive;
 
+    /// <summary>The player has refused, and the server may still think otherwise.</summary>
+    private bool m_isRefusalUntold;
+
     public AnalyticsConsent()
     {
-        m_serverCopy = new ServerCopy(callback => PlayerDataManager.SetAnalyticsConsentData(ConsentState, callback));
+        m_serverCopy = new ServerCopy(callback => PlayerDataManager.SetAnalyticsConsentData(ConsentState, isHeard =>
+        {
+            m_isRefusalUntold &= !isHeard;
+            callback(isHeard);
+        }));
         ProcessManager.SubscribeToAction(this, SystemAction.AppShutdown, _ => Shutdown());
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         QXEventDispatch.RegisterInterest("AnalyticsStateUpdated", this);
     }
 
     public AnalyticsConsentState ConsentState { get; private set; } = AnalyticsConsentState.None;
+
+    /// <summary>Events may be kept on this device. What happens before the player was asked waits there for the answer.</summary>
+    public bool AllowsCollection => ConsentState != AnalyticsConsentState.Rejected && !QXDeviceAccount.IsUnderage && (AppState.ConsentGiven || !AppState.ConsentSet)
+        && DataManager.GameDefinitions?.GlobalSettings is null or { AnalyticsCollectionEnabled: true };
+
+    /// <summary>Events may leave this device.</summary>
+    public bool AllowsSending => ConsentState == AnalyticsConsentState.Consented && !AppFlow.Offline && ExternalServicesManager.Allows(ExternalService.InstallAttribution);
 
     /// <summary>Asks the player where that is due, and tells whether the page opens.</summary>
     /// <param name="forceRetry">The player wants to answer anew.</param>
@@ -69,7 +85,7 @@ public sealed class AnalyticsConsent : ISystem
 
     private void Keep(AnalyticsConsentState state)
     {
-        (ConsentState, m_lastUnderage) = (state, QXDeviceAccount.IsUnderage);
+        (ConsentState, m_lastUnderage, m_isRefusalUntold) = (state, QXDeviceAccount.IsUnderage, state == AnalyticsConsentState.Rejected);
         QXPropertyStore.SaveImmediate();
         m_serverCopy.Update();
     }
@@ -77,6 +93,11 @@ public sealed class AnalyticsConsent : ISystem
     /// <summary>What the player has answered on another device counts here, too.</summary>
     private void Event_AnalyticsStateUpdated()
     {
+        if (m_isRefusalUntold)
+        {
+            m_serverCopy.Update();
+            return;
+        }
         AnalyticsConsentState known = PlayerStateManager.Instance!.LocalPlayerState.Analytics.ConsentState;
         if (known is AnalyticsConsentState.Consented or AnalyticsConsentState.Rejected && known != ConsentState)
         {
@@ -95,12 +116,14 @@ public sealed class AnalyticsConsent : ISystem
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
     {
         ConsentState = properties.AsEnum(ConsentStateKey, AnalyticsConsentState.None);
+        m_isRefusalUntold = properties.AsBool(IsRefusalUntoldKey);
         m_lastUnderage = properties.AsBool(IsLastUnderageSetKey) ? properties.AsBool(LastUnderageKey) : null;
     }
 
     private void OnPropertyStoreSave(QXPropertyList properties)
     {
         properties.AddProperty(ConsentStateKey, ConsentState);
+        properties.AddProperty(IsRefusalUntoldKey, m_isRefusalUntold);
         properties.AddProperty(LastUnderageKey, m_lastUnderage == true);
         properties.AddProperty(IsLastUnderageSetKey, m_lastUnderage is not null);
     }

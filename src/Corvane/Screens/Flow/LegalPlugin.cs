@@ -175,13 +175,12 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
         {
             Complete();
         }
-        else if (m_pendingAccessData is { m_lastConsentedAge: not 0 } agreed && !requireReconsent)
-        {
-            ((ILegalPlugin)this).OnDataChange(agreed);
-            ((ILegalPlugin)this).OnAccessGranted(m_legalModule.IsUnderAge(agreed.m_playerAge));
-        }
         else
         {
+            if (m_pendingAccessData is { m_lastConsentedAge: not 0 } agreed && !requireReconsent)
+            {
+                ((ILegalPlugin)this).OnDataChange(data = agreed);
+            }
             IsAccessGranted = false;
             m_legalModule.RequestAccess(data, rejectionAllowed: true, sendAgeDataToServer: false, requireReconsent);
         }

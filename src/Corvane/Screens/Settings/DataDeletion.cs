@@ -1,6 +1,7 @@
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Localisation;
+using Corvane.Platform.Metrics;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Quillon;
@@ -46,6 +47,7 @@ internal static class DataDeletion
             });
             return;
         }
+        Analytics.ClearAnalyticsEvents();
         ProcessManager.GetSystemSafe<QXPropertyStore>()?.WipeAllSaveFiles();
         QXCrashReport.Instance?.DeleteAll();
         ProcessManager.GetSystemSafe<QXLogHandler>().OrNull()?.LogDelete();

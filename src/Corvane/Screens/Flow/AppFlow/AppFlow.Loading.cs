@@ -121,13 +121,19 @@ public sealed partial class AppFlow
     {
         AccountManager account = AccountManager.Instance!;
         account.OnLoggedIn += LoadGame;
-        account.OnLoggedIn += () => ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.CheckForNewSession();
+        account.OnLoggedIn += () =>
+        {
+            if (account.IsPlaying)                                          // and is not just let in as kept
+            {
+                ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.Activate();
+            }
+        };
         account.OnConflict += ShowConflict;
         account.OnBanned += ShowBan;
         account.OnLoginFailed += () => EnterErrorState(RequestBehaviour.Status.UnknownError, error: null, offerOffline: !Offline);
         account.OnReturned += () =>
         {
-            ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.CheckForNewSession();
+            ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.Activate();
             ProcessManager.GetSystemSafe<LegalPlugin>()?.RunGameLegalFlow(requireReconsent: false, () => { });
         };
         account.OnReturnedAsAnother += () =>

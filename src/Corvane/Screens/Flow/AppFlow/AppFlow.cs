@@ -108,12 +108,11 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
 
     protected override void Start()
     {
-        if (Analytics.IsSupported)
-        {
-            ProcessManager.RegisterSystem(new AnalyticsSessionManager(), canReplace: true);
-            ProcessManager.RegisterSystem(new AnalyticsConsent(), canReplace: true);
-            EventContext.Listen();
-        }
+        var consent = new AnalyticsConsent();
+        ProcessManager.RegisterSystem(consent, canReplace: true);
+        ProcessManager.RegisterSystem(new AnalyticsSessionManager(), canReplace: true);
+        ProcessManager.RegisterSystem(new AnalyticsSystem(Paths.Writable, () => consent.AllowsCollection, () => Analytics.IsSupported && consent.AllowsSending, SendEvents), canReplace: true);
+        EventContext.Listen();
         ProcessManager.ProcessSystemAction(SystemAction.AppInitialise);
     }
 
@@ -141,6 +140,9 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
         Broadcast(SystemAction.AppShutdown);
         EventContext.Ignore();
     }
+
+    private static void SendEvents(JSONArray events, Action<bool> onAnswer) =>
+        HTTPRequestBehaviour.Post<JSONHashtable>(HomeServices.Receiver!, events, (_, answer) => onAnswer(answer is not null));
 
     /// <summary>A long wait for the servers is no secret.</summary>
     private void TellSlowConnection(bool isSlow)
