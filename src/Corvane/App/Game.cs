@@ -1,5 +1,6 @@
 using System.Runtime.ExceptionServices;
 using Corvane.Input.Mapping;
+using Corvane.Meta.Economy;
 using Corvane.Platform;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Binding;
@@ -77,6 +78,7 @@ public static class Game
         DialogSystem.Reset();
         OverlaySystem.Reset();
         Dialogs.Reset();
+        ResourceManager.UnfreezeAllResources();
         QXCurveAnimatedGraphic.CancelGlobalInputCooldown();
         Protocol.MessageDispatcher.LogError = failure => QXOutput.LogError(failure);
         Resources.Clear();

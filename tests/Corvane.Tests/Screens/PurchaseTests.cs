@@ -1,9 +1,11 @@
 using Corvane.Meta.Economy;
 using Corvane.Platform;
+using Corvane.Screens.App;
 using Corvane.Screens.Profile;
 using Corvane.Screens.Store;
 using Corvane.Ui.Framework;
 using Server.Accounts;
+using Server.Faults;
 using Server.Rules;
 using Tarvo.Enums;
 using Resource = Tarvo.Enums.Resources;
@@ -34,6 +36,26 @@ public sealed class PurchaseTests : IDisposable
         Assert.True(m_game.RunUntil(() => m_game.Seen.Contains("s_menu_bundle_opening") && DialogSystem.Instance.Empty));
         int afterTwoPayments = 20, bestLuck = 30;        // there are prisms in the box, too
         Assert.InRange(OnlineGame.Player.GetResourceAmount(Resource.HardCurrencyA), afterTwoPayments + bestLuck + 1, 119);
+    }
+
+    [Fact]
+    public void The_counters_follow_what_is_won_and_what_a_purchase_under_way_will_take()
+    {
+        var prisms = Scenes.FindComponent<PlayerMainStatsBar>()!.Amounts[Resource.HardCurrencyA];
+        m_game.Change(state => state.Resource(Resource.HardCurrencyA).Amount = 120);
+        Assert.Equal(120, prisms.Value);
+        ResourceManager.FreezeAllResources(0.5f);
+        m_game.Change(state => state.Resource(Resource.HardCurrencyA).Amount = 130);
+        Assert.Equal(120, prisms.Value);
+        Assert.True(m_game.RunUntil(() => prisms == 130));
+
+        m_game.Server.Faults.Add("/StorePurchaseBundle", Fault.Refused, times: 1);
+        OnlineGame.BearFailures();
+        bool isAnswered = false;
+        StoreManager.PurchaseStoreBundle(EmeraldBox, _ => isAnswered = true);
+        Assert.Equal(80, prisms.Value);
+        Assert.True(m_game.RunUntil(() => isAnswered));
+        Assert.Equal(130, prisms.Value);
     }
 
     [Fact]

@@ -52,6 +52,10 @@ public static class RESTQueue
         {
             OnAskedInVain?.Invoke();
         }
+        if (predictionMetaData is not null)
+        {
+            RESTPrediction.OnChanged.Invoke();
+        }
         SendNext();
     }
 
@@ -131,8 +135,13 @@ public static class RESTQueue
 
     private static void Answer(RESTCall call, Status status, byte[]? data)
     {
+        bool wasPredicted = call.PredictionMetaData is not null;
         (call.PredictionMetaData, call.IsAnswered) = (null, true);
         call.Callback.CallEach(callback => callback(status, data));
+        if (wasPredicted)
+        {
+            RESTPrediction.OnChanged.Invoke();
+        }
     }
 
     private sealed class RESTCall(Endpoints endPoint, byte[] body, BinaryResponseCallback callback, float timeout)

@@ -1,3 +1,4 @@
+using System.Collections;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data.Store;
@@ -13,20 +14,17 @@ public static class ResourceManager
 
     private static readonly Dictionary<Resource, (int Amount, double ExpiryTime)> s_frozenResources = [];
 
+    /// <summary>Comes when amounts that stood still need not do so any longer.</summary>
+    public static FastAction? OnUnfrozen { get; set; }
+
     /// <summary>What the server said last, and what is bought already without its answer.</summary>
     public static int GetResource(Resource type) => GetServerResourceAmount(type) + GetPendingClientResourceChanges(type);
 
     public static int GetServerResourceAmount(Resource type) => PlayerStateManager.Instance.OrNull()?.LocalPlayerState.GetResourceAmount(type) ?? 0;
 
     /// <summary>What the purchases that wait for the server will change.</summary>
-    public static int GetPendingClientResourceChanges(Resource type)
-    {
-        // the counters of the menus ask in each frame, and nearly always nothing waits
-        return RESTQueue.CallInProgress ? Sum(type) : 0;
-
-        static int Sum(Resource type) => RESTPrediction.GetAllPredictionObjectsByType<StoreBundlePurchase>()
-            .Sum(purchase => purchase.Quantity * (StoreBundleDefinition.Get(purchase.StoreBundleID)?.ResourceChanges.Changes.GetValueOrDefault(type) ?? 0));
-    }
+    public static int GetPendingClientResourceChanges(Resource type) => RESTPrediction.GetAllPredictionObjectsByType<StoreBundlePurchase>()
+        .Sum(purchase => purchase.Quantity * (StoreBundleDefinition.Get(purchase.StoreBundleID)?.ResourceChanges.Changes.GetValueOrDefault(type) ?? 0));
 
     /// <summary>Whether the player can pay; never what has no price.</summary>
     public static bool CanAfford(ResourceAmount? cost) => CanAfford(cost, out _);
@@ -49,13 +47,28 @@ public static class ResourceManager
         {
             s_frozenResources[type] = (GetVisibleResource(type), Time.UnscaledNow + duration);
         }
+        RoutineUtils.RunRoutine(Thaw(duration));
     }
 
     /// <summary>Shows an amount as it was before something came that is still to be seen.</summary>
     public static void HoldBack(Resource type, int coming, float duration) => s_frozenResources[type] = (GetResource(type) - coming, Time.UnscaledNow + duration);
 
     /// <summary>One amount has arrived.</summary>
-    public static void Unfreeze(Resource type) => s_frozenResources.Remove(type);
+    public static void Unfreeze(Resource type)
+    {
+        s_frozenResources.Remove(type);
+        OnUnfrozen.Invoke();
+    }
 
-    public static void UnfreezeAllResources() => s_frozenResources.Clear();
+    public static void UnfreezeAllResources()
+    {
+        s_frozenResources.Clear();
+        OnUnfrozen.Invoke();
+    }
+
+    private static IEnumerator Thaw(float seconds)
+    {
+        yield return new WaitForRealSeconds(seconds);
+        OnUnfrozen.Invoke();
+    }
 }

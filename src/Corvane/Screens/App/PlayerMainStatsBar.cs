@@ -1,4 +1,5 @@
-using System.Collections;
+using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
 using Corvane.Meta.Economy;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Store;
@@ -15,9 +16,6 @@ public sealed class PlayerMainStatsBar : GuiPageContent
     private const float SecondsBetweenPages = 0.4f;
 
     private readonly QXSlideAnimator m_slider = null!;
-
-    /// <summary>Amounts change by the server's answers, by purchases under way and by rewards that arrive: rarely, but in many places.</summary>
-    private readonly float m_secondsBetweenLooks = 0.25f;
     private double m_unwantedSince = double.MinValue;
 
     /// <summary>What the counters of the scene show.</summary>
@@ -27,7 +25,7 @@ public sealed class PlayerMainStatsBar : GuiPageContent
     public Bindable<bool> IsShown { get; } = new();
 
     /// <summary>The store is open, and sells coins. Nobody is led away from a box that opens.</summary>
-    public Bindable<bool> CanBuyCoins { get; } = new();
+    public bool CanBuyCoins => !AppFlow.Offline && MenuSystem.Instance.CurrentPageID != (int)MenuPageIdentifier.bundle_opening;
 
     /// <summary>Leads to the coins in the store.</summary>
     public void Action_BuyCoins()
@@ -38,7 +36,21 @@ public sealed class PlayerMainStatsBar : GuiPageContent
         }
     }
 
-    protected override void OnEnable() => StartRoutine(Look());
+    /// <summary>Amounts change by the server's answers, by purchases under way and by rewards that arrive.</summary>
+    protected override void OnEnable()
+    {
+        ResourceState.OnResourceChanged += OnResourceChanged;
+        RESTPrediction.OnChanged += ShowAmounts;
+        ResourceManager.OnUnfrozen += ShowAmounts;
+        ShowAmounts();
+    }
+
+    protected override void OnDisable()
+    {
+        ResourceState.OnResourceChanged -= OnResourceChanged;
+        RESTPrediction.OnChanged -= ShowAmounts;
+        ResourceManager.OnUnfrozen -= ShowAmounts;
+    }
 
     /// <summary>From one page to the next there are a few frames without any; the bar goes when the next one does without it.</summary>
     protected override void Update()
@@ -60,16 +72,19 @@ public sealed class PlayerMainStatsBar : GuiPageContent
         }
     }
 
-    private IEnumerator Look()
+    private void OnResourceChanged(Resource resource, int amount)
     {
-        for (var wait = new WaitForRealSeconds(m_secondsBetweenLooks); ;)
+        if (Amounts.ContainsKey(resource))
         {
-            CanBuyCoins.Value = !AppFlow.Offline && MenuSystem.Instance.CurrentPageID != (int)MenuPageIdentifier.bundle_opening;
-            foreach ((Resource resource, Bindable<long> amount) in Amounts)
-            {
-                amount.Value = ResourceManager.GetVisibleResource(resource);
-            }
-            yield return wait;
+            ShowAmounts();
+        }
+    }
+
+    private void ShowAmounts()
+    {
+        foreach ((Resource resource, Bindable<long> amount) in Amounts)
+        {
+            amount.Value = ResourceManager.GetVisibleResource(resource);
         }
     }
 }

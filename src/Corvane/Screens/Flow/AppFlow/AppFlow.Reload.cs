@@ -1,6 +1,7 @@
 using System.Collections;
 using Corvane.Backend.Requests;
 using Corvane.Data.Bundles;
+using Corvane.Meta.Economy;
 using Corvane.Platform;
 using Corvane.Ui.Framework;
 
@@ -73,6 +74,7 @@ public sealed partial class AppFlow
         yield return UnloadScene(GameScene);
         yield return UnloadScene(AccountScene);
         TimeScaler.UnfreezeGame();
+        ResourceManager.UnfreezeAllResources();                             // what stood still was the last player's
         m_wait.Over();
     }
 
