@@ -1,17 +1,27 @@
+using Corvane.Data.Drivers;
+using Corvane.Meta.Roster;
+using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;
 
 namespace Corvane.Screens.Seasons;
 
-/// <summary>Celebrates a new league.</summary>
+/// <summary>Celebrates a new league. A driver who comes with it is there in person.</summary>
 public sealed class TierUnlockedDialog : GuiPageContent<TierUnlockedDialogParameters>
 {
     private readonly ViewTier[] m_tierViews = [];
+    private readonly ViewDriverPreview m_driverPreview = null!;
 
-    public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
+    protected override void OnShow(TierUnlockedDialogParameters parameters)
     {
-        Array.ForEach(m_tierViews, static view => view.Shutdown());
-        base.OnHide(parameters, reason);
+        foreach (ViewTier view in m_tierViews)
+        {
+            view.Refresh(new ViewTierParameters(parameters.SelectedTierDef));
+            AtHide(view.Shutdown);
+        }
+        if (CharactersManager.GetCharacterDefinitionsUnlockedAtTier(parameters.SelectedTierDef.Tier) is [CharacterDefinition driver, ..])
+        {
+            m_driverPreview.Refresh(new ViewDriverPreviewParameters(driver.CharacterID));
+            AtHide(m_driverPreview.Shutdown);
+        }
     }
-
-    protected override void OnShow(TierUnlockedDialogParameters parameters) => Array.ForEach(m_tierViews, view => view.Refresh(new ViewTierParameters(parameters.SelectedTierDef)));
 }

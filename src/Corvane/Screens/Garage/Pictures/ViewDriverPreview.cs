@@ -18,8 +18,8 @@ public sealed class ViewDriverPreview : ViewBase<ViewDriverPreviewParameters>
     private readonly CarPartPreviewController m_previewControllerTemplate = null!;
     private readonly RenderTextureCreator m_renderTextureCreator = null!;
 
-    /// <summary>Shown without anybody's doing, for scenes that always show the same driver.</summary>
-    private readonly Characters m_character;
+    /// <summary>Shown without anybody's doing, for scenes that always show the same driver; empty where a page sets the view up.</summary>
+    private readonly Characters[] m_character = [];
     private CarPartPreviewController? m_previewController;
     private Vector2 m_size;
     private int m_place;
@@ -68,9 +68,9 @@ public sealed class ViewDriverPreview : ViewBase<ViewDriverPreviewParameters>
 
     protected override void OnEnable()
     {
-        if (m_character != 0)
+        if (m_character is [var character])
         {
-            Refresh(new ViewDriverPreviewParameters(m_character));
+            Refresh(new ViewDriverPreviewParameters(character));
         }
     }
 
