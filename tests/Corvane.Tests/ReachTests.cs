@@ -48,7 +48,7 @@ public sealed partial class ReachTests
     private static readonly string[] s_unheard =
     [
         "ClientSettingsLoaded", "FreeGiftsStateUpdated", "HideCursor", "HideHomePage", "IngestingFreeGiftsUpdate", "OnDismissNewContentAnnouncement",
-        "OnFallbackTrackChanged", "OnGameSceneUnloadingFinished", "OnGlimletUpgraded", "OnMatchMakingCompleted", "OnMatchMakingStarted",
+        "OnFallbackTrackChanged", "OnGameSceneUnloadingFinished", "OnMatchMakingCompleted", "OnMatchMakingStarted",
         "OnMatchMakingStopped", "OnPlayerNameChanged", "OnPowerUpButtonAssigned", "OnQuestsExpanded", "OnQuestsRetracted", "OnScoringStatSet",
         "OnSynchronisedServerTime", "OnTierChanged", "PlayerSeasonStateUpdated", "PlayersAgeSet", "ShowCursor",
     ];

@@ -33,7 +33,7 @@ public sealed class GarageChoiceTests : IDisposable
         {
             MenuSystem.Instance.MoveToPage(MenuPageIdentifier.garage_page);
             game.Frames(60);
-            Join(hand, Cards<ViewCharacterState>().First(card => card.Item == Characters.Gruntar).Button, "BUTTON_ADD_TO_TEAM", Cards<ViewCharacterState>()[^3].Button);
+            Join(hand, Cards<ViewCharacterState>().First(card => card.Item == Characters.Gruntar).Button, "BUTTON_ADD_TO_TEAM", () => Cards<ViewCharacterState>()[^3].Button);
             Assert.Equal(Characters.Gruntar, Team[0]);
 
             hand.Use("BUTTON_KART", KeyCode.K, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_WEST);
@@ -46,7 +46,7 @@ public sealed class GarageChoiceTests : IDisposable
             hand.Use(PlayerHand.Button("LABEL_POWER_UPS"));
             set = Set;
             ViewGlimletState joining = Cards<ViewGlimletState>().First(card => card.ViewedGlimletState.IsUnlocked && !set.Contains(card.Item));
-            Join(hand, joining.Button, "BUTTON_PUT_IN_SET", Cards<ViewGlimletState>().Last(card => card.Item == set[2]).Button);
+            Join(hand, joining.Button, "BUTTON_PUT_IN_SET", () => Cards<ViewGlimletSwapHighlight>()[2].Button);
             set[2] = joining.Item;
             Assert.Equal(set, Set);
         }
@@ -60,14 +60,14 @@ public sealed class GarageChoiceTests : IDisposable
     }
 
     /// <summary>A click only shows a card; keys and gamepad have seen it on their way, and go on at once.</summary>
-    private static void Join(PlayerHand hand, QXButton card, string action, QXButton place)
+    private static void Join(PlayerHand hand, QXButton card, string action, Func<QXButton> place)
     {
         hand.Use(card);
         if (hand.Points)
         {
             hand.Use(PlayerHand.Button(action));
         }
-        hand.Use(place);
+        hand.Use(place());
         if (hand.Points)
         {
             hand.Use(PlayerHand.Button("BUTTON_SWAP"));

@@ -27,9 +27,29 @@ public sealed class GarageOnlineTests : IDisposable
         UpgradeGlimletDialog page = Open<UpgradeGlimletDialog>(MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(Glimlet.ProjectileRocket));
         page.Action_Upgrade();
         page.Action_Upgrade();
-        Assert.True(m_game.RunUntil(() => page.IsFeast));
-        Assert.Equal((2, false, 3), (GlimletManager.GetGlimletState(Glimlet.ProjectileRocket).Glimlet.Level, page.CanUpgrade.Value, page.NextLevel.Value));
-        Assert.True(m_game.RunUntil(() => !page.IsFeast));
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<UpgradeGlimletCompleteOverlay>() is { IsFeast.Value: true }));
+        Assert.Equal((2, 2), (GlimletManager.GetGlimletState(Glimlet.ProjectileRocket).Glimlet.Level, Growth<UpgradeGlimletCompleteOverlay>().NextLevel.Value));
+        Scenes.FindComponent<UpgradeGlimletCompleteOverlay>()!.OnBack();
+        Assert.Equal((false, 3), (page.CanUpgrade.Value, Growth<UpgradeGlimletDialog>().NextLevel.Value));
+    }
+
+    [Fact]
+    public void A_player_who_does_not_wait_for_the_next_level_finds_it_on_the_page()
+    {
+        m_game.Change(state =>
+        {
+            state.Cards(Glimlet.ProjectileRocket).Amount = 50;
+            state.Resource(Tarvo.Enums.Resources.SoftCurrencyA).Amount = 1000;
+        });
+        m_game.Server.Faults.Add("/CardsUpgradeCard", Fault.Late(1.5), times: 1);
+        UpgradeGlimletDialog page = Open<UpgradeGlimletDialog>(MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(Glimlet.ProjectileRocket));
+        page.Action_Upgrade();
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<UpgradeGlimletCompleteOverlay>() != null));
+        m_game.Press(KeyCode.Escape);
+        Assert.True(m_game.RunUntil(() => !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.power_up_upgrade)));
+        Assert.Equal((false, 2), (page.CanUpgrade.Value, Growth<UpgradeGlimletDialog>().NextLevel.Value));
+        Assert.True(m_game.RunUntil(() => page.CanUpgrade));
+        Assert.Equal(3, Growth<UpgradeGlimletDialog>().NextLevel.Value);
     }
 
     [Fact]
@@ -94,6 +114,7 @@ public sealed class GarageOnlineTests : IDisposable
         powerUp.Action_Upgrade();
         Assert.False(powerUp.CanUpgrade);
         Assert.True(m_game.RunUntil(() => powerUp.CanUpgrade));
+        Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.power_up_upgrade));
         Assert.Equal(1, GlimletManager.GetGlimletState(Glimlet.ProjectileRocket).Glimlet.Level);
 
         DriverInfoPage driver = Open<DriverInfoPage>(MenuPageIdentifier.team_info, new DriverInfoPageParameters(Characters.Zephro));
@@ -136,7 +157,7 @@ public sealed class GarageOnlineTests : IDisposable
         locked.Action_ShowDetailDialog();
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<UpgradeGlimletDialog>() is { } details && details.GlimletName.Value.Length > 0));
         UpgradeGlimletDialog shown = Scenes.FindComponent<UpgradeGlimletDialog>()!;
-        Assert.Equal((false, false, 1), (shown.CanUpgrade.Value, shown.HasCost.Value, shown.NextLevel.Value));
+        Assert.Equal((false, false, 1), (shown.CanUpgrade.Value, shown.HasCost.Value, Growth<UpgradeGlimletDialog>().NextLevel.Value));
     }
 
     [Fact]
@@ -162,6 +183,8 @@ public sealed class GarageOnlineTests : IDisposable
         PracticeLoan.Close();
         Assert.Equal((Characters.Zephro, CarPart.ZarnoxFrontPwr), (drivers.GetCurrentCharacter(), CharactersManager.GetCharacterState(Characters.Zarnox).CarParts[CarPartType.Front]));
     }
+
+    private static GlimletGrowth Growth<T>() where T : Component => Scenes.FindComponent<T>()!.GetComponentInChildren<GlimletGrowth>()!;
 
     private T Open<T>(MenuPageIdentifier page, GuiPageParameters? parameters) where T : Component
     {

@@ -1,3 +1,4 @@
+using Corvane.Data;
 using Corvane.Data.PowerUps;
 using Corvane.Meta.Roster;
 using Corvane.Screens.Flow;
@@ -60,6 +61,32 @@ public sealed class GarageTests : IDisposable
     }
 
     [Fact]
+    public void A_place_that_takes_only_common_power_ups_says_so_and_cannot_be_chosen_for_others()
+    {
+        ClientDataApi.GlimletSlotRarityData first = DataManager.GameDefinitions!.GlimletSlotRarity![0]!.RarityData![0]!;
+        Rarities before = first.Rarity;
+        try
+        {
+            first.Rarity = Rarities.Common;
+            GameDefinitionsLoader.Load(DataManager.GameDefinitions);
+            Open(MenuPageIdentifier.garage_page, new DynamicGaragePageLoadParameters { PageEntry = DynamicPageEntry.Glimlets });
+            Assert.Equal([true, false, false, false, false], All<ViewGlimletSlot>().Select(place => place.IsLimited.Value));
+
+            Glimlet[] set = Set;
+            All<ViewGlimletState>().First(card => card.Item == Glimlet.ProjectileBomb).Action_StartingSwitching();
+            m_game.Frames(60);
+            Assert.Equal([false, true, true, true, true], All<ViewGlimletSwapHighlight>().Select(place => place.IsOpen.Value));
+            Press(KeyCode.Return);
+            Assert.Equal([set[0], Glimlet.ProjectileBomb, .. set[2..]], Set);
+        }
+        finally
+        {
+            first.Rarity = before;
+            GameDefinitionsLoader.Load(DataManager.GameDefinitions);
+        }
+    }
+
+    [Fact]
     public void Every_power_up_tells_what_its_next_level_brings() =>
         Assert.All(GlimletDefinition.GetAll(powerUp => powerUp.IsGacha), powerUp => Assert.Contains(GlimletFigure.Of(powerUp, level: 1), figure => figure.Gain != 0));
 
@@ -107,6 +134,13 @@ public sealed class GarageTests : IDisposable
             (MenuPageIdentifier.garage_page, null), (MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Characters.Kestra)),
             (MenuPageIdentifier.team_info, new DriverInfoPageParameters(Characters.Kestra)), (MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(Glimlet.ProjectileBomb)),
         ];
+    }
+
+    private static List<T> All<T>() where T : Component
+    {
+        var found = new List<T>();
+        Scenes.FindComponents(includeInactive: false, found);
+        return found;
     }
 
     private void Open(MenuPageIdentifier page, GuiPageParameters? parameters = null)

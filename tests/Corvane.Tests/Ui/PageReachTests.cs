@@ -47,7 +47,7 @@ public sealed class PageReachTests : IDisposable
             DialogSystem.Instance.CloseAllPages(UISystemClosureReason.StandardClose);
             m_game.Frames(60);
         }
-        foreach (OverlayPageIdentifier page in (OverlayPageIdentifier[])[OverlayPageIdentifier.player_profile, OverlayPageIdentifier.error, OverlayPageIdentifier.developer_diagnostics, OverlayPageIdentifier.debug_panels])
+        foreach (OverlayPageIdentifier page in (OverlayPageIdentifier[])[OverlayPageIdentifier.player_profile, OverlayPageIdentifier.error, OverlayPageIdentifier.developer_diagnostics, OverlayPageIdentifier.debug_panels, OverlayPageIdentifier.power_up_upgrade])
         {
             OverlaySystem.Instance.ShowPage(page, Examples.For(page.ToString()));
             LookAt((int)page, page.ToString(), byGamepad);

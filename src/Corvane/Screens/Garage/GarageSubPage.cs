@@ -19,11 +19,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     private readonly string m_cardTemplate = "";
     private readonly TCard[] m_slots = [];
     private readonly QXButton m_startSwitching = null!;
-
-    /// <summary>The tail of the hint, which points at the place that the card would take.</summary>
-    private readonly Transform m_hintTail = null!;
     private T[] m_items = [];
-    private int m_target;
 
     protected GarageSubPage()
     {
@@ -38,13 +34,13 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     /// <summary>Whether that is the rivals'.</summary>
     public Bindable<bool> IsRivals { get; } = new();
 
-    /// <summary>What is to happen with the card that lies in the chosen place.</summary>
-    public Bindable<string> SwitchingHint { get; } = new("");
-
     /// <summary>Not while a place is chosen, nor under a dialog.</summary>
     private bool IsFree => !IsSwitching && DialogSystem.Instance.Empty;
 
     protected List<TCard> Cards { get; } = [];
+
+    /// <summary>The cards in the places of the team or set.</summary>
+    protected IReadOnlyList<TCard> Slots => m_slots;
 
     /// <summary>What is on the stage.</summary>
     protected T Current { get; private set; }
@@ -74,25 +70,11 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     /// <summary>The card on the stage looks for a place.</summary>
     public void Action_StartSwitching()
     {
-        if (IsSwitching || !CanSwitchIn(Current))
+        if (!IsSwitching && CanSwitchIn(Current))
         {
-            return;
-        }
-        IsSwitching.Value = true;
-        Refresh();
-        Aim(Math.Max(0, Array.FindIndex(m_slots, slot => slot.Button.Interactable)));
-        Select(m_slots[m_target].Button);
-    }
-
-    /// <summary>Gives the chosen place to the card.</summary>
-    public void Action_Swap()
-    {
-        if (IsSwitching)
-        {
-            Switch(m_target, Current);
-            Action_EndSwitching();
-            Pop(m_slots[m_target]);
-            Save(OnSaved);
+            IsSwitching.Value = true;
+            Refresh();
+            AskForPlace();
         }
     }
 
@@ -103,6 +85,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         {
             IsSwitching.Value = false;
             Refresh();
+            StopAsking();
             Navigate(Current, select: true);
         }
     }
@@ -129,6 +112,27 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     /// <summary>Whether the card on the stage may take a place.</summary>
     protected virtual bool CanTake(int slot) => true;
 
+    /// <summary>Lets the player choose a place for the card on the stage.</summary>
+    protected abstract void AskForPlace();
+
+    /// <summary>The player has chosen, or everything stays as it is.</summary>
+    protected virtual void StopAsking() { }
+
+    /// <summary>Keys, gamepad or a click have come to a place while one is chosen.</summary>
+    protected virtual void OnPlaceReached(int slot) { }
+
+    /// <summary>Gives the chosen place to the card on the stage.</summary>
+    protected void Take(int slot)
+    {
+        if (IsSwitching)
+        {
+            Switch(slot, Current);
+            Action_EndSwitching();
+            Pop(m_slots[slot]);
+            Save(OnSaved);
+        }
+    }
+
     /// <summary>Gives a place to the card on the stage; what lay there takes the place that becomes free, if any.</summary>
     protected abstract void Switch(int slot, T item);
 
@@ -137,9 +141,6 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
 
     /// <summary>Forgets what could not be saved.</summary>
     protected abstract void Restore();
-
-    /// <summary>What the player reads while a place is chosen: what would leave.</summary>
-    protected abstract string DescribeSwitch(T leaving, T joining);
 
     protected virtual void Refresh()
     {
@@ -155,6 +156,8 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
             m_slots[i].Button.Interactable = !IsSwitching || (CanTake(i) && !Equals(loadout[i], Current));
         }
     }
+
+    protected static void Select(Selectable control) => QXSelectableController.Instance.OrNull()?.SelectThis(control);
 
     /// <summary>Leads on to another page, unless something has to be finished first.</summary>
     protected void Open(TransitionVisualVariant cover, MenuPageIdentifier page, GuiPageParameters parameters)
@@ -175,6 +178,14 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
             TCard.OnNavigated -= OnCardNavigated;
             TCard.OnChosen -= OnCardChosen;
         });
+        AtHide(() =>
+        {
+            if (IsSwitching)
+            {
+                IsSwitching.Value = false;
+                StopAsking();
+            }
+        });
         ControlMapping.Subscribe(GameInput.TabNext, OnNextLoadout, InputTrigger.Down);
         AtHide(() => ControlMapping.Unsubscribe(GameInput.TabNext, OnNextLoadout));
         if (QXSelectableController.Instance.OrNull() is { } selection)
@@ -185,8 +196,6 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     }
 
     private static void Pop(TCard slot) => slot.GetComponent<QXPop>().OrNull()?.Pop();
-
-    private static void Select(Selectable control) => QXSelectableController.Instance.OrNull()?.SelectThis(control);
 
     private void Populate()
     {
@@ -204,14 +213,6 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         {
             OnCardNavigated(card);
         }
-    }
-
-    private void Aim(int slot)
-    {
-        m_target = slot;
-        SwitchingHint.Value = DescribeSwitch(m_slots[slot].Item, Current);
-        var place = (RectTransform)m_slots[slot].Transform;
-        m_hintTail.Position = m_hintTail.Position with { X = place.TransformPoint(new Vector3(place.Rect.Centre, 0)).X };
     }
 
     private void Navigate(T item, bool select)
@@ -239,7 +240,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         }
         else if (IsSwitching && slot >= 0)
         {
-            Aim(slot);
+            OnPlaceReached(slot);
         }
     }
 
@@ -247,15 +248,19 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     {
         if (Cards.Contains(card))
         {
+            if (!Equals(card.Item, Current))
+            {
+                OnCardNavigated(card);
+            }
             Action_StartSwitching();
         }
         else if (!IsSwitching)
         {
             OnCardNavigated(card);
         }
-        else if (m_slots.Contains(card))
+        else if (Array.IndexOf(m_slots, card) is >= 0 and int slot)
         {
-            Action_Swap();
+            Take(slot);
         }
     }
 

@@ -16,7 +16,9 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
 
     /// <summary>A mark for each place of the team.</summary>
     private readonly ViewCharacterSynergy[] m_synergyViews = [];
+    private readonly PlaceHint m_placeHint = null!;
     private bool m_isSoloMode;
+    private int m_target;
 
     /// <summary>The synergy team that most of the drivers belong to, with their number; empty when there is none.</summary>
     public Bindable<string> SynergyText { get; } = new("");
@@ -37,6 +39,9 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         m_isSoloMode = parameters is DynamicGaragePageLoadParameters { IsSoloMode: true };
         base.OnShow(parameters);
     }
+
+    /// <summary>Gives the driver on the stage the place that the hint points at.</summary>
+    public void Action_Swap() => Take(m_target);
 
     protected override void SetUp(ViewCharacterState card, Characters item) => card.Refresh(new ViewCharacterDefinitionParameters(item) { Loadout = LoadoutID });
 
@@ -71,11 +76,21 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
 
     protected override void Restore() => CharactersManager.Instance!.RestoreCachedLoadouts();
 
-    /// <summary>The team's synergy shows what it would be.</summary>
-    protected override string DescribeSwitch(Characters leaving, Characters joining)
+    protected override void AskForPlace()
     {
+        int first = Math.Max(0, Slots.ToList().FindIndex(slot => slot.Button.Interactable));
+        OnPlaceReached(first);
+        Select(Slots[first].Button);
+    }
+
+    /// <summary>The team's synergy shows what it would be.</summary>
+    protected override void OnPlaceReached(int slot)
+    {
+        m_target = slot;
+        (Characters leaving, Characters joining) = (Slots[slot].Item, Current);
         ShowSynergy([.. Loadout.Select(driver => driver == leaving ? joining : driver == joining ? leaving : driver)]);
-        return StringTable.GetString(Loadout.Contains(joining) ? "LABEL_CHANGES_PLACE" : "LABEL_LEAVES_TEAM", CharacterDefinition.Get(leaving)!.Name);
+        string change = Loadout.Contains(joining) ? "LABEL_CHANGES_PLACE" : "LABEL_LEAVES_TEAM";
+        m_placeHint.PointAt(Slots[slot].RectTransform, StringTable.GetString(change, CharacterDefinition.Get(leaving)!.Name));
     }
 
     protected override void Refresh()

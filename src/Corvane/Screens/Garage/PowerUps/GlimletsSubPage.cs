@@ -15,7 +15,6 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
     private const string SortTypeKey = "currentGlimletSortType";
 
     private readonly ViewGlimletState m_glimletSelectedHighlight = null!;
-    private readonly ViewGlimletState m_switchingGlimlet = null!;
     private readonly GarageStage m_stage = null!;
     private readonly TransitionVisualVariant m_detailsTransitionVariant = TransitionVisualVariant.CutoutDiagonal;
     private SortType m_currentSortType;
@@ -67,7 +66,6 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
     protected override void Show(Glimlet item)
     {
         m_glimletSelectedHighlight.Refresh(new ViewGlimletDefinitionParameters(item));
-        m_switchingGlimlet.Refresh(new ViewGlimletDefinitionParameters(item));
         m_stage.Show(item);
         DetailsLabel.Value = StringTable.GetString(m_glimletSelectedHighlight.ViewedGlimletState.IsUpgradable ? "BUTTON_UPGRADE" : "HINT_DETAILS");
     }
@@ -85,8 +83,18 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
 
     protected override void Restore() => GlimletManager.Instance!.RestoreCachedLoadouts();
 
-    protected override string DescribeSwitch(Glimlet leaving, Glimlet joining) =>
-        StringTable.GetString("LABEL_LEAVES_SET", GlimletDefinition.Get(leaving)!.Name);
+    /// <summary>The page rests beneath until the player has chosen.</summary>
+    protected override void AskForPlace()
+    {
+        ParentPage.SetCovered(true);
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.power_up_swap, new GlimletSwapOverlayParameters(Slots, Current, LoadoutName, IsRivals, Take, Action_EndSwitching));
+    }
+
+    protected override void StopAsking()
+    {
+        OverlaySystem.Instance.HidePage(OverlayPageIdentifier.power_up_swap);
+        ParentPage.SetCovered(false);
+    }
 
     protected override void Refresh()
     {

@@ -29,9 +29,6 @@ public sealed class ViewGlimletCard : ViewBase<ViewGlimletCardParameters>
     /// <summary>Cards held and needed, also when they suffice.</summary>
     public Bindable<string> CountString { get; } = new("");
 
-    /// <summary>The experience that comes with the next level; empty where there is none.</summary>
-    public Bindable<string> XPAward { get; } = new("");
-
     public Bindable<float> NormalisedUpgradeProgress { get; } = new();
 
     public Bindable<Colour> ProgressColour { get; } = new();
@@ -55,8 +52,6 @@ public sealed class ViewGlimletCard : ViewBase<ViewGlimletCardParameters>
         GlimletLevel.Value = parameters.GlimletLevelOverride > 0 ? parameters.GlimletLevelOverride : state.Glimlet.Level;
         CountString.Value = state.IsMaxLevel ? StringTable.GetString(Strings.LABEL_MAX) : $"{state.Glimlet.Amount} / {state.CardsRequiredForLevel}";
         AmountString.Value = state.IsUpgradable ? StringTable.GetString("BUTTON_UPGRADE") : CountString;
-        XPAward.Value = state is { IsUnlocked: true, IsMaxLevel: false } && state.GetRarityCardLevelDefinition(GachaCardType.Glimlet) is { XpAward: > 0 and var award }
-            ? StringTable.GetString("LABEL_GAINS_XP", award) : "";
         NormalisedUpgradeProgress.Value = Progress;
         ProgressColour.Value = state.IsMaxLevel || state.IsUpgradable ? s_full : s_progress;
     }

@@ -18,6 +18,7 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGl
 
     private readonly ViewGlimletCard? m_viewGlimletCard;
     private readonly ViewGlimletCap? m_cap;
+    private readonly ViewGlimletSlot? m_slotView;
 
     /// <summary>The player wants to look at a power-up.</summary>
     public static FastAction<ViewGlimletState>? OnNavigated { get; set; }
@@ -89,13 +90,6 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGl
 
     public void Action_ShowDetailDialog() => OnShowDetails.Invoke(this);
 
-    /// <summary>Shows the level that was just reached.</summary>
-    public void OnLevelUp()
-    {
-        Refresh(ViewParameters);
-        m_viewGlimletCard.OrNull()?.OnLevelUp();
-    }
-
     protected override void OnSetup(ViewGlimletDefinitionParameters parameters)
     {
         base.OnSetup(parameters);
@@ -106,6 +100,7 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGl
         IsNewAndUnassigned.Value = Unlocked && !IsUsed && !Assigned && !RESTClient.IsOffline;
         CardsToUpgrade.Value = state.CardsRequiredForLevel - state.Glimlet.Amount;
         SlotRarity.Value = GlimletSlotRarityLookup.Get(place)?.GetSlotRarity(PlayerDataManager.GetPlayerLevel()) ?? Rarities.Common;
+        m_slotView.OrNull()?.Refresh(new ViewGlimletSlotParameters(SlotRarity));
         GetComponent<ElementIdentifier>().OrNull()?.SetID(Assigned ? "AssignedGlimlet" : IsNewAndUnassigned ? "NewAndUnassignedGlimlet" : Unlocked ? "UnlockedGlimlet" : "LockedGlimlet");
         m_viewGlimletCard.OrNull()?.Refresh(new ViewGlimletCardParameters(state, parameters.GlimletLevelOverride));
         m_cap.OrNull()?.Refresh(new ViewGlimletCapParameters { IsLit = Assigned, IsActivated = Assigned && SlotRarity == state.GlimletDefinition?.Rarity, Unlocked = Unlocked });

@@ -1,0 +1,27 @@
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
+
+namespace Corvane.Screens.Garage;
+
+/// <summary>Which power-up looks for a place, and among which.</summary>
+/// <param name="glimletLoadoutStateViews">The places as the garage shows them; those that can be chosen can be pressed there.</param>
+/// <param name="highlightedGlimlet">What is to take one of them.</param>
+/// <param name="loadoutName">Whose set it is.</param>
+/// <param name="isRivals">Whether that is the rivals'.</param>
+/// <param name="onChosen">Takes the number of the chosen place.</param>
+/// <param name="onEndSwapping">Comes instead when everything stays in its place.</param>
+public sealed class GlimletSwapOverlayParameters(
+    IReadOnlyList<ViewGlimletState> glimletLoadoutStateViews, Glimlet highlightedGlimlet, string loadoutName, bool isRivals, Action<int> onChosen, Action onEndSwapping) : GuiPageParameters
+{
+    public IReadOnlyList<ViewGlimletState> GlimletLoadoutStateViews => glimletLoadoutStateViews;
+
+    public Glimlet HighlightedGlimlet => highlightedGlimlet;
+
+    public string LoadoutName => loadoutName;
+
+    public bool IsRivals => isRivals;
+
+    public Action<int> OnChosen => onChosen;
+
+    public Action OnEndSwapping => onEndSwapping;
+}
