@@ -6,6 +6,7 @@ using Corvane.Meta.Economy;
 using Corvane.Meta.LiveEvents;
 using Corvane.Meta.Leaderboards;
 using Corvane.Meta.Progress;
+using Corvane.Meta.Roster;
 using Corvane.Platform.Leaderboards;
 using Corvane.Race.Net;
 using Corvane.Screens.App;
@@ -70,7 +71,7 @@ internal static class Examples
         ["car_parts"] = () => new CarPartsSelectParameters(Characters.Zephro),
         ["team_info"] = () => new DriverInfoPageParameters(Characters.Kestra),
         ["glimlet_info_page"] = () => new UpgradeGlimletDialogParameters(Glimlet.ProjectileBomb),
-        ["power_up_upgrade"] = () => new UpgradeGlimletCompleteOverlayParameters(Glimlet.ProjectileBomb, 3, static () => { }),
+        ["power_up_upgrade"] = () => new UpgradeGlimletCompleteOverlayParameters(Glimlet.ProjectileBomb, GlimletManager.GetGlimletState(Glimlet.ProjectileBomb).Glimlet.Level - 1, static () => { }),
         ["analytics_consent"] = () => new AnalyticsConsentPageParameters(static () => { }, static () => { }),
         ["consent"] = () => new ConsentDialogParameters(static () => { }, static () => { }),
         ["conflict_resolution"] = () => new AccountConflictDialogParameters(PlayerStateManager.Instance!.LocalPlayerState, PlayerStateManager.Instance.LocalPlayerState),
