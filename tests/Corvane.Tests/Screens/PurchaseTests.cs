@@ -44,9 +44,13 @@ public sealed class PurchaseTests : IDisposable
         var prisms = Scenes.FindComponent<PlayerMainStatsBar>()!.Amounts[Resource.HardCurrencyA];
         m_game.Change(state => state.Resource(Resource.HardCurrencyA).Amount = 120);
         Assert.Equal(120, prisms.Value);
-        ResourceManager.FreezeAllResources(0.5f);
-        m_game.Change(state => state.Resource(Resource.HardCurrencyA).Amount = 130);
+        ResourceManager.FreezeAllResources(1000);
+        m_game.Change(state => state.Resource(Resource.HardCurrencyA).Amount = 125);
         Assert.Equal(120, prisms.Value);
+        ResourceManager.UnfreezeAllResources();
+        Assert.Equal(125, prisms.Value);
+        ResourceManager.FreezeAllResources(0.2f);
+        m_game.Change(state => state.Resource(Resource.HardCurrencyA).Amount = 130);
         Assert.True(m_game.RunUntil(() => prisms == 130));
 
         m_game.Server.Faults.Add("/StorePurchaseBundle", Fault.Refused, times: 1);
