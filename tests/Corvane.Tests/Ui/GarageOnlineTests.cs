@@ -84,10 +84,23 @@ public sealed class GarageOnlineTests : IDisposable
         Assert.Equal(default, Scenes.FindComponent<GarageStage>()!.Karts.CharacterID);
     }
 
-    [Theory]
-    [InlineData("Refused")]
-    [InlineData("Garbled")]
-    public void Kart_power_up_and_rank_stay_as_they_were_when_the_answer_is_of_no_use(string fault)
+    [Fact]
+    public void A_next_level_whose_answer_was_lost_is_celebrated_all_the_same()
+    {
+        m_game.Change(state =>
+        {
+            state.Cards(Glimlet.ProjectileRocket).Amount = 5;
+            state.Resource(Tarvo.Enums.Resources.SoftCurrencyA).Amount = 1000;
+        });
+        OnlineGame.BearFailures();
+        m_game.Server.Faults.Add("/CardsUpgradeCard", Fault.Garbled, times: 1);
+        Open<UpgradeGlimletDialog>(MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(Glimlet.ProjectileRocket)).Action_Upgrade();
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<UpgradeGlimletCompleteOverlay>() is { IsFeast.Value: true }));
+        Assert.Equal(2, GlimletManager.GetGlimletState(Glimlet.ProjectileRocket).Glimlet.Level);
+    }
+
+    [Fact]
+    public void Kart_power_up_and_rank_stay_as_they_were_when_the_server_cannot_be_asked()
     {
         m_game.Change(state =>
         {
@@ -99,7 +112,7 @@ public sealed class GarageOnlineTests : IDisposable
         OnlineGame.BearFailures();
         foreach (string call in new[] { "/CardsSelectCharacterCarParts", "/CardsUpgradeCard", "/CharacterRankUp" })
         {
-            m_game.Server.Faults.Add(call, Fault.Parse(fault), times: 1);
+            m_game.Server.Faults.Add(call, Fault.Refused, times: 1);
         }
         CarPartsSelectPage kart = Open<CarPartsSelectPage>(MenuPageIdentifier.car_parts, new CarPartsSelectParameters(Characters.Zephro));
         var parts = new List<ViewSlotCarPart>();

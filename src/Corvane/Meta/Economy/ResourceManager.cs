@@ -14,8 +14,8 @@ public static class ResourceManager
 
     private static readonly Dictionary<Resource, (int Amount, double ExpiryTime)> s_frozenResources = [];
 
-    /// <summary>Comes when amounts that stood still need not do so any longer.</summary>
-    public static FastAction? OnUnfrozen { get; set; }
+    /// <summary>Comes when amounts are held back, or no longer.</summary>
+    public static FastAction? OnVisibleChanged { get; set; }
 
     /// <summary>What the server said last, and what is bought already without its answer.</summary>
     public static int GetResource(Resource type) => GetServerResourceAmount(type) + GetPendingClientResourceChanges(type);
@@ -51,24 +51,29 @@ public static class ResourceManager
     }
 
     /// <summary>Shows an amount as it was before something came that is still to be seen.</summary>
-    public static void HoldBack(Resource type, int coming, float duration) => s_frozenResources[type] = (GetResource(type) - coming, Time.UnscaledNow + duration);
+    public static void HoldBack(Resource type, int coming, float duration)
+    {
+        s_frozenResources[type] = (GetResource(type) - coming, Time.UnscaledNow + duration);
+        OnVisibleChanged.Invoke();
+        RoutineUtils.RunRoutine(Thaw(duration));
+    }
 
     /// <summary>One amount has arrived.</summary>
     public static void Unfreeze(Resource type)
     {
         s_frozenResources.Remove(type);
-        OnUnfrozen.Invoke();
+        OnVisibleChanged.Invoke();
     }
 
     public static void UnfreezeAllResources()
     {
         s_frozenResources.Clear();
-        OnUnfrozen.Invoke();
+        OnVisibleChanged.Invoke();
     }
 
     private static IEnumerator Thaw(float seconds)
     {
         yield return new WaitForRealSeconds(seconds);
-        OnUnfrozen.Invoke();
+        OnVisibleChanged.Invoke();
     }
 }

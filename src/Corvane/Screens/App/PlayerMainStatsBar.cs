@@ -41,7 +41,7 @@ public sealed class PlayerMainStatsBar : GuiPageContent
     {
         ResourceState.OnResourceChanged += OnResourceChanged;
         RESTPrediction.OnChanged += ShowAmounts;
-        ResourceManager.OnUnfrozen += ShowAmounts;
+        ResourceManager.OnVisibleChanged += ShowAmounts;
         ShowAmounts();
     }
 
@@ -49,7 +49,7 @@ public sealed class PlayerMainStatsBar : GuiPageContent
     {
         ResourceState.OnResourceChanged -= OnResourceChanged;
         RESTPrediction.OnChanged -= ShowAmounts;
-        ResourceManager.OnUnfrozen -= ShowAmounts;
+        ResourceManager.OnVisibleChanged -= ShowAmounts;
     }
 
     /// <summary>From one page to the next there are a few frames without any; the bar goes when the next one does without it.</summary>
