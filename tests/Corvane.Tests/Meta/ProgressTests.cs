@@ -5,6 +5,7 @@ using Corvane.Data;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Profile;
 using Corvane.Meta.Progress;
+using Corvane.Platform.Metrics;
 using Corvane.Screens.Home;
 using Corvane.Ui.Feedback;
 using Quillon;
@@ -213,8 +214,13 @@ public sealed class ProgressTests : IDisposable
         Assert.False(Wait<bool>(answer => PlayerProfileManager.SetSelectedProfileItems(banner, answer)));
         m_game.Change(state => state.Cards(title, GachaCardType.ProfileTitle).Level = 1);
         Assert.False(PlayerProfileManager.IsProfileItemLocked(title));
+        string before = OnlineGame.Player.ProfileLoadout.Title.GetString();
+        var told = new List<MetricsEvent>();
+        MetricsCollector.Collected += told.Add;
         Assert.True(Wait<bool>(answer => PlayerProfileManager.SetSelectedProfileItems(banner, answer)));
+        MetricsCollector.Collected -= told.Add;
         Assert.Equal(title, OnlineGame.Player.ProfileLoadout.Title);
+        Assert.Equal([new MetricsEvent.CustomisationApplied("ProfileTitle", before, "profile_items", "ProfileTitle", title.GetString(), "profile_items")], told);
     }
 
     /// <summary>The answer to something that is asked of a service; it has to come exactly once.</summary>
