@@ -1,4 +1,5 @@
 using Corvane.Backend;
+using Corvane.Backend.Player;
 using Corvane.Input.Navigation;
 using Corvane.Meta.Economy;
 using Corvane.Platform.Metrics;
@@ -98,6 +99,27 @@ public sealed class RaceReturnTests : IDisposable
     }
 
     [Fact]
+    public void A_race_that_was_given_up_is_counted_with_what_it_has_cost_though_the_player_is_in_the_next_one()
+    {
+        m_game.Change(state => state.Resource(Tarvo.Enums.Resources.Trophies).Amount = 100);
+        var told = new List<MetricsEvent.RaceComplete>();
+        MetricsCollector.Collected += Hear;
+        Begin(longest: 6000);
+        GameFlow.Instance!.LeaveRace(playerAbandonedRace: true);
+        Assert.True(m_game.RunUntil(() => !GameFlow.Instance.RaceFlowInProgress), Log);
+        Begin();
+        PlayerStateManager.Instance!.DoGetNewUpdates();
+        Assert.True(m_game.RunUntil(() => told.Count > 0), Log);
+        MetricsCollector.Collected -= Hear;
+        MetricsEvent.RaceComplete race = Assert.Single(told);
+        Assert.Equal((true, 6, 2), (race.DidNotFinish, race.PlayerFinishPosition, race.TeamFinishPosition));
+        Assert.InRange(race.TrophiesChange, -99, -1);
+        Assert.Equal(OnlineGame.Player.GetResourceAmount(Tarvo.Enums.Resources.Trophies) - 100, race.TrophiesChange);
+
+        void Hear(MetricsEvent one) => told.AddRange(one is MetricsEvent.RaceComplete complete ? [complete] : []);
+    }
+
+    [Fact]
     public void A_game_that_was_killed_after_the_finish_finds_its_box_and_its_trophies()
     {
         int trophies = OnlineGame.Player.GetResourceAmount(Tarvo.Enums.Resources.Trophies);
@@ -141,9 +163,9 @@ public sealed class RaceReturnTests : IDisposable
     }
 
     /// <summary>Brings the player over the line before all others. They drive on, and the race with them.</summary>
-    private Session Begin()
+    private Session Begin(int longest = 600_000)
     {
-        Session session = m_game.JoinRace(laps: 1, longest: 600_000);
+        Session session = m_game.JoinRace(laps: 1, longest);
         GameFlow.Instance!.StartRace(session.Track!.SceneName);
         m_game.BeginRace(session);
         return session;

@@ -2,6 +2,8 @@ using System.Collections;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data.Store;
+using StateServerApi;
+using Tarvo.Enums;
 using Resource = Tarvo.Enums.Resources;
 
 namespace Corvane.Meta.Economy;
@@ -21,6 +23,10 @@ public static class ResourceManager
     public static int GetResource(Resource type) => GetServerResourceAmount(type) + GetPendingClientResourceChanges(type);
 
     public static int GetServerResourceAmount(Resource type) => PlayerStateManager.Instance.OrNull()?.LocalPlayerState.GetResourceAmount(type) ?? 0;
+
+    /// <summary>How much more of something, or less, a change of the player's state has brought. Levels and experience do not come as differences.</summary>
+    public static int GetChange(Resource type, PlayerStateUpdate update) => (update.Updates ?? [])
+        .Where(one => one?.Operation == UpdateOperations.Inc).SelectMany(one => one!.Delta?.Resources ?? []).Where(one => one?.Type == type).Sum(one => one!.Amount);
 
     /// <summary>What the purchases that wait for the server will change.</summary>
     public static int GetPendingClientResourceChanges(Resource type) => RESTPrediction.GetAllPredictionObjectsByType<StoreBundlePurchase>()

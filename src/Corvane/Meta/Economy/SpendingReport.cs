@@ -13,7 +13,7 @@ internal static class SpendingReport
     {
         foreach (Resource currency in new[] { Resource.SoftCurrencyA, Resource.HardCurrencyA })
         {
-            if (ChangeOf(currency, update) is < 0 and int cost)
+            if (ResourceManager.GetChange(currency, update) is < 0 and int cost)
             {
                 MetricsCollector.ResourceSpend(currency, cost, update.UpdateId ?? "");
             }
@@ -27,12 +27,9 @@ internal static class SpendingReport
             if (card.GatchaCardType == GachaCardType.Glimlet)
             {
                 string coins = MetricsEvent.TokenBucket(ResourceManager.GetServerResourceAmount(Resource.SoftCurrencyA));
-                MetricsCollector.Collect(new MetricsEvent.PurchaseGlimlets(ChangeOf(Resource.SoftCurrencyA, update), coins, card.Name, card.AmountDelta, card.Rarity.GetString()));
+                MetricsCollector.Collect(new MetricsEvent.PurchaseGlimlets(ResourceManager.GetChange(Resource.SoftCurrencyA, update), coins, card.Name, card.AmountDelta, card.Rarity.GetString()));
             }
             MetricsCollector.Collect(new MetricsEvent.ResourceChange(card.Type, card.AmountDelta, card.Name, card.GatchaCardType.GetString(), IsSpend: false, update.UpdateId ?? ""));
         }
     }
-
-    private static int ChangeOf(Resource resource, PlayerStateUpdate update) => (update.Updates ?? [])
-        .Where(one => one?.Operation == UpdateOperations.Inc).SelectMany(one => one!.Delta?.Resources ?? []).Where(one => one?.Type == resource).Sum(one => one!.Amount);
 }

@@ -11,6 +11,9 @@ public sealed class RaceResultReceiver : ComponentSingleton<RaceResultReceiver>
 {
     private LocalPlayerState m_player = null!;
 
+    /// <summary>Comes with what any race was worth, also one that the player has left long ago.</summary>
+    public static event Action<PlayerStateUpdate>? Received;
+
     protected override void Awake()
     {
         base.Awake();
@@ -29,6 +32,7 @@ public sealed class RaceResultReceiver : ComponentSingleton<RaceResultReceiver>
 
     private void OnRaceResultUpdate(UpdateTypes type, PlayerStateUpdate update)
     {
+        Received?.Invoke(update);
         if (SessionManager.LastRace is not { IsOnServer: true, IsComplete: false } race)
         {
             // of a race before the game was started

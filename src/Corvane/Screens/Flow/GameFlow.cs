@@ -22,7 +22,9 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     private Routine? m_flow;
     private Routine? m_loading;
     private LocalSetupData? m_localSetup;
-    private RaceReport? m_report;
+
+    /// <summary>What is told of the latest race, and of the one before: whoever has left that may be in the next one when it ends.</summary>
+    private RaceReport? m_report, m_reportBefore;
 
     /// <summary>From the start of loading until the menus are back.</summary>
     public bool RaceFlowInProgress { get; private set; }
@@ -120,8 +122,16 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         RacesAgain = RaceFlowInProgress;
     }
 
-    /// <summary>The game ends: what the last race has brought is told as far as it is known.</summary>
-    public void TellLastRace() => m_report?.Tell();
+    /// <summary>The game ends, perhaps in a race: what is known of the last ones is told.</summary>
+    public void TellRaces()
+    {
+        if (RaceInProgress)
+        {
+            m_report!.Leave();
+        }
+        m_reportBefore?.Tell();
+        m_report?.Tell();
+    }
 
     protected override void Awake()
     {
@@ -132,7 +142,6 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
         QXEventDispatch.RegisterInterest("OnDisconnectWithNoReconnectIntent", this);
         QXEventDispatch.RegisterInterest("OnSessionDisconnectRecieved", this);
-        QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
     }
 
     protected override void OnDestroy()
@@ -198,8 +207,8 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         session.CurrentRunData.IncreaseRunStat("TrackZone", session.Track.TrackZone.GetString());
         session.TrackLoaded();
         RaceInProgress = Screen.StaysAwake = true;
-        m_report?.Tell();
-        m_report = new RaceReport(session);
+        m_reportBefore?.Tell();
+        (m_reportBefore, m_report) = (m_report, new RaceReport(session));
         RaceScene.Racers.RemoveUnsupportedSceneObjects();
         Note("StartRaceRoutine End");
     }
@@ -279,8 +288,6 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
             OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.race_positions);
         }
     }
-
-    private void Event_OnRaceResultUpdateReceived() => m_report?.Tell();
 
     private void Event_OnDisconnectWithNoReconnectIntent() => AbortLoading();
 

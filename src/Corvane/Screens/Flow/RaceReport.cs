@@ -5,6 +5,7 @@ using Corvane.Platform.Metrics;
 using Corvane.Race;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using StateServerApi;
 using Tarvo.Enums;
 using Resource = Tarvo.Enums.Resources;
 
@@ -17,12 +18,16 @@ internal sealed class RaceReport
 
     private readonly Session m_session;
     private readonly SessionPlayer[] m_mates;
+
+    /// <summary>What the race was worth, which may come before the player leaves it or long after.</summary>
+    private PlayerStateUpdate? m_result;
     private MetricsEvent.RaceComplete? m_untold;
 
     /// <summary>The race is loaded and begins.</summary>
     public RaceReport(Session session)
     {
         m_session = session;
+        RaceResultReceiver.Received += TakeResult;
         m_mates = session.RaceMode == RaceMode.Team2P ? [.. session.Players.Where(player => player.IsFriendlySupportive)] : [];
         (Glimlet Glimlet, int Level)[] glimlets =
             [.. (session.LocalPlayer?.Powerups.Powerups ?? []).Select(card => (GlimletManager.MapTypeServerToPowerups(card.Key), card.Value)).OrderBy(card => card.Item1.GetString(), StringComparer.Ordinal)];
@@ -86,28 +91,42 @@ internal sealed class RaceReport
             MateName(1),
             MateLevel(1),
             run.SpeedGateHits);
-        if (SessionManager.LastRace is not { IsOnServer: true, IsComplete: false } race || race.Run != run)
+        if (m_result is not null || m_session.IsLocalConnection)
         {
             Tell();
         }
     }
 
-    /// <summary>Tells the end of the race unless that was done: the server has said what it has brought, or nobody can wait for that any longer.</summary>
+    /// <summary>Tells the end of a race that was left, unless that was done: what it has brought is known, or nobody can wait for that any longer.</summary>
     public void Tell()
     {
+        RaceResultReceiver.Received -= TakeResult;
         if (m_untold is { } complete)
         {
             m_untold = null;
-            RunData run = m_session.CurrentRunData;
             MetricsCollector.Collect(complete with
             {
-                TrophiesChange = run.TrophyGain,
+                TrophiesChange = GetGain(Resource.Trophies),
                 TrophiesTotalBucket = MetricsEvent.TrophyBucket(ResourceManager.GetResource(Resource.Trophies)),
-                TokensChange = SessionManager.LastRace is { } race && race.Run == run ? race.Coins : 0,
+                TokensChange = GetGain(Resource.SoftCurrencyA),
                 TokensTotalBucket = MetricsEvent.TokenBucket(ResourceManager.GetResource(Resource.SoftCurrencyA)),
             });
         }
     }
+
+    private void TakeResult(PlayerStateUpdate update)
+    {
+        if (update.ExtraData?.RaceId is not { Length: > 0 } id || id == m_session.RaceId)
+        {
+            m_result = update;
+            if (m_untold is not null)
+            {
+                Tell();
+            }
+        }
+    }
+
+    private int GetGain(Resource type) => m_result is null ? 0 : ResourceManager.GetChange(type, m_result);
 
     private string MateName(int place) => m_mates.ElementAtOrDefault(place)?.CharacterId.GetString() ?? "";
 

@@ -136,7 +136,7 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
     protected override void OnApplicationQuit()
     {
         SetPhase(AppFlowPhase.Quitting);
-        GameFlow.Instance.OrNull()?.TellLastRace();
+        GameFlow.Instance.OrNull()?.TellRaces();
         Broadcast(SystemAction.AppShutdown);
         EventContext.Ignore();
     }
