@@ -18,6 +18,9 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
 {
     private const float FadeSeconds = 0.25f;
 
+    /// <summary>In this time the bar comes two thirds of its way by itself, since what is loaded tells of itself only at its end.</summary>
+    private const float CreepSeconds = 1.6f;
+
     private readonly CanvasGroup m_group = null!;
     private readonly SceneObject m_roster = null!;
     private readonly ViewCharacterState[] m_teamCards = [];
@@ -72,7 +75,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
         m_group.Alpha = covers ? 1 : Math.Max(0, m_group.Alpha - (Time.UnscaledDelta / FadeSeconds));
         if (covers)
         {
-            m_shownProgress = Maths.Lerp(m_shownProgress, isLoading ? LoadedShare : 1 - LoadedShare, 0.3f);
+            m_shownProgress = Math.Max(Maths.Lerp(m_shownProgress, 1, 1 - MathF.Exp(-Time.UnscaledDelta / CreepSeconds)), Maths.Lerp(m_shownProgress, isLoading ? LoadedShare : 1 - LoadedShare, 0.3f));
             m_progress.AnchorMax = new Vector2(Math.Max(0.06f, m_shownProgress), 1);
         }
     }

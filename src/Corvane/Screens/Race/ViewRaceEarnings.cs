@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using Corvane.Data.PowerUps;
 using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Ui.Kit;
@@ -34,6 +35,13 @@ public sealed class ViewRaceEarnings : Component
     /// <summary>The trophies count twice.</summary>
     public Bindable<bool> HasDoubled { get; } = new();
 
+    /// <summary>A card of a power-up lay on the way.</summary>
+    public Bindable<bool> HasFind { get; } = new();
+
+    public Bindable<Sprite?> FindIcon { get; } = new();
+
+    public Bindable<string> FindName { get; } = new("");
+
     protected override void OnEnable() => StartRoutine(CountUp());
 
     private static string Number(int number) => number.ToString("n0", CultureInfo.CurrentCulture);
@@ -59,6 +67,8 @@ public sealed class ViewRaceEarnings : Component
         }
         HasDoubled.Value = race.HasDoubledTrophies;
         Level.Value = StringTable.GetString(Strings.LABEL_LEVEL, after.Level);
+        GlimletDefinition? found = race is { Box: 0, Found: { GatchaCardType: GachaCardType.Glimlet } card } ? GlimletDefinition.Get((Glimlet)card.Target) : null;
+        (HasFind.Value, FindIcon.Value, FindName.Value) = (found is not null, found?.Icon, $"{found?.Name} +1");
         HasArrived.Value = true;
         m_onArrived.Invoke();
         if (race is { Box: 0, HadNoPlaceForBox: false })
