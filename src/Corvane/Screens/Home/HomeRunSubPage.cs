@@ -1,10 +1,12 @@
 using System.Collections;
 using Corvane.Data.Courses;
+using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Lobby;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -92,6 +94,7 @@ public sealed class HomeRunSubPage : SubPageContent
         if (isFirstTime && tutorial.GetPhaseStartedCount(FTUEPhase.FirstLeagueRace260) <= 1)
         {
             Action_SelectPracticeRace();
+            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("FEEDBACK_PRACTICE_FIRST"), pushMessageToFront: true);
         }
     }
 
