@@ -1,8 +1,11 @@
+using Corvane.Data.Drivers;
 using Corvane.Meta.Economy;
 using Corvane.Race.Net;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Race;
 using Corvane.Ui.Framework;
+using Server.Accounts;
+using Server.Rules;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -13,6 +16,35 @@ public sealed class BoxTests : IDisposable
     private readonly OnlineGame m_game = OnlineGame.LogIn();
 
     public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void Whoever_wants_to_leave_at_once_still_sees_what_was_in_the_box()
+    {
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing } && DialogSystem.Instance.Empty));
+        BundleOpeningPage.Show(answer => ChestsManager.OpenChest(ChestOrigin.VictorySlot0, answer));
+        bool hasSeenAll = false;
+        Assert.True(m_game.RunUntil(() =>
+        {
+            m_game.Press(KeyCode.Escape);
+            hasSeenAll |= Scenes.FindComponent<OpenContainerSubPage>() is { ShowDoneButton.Value: true };
+            return m_game.Seen.Contains("s_menu_bundle_opening") && MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing };
+        }));
+        Assert.True(hasSeenAll);
+    }
+
+    [Fact]
+    public void A_driver_who_has_come_with_a_league_shows_itself()
+    {
+        m_game.Change(state =>
+        {
+            state.Resource(Tarvo.Enums.Resources.Trophies).Amount = 60;
+            TrophyRules.Promote(new Call(m_game.Server, m_game.Server.Accounts.Find(Backend.AccountManager.AccountId)!));
+        });
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { SceneName: "s_dialog_tier_unlocked", CurrentState: GuiPage.State.Showing }));
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<OpenContainerSubPage>() is { IsWon.Value: true }));
+        Assert.Equal(CharacterDefinition.Get(Characters.Tolvek)!.Name, Scenes.FindComponent<WonView>()!.WonName);
+    }
 
     [Fact]
     public void What_a_race_has_brought_is_still_told_after_its_box_was_opened()

@@ -22,6 +22,10 @@ public sealed class ContentReceived
         ];
     }
 
+    /// <param name="drivers">Drivers who have come without a box.</param>
+    public ContentReceived(IEnumerable<Characters> drivers) =>
+        (Multiplier, GatchaCardDeltas) = (1, [.. drivers.Select(driver => new GatchaCardDelta(GachaCardType.CharacterSpeed, (int)driver, 1, 0))]);
+
     public IReadOnlyList<GatchaCardDelta> GatchaCardDeltas { get; }
 
     public int Multiplier { get; }

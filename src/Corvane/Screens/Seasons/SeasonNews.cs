@@ -2,6 +2,7 @@ using Corvane.Data;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Progress;
+using Corvane.Meta.Roster;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
@@ -41,13 +42,15 @@ public static class SeasonNews
     /// <summary>Of several new leagues only the highest counts.</summary>
     public static bool TryShowLeague(Action? callback)
     {
-        TierDefinition? reached = News?.GetNotificationCategoryPayload(ClientNotificationCategory.TierUp).Select(tier => TierDefinition.Get((Tiers)tier)).MaxBy(tier => tier?.TierIndex);
+        TierDefinition[] leagues = [.. (News?.GetNotificationCategoryPayload(ClientNotificationCategory.TierUp) ?? []).Select(tier => TierDefinition.Get((Tiers)tier)).OfType<TierDefinition>()];
+        TierDefinition? reached = leagues.MaxBy(tier => tier.TierIndex);
         if (reached is null)
         {
             return false;
         }
         News!.MarkCategorySeen(ClientNotificationCategory.TierUp);
-        return Show(DialogPageIdentifier.tier_unlocked, new TierUnlockedDialogParameters(reached), callback);
+        Characters[] drivers = [.. leagues.OrderBy(tier => tier.TierIndex).SelectMany(tier => CharactersManager.GetCharacterDefinitionsUnlockedAtTier(tier.Tier)).Select(driver => driver.CharacterID)];
+        return Show(DialogPageIdentifier.tier_unlocked, new TierUnlockedDialogParameters(reached) { NewDrivers = [.. drivers.Where(driver => !CharactersManager.GetCharacterState(driver).IsLocked)] }, callback);
     }
 
     /// <summary>The notice stays until the player has looked at the page of the season, which greets those who are new to it.</summary>

@@ -1,7 +1,10 @@
 using Corvane.Data.Drivers;
+using Corvane.Meta.Economy;
 using Corvane.Meta.Roster;
+using Corvane.Screens.Chests;
 using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Seasons;
 
@@ -10,9 +13,21 @@ public sealed class TierUnlockedDialog : GuiPageContent<TierUnlockedDialogParame
 {
     private readonly ViewTier[] m_tierViews = [];
     private readonly ViewDriverPreview m_driverPreview = null!;
+    private IReadOnlyList<Characters> m_newDrivers = [];
+
+    /// <summary>Who is new tells more about itself on a page of its own.</summary>
+    public override void OnBack()
+    {
+        base.OnBack();
+        if (m_newDrivers.Count > 0)
+        {
+            BundleOpeningPage.Show(show => show(new ContentReceived(m_newDrivers)));
+        }
+    }
 
     protected override void OnShow(TierUnlockedDialogParameters parameters)
     {
+        m_newDrivers = parameters.NewDrivers;
         foreach (ViewTier view in m_tierViews)
         {
             view.Refresh(new ViewTierParameters(parameters.SelectedTierDef));

@@ -45,6 +45,9 @@ public sealed class BundleOpeningPage : GuiPageContent<ContentOpeningPageParamet
         }
     }
 
+    /// <summary>The way back leads through what has come, too.</summary>
+    public override void OnBack() => GetComponent<OpenContainerSubPage>()!.OnBack();
+
     public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
     {
         base.OnHide(parameters, reason);

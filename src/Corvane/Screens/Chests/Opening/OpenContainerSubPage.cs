@@ -292,6 +292,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
             Instantiate(m_summaryObjectTemplate, m_summaryRoot).Setup(new GatchaCardViewParameters(card));
         }
         RaysColour.Value = s_calmRays;
+        ResourceManager.UnfreezeAllResources();                             // all has been seen
         Enter(Part.Summary);
     }
 }
