@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using Corvane.Backend;
 using Corvane.Backend.Player;
@@ -11,6 +12,7 @@ using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Profile;
 using Corvane.Screens.Chests;
+using Corvane.Screens.Flow;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -147,13 +149,27 @@ public sealed class StoreBundleDefinitionView : Component
                 PutOn(bundle);
                 if (bundle.Chest != 0 || content.GatchaCardDeltas.Any(card => card.GatchaCardType == GachaCardType.CarPart))
                 {
-                    BundleOpeningPage.Show(show => show(content));
+                    RoutineUtils.RunRoutine(Unpack(content));
                 }
             }, quantity, m_eventEnrolment?.EventId);
         });
     }
 
     private static void Say(string text) => FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(text), pushMessageToFront: true);
+
+    /// <summary>An answer may come so late that the player is in a race by then.</summary>
+    private static IEnumerator Unpack(ContentReceived content)
+    {
+        while (GameFlow.Instance is { RaceFlowInProgress: true })
+        {
+            do
+            {
+                yield return null;
+            }
+            while (MenuSystem.Instance.OrNull()?.CurrentPage.OrNull() is not { IsUsable: true });
+        }
+        BundleOpeningPage.Show(show => show(content));
+    }
 
     /// <summary>Whoever buys a frame or a pattern wants to be seen with it.</summary>
     private static void PutOn(StoreBundleDefinition bundle)
