@@ -45,7 +45,9 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer)
     private double m_changed;
     private bool m_fires;
     private bool m_isInBend;
-    private int m_bends;
+
+    /// <summary>Begins somewhere else in each race: all laps have the same bends, and else the last one before the line would always be missed, or never.</summary>
+    private int m_bends = Rng.Shared.Range(0, style.MissedBend);
 
     /// <summary>Looks, decides and moves the fingers, once a frame.</summary>
     public void Drive()

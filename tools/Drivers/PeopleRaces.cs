@@ -9,8 +9,8 @@ using Tarvo.Enums;
 /// <summary>Lets people race each other in the first league: each plays in a program of its own, in real time, and a server decides as it always does.</summary>
 internal static class PeopleRaces
 {
-    /// <summary>A race of two people with their teams takes this machine little, since nobody hurries it.</summary>
-    private const int SideBySide = 4;
+    /// <summary>So many people race at the same time, in whatever races: in real time each takes this machine little.</summary>
+    private const int MostPeople = 8;
 
     /// <summary>Drives so many races and tells how those of each style did in them. Where two race, each has two computer drivers as mates.</summary>
     public static async Task Drive(string[] styles, int races)
@@ -18,7 +18,7 @@ internal static class PeopleRaces
         string folder = Directory.CreateTempSubdirectory().FullName;
         await using GameServer server = await GameServer.Start(folder);
         TierDefinition league = server.Game.Definitions.Tiers!.First(tier => tier!.Tier == Tiers.Tier0)!;
-        using var room = new SemaphoreSlim(SideBySide);
+        using var room = new SemaphoreSlim(Math.Max(1, MostPeople / styles.Length));
         PlayerResult[][] results = await Task.WhenAll(Enumerable.Range(0, races).Select(async number =>
         {
             await room.WaitAsync();

@@ -70,6 +70,9 @@ internal sealed class RaceRecord
     /// <summary>The share of the race in which the racer was last, and nobody within reach.</summary>
     public double LeftBehind => m_left / Math.Max(1.0, m_frames);
 
+    /// <summary>The rings that the player has taken, as quests count them; 0 for others.</summary>
+    public int Rings { get; private set; }
+
     /// <summary>The time for the whole race, also of a racer that was still on its way when the race ended.</summary>
     public double Seconds { get; private set; }
 
@@ -89,6 +92,7 @@ internal sealed class RaceRecord
             PlacesLost += RacersAhead() - m_hits.Dequeue().Place;
         }
         Session session = SessionManager.CurrentSession!;
+        Rings = IsPlayer ? session.CurrentRunData.RingsCollected : 0;
         Seconds = ((session.FixedServerTimeMilliseconds - session.StartTimeMilliseconds) / 1000.0)
             + (Math.Max(0, MetresLeft(m_racer)) / UsualSpeed);
     }

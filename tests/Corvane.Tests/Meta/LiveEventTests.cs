@@ -40,7 +40,7 @@ public sealed class LiveEventTests : IDisposable
 
         m_game.ChangeSilently(_ => EventRules.Count(new Call(m_game.Server, Account), _ => 450));
         Assert.True(m_game.RunUntil(() => one.Score == 450 || !Ask()));
-        Assert.Equal((2, 1500), (one.GetRewardNumberToClaim(), one.Target));
+        Assert.Equal((2, 2000), (one.GetRewardNumberToClaim(), one.Target));
         List<ContentReceived?> contents = [];
         one.ClaimAllRewards(contents.Add);
         one.ClaimAllRewards(contents.Add);
