@@ -136,5 +136,20 @@ public sealed class RaceTests : VisitedServer
         Assert.Equal(results.Length - laterSeconds.Length, results[second.Index]!.Position);
     }
 
+    [Fact]
+    public async Task Who_comes_in_at_the_same_moment_is_placed_as_the_games_show_it()
+    {
+        using Visitor ben = await Visitor.Enter(m_server, "Ben");
+        using Driver first = new(m_server, m_anna), second = new(m_server, ben);
+        Task race = first.Drive(RaceMode.Team2P, [70, 75, 76]);
+        await Task.Delay(200, TestContext.Current.CancellationToken);
+        Task other = second.Drive(RaceMode.Team2P, [75, 77, 78]);
+        m_server.Clock.Advance(TimeSpan.FromSeconds(5));
+        await Task.WhenAll(race, other);
+
+        // whoever was told of a victory at the line must not read of a defeat at home
+        Assert.Equal([0, 1, 3, 2, 4, 5], first.Result!.PlayerResults!.Select(result => result!.Position));
+    }
+
     private static KeysValuePair Count(int value, params string?[] keys) => new() { Keys = [.. keys, .. new string?[3 - keys.Length]], Value = value };
 }

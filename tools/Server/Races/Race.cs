@@ -396,13 +396,16 @@ internal sealed class Race
         ? m_distances[index] * (now - m_startTime) / (last.Time - m_startTime)
         : m_distances[index];
 
-    /// <summary>Places all racers: first those who finished, then those who did not, as far as they came, and last those who left.</summary>
+    /// <summary>
+    /// Places all racers: first those who finished, then those who did not, as far as they came, and last those who left. Of two who come in at the same
+    /// moment the one with the lower index is ahead, since the games show it so.
+    /// </summary>
     private PlayerResult[] Judge(long now)
     {
         PlayerResult[] results = [.. m_finishTimes.Select(time => new PlayerResult { Time = time != 0 ? time : now, Dnf = time == 0 })];
         int place = 0;
         foreach (int index in Enumerable.Range(0, results.Length)
-            .OrderBy(index => Setup.Teams.First(team => team.Contains(index)).HasLeft).ThenBy(index => results[index].Dnf).ThenBy(index => m_finishTimes[index]).ThenByDescending(index => DistanceOf(index, now)))
+            .OrderBy(index => Setup.Teams.First(team => team.Contains(index)).HasLeft).ThenBy(index => results[index].Dnf).ThenBy(index => m_finishTimes[index]).ThenByDescending(index => results[index].Dnf ? DistanceOf(index, now) : 0))
         {
             results[index].Position = place++;
         }
