@@ -5,6 +5,9 @@ namespace Corvane.Localisation;
 /// <summary>Turns a page round while the game speaks a language that is read from right to left.</summary>
 public sealed class ReadingDirection : Component
 {
+    /// <summary>The place in a stage behind a page for which the page is turned round, too.</summary>
+    public static Vector3 Turn(Vector3 place) => CultureInfo.CurrentCulture.TextInfo.IsRightToLeft ? place with { X = -place.X } : place;
+
     protected override void Awake()
     {
         StringTable.StringsTableHandlers += Refresh;

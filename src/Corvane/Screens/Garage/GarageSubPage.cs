@@ -228,6 +228,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     private void ShowCurrent()
     {
         Show(Current);
+        Cards.ForEach(card => card.Selected.Value = Equals(card.Item, Current));
         m_startSwitching.SceneObject.SetActive(CanSwitchIn(Current));
     }
 

@@ -17,4 +17,7 @@ public interface IRosterCard<TCard, T>
     T Item { get; }
 
     QXButton Button { get; }
+
+    /// <summary>The card is framed: it is on the stage, or its place is about to change.</summary>
+    Bindable<bool> Selected { get; }
 }

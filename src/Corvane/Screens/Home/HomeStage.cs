@@ -1,4 +1,4 @@
-using System.Globalization;
+using Corvane.Localisation;
 using Corvane.Screens.Garage;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -41,7 +41,7 @@ public sealed class HomeStage : Component
     public void LookAside(bool aside)
     {
         StopRoutine(m_cameraMove);
-        Vector3 to = TurnedLikePages(aside ? m_cameraAside : m_cameraHome);
+        Vector3 to = ReadingDirection.Turn(aside ? m_cameraAside : m_cameraHome);
         if (m_camera.OrNull() is not { } camera)
         {
             return;
@@ -65,6 +65,4 @@ public sealed class HomeStage : Component
             (picture.Light, picture.Backdrop) = (s_light, null);
         }
     }
-    /// <summary>Where one reads from right to left, pages are turned round, and what they leave free is on their other side.</summary>
-    private static Vector3 TurnedLikePages(Vector3 place) => CultureInfo.CurrentCulture.TextInfo.IsRightToLeft ? place with { X = -place.X } : place;
 }

@@ -3,6 +3,7 @@ using Corvane.Data.Cards;
 using Corvane.Data.Chests;
 using Corvane.Localisation;
 using Corvane.Race.Presentation;
+using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -18,6 +19,7 @@ public sealed class LevelUpDialog : GuiPageContent<LevelUpDialogParameters>
     private readonly Transform m_levelText = null!;
     private readonly AudioClip m_fanfare = null!;
     private readonly MusicVolumeController m_music = null!;
+    private readonly ViewGlimletSlot m_betterPlace = null!;
 
     public Bindable<int> Level { get; } = new();
 
@@ -39,7 +41,9 @@ public sealed class LevelUpDialog : GuiPageContent<LevelUpDialogParameters>
         (Level.Value, XPShare.Value, XPProgress.Value) = (parameters.PreviousLevel, 0, "");
         ChestTypeDefinition? reward = ChestDefinitions.GetChestTypeDefinition(PlayerDataManager.GetLevelDefinition(parameters.CurrentLevel)?.Reward ?? 0);
         (HasReward.Value, RewardIcon.Value, RewardName.Value) = (reward is not null, reward?.ChestClosedIcon, reward?.Name ?? "");
-        HasBetterPlace.Value = GlimletSlotRarityLookup.FindBetter(parameters.PreviousLevel, parameters.CurrentLevel) is not null;
+        GlimletSlotRarityLookup? better = GlimletSlotRarityLookup.FindBetter(parameters.PreviousLevel, parameters.CurrentLevel);
+        HasBetterPlace.Value = better is not null;
+        m_betterPlace.Refresh(new ViewGlimletSlotParameters(better?.GetSlotRarity(parameters.CurrentLevel) ?? 0));
         StartRoutine(CurveSteps.Run(SecondsBeforeTurn, _ => { }, () => Turn(parameters.CurrentLevel)));
     }
 

@@ -83,10 +83,12 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         Select(Slots[first].Button);
     }
 
+    protected override void StopAsking() => Mark(-1);
+
     /// <summary>The team's synergy shows what it would be.</summary>
     protected override void OnPlaceReached(int slot)
     {
-        m_target = slot;
+        Mark(slot);
         (Characters leaving, Characters joining) = (Slots[slot].Item, Current);
         ShowSynergy([.. Loadout.Select(driver => driver == leaving ? joining : driver == joining ? leaving : driver)]);
         string change = Loadout.Contains(joining) ? "LABEL_CHANGES_PLACE" : "LABEL_LEAVES_TEAM";
@@ -97,6 +99,15 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     {
         base.Refresh();
         ShowSynergy(Loadout);
+    }
+
+    private void Mark(int slot)
+    {
+        m_target = slot;
+        for (int i = 0; i < Slots.Count; i++)
+        {
+            Slots[i].Selected.Value = i == slot;
+        }
     }
 
     private void ShowDetails(ViewCharacterState card) => Open(m_detailsTransitionVariant, MenuPageIdentifier.team_info, new DriverInfoPageParameters(card.Character));

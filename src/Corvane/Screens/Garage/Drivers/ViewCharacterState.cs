@@ -51,7 +51,7 @@ public sealed class ViewCharacterState : ViewCharacterDefinition, IRosterCard<Vi
     /// <summary>Who is still to be won is a dark shape.</summary>
     public Bindable<Colour> PortraitColour { get; } = new(Colour.White);
 
-    /// <summary>Whether the page has marked the card, for whatever it uses that.</summary>
+    /// <summary>Whether the page has marked the card.</summary>
     public Bindable<bool> Selected { get; } = new();
 
     /// <summary>The driver has raced for the player.</summary>

@@ -83,6 +83,10 @@ public sealed class GlimletSwapOverlay : GuiPageContent<GlimletSwapOverlayParame
     private void Aim(int place)
     {
         m_target = place;
+        for (int i = 0; i < m_places.Length; i++)
+        {
+            m_places[i].IsTarget.Value = CanSwap && i == place;
+        }
         Glimlet leaving = m_parameters.GlimletLoadoutStateViews[place].Item;
         m_placeHint.PointAt(m_places[place].RectTransform, CanSwap ? StringTable.GetString("LABEL_LEAVES_SET", GlimletDefinition.Get(leaving)!.Name) : StringTable.GetString("LABEL_TOO_RARE"));
     }

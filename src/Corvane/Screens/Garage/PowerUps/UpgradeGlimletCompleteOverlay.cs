@@ -12,16 +12,12 @@ public sealed class UpgradeGlimletCompleteOverlay : GuiPageContent<UpgradeGlimle
 {
     private readonly ViewGlimletState m_viewGlimletState = null!;
     private readonly GlimletGrowth m_growth = null!;
-    private readonly Selectable m_continue = null!;
     private UpgradeGlimletCompleteOverlayParameters m_parameters = null!;
     private bool m_upgradeComplete;
     private bool m_showComplete;
 
     /// <summary>The new level is there to be seen.</summary>
     public Bindable<bool> IsFeast { get; } = new();
-
-    /// <summary>Keys wait there, although it cannot be pressed yet.</summary>
-    protected internal override Selectable? FirstSelected => m_continue;
 
     public override void ShowComplete(GuiPageParameters? parameters)
     {

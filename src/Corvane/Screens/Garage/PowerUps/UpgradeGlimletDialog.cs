@@ -16,7 +16,6 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
     private readonly ViewGlimletState m_viewGlimletState = null!;
     private readonly GlimletGrowth m_growth = null!;
     private readonly GarageStage m_stage = null!;
-    private readonly Selectable m_upgrade = null!;
     private Glimlet m_glimlet;
     private bool m_isUpgrading;
 
@@ -31,9 +30,6 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
     public Bindable<bool> HasCost { get; } = new();
 
     public Bindable<Sprite?> CostIcon { get; } = new();
-
-    /// <summary>Keys rest there, also when there is nothing to upgrade.</summary>
-    protected internal override Selectable? FirstSelected => m_upgrade;
 
     /// <summary>Pays for the next level.</summary>
     public void Action_Upgrade()

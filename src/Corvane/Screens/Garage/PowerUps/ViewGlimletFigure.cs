@@ -19,6 +19,6 @@ public sealed class ViewGlimletFigure : Component
         Icon.Value = Engine.Resources.Load<Sprite>(figure.Icon);
         Label.Value = StringTable.GetString(figure.Label);
         Value.Value = StringTable.GetString(figure.Unit, figure.Value.ToString(figure.Value < 30 ? "0.#" : "0", CultureInfo.CurrentCulture));
-        Gain.Value = figure.Gain == 0 ? "" : figure.Gain.ToString("+0.#;-0.#", CultureInfo.CurrentCulture);
+        Gain.Value = figure.Gain == 0 ? "" : figure.Gain.ToString(Math.Abs(figure.Gain) < 0.05f ? "+0.##;-0.##" : "+0.#;-0.#", CultureInfo.CurrentCulture);
     }
 }

@@ -36,7 +36,7 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGl
 
     public Bindable<bool> Assigned { get; } = new();
 
-    /// <summary>Whether the page has marked the card, for whatever it uses that.</summary>
+    /// <summary>Whether the page has marked the card.</summary>
     public Bindable<bool> Selected { get; } = new();
 
     public Bindable<bool> Unlocked { get; } = new();

@@ -9,6 +9,9 @@ public sealed class ViewGlimletSwapHighlight : ViewBase<ViewGlimletSwapHighlight
 
     public Bindable<bool> IsOpen { get; } = new();
 
+    /// <summary>It is the place that the power-up will have.</summary>
+    public Bindable<bool> IsTarget { get; } = new();
+
     public QXButton Button => GetComponent<QXButton>()!;
 
     protected override void OnSetup(ViewGlimletSwapHighlightParameters parameters)

@@ -1,3 +1,4 @@
+using Corvane.Localisation;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Garage;
@@ -18,7 +19,7 @@ public sealed class CarPartPreviewCameraTrigger : Component
     private Vector3 m_driversShift;
     private bool m_zoomedOut = true;
 
-    private Vector3 WantedShift => m_zoomedOut ? m_driversShift : m_driversShift + m_closeShift;
+    private Vector3 WantedShift => m_zoomedOut ? m_driversShift : m_driversShift + ReadingDirection.Turn(m_closeShift);
 
     protected override void OnEnable()
     {

@@ -1,5 +1,5 @@
-using System.Globalization;
 using Corvane.Input.Steering;
+using Corvane.Localisation;
 using Corvane.Meta.Roster;
 using Tarvo.Enums;
 
@@ -59,10 +59,7 @@ public sealed class GarageStage : Component
     protected override void Awake()
     {
         m_karts.DragHelper = m_dragHelper;
-        if (CultureInfo.CurrentCulture.TextInfo.IsRightToLeft)
-        {
-            m_eye.Transform.LocalPosition *= new Vector3(-1, 1, 1);
-        }
+        m_eye.Transform.LocalPosition = ReadingDirection.Turn(m_eye.Transform.LocalPosition);
     }
 
     /// <summary>Other places have had their own light meanwhile.</summary>

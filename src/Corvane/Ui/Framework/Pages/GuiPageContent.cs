@@ -18,9 +18,9 @@ public abstract class GuiPageContent : Component
     /// <summary>The page that this is part of.</summary>
     public GuiPage ParentPage => GetComponentInParent<GuiPage>(includeInactive: true)!;
 
-    /// <summary>Where keys begin: the first one of those given that can be used now.</summary>
+    /// <summary>Where keys begin: the first one of those given to which they may lead now.</summary>
     protected internal virtual Selectable? FirstSelected =>
-        m_firstSelectedObjectAlternatives.Prepend(m_firstSelectedObject).FirstOrDefault(control => control.OrNull() is { IsActiveAndEnabled: true, IsInteractable: true });
+        m_firstSelectedObjectAlternatives.Prepend(m_firstSelectedObject).FirstOrDefault(QXSelectableController.IsValidSelectableForNavigation);
 
     /// <summary>Comes before the page is seen, also when the way back leads to it again.</summary>
     public virtual void OnShow(GuiPageParameters? parameters)
