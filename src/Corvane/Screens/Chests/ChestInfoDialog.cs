@@ -1,5 +1,4 @@
 using Corvane.Backend.Player;
-using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
@@ -20,7 +19,7 @@ public sealed class ChestInfoDialog : GuiPageContent<ChestInfoDialogParameters>
         }
         else
         {
-            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(Strings.TITLE_ERROR_GENERIC), pushMessageToFront: false);
+            FeedbackMessageDispatcher.GenerateFailureFeedbackMessage();
         }
     });
 

@@ -40,7 +40,7 @@ public sealed class EventEntryDialog : GuiPageContent<EventEntryDialogParameters
                 IsAsking.Value = false;
                 if (!hasWorked)
                 {
-                    FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(Strings.TITLE_ERROR_GENERIC), pushMessageToFront: false);
+                    FeedbackMessageDispatcher.GenerateFailureFeedbackMessage();
                 }
                 page.OrNull()?.Close();
             });

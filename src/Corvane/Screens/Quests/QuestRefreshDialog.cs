@@ -50,7 +50,7 @@ public sealed class QuestRefreshDialog : GuiPageContent<QuestRefreshDialogParame
             }
             else
             {
-                FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(Strings.TITLE_ERROR_GENERIC), pushMessageToFront: false);
+                FeedbackMessageDispatcher.GenerateFailureFeedbackMessage();
             }
         });
     }

@@ -1,3 +1,4 @@
+using Corvane.Backend.Requests;
 using Corvane.Localisation;
 using Tarvo.Enums;
 
@@ -36,6 +37,10 @@ public static class FeedbackMessageDispatcher
 
     public static void GenerateFreeGiftRefreshedFeedbackMessage() => QXEventDispatch.GenerateEvent(
         EventName, new GeneralFeedbackMessage(StringTable.GetString("FEEDBACK_GIFT"), FeedbackMessageTypes.DailyFreeGiftRefreshed) { Icon = "icon_gift" });
+
+    /// <summary>The server has not done what the player wanted, or is not there.</summary>
+    public static void GenerateFailureFeedbackMessage() =>
+        GenerateGeneralFeedbackMessage(StringTable.GetString(RESTClient.IsOffline ? "FEEDBACK_NEEDS_SERVER" : "TITLE_ERROR_GENERIC"), pushMessageToFront: false);
 
     public static void GenerateGeneralFeedbackMessage(string message, bool pushMessageToFront) =>
         QXEventDispatch.GenerateEvent(EventName, new GeneralFeedbackMessage(message) { PushMessageToFront = pushMessageToFront });

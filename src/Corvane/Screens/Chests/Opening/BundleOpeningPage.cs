@@ -1,4 +1,3 @@
-using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
@@ -31,7 +30,7 @@ public sealed class BundleOpeningPage : GuiPageContent<ContentOpeningPageParamet
             }
             else
             {
-                FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(Strings.TITLE_ERROR_GENERIC), pushMessageToFront: false);
+                FeedbackMessageDispatcher.GenerateFailureFeedbackMessage();
             }
         });
         if (parameters.Failed)
