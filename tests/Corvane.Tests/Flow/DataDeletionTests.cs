@@ -24,9 +24,9 @@ public sealed class DataDeletionTests
             game.Restart();
         }
         Assert.Equal((player, false), (AccountManager.AccountId, SettingsManager.Instance!.MusicEnabled));
-        string reports = Path.Combine(Paths.Writable, "crash"), log = Path.Combine(Paths.Writable, "Logs", "2026-01-31_10-00-00.txt");
+        string reports = Path.Combine(Paths.Writable, "crash"), log = Path.Combine(Paths.Writable, "Logs", "2026-01-31_10-00-00.txt"), events = Path.Combine(Paths.Writable, "pending_events.log");
         Log.Exception(new InvalidOperationException($"something that {player} has done"));
-        foreach (string old in new[] { Path.Combine(reports, "2026-01-31 10.00.00.txt"), log })
+        foreach (string old in new[] { Path.Combine(reports, "2026-01-31 10.00.00.txt"), log, events })
         {
             Directory.CreateDirectory(Path.GetDirectoryName(old)!);
             File.WriteAllText(old, $"Account = {player}");
@@ -48,6 +48,7 @@ public sealed class DataDeletionTests
         Assert.NotEqual(player, AccountManager.AccountId);
         Assert.True(SettingsManager.Instance!.MusicEnabled);
         Assert.Equal(!online, game.Server.Accounts.Find(player) is not null);
+        Assert.False(File.Exists(events));
         game.Restart();
         Assert.Empty(Directory.GetFiles(reports, "*.txt"));
         Assert.False(File.Exists(log));
