@@ -25,13 +25,16 @@ public sealed class AnalyticsSessionManager : ISystem
     /// <summary>The servers know the player, and have told whether the last session was here.</summary>
     private bool m_isActive;
 
+    /// <summary>The player has turned to something else: that time does not count.</summary>
+    private bool m_isAway;
+
     /// <summary>This start is not in the count that the server knows.</summary>
     private bool m_newBootSinceLastRefresh = true;
 
     public AnalyticsSessionManager()
     {
         m_serverCopy = new ServerCopy(callback => PlayerDataManager.SetAnalyticsSessionData(BootCount, SessionID, callback));
-        ProcessManager.SubscribeToAction(this, SystemAction.Update, _ => m_currentSessionLengthSeconds += m_isActive ? Time.UnscaledDelta : 0);
+        ProcessManager.SubscribeToAction(this, SystemAction.Update, _ => m_currentSessionLengthSeconds += m_isActive && !m_isAway ? Time.UnscaledDelta : 0);
         ProcessManager.SubscribeToAction(this, SystemAction.AppShutdown, _ => Shutdown());
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         QXEventDispatch.RegisterInterest("AnalyticsStateUpdated", this);
@@ -48,6 +51,7 @@ public sealed class AnalyticsSessionManager : ISystem
     /// <summary>Takes note that the player turns to the game, or away from it.</summary>
     public void ApplicationFocus(bool focused)
     {
+        m_isAway = !focused;
         if (focused)
         {
             CheckForNewSession();
