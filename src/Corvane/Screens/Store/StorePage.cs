@@ -17,6 +17,8 @@ namespace Corvane.Screens.Store;
 /// <summary>The store: tabs with shelves, and the chosen offer at large. Tab, place and offer stay through a purchase, a new league and a change of events.</summary>
 public sealed class StorePage : GuiPageContent
 {
+    private static readonly Colour s_used = Colour.Parse("#5C7780");
+
     private readonly StoreSubPages m_initialPage = StoreSubPages.Glimlets;
     private readonly Transform m_tabButtonRoot = null!;
     private readonly string m_tabButtonTemplate = "store_tab";
@@ -47,6 +49,8 @@ public sealed class StorePage : GuiPageContent
     public Bindable<string> BuyLabel { get; } = new("");
 
     public Bindable<Sprite?> BuyIcon { get; } = new();
+
+    public Bindable<Colour> BuyIconColour { get; } = new(Colour.White);
 
     public Bindable<bool> HasBuyIcon { get; } = new();
 
@@ -267,9 +271,10 @@ public sealed class StorePage : GuiPageContent
         (AppOffline.Value, IsPurchaseProcessing.Value) = (AppFlow.Offline, StoreManager.IsPurchasing);
         StoreBundleDefinitionView? offer = m_offer.OrNull();
         CanBuy.Value = offer is { IsOwned.Value: false } && !AppOffline && !IsPurchaseProcessing;
-        HasBuyIcon.Value = offer is { IsOwned.Value: false, Definition.IsIAP: false };
-        BuyIcon.Value = offer.OrNull()?.PriceIcon.Value;
-        BuyLabel.Value = offer == null ? "" : offer.IsOwned ? StringTable.GetString("LABEL_STORE_OWNED") : StringTable.GetString("BUTTON_GET_FOR", offer.Price.Value);
+        bool isOwned = offer is { IsOwned.Value: true };
+        HasBuyIcon.Value = offer is { Definition.IsIAP: false };
+        (BuyIcon.Value, BuyIconColour.Value) = isOwned ? (Engine.Resources.Load<Sprite>("icon_check"), s_used) : (offer.OrNull()?.PriceIcon.Value, Colour.White);
+        BuyLabel.Value = offer == null ? "" : isOwned ? StringTable.GetString("LABEL_STORE_OWNED") : StringTable.GetString("BUTTON_GET_FOR", offer.Price.Value);
     }
 
     /// <summary>Boxes have a page of their own; whatever else was bought is seen to arrive here.</summary>
