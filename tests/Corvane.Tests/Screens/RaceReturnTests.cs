@@ -57,7 +57,6 @@ public sealed class RaceReturnTests : IDisposable
         {
             long time = session.StartTimeMilliseconds + FinishTime + (racer.Index == session.PlayerIndex ? 1000 : 0);
             session.PlayerFinished(racer.Index, time);
-            session.ReceivePlayerFinished(racer.Index, time, finished: true);
         }
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewRaceEarnings>() is { HasArrived.Value: true, IsActiveAndEnabled: true }), Log);
         Scenes.FindComponent<RaceResultOverlay>()!.Action_RaceAgain();
@@ -177,7 +176,6 @@ public sealed class RaceReturnTests : IDisposable
         m_game.Server.Clock.Advance(TimeSpan.FromSeconds(15));
         long time = session.StartTimeMilliseconds + FinishTime;
         session.PlayerFinished(session.PlayerIndex, time);
-        session.ReceivePlayerFinished(session.PlayerIndex, time, finished: true);
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<RaceResultOverlay>() is { ShowsTable.Value: true }), Log);
     }
 

@@ -302,7 +302,7 @@ internal sealed class Race
         {
             return;
         }
-        m_finishTimes[index] = time;
+        Note(index, time);
         m_length = m_length == 0 ? m_distances[index] : m_length;
         RaceTeam[] players = [.. Setup.Teams.Where(one => one.IsPlaying)];
         if (Array.Exists(players, one => one.First == index))
@@ -314,6 +314,13 @@ internal sealed class Race
                 SendAll(new GameStateRunningUpdated { Time = now, EndingTime = end }, now);
             }
         }
+    }
+
+    /// <summary>A racer is through. All games hear it at once, also its own, which waits for this to show the results.</summary>
+    private void Note(int index, long time)
+    {
+        m_finishTimes[index] = time;
+        m_actions.Add(new PlayerAction { PlayerIndex = index, ActionType = ActionType.PlayerFinished, Time = time, ActionTime = time });
     }
 
     /// <summary>Whether a racer can have done all laps in this time, and its game has shown it on the way.</summary>
@@ -383,7 +390,7 @@ internal sealed class Race
         {
             if (m_finishTimes[index] == 0 && m_length > 0 && IsAlone(index) && DistanceOf(index, now) >= m_length)
             {
-                m_finishTimes[index] = m_startTime + (long)(m_length / m_distances[index] * (m_snapshots[index]!.Time - m_startTime));
+                Note(index, m_startTime + (long)(m_length / m_distances[index] * (m_snapshots[index]!.Time - m_startTime)));
             }
         }
     }

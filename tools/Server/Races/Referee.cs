@@ -30,10 +30,10 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
         Players = [.. racers.Select((_, index) => new RunningPlayerResynchronise { PlayerIndex = index, Powerup = (PowerupServerMapping)m_held.GetValueOrDefault(index).Type, SpawnNumber = m_held.GetValueOrDefault(index).Count })],
     };
 
-    /// <summary>Turns an action as a game sends it into what all games get; false for a shot that the racer cannot have.</summary>
+    /// <summary>Turns an action as a game sends it into what all games get; false for a shot that the racer cannot have, and for what only the server says.</summary>
     public bool Judge(PlayerAction action)
     {
-        if (action.ActionType == ActionType.PowerupProjectileFire && !MayFire(action.PlayerIndex))
+        if (action.ActionType == ActionType.PlayerFinished || (action.ActionType == ActionType.PowerupProjectileFire && !MayFire(action.PlayerIndex)))
         {
             return false;
         }

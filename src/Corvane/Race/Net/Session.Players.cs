@@ -95,6 +95,10 @@ public sealed partial class Session
     /// <summary>Takes a racer's finish into the record of the race.</summary>
     public void ReceivePlayerFinished(int sessionIndex, long finishTime, bool finished)
     {
+        if (finished && GetPlayer(sessionIndex) is { FinishedRace: false } player)
+        {
+            player.SetResult(-1, finishTime);                               // somebody else's racer
+        }
         CurrentRunData.AddNetworkPlayerFinishDataAndSort(GetPlayer(sessionIndex), finishTime, finished, sessionIndex == PlayerIndex);
         QXEventDispatch.GenerateEvent("OnRacerFinishedRace", sessionIndex);
     }
