@@ -15,15 +15,16 @@ public sealed class SessionPlayerTests : IDisposable
     public void Dispose() => m_game.Dispose();
 
     [Theory]
-    [InlineData(PlayerSetupType.HumanControlled, TeamMemberStatus.Dominant, 0, CharacterRoles.FriendlyDominant, true)]
-    [InlineData(PlayerSetupType.NetworkControlled, TeamMemberStatus.Dominant, 1, CharacterRoles.OpponentDominant, true)]
-    [InlineData(PlayerSetupType.NetworkControlled, TeamMemberStatus.Subservient, 1, CharacterRoles.OpponentSupportive, false)]
-    [InlineData(PlayerSetupType.AIControlled, TeamMemberStatus.Subservient, 0, CharacterRoles.FriendlySupportive, false)]
-    [InlineData(PlayerSetupType.AIControlled, TeamMemberStatus.Dominant, 1, CharacterRoles.OpponentAIDominant, false)]
-    [InlineData(PlayerSetupType.AIControlled, TeamMemberStatus.Neutral, 2, CharacterRoles.NeutralAI, false)]
-    public void Players_are_what_they_are_to_the_one_on_this_device(PlayerSetupType setup, TeamMemberStatus status, int team, CharacterRoles expected, bool isHuman)
+    [InlineData(PlayerSetupType.HumanControlled, TeamMemberStatus.Dominant, 0, 0, CharacterRoles.FriendlyDominant, true)]
+    [InlineData(PlayerSetupType.NetworkControlled, TeamMemberStatus.Dominant, 1, 7, CharacterRoles.OpponentDominant, true)]
+    [InlineData(PlayerSetupType.NetworkControlled, TeamMemberStatus.Dominant, 1, 0, CharacterRoles.OpponentDominant, false)]
+    [InlineData(PlayerSetupType.NetworkControlled, TeamMemberStatus.Subservient, 1, 7, CharacterRoles.OpponentSupportive, false)]
+    [InlineData(PlayerSetupType.AIControlled, TeamMemberStatus.Subservient, 0, 0, CharacterRoles.FriendlySupportive, false)]
+    [InlineData(PlayerSetupType.AIControlled, TeamMemberStatus.Dominant, 1, 0, CharacterRoles.OpponentAIDominant, false)]
+    [InlineData(PlayerSetupType.AIControlled, TeamMemberStatus.Neutral, 2, 0, CharacterRoles.NeutralAI, false)]
+    public void Players_are_what_they_are_to_the_one_on_this_device(PlayerSetupType setup, TeamMemberStatus status, int team, int account, CharacterRoles expected, bool isHuman)
     {
-        Session session = Connect(new PlayerInformation { SetupType = setup, TeamMemberStatus = status, TeamId = team });
+        Session session = Connect(new PlayerInformation { SetupType = setup, TeamMemberStatus = status, TeamId = team, PlayerId = account });
         Assert.Equal((expected, isHuman), (session.GetPlayer(1)!.Role, session.GetPlayer(1)!.IsHuman));
     }
 

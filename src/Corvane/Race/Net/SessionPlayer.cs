@@ -13,6 +13,9 @@ public sealed partial class SessionPlayer
 {
     private static readonly Team[] s_teams = [Team.TeamA, Team.TeamB, Team.TeamC, Team.TeamD];
 
+    /// <summary>Computer drivers have neither an account nor a name, also those of another device.</summary>
+    private readonly bool m_hasPerson;
+
     /// <param name="session">The race; its own player comes first, the others are what they are to that one.</param>
     /// <param name="index">The place in the race's list of players.</param>
     /// <param name="info">What the race server says of it.</param>
@@ -24,6 +27,7 @@ public sealed partial class SessionPlayer
         m_isInPublicRace = session.RaceType == RaceType.Online;
         (PlayerLevel, CharacterRank, Trophies) = (info.PlayerLevel, info.CharacterRank, info.Trophies);
         (IsParticipant, IsHidden, IndexInTeam) = (info.IsParticipant, info.IsHidden, info.IndexInTeam);
+        m_hasPerson = info.PlayerId != 0 || !string.IsNullOrEmpty(info.Name);
         UpgradeLevels = new RaceDataDefinition.CharacterUpgradeLevels(info.SpeedLevel, info.PowerLevel, info.TechniqueLevel);
         Powerups = new RaceDataDefinition.CharacterPowerups(info.PlayerPowerups);
         CarParts = new RaceDataDefinition.CarPartSelections(info.CarParts);
@@ -100,7 +104,7 @@ public sealed partial class SessionPlayer
     public bool IsNeutral => Role is CharacterRoles.Neutral or CharacterRoles.NeutralAI;
 
     /// <summary>Whether somebody steers the racer, here or elsewhere.</summary>
-    public bool IsHuman => Role is CharacterRoles.FriendlyDominant or CharacterRoles.OpponentDominant or CharacterRoles.Neutral;
+    public bool IsHuman => IsFriendlyDominant || (m_hasPerson && Role is CharacterRoles.OpponentDominant or CharacterRoles.Neutral);
 
     /// <summary>Whether this device's computer drives the racer. Team-mates of other people are driven on theirs.</summary>
     public bool IsAI => Role is CharacterRoles.FriendlySupportive or CharacterRoles.OpponentAIDominant or CharacterRoles.OpponentAISupportive or CharacterRoles.NeutralAI;

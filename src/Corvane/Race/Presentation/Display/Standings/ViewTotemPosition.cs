@@ -1,6 +1,7 @@
 using System.Collections;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
 
@@ -17,6 +18,10 @@ public sealed class ViewTotemPosition : Component
     /// <summary>Marks the one whom the player has to beat for the team to win.</summary>
     private readonly SceneObject m_rivalDominant = null!;
     private readonly SceneObject m_others = null!;
+
+    /// <summary>In a race with friends everybody wants to know who is where, and several may have the same driver.</summary>
+    private readonly SceneObject m_friend = null!;
+    private readonly Text m_friendName = null!;
     private Character m_character = null!;
     private int m_place = -1;
 
@@ -27,11 +32,14 @@ public sealed class ViewTotemPosition : Component
         m_characterIcon.Show(player);
         m_emote.Player = player;
         m_localDominant.SetActive(player.IsFriendlyDominant);
-        m_others.SetActive(!player.IsFriendlyDominant);
         bool leadsRivals = player == RaceScene.Session.RivalLeader;
+        bool isFriend = player is { IsHuman: true, IsFriendlyDominant: false } && !leadsRivals && RaceScene.Session.RaceType == RaceType.Private;
+        m_others.SetActive(!player.IsFriendlyDominant && !isFriend);
+        m_friend.SetActive(isFriend);
+        m_friendName.Content = player.Name;
         m_rivalDominant.SetActive(leadsRivals);
         m_cpuSceneObject.SetActive(!player.IsHuman && !leadsRivals);
-        m_humanSceneObject.SetActive(player.IsHuman && !player.IsFriendlyDominant && !leadsRivals);
+        m_humanSceneObject.SetActive(player.IsHuman && !player.IsFriendlyDominant && !leadsRivals && !isFriend);
         m_playerPositionString.Colour = Colour.Parse(player.IsFriendlyDominant ? "#0C2C36" : "#FFFFFF");
     }
 
