@@ -1,6 +1,7 @@
 using Corvane.Meta.Economy;
 using Corvane.Platform;
 using Corvane.Screens.App;
+using Corvane.Screens.Home;
 using Corvane.Screens.Profile;
 using Corvane.Screens.Store;
 using Corvane.Ui.Framework;
@@ -92,6 +93,7 @@ public sealed class PurchaseTests : IDisposable
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.Empty));
         Assert.Equal(300, OnlineGame.Player.GetResourceAmount(Resource.SoftCurrencyA));
         Assert.NotEqual("Anna", OnlineGame.Player.PlayerName);
+        Assert.Equal(OnlineGame.Player.PlayerName, Scenes.FindComponent<HomePlayerView>()!.PlayerName.Value);
     }
 
     [Fact]

@@ -83,6 +83,7 @@ public static class PlayerDataManager
         {
             player.Rename(newName);
             PlayerStateFile.Save(player);
+            PlayerStateManager.Instance!.LocalPlayerStateUpdated.Invoke(player);
             onResult(true, 0);
         }
     }

@@ -54,9 +54,18 @@ public sealed class HomePlayerView : Component
     protected override void OnEnable()
     {
         Face.Value = DriverPortraits.GetFace(CharactersManager.Instance!.GetCurrentCharacter());
-        PlayerName.Value = Player.PlayerName;
+        PlayerStateManager.Instance!.LocalPlayerStateUpdated += ShowName;
+        ShowName(Player);
         m_shown = default;
         Update();
+    }
+
+    protected override void OnDisable()
+    {
+        if (PlayerStateManager.Instance.OrNull() is { } manager)
+        {
+            manager.LocalPlayerStateUpdated -= ShowName;
+        }
     }
 
     /// <summary>Experience runs up by itself after a race, so that the numbers are looked at in each frame.</summary>
@@ -78,6 +87,9 @@ public sealed class HomePlayerView : Component
             Show();
         }
     }
+
+    /// <summary>The player can take another name in the profile, which lies over home.</summary>
+    private void ShowName(LocalPlayerState player) => PlayerName.Value = player.PlayerName;
 
     private void Show()
     {

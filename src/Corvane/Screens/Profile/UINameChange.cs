@@ -5,11 +5,13 @@ using Corvane.Backend.Requests;
 using Corvane.Data;
 using Corvane.Data.Rewards;
 using Corvane.Data.Store;
+using Corvane.Input.Mapping;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Profile;
 using Corvane.Platform;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Profile;
@@ -70,6 +72,19 @@ public sealed class UINameChange : GuiPageContent
         {
             Refuse(Strings.LABEL_ERROR_PLAYER_NAME_SIGNED_IN);
         }
+        Update();
+        m_name.OnEndEdit.AddListener(EndTyping);
+        AtHide(() => m_name.OnEndEdit.RemoveListener(EndTyping));
+    }
+
+    /// <summary>Whoever has come with the mouse can write at once; arrow keys lead to all controls first.</summary>
+    public override void ShowComplete(GuiPageParameters? parameters)
+    {
+        if (!IsFixed && ControlMapping.LastInputType == InputType.Mouse)
+        {
+            Action_SetSelectedSceneObject(m_name);
+            RoutineUtils.OnNextFrame(m_name.Activate);
+        }
     }
 
     public void Action_RandomiseNewName() => ShowName(m_names.GetGeneratedName());
@@ -108,6 +123,14 @@ public sealed class UINameChange : GuiPageContent
         TimeSpan wait = TimeToWait;
         WaitText.Value = wait > TimeSpan.Zero ? wait.ToString(@"h\:mm\:ss", CultureInfo.InvariantCulture) : "";
         CanTake.Value = !m_isBusy && !IsFixed && !IsRefused && WaitText.Value.Length == 0;
+    }
+
+    private void EndTyping(string name)
+    {
+        if (CanTake)
+        {
+            SetSelectedSceneObject(FirstSelected, forceSelection: false);
+        }
     }
 
     private void Pay()
