@@ -79,6 +79,12 @@ public sealed class RoomTests : IDisposable
         Assert.True(m_game.RunUntil(() => Texts().Contains(StringTable.GetString(reason))), string.Join('\n', Texts()));
         Assert.True(IsOn(FriendsPage));
         Assert.Equal(code, Scenes.FindComponent<TextInput>()!.Value, ignoreCase: true);
+
+        // the right one can be typed in its place at once
+        m_game.Frames(10);
+        DeviceInput.Write("K");
+        m_game.Frames(2);
+        Assert.Equal("K", Scenes.FindComponent<TextInput>()!.Value, ignoreCase: true);
     }
 
     /// <summary>The guest sees each change of the host's, can make none, and is told when the host sends them away or leaves.</summary>

@@ -55,7 +55,8 @@ public sealed class AnalyticsConsent : ISystem
     {
         if (!Analytics.IsSupported || m_isConsentFlowActive || AppFlow.Offline || DataManager.GameDefinitions?.GlobalSettings is not { AnalyticsCollectionEnabled: true }
             || FTUEManager.Instance is not { WaitingForServerResponse: false } tutorial || tutorial.IsAnyPhaseInProgress()
-            || ProcessManager.GetSystemSafe<AnalyticsSessionManager>() is not { BootCount: >= BootCountTriggerValid })
+            || ProcessManager.GetSystemSafe<AnalyticsSessionManager>() is not { BootCount: >= BootCountTriggerValid }
+            || !(forceRetry || DialogSystem.Instance.Empty))                // one question at a time
         {
             return false;
         }

@@ -53,7 +53,11 @@ public sealed class PrivateLobby(string code)
             Race.Balance = told.Balance != 0 ? told.Balance : Race.Balance;
             Race.GameplayModifiers = told.GameplayModifiers ?? Race.GameplayModifiers;
         }
-        if (result.RematchSetup is { } rematch)
+        if (Status != PrivateLobbyStatus.RaceActive)
+        {
+            (Rematch.ExpiryMs, Rematch.PlayerIds) = (0, []);                // after the next race everybody is asked again
+        }
+        else if (result.RematchSetup is { } rematch)
         {
             Rematch.ExpiryMs = rematch.ExpiryMs != 0 ? rematch.ExpiryMs : Rematch.ExpiryMs;
             Rematch.PlayerIds = rematch.PlayerIds ?? Rematch.PlayerIds;

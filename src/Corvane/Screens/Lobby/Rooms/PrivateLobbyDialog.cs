@@ -178,6 +178,10 @@ public sealed class PrivateLobbyDialog : GuiPageContent
         {
             m_manager.LeaveLobby();
         }
+        else if (m_isShown && IsTyping)
+        {
+            Turn(isTyping: true);                                           // the next code can be typed at once
+        }
     }
 
     private static void OpenRoom() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup, new LobbyFlowParameters(), replaceCurrent: true);

@@ -11,7 +11,8 @@ namespace Corvane.Screens.Lobby;
 /// <summary>What may be asked of the server, and what its answers mean.</summary>
 public sealed partial class PrivateRaceAgent
 {
-    private static readonly Strings s_lost = StringTable.GetStringID("LABEL_FRIENDLY_RACE_ROOM_LOST"), s_racing = StringTable.GetStringID("LABEL_FRIENDLY_RACE_ROOM_RACING");
+    private static readonly Strings s_lost = StringTable.GetStringID("LABEL_FRIENDLY_RACE_ROOM_LOST"), s_racing = StringTable.GetStringID("LABEL_FRIENDLY_RACE_ROOM_RACING"),
+        s_wentOn = StringTable.GetStringID("LABEL_FRIENDLY_RACE_ROOM_WENT_ON");
 
     /// <summary>Whether a request makes sense: nobody is in two rooms, and without one there is nothing to change.</summary>
     public bool Allows(Endpoints endpoint, string code) => endpoint switch
@@ -99,6 +100,9 @@ public sealed partial class PrivateRaceAgent
         bool isHost = m_raceManager.Cache.LocalPlayer?.Role == PrivateLobbyRole.Host;
         switch (code)
         {
+            case ErrorCodes.PrivateLobbyCallerNotFromLobby when isAboutThis && Lobby!.Rematch.ExpiryMs > 0 && !WantsRematch:
+                LoseLobby(s_wentOn);
+                break;
             case ErrorCodes.PrivateLobbyCallerNotFromLobby when isAboutThis:
             case ErrorCodes.PrivateLobbyHostDisconnected when isAboutThis && isHost:
                 LoseLobby(s_lost);

@@ -73,7 +73,7 @@ public sealed class RoomResults : Component
                 (PrivateLobbyPlayerSetup player, PlayerPositionData? result) = order[i];
                 Characters driver = result?.SessionPlayerData.CharacterId ?? m_manager.Cache.GetPlayerState(player.PlayerId)?.SelectedCharacter ?? 0;
                 bool isLocal = player.PlayerId == PrivateRaceCache.LocalPlayerId;
-                m_players[i].Show(player, i, result, race?.StartTime ?? 0, driver, isLocal ? WantsRematch : lobby.WantsRematch(player.PlayerId));
+                m_players[i].Show(player, i, result, race?.StartTime ?? 0, driver, isLocal ? WantsRematch : lobby.WantsRematch(player.PlayerId), isOver: lobby.Rematch.ExpiryMs != 0);
             }
         }
     }

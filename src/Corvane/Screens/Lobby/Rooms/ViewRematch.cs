@@ -37,7 +37,8 @@ public sealed class ViewRematch : Component
     /// <param name="startTime">When that race began, by its clock.</param>
     /// <param name="driver">Whom they drove.</param>
     /// <param name="wantsRematch">What they have answered.</param>
-    public void Show(PrivateLobbyPlayerSetup player, int place, PlayerPositionData? result, long startTime, Characters driver, bool wantsRematch)
+    /// <param name="isOver">The race has ended, also for those whose game has not said so.</param>
+    public void Show(PrivateLobbyPlayerSetup player, int place, PlayerPositionData? result, long startTime, Characters driver, bool wantsRematch, bool isOver)
     {
         IsLocal.Value = player.PlayerId == PrivateRaceCache.LocalPlayerId;
         PlayerName.Value = player.PlayerName ?? StringTable.GetString(IsLocal ? Strings.LABEL_GENERIC_NAME_YOU : Strings.LABEL_TEAM_RIVAL);
@@ -48,7 +49,7 @@ public sealed class ViewRematch : Component
         WantsRematch.Value = wantsRematch;
         Answer.Value = StringTable.GetString(wantsRematch ? "LABEL_ROOM_WANTS_REMATCH"
             : IsLocal ? "LABEL_ROOM_AND_YOU"
-            : player.Status == PrivateLobbyPlayerStatus.Racing ? "LABEL_ROOM_STILL_RACING" : "LABEL_ROOM_STILL_THINKING");
+            : player.Status == PrivateLobbyPlayerStatus.Racing && !isOver ? "LABEL_ROOM_STILL_RACING" : "LABEL_ROOM_STILL_THINKING");
         if (driver != 0 && (!m_driver.IsSetup || m_driver.Character != driver))
         {
             m_driver.Refresh(new ViewCharacterDefinitionParameters(driver));
