@@ -59,6 +59,7 @@ public sealed class RaceReturnTests : IDisposable
             session.PlayerFinished(racer.Index, time);
         }
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewRaceEarnings>() is { HasArrived.Value: true, IsActiveAndEnabled: true }), Log);
+        Assert.True(Scenes.FindComponent<ViewRaceEarnings>()!.HasFind);     // or nobody would hear of the card that lay on the way
         Scenes.FindComponent<RaceResultOverlay>()!.Action_RaceAgain();
         Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)), Log);
         Assert.DoesNotContain(RewardPage, m_game.Seen);
