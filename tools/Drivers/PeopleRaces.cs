@@ -39,6 +39,8 @@ internal static class PeopleRaces
         int drivers = styles.Length > 2 ? 1 : 3;
         Tracks course = league.TracksInRotation![number % league.TracksInRotation.Length];
         string scene = server.Game.Definitions.Tracks!.First(track => track!.Track == course)!.SceneName!;
+        Process[] people = [.. styles.Select(style => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["person", server.Races.Url, style]) { RedirectStandardInput = true, RedirectStandardOutput = true })!)];
+        await Task.WhenAll(people.Select(one => one.StandardOutput.ReadLineAsync()));              // a race waits for nobody whose game still loads
         RaceTeam[] teams = [.. styles.Select(style => server.Races.MakeTeam(0, style, drivers))];
         Race race = server.Races.Open(new RaceSetup
         {
@@ -47,7 +49,10 @@ internal static class PeopleRaces
             Mode = styles.Length > 2 ? RaceMode.Solo4P : RaceMode.Team2P,
             Teams = teams,
         });
-        Process[] people = [.. teams.Select((team, index) => Process.Start(Environment.ProcessPath!, ["person", server.Races.Url, race.Setup.Id, team.Token, styles[index]]))];
+        foreach ((Process one, RaceTeam team) in people.Zip(teams))
+        {
+            await one.StandardInput.WriteLineAsync($"{race.Setup.Id} {team.Token}");
+        }
         await Task.WhenAll(people.Select(one => one.WaitForExitAsync()));
         Console.WriteLine($"{scene.Split('_')[0],-13}{string.Join(' ', race.Results.Select((result, index) => (result, index)).OrderBy(one => one.result.Position).Select(one => string.Create(CultureInfo.InvariantCulture, $"{NameOf(one.index)} {race.TimeOf(one.index) / 1000.0:F1}")))}");
         return [.. race.Results.Where((_, index) => index % drivers == 0)];

@@ -11,14 +11,17 @@ internal static class Person
 {
     private const double Frame = 1 / 60.0, Longest = 400;
 
-    public static void Play(string url, string race, string token, DrivingStyle style)
+    /// <summary>Says when it is ready, and is told then which race it belongs to and by what it proves that.</summary>
+    public static void Play(string url, DrivingStyle style)
     {
         Paths.Writable = Directory.CreateTempSubdirectory().FullName;
         using var host = new GameHost();
         DeviceInput.Connect(host, 1280, 720);
         Log.ToConsole = false;
         Game.Load(menus: false);
-        SessionManager.Instance!.StartSessionWithMatchMakingToken(race, token, url, Tiers.Tier0);
+        Console.WriteLine("ready");
+        string[] ticket = Console.ReadLine()!.Split(' ');
+        SessionManager.Instance!.StartSessionWithMatchMakingToken(ticket[0], ticket[1], url, Tiers.Tier0);
         KeyDriver? driver = null;
         bool isLoading = false;
         var clock = Stopwatch.StartNew();
