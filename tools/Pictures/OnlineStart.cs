@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.App;
 using Corvane.Backend;
 using Corvane.Platform;
@@ -54,6 +55,23 @@ internal static class OnlineStart
         PlayerStateManager.Instance!.DoGetNewUpdates();
     }
 
+    /// <summary>Lets the next call of a path go wrong, as in "/accounts/login,Ban".</summary>
+    public static void Fail(string fault)
+    {
+        (string path, string name) = (fault.Split(',')[0], fault.Split(',')[^1]);
+        s_server!.Faults.Add(path, double.TryParse(name, CultureInfo.InvariantCulture, out double seconds) ? Fault.Late(seconds) : Fault.Parse(name));
+    }
+
+    /// <summary>Lets each call go wrong, or none any more.</summary>
+    public static void Lose(bool isLost)
+    {
+        s_server!.Faults.Clear();
+        if (isLost)
+        {
+            s_server.Faults.Add(Fault.Refused);
+        }
+    }
+
     /// <summary>Changes what the server keeps of the player, of which the game hears at once.</summary>
     public static void Change(Action<Call> make)
     {
@@ -100,9 +118,9 @@ internal static class OnlineStart
             Directory.CreateSymbolicLink(Path.Combine(home, "other_games"), Path.Combine(AppContext.BaseDirectory, "other_games"));
         }
         HomeServices.Locate(new Uri(server.Url));
-        if (fault?.Split(',') is [string path, string name])
+        if (fault is not null)
         {
-            server.Faults.Add(path, Fault.Parse(name), times: 1);
+            Fail(fault);
         }
         Paths.Writable = Directory.CreateTempSubdirectory().FullName;
         QXDeviceAccount.SignIn(new GameCenterLocalPlayer("device", "Mika"));

@@ -12,23 +12,36 @@ if (args.Length == 0)
     }
     return 0;
 }
-(string Name, string Value)[] steps = [.. args.Skip(1).Select(arg => arg.Split('=', 2)).Select(parts => (parts[0], parts.ElementAtOrDefault(1) ?? ""))];
+(string Name, string Value)[] steps = Split(args.Skip(1));
 if (steps.FirstOrDefault(step => !StartOptions.Has(step.Name) && !commands.Any(command => command.Name == step.Name)).Name is { } unknown)
 {
     Console.Error.WriteLine($"unknown command '{unknown}'");
     return 1;
 }
 using var stage = new Stage(args[0], new StartOptions(steps));
-foreach ((string name, string value) in steps.Where(step => !StartOptions.Has(step.Name)))
+if (!steps.Where(step => !StartOptions.Has(step.Name)).All(Run))
+{
+    return 1;
+}
+if (steps.Any(static step => step.Name == StartOptions.Listen))
+{
+    stage.Listen(line => Array.TrueForAll(Split(line.Split(' ', StringSplitOptions.RemoveEmptyEntries)), Run));
+}
+return 0;
+
+static (string Name, string Value)[] Split(IEnumerable<string> words) => [.. words.Select(word => word.Split('=', 2)).Select(parts => (parts[0], parts.ElementAtOrDefault(1) ?? ""))];
+
+bool Run((string Name, string Value) step)
 {
     try
     {
-        commands.First(command => command.Name == name).Run(stage, value);
+        Command command = Array.Find(commands, one => one.Name == step.Name) ?? throw new UnknownNameException(step.Name, commands.Select(static one => one.Name));
+        command.Run(stage, step.Value);
+        return true;
     }
     catch (UnknownNameException mistake)
     {
-        Console.Error.WriteLine($"{name}: {mistake.Message}");
-        return 1;
+        Console.Error.WriteLine($"{step.Name}: {mistake.Message}");
+        return false;
     }
 }
-return 0;

@@ -69,5 +69,20 @@ internal sealed class Stage : IDisposable
         Game.IsDrawing = true;
     }
 
+    /// <summary>Runs on until the input ends, undrawn, and hands over each line that comes. Tells when a line is done.</summary>
+    public void Listen(Func<string, bool> run)
+    {
+        Task<string?> next = Task.Run(Console.In.ReadLine);
+        for (; !next.IsCompleted || next.Result is not null; Step())
+        {
+            Game.IsDrawing = next.IsCompleted;
+            if (Game.IsDrawing)
+            {
+                Console.WriteLine(run(next.Result!) ? "done" : "failed");
+                next = Task.Run(Console.In.ReadLine);
+            }
+        }
+    }
+
     public void Dispose() => Game.Dispose();
 }

@@ -5,12 +5,15 @@ namespace Pictures;
 /// <summary>How the game begins: what stands anywhere among the commands and holds from the first picture on.</summary>
 internal sealed class StartOptions(IReadOnlyList<(string Name, string Value)> given)
 {
+    public const string Listen = "listen";
+
     private static readonly Dictionary<string, string> s_options = new()
     {
         ["size"] = "size=1280x960             another size of the picture",
         ["online"] = "online                    the game has a server of its own and begins as a new player's; time runs as on the wall",
         ["games"] = "games                     the server of an online game knows other games, which are made up",
         ["begin"] = "begin                     the first command meets the game as it begins for a new player",
+        [Listen] = "listen                    reads further commands from the input when those given are done, while the game runs on",
         ["fault"] = "fault=PATH,NAME           the server of an online game fails once, such as /accounts/login,Ban",
     };
 

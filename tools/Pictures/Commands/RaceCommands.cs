@@ -16,10 +16,27 @@ internal static class RaceCommands
     [
         new("race=SCENE", "starts a practice race; race=SCENE,GrimbotBlast with what is special about it, race=SCENE,TimeTrial1P or Solo4P for a race without teams", static (_, value) => Start(value.Split(','))),
         new("decisions", "lets the computer drivers of the next races show what they decide", static (_, _) => ControllerAI.ShowDebug = true),
+        new("drive=STYLE", "drives the race by keys until the player is through: clean, plain, careless or idle, as tools/Drivers do", static (stage, value) => Drive(stage, value)),
         new("finish", "brings the player over the finish line for the last time", static (_, _) => RaceWorldInformation.Instance!.FinishLine!.TriggerEndOfRace(RaceCharactersManager.Instance!.Player!)),
         new("connection=STATUS", "lets the race display believe that the race connection is so, such as Poor or LostButReconnecting",
             static (_, value) => QXEventDispatch.GenerateEvent("ConnectionQualityChanged", Command.Named<ConnectionBase.ConnectionStatus>(value))),
     ];
+
+    private static void Drive(Stage stage, string style)
+    {
+        while (SessionManager.CurrentSession is not { IsRunning: true })
+        {
+            stage.Step();
+        }
+        Character player = RaceCharactersManager.Instance!.Player!;
+        var driver = new KeyDriver(DrivingStyle.All.FirstOrDefault(one => one.Name == style) ?? throw new UnknownNameException(style, DrivingStyle.All.Select(one => one.Name)), player);
+        while (player.SessionPlayer is { FinishedRace: false })
+        {
+            driver.Drive();
+            stage.Step();
+        }
+        driver.LetGo();
+    }
 
     private static void Start(string[] race)
     {

@@ -14,6 +14,9 @@ internal static class ServerCommands
     public static readonly Command[] All =
     [
         new("later=HOURS", "time passes on the server of an online game", static (_, value) => OnlineStart.Pass(TimeSpan.FromHours(Command.Number(value)))),
+        new("fails=PATH,NAME", "the next call of this path goes wrong, such as /EventRewardClaim,Silent; with a number in place of the name it takes so many seconds", static (_, value) => OnlineStart.Fail(value)),
+        new("lost", "the server of an online game cannot be reached any more", static (_, _) => OnlineStart.Lose(isLost: true)),
+        new("back", "it can be reached again", static (_, _) => OnlineStart.Lose(isLost: false)),
         new("level=NUMBER", "the player of an online game has this level", static (_, value) => OnlineStart.Change(call => call.State.Resource(Resources.Level).Amount = Whole(value))),
         new("trophies=NUMBER", "so many trophies, and the league that they lead to", static (_, value) => OnlineStart.Change(call =>
         {
@@ -28,6 +31,7 @@ internal static class ServerCommands
             }
         })),
         new("counted=NUMBER", "a race has brought so much for each event that runs", static (_, value) => OnlineStart.Change(call => EventRules.Count(call, _ => Whole(value)))),
+        new("priced=COINS", "in place of all other events one begins that costs so much and brings a driver", static (_, value) => OnlineStart.Change(call => PricedEvent.Begin(call.Server, call.State, Whole(value)))),
         new("wins=NUMBER", "so many races are won this week, for the boards", static (_, value) => OnlineStart.Change(call =>
         {
             for (int i = Whole(value); i > 0; i--)
