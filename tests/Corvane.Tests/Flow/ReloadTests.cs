@@ -129,6 +129,23 @@ public sealed class ReloadTests : IDisposable
         Assert.True(DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.offline_mode));
     }
 
+    /// <summary>The services are gone before the page.</summary>
+    [Fact]
+    public void Whatever_page_is_open_goes_without_an_error()
+    {
+        using var game = new InputRig(menus: true);
+        List<string> problems = [];
+        Log.Written += line => problems.AddRange(line.Type != LogType.Log ? [line.Text] : Array.Empty<string>());
+        foreach (MenuPageIdentifier page in new[] { MenuPageIdentifier.time_trial_page, MenuPageIdentifier.leaderboards_page, MenuPageIdentifier.events_page, MenuPageIdentifier.tiers_page })
+        {
+            MenuSystem.Instance.MoveToPage(page);
+            game.Frames(60);
+            AppFlow.Instance!.ReloadApp();
+            ReachHome(game);
+        }
+        Assert.Empty(problems);
+    }
+
     [Fact]
     public void An_error_and_a_new_beginning_can_come_at_once_in_either_order()
     {

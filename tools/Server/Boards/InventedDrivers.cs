@@ -78,6 +78,7 @@ internal sealed class InventedDrivers
         // a win brings some 30 trophies, and a loss takes some
         int races = 20 + (trophies / 8), wins = races * (30 + Draw(place, 8) % 30) / 100;
         (state.Counter(Counters.RacesRun).Value, state.Counter(Counters.RacesWon).Value, state.Counter(Counters.FirstPlaceFinishes).Value) = (races, wins, wins);
+        state.Counter(Counters.GlimletsUnlocked).Value = Math.Min(state.Glimlets!.Length, 5 + (trophies / 300));
         (state.Counter(Counters.DistanceDriven).Value, state.Counter(Counters.GlimletsActivated).Value) = (races * 3200, races * 14);
         state.Character(DriverOf(place)).Uses = races;
         state.Glimlet(state.Glimlets![Draw(place, 9) % state.Glimlets.Length]!.Type).Uses = races;

@@ -17,6 +17,9 @@ public sealed class LeaderboardsOverlay : GuiPageContent
     /// <summary>In the order of the tabs.</summary>
     private static readonly LeaderboardIdentifier[] s_tabs = [LeaderboardIdentifier.RunWins, LeaderboardIdentifier.Prestige, LeaderboardIdentifier.TimeTrial];
 
+    /// <summary>So many rows are seen without moving the list.</summary>
+    private const int RowsInSight = 6;
+
     private readonly TabView m_tabs = null!;
     private readonly ViewsListAdapter m_list = null!;
     private readonly string m_rowTemplate = "leaderboard_row";
@@ -64,6 +67,9 @@ public sealed class LeaderboardsOverlay : GuiPageContent
 
     public Bindable<bool> HasRows { get; } = new();
 
+    /// <summary>The player's own row stands once more below the others, which may have to be moved to find it.</summary>
+    public Bindable<bool> HasOwnRowBelow { get; } = new(true);
+
     /// <summary>The rewards are shown in place of the rows.</summary>
     public Bindable<bool> ShowRewardInformationPanel { get; } = new();
 
@@ -85,11 +91,12 @@ public sealed class LeaderboardsOverlay : GuiPageContent
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
-        Boards.OnLeaderboardRefreshed += OnLeaderboardRefreshed;
+        LeaderboardProvider boards = Boards;                                // may have gone before the page
+        boards.OnLeaderboardRefreshed += OnLeaderboardRefreshed;
         TimerManager.OnIntervalOneSecondEvent += Tick;
         AtHide(() =>
         {
-            Boards.OnLeaderboardRefreshed -= OnLeaderboardRefreshed;
+            boards.OnLeaderboardRefreshed -= OnLeaderboardRefreshed;
             TimerManager.OnIntervalOneSecondEvent -= Tick;
         });
         AtHide(() => m_isShown = false);
@@ -231,6 +238,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
         m_standing = standing;
         m_localLeaderboardEntryFooter.Refresh(LeaderboardEntryUIData.ForLocalPlayer(m_board, standing?.Own));
         HasRows.Value = entries.Count > 0;
+        HasOwnRowBelow.Value = entries.Count > RowsInSight || !entries.Any(entry => entry.PlayerId == standing!.Own?.PlayerId);
         if (HasRows)
         {
             (IsLoading.Value, Notice.Value, CanTryAgain.Value) = (false, "", false);

@@ -75,12 +75,13 @@ public sealed class TimeTrialPage : GuiPageContent
     {
         base.OnShow(parameters);
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
-        Boards.OnLeaderboardRefreshed += OnLeaderboardRefreshed;
+        LeaderboardProvider boards = Boards;                                // may have gone before the page
+        boards.OnLeaderboardRefreshed += OnLeaderboardRefreshed;
         TimerManager.OnIntervalOneSecondEvent += Tick;
         AtHide(() =>
         {
             QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
-            Boards.OnLeaderboardRefreshed -= OnLeaderboardRefreshed;
+            boards.OnLeaderboardRefreshed -= OnLeaderboardRefreshed;
             TimerManager.OnIntervalOneSecondEvent -= Tick;
         });
         (m_hasOfferedReward, IsNews.Value) = (false, false);
