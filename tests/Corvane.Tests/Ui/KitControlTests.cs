@@ -288,11 +288,13 @@ public sealed class KitControlTests : IDisposable
     }
 
     [Fact]
-    public void Back_closes_a_tool_tip_before_anything_else()
+    public void A_dialog_covers_tool_tips_and_back_closes_those_above_it_first()
     {
         ToggleToolTip toggle = Load<ToggleToolTip>("s_kit_tips");
+        toggle.Deploy();
         Dialogs.Ask(new DialogGeneralInformationParameters { m_title = "?", m_positiveButtonLabel = "!" });
         m_game.Frames(40);
+        Assert.Null(Tip());
         toggle.Deploy();
         m_game.Frames(10);
         Press(KeyCode.Escape);

@@ -40,5 +40,5 @@ public class ResourceView : Component
         CanAfford.Value = ResourceManager.CanAfford(amount);
     }
 
-    private string Format(string amount) => m_format == Strings.NONE ? amount : StringTable.GetString(m_format, amount);
+    private string Format(string amount) => m_format is 0 or Strings.NONE ? amount : StringTable.GetString(m_format, amount);
 }

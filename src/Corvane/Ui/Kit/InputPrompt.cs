@@ -1,9 +1,10 @@
 using Corvane.Input.Mapping;
+using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Kit;
 
-/// <summary>Shows which key or button does something; it is gone while the player uses mouse or fingers.</summary>
+/// <summary>Shows which key or button does something; it is gone while the player uses mouse or fingers, or something covers its page.</summary>
 public sealed class InputPrompt : Component
 {
     private readonly GameInput m_gameInput;
@@ -11,17 +12,32 @@ public sealed class InputPrompt : Component
     private readonly Image m_glyph = null!;
     private readonly Text m_keyName = null!;
     private readonly bool m_alsoForMouse;
+    private GuiPage? m_page;
+    private bool m_isCovered;
 
-    protected override void Awake() => ControlMapping.OnUpdateLastInputType += Refresh;
+    protected override void Awake()
+    {
+        m_page = GetComponentInParent<GuiPage>(includeInactive: true);
+        ControlMapping.OnUpdateLastInputType += Refresh;
+    }
 
     protected override void OnEnable() => Refresh(ControlMapping.LastInputType);
+
+    protected override void Update()
+    {
+        if (m_page.OrNull() is { } page && page.IsCovered != m_isCovered)
+        {
+            m_isCovered = page.IsCovered;
+            Refresh(ControlMapping.LastInputType);
+        }
+    }
 
     protected override void OnDestroy() => ControlMapping.OnUpdateLastInputType -= Refresh;
 
     private void Refresh(InputType type)
     {
         (Sprite? sign, string keyName) = InputGlyph.For(m_gameInput, m_alsoForMouse && type == InputType.Mouse ? InputType.Keyboard : type);
-        m_shown.SetActive(sign != null);
+        m_shown.SetActive(sign != null && !m_isCovered);
         if (sign != null)
         {
             (m_glyph.Sprite, m_keyName.Content) = (sign, keyName);

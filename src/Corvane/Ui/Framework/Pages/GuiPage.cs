@@ -70,6 +70,9 @@ public abstract class GuiPage : Component
     /// <summary>Whether the player can do something with the page; what lies beneath a dialog or a cover rests.</summary>
     public bool IsUsable => CurrentState is State.Opening or State.Showing && m_covers == 0 && (!m_restsBeneathDialogs || DialogSystem.Instance.Empty);
 
+    /// <summary>Something lies over the page that shows what keys do there.</summary>
+    public bool IsCovered => m_covers > 0;
+
     /// <summary>Whether the player may go back from here.</summary>
     public bool CanLeavePage { get; set; } = true;
 

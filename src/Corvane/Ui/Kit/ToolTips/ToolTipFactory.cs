@@ -1,3 +1,5 @@
+using Corvane.Ui.Framework;
+
 namespace Corvane.Ui.Kit;
 
 /// <summary>Shows tool tips on a canvas above all pages, where nothing cuts them off.</summary>
@@ -21,6 +23,18 @@ public sealed class ToolTipFactory : ComponentSingleton<ToolTipFactory>
         return tip;
     }
 
+    protected override void Awake()
+    {
+        base.Awake();
+        DialogSystem.Instance.OnGUIPageOpening += DismissCovered;
+    }
+
+    protected override void OnDestroy()
+    {
+        DialogSystem.Instance.OnGUIPageOpening -= DismissCovered;
+        base.OnDestroy();
+    }
+
     /// <summary>Takes away all tool tips that a press takes away, and tells whether there were any.</summary>
     public bool DismissAll()
     {
@@ -28,4 +42,7 @@ public sealed class ToolTipFactory : ComponentSingleton<ToolTipFactory>
         Array.ForEach(passing, tip => tip.Dismiss());
         return passing.Length > 0;
     }
+
+    /// <summary>A dialog lies over what they explain. Those that only code takes away know for themselves.</summary>
+    private void DismissCovered(DialogPage page) => m_shown.FindAll(static tip => !tip.IsLasting).ForEach(static tip => tip.Dismiss(immediate: true));
 }

@@ -47,6 +47,9 @@ public sealed class ToolTipViewController : Component, IPointerClickHandler
     /// <summary>Whether any press takes the tool tip away.</summary>
     public bool IsPassing => m_parameters.DismissalType is DismissalTypes.TapAnywhereToDismiss;
 
+    /// <summary>Whether only code takes it away.</summary>
+    public bool IsLasting => m_parameters.DismissalType is DismissalTypes.Static or DismissalTypes.StaticBounce;
+
     private RectTransform Body => (RectTransform)Transform;
 
     public void Show(ToolTipParameters parameters, Action? onDismissed)
