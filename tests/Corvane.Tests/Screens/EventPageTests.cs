@@ -67,7 +67,11 @@ public sealed class EventPageTests : IDisposable
 
         Shelf.Choose(Shelf.Cards.First(static card => card.GetComponent<ViewCommunityEventInstance>()!.IsShared == false));
         string ending = Chosen.EventName;
+        Chosen.Action_ShowInformation();
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<EventDetailsDialog>() is { HasChoice.Value: true }));
         Pass(TimeSpan.FromHours(72));
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<EventDetailsDialog>() is { HasChoice.Value: false }), "it leads to a race for an event that is over");
+        Uncover();
         Assert.True(m_game.RunUntil(() => Chosen.TrackedEventInstance!.State == EventInstanceStates.Finished));
         Assert.Equal(ending, Chosen.EventName);
         Pass(TimeSpan.FromHours(49));
@@ -126,10 +130,15 @@ public sealed class EventPageTests : IDisposable
             Scenes.FindComponent<EventsPage>()!.Action_Go();
             m_game.Frames(40);
         }
+        Assert.Equal("50", Scenes.FindComponent<EventEntryDialog>()!.SceneObject.Scene.Roots[0].GetComponentInChildren<Screens.Rewards.ResourceView>()!.ResourceAmountString);
         m_game.Press(KeyCode.Return, times: 2);
         Assert.True(m_game.RunUntil(() => Chosen.TrackedEventInstance.IsEnrolledOnServer));
         m_game.Frames(60);
-        Assert.Equal((40, false), (OnlineGame.Player.GetResourceAmount(Resource.SoftCurrencyA), IsCovered));
+        Assert.Equal((40, false, 15), (OnlineGame.Player.GetResourceAmount(Resource.SoftCurrencyA), IsCovered, Chosen.TrackedEventInstance.Target));
+
+        // only the steps of the player's own group pay
+        m_game.Change(_ => EventRules.Count(new Call(m_game.Server, m_game.Server.Accounts.Find(AccountManager.AccountId)!), static _ => 160));
+        Assert.Equal(Chosen.TrackedEventInstance.ProgressRewardSchedule.Count(static step => step.Requirement <= 160), Chosen.TrackedEventInstance.GetRewardNumberToClaim());
 
         void Rule(ClientDataApi.GameDefinitions definitions)
         {

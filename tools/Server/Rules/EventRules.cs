@@ -100,22 +100,32 @@ internal static class EventRules
 
     private static bool Takes(Call call, string? eventId) => call.State.Events?.Any(part => part!.EventId == eventId) == true;
 
-    private static bool IsOpenTo(Call call, EventDefinition definition) => definition.EventCondition is not { } condition || condition.EnrolmentRequirementType switch
+    private static bool IsOpenTo(Call call, EventDefinition definition) => (!HasGroups(definition) || GroupOf(call, definition) != 0) && definition.EventCondition?.EnrolmentRequirementType switch
     {
-        EventEnrolmentRequirementTypes.PlayerLevel => call.State.Resource(Resources.Level).Amount >= condition.EnrolmentRequirementLevel,
-        EventEnrolmentRequirementTypes.Character => call.State.Owns(condition.EnrolmentRequirementCharacter),
-        EventEnrolmentRequirementTypes.Tier => TrophyRules.IndexOf(call, call.State.Tier) >= TrophyRules.IndexOf(call, condition.EnrolmentRequirementTier),
+        EventEnrolmentRequirementTypes.PlayerLevel => call.State.Resource(Resources.Level).Amount >= definition.EventCondition.EnrolmentRequirementLevel,
+        EventEnrolmentRequirementTypes.Character => call.State.Owns(definition.EventCondition.EnrolmentRequirementCharacter),
+        EventEnrolmentRequirementTypes.Tier => TrophyRules.IndexOf(call, call.State.Tier) >= TrophyRules.IndexOf(call, definition.EventCondition.EnrolmentRequirementTier),
         _ => true,
     };
 
+    /// <summary>The event is not the same for all players.</summary>
+    private static bool HasGroups(EventDefinition definition) => definition.Segments is { Length: > 0 };
+
+    /// <summary>The player's group: of several that fit the last one, as the game expects it.</summary>
+    private static Segments GroupOf(Call call, EventDefinition definition) => (definition.Segments ?? []).LastOrDefault(group => call.State.Segments?.Contains(group) == true);
+
     private static void Join(Call call, EventSchedule run)
     {
+        EventDefinition definition = Define(call, run.Event);
         call.State.Events =
         [
             .. call.State.Events ?? [],
-            new PlayerEventState { Type = run.EventId, EventId = run.EventId, Event = run.Event, Status = EventStatusPlayer.Active, Start = run.Start, End = run.End, Rewards = [], Purchases = [] },
+            new PlayerEventState
+            {
+                Type = run.EventId, EventId = run.EventId, Event = run.Event, Segment = GroupOf(call, definition), Status = EventStatusPlayer.Active, Start = run.Start, End = run.End, Rewards = [], Purchases = [],
+            },
         ];
-        if (Define(call, run.Event).EventEffects?.Any(effect => effect!.EventEffectType == EventEffectTypes.EnableStoreLayout) == true)
+        if (definition.EventEffects?.Any(effect => effect!.EventEffectType == EventEffectTypes.EnableStoreLayout) == true)
         {
             call.Notify(ClientNotificationCategory.StoreEvents, (int)run.Event);
         }
@@ -124,7 +134,13 @@ internal static class EventRules
     /// <summary>Adds the rewards of an effect that a score has newly reached, and tells how many they are.</summary>
     private static int Earn(Call call, PlayerEventState part, EventEffectTypes type, int score)
     {
-        int[] schedules = [.. (Array.Find(call.Game.Definitions.Events!, one => one!.Event == part.Event)?.EventEffects ?? []).Where(effect => effect!.EventEffectType == type).Select(effect => effect!.RewardSchedule)];
+        EventDefinition? definition = Array.Find(call.Game.Definitions.Events!, one => one!.Event == part.Event);
+        int[] schedules =
+        [
+            .. from effect in definition?.EventEffects ?? []
+               where effect.EventEffectType == type && (!HasGroups(definition!) || effect.Segment == 0 || effect.Segment == part.Segment)
+               select effect.RewardSchedule,
+        ];
         EventReward[] reached =
         [
             .. from step in call.Game.Definitions.RewardScheduleItems!

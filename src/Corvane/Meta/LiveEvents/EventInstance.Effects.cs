@@ -17,8 +17,8 @@ public partial class EventInstance
     /// <summary>The menus show it.</summary>
     public bool IsVisible => definition.HasVisuals && IsExposedToUser && definition.AssetBundleLoaded && (IsEnrolledOnServer || MayTakePart);
 
-    /// <summary>The list of all events shows it, also to players who have yet to reach what it takes.</summary>
-    public bool IsListed => IsVisible || (definition.HasVisuals && IsExposedToUser && definition.AssetBundleLoaded && Eligibility.IsEligible);
+    /// <summary>The list of all events shows it, until its end also to players who have yet to reach what it takes.</summary>
+    public bool IsListed => IsVisible || (definition.HasVisuals && IsExposedToUser && definition.AssetBundleLoaded && Eligibility.IsEligible && State is EventInstanceStates.Intro or EventInstanceStates.Running);
 
     /// <summary>The announcement that belongs to its state, if it has one.</summary>
     public EventAnnouncementType Announcement

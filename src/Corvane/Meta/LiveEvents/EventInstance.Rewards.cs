@@ -68,6 +68,9 @@ public partial class EventInstance
         return reached < 0 ? thresholds.Length - 1 : reached;
     }
 
+    /// <summary>The player can pay now to take part.</summary>
+    public bool IsForSale => IsPayToEnrol && !IsEnrolledOnServer && !IsRestricted && State == EventInstanceStates.Running;
+
     /// <summary>Joins an event that does not take everybody by itself. The callback hears whether that worked.</summary>
     public void EnrolInEvent(ResourceAmount? cost, Action<bool>? callback = null) => Post(
         Endpoints.EventEnrolCustom, new EventCustomEnrol { EventId = eventId }, UpdateTypes.EventsEnrol, update => callback?.Invoke(update is not null), cost is null ? null : new ResourceCost(cost));

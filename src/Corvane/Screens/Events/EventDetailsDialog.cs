@@ -1,5 +1,6 @@
 using Corvane.Data.Rewards;
 using Corvane.Localisation;
+using Corvane.Meta;
 using Corvane.Meta.LiveEvents;
 using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
@@ -21,6 +22,9 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
     private readonly RectTransform? m_sharedRewardsRoot;
     private EventInstance m_trackedEventInstance = null!;
 
+    /// <summary>How many rewards are earned, and how many of them wait.</summary>
+    private (int Earned, int Waiting) m_shownRewards;
+
     public Bindable<bool> IsAnnouncement { get; } = new();
 
     /// <summary>There is something to do besides going back.</summary>
@@ -40,13 +44,17 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
     public static void Open(EventInstance one, bool isAnnouncement = false) =>
         OverlaySystem.Instance.ShowPage(PageOf(one), new EventDetailsDialogParameters(one, isAnnouncement));
 
-    /// <summary>Collects, races or just goes back, whichever there is to do.</summary>
+    /// <summary>Collects, takes part, races or just goes back, whichever there is to do.</summary>
     public void Action_Go()
     {
         ParentPage.Close();
         if (m_trackedEventInstance.HasRewardToClaim())
         {
             EventRewardDialog.Open(m_trackedEventInstance);
+        }
+        else if (m_trackedEventInstance.IsForSale)
+        {
+            EventEntryDialog.Open(m_trackedEventInstance);
         }
         else if (HasChoice)
         {
@@ -61,8 +69,26 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
         m_eventInstanceView.Refresh(new ViewEventInstanceParameters(m_trackedEventInstance));
         AtHide(m_eventInstanceView.Shutdown);
         IsAnnouncement.Value = parameters.IsAnnouncement;
-        ShowAction();
         OwnRewardsTitle.Value = StringTable.GetString("LABEL_EVENT_OWN", StringTable.GetString(m_trackedEventInstance.Definition.ScoreUnit));
+        m_shownRewards = (-1, -1);
+        Refresh();
+        TimerManager.OnIntervalOneSecondEvent += Refresh;
+        AtHide(() => TimerManager.OnIntervalOneSecondEvent -= Refresh);
+    }
+
+    private static OverlayPageIdentifier PageOf(EventInstance one) =>
+        one.ProgressOnEndRewardSchedule.Count > 0 ? OverlayPageIdentifier.community_challenge_info : OverlayPageIdentifier.event_info;
+
+    /// <summary>The event may end while the page is open, and its end may pay.</summary>
+    private void Refresh()
+    {
+        ShowAction();
+        (int, int) rewards = (m_trackedEventInstance.RewardsEarned.Count, m_trackedEventInstance.GetRewardNumberToClaim());
+        if (rewards == m_shownRewards)
+        {
+            return;
+        }
+        m_shownRewards = rewards;
         IReadOnlyList<RewardScheduleDefinition> shared = m_trackedEventInstance.ProgressOnEndRewardSchedule;
         RewardScheduleDefinition[] own = [.. m_trackedEventInstance.ProgressRewardSchedule, .. m_trackedEventInstance.LeaderboardRewardSchedule];
         HasRewards.Value = own.Length + shared.Count > 0;
@@ -73,16 +99,19 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
         }
     }
 
-    private static OverlayPageIdentifier PageOf(EventInstance one) =>
-        one.ProgressOnEndRewardSchedule.Count > 0 ? OverlayPageIdentifier.community_challenge_info : OverlayPageIdentifier.event_info;
-
     private void ShowAction()
     {
-        (bool canCollect, bool canRace) = (m_trackedEventInstance.HasRewardToClaim(), m_trackedEventInstance is { State: EventInstanceStates.Running, IsEnrolled: true });
-        HasChoice.Value = canCollect || canRace;
+        (string label, string? sign) = m_trackedEventInstance switch
+        {
+            _ when m_trackedEventInstance.HasRewardToClaim() => ("BUTTON_COLLECT", "icon_gift"),
+            { IsForSale: true } => ("BUTTON_TAKE_PART", "icon_star"),
+            { State: EventInstanceStates.Running, IsEnrolled: true } => ("BUTTON_RACE", "icon_race"),
+            _ => ("BUTTON_OK", null),
+        };
+        HasChoice.Value = sign is not null;
         BackLabel.Value = StringTable.GetString(IsAnnouncement ? "BUTTON_LATER" : "HINT_BACK");
-        ActionLabel.Value = StringTable.GetString(canCollect ? "BUTTON_COLLECT" : canRace ? "BUTTON_RACE" : "BUTTON_OK");
-        ActionSign.Value = HasChoice ? Engine.Resources.Load<Sprite>(canCollect ? "icon_gift" : "icon_race") : null;
+        ActionLabel.Value = StringTable.GetString(label);
+        ActionSign.Value = sign is null ? null : Engine.Resources.Load<Sprite>(sign);
     }
 
     private void SetUpRewards(RectTransform root, IEnumerable<RewardScheduleDefinition> steps, Strings unit)

@@ -25,6 +25,8 @@ public sealed class EventEntryDialog : GuiPageContent<EventEntryDialogParameters
     /// <summary>The server has not answered yet.</summary>
     public Bindable<bool> IsAsking { get; } = new();
 
+    public static void Open(EventInstance one) => DialogSystem.Instance.ShowPage(DialogPageIdentifier.event_entry, new EventEntryDialogParameters(one));
+
     public void Action_PayToEnroll()
     {
         if (IsAsking)

@@ -99,9 +99,10 @@ public sealed class EventRewardDialog : GuiPageContent<EventRewardDialogParamete
         HasNext.Value = next is not null;
         if (next is not null)
         {
+            int reached = Math.Min(score, next.Requirement);                // it may be the next one to collect
             m_nextRewardView.Show(next.Reward);
-            NextShare.Value = Math.Clamp((float)score / next.Requirement, 0, 1);
-            NextProgress.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, Number(score), Number(next.Requirement));
+            NextShare.Value = (float)reached / next.Requirement;
+            NextProgress.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, Number(reached), Number(next.Requirement));
         }
     }
 

@@ -65,9 +65,9 @@ public sealed class EventsPage : GuiPageContent
         {
             EventRewardDialog.Open(one);
         }
-        else if (Chosen is { } paid && IsForSale(paid))
+        else if (Chosen is { IsForSale: true } paid)
         {
-            DialogSystem.Instance.ShowPage(DialogPageIdentifier.event_entry, new EventEntryDialogParameters(paid));
+            EventEntryDialog.Open(paid);
         }
         else
         {
@@ -88,8 +88,6 @@ public sealed class EventsPage : GuiPageContent
 
     /// <summary>The game may end while the page is shown.</summary>
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
-
-    private static bool IsForSale(EventInstance one) => one is { IsPayToEnrol: true, IsEnrolledOnServer: false, IsRestricted: false, State: EventInstanceStates.Running };
 
     private void Event_PlayerStateIngestUpdateComplete() => ShowEvents();
 
@@ -114,7 +112,7 @@ public sealed class EventsPage : GuiPageContent
 
     private void ShowAction()
     {
-        bool canCollect = Chosen?.HasRewardToClaim() == true, canEnter = !canCollect && Chosen is { } one && IsForSale(one);
+        bool canCollect = Chosen?.HasRewardToClaim() == true, canEnter = !canCollect && Chosen is { IsForSale: true };
         ActionLabel.Value = StringTable.GetString(canCollect ? "BUTTON_COLLECT" : canEnter ? "BUTTON_TAKE_PART" : "BUTTON_RACE");
         ActionSign.Value = Engine.Resources.Load<Sprite>(canCollect ? "icon_gift" : canEnter ? "icon_star" : "icon_race");
     }
