@@ -20,6 +20,7 @@ public sealed class DiscoveryTests
         }
     }
 
+    /// <summary>Others may be played on this machine or beside it meanwhile.</summary>
     [Fact]
     public void Two_games_of_one_machine_find_each_other_but_not_themselves_and_answer_only_who_asks()
     {
@@ -27,13 +28,16 @@ public sealed class DiscoveryTests
         using var second = new DiscoveryService("second");
         using var stranger = new UdpClient(0, AddressFamily.InterNetwork);
         stranger.Send(new DeviceInfo("names somebody else", IPAddress.Parse("127.0.0.9")).ToBytes(), new IPEndPoint(IPAddress.Loopback, DiscoveryService.DiscoverPort));
-        for (var patience = Stopwatch.StartNew(); patience.Elapsed < TimeSpan.FromSeconds(10) && !(first.DiscoveredDevices.Any() && second.DiscoveredDevices.Any()); Thread.Sleep(50))
+        for (var patience = Stopwatch.StartNew(); patience.Elapsed < TimeSpan.FromSeconds(30) && !(Finds(first, "second") && Finds(second, "first") && stranger.Available > 0); Thread.Sleep(50))
         {
             first.Broadcast();
             second.Broadcast();
         }
-        Assert.EndsWith("(second)", Assert.Single(first.DiscoveredDevices));
-        Assert.EndsWith("(first)", Assert.Single(second.DiscoveredDevices));
+        Assert.Equal((true, false), (Finds(first, "second"), Finds(first, "first")));
+        Assert.Equal((true, false), (Finds(second, "first"), Finds(second, "second")));
+        Assert.DoesNotContain(first.DiscoveredDevices, device => device.StartsWith("127.0.0.9", StringComparison.Ordinal) || device.Contains("names somebody else", StringComparison.Ordinal));
         Assert.True(stranger.Available > 0);
+
+        static bool Finds(DiscoveryService game, string other) => game.DiscoveredDevices.Any(device => device.EndsWith($"({other})", StringComparison.Ordinal));
     }
 }

@@ -15,12 +15,13 @@ internal static class ContactShade
         return new Vector3(r * MathF.Cos(a), y, r * MathF.Sin(a));
     })];
 
-    public static void Bake(ModelData model, List<List<bool>> casts, bool isOnGround)
+    /// <summary>How light each vertex is, node by node.</summary>
+    public static float[] Measure(ModelData model, List<List<bool>> casts, bool isOnGround)
     {
         (MeshVertex[] vertices, int[] triangles) = model.Merge();
         if (vertices.Length == 0)
         {
-            return;
+            return [];
         }
         bool[] throws = [.. casts.SelectMany(node => node)];
         var grid = new TriangleGrid(vertices, triangles, throws);
@@ -30,6 +31,11 @@ internal static class ContactShade
             shades[i] = ShadeAt(vertices[i], grid, search, isOnGround);
             return search;
         }, _ => { });
+        return shades;
+    }
+
+    public static void Apply(ModelData model, float[] shades)
+    {
         int next = 0;
         foreach (ModelNode node in model.Nodes)
         {

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Xml.Linq;
 
@@ -10,6 +11,9 @@ public sealed class ModelRecipes
 
     private readonly Dictionary<string, XElement> m_models = [];
     private readonly Dictionary<string, string> m_files = [];
+
+    /// <summary>The contact shade of what was built, the same in all colours.</summary>
+    private readonly ConcurrentDictionary<(string, ModelOptions), Lazy<float[]>> m_shades = [];
 
     public IReadOnlyCollection<string> Names => m_models.Keys;
 
@@ -29,14 +33,15 @@ public sealed class ModelRecipes
     public ModelData Build(string name, ModelOptions? options = null)
     {
         XElement model = m_models.GetValueOrDefault(name) ?? throw new ArgumentException($"There is no model '{name}'", nameof(name));
-        var build = new Construction(this, options ?? new ModelOptions(), name);
+        options ??= new ModelOptions();
+        var build = new Construction(this, options, name);
         build.Children(model, Matrix4x4.Identity, 0, build.Slots(model, build.GivenColours()));
-        ContactShade.Bake(build.Model, build.Casts, build.IsOnGround);
-        if (build.Tolerance > 0)
+        ContactShade.Apply(build.Model, m_shades.GetOrAdd((name, options.Shape), _ => new Lazy<float[]>(() => ContactShade.Measure(build.Model, build.Casts, options.IsOnGround))).Value);
+        if (options.Tolerance > 0)
         {
             foreach (ModelNode node in build.Model.Nodes)
             {
-                MeshThinning.Apply(node, build.Tolerance);
+                MeshThinning.Apply(node, options.Tolerance);
                 node.ShareCorners();
             }
         }
@@ -49,10 +54,6 @@ public sealed class ModelRecipes
     private sealed class Construction(ModelRecipes recipes, ModelOptions options, string name)
     {
         private readonly float m_detail = options.Detail;
-
-        public float Tolerance => options.Tolerance;
-
-        public bool IsOnGround => options.IsOnGround;
 
         /// <summary>The model that is being built, and the parts in it that lead to the element at hand.</summary>
         private readonly List<string> m_inside = [name];

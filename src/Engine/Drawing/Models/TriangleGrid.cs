@@ -70,16 +70,18 @@ internal sealed class TriangleGrid
         public float Distance(Vector3 origin, Vector3 way)
         {
             float best = grid.Reach;
+            int last = -1;
             m_turn++;
             for (float q = 0; q <= grid.Reach + grid.m_cell && q <= best + grid.m_cell; q += grid.m_cell * 0.6f)
             {
                 Vector3 place = (origin + (way * q) - grid.m_low) / grid.m_cell;
                 (int x, int y, int z) = ((int)MathF.Floor(place.X), (int)MathF.Floor(place.Y), (int)MathF.Floor(place.Z));
-                if (x < 0 || y < 0 || z < 0 || x >= grid.m_width || y >= grid.m_height || z >= grid.m_depth
-                    || !grid.m_members.TryGetValue((((z * grid.m_height) + y) * grid.m_width) + x, out List<int>? members))
+                int cell = (((z * grid.m_height) + y) * grid.m_width) + x;
+                if (x < 0 || y < 0 || z < 0 || x >= grid.m_width || y >= grid.m_height || z >= grid.m_depth || cell == last || !grid.m_members.TryGetValue(cell, out List<int>? members))
                 {
                     continue;
                 }
+                last = cell;
                 foreach (int i in members)
                 {
                     if (m_seen[i] != m_turn)
