@@ -12,7 +12,7 @@ public sealed class DrawnRaceTests : IDisposable
 {
     private const double Frame = 1 / 60.0;
 
-    private readonly GameWindow m_game = new(320, 180, offscreen: true) { IsDrawing = false };
+    private readonly GameWindow m_game = new(64, 36, offscreen: true) { IsDrawing = false };
 
     public DrawnRaceTests()
     {
