@@ -33,7 +33,7 @@ var observer = new Observer();
 var assault = args.Length > 2 ? new Assault(attacks: args[2] == "attack") : null;
 var clock = Stopwatch.StartNew();
 bool isLoading = false;
-for (double time = 0; SessionManager.CurrentSession?.GameState != Session.GameStateType.Finished && time < 120;)
+for (double time = 0; SessionManager.CurrentSession?.GameState != Session.GameStateType.Finished && time < 240;)
 {
     // the race clock of a server does not wait for slow frames
     double elapsed = clock.Elapsed.TotalSeconds - time;

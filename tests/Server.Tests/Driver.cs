@@ -10,7 +10,7 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
     private readonly ClientWebSocket m_socket = new();
     private readonly Queue<Finished> m_finishes = [];
     private readonly List<int> m_racers = [];
-    private readonly TaskCompletionSource m_left = new();
+    private readonly TaskCompletionSource m_left = new(), m_asked = new();
     private long m_startTime;
 
     /// <summary>The race as it was laid before this game.</summary>
@@ -35,6 +35,9 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
     /// <summary>Done when it has left, or has nothing more to say.</summary>
     public Task Left => m_left.Task;
 
+    /// <summary>Done when it has asked for a race: whoever asks first drives the rivals.</summary>
+    public Task Asked => m_asked.Task;
+
     /// <summary>Nobody finishes here before this is done: time passes for all drivers at once.</summary>
     public Task Follows { get; init; } = Task.CompletedTask;
 
@@ -48,9 +51,11 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
         StateServerApi.StartRaceResult found;
         while (!(found = (await player.Ask("/RaceStart", search)).StartRaceResult!).Success)
         {
+            m_asked.TrySetResult();
             search.MatchmakingToken = found.MatchmakingToken;
             await Task.Delay(50, TestContext.Current.CancellationToken);
         }
+        m_asked.TrySetResult();
         await Drive(found, seconds, statistics);
     }
 
@@ -106,8 +111,8 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
                 await Send(next);
                 await Send(new ClientClock());
                 break;
-            case ServerClock when StandsStill:
-                m_left.SetResult();
+            case ServerClock:
+                m_left.TrySetResult();
                 break;
             case RunningServerUpdate { Inboxes: { } inboxes }:
                 Through.AddRange(inboxes.SelectMany(inbox => inbox!.Actions!).Where(action => action!.ActionType == ActionType.PlayerFinished).Select(action => action!.PlayerIndex));

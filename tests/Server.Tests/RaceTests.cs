@@ -65,7 +65,7 @@ public sealed class RaceTests : VisitedServer
     {
         using Visitor ben = await Visitor.Enter(m_server, "Ben");
         m_server.Accounts.Find(ben.AccountId)!.State.Resource(Resources.Trophies).Amount = 4;
-        using Driver first = new(m_server, m_anna), second = new(m_server, ben);
+        using Driver first = new(m_server, m_anna), second = new(m_server, ben) { Follows = first.Left };
         await Task.WhenAll(first.Drive(RaceMode.Team2P, [60, 61, 62]), second.Drive(RaceMode.Team2P, [70, 71, 72]));
         Assert.Equal([PlayerSetupType.NetworkControlled, PlayerSetupType.HumanControlled], new[] { first, second }.Select(one => first.Race.Players![second.Index == one.Index ? second.Index : first.Index]!.SetupType).Order().Reverse());
         Assert.All([first, second], one => Assert.Equal(first.Index, one.Through[0]));      // long before the race is over
@@ -124,9 +124,9 @@ public sealed class RaceTests : VisitedServer
         using Visitor ben = await Visitor.Enter(m_server, "Ben");
         using Driver first = new(m_server, m_anna) { Leaves = true }, second = new(m_server, ben) { Follows = first.Left };
         Task leaver = first.Drive(mode, seconds);
-        // who asks first drives the rivals
-        await Task.Delay(200, TestContext.Current.CancellationToken);
+        await first.Asked;
         Task race = second.Drive(mode, laterSeconds);
+        await second.Asked;
         m_server.Clock.Advance(TimeSpan.FromSeconds(5));
         await race;
         await leaver;
@@ -143,8 +143,9 @@ public sealed class RaceTests : VisitedServer
         using Visitor ben = await Visitor.Enter(m_server, "Ben");
         using Driver first = new(m_server, m_anna), second = new(m_server, ben);
         Task race = first.Drive(RaceMode.Team2P, [70, 75, 76]);
-        await Task.Delay(200, TestContext.Current.CancellationToken);
+        await first.Asked;
         Task other = second.Drive(RaceMode.Team2P, [75, 77, 78]);
+        await second.Asked;
         m_server.Clock.Advance(TimeSpan.FromSeconds(5));
         await Task.WhenAll(race, other);
 

@@ -1,5 +1,6 @@
 using System.Runtime.ExceptionServices;
 using Corvane.Input.Mapping;
+using Corvane.Meta;
 using Corvane.Meta.Economy;
 using Corvane.Platform;
 using Corvane.Screens.Flow;
@@ -78,6 +79,7 @@ public static class Game
         DialogSystem.Reset();
         OverlaySystem.Reset();
         Dialogs.Reset();
+        TimerManager.OnIntervalOneSecondEvent = null;                       // pages that were open as the last game ended still listen
         ResourceManager.UnfreezeAllResources();
         QXCurveAnimatedGraphic.CancelGlobalInputCooldown();
         Protocol.MessageDispatcher.LogError = failure => QXOutput.LogError(failure);

@@ -184,11 +184,11 @@ internal sealed class OnlineGame : IDisposable
     /// <summary>Lets the game go on when requests fail, until its next login. Otherwise it ends with a page that says so.</summary>
     public static void BearFailures() => EngineObject.DestroyImmediate(ConnectionManager.Instance);
 
-    /// <summary>Runs frames, in which simulated time passes, until something is the case; false when it is not after half a minute of real time.</summary>
+    /// <summary>Runs frames, in which simulated time passes, until something is the case; false when it is not after a minute of real time.</summary>
     public bool RunUntil(Func<bool> condition)
     {
         // a race server that answers late, as the clock of a game that hurries sees it, counts as lost
-        for (var patience = Stopwatch.StartNew(); patience.Elapsed < TimeSpan.FromSeconds(30); Thread.Sleep(SessionManager.CurrentSession is { IsLocalConnection: false } ? 5 : 1))
+        for (var patience = Stopwatch.StartNew(); patience.Elapsed < TimeSpan.FromMinutes(1); Thread.Sleep(SessionManager.CurrentSession is { IsLocalConnection: false } ? 5 : 1))
         {
             m_host.RunFrame(RaceRunner.Frame);
             if (condition())

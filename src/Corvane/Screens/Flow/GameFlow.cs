@@ -208,7 +208,8 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         session.TrackLoaded();
         RaceInProgress = Screen.StaysAwake = true;
         m_reportBefore?.Tell();
-        (m_reportBefore, m_report) = (m_report, new RaceReport(session));
+        // one that is told would only keep its race with all of the course
+        (m_reportBefore, m_report) = (m_report is { IsUntold: true } ? m_report : null, new RaceReport(session));
         RaceScene.Racers.RemoveUnsupportedSceneObjects();
         Note("StartRaceRoutine End");
     }

@@ -59,6 +59,9 @@ internal sealed class RaceReport
         }
     }
 
+    /// <summary>The race was left, and its end waits for what it has brought.</summary>
+    public bool IsUntold => m_untold is not null;
+
     private string TrackName => m_session.Track?.SceneName ?? MetricsEvent.Unknown;
 
     private string DriverName => m_session.LocalPlayer?.CharacterId.GetString() ?? MetricsEvent.Unknown;

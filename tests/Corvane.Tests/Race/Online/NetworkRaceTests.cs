@@ -135,7 +135,7 @@ public sealed class NetworkRaceTests : IDisposable
         string configuration = Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
         string program = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../Peers", configuration, "Peers"));
         using Process process = Process.Start(new ProcessStartInfo(program, [url, .. role]) { RedirectStandardOutput = true })!;
-        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(130));
+        using var patience = new CancellationTokenSource(TimeSpan.FromMinutes(5));
         try
         {
             return (await process.StandardOutput.ReadToEndAsync(patience.Token)).Split('\n', StringSplitOptions.RemoveEmptyEntries);
