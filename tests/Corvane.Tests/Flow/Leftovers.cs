@@ -1,6 +1,9 @@
 using System.Collections;
 using System.Reflection;
 using Corvane.App;
+using Corvane.Data.Courses;
+using Corvane.Meta.Roster;
+using Corvane.Screens.Lobby;
 using Quillon;
 
 namespace Corvane.Tests;
@@ -36,6 +39,10 @@ internal sealed class Leftovers
     /// <summary>The first look wakes classes that nobody has used yet, and their lists fill while it counts.</summary>
     public static Leftovers Now()
     {
+        foreach (TrackDefinition track in TrackManager.OnOffer)
+        {
+            TrackMaps.Get(track);                                           // home draws them beside the game, one after the other
+        }
         _ = new Leftovers();
         return new();
     }
