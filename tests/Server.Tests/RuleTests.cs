@@ -16,7 +16,8 @@ public sealed class RuleTests : VisitedServer
     public async Task Three_names_are_free_and_the_next_one_is_paid_beforehand()
     {
         State.Resource(Resources.SoftCurrencyA).Amount = 250;
-        foreach (string name in new[] { "Anna", "<b>Berta", "Bo", "Cleo", "Dora" })
+        await m_anna.Ask("/PrivateRaceCreateLobby", new CreatePrivateLobbyRequest { ApiVersion = 1, PlayerName = "Anna" });
+        foreach (string name in new[] { "<b>Berta", "Bo", "Cleo", "Dora" })
         {
             await AskToRace(name);
         }

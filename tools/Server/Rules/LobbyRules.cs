@@ -14,7 +14,7 @@ internal static class LobbyRules
     {
         RaceMode mode = request.RaceMode == 0 ? RaceMode.Team2P : request.RaceMode;
         Call.Require(IsForFriends(mode), ErrorCodes.PrivateRaceInvalidRaceSetup);
-        return Answer(call.Server.Lobbies.Open(new LobbyMember(call.Account.Id, PrivateLobbyRole.Host, call.Game.Names.Clean(request.PlayerName)), request.ApiVersion, new PrivateLobbyRaceSetup
+        return Answer(call.Server.Lobbies.Open(new LobbyMember(call.Account.Id, PrivateLobbyRole.Host, NameRule.Take(call, request.PlayerName)), request.ApiVersion, new PrivateLobbyRaceSetup
         {
             Track = call.Game.Definitions.Tracks!.First(IsOnOffer)!.Track,
             Laps = UsualLaps,
@@ -28,7 +28,7 @@ internal static class LobbyRules
     {
         if (!request.Bot)
         {
-            return Answer(call.Server.Lobbies.Join(request.LobbyCode, new LobbyMember(call.Account.Id, PrivateLobbyRole.Player, call.Game.Names.Clean(request.PlayerName)), request.ApiVersion));
+            return Answer(call.Server.Lobbies.Join(request.LobbyCode, new LobbyMember(call.Account.Id, PrivateLobbyRole.Player, NameRule.Take(call, request.PlayerName)), request.ApiVersion));
         }
         return Change(call, request.LobbyCode, (lobby, host, _) =>
         {
