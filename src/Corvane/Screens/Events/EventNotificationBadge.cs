@@ -11,6 +11,9 @@ namespace Corvane.Screens.Events;
 /// <summary>Counts the news of events behind the button that leads to them. When there are more, it says for a while what the most important one is.</summary>
 public sealed class EventNotificationBadge : NotificationBadge
 {
+    /// <summary>What lies over the menus and would have the news stand in its middle.</summary>
+    private static readonly OverlayPageIdentifier[] s_covers = [OverlayPageIdentifier.event_info, OverlayPageIdentifier.community_challenge_info, OverlayPageIdentifier.player_profile];
+
     private readonly ToggleToolTip m_toolTip = null!;
 
     /// <summary>How many of the news were told.</summary>
@@ -24,8 +27,7 @@ public sealed class EventNotificationBadge : NotificationBadge
         {
             m_told = count;
         }
-        else if (DialogSystem.Instance.Empty && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.event_info) && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.community_challenge_info)
-            && EventNotificationTypeDefinition.Get(most) is { } news)
+        else if (DialogSystem.Instance.Empty && !Array.Exists(s_covers, OverlaySystem.Instance.IsOpen) && EventNotificationTypeDefinition.Get(most) is { } news)
         {
             m_told = count;
             (m_toolTip.Parameters.BakedMessageString, m_toolTip.Parameters.HideAfterSeconds) = (news.Name, news.DisplayTimeInSeconds);

@@ -51,6 +51,9 @@ public sealed class LobbyFlow : GuiPageContent
     /// <summary>Whether anything else can be changed: not once the countdown runs.</summary>
     public Bindable<bool> CanInteractWithLobby { get; } = new();
 
+    /// <summary>While seconds are counted there is only "not yet". Whoever waits longer, for a host who is gone or a server that is silent, can go.</summary>
+    public Bindable<bool> CanLeave { get; } = new(true);
+
     /// <summary>A race of the room is over for the player, and another one may follow.</summary>
     public Bindable<bool> ShowsResults { get; } = new();
 
@@ -201,6 +204,7 @@ public sealed class LobbyFlow : GuiPageContent
     {
         CanToggleReady.Value = m_rooms.Cache.Lobby?.Status == PrivateLobbyStatus.Open && m_rooms.Agent.Countdown != 0;
         CanInteractWithLobby.Value = CanToggleReady && m_rooms.Agent.Countdown < 0;
+        CanLeave.Value = m_rooms.Agent.Countdown <= 0;
         (m_setup as RoomRaceSetup)?.Refresh();
     }
 

@@ -153,7 +153,7 @@ public sealed class PrivateLobbyDialog : GuiPageContent
         RoomCode.Show(m_lobbyCodeDigits, code);
         for (int i = 0; i < RoomCode.Length; i++)
         {
-            m_lobbyCodeFocus[RoomCode.BoxOf(i)].SetActive(m_lobbyInput.IsEditing && i == Math.Min(code.Length, RoomCode.Length - 1));
+            m_lobbyCodeFocus[RoomCode.BoxOf(i)].SetActive(m_lobbyInput.IsEditing && i == code.Length);
         }
     }
 
