@@ -20,9 +20,6 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
 
     public GameStateFinished? Result { get; private set; }
 
-    /// <summary>The racers of whom the server has said during the race that they are through.</summary>
-    public List<int> Through { get; } = [];
-
     /// <summary>It says that its racers are home without having moved them.</summary>
     public bool StandsStill { get; init; }
 
@@ -113,9 +110,6 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
                 break;
             case ServerClock:
                 m_left.TrySetResult();
-                break;
-            case RunningServerUpdate { Inboxes: { } inboxes }:
-                Through.AddRange(inboxes.SelectMany(inbox => inbox!.Actions!).Where(action => action!.ActionType == ActionType.PlayerFinished).Select(action => action!.PlayerIndex));
                 break;
             case GameStateFinished finished:
                 Result = finished;

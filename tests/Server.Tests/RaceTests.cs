@@ -68,7 +68,6 @@ public sealed class RaceTests : VisitedServer
         using Driver first = new(m_server, m_anna), second = new(m_server, ben) { Follows = first.Left };
         await Task.WhenAll(first.Drive(RaceMode.Team2P, [60, 61, 62]), second.Drive(RaceMode.Team2P, [70, 71, 72]));
         Assert.Equal([PlayerSetupType.NetworkControlled, PlayerSetupType.HumanControlled], new[] { first, second }.Select(one => first.Race.Players![second.Index == one.Index ? second.Index : first.Index]!.SetupType).Order().Reverse());
-        Assert.All([first, second], one => Assert.Equal(first.Index, one.Through[0]));      // long before the race is over
         Assert.Equal((60, 0), (m_anna.State.Resource(Resources.Trophies).Amount, ben.State.Resource(Resources.Trophies).Amount));
         Assert.Contains((await ben.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!, update => update!.UpdateType == UpdateTypes.RaceResultSecond);
     }

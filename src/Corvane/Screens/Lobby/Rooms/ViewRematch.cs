@@ -49,7 +49,7 @@ public sealed class ViewRematch : Component
         WantsRematch.Value = wantsRematch;
         Answer.Value = StringTable.GetString(wantsRematch ? "LABEL_ROOM_WANTS_REMATCH"
             : IsLocal ? "LABEL_ROOM_AND_YOU"
-            : player.Status == PrivateLobbyPlayerStatus.Racing && !isOver ? "LABEL_ROOM_STILL_RACING" : "LABEL_ROOM_STILL_THINKING");
+            : player.Status == PrivateLobbyPlayerStatus.Racing && !(isOver || IsThrough) ? "LABEL_ROOM_STILL_RACING" : "LABEL_ROOM_STILL_THINKING");
         if (driver != 0 && (!m_driver.IsSetup || m_driver.Character != driver))
         {
             m_driver.Refresh(new ViewCharacterDefinitionParameters(driver));
