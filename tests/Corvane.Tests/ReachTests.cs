@@ -37,6 +37,7 @@ public sealed partial class ReachTests
             "CharacterDashpadListener", "InputForceTrigger", "InputLimitTrigger", "JsonUtil", "KnotReference", "KnotTrackTypeExtensions",
             "LaneRunnerNew", "PowerUpRansom", "RaceIntroSpawnSlot", "TriggerCharacterFilter", "UVScroller",
         ],
+        ["counting by messages, which nobody publishes yet"] = ["AnalyticsEventMessageExchange", "AnalyticsServiceBase"],
         ["tools for servers, devices and texts of another kind"] =
         [
             "BuildTime", "GateKeeperCommunicator", "GateKeeperResponse", "InputDebounce", "NetworkMessageUtils", "OptionallyLocalisedString",

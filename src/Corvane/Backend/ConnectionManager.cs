@@ -170,7 +170,10 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
             RESTDispatch.OnError += OnError;
             RESTDispatch.OnAnswered += OnAnswered;
             AccountManager.Instance!.Url = m_url = url;
-            AnalyticsSettings.SetAnalyticsGameId(settings.AnalyticsGameId ?? AnalyticsSettings.GameID);
+            if (settings.AnalyticsGameId is { } gameId)
+            {
+                AnalyticsSettings.SetAnalyticsGameId(gameId);
+            }
             m_onConnected?.Invoke();
         }
         else if (settings.ErrorCode == 0)

@@ -35,6 +35,13 @@ public sealed class WhatIsDueTests : IDisposable
         Assert.True(game.Connect());
         Assert.False(Ask());
 
+        // who has agreed is counted, up to the moment in which they leave the window
+        string counted = Path.Combine(game.ServerFolder, "analytics.jsonl");
+        game.Minimise(true);
+        Assert.True(game.RunUntil(() => Kept().Length == 0), Kept());
+        Assert.Equal(3, File.ReadLines(counted).Count(line => line.Contains("\"player_login\"", StringComparison.Ordinal)));
+        game.Minimise(false);
+
         // who has answered can say something else in the settings
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
         Assert.True(game.RunUntil(() => Scenes.FindComponent<SettingsDialog>() is { IsActiveAndEnabled: true }));
@@ -55,7 +62,7 @@ public sealed class WhatIsDueTests : IDisposable
         Assert.True(game.RunUntil(() => game.Server.Accounts.All.Single().State.Analytics?.SessionId == first));
         BeginAnew();
         Assert.Equal(first, sessions.SessionID);
-        Analytics.PushAnalyticsEvent(new CountedEvent(1));
+        Count(1);
         game.ChangeSilently(state => state.Analytics!.SessionId = "elsewhere");
         BeginAnew();
         string second = sessions.SessionID;
@@ -64,7 +71,7 @@ public sealed class WhatIsDueTests : IDisposable
 
         // a server that has missed the latest session names an older one, which was here
         Assert.True(game.RunUntil(() => game.Server.Accounts.All.Single().State.Analytics!.SessionId == second));
-        Analytics.PushAnalyticsEvent(new CountedEvent(2));
+        Count(2);
         game.ChangeSilently(state => state.Analytics!.SessionId = first);
         BeginAnew();
         Assert.Equal(second, sessions.SessionID);
@@ -84,12 +91,12 @@ public sealed class WhatIsDueTests : IDisposable
         using OnlineGame game = LogIn();
         game.Restart();
         Assert.True(game.Connect());
-        Analytics.PushAnalyticsEvent(new CountedEvent(1));
+        Count(1);
         Assert.Contains("\"number\":1", Kept(), StringComparison.Ordinal);
         ProcessManager.GetSystem<LegalPlugin>()!.ChangeAge(12);
         game.Restart();
         Assert.True(game.Connect());
-        Analytics.PushAnalyticsEvent(new CountedEvent(2));
+        Count(2);
         game.Frames(2);
         Assert.Empty(Kept());
         Assert.False(ProcessManager.GetSystem<AnalyticsConsent>()!.TryTriggerConsentFlow(forceRetry: true));
@@ -134,6 +141,8 @@ public sealed class WhatIsDueTests : IDisposable
             SessionManager.Instance!.RememberRace(new LastRace(run, Characters.Zephro, OnlineGame.Player));
         }
     }
+
+    private static void Count(int number) => Analytics.PushAnalyticsEventToManualQueue(new CountedEvent(number), AnalyticsSettings.SessionQueueCategory);
 
     /// <summary>The events that wait on this device.</summary>
     private static string Kept() => File.Exists(Path.Combine(Paths.Writable, "pending_events.log")) ? File.ReadAllText(Path.Combine(Paths.Writable, "pending_events.log")) : "";

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Corvane.Platform;
 using Corvane.Platform.Metrics;
 using Quillon;
 using Server;
@@ -13,12 +14,17 @@ public sealed class AnalyticsSystemTests : IAsyncLifetime
     private readonly string m_folder = Directory.CreateTempSubdirectory().FullName, m_home = Directory.CreateTempSubdirectory().FullName;
     private readonly HttpClient m_client = new();
     private GameServer m_server = null!;
-    private bool m_isCollectionAllowed = true, m_isSendingAllowed = true;
+    private Settings m_settings = null!;
 
-    public async ValueTask InitializeAsync() => m_server = await GameServer.Start(m_home);
+    public async ValueTask InitializeAsync()
+    {
+        m_server = await GameServer.Start(m_home);
+        m_settings = new Settings(new Uri(m_server.Url + "/receiver"));
+    }
 
     public ValueTask DisposeAsync()
     {
+        HomeServices.Locate(null);
         m_client.Dispose();
         return m_server.DisposeAsync();
     }
@@ -34,7 +40,7 @@ public sealed class AnalyticsSystemTests : IAsyncLifetime
         int tries = 0;
         AnalyticsSystem system = Begin(Try);
         PushAll(system);
-        system.SendAnalyticsEvents(isSessionOver: false);
+        system.ProcessManualQueue(1);
         Run(system);
         Assert.Equal(answer == true ? 3 : 1, tries);
         if (answer is null)
@@ -43,7 +49,7 @@ public sealed class AnalyticsSystemTests : IAsyncLifetime
         }
         else
         {
-            system.SendAnalyticsEvents(isSessionOver: true);
+            BeginSession(system);
         }
         Run(system);
         Assert.Equal(Enumerable.Range(0, Count), Received());
@@ -67,29 +73,29 @@ public sealed class AnalyticsSystemTests : IAsyncLifetime
     [Fact]
     public void Events_wait_for_the_login_and_for_the_players_consent_also_in_the_next_game_and_a_refusal_deletes_them()
     {
-        m_isSendingAllowed = false;
+        m_settings.IsAnalyticsEventsSendingAllowed = false;
         AnalyticsSystem system = Begin(Send);
         var early = new CountedEvent(0, isReady: false);
-        system.PushAnalyticsEvent(early);
-        system.PushAnalyticsEvent(new CountedEvent(1));
+        system.PushAnalyticsEventToManualQueue(early, 1);
+        system.PushAnalyticsEventToManualQueue(new CountedEvent(1), 1);
         early.IsLateDataReady = true;
         Run(system);
         File.AppendAllText(Path.Combine(m_folder, "pending_events.log"), """{"data":{"number":""");   // killed while it wrote
         system = Begin(Send);
-        system.PushAnalyticsEvent(new CountedEvent(2));
+        system.PushAnalyticsEventToManualQueue(new CountedEvent(2), 1);
         system = Begin(Send);
         Run(system);
         Assert.Empty(Received());
-        m_isSendingAllowed = true;
+        m_settings.IsAnalyticsEventsSendingAllowed = true;
         Run(system);
         Assert.Equal([1, 0, 2], Received());
 
-        m_isSendingAllowed = false;
+        m_settings.IsAnalyticsEventsSendingAllowed = false;
         PushAll(system);
-        m_isCollectionAllowed = false;
+        m_settings.IsAnalyticsEventsCollectionAllowed = false;
         Run(system);
         Assert.Empty(Directory.GetFiles(m_folder));
-        (m_isCollectionAllowed, m_isSendingAllowed) = (true, true);
+        m_settings.IsAnalyticsEventsCollectionAllowed = m_settings.IsAnalyticsEventsSendingAllowed = true;
         Run(system);
         Assert.Equal(3, Received().Length);
     }
@@ -109,19 +115,132 @@ public sealed class AnalyticsSystemTests : IAsyncLifetime
         PushAll(system);
         for (int session = 0; session < 6; session++)
         {
-            system.SendAnalyticsEvents(isSessionOver: true);
+            BeginSession(system);
             Run(system);
         }
         Assert.Equal(Enumerable.Range(50, Count - 50), Received());
     }
 
-    private AnalyticsSystem Begin(Action<JSONArray, Action<bool>> post) => new(m_folder, () => m_isCollectionAllowed, () => m_isSendingAllowed, post);
+    [Fact]
+    public void Events_leave_when_their_queue_is_long_enough_or_somebody_sends_it()
+    {
+        AnalyticsSystem system = Begin(Send);
+        PushAutomatic(0);
+        PushAutomatic(1);
+        foreach ((int number, int category) in new[] { (10, 1), (20, 2), (30, Settings.Disabled), (40, 0) })
+        {
+            system.PushAnalyticsEventToManualQueue(new CountedEvent(number), category);
+        }
+        system.ProcessManualQueue(0);
+        Expect();
+        system.ProcessManualQueue(2);
+        Expect(20);
+        PushAutomatic(2);
+        Expect(20, 0, 1, 2);
+        PushAutomatic(3);
+        system.ProcessAutomaticQueueImmediately();
+        Expect(20, 0, 1, 2, 3);
+        system.ClearManualAnalyticsEventsCachedForCategory(1);
+        system.PushAnalyticsEventToManualQueue(new CountedEvent(11), 1);
+        PushAutomatic(4);
+        system.ProcessManualQueue();
+        Expect(20, 0, 1, 2, 3, 11);
+        system.ProcessAnalyticsEventImmediately(new CountedEvent(50));
+        Expect(20, 0, 1, 2, 3, 11, 50);
+
+        void PushAutomatic(int number) => system.PushAnalyticsEventToAutomaticQueue(new CountedEvent(number));
+
+        void Expect(params int[] numbers)
+        {
+            Run(system);
+            Assert.Equal(numbers, Received());
+        }
+    }
+
+    [Fact]
+    public void Early_events_wait_for_no_consent_and_those_of_a_crash_and_of_another_file_are_sent_with_the_others()
+    {
+        m_settings.IsAnalyticsEventsSendingAllowed = false;
+        AnalyticsSystem system = Begin(Send);
+        system.ProcessAnalyticsEventImmediately(new CountedEvent(0));
+        system.ProcessAnalyticsEventImmediately(new CountedEvent(1) { CanBeSentEarly = true });
+        Run(system);
+        Assert.Equal([1], Received());
+        system.SaveCrashDataToDisk(new CountedEvent(2, isReady: false));
+        system = Begin(Send);
+        string other = Path.Combine(m_folder, "other.log");
+        File.WriteAllText(other, """
+            {"data":{"number":3}, "event_attempts":4, "can_be_sent_early":"False"}
+            {"data":{"number":4}, "event_attempts":0, "can_be_sent_early":"True"}
+
+            """);
+        system.ResendEventsFromDisk(other);
+        Assert.False(File.Exists(other));
+        Run(system);
+        Assert.Equal([1, 4], Received());
+        m_settings.IsAnalyticsEventsSendingAllowed = true;
+        Run(system);
+        Assert.Equal([1, 4, 0, 2, 3], Received());
+    }
+
+    [Fact]
+    public void A_device_keeps_its_name_until_it_is_cleared_and_exceptions_are_heard_until_the_end()
+    {
+        using var host = new GameHost();
+        QXEngineCore core = new SceneObject("core").AddComponent<QXEngineCore>();
+        AnalyticsSystem system = Begin(Send);
+        Assert.Equal("analytics_id_not_used", system.AnalyticsId);
+        core.LogException("unheard", "");
+        m_settings.UseAnalyticsId = m_settings.UseManagedExceptionHandler = true;
+        system = Begin(Send);
+        string first = system.AnalyticsId!;
+        Assert.True(Guid.TryParse(first, out _));
+        core.LogException("heard", "");
+        system.Shutdown();
+        core.LogException("too late", "");
+        Assert.Equal(["heard"], m_settings.Exceptions);
+        system.Initialise(m_settings);
+        Assert.Equal(first, system.AnalyticsId);
+        system.ClearAnalyticsId();
+        Assert.NotEqual(first, Begin(Send).AnalyticsId);
+    }
+
+    [Fact]
+    public void A_service_counts_what_is_published_while_its_exchange_lives()
+    {
+        HomeServices.Locate(new Uri(m_server.Url));
+        AnalyticsSystem system = Begin(Send);
+        ProcessManager.RegisterSystem(system, canReplace: true);
+        var exchange = new Exchange();
+        exchange.PublishMessage(1);
+        ProcessManager.ProcessSystemAction(exchange, SystemAction.Initialise);
+        exchange.PublishMessage(2);
+        ProcessManager.ProcessSystemAction(exchange, SystemAction.Shutdown);
+        exchange.PublishMessage(3);
+        Analytics.ProcessAutomaticQueueImmediately();
+        Run(system);
+        Assert.Equal([2], Received());
+        ProcessManager.UnregisterSystem(system);
+    }
+
+    private AnalyticsSystem Begin(Action<JSONArray, Action<bool>> post)
+    {
+        var system = new AnalyticsSystem(m_folder, (_, events, onAnswer) => post(events, onAnswer));
+        system.Initialise(m_settings);
+        return system;
+    }
+
+    private static void BeginSession(AnalyticsSystem system)
+    {
+        system.ProcessManualQueue(1);
+        system.ResetEventIndex();
+    }
 
     private static void PushAll(AnalyticsSystem system)
     {
         for (int i = 0; i < Count; i++)
         {
-            system.PushAnalyticsEvent(new CountedEvent(i));
+            system.PushAnalyticsEventToManualQueue(new CountedEvent(i), 1);
         }
     }
 
@@ -148,4 +267,53 @@ public sealed class AnalyticsSystemTests : IAsyncLifetime
     private int[] Received() => File.Exists(Path.Combine(m_home, "analytics.jsonl"))
         ? [.. File.ReadLines(Path.Combine(m_home, "analytics.jsonl")).Select(line => JsonNode.Parse(line)!["number"]!.GetValue<int>())]
         : [];
+
+    private sealed class Settings(Uri receiver) : IAnalyticsSettings
+    {
+        public const int Disabled = 3;
+
+        public List<string> Exceptions { get; } = [];
+
+        public string GameID => "corvane";
+
+        public string Environment => "test";
+
+        public Uri ServerBaseURL => receiver;
+
+        public int MaxQueueLength => 3;
+
+        public int MaxSendAttempts => 3;
+
+        public int MaxBatchSize => 50;
+
+        public bool IsAnalyticsEventsSendingAllowed { get; set; } = true;
+
+        public bool IsAnalyticsEventsCollectionAllowed { get; set; } = true;
+
+        public bool PersistentEventIndex => true;
+
+        public bool UseAnalyticsId { get; set; }
+
+        public bool UseManagedExceptionHandler { get; set; }
+
+        public Action<string, string> ManagedExceptionHandlerCallback => (message, _) => Exceptions.Add(message);
+
+        public bool IsAnalyticsEventToManualQueueCollectionEnabled(int category) => category != Disabled;
+    }
+
+    private sealed class Exchange : AnalyticsEventMessageExchange
+    {
+        protected override IReadOnlyList<AnalyticsServiceBase> AnalyticsServices { get; } = [new Service()];
+    }
+
+    private sealed class Service : AnalyticsServiceBase
+    {
+        public override void Initialise(AnalyticsEventMessageExchange exchange)
+        {
+            base.Initialise(exchange);
+            exchange.SubscribeToMessage<int>(Count);
+        }
+
+        private static void Count(ref int number) => AddEventToAutomaticQueue(new CountedEvent(number));
+    }
 }

@@ -8,6 +8,8 @@ internal sealed class CountedEvent(int number, bool isReady = true) : IAnalytics
 {
     public bool IsLateDataReady { get; set; } = isReady;
 
+    public bool CanBeSentEarly { get; init; }
+
     public JSONHashtable CreateData()
     {
         JSONHashtable data = JSONHashtable.Create();

@@ -1,25 +1,48 @@
 namespace Corvane.Platform.Metrics;
 
-/// <summary>Counts what happens in the game. As long as nobody is there to receive it nothing is collected, kept or asked for.</summary>
+/// <summary>Counts what happens in the game: each call goes to the <see cref="AnalyticsSystem"/>, or to nobody as long as no server takes what is counted.</summary>
 public static class Analytics
 {
-    public static bool IsSupported => HomeServices.Receiver is not null;
+    private static readonly AnalyticsStub s_stub = new();
 
-    private static AnalyticsSystem? System => IsSupported ? ProcessManager.GetSystemSafe<AnalyticsSystem>() : null;
+    public static bool IsSupported => Instance.IsSupported;
 
-    /// <summary>Adds an event to those of the session, which are sent together.</summary>
-    public static void PushAnalyticsEvent(IAnalyticsEvent happened) => System?.PushAnalyticsEvent(happened);
+    public static string? AnalyticsId => Instance.AnalyticsId;
 
-    /// <summary>The number of the next event, which nobody else gets; -1 while nothing is counted.</summary>
-    public static int GetEventIndex() => System?.GetEventIndex() ?? -1;
+    private static IAnalytics Instance => HomeServices.Receiver is null ? s_stub : Keeper;
 
-    /// <summary>Numbers begin anew with each session.</summary>
-    public static void ResetEventIndex() => System?.ResetEventIndex();
+    /// <summary>Has the events of earlier games, too, for which a server may come later.</summary>
+    private static IAnalytics Keeper => (IAnalytics?)ProcessManager.GetSystemSafe<AnalyticsSystem>() ?? s_stub;
 
-    /// <summary>Sends what has happened so far, now or as soon as the player allows it.</summary>
-    /// <param name="isSessionOver">What could not be sent in this session is tried again.</param>
-    public static void SendAnalyticsEvents(bool isSessionOver) => System?.SendAnalyticsEvents(isSessionOver);
+    public static void Initialise(IAnalyticsSettings settings) => Keeper.Initialise(settings);
 
-    /// <summary>Forgets what has not been sent, here and on the disk.</summary>
-    public static void ClearAnalyticsEvents() => ProcessManager.GetSystemSafe<AnalyticsSystem>()?.ClearAnalyticsEvents();
+    public static void Shutdown() => Keeper.Shutdown();
+
+    public static IAnalyticsSettings? GetAnalyticsSettings() => Keeper.GetAnalyticsSettings();
+
+    public static int GetEventIndex() => Instance.GetEventIndex();
+
+    public static void ResetEventIndex() => Instance.ResetEventIndex();
+
+    public static void PushAnalyticsEventToAutomaticQueue(IAnalyticsEvent happened) => Instance.PushAnalyticsEventToAutomaticQueue(happened);
+
+    public static void PushAnalyticsEventToManualQueue(IAnalyticsEvent happened, int category) => Instance.PushAnalyticsEventToManualQueue(happened, category);
+
+    public static void ProcessAnalyticsEventImmediately(IAnalyticsEvent happened) => Instance.ProcessAnalyticsEventImmediately(happened);
+
+    public static void ProcessAutomaticQueueImmediately() => Instance.ProcessAutomaticQueueImmediately();
+
+    public static void ProcessManualQueue() => Instance.ProcessManualQueue();
+
+    public static void ProcessManualQueue(int category) => Instance.ProcessManualQueue(category);
+
+    public static void ResendEventsFromDisk(string path) => Instance.ResendEventsFromDisk(path);
+
+    public static void SaveCrashDataToDisk(IAnalyticsEvent happened) => Instance.SaveCrashDataToDisk(happened);
+
+    public static void ApplicationPause(bool paused) => Instance.ApplicationPause(paused);
+
+    public static void ClearAnalyticsEventsCached() => Keeper.ClearAnalyticsEventsCached();
+
+    public static void ClearManualAnalyticsEventsCachedForCategory(int category) => Keeper.ClearManualAnalyticsEventsCachedForCategory(category);
 }

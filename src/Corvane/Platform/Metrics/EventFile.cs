@@ -7,40 +7,43 @@ namespace Corvane.Platform.Metrics;
 /// <summary>The events that wait, one a line, and beside them the number of the next one. What cannot be written is lost only if the game is killed.</summary>
 internal sealed class EventFile(string folder)
 {
-    private const string DataFieldLabel = "data", EventAttemptsFieldLabel = "event_attempts", EventIndexKey = "EventIndexKey";
-
-    private const long MaxReadFileSizeBytes = 10_000_000;
+    private const string DataFieldLabel = "data", EventAttemptsFieldLabel = "event_attempts", CanBeSentEarlyLabel = "can_be_sent_early", EventIndexKey = "EventIndexKey";
 
     private readonly string m_events = Path.Combine(folder, "pending_events.log"), m_index = Path.Combine(folder, "persistent_data.log");
 
+    public static void Delete(string path) => Try(() => File.Delete(path));
+
     /// <summary>What the last game has left. If that was killed, the end of a line may be missing, and with it the event.</summary>
-    public (List<QueuedEvent> Events, int NextIndex) Load()
+    public (List<QueuedEvent> Events, int NextIndex) Load(int maxBytes)
+    {
+        int index = 0;
+        Try(() => index = File.Exists(m_index) ? Read(File.ReadAllText(m_index), saved => saved.GetInt(EventIndexKey)) : 0);
+        return (Read(m_events, maxBytes), index);
+    }
+
+    /// <summary>Events of any such file, all of which are due.</summary>
+    public List<QueuedEvent> Read(string path, int maxBytes)
     {
         List<QueuedEvent> events = [];
-        int index = 0;
         Try(() =>
         {
-            if (File.Exists(m_index))
+            if (new FileInfo(path) is { Exists: true } file && maxBytes > 0 && file.Length > maxBytes)
             {
-                index = Read(File.ReadAllText(m_index), saved => saved.GetInt(EventIndexKey));
+                QXOutput.LogError($"The game has never written {file.Length} bytes of events: they are deleted");
+                File.Delete(path);
             }
-            if (new FileInfo(m_events) is { Exists: true, Length: > MaxReadFileSizeBytes } large)
+            if (File.Exists(path))
             {
-                QXOutput.LogError($"The game has never written {large.Length} bytes of events: they are deleted");
-                File.Delete(m_events);
-            }
-            if (File.Exists(m_events))
-            {
-                string text = File.ReadAllText(m_events);
+                string text = File.ReadAllText(path);
                 string[] lines = text.Split('\n', StringSplitOptions.RemoveEmptyEntries);
-                events.AddRange(lines.Select(line => Read(line, ReadEvent)).Where(one => one.Data is not null));
-                if (events.Count < lines.Length || !text.EndsWith('\n'))
+                events.AddRange(lines.Select(line => Read(line, ReadEvent)).OfType<QueuedEvent>());
+                if (path == m_events && (events.Count < lines.Length || !text.EndsWith('\n')))
                 {
                     Replace(events);
                 }
             }
         });
-        return (events, index);
+        return events;
     }
 
     public void Add(QueuedEvent happened, int nextIndex) => Try(() =>
@@ -67,11 +70,12 @@ internal sealed class EventFile(string folder)
         File.Delete(m_index);
     });
 
-    private static string Write(QueuedEvent happened) =>
-        string.Create(CultureInfo.InvariantCulture, $"{{\"{DataFieldLabel}\":{happened.Data}, \"{EventAttemptsFieldLabel}\":{happened.Attempts}}}\n");
+    private static string Write(QueuedEvent happened) => string.Create(CultureInfo.InvariantCulture,
+        $"{{\"{DataFieldLabel}\":{happened.Data}, \"{EventAttemptsFieldLabel}\":{happened.Attempts}, \"{CanBeSentEarlyLabel}\":\"{happened.CanBeSentEarly}\"}}\n");
 
-    private static QueuedEvent ReadEvent(JSONHashtable line) =>
-        line.GetObject(DataFieldLabel) is { } data ? new QueuedEvent(JSONSerializer.Encode(data)!, line.GetInt(EventAttemptsFieldLabel)) : default;
+    private static QueuedEvent? ReadEvent(JSONHashtable line) => line.GetObject(DataFieldLabel) is { } data
+        ? new QueuedEvent(JSONSerializer.Encode(data)!, QueuedEvent.Due, line.GetBool(CanBeSentEarlyLabel)) { Attempts = line.GetInt(EventAttemptsFieldLabel) }
+        : null;
 
     private static T? Read<T>(string line, Func<JSONHashtable, T> read)
     {

@@ -59,7 +59,7 @@ public sealed class AnalyticsSessionManager : ISystem
         else
         {
             Suspend();
-            Analytics.SendAnalyticsEvents(isSessionOver: false);
+            Analytics.ProcessManualQueue(AnalyticsSettings.SessionQueueCategory);
         }
     }
 
@@ -91,7 +91,7 @@ public sealed class AnalyticsSessionManager : ISystem
             return;
         }
         MetricsCollector.Collect(new MetricsEvent.SessionEnd(isKnown ? (int)m_currentSessionLengthSeconds : -1));
-        Analytics.SendAnalyticsEvents(isSessionOver: true);
+        Analytics.ProcessManualQueue(AnalyticsSettings.SessionQueueCategory);
         (SessionID, m_currentSessionLengthSeconds) = (Guid.NewGuid().ToString(), 0);
         m_sessionStartTimestamp = m_sessionSuspendedTimestamp = Now;
         Remember(SessionID);
@@ -122,7 +122,7 @@ public sealed class AnalyticsSessionManager : ISystem
         AnalyticsState known = PlayerStateManager.Instance!.LocalPlayerState.Analytics;
         if (known.SessionId.Length > 0 && !m_knownSessionIDs.Contains(known.SessionId))
         {
-            Analytics.ClearAnalyticsEvents();
+            Analytics.ClearAnalyticsEventsCached();
             (SessionID, m_sessionStartTimestamp, m_sessionSuspendedTimestamp) = (known.SessionId, Now, 0);
             Remember(SessionID);
         }

@@ -32,17 +32,18 @@ public sealed class EventContext(MetricsEvent happened) : IAnalyticsEvent
 
     public JSONHashtable CreateData()
     {
+        IAnalyticsSettings settings = Analytics.GetAnalyticsSettings()!;
         JSONHashtable data = JSONHashtable.Create(), session = JSONHashtable.Create();
-        session.Add("session_id", Session!.SessionID);
+        session.Add("session_id", Session?.SessionID ?? "");
         session.Add("evtm", m_time);
-        session.Add("gid", AnalyticsSettings.GameID);
+        session.Add("gid", settings.GameID);
         session.Add("client_version", MasterManifest.VersionNumber);
         session.Add("server_version", ServerVersion);
-        session.Add("server_env", AccountManager.Instance!.ServerEnvironment);
+        session.Add("server_env", AccountManager.Instance?.ServerEnvironment ?? "");
         session.Add("event_idx", m_index);
-        session.Add("league", PlayerStateManager.Instance!.LocalPlayerState.Tier.GetString());
-        session.Add("environment", AnalyticsSettings.Environment);
-        session.Add("camera_orientation", ScreenManager.Instance!.Orientation.ToString());
+        session.Add("league", PlayerStateManager.Instance?.LocalPlayerState.Tier.GetString() ?? "");
+        session.Add("environment", settings.Environment);
+        session.Add("camera_orientation", ScreenManager.Instance?.Orientation.ToString() ?? "");
         session.Add("control_method", m_controlMethod);
         data.Add("eventName", happened.EventName);
         data.Add("eventDetail", happened.CreateDetail());
@@ -51,5 +52,5 @@ public sealed class EventContext(MetricsEvent happened) : IAnalyticsEvent
         return data;
     }
 
-    private static void Push(MetricsEvent happened) => Analytics.PushAnalyticsEvent(new EventContext(happened));
+    private static void Push(MetricsEvent happened) => Analytics.PushAnalyticsEventToManualQueue(new EventContext(happened), AnalyticsSettings.SessionQueueCategory);
 }

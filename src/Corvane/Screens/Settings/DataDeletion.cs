@@ -47,7 +47,7 @@ internal static class DataDeletion
             });
             return;
         }
-        Analytics.ClearAnalyticsEvents();
+        Analytics.ClearAnalyticsEventsCached();
         ProcessManager.GetSystemSafe<QXPropertyStore>()?.WipeAllSaveFiles();
         QXCrashReport.Instance?.DeleteAll();
         ProcessManager.GetSystemSafe<QXLogHandler>().OrNull()?.LogDelete();

@@ -111,12 +111,17 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
         var consent = new AnalyticsConsent();
         ProcessManager.RegisterSystem(consent, canReplace: true);
         ProcessManager.RegisterSystem(new AnalyticsSessionManager(), canReplace: true);
-        ProcessManager.RegisterSystem(new AnalyticsSystem(Paths.Writable, () => consent.AllowsCollection, () => Analytics.IsSupported && consent.AllowsSending, SendEvents), canReplace: true);
+        ProcessManager.RegisterSystem(new AnalyticsSystem(Paths.Writable, SendEvents), canReplace: true);
+        Analytics.Initialise(new AnalyticsSettings(() => consent.AllowsCollection, () => consent.AllowsSending));
         EventContext.Listen();
         ProcessManager.ProcessSystemAction(SystemAction.AppInitialise);
     }
 
-    protected override void OnApplicationFocus(bool focused) => ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.ApplicationFocus(focused);
+    protected override void OnApplicationFocus(bool focused)
+    {
+        ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.ApplicationFocus(focused);
+        Analytics.ApplicationPause(!focused);
+    }
 
     protected override void Update()
     {
@@ -139,10 +144,11 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
         GameFlow.Instance.OrNull()?.TellRaces();
         Broadcast(SystemAction.AppShutdown);
         EventContext.Ignore();
+        Analytics.Shutdown();
     }
 
-    private static void SendEvents(JSONArray events, Action<bool> onAnswer) =>
-        HTTPRequestBehaviour.Post<JSONHashtable>(HomeServices.Receiver!, events, (_, answer) => onAnswer(answer is not null));
+    private static void SendEvents(Uri receiver, JSONArray events, Action<bool> onAnswer) =>
+        HTTPRequestBehaviour.Post<JSONHashtable>(receiver, events, (_, answer) => onAnswer(answer is not null));
 
     /// <summary>A long wait for the servers is no secret.</summary>
     private void TellSlowConnection(bool isSlow)
