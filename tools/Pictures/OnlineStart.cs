@@ -25,13 +25,16 @@ internal static class OnlineStart
 {
     private static GameServer? s_server;
 
+    private static Account Own => s_server!.Accounts.Find(AccountManager.AccountId)!;
+
     /// <summary>Lets the server know what the player was given, so that it can be spent.</summary>
     public static void Tell(PlayerStateDelta given)
     {
-        if (s_server?.Accounts.All.Single().State is not { } state)
+        if (s_server is null)
         {
             return;
         }
+        PlayerState state = Own.State;
         foreach (Resource? resource in given.Resources ?? [])
         {
             state.Resource(resource!.Type).Amount = resource.Amount;
@@ -75,19 +78,31 @@ internal static class OnlineStart
     /// <summary>Changes what the server keeps of the player, of which the game hears at once.</summary>
     public static void Change(Action<Call> make)
     {
-        Account account = s_server!.Accounts.All.Single();
+        Account account = Own;
         account.Turn.Wait();
         try
         {
             var change = new StateChange(account);
-            make(new Call(s_server, account));
-            change.Finish(Tarvo.Enums.UpdateTypes.AdminChange, s_server.Clock.Now, evenIfEmpty: false);
+            make(new Call(s_server!, account));
+            change.Finish(Tarvo.Enums.UpdateTypes.AdminChange, s_server!.Clock.Now, evenIfEmpty: false);
         }
         finally
         {
             account.Turn.Release();
         }
         PlayerStateManager.Instance!.DoGetNewUpdates();
+    }
+
+    /// <summary>Lets the server have another player, who has won so many races this week.</summary>
+    public static void AddPlayer(string name, int wins)
+    {
+        PlayerState state = s_server!.Game.MakeOfflinePlayer();
+        state.PlayerName = name;
+        var call = new Call(s_server, s_server.Accounts.Add(state, s_server.Clock.Now));
+        for (int i = 0; i < wins; i++)
+        {
+            BoardRules.CountWin(call);
+        }
     }
 
     /// <summary>Lets friends come into the room that the player has opened. They are ready, and stay for half a minute.</summary>
@@ -109,9 +124,10 @@ internal static class OnlineStart
     /// <summary>Begins the game.</summary>
     /// <param name="fault">What the server does wrong once, as in "/accounts/login,Ban"; null for nothing.</param>
     /// <param name="hasOtherGames">The server tells of games that are made up.</param>
-    public static void Begin(string? fault, bool hasOtherGames)
+    /// <param name="kept">Where game and server keep their files for another time; null for nowhere.</param>
+    public static void Begin(string? fault, bool hasOtherGames, string? kept)
     {
-        string home = Directory.CreateTempSubdirectory().FullName;
+        string home = FolderFor("server");
         GameServer server = s_server = Task.Run(() => GameServer.Start(home, seed: 1)).GetAwaiter().GetResult();
         if (hasOtherGames)
         {
@@ -122,10 +138,12 @@ internal static class OnlineStart
         {
             Fail(fault);
         }
-        Paths.Writable = Directory.CreateTempSubdirectory().FullName;
+        Paths.Writable = FolderFor("player");
         QXDeviceAccount.SignIn(new GameCenterLocalPlayer("device", "Mika"));
         URLManager.GatekeeperURL = new Uri(server.Url + "/gatekeeper");
         Game.Start();
+
+        string FolderFor(string what) => kept is null ? Directory.CreateTempSubdirectory().FullName : Directory.CreateDirectory(Path.GetFullPath(Path.Combine(kept, what))).FullName;
     }
 
     /// <summary>Runs frames until the player is at home, agreeing to what is asked.</summary>

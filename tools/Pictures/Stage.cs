@@ -22,7 +22,7 @@ internal sealed class Stage : IDisposable
         m_isOnline = options.IsOnline;
         if (m_isOnline)
         {
-            OnlineStart.Begin(options.Fault, options.HasOtherGames);
+            OnlineStart.Begin(options.Fault, options.HasOtherGames, options.Kept);
             if (!options.IsSeenFromTheStart)
             {
                 OnlineStart.GoHome(Step);

@@ -13,6 +13,7 @@ internal sealed class StartOptions(IReadOnlyList<(string Name, string Value)> gi
         ["online"] = "online                    the game has a server of its own and begins as a new player's; time runs as on the wall",
         ["games"] = "games                     the server of an online game knows other games, which are made up",
         ["begin"] = "begin                     the first command meets the game as it begins for a new player",
+        ["kept"] = "kept=FOLDER               an online game and its server keep their files there, and begin with what they find",
         [Listen] = "listen                    reads further commands from the input when those given are done, while the game runs on",
         ["fault"] = "fault=PATH,NAME           the server of an online game fails once, such as /accounts/login,Ban",
     };
@@ -27,6 +28,9 @@ internal sealed class StartOptions(IReadOnlyList<(string Name, string Value)> gi
 
     /// <summary>What the server does wrong once, as in "/accounts/login,Ban"; null for nothing.</summary>
     public string? Fault => given.FirstOrDefault(option => option.Name == "fault").Value;
+
+    /// <summary>Where game and server keep their files; null for nowhere.</summary>
+    public string? Kept => given.FirstOrDefault(option => option.Name == "kept").Value;
 
     public (int Width, int Height) Size
     {

@@ -39,6 +39,7 @@ internal static class ServerCommands
                 BoardRules.CountWin(call);
             }
         })),
+        new("player=NAME,WINS", "the server has another player with so many races won this week", static (_, value) => OnlineStart.AddPlayer(value.Split(',')[0], Whole(value.Split(',')[1]))),
         new("trial=SECONDS", "a time trial of this week took so long", static (_, value) => OnlineStart.Change(call =>
             BoardRules.CountTime(call, Board.TimeTrial.RoundAt(call.Server, call.Now)!.UniqueId, (long)(1000 * Command.Number(value))))),
         new("boards", "boards are made up, also without a server", static (_, _) => ProcessManager.GetSystem<LeaderboardProvider>()!.Platform = new DebugGameCenterLeaderboard()),
