@@ -1,4 +1,7 @@
+using System.Reflection;
+using Corvane.Data;
 using Corvane.Screens.App;
+using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -29,5 +32,23 @@ public sealed class HomeTests : IDisposable
         MenuSystem.Instance.CurrentPage!.Close();
         m_game.Frames(120);
         Assert.Equal(QXSlideAnimator.SlideState.SlidOn, counters.CurrentState);
+    }
+
+    /// <summary>The login comes behind the player, who is at home already.</summary>
+    [Fact]
+    public void A_kart_stands_at_home_also_if_new_definitions_come_while_it_loads()
+    {
+        m_game.Frames(60);
+        CarPartPreviewLoader loader = Scenes.FindComponent<CarPartPreviewLoader>()!;
+        loader.Unload();
+        typeof(CarPartPreviewLoader).GetField("m_loadBatchDelayThreshold", BindingFlags.NonPublic | BindingFlags.Instance)!.SetValue(loader, 0f);
+        loader.SetUp(Characters.Borlan, null);
+        Assert.True(loader.IsLoading);
+        for (int frame = 0; loader.IsLoading && frame < 600; frame++)
+        {
+            GameDefinitionsLoader.Load(DataManager.GameDefinitions!);
+            m_game.Frames(1);
+        }
+        Assert.NotNull(loader.LoadedData.CarPartTemplateLookup);
     }
 }

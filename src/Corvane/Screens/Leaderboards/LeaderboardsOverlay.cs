@@ -281,7 +281,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
         {
             Show(standing);
         }
-        else if (!IsLastWeek && Boards.HasPlatform)
+        else if ((!IsLastWeek || CanTryAgain) && Boards.HasPlatform)
         {
             Ask();
         }

@@ -30,7 +30,8 @@ public sealed class CarPartPreviewLoader : Component
         if (!m_loaded && m_loadingRoutine is null)
         {
             QXEventDispatch.GenerateEvent("CarPartPreviewCharacterChanged", character);
-            m_loadingRoutine = StartRoutine(Load(character, carPartFilter));
+            Routine routine = StartRoutine(Load(character, carPartFilter));
+            m_loadingRoutine = m_loaded ? null : routine;                   // what is there already takes no frame
         }
     }
 
@@ -56,7 +57,9 @@ public sealed class CarPartPreviewLoader : Component
         }
         var parts = new Dictionary<CarPartType, Dictionary<CarPart, Dictionary<string, SceneObject>>>();
         long batchStart = Stopwatch.GetTimestamp();
-        foreach (CarPartDefinition part in CarPartDefinition.GetAll().Where(part => part.Character == character && carPartFilter?.Contains(part.CarPart) != false))
+        // this takes some frames, in which the login may bring new definitions
+        CarPartDefinition[] wanted = [.. CarPartDefinition.GetAll().Where(part => part.Character == character && carPartFilter?.Contains(part.CarPart) != false)];
+        foreach (CarPartDefinition part in wanted)
         {
             Dictionary<string, SceneObject> variants = parts.TryGetOrNew(part.CarPartType).TryGetOrNew(part.CarPart);
             foreach (CarPartsPlacer.CarPartPlacement placement in placer.CarPartPlacements.Where(placement => placement.CarPartType == part.CarPartType && !variants.ContainsKey(placement.Variant)))
