@@ -23,6 +23,9 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
     /// <summary>It says that its racers are home without having moved them.</summary>
     public bool StandsStill { get; init; }
 
+    /// <summary>Milliseconds by which its clock goes before the server's.</summary>
+    public int ClockAhead { get; init; }
+
     /// <summary>It leaves when the player is through. Its other racers are a little slower.</summary>
     public bool Leaves { get; init; }
 
@@ -104,6 +107,7 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
             case ServerClock when m_finishes.TryDequeue(out Finished? next):
                 await Follows;
                 PassTimeUntil(next.RaceTimeMS);
+                next.RaceTimeMS += ClockAhead;
                 await Send(new RunningClientUpdate { Snapshots = [.. m_racers.Select(racer => new PlayerSnapshot { PlayerIndex = racer, Time = next.RaceTimeMS, Speed = StandsStill ? 0 : racer == Index ? 1000 : 980 })] });
                 await Send(next);
                 await Send(new ClientClock());

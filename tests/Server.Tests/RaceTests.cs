@@ -61,6 +61,17 @@ public sealed class RaceTests : VisitedServer
     }
 
     [Fact]
+    public async Task Who_has_driven_is_home_although_the_clock_of_the_game_is_wrong()
+    {
+        using var driver = new Driver(m_server, m_anna) { ClockAhead = 5000 };
+        Task race = driver.Drive(RaceMode.TimeTrial1P, [90]);
+        await driver.Left;
+        m_server.Clock.Advance(TimeSpan.FromMinutes(11));
+        await race;
+        Assert.False(driver.Result!.PlayerResults!.Single()!.Dnf);
+    }
+
+    [Fact]
     public async Task Two_players_meet_and_the_second_loses_no_league()
     {
         using Visitor ben = await Visitor.Enter(m_server, "Ben");

@@ -48,6 +48,9 @@ internal sealed class Race
     private double m_length;
     private readonly List<PlayerAction> m_actions = [];
     private readonly HashSet<RaceTeam> m_ready = [];
+
+    /// <summary>Racers whose game says that they are home before their way has been seen here. They are as soon as it has: no player waits for results that never come.</summary>
+    private readonly HashSet<int> m_early = [];
     private readonly Lap m_lap;
     private readonly bool m_hasRubbish;
     private readonly long m_created;
@@ -125,6 +128,11 @@ internal sealed class Race
             Reconnections++;
             link.Send(new Reconnected(), now);
             link.Send(Referee.Holdings, now);
+            if (Array.Exists(m_finishTimes, time => time != 0))
+            {
+                PlayerAction[] home = [.. m_finishTimes.Select(TellFinish).Where(finish => finish.Time != 0)];
+                link.Send(new RunningServerUpdate { Snapshots = [], Inboxes = [new PlayerActionInbox { Actions = home }] }, now);
+            }
             SendAll(new ClientConnected { PlayerIndexes = [.. Enumerable.Range(team.First, team.Racers.Length)] }, now, except: team);
         }
     }
@@ -298,10 +306,22 @@ internal sealed class Race
         int index = report.PlayerIndex;
         team.Statistics.Add(report.Stats, SecondsDriven(now));
         long time = Math.Min(report.RaceTimeMS, now + MostAhead);                 // cut off, drivers who come in side by side would have the same time
-        if (index < 0 || index >= m_finishTimes.Length || !Drives(team, index) || m_finishTimes[index] != 0 || !IsDriven(index, time - m_startTime))
+        if (index < 0 || index >= m_finishTimes.Length || !Drives(team, index) || m_finishTimes[index] != 0)
         {
             return;
         }
+        if (IsDriven(index, time - m_startTime))
+        {
+            BringHome(index, time, now);
+        }
+        else
+        {
+            m_early.Add(index);
+        }
+    }
+
+    private void BringHome(int index, long time, long now)
+    {
         Note(index, time);
         m_length = m_length == 0 ? m_distances[index] : m_length;
         RaceTeam[] players = [.. Setup.Teams.Where(one => one.IsPlaying)];
@@ -320,8 +340,10 @@ internal sealed class Race
     private void Note(int index, long time)
     {
         m_finishTimes[index] = time;
-        m_actions.Add(new PlayerAction { PlayerIndex = index, ActionType = ActionType.PlayerFinished, Time = time, ActionTime = time });
+        m_actions.Add(TellFinish(time, index));
     }
+
+    private static PlayerAction TellFinish(long time, int index) => new() { PlayerIndex = index, ActionType = ActionType.PlayerFinished, Time = time, ActionTime = time };
 
     /// <summary>Whether a racer can have done all laps in this time, and its game has shown it on the way.</summary>
     private bool IsDriven(int index, long time) =>
@@ -336,7 +358,8 @@ internal sealed class Race
                 continue;
             }
             ref PlayerSnapshot? last = ref m_snapshots[snapshot.PlayerIndex];
-            if (snapshot.Time > (last?.Time ?? 0) && snapshot.Time <= now + MostAhead)
+            snapshot.Time = Math.Min(snapshot.Time, now + MostAhead);           // a game whose clock is wrong has driven all the same
+            if (snapshot.Time > (last?.Time ?? 0))
             {
                 long began = Math.Max(m_startTime, last?.Time ?? m_startTime);
                 if (m_phase == Phase.Running && snapshot.Time > began)
@@ -369,6 +392,11 @@ internal sealed class Race
         {
             m_nextUpdate = now + UpdateInterval;
             CarryOn(now);
+            foreach (int index in m_early.Where(index => IsDriven(index, now - m_startTime)).ToArray())
+            {
+                m_early.Remove(index);
+                BringHome(index, now, now);
+            }
             foreach (RaceTeam team in Connected)
             {
                 PlayerSnapshot?[] snapshots = [.. m_snapshots.Where((snapshot, index) => snapshot is not null && !Drives(team, index)), .. m_hasRubbish ? Rubbish.MakeSnapshots(now) : []];

@@ -37,8 +37,14 @@ public sealed class ControllerNetworkFeedback : Controller
         }
     }
 
-    private static void OnPlayerFinished(ActionMessage message) =>
-        RaceScene.Session.ReceivePlayerFinished(message.PlayerIndex, message.MessageTime, finished: true);
+    private static void OnPlayerFinished(ActionMessage message)
+    {
+        Session session = RaceScene.Session;
+        if (!session.CurrentRunData.HasFinishData(message.PlayerIndex))     // a game that comes back is told of all once more
+        {
+            session.ReceivePlayerFinished(message.PlayerIndex, message.MessageTime, finished: true);
+        }
+    }
 
     private void OnAwardPowerup(ActionMessage message)
     {
