@@ -2,7 +2,6 @@ using System.Collections;
 using System.Reflection;
 using Corvane.App;
 using Corvane.Data.Courses;
-using Corvane.Meta.Roster;
 using Corvane.Screens.Lobby;
 using Quillon;
 
