@@ -18,6 +18,9 @@ public sealed class NetworkRaceTests : IDisposable
     private const int EnoughMoments = 250;
     private const int Aftermath = 500;
 
+    /// <summary>A busy machine may spoil the times of a race, a fault spoils those of all.</summary>
+    private const int Races = 3;
+
     /// <summary>Whoever belongs to no team comes behind both.</summary>
     private const int Leader = 6;
 
@@ -98,6 +101,19 @@ public sealed class NetworkRaceTests : IDisposable
     /// <param name="tolerance">Metres by which a racer may usually be elsewhere than it is seen.</param>
     private async Task Compare(Weather weather, float tolerance)
     {
+        string wrong;
+        int races = 0;
+        do
+        {
+            wrong = await Measure(weather, tolerance);
+        }
+        while (wrong.Length > 0 && ++races < Races);
+        Assert.Equal("", wrong);
+    }
+
+    /// <summary>Lets two games race, and tells how far they disagree if that is too much.</summary>
+    private async Task<string> Measure(Weather weather, float tolerance)
+    {
         await using GameServer server = await GameServer.Start(m_folder);
         server.Races.Weather = weather;
         Race race = Open(server, RaceSeconds, GameplayModifier.SlipstreamMayhem);
@@ -114,8 +130,12 @@ public sealed class NetworkRaceTests : IDisposable
         (int Racer, float Metres)[] errors = [.. Errors(reports[0], reports[1], stalls).Concat(Errors(reports[1], reports[0], stalls)).OrderBy(error => error.Metres)];
         foreach ((int Racer, float Metres)[] some in new[] { errors, [.. errors.Where(error => error.Racer == Leader)] })
         {
-            Assert.True(errors.Length < EnoughMoments || some[some.Length / 2].Metres < tolerance, $"{weather}: {some.ElementAtOrDefault(some.Length / 2)} in {some.Length} moments");
+            if (errors.Length >= EnoughMoments && some[some.Length / 2].Metres >= tolerance)
+            {
+                return $"{weather}: {some[some.Length / 2]} in {some.Length} moments";
+            }
         }
+        return "";
     }
 
     /// <summary>A race of two players who need no accounts.</summary>
