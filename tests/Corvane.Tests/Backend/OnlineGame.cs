@@ -205,6 +205,7 @@ internal sealed class OnlineGame : IDisposable
         RESTClient.SetRESTMode(RESTClient.RESTMode.Offline);
         QXDeviceAccount.SignOut();
         URLManager.GatekeeperURL = null;
+        ServerTime.ServerTimeResponse(new StateServerApi.ServerTimeResult { ServerTime = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() }, DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()); // this server's clock may be days ahead
         Log.Written -= Hear;
         // The game's own thread must not wait for itself.
         Task.Run(async () => await Server.DisposeAsync()).Wait();

@@ -95,6 +95,7 @@ public sealed class HomeNews : Component
 
     private static bool OfferHiddenBox()
     {
+        s_offered.RemoveWhere(static one => ChestsManager.GetChest(one) is null);       // the next box there is another one
         ChestOrigin place = Array.Find(s_hiddenPlaces, one => !s_offered.Contains(one) && ChestsManager.GetChest(one) is { PredictedUnlockedCount: > 0 });
         if (place == 0)
         {
