@@ -24,6 +24,9 @@ internal sealed class OnlineGame : IDisposable
     private readonly string m_folder = Directory.CreateTempSubdirectory().FullName;
     private GameHost m_host = null!;
 
+    /// <summary>How many requests nobody answers.</summary>
+    private int m_silent;
+
     private OnlineGame(GameServer server, string serverFolder) => (Server, ServerFolder) = (server, serverFolder);
 
     public GameServer Server { get; }
@@ -160,7 +163,7 @@ internal sealed class OnlineGame : IDisposable
         for (; times > 0; times--)
         {
             DeviceInput.Key(key, true);
-            m_host.RunFrame(RaceRunner.Frame);
+            RunFrame();
             DeviceInput.Key(key, false);
             Frames(2);
         }
@@ -177,12 +180,26 @@ internal sealed class OnlineGame : IDisposable
     {
         for (; count > 0; count--)
         {
-            m_host.RunFrame(RaceRunner.Frame);
+            RunFrame();
         }
     }
 
     /// <summary>Lets the game go on when requests fail, until its next login. Otherwise it ends with a page that says so.</summary>
     public static void BearFailures() => EngineObject.DestroyImmediate(ConnectionManager.Instance);
+
+    /// <summary>
+    /// Simulated time runs much faster than the server works, so it stands still while a request is answered: what a test sees does not depend on how busy the
+    /// machine is. Who has kept silent for a second is waited for no more.
+    /// </summary>
+    private void RunFrame()
+    {
+        for (var patience = Stopwatch.StartNew(); HTTPRequestBehaviour.Underway > m_silent && patience.Elapsed < TimeSpan.FromSeconds(1);)
+        {
+            Thread.Sleep(0);
+        }
+        m_silent = HTTPRequestBehaviour.Underway;
+        m_host.RunFrame(RaceRunner.Frame);
+    }
 
     /// <summary>Runs frames, in which simulated time passes, until something is the case; false when it is not after a minute of real time.</summary>
     public bool RunUntil(Func<bool> condition)
@@ -190,7 +207,7 @@ internal sealed class OnlineGame : IDisposable
         // a race server that answers late, as the clock of a game that hurries sees it, counts as lost
         for (var patience = Stopwatch.StartNew(); patience.Elapsed < TimeSpan.FromMinutes(1); Thread.Sleep(SessionManager.CurrentSession is { IsLocalConnection: false } ? 5 : 1))
         {
-            m_host.RunFrame(RaceRunner.Frame);
+            RunFrame();
             if (condition())
             {
                 return true;

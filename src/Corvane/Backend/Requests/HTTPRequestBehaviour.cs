@@ -10,11 +10,21 @@ public sealed partial class HTTPRequestBehaviour : RequestBehaviour
 
     private static readonly HttpClient s_client = new(new SocketsHttpHandler { AllowAutoRedirect = false, PooledConnectionLifetime = TimeSpan.FromMinutes(5) }) { Timeout = Timeout.InfiniteTimeSpan };
 
-    public override void Send(Request request, BinaryResponseCallback callback) => Task.Run(async () =>
+    private static int s_underway;
+
+    /// <summary>How many requests wait for their answer.</summary>
+    public static int Underway => Volatile.Read(ref s_underway);
+
+    public override void Send(Request request, BinaryResponseCallback callback)
     {
-        (Status status, byte[]? data) = await Exchange(request).ConfigureAwait(false);
-        Dispatcher.AddTask(() => callback(status, data));
-    });
+        Interlocked.Increment(ref s_underway);
+        Task.Run(async () =>
+        {
+            (Status status, byte[]? data) = await Exchange(request).ConfigureAwait(false);
+            Dispatcher.AddTask(() => callback(status, data));
+            Interlocked.Decrement(ref s_underway);
+        });
+    }
 
     /// <summary>What came of a request, whatever happens to it.</summary>
     private static async Task<(Status Status, byte[]? Data)> Exchange(Request request)
