@@ -167,17 +167,24 @@ public sealed class LobbyTests : IAsyncLifetime
         Assert.DoesNotContain(after.Chests ?? [], chest => chest!.Type == ChestOrigin.VictorySlot1 && chest.Status == ChestStatus.Locked);
     }
 
-    /// <summary>Who never comes to the race, or does not answer after it, holds up nobody.</summary>
-    [Fact]
-    public async Task A_race_begins_and_ends_without_those_who_are_gone()
+    /// <summary>Nobody waits for a game that is gone, neither before the race nor for another one. Without its host there is no room.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public async Task A_race_begins_and_ends_without_those_who_are_gone(int who)
     {
-        await Open(RaceMode.Team2P, guests: 1);
-        await SetReady(true);
-        await Ask(Host, "/PrivateRaceQueueRace", Room());
-        using var driver = new Driver(m_server, Host);
-        Task race = driver.Drive(await Acknowledge(Host), [60, 61, 62]);
-        m_server.Clock.Advance(TimeSpan.FromSeconds(11));
-        await race;
+        await DriveAlone(m_friends[who]);
+        Result result = await m_friends[who].Ask("/PrivateRaceRematch", new RematchPrivateRaceRequest { LobbyCode = m_code, Accept = true });
+        Assert.Equal((who == 0 ? PrivateLobbyStatus.Open : null, who == 0 ? null : ErrorCodes.PrivateLobbyHostDisconnected), (result.PrivateLobbyResult?.LobbySetup!.Status, result.Error?.ErrorCode));
+        Assert.True(who != 0 || result.PrivateLobbyResult!.PlayerSetups!.Single()!.PlayerId == Host.AccountId);
+    }
+
+    /// <summary>Who has not made up their mind is waited for, but not for ever.</summary>
+    [Fact]
+    public async Task Friends_have_time_to_think_about_another_race()
+    {
+        await DriveAlone(Host);
+        await Ask(m_friends[1], "/PrivateRaceRematch", new RematchPrivateRaceRequest { LobbyCode = m_code });
         Assert.Equal(PrivateLobbyStatus.RaceActive, (await Ask(Host, "/PrivateRaceRematch", new RematchPrivateRaceRequest { LobbyCode = m_code, Accept = true })).LobbySetup!.Status);
         m_server.Clock.Advance(TimeSpan.FromSeconds(41));
         PrivateLobbyResult open = await Ask(Host, "/PrivateRaceRematch", new RematchPrivateRaceRequest { LobbyCode = m_code, Accept = true });
@@ -210,6 +217,18 @@ public sealed class LobbyTests : IAsyncLifetime
         {
             await Ask(friend, "/PrivateRaceReadyToRace", new ReadyForPrivateRaceRequest { LobbyCode = m_code, Ready = isReady });
         }
+    }
+
+    /// <summary>Both are ready, but only one of them comes.</summary>
+    private async Task DriveAlone(Visitor friend)
+    {
+        await Open(RaceMode.Team2P, guests: 1);
+        await SetReady(true);
+        await Ask(Host, "/PrivateRaceQueueRace", Room());
+        using var driver = new Driver(m_server, friend);
+        Task race = driver.Drive(await Acknowledge(friend), [60, 61, 62]);
+        m_server.Clock.Advance(TimeSpan.FromSeconds(11));
+        await race;
     }
 
     private async Task<StartRaceResult> Acknowledge(Visitor friend) =>

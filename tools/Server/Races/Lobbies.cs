@@ -63,11 +63,11 @@ internal sealed class Lobbies(GameServer server)
     {
         lock (m_lock)
         {
+            m_lobbies.GetValueOrDefault(code ?? "")?.Find(player)?.LastAsked = server.Clock.Now;      // who asks is not gone, however long that took
             long now = Advance();
             Lobby lobby = Call.Require(m_lobbies.GetValueOrDefault(code ?? ""), ErrorCodes.PrivateLobbyNotFound);
             Call.Require(lobby.Closed == 0, ErrorCodes.PrivateLobbyHostDisconnected);
             LobbyMember member = Call.Require(lobby.Find(player), ErrorCodes.PrivateLobbyCallerNotFromLobby);
-            member.LastAsked = now;
             return rule(lobby, member, now);
         }
     }

@@ -14,6 +14,9 @@ internal sealed class Lobby(GameServer server, string code, int version)
     /// <summary>Milliseconds: how long a game may be silent in an open room, how long the race waits for all to confirm, and how long they have to ask for another one.</summary>
     private const long PatienceForGames = 30_000, PatienceForConfirmations = 10_000, PatienceForRematch = 40_000;
 
+    /// <summary>Milliseconds after which a game that says nothing keeps nobody from another race. A lost one may return to a race for as long.</summary>
+    private const long PatienceForTheLost = 10_000;
+
     private readonly List<LobbyMember> m_members = [];
     private PrivateLobbyStatus m_status = PrivateLobbyStatus.Open;
     private Race? m_race;
@@ -67,9 +70,10 @@ internal sealed class Lobby(GameServer server, string code, int version)
         if (m_status == PrivateLobbyStatus.RaceActive && server.Races.Find(m_race!.Setup.Id) is null)
         {
             m_rematchExpires = m_rematchExpires == 0 ? now + PatienceForRematch : m_rematchExpires;
-            if (now >= m_rematchExpires || m_members.TrueForAll(member => member.IsComputer || member.WantsRematch))
+            LobbyMember[] here = [.. m_members.Where(member => !member.IsComputer && SilenceOf(member, now) < PatienceForTheLost)];
+            if (now >= m_rematchExpires || (here.Length > 0 && (!here.Contains(m_members[0]) || Array.TrueForAll(here, member => member.WantsRematch))))
             {
-                Reopen(now);
+                Reopen(here, now);
             }
         }
         if (m_status == PrivateLobbyStatus.Open)
@@ -129,10 +133,19 @@ internal sealed class Lobby(GameServer server, string code, int version)
         },
     };
 
-    /// <summary>After a race the room is there for those who want another one.</summary>
-    private void Reopen(long now)
+    /// <summary>How long nothing has been heard of a player's game, neither here nor in the race.</summary>
+    private long SilenceOf(LobbyMember member, long now)
     {
-        foreach (LobbyMember gone in m_members.FindAll(member => !member.IsComputer && !member.WantsRematch))
+        RaceTeam team = m_race!.Setup.Teams.First(team => team.AccountId == member.Id);
+        return team.Link is not null ? 0 : Math.Min(now - member.LastAsked, server.Races.Now - team.LostSince);
+    }
+
+    /// <summary>After a race the room is there for those who want another one.</summary>
+    /// <param name="here">The players whose games are not silent.</param>
+    /// <param name="now">When that is.</param>
+    private void Reopen(LobbyMember[] here, long now)
+    {
+        foreach (LobbyMember gone in m_members.FindAll(member => !member.IsComputer && !(member.WantsRematch && here.Contains(member))))
         {
             Remove(gone, now);
         }
