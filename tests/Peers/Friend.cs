@@ -8,6 +8,7 @@ using Corvane.Race.Simulation;
 using Corvane.Screens.App;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Lobby;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Quillon;
 using Tarvo.Enums;
@@ -37,6 +38,7 @@ internal sealed class Friend
         DeviceInput.Connect(host, 1280, 720);
         Game.Start();
         AppFlow.Instance!.SkipsFirstRun = true;
+        QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);
         new Thread(ReadLines) { IsBackground = true }.Start();
     }
 
@@ -56,6 +58,14 @@ internal sealed class Friend
             }
             Tell();
             Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0, time + (1 / 60.0) - clock.Elapsed.TotalSeconds)));
+        }
+    }
+
+    private static void Event_OnQueueFeedbackMessage(FeedbackMessage message)
+    {
+        if (message is GeneralFeedbackMessage { Message: var text })
+        {
+            Console.WriteLine($"toast {text}");
         }
     }
 

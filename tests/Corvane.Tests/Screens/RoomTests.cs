@@ -141,6 +141,22 @@ public sealed class RoomTests : IDisposable
         Assert.True(DialogSystem.Instance.Empty);
     }
 
+    /// <summary>A server that is gone for a moment costs nobody the room. One that does not come back is not waited for until the whole game gives it up.</summary>
+    [Fact]
+    public void A_room_bears_a_short_silence_of_its_server_and_ends_with_a_long_one()
+    {
+        Open();
+        m_game.Server.Faults.Add(Fault.Refused);
+        Assert.True(m_game.RunUntil(() => Rooms.SecondsWithoutAnswer > 5), Log);
+        m_game.Server.Faults.Clear();
+        Assert.True(m_game.RunUntil(() => Rooms.SecondsWithoutAnswer == 0), Log);
+        Assert.True(IsOn(RoomPage));
+
+        m_game.Server.Faults.Add(Fault.Refused);
+        Assert.True(m_game.RunUntil(() => IsOn(HomePage) && Texts().Contains(StringTable.GetString("LABEL_FRIENDLY_RACE_CONNECTION_TIMEOUT"))), string.Join('\n', Texts()));
+        Assert.False(AppFlow.Offline);
+    }
+
     /// <summary>The race server's own lobby, which knows nothing of the rooms.</summary>
     [Fact]
     public void The_second_player_in_the_lobby_begins_the_race()

@@ -19,6 +19,9 @@ public sealed partial class PrivateRaceAgent
 {
     private const double LobbyPollIntervalSec = 1, RematchIntervalSec = 1, DefaultRequestIntervalSec = 2;
 
+    /// <summary>Seconds without an answer after which the player hears of it, and after which the room is given up: a race waits for its server as long.</summary>
+    private const double LongestSilenceSec = 4, PatienceWithServerSec = 10;
+
     private readonly PrivateRaceManager m_raceManager;
     private readonly MatchMakingAgent m_matchmakingAgent = new();
     private readonly StateMachine<State> m_agentStateMachine;
@@ -37,6 +40,7 @@ public sealed partial class PrivateRaceAgent
     /// <summary>The game connects to the race and waits for the order to load it.</summary>
     private bool m_isGoingToRace;
     private double m_countdownStartTimeSec = -1;
+    private bool m_isServerSilent;
 
     public PrivateRaceAgent(PrivateRaceManager raceManager)
     {
@@ -90,13 +94,24 @@ public sealed partial class PrivateRaceAgent
         {
             m_agentStateMachine.UpdateStateChanges();
             m_agentStateMachine.Update();
-            if (Lobby is not null && RESTClient.IsOffline)
-            {
-                LoseLobby(Strings.LABEL_FRIENDLY_RACE_CONNECTION_TIMEOUT);
-            }
+            WatchServer();
             CountDown();
             yield return null;
         }
+    }
+
+    private void WatchServer()
+    {
+        double silence = m_raceManager.SecondsWithoutAnswer;
+        if (Lobby is not null && (RESTClient.IsOffline || silence > PatienceWithServerSec))
+        {
+            LoseLobby(Strings.LABEL_FRIENDLY_RACE_CONNECTION_TIMEOUT);
+        }
+        else if (silence > LongestSilenceSec && !m_isServerSilent)
+        {
+            Mention(StringTable.GetStringID("TITLE_CONNECTION_LOST"));
+        }
+        m_isServerSilent = silence > LongestSilenceSec;
     }
 
     /// <summary>Begins when all in an open room are ready, and stops when somebody no longer is.</summary>

@@ -18,6 +18,7 @@ public sealed class PrivateRaceManager : ISystem
 {
     private readonly List<RequestItem> m_requestQueue = [];
     private RequestItem? m_current;
+    private double m_currentSince;
 
     public PrivateRaceManager()
     {
@@ -38,6 +39,9 @@ public sealed class PrivateRaceManager : ISystem
     public RaceMode UIRaceMode { get; set; } = RaceMode.Team2P;
 
     public int RequestInProcessCount => m_requestQueue.Count + (m_current is null ? 0 : 1);
+
+    /// <summary>Seconds for which the server has left a request unanswered; 0 while nobody waits for it.</summary>
+    public double SecondsWithoutAnswer => m_current is null ? 0 : Time.UnscaledNow - m_currentSince;
 
     private static int ApiVersion => int.Parse(MasterManifest.ApiHashes.RaceserverApi, CultureInfo.InvariantCulture);
 
@@ -156,6 +160,7 @@ public sealed class PrivateRaceManager : ISystem
             return;
         }
         RequestItem item = m_current = m_requestQueue[0];
+        m_currentSince = Time.UnscaledNow;
         m_requestQueue.RemoveAt(0);
         if (Agent.Allows(item.Endpoint, item.Code))
         {
