@@ -123,6 +123,19 @@ public sealed class HostileServerTests : IDisposable
         Assert.Equal(ConnectionStatus.LostPermenantly, m_connection.Status);
     }
 
+    /// <summary>On a busy machine the server answers before the game has come to its next frame.</summary>
+    [Fact]
+    public void A_server_that_answers_at_once_is_not_left()
+    {
+        var session = new Session();
+        session.Initialise(m_connection);
+        session.Start();
+        m_connection.ReportOpen();
+        session.Update();
+        Assert.Equal(ConnectionStateType.Connected, m_connection.State);
+        session.Destroy();
+    }
+
     [Theory]
     [InlineData(-5, 0)]
     [InlineData(long.MaxValue, 0)]

@@ -19,7 +19,7 @@ public sealed partial class Session
     private Routine? m_timeoutRoutine;
     private bool m_hasGivenUp;
     private long m_lastHeard;
-    private long m_stateEntered;
+    private long m_stateEntered = RealTimer.UTCTimeMilliseconds;
 
     /// <summary>Nothing was heard of the race since it fell silent.</summary>
     private bool m_isSilent;
