@@ -16,14 +16,14 @@ internal sealed class CrashReportFile
 
     private static readonly string s_home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
 
-    private readonly string m_folder;
+    private readonly string m_folder, m_player;
     private readonly Queue<string> m_lines = [];
     private readonly SortedDictionary<string, string> m_facts = new(StringComparer.Ordinal);
     private StreamWriter m_writer;
     private bool m_hasFault;
     private int m_written;
 
-    private CrashReportFile(string folder) => (m_folder, m_writer) = (folder, Begin(folder));
+    private CrashReportFile(string folder) => (m_folder, m_player, m_writer) = (folder, Path.GetDirectoryName(folder) ?? "", Begin(folder));
 
     /// <summary>Begins the file of this game. One that is still there becomes a report: the game before did not end well. Null where nothing can be written.</summary>
     public static CrashReportFile? TryOpen(string folder)
@@ -41,12 +41,12 @@ internal sealed class CrashReportFile
     }
 
     /// <summary>Adds a step or a fault.</summary>
-    /// <param name="text">What happened. The home folder, which often has the player's name, is left out.</param>
+    /// <param name="text">What happened. The player's folder and the home folder, which often have the player's name, are left out.</param>
     /// <param name="isFault">Somebody should look at it, also if the game goes on.</param>
     public void Add(string text, bool isFault = false)
     {
         m_hasFault |= isFault;
-        string line = $"{DateTime.UtcNow.ToString("HH:mm:ss", CultureInfo.InvariantCulture)} {(s_home.Length > 1 ? text.Replace(s_home, "~", StringComparison.Ordinal) : text)}";
+        string line = $"{DateTime.UtcNow.ToString("HH:mm:ss", CultureInfo.InvariantCulture)} {Hide(s_home, "~", Hide(m_player, "PLAYER", text))}";
         m_lines.Enqueue(line);
         if (m_lines.Count > MostLines)
         {
@@ -99,6 +99,8 @@ internal sealed class CrashReportFile
             // then it becomes a report at the next start
         }
     }
+
+    private static string Hide(string folder, string word, string text) => folder.Length > 1 ? text.Replace(folder, word, StringComparison.Ordinal) : text;
 
     private static StreamWriter Begin(string folder) =>
         new(new FileStream(Path.Combine(folder, RunningName), FileMode.Create, FileAccess.Write, FileShare.Read | FileShare.Delete)) { AutoFlush = true };

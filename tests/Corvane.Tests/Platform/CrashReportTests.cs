@@ -14,8 +14,8 @@ public sealed class CrashReportTests
         Assert.Empty(Directory.GetFiles(folder, "*.txt"));
 
         QXOutput.Breadcrumb("Loading track dunmere");
-        Log.Exception(new InvalidOperationException($"no wheels in {Environment.GetFolderPath(Environment.SpecialFolder.UserProfile)}/kart"));
-        game.Restart(() => Assert.Matches("(?s)Loading track dunmere.*no wheels in ~/kart", File.ReadAllText(Assert.Single(Directory.GetFiles(folder, "*.txt")))));
+        Log.Exception(new InvalidOperationException($"no wheels in {Environment.GetFolderPath(Environment.SpecialFolder.UserProfile)}/kart, none in {Paths.Writable}/garage"));
+        game.Restart(() => Assert.Matches("(?s)Loading track dunmere.*no wheels in ~/kart, none in PLAYER/garage", File.ReadAllText(Assert.Single(Directory.GetFiles(folder, "*.txt")))));
 
         QXOutput.Breadcrumb("Loading character Zephro");
         string killed = Read(running);

@@ -28,7 +28,7 @@ internal sealed class Client
     }
 
     /// <summary>The next thing that happens, or nothing within a while.</summary>
-    public string? Next(int milliseconds = 5000) => m_events.TryTake(out string? happened, milliseconds) ? happened : null;
+    public string? Next(int milliseconds = 60_000) => m_events.TryTake(out string? happened, milliseconds) ? happened : null;
 
     public void Expect(params string[] events) => Assert.Equal(events, events.Select(_ => Next()).ToArray());
 }

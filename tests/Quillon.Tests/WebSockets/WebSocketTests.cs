@@ -110,14 +110,15 @@ public sealed class WebSocketTests : IDisposable
     public void Silence_is_not_waited_for_without_end()
     {
         (int connect, int close) = (WebSocket.ConnectTimeout, WebSocket.CloseTimeout);
-        (WebSocket.ConnectTimeout, WebSocket.CloseTimeout) = (100, 100);
         try
         {
-            // nobody takes the request
-            Client client = new Client(m_server.Url).Connect();
-            client.Expect("error BadHTTPStatus null status");
-            m_server.Accept("");
-            Open(client).Socket.Close();
+            using var silent = new RawServer();     // never takes the request
+            WebSocket.ConnectTimeout = 1000;
+            new Client(silent.Url).Connect().Expect("error BadHTTPStatus null status");
+
+            (WebSocket.ConnectTimeout, WebSocket.CloseTimeout) = (connect, 100);
+            Client client = Open();
+            client.Socket.Close();
             client.Expect("close 1000");
         }
         finally
