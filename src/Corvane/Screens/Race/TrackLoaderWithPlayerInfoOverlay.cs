@@ -83,7 +83,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
     /// <summary>This device is ready. In a race against others the rest may not be.</summary>
     private void Event_OnEnterLoaded()
     {
-        if (SessionManager.CurrentSession is { IsLocalConnection: false })
+        if (!IsAlone && SessionManager.CurrentSession is { IsLocalConnection: false })
         {
             LoadingText.Value = StringTable.GetString(Strings.LABEL_WAITING_FOR_PLAYER);
         }
