@@ -17,6 +17,9 @@ internal sealed class InventedDrivers
     /// <summary>By how much of their place the drivers are better or worse in some rounds.</summary>
     private const double Moods = 0.5;
 
+    /// <summary>By how many hundredths of a second equally fast drivers differ at most.</summary>
+    private const int Luck = 30;
+
     private readonly GameData m_game;
     private readonly string[] m_names;
     private readonly Characters[] m_drivers;
@@ -46,7 +49,9 @@ internal sealed class InventedDrivers
         {
             int place = isTrial ? m_placesInTrials[driver - 1] : driver;
             double result = plan.ResultAt(place * (1 + (Moods * (Chance(round.UniqueId, driver) - 0.5))));
-            long score = !isTrial ? (long)(result * part) : part >= Chance(round.UniqueId, -driver) ? (long)(result * Trials.CourseOf(m_game, round).Time) / Trials.Hundredth : 0;
+            long score = !isTrial ? (long)(result * part)
+                : part >= Chance(round.UniqueId, -driver) ? ((long)(result * Trials.CourseOf(m_game, round).Time) / Trials.Hundredth) + (Draw(round.UniqueId, m_names.Length + driver) % Luck)
+                : 0;
             if (score > 0)
             {
                 yield return new Standing(-driver, m_names[driver - 1], DriverOf(driver), score);

@@ -83,20 +83,14 @@ public sealed class TimeTrialResultView : Component
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
 
-    /// <summary>The server has counted the run, so that the player has a place. A week that ended meanwhile has another page.</summary>
+    /// <summary>The server has counted the run, so that the player has a place. There is none yet in a week that began meanwhile.</summary>
     private void Event_OnRaceResultUpdateReceived()
     {
-        if (SessionManager.LastRace?.IsComplete != true || ProcessManager.GetSystemSafe<LeaderboardProvider>() is not { } boards)
+        if (SessionManager.LastRace?.IsComplete == true)
         {
-            return;
+            ProcessManager.GetSystemSafe<LeaderboardProvider>()?.Load(LeaderboardIdentifier.TimeTrial, isPrevious: false, LeaderboardPlayerScope.Global, 0, (_, standing) =>
+                BoardNews.Value = standing is null ? "" : standing.Own is { } own ? StringTable.GetString("LABEL_TRIAL_PLACE", own.Rank) : StringTable.GetString("LABEL_TRIAL_WEEK_OVER"));
         }
-        if (!boards.IsLeaderboardAvailable(LeaderboardIdentifier.TimeTrial))
-        {
-            BoardNews.Value = StringTable.GetString("LABEL_TRIAL_WEEK_OVER");
-            return;
-        }
-        boards.Load(LeaderboardIdentifier.TimeTrial, isPrevious: false, LeaderboardPlayerScope.Global, 0, (_, standing) =>
-            BoardNews.Value = standing?.Own is { } own ? StringTable.GetString("LABEL_TRIAL_PLACE", own.Rank) : "");
     }
 
     private void ShowTime(TimeSpan time) => FinishTime.Value = TimeFormatting.LocaliseTimeTrialRaceDuration(time);

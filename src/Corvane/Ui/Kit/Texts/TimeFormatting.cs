@@ -49,9 +49,14 @@ public static class TimeFormatting
     /// <summary>The time of a race, a run or a lap, to the hundredth; dashes stand for none.</summary>
     public static string LocaliseTimeTrialRaceDuration(TimeSpan duration) => duration == TimeSpan.Zero ? "-:--.--" : TimeTrial(duration);
 
-    /// <summary>How much slower (+) or faster (-) a run was than the best one.</summary>
-    public static string LocaliseTimeTrialRaceDifference(TimeSpan finishTime, TimeSpan bestTime) =>
-        (finishTime > bestTime ? "+" : finishTime < bestTime ? "-" : "") + TimeTrial(finishTime - bestTime);
+    /// <summary>How much slower (+) or faster (-) a run was than the best one, as whoever reads both times works it out.</summary>
+    public static string LocaliseTimeTrialRaceDifference(TimeSpan finishTime, TimeSpan bestTime)
+    {
+        long difference = Hundredths(finishTime) - Hundredths(bestTime);
+        return (difference > 0 ? "+" : difference < 0 ? "-" : "") + TimeTrial(TimeSpan.FromMilliseconds(10 * difference));
+
+        static long Hundredths(TimeSpan time) => time.Ticks / (10 * TimeSpan.TicksPerMillisecond);
+    }
 
     /// <summary>The text for a number of a unit; 0 are days, 1 hours, and so on to the thousandths.</summary>
     internal static Strings TextOf(int unit, bool useLongStrings, int value) =>
