@@ -30,7 +30,9 @@ public sealed class TimeTrialPage : GuiPageContent
     private int m_lastVisitedTimeTrialUniqueId;
     private bool m_hasOfferedReward;
     private int m_shownSeconds;
-    private bool m_hadPlatform;
+
+    /// <summary>There is somebody who keeps boards.</summary>
+    public Bindable<bool> HasBoards { get; } = new();
 
     /// <summary>The board is known, with its course.</summary>
     public Bindable<bool> IsLeaderboardLoaded { get; } = new();
@@ -117,7 +119,7 @@ public sealed class TimeTrialPage : GuiPageContent
 
     private void Refresh()
     {
-        m_hadPlatform = Boards.HasPlatform;
+        HasBoards.Value = Boards.HasPlatform;
         bool isKnown = Boards.TryGetStanding(Board, out LeaderboardStanding? standing) & Boards.TryGetMetadata(Board, out AppleLeaderboardGetMetadataResult? week);
         IsLeaderboardLoaded.Value = isKnown;
         IsLoading.Value = !isKnown && !AppFlow.Offline && !Boards.HasFailed(Board);
@@ -170,7 +172,7 @@ public sealed class TimeTrialPage : GuiPageContent
 
     private void Tick()
     {
-        if (m_hadPlatform != Boards.HasPlatform)
+        if (HasBoards != Boards.HasPlatform)
         {
             Refresh();
             return;
