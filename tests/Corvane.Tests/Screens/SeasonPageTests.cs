@@ -1,6 +1,7 @@
 using Corvane.Backend;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Progress;
+using Corvane.Screens.Lobby;
 using Corvane.Screens.Seasons;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -68,6 +69,19 @@ public sealed class SeasonPageTests : IDisposable
         OpenPage();
         m_game.Frames(200);
         Assert.Equal((false, 11), (OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.season_entered), Scenes.FindComponent<CardShelf>()!.Cards.Count));
+    }
+
+    [Fact]
+    public void News_do_not_come_between_the_player_and_a_race()
+    {
+        Settle();
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile);
+        Give(320, 0);
+        Assert.Empty(m_told);
+        OverlaySystem.Instance.HidePage(OverlayPageIdentifier.player_profile);
+        LeagueRace.Begin();
+        Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)));
+        Assert.Empty(m_told);
     }
 
     private static ViewTier Chosen => Scenes.FindComponent<CardShelf>()!.Chosen!.GetComponent<ViewTier>()!;

@@ -34,7 +34,7 @@ public sealed class HomeNews : Component
     private static readonly OverlayPageIdentifier[] s_pagesInTheWay =
         [OverlayPageIdentifier.matchmaking, OverlayPageIdentifier.player_profile, OverlayPageIdentifier.event_info, OverlayPageIdentifier.community_challenge_info];
 
-    private bool IsFree => m_page is { CurrentState: GuiPage.State.Showing } && DialogSystem.Instance.Empty && !Array.Exists(s_pagesInTheWay, OverlaySystem.Instance.IsOpen)
+    private bool IsFree => m_page is { CurrentState: GuiPage.State.Showing, IsCovered: false } && DialogSystem.Instance.Empty && !Array.Exists(s_pagesInTheWay, OverlaySystem.Instance.IsOpen)
         && FTUEManager.Instance.OrNull()?.IsAnyPhaseInProgress() != true;
 
     protected override void OnEnable()
