@@ -175,6 +175,7 @@ public sealed class ProgressTests : IDisposable
         m_game.Server.Clock.Advance(TimeSpan.FromMinutes(6));
         ServerTime.RefreshServerTime();
         Assert.True(m_game.RunUntil(() => SeasonManager.CurrentSeason.HasReachedEndTime));
+        Assert.False(SeasonManager.ShouldShowSeasonMayNotCountNotice);
     }
 
     [Fact]

@@ -37,9 +37,9 @@ public sealed class SeasonManager : ComponentSingleton<SeasonManager>, INotifica
 
     public static bool HasPlayerEnteredSeason => GetCurrentSeasonState() is CurrentSeasonState.Qualification or CurrentSeasonState.MidSeason;
 
-    /// <summary>The season ends so soon that a race that begins now may not count.</summary>
+    /// <summary>The season ends so soon that a race that begins now may not count. When it is over, a race counts for the next one.</summary>
     public static bool ShouldShowSeasonMayNotCountNotice =>
-        HasPlayerEnteredSeason && CurrentSeason.TimeRemainingToEnd.TotalMinutes < GlobalSettingsManager.SeasonMayNotCountNoticeMinutes;
+        HasPlayerEnteredSeason && !CurrentSeason.HasReachedEndTime && CurrentSeason.TimeRemainingToEnd.TotalMinutes < GlobalSettingsManager.SeasonMayNotCountNoticeMinutes;
 
     /// <summary>The first league that gives up trophies at the end of a season, or null.</summary>
     public static TierDefinition? FirstTierWithTrophyReset => TiersManager.SortedTiers.FirstOrDefault(tier => tier.SeasonTrophyReset > 0);
