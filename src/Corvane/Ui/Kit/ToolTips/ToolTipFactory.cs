@@ -27,11 +27,13 @@ public sealed class ToolTipFactory : ComponentSingleton<ToolTipFactory>
     {
         base.Awake();
         DialogSystem.Instance.OnGUIPageOpening += DismissCovered;
+        OverlaySystem.Instance.OnGUIPageOpened += DismissCovered;
     }
 
     protected override void OnDestroy()
     {
         DialogSystem.Instance.OnGUIPageOpening -= DismissCovered;
+        OverlaySystem.Instance.OnGUIPageOpened -= DismissCovered;
         base.OnDestroy();
     }
 
@@ -43,6 +45,17 @@ public sealed class ToolTipFactory : ComponentSingleton<ToolTipFactory>
         return passing.Length > 0;
     }
 
-    /// <summary>A dialog lies over what they explain. Those that only code takes away know for themselves.</summary>
-    private void DismissCovered(DialogPage page) => m_shown.FindAll(static tip => !tip.IsLasting).ForEach(static tip => tip.Dismiss(immediate: true));
+    /// <summary>Few overlays lie over the menus, most stand beside them.</summary>
+    private void DismissCovered(OverlayPage page)
+    {
+        if (MenuSystem.Instance.CurrentPage is { IsCovered: true })
+        {
+            DismissCovered();
+        }
+    }
+
+    private void DismissCovered(DialogPage page) => DismissCovered();
+
+    /// <summary>A page lies over what they explain. Those that only code takes away know for themselves.</summary>
+    private void DismissCovered() => m_shown.FindAll(static tip => !tip.IsLasting).ForEach(static tip => tip.Dismiss(immediate: true));
 }
