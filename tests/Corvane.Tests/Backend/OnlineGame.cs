@@ -47,6 +47,9 @@ internal sealed class OnlineGame : IDisposable
     {
         string accounts = Directory.CreateTempSubdirectory().FullName;
         var game = new OnlineGame(Task.Run(() => GameServer.Start(accounts, seed: 1)).GetAwaiter().GetResult(), accounts);
+
+        // whenever a test runs, it is Monday morning in the third week of a season
+        game.Server.Calendar = game.Server.Calendar with { Start = DateTimeOffset.FromUnixTimeMilliseconds(game.Server.Clock.Now).AddDays(-14 - (12 * 28)).AddHours(-10) };
         Paths.Writable = game.m_folder;
         QXDeviceAccount.SignIn(new GameCenterLocalPlayer("device", "Anna"));
         URLManager.GatekeeperURL = new Uri(game.Server.Url + "/gatekeeper");

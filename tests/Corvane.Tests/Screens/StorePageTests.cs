@@ -13,6 +13,9 @@ namespace Corvane.Tests;
 /// <summary>The store as players walk through it and buy in it, with the real server.</summary>
 public sealed class StorePageTests : IDisposable
 {
+    /// <summary>Tests begin on a Monday morning, and the event that has a shelf in the store on Friday.</summary>
+    private static readonly TimeSpan s_untilWeekend = TimeSpan.FromHours(87);
+
     private readonly OnlineGame m_game = OnlineGame.LogIn();
 
     private static StorePage Page => Scenes.FindComponent<StorePage>()!;
@@ -123,9 +126,7 @@ public sealed class StorePageTests : IDisposable
     public void An_event_opens_a_shelf_and_closes_it_with_all_that_hangs_on_it()
     {
         m_game.Change(state => (state.Resource(Resource.Level).Amount, state.Resource(Resource.SoftCurrencyA).Amount) = (5, 5000));
-        DateTimeOffset now = DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now);
-        int days = (DayOfWeek.Friday - now.DayOfWeek + 7) % 7;
-        m_game.Server.Clock.Advance(now.Date.AddDays(days == 0 ? 7 : days).AddHours(1) - now.UtcDateTime);
+        m_game.Server.Clock.Advance(s_untilWeekend);
         m_game.Restart();
         Assert.True(m_game.Connect());
         Open(StoreBundles.ChallengeChest2);
@@ -145,9 +146,7 @@ public sealed class StorePageTests : IDisposable
         m_game.Press(KeyCode.RightArrow);
         StoreBundles chosen = Chosen.Definition!.StoreBundleID;
         StoreBundles[] before = Shown();
-        DateTimeOffset now = DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now);
-        int days = (DayOfWeek.Friday - now.DayOfWeek + 7) % 7;
-        Pass(now.Date.AddDays(days == 0 ? 7 : days).AddHours(1) - now.UtcDateTime);
+        Pass(s_untilWeekend);
         Assert.True(m_game.RunUntil(() => Shown().Length > before.Length));
         Assert.Equal(before, Shown()[^before.Length..]);
         Assert.Equal((chosen, true), (Chosen.Definition!.StoreBundleID, QXSelectableController.Instance!.IsCurrentSelection(Chosen.Button)));
