@@ -58,7 +58,7 @@ public sealed class FirstRaceTests : IDisposable
             }
             return SessionManager.CurrentSession!.LocalPlayer!.FinishedRace;
         }, "the finish");
-        string[] lessons = ["TUTORIAL_STEER", "TUTORIAL_STEERED", "TUTORIAL_DRIFT_HOLD", "TUTORIAL_BOX", "TUTORIAL_FIRE", "TUTORIAL_FIRED", "TUTORIAL_HOME"];
+        string[] praise = acts ? ["TUTORIAL_STEERED"] : [], lessons = ["TUTORIAL_STEER", .. praise, "TUTORIAL_DRIFT_HOLD", "TUTORIAL_BOX", "TUTORIAL_FIRE", "TUTORIAL_FIRED", "TUTORIAL_HOME"];
         Assert.Equal(lessons, said.Distinct().Except(["TUTORIAL_EDGE", "TUTORIAL_DRIFT_RELEASE"]));      // by how well one drives
         m_game.Frames(300);
         m_game.Press(KeyCode.Return);

@@ -11,6 +11,9 @@ public sealed class MatchElementTransform : Component
     /// <summary>An element that needs no name; it goes before a named one.</summary>
     public SceneObject? Element { get; set; }
 
+    /// <summary>Nobody sees it where it was before.</summary>
+    protected override void OnEnable() => LateUpdate();
+
     protected override void LateUpdate()
     {
         SceneObject? wanted = Element.OrNull() ?? ElementRepository.Instance?.GetNamedElement(ElementIdentifier);

@@ -65,7 +65,7 @@ public sealed class ToolTipParameters
 
     public Placements Placement { get; set; }
 
-    /// <summary>Moves the tool tip from where it would stand, in canvas units.</summary>
+    /// <summary>Moves the tool tip from where it would stand, in canvas units; to the other side where one reads from right to left.</summary>
     public Vector2 OffsetFromTarget { get; set; }
 
     public TargetBehaviours TargetOutOfSafeAreaBehaviour { get; set; } = TargetBehaviours.DismissTemporarilyWhenOffscreen;

@@ -1,3 +1,4 @@
+using Corvane.Localisation;
 using static Corvane.Ui.Kit.ToolTipParameters;
 
 namespace Corvane.Ui.Kit;
@@ -148,7 +149,8 @@ public sealed class ToolTipViewController : Component, IPointerClickHandler
             way = -way;                                                     // there is more room on the other side
             centre = Beside(way);
         }
-        centre = Vector2.Clamp(centre + (m_parameters.OffsetFromTarget * unit), least, Vector2.Max(least, window.Size - least));
+        Vector3 offset = ReadingDirection.Turn(new Vector3(m_parameters.OffsetFromTarget, 0));
+        centre = Vector2.Clamp(centre + (new Vector2(offset.X, offset.Y) * unit), least, Vector2.Max(least, window.Size - least));
         Body.Position = new Vector3(centre, 0);
         PointArrow(way, (target.Centre - centre) / unit);
 
