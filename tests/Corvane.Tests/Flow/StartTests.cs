@@ -3,6 +3,7 @@ using Corvane.Backend.Player;
 using Corvane.Input.Settings;
 using Corvane.Meta.Platform;
 using Corvane.Platform;
+using Corvane.Race.Net;
 using Corvane.Screens.Adverts;
 using Corvane.Screens.App;
 using Corvane.Screens.Flow;
@@ -138,6 +139,20 @@ public sealed class StartTests
         game.Seen.Clear();
         Assert.True(game.RunUntil(() => IsHome));
         Assert.DoesNotContain("s_menu_first_boot_setup", game.Seen);
+    }
+
+    /// <summary>Somebody whose game was killed is let in by what the device keeps, and the server knows better while the name is asked again.</summary>
+    [Fact]
+    public void Whoever_turns_out_to_be_set_up_already_still_meets_the_first_race()
+    {
+        using OnlineGame game = OnlineGame.Start();
+        AppFlow.Instance!.SkipsFirstRun = false;
+        AppFlow.Instance.ReloadApp();
+        Assert.True(game.RunUntil(() => MenuSystem.Instance is { IsTransitioning: false, CurrentPage.SceneName: "s_menu_first_boot_setup" }));
+        OnlineGame.Player.FTUE.IngestUpdate(new FTUE { CompletedPhases = [29] }, UpdateOperations.Set, reverse: false);
+        game.Press(KeyCode.Return, times: 2);
+        Assert.True(game.RunUntil(() => SessionManager.CurrentSession is { RaceType: RaceType.FTUE } || IsHome));
+        Assert.False(IsHome);
     }
 
     [Fact]

@@ -136,6 +136,10 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
         RESTQueue.PostWithAuthorization(Endpoints.FTUESetFTUEPhasesComplete, new SetFTUEPhasesComplete { Phases = [phase] }, RESTDispatch.CreateBinaryResponseHandler((_, _) =>
         {
             WaitingForServerResponse = false;
+            if (PlayerStateManager.Instance is { } player)
+            {
+                PlayerStateFile.Save(player.LocalPlayerState);              // whose program is killed is not asked again for what is done
+            }
             onCompletion?.Invoke();
         }));
         return true;
@@ -191,6 +195,7 @@ public sealed class FTUEManager : ComponentSingleton<FTUEManager>
         if (script != null)
         {
             script.CleanUp();
+            script.SceneObject.SetActive(false);                            // it asks for services that may end with this one
             Destroy(script.SceneObject);
         }
     }

@@ -69,8 +69,10 @@ public sealed class FirstBootDialog : GuiPageContent
         {
             PlayerDataManager.SetPlayerName(m_name.Value.Trim(), (_, _) => { });
         }
-        if (!FTUEManager.Instance!.TrySetCompletePhase(FTUEPhase.FirstBoot, forceSkip: true, goOn))
+        FTUEManager tutorial = FTUEManager.Instance!;
+        if (!tutorial.TrySetCompletePhase(FTUEPhase.FirstBoot, forceSkip: true, goOn))
         {
+            tutorial.ExitCurrentPhase();                                    // a login behind this page may have brought it as done
             goOn();
         }
     }
