@@ -24,7 +24,7 @@ internal sealed class Friend
 {
     private readonly ConcurrentQueue<string> m_lines = new();
     private readonly GameHost m_host;
-    private string m_seen = "";
+    private string m_seen = "", m_toast = "";
     private KeyDriver? m_driver;
     private DrivingStyle m_style = DrivingStyle.All[0];
     private bool m_hasQuit;
@@ -61,13 +61,7 @@ internal sealed class Friend
         }
     }
 
-    private static void Event_OnQueueFeedbackMessage(FeedbackMessage message)
-    {
-        if (message is GeneralFeedbackMessage { Message: var text })
-        {
-            Console.WriteLine($"toast {text}");
-        }
-    }
+    private void Event_OnQueueFeedbackMessage(FeedbackMessage message) => m_toast = message is GeneralFeedbackMessage { Message: var text } ? text : m_toast;
 
     private void ReadLines()
     {
@@ -166,7 +160,7 @@ internal sealed class Friend
         Session? race = SessionManager.CurrentSession;
         string order = race?.GameState == Session.GameStateType.Finished ? string.Join(',', race.CurrentRunData.PlayerPositions.Select(place => $"{place.PlayerIndex}{(place.SessionPlayerData.IsDominant ? place.Name : "")} {(place.FinishTime - race.StartTimeMilliseconds) / 1000.0:F1}")) : "";
         string dialog = DialogSystem.Instance.CurrentPage is null ? "" : string.Join('|', Texts(DialogSystem.Instance.CurrentPage));
-        string seen = $"page={MenuSystem.Instance.CurrentPage?.SceneName} dialog={dialog} room={people} countdown={ProcessManager.GetSystemSafe<PrivateRaceManager>()?.Agent.Countdown} race={race?.GameState} order={order}";
+        string seen = $"page={MenuSystem.Instance.CurrentPage?.SceneName} dialog={dialog} toast={m_toast} room={people} countdown={ProcessManager.GetSystemSafe<PrivateRaceManager>()?.Agent.Countdown} race={race?.GameState} order={order}";
         if (seen != m_seen)
         {
             Console.WriteLine($"{DateTime.Now:HH:mm:ss.f} {m_seen = seen}");

@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.WebSockets;
 using RaceServerAPI;
 using Server.Accounts;
+using Server.Races;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -72,14 +73,13 @@ public sealed class AttackTests : IAsyncLifetime
     [Fact]
     public async Task Who_begins_another_race_has_left_the_one_before()
     {
-        async Task<string> Find()
+        async Task<RaceTeam> Find()
         {
             var search = new StartRaceRequest { RaceMode = RaceMode.TimeTrial1P, Pings = [] };
-            return (await m_anna.Ask("/RaceStart", search)).StartRaceResult!.Id!;
+            return m_server.Races.Find((await m_anna.Ask("/RaceStart", search)).StartRaceResult!.Id!)!.Setup.Teams[0];
         }
-        string first = await Find(), second = await Find();
-        Assert.True(m_server.Races.Find(first)!.Setup.Teams[0].IsElsewhere);
-        Assert.False(m_server.Races.Find(second)!.Setup.Teams[0].IsElsewhere);
+        RaceTeam first = await Find(), second = await Find();
+        Assert.Equal((true, false), (first.IsElsewhere, second.IsElsewhere));
     }
 
     [Fact]

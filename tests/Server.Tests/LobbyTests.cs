@@ -226,7 +226,12 @@ public sealed class LobbyTests : IAsyncLifetime
         await SetReady(true);
         await Ask(Host, "/PrivateRaceQueueRace", Room());
         using var driver = new Driver(m_server, friend);
-        Task race = driver.Drive(await Acknowledge(friend), [60, 61, 62]);
+        StartRaceResult found = await Acknowledge(friend);
+        Task race = driver.Drive(found, [60, 61, 62]);
+        while (!race.IsCompleted && m_server.Races.Find(found.Id!)!.Setup.Teams.All(team => team.Link is null))
+        {
+            await Task.Delay(5, TestContext.Current.CancellationToken);
+        }
         m_server.Clock.Advance(TimeSpan.FromSeconds(11));
         await race;
     }

@@ -142,7 +142,7 @@ internal sealed class Race
     {
         if (Setup.Teams.FirstOrDefault(one => one.Link == link) is { } team)
         {
-            (team.Link, team.LostSince) = (null, now);
+            (team.LostSince, team.Link) = (now, null);                          // rooms look at both from other threads
             foreach (int index in Enumerable.Range(team.First, team.Racers.Length))
             {
                 SendAll(new ClientDisconnected { PlayerIndex = index }, now);
