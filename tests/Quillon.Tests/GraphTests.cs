@@ -80,6 +80,25 @@ public sealed class GraphTests : IDisposable
         Assert.Empty(m_heard.Lines);
     }
 
+    [Fact]
+    public void Whoever_leaves_while_a_machine_is_read_from_its_file_keeps_nobody_else_from_it()
+    {
+        string file = Path.Combine(m_folder, "walk.json");
+        File.WriteAllText(file, Walk);
+        FiniteStateMachineDataAsset asset = Asset("", "walk");
+        Set(asset, "m_relativePathToJSON", file);
+        FiniteStateMachineBehaviour hasty = Runner(asset);
+        Run(1);
+        Assert.Null(hasty.Graph);
+        EngineObject.DestroyImmediate(hasty.SceneObject);
+        Run(4);
+        Assert.Empty(FSMManager.GetManager().Graphs);
+
+        FiniteStateMachineBehaviour next = Runner(asset);
+        Run(5);
+        Assert.NotNull(next.Graph);
+    }
+
     [Theory]
     [InlineData("""{ "Class": "FSMStateLost", "Name": "b" }""", "Exception when creating state 'FSMStateLost - b'")]
     [InlineData("""{ "Class": "FSMState", "Name": "b", "StateTransitions": [{ "Transition": "on", "ToState": "c" }] }""", "Failed to find state 'c' when creating state transitions for state 'b'.")]

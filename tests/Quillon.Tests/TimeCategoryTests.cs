@@ -36,6 +36,8 @@ public sealed class TimeCategoryTests : IDisposable
         StackableDataHandle first = m_manager.ApplyTimeSetting(Setting(m_rivals, 0.5f));
         m_manager.ApplyTimeSetting(Setting(m_rivals, 0.5f));
         Assert.Equal((0.25f, 1f), (m_manager.GetTimescale(m_rivals), m_manager.GetTimescale(m_engine)));
+        m_manager.Reset();
+        Assert.Equal(1, m_manager.GetTimescale(m_rivals));
         m_manager.RemoveTimeSetting(first);
         Assert.Equal(0.5f, m_manager.GetTimescale(m_rivals));
     }

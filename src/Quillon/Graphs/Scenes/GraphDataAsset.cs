@@ -38,18 +38,15 @@ public abstract class GraphDataAsset<TGraph> : DataAssetWithReset where TGraph :
     public IEnumerator Acquire()
     {
         m_refCount++;
+        if (!m_isBuilding && Graph is null)
+        {
+            m_isBuilding = true;
+            RoutineUtils.RunRoutine(Build());                       // goes on also when whoever asked first has gone
+        }
         while (m_isBuilding)
         {
             yield return null;
         }
-        if (Graph is not null)
-        {
-            yield break;
-        }
-        m_isBuilding = true;
-        yield return Build(m_embeddedJSON, m_relativePathToJSON, Take, m_reuseExisting, m_isOverwriteOk);
-        m_isBuilding = false;
-        OnInitialisationComplete?.Invoke(this);
     }
 
     /// <summary>Another graph of the same definition.</summary>
@@ -65,14 +62,24 @@ public abstract class GraphDataAsset<TGraph> : DataAssetWithReset where TGraph :
 
     public void Release()
     {
-        if (m_refCount > 0 && --m_refCount == 0 && m_releaseOnDestroy)
+        if (m_refCount > 0 && --m_refCount == 0)
         {
-            LetGo(m_graphs);
-            (Graph, m_graphs) = (null, null);
+            LetGoUnheld();
         }
     }
 
     protected abstract IEnumerator Build(string embedded, string path, Action<Dictionary<string, TGraph>?, List<string>?> onDone, bool reuseExisting, bool isOverwriteOk);
+
+    private IEnumerator Build()
+    {
+        yield return Build(m_embeddedJSON, m_relativePathToJSON, Take, m_reuseExisting, m_isOverwriteOk);
+        m_isBuilding = false;
+        OnInitialisationComplete?.Invoke(this);
+        if (m_refCount == 0)
+        {
+            LetGoUnheld();
+        }
+    }
 
     /// <summary>A definition with a mistake is refused whole.</summary>
     private void Take(Dictionary<string, TGraph>? graphs, List<string>? errors)
@@ -89,6 +96,15 @@ public abstract class GraphDataAsset<TGraph> : DataAssetWithReset where TGraph :
         {
             QXOutput.LogError(graphs is not { Count: > 0 } ? $"Loaded {Kind} JSON contains no {Kind}s. {Place}"
                 : m_name.Length == 0 ? $"{Kind} name has not been specified. {Place}" : $"Failed to find {Kind} with name '{m_name}'. {Place}");
+        }
+    }
+
+    private void LetGoUnheld()
+    {
+        if (m_releaseOnDestroy)
+        {
+            LetGo(m_graphs);
+            (Graph, m_graphs) = (null, null);
         }
     }
 

@@ -103,6 +103,23 @@ public sealed class TimeManager : Component, ISystem
 
     public void ClearEngineTimescaleOverride() => m_engineTimescaleOverride = null;
 
+    /// <summary>How fast the engine's clock runs, whoever has set it.</summary>
+    public static float GetEngineTimescale() => Engine.Time.Scale;
+
+    /// <summary>Begins to count anew, with all categories at their usual speed until the settings in force change.</summary>
+    public void Reset()
+    {
+        TimeSetting combined = Combined;
+        foreach (TimeCategoryObject category in m_timeCategoryConfiguration.PrioritisedCategories)
+        {
+            combined.SetCategory(category, TimeSetting.DefaultTimescale);
+        }
+        foreach (Line line in m_lines.Values)
+        {
+            line.Totals.Clear();
+        }
+    }
+
     protected override void Awake()
     {
         m_timeCategoryConfiguration = SystemConfiguration.GetConfig<TimeCategoryConfiguration>();
