@@ -21,12 +21,6 @@ public static class Maths
     /// <summary>Where a value lies between a and b, from 0 to 1; 0 when they are the same.</summary>
     public static float InverseLerp(float a, float b, float value) => a == b ? 0 : Clamp01((value - a) / (b - a));
 
-    public static float SmoothStep(float from, float to, float t)
-    {
-        t = Clamp01(t);
-        return LerpUnclamped(from, to, t * t * (3 - (2 * t)));
-    }
-
     public static float MoveTowards(float current, float target, float maxStep) =>
         Math.Abs(target - current) <= maxStep ? target : current + (Math.Sign(target - current) * maxStep);
 
@@ -50,12 +44,6 @@ public static class Maths
     }
 
     public static float LerpAngle(float a, float b, float t) => a + (DeltaAngle(a, b) * Clamp01(t));
-
-    public static float MoveTowardsAngle(float current, float target, float maxStep)
-    {
-        float delta = DeltaAngle(current, target);
-        return -maxStep < delta && delta < maxStep ? target : MoveTowards(current, current + delta, maxStep);
-    }
 
     /// <summary>Moves a value like a spring without overshoot; it takes about <paramref name="smoothTime"/> seconds.</summary>
     public static float SmoothDamp(float current, float target, ref float velocity, float smoothTime, float maxSpeed, float delta)
@@ -83,9 +71,6 @@ public static class Maths
 
     public static float SmoothDamp(float current, float target, ref float velocity, float smoothTime) =>
         SmoothDamp(current, target, ref velocity, smoothTime, float.PositiveInfinity, Time.Delta);
-
-    public static float SmoothDampAngle(float current, float target, ref float velocity, float smoothTime, float maxSpeed, float delta) =>
-        SmoothDamp(current, current + DeltaAngle(current, target), ref velocity, smoothTime, maxSpeed, delta);
 
     public static Vector3 SmoothDamp(Vector3 current, Vector3 target, ref Vector3 velocity, float smoothTime, float maxSpeed, float delta)
     {

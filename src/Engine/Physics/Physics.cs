@@ -36,10 +36,6 @@ public static class Physics
     public static int Raycast(Vector3 origin, Vector3 direction, float distance, CastHit[] results, int layerMask = -1, bool triggers = false) =>
         Cast(Solid.Round(origin, default, RayRadius), direction, distance, results, layerMask, triggers);
 
-    /// <summary>Writes the colliders that overlap a capsule into the array and returns how many that are.</summary>
-    public static int OverlapCapsule(Vector3 point1, Vector3 point2, float radius, Collider[] results, int layerMask = -1, bool triggers = false) =>
-        Overlap(Between(point1, point2, radius), results, layerMask, triggers);
-
     public static int Overlap(in Solid shape, Collider[] results, int layerMask = -1, bool triggers = false)
     {
         int count = 0;

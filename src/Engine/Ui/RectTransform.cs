@@ -110,16 +110,6 @@ public sealed class RectTransform : Transform
         return new Vector2(local.X, local.Y);
     }
 
-    /// <summary>Fills in the corners in the world: lower left, upper left, upper right, lower right.</summary>
-    public void GetWorldCorners(Span<Vector3> corners)
-    {
-        (Vector2 min, Vector2 max) = (Rect.Min, Rect.Max);
-        corners[0] = TransformPoint(new Vector3(min, 0));
-        corners[1] = TransformPoint(new Vector3(min.X, max.Y, 0));
-        corners[2] = TransformPoint(new Vector3(max, 0));
-        corners[3] = TransformPoint(new Vector3(max.X, min.Y, 0));
-    }
-
     /// <summary>Turns the element round with all that is in it, now and later, for readers who begin at the right.</summary>
     public void Mirror(bool isMirrored)
     {

@@ -91,8 +91,6 @@ public sealed unsafe class Window : IDisposable
         }
     }
 
-    public void SetTitle(string title) => SDL_SetWindowTitle(m_window, title);
-
     /// <summary>The picture as it is now, four bytes a pixel (blue, green, red, alpha), from the top.</summary>
     public byte[] ReadPicture()
     {

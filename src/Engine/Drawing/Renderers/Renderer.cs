@@ -51,12 +51,5 @@ public abstract class Renderer : Component
         block.CopyTo(m_block);
     }
 
-    /// <summary>Fills a block with the values that were last set.</summary>
-    public void GetPropertyBlock(PropertyBlock block)
-    {
-        block.Clear();
-        m_block?.CopyTo(block);
-    }
-
     internal void SetSeen() => m_seenAt = Time.FrameNumber;
 }

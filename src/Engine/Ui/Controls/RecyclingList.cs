@@ -43,9 +43,6 @@ public abstract class RecyclingList<TItem, THolder> : Component
     /// <summary>Comes when the list was let go and moves to the entry that is in the <see cref="Middle"/>.</summary>
     public EngineEvent SnappingStarted { get; } = new();
 
-    /// <summary>How many entries fit into the window.</summary>
-    public int VisibleCount => Math.Min(Items.Count, (int)MathF.Ceiling(Window / Pitch));
-
     /// <summary>What shows the entry nearest to the middle of the window.</summary>
     public THolder? Middle => Items.Count == 0 ? null : m_shown.Find(holder => holder.Slot == MiddleSlot);
 

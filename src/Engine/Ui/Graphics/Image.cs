@@ -59,15 +59,6 @@ public sealed class Image : Graphic, ILayoutElement
     /// <summary>A whole picture wants its own size; a plain or sliced one fits any.</summary>
     public float PreferredSize(int axis) => Sprite is { } sprite && sprite.Border == default ? sprite.Size[axis] : -1;
 
-    /// <summary>Makes the element as large as its sprite.</summary>
-    public void SetNativeSize()
-    {
-        if (Sprite is { } sprite)
-        {
-            RectTransform.SetSize(sprite.Size);
-        }
-    }
-
     protected override void Populate(UiMesh mesh)
     {
         AddSprite(mesh);
