@@ -16,6 +16,7 @@ public sealed class DesktopNoticesTests
         string folder = Directory.CreateTempSubdirectory().FullName, file = Path.Combine(folder, "notices.json");
         DateTime now = DateTime.UtcNow;
         File.WriteAllText(file, JsonSerializer.Serialize(new PlannedNotice[] { new(now.AddHours(-1), "past"), new(now.AddSeconds(1), "soon"), new(now.AddHours(1), "later") }));
+        File.SetLastWriteTimeUtc(file, now);                                // what came before the plan is past
         var told = new ConcurrentQueue<string>();
         Task waiting = Task.Run(() => new DesktopNotices(folder).Wait(Tell, s_pause), TestContext.Current.CancellationToken);
         while (told.IsEmpty && DateTime.UtcNow < now + s_patience)

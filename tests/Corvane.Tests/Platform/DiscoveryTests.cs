@@ -27,11 +27,11 @@ public sealed class DiscoveryTests
         using var first = new DiscoveryService("first");
         using var second = new DiscoveryService("second");
         using var stranger = new UdpClient(0, AddressFamily.InterNetwork);
-        stranger.Send(new DeviceInfo("names somebody else", IPAddress.Parse("127.0.0.9")).ToBytes(), new IPEndPoint(IPAddress.Loopback, DiscoveryService.DiscoverPort));
         for (var patience = Stopwatch.StartNew(); patience.Elapsed < TimeSpan.FromSeconds(30) && !(Finds(first, "second") && Finds(second, "first") && stranger.Available > 0); Thread.Sleep(50))
         {
             first.Broadcast();
             second.Broadcast();
+            stranger.Send(new DeviceInfo("names somebody else", IPAddress.Parse("127.0.0.9")).ToBytes(), new IPEndPoint(IPAddress.Loopback, DiscoveryService.DiscoverPort));
         }
         Assert.Equal((true, false), (Finds(first, "second"), Finds(first, "first")));
         Assert.Equal((true, false), (Finds(second, "first"), Finds(second, "second")));

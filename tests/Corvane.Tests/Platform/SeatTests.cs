@@ -12,6 +12,7 @@ public sealed class SeatTests : IDisposable
     {
         Paths.Writable = m_writableBefore;
         QXDeviceAccount.SignOut();
+        HomeServices.Locate(null);
         Directory.Delete(m_folder, recursive: true);
     }
 
@@ -86,13 +87,16 @@ public sealed class SeatTests : IDisposable
     [Fact]
     public async Task The_first_game_that_needs_the_server_starts_it_and_others_find_it()
     {
-        string folder = Seat.ServerIn(m_folder);
+        string folder = Seat.ServerIn(m_folder), address = Path.Combine(folder, "address");
         Uri?[] found = await Task.WhenAll(new HomeServer(folder, null).Find(), new HomeServer(folder, null).Find());
         Assert.NotNull(found[0]);
         Assert.Equal(found[0], found[1]);
-        File.WriteAllText(Path.Combine(folder, "address"), File.ReadAllText(Path.Combine(folder, "address")) + "x");
-        Task<Uri?> impostor = new HomeServer(folder, null).Find();
-        Assert.NotSame(impostor, await Task.WhenAny(impostor, Task.Delay(500, TestContext.Current.CancellationToken)));
+        string known = File.ReadAllText(address);
+        File.WriteAllText(address, known + "x");
+        Task<Uri?> search = new HomeServer(folder, null).Find();
+        Assert.NotSame(search, await Task.WhenAny(search, Task.Delay(500, TestContext.Current.CancellationToken)));
+        File.WriteAllText(address, known);
+        Assert.NotNull(await search);
     }
 
     private static string Sit(Seat seat)
