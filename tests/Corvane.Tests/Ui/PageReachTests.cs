@@ -1,3 +1,5 @@
+using Corvane.Screens.Chests;
+using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Engine.Tests;
@@ -55,6 +57,23 @@ public sealed class PageReachTests : IDisposable
             m_game.Frames(60);
         }
         Assert.True(m_problems.Count == 0, string.Join("\n", m_problems));
+    }
+
+    [Fact]
+    public void Keys_end_with_their_row_and_go_nowhere_while_a_box_is_on_its_way()
+    {
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.car_parts, Examples.For("car_parts"));
+        m_game.Frames(90);
+        for (int i = 0; i < 5; i++)
+        {
+            Press(KeyCode.RightArrow, byGamepad: false);
+        }
+        Assert.NotNull(QXSelectableController.Instance!.CurrentlySelected?.GetComponentInParent<ViewSlotCarPart>());
+
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.bundle_opening, new ContentOpeningPageParameters());
+        m_game.Frames(90);
+        Press(KeyCode.DownArrow, byGamepad: false);
+        Assert.False(QXSelectableController.Instance.CurrentlySelected is { IsActiveAndEnabled: true }, "Enter explains what coins are");
     }
 
     private static IEnumerable<T> Pages<T>() where T : struct, Enum => Enum.GetValues<T>().Where(static page => GuiPageLoader.HasScene((int)(object)page));

@@ -20,6 +20,7 @@ public class QXSelectable : Selectable
     private readonly List<UIEventInfo> m_events = [];
     private readonly bool m_interactabilityBlocksSelection = true;
     private readonly bool m_autoNavigateIfExplicitSelectionIsNotValid;
+    private readonly bool m_isBesidePages;
     private readonly bool m_autoSelectOnEnable;
     private readonly bool m_pointerEnterShouldTriggerNavigationEvent;
     private readonly bool m_pointerExitShouldTriggerNavigationEvent;
@@ -41,6 +42,9 @@ public class QXSelectable : Selectable
         get => m_neverSelectable;
         set => m_neverSelectable = value;
     }
+
+    /// <summary>The control belongs to no page, as the counters do. Keys come here from above, below or the same row, and never by themselves.</summary>
+    public bool IsBesidePages => m_isBesidePages;
 
     /// <summary>Whether keys pass the control by while it is switched off. Others can be reached then, to say why they are.</summary>
     public virtual bool InteractabilityBlocksSelection => m_interactabilityBlocksSelection;

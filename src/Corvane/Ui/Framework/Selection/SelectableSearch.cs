@@ -4,6 +4,9 @@ namespace Corvane.Ui.Framework;
 /// <param name="sameSceneWeighting">How much nearer a control of the same scene seems.</param>
 internal sealed class SelectableSearch(float sameSceneWeighting)
 {
+    /// <summary>How much higher or lower than a control something may lie and still be beside it: about a card, as a share of the screen. Keys come to the corners of a page from below and above.</summary>
+    private const float MostAside = 0.185f;
+
     /// <summary>When it is set, only these controls are found.</summary>
     public IReadOnlyList<Selectable>? Candidates { get; set; }
 
@@ -16,7 +19,7 @@ internal sealed class SelectableSearch(float sameSceneWeighting)
 
     public static Rect PlaceOf(Selectable control) => ((RectTransform)control.Transform).ScreenRect;
 
-    /// <summary>The control nearest to a place.</summary>
+    /// <summary>The control of a page that is nearest to a place.</summary>
     public Selectable? FindNearest(Vector2 place) => Find(null, place, default, within: null);
 
     /// <summary>
@@ -41,13 +44,25 @@ internal sealed class SelectableSearch(float sameSceneWeighting)
             Selectable control = Candidates is { } given ? given[i] : Selectable.All[i];
             if (!ReferenceEquals(control, from) && QXSelectableController.IsValidSelectableForNavigation(control)
                 && (onlyScene is null || control.SceneObject.Scene.Name == onlyScene)
-                && (within == null ? IsInWindow(control) : control.Transform.IsChildOf(within.Transform))
+                && (within == null ? IsInWindow(control) && !IsAstray(control, from, way) : control.Transform.IsChildOf(within.Transform))
                 && Score(control, from, place, way) is var score && score > bestScore)
             {
                 (best, bestScore) = (control, score);
             }
         }
         return best;
+    }
+
+    /// <summary>Whether the control lies too far from the row to which keys hold when they go to the left or right. What stands beside the pages is only come to on purpose.</summary>
+    private static bool IsAstray(Selectable control, Selectable? from, Vector2 way)
+    {
+        bool isBeside = control is QXSelectable { IsBesidePages: true };
+        if (from == null || way.X == 0)
+        {
+            return from == null && isBeside;
+        }
+        (Rect one, Rect other) = (PlaceOf(control), PlaceOf(from));
+        return Math.Max(one.Min.Y - other.Max.Y, other.Min.Y - one.Max.Y) > (isBeside ? MostAside / 3 : MostAside) * Screen.Height;
     }
 
     /// <summary>Without a direction the nearest control is the best one.</summary>
