@@ -1,6 +1,7 @@
 using Corvane.Meta.Economy;
 using Corvane.Platform;
 using Corvane.Screens.App;
+using Corvane.Screens.Chests;
 using Corvane.Screens.Home;
 using Corvane.Screens.Profile;
 using Corvane.Screens.Store;
@@ -37,6 +38,33 @@ public sealed class PurchaseTests : IDisposable
         Assert.True(m_game.RunUntil(() => m_game.Seen.Contains("s_menu_bundle_opening") && DialogSystem.Instance.Empty));
         int afterTwoPayments = 20, bestLuck = 30;        // there are prisms in the box, too
         Assert.InRange(OnlineGame.Player.GetResourceAmount(Resource.HardCurrencyA), afterTwoPayments + bestLuck + 1, 119);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_loses_the_game_after_paying_sees_at_the_next_start_what_was_in_the_box(bool isAnswered)
+    {
+        m_game.Change(state => state.Resource(Resource.HardCurrencyA).Amount = 120);
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.confirm_purchase, new ConfirmPurchaseDialogParameters(EmeraldBox));
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+        long Prisms() => m_game.Server.Accounts.All.Single().State.Resource(Resource.HardCurrencyA).Amount;
+        Scenes.FindComponent<ConfirmPurchaseDialog>()!.ConfirmPurchase();
+        Assert.True(m_game.RunUntil(() => Prisms() != 120 && (!isAnswered || m_game.Seen.Contains("s_menu_bundle_opening"))));
+        m_game.Restart();
+        Assert.True(m_game.Connect());
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<OpenContainerSubPage>() is { IsOpening.Value: true }));
+
+        // once is enough
+        Assert.True(m_game.RunUntil(() =>
+        {
+            m_game.Press(KeyCode.Escape);
+            return MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing };
+        }));
+        m_game.Restart();
+        Assert.True(m_game.Connect());
+        m_game.Frames(300);
+        Assert.DoesNotContain("s_menu_bundle_opening", m_game.Seen);
     }
 
     [Fact]

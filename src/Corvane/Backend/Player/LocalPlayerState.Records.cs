@@ -23,6 +23,7 @@ public sealed partial class LocalPlayerState
         {
             ExperimentGroupId = delta.ExperimentGroupId ?? ExperimentGroupId;
             Segments = delta.Segments ?? Segments;
+            LastChest = delta.LastChest ?? LastChest;
             TakeNotifications(delta.ClientNotifications);
         }
 
@@ -38,6 +39,7 @@ public sealed partial class LocalPlayerState
     private void PopulateOwn(Record snapshot)
     {
         LastLoginTime = snapshot.LastLoginTime;
+        LastChest = snapshot.LastChest;
         ExperimentGroupId = snapshot.ExperimentGroupId ?? "";
         Segments = snapshot.Segments ?? [];
         FTUE = new FTUEState(snapshot.Ftue);

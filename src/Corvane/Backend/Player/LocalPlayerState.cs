@@ -44,6 +44,9 @@ public sealed partial class LocalPlayerState : PlayerState
 
     public FreeGiftsStateDictionary FreeGifts { get; } = new();
 
+    /// <summary>What the player has unpacked last; null for nothing.</summary>
+    public LastChest? LastChest { get; private set; }
+
     /// <summary>When the server last greeted the player, in Unix milliseconds.</summary>
     public long LastLoginTime { get; private set; }
 

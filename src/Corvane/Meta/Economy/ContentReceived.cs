@@ -9,8 +9,14 @@ public sealed class ContentReceived
     /// <param name="update">The change; one that names nothing brought nothing.</param>
     /// <param name="multiplier">How many times the usual amount it brought; the amounts count it already.</param>
     public ContentReceived(PlayerStateUpdate update, int multiplier = 1)
+        : this(update.Updates?.FirstOrDefault(change => change is { Operation: UpdateOperations.Set, Delta.LastChest: not null })?.Delta?.LastChest, multiplier)
     {
-        LastChest? content = update.Updates?.FirstOrDefault(change => change is { Operation: UpdateOperations.Set, Delta.LastChest: not null })?.Delta?.LastChest;
+    }
+
+    /// <param name="content">What the player has got last.</param>
+    /// <param name="multiplier">As above.</param>
+    public ContentReceived(LastChest? content, int multiplier = 1)
+    {
         Multiplier = multiplier;
         GatchaCardDeltas =
         [

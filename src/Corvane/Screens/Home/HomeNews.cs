@@ -64,7 +64,7 @@ public sealed class HomeNews : Component
     {
         if (m_hasNews && IsFree && PlayerXPManager.Instance!.VisibleLevel == PlayerDataManager.GetPlayerLevel())
         {
-            m_hasNews = OpenLevelBox() || OfferHiddenBox() || InterstitialManager.TryShowInterstitial(InterstitialSlot.OverMainMenu, null);
+            m_hasNews = ShowUnseen() || OpenLevelBox() || OfferHiddenBox() || InterstitialManager.TryShowInterstitial(InterstitialSlot.OverMainMenu, null);
         }
     }
 
@@ -76,6 +76,17 @@ public sealed class HomeNews : Component
         {
             DialogSystem.Instance.EnqueuePage(DialogPageIdentifier.player_level_up, new LevelUpDialogParameters(before, now));
         }
+    }
+
+    /// <summary>The game may have ended between the purchase of a box and the first look at what is in it.</summary>
+    private static bool ShowUnseen()
+    {
+        if (UnseenContent.Instance!.TakeOwed() is not { } content)
+        {
+            return false;
+        }
+        BundleOpeningPage.Show(show => show(content));
+        return true;
     }
 
     /// <summary>Opens one box that a level has brought, now or before the game was closed. The way back home leads to the next one.</summary>

@@ -137,11 +137,13 @@ public sealed class StoreBundleDefinitionView : Component
         StoreManager.AttemptTransaction(new ResourceAmount(price.Type, price.Amount * quantity), () =>
         {
             Purchasing.Value = true;
+            UnseenContent.Instance!.Expect();
             StoreManager.PurchaseStoreBundle(bundle.StoreBundleID, content =>
             {
                 Purchasing.Value = false;
                 if (content is null)
                 {
+                    UnseenContent.Instance.Forget();
                     Say("BODY_STORE_FAILED");
                     return;
                 }
@@ -150,6 +152,10 @@ public sealed class StoreBundleDefinitionView : Component
                 if (bundle.Chest != 0 || content.GatchaCardDeltas.Any(card => card.GatchaCardType == GachaCardType.CarPart))
                 {
                     RoutineUtils.RunRoutine(Unpack(content));
+                }
+                else
+                {
+                    UnseenContent.Instance.Forget();
                 }
             }, quantity, m_eventEnrolment?.EventId);
         });

@@ -20,6 +20,7 @@ public sealed class BundleOpeningPage : GuiPageContent<ContentOpeningPageParamet
     {
         // the counters wait until the coins are seen to come
         ResourceManager.FreezeAllResources(LongestOpening);
+        UnseenContent.Instance!.Expect();
         var parameters = new ContentOpeningPageParameters { PageToMoveTo = pageToMoveTo, CompletionCallback = onClosed };
         request(content =>
         {
@@ -30,6 +31,7 @@ public sealed class BundleOpeningPage : GuiPageContent<ContentOpeningPageParamet
             }
             else
             {
+                UnseenContent.Instance!.Forget();
                 FeedbackMessageDispatcher.GenerateFailureFeedbackMessage();
             }
         });

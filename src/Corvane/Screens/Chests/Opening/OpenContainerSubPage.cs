@@ -182,7 +182,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         List<SourcedContent> sources = m_sources = SourcedContent.Group((parameters.Content?.GatchaCardDeltas ?? []).Where(IsShown));
         if (sources.Count == 0)
         {
-            parameters.IsRevealed = true;
+            MarkAsSeen(parameters);
             Action_MoveToNextScreen();
             yield break;
         }
@@ -193,11 +193,17 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
             {
                 yield return Unpack(source);
             }
-            parameters.IsRevealed = true;
+            MarkAsSeen(parameters);
             CanDouble.Value = parameters.Content!.CanBeDoubled && m_double.IsOffered;
         }
         ShowContainer(sources[^1], isOpen: true);
         ShowSummary(SourcedContent.Summarise(sources));
+    }
+
+    private static void MarkAsSeen(ContentOpeningPageParameters parameters)
+    {
+        parameters.IsRevealed = true;
+        UnseenContent.Instance!.Forget();
     }
 
     /// <summary>Drivers and kart parts have no cards, but come alive when all cards are seen.</summary>
