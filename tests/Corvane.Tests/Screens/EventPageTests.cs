@@ -157,6 +157,19 @@ public sealed class EventPageTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Keys_do_not_leave_what_is_told_about_an_event()
+    {
+        OpenPage();
+        Chosen.Action_ShowInformation();
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<EventDetailsDialog>() is { ParentPage.CurrentState: GuiPage.State.Showing }));
+        foreach (KeyCode key in new[] { KeyCode.UpArrow, KeyCode.RightArrow, KeyCode.DownArrow, KeyCode.LeftArrow })
+        {
+            m_game.Press(key, times: 4);
+            Assert.EndsWith("_info", QXSelectableController.Instance!.CurrentlySelected!.SceneObject.Scene.Name, StringComparison.Ordinal);
+        }
+    }
+
     /// <summary>Presses on until nothing lies over home any more.</summary>
     private void ComeHome() => Assert.True(m_game.RunUntil(() =>
     {

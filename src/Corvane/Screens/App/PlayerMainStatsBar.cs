@@ -21,8 +21,10 @@ public sealed class PlayerMainStatsBar : GuiPageContent
     /// <summary>What the counters of the scene show.</summary>
     public Dictionary<Resource, Bindable<long>> Amounts { get; } = new() { [Resource.SoftCurrencyA] = new(), [Resource.HardCurrencyA] = new() };
 
-    /// <summary>What has slid away cannot be selected either.</summary>
     public Bindable<bool> IsShown { get; } = new();
+
+    /// <summary>What has slid away, or lies beneath something else together with the page, cannot be selected either.</summary>
+    public Bindable<bool> IsUsable { get; } = new();
 
     /// <summary>The store is open, and sells coins. Nobody is led away from a box that opens.</summary>
     public bool CanBuyCoins => !AppFlow.Offline && MenuSystem.Instance.CurrentPageID != (int)MenuPageIdentifier.bundle_opening;
@@ -58,6 +60,7 @@ public sealed class PlayerMainStatsBar : GuiPageContent
         m_unwantedSince = PlayerStatsBarActivator.IsWanted ? Time.UnscaledNow : m_unwantedSince;
         bool isBetweenPages = MenuSystem.Instance.CurrentPage.OrNull() is not { CurrentState: GuiPage.State.Opening or GuiPage.State.Showing };
         bool isShown = PlayerStatsBarActivator.IsWanted || (isBetweenPages && Time.UnscaledNow - m_unwantedSince < SecondsBetweenPages);
+        IsUsable.Value = isShown && MenuSystem.Instance.CurrentPage.OrNull() is not { IsCovered: true };
         if (isShown != IsShown)
         {
             IsShown.Value = isShown;
