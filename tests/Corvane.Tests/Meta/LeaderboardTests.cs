@@ -1,9 +1,16 @@
+using Corvane.Backend;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Leaderboards;
 using Corvane.Meta.Platform;
+using Corvane.Race.Net;
+using Corvane.Screens.Flow;
+using Corvane.Screens.Race;
 using Quillon;
+using Server;
 using Server.Accounts;
 using Server.Faults;
+using Server.Game;
+using Server.Races;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -50,6 +57,40 @@ public sealed class LeaderboardTests : IDisposable
         Assert.True(m_game.RunUntil(() => Boards.TryGetPlayerData(Board, out _)));
         m_game.Frames(120);
         Assert.False(Boards.IsRewardAvailable(Board));
+    }
+
+    [Theory]
+    [InlineData(false, "Place 1 this week")]
+    [InlineData(true, "The week ended during this run: it counts for last week.")]
+    public void A_run_against_the_clock_tells_what_it_means_for_this_week(bool doesWeekEnd, string news)
+    {
+        GameServer server = m_game.Server;
+        if (doesWeekEnd)
+        {
+            server.Calendar = server.Calendar with { Start = DateTimeOffset.FromUnixTimeMilliseconds(server.Clock.Now) - TimeSpan.FromDays(7 * 9) + TimeSpan.FromMinutes(1) };
+        }
+        RaceTeam own = server.Races.MakeTeam(AccountManager.AccountId, "Anna", 1);
+        var setup = new RaceSetup
+        {
+            Track = "dunmere_track_Easy_exported",
+            Mode = RaceMode.TimeTrial1P,
+            BoardRound = Server.Boards.Board.TimeTrial.RoundAt(server, server.Clock.Now)!.UniqueId,
+            Teams = [own],
+            Laps = 1,
+            Lap = default(Lap),                                             // the run is over as soon as the test says so
+            Countdown = 300,
+        };
+        server.Races.Open(setup);
+        SessionManager.Instance!.StartSessionWithMatchMakingToken(setup.Id, own.Token, server.Races.Url, Tiers.Tier0);
+        Session session = SessionManager.CurrentSession!;
+        Assert.True(m_game.RunUntil(() => session.GameState == Session.GameStateType.Loading), string.Join('\n', m_game.Written));
+        GameFlow.Instance!.StartRace(session.Track!.SceneName);
+        m_game.BeginRace(session);
+
+        server.Clock.Advance(TimeSpan.FromSeconds(70));
+        session.PlayerFinished(session.PlayerIndex, session.StartTimeMilliseconds + 65_000);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<TimeTrialResultView>() is { BoardNews.Value.Length: > 0 }), string.Join('\n', m_game.Written));
+        Assert.Equal(news, Scenes.FindComponent<TimeTrialResultView>()!.BoardNews.Value);
     }
 
     [Fact]
