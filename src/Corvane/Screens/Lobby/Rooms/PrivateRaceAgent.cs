@@ -102,14 +102,14 @@ public sealed partial class PrivateRaceAgent
 
     private void WatchServer()
     {
-        double silence = m_raceManager.SecondsWithoutAnswer;
+        double silence = GameFlow.Instance!.RaceFlowInProgress ? 0 : m_raceManager.SecondsWithoutAnswer;     // a race has a server of its own to watch
         if (Lobby is not null && (RESTClient.IsOffline || silence > PatienceWithServerSec))
         {
             LoseLobby(Strings.LABEL_FRIENDLY_RACE_CONNECTION_TIMEOUT);
         }
         else if (silence > LongestSilenceSec && !m_isServerSilent)
         {
-            Mention(StringTable.GetStringID("TITLE_CONNECTION_LOST"));
+            Mention(StringTable.GetStringID("LABEL_SLOW_CONNECTION"));
         }
         m_isServerSilent = silence > LongestSilenceSec;
     }
