@@ -4,8 +4,12 @@ using Quillon;
 
 namespace ContentBuilder.Tests;
 
-public class BuildFactsTests
+public sealed class BuildFactsTests : IDisposable
 {
+    private readonly string m_shippedBefore = Paths.Shipped;
+
+    public void Dispose() => Paths.Shipped = m_shippedBefore;
+
     [Fact]
     public void The_game_reads_what_its_build_wrote_about_itself()
     {
