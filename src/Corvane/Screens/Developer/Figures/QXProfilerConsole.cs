@@ -82,7 +82,7 @@ public sealed class QXProfilerConsole : Component
         Write();
     }
 
-    public void Action_LogSnapshot() => QXOutput.Log(m_dataHandler.GetProfilerSnapshot());
+    public void Action_LogSnapshot() => Log.Message(m_dataHandler.GetProfilerSnapshot());
 
     /// <summary>Shows or hides what stands in a row: a group, or a figure of the open group.</summary>
     public void Action_Switch(int row)
