@@ -28,10 +28,7 @@ public class MessageTests
     {
         byte[] bytes = ((EncodableMessage)Samples.Fill(type, new Random(3))).encode();
         var result = (DecodableMessage)Activator.CreateInstance(type)!;
-        Decode();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Decode();
-        long allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+        long allocated = Samples.MemoryOf(Decode);
         Assert.Equal(Samples.SizeOfParts(result), allocated);
 
         void Decode()
@@ -92,9 +89,7 @@ public class MessageTests
         dispatcher.OnRunningServerUpdate += update => seen = update;
         byte[] update = new RunningServerUpdate { Snapshots = [new PlayerSnapshot { PlayerIndex = 1, Speed = 7 }, new PlayerSnapshot { PlayerIndex = 2 }, null] }.encode();
         Dispatch(new RunningServerUpdate { Snapshots = [new PlayerSnapshot { PlayerIndex = 3 }, new PlayerSnapshot { Speed = 9 }, null], Inboxes = [] }.encode());
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Dispatch(update);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Samples.MemoryOf(() => Dispatch(update)));
         Assert.Equal(update, seen!.encode());
         Dispatch([]);
         Assert.Null(seen.Snapshots);

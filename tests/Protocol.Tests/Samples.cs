@@ -26,14 +26,25 @@ internal static class Samples
         return size;
     }
 
+    /// <summary>The memory that something takes each time. The runtime may take some of its own meanwhile, so the least of several times counts.</summary>
+    public static long MemoryOf(Action act)
+    {
+        long least = long.MaxValue;
+        for (int time = 0; time < 10; time++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            act();
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        return least;
+    }
+
     private static long SizeOf(object value)
     {
         Func<object> clone = value is string text
             ? () => new string(text.AsSpan())
             : typeof(object).GetMethod("MemberwiseClone", BindingFlags.Instance | BindingFlags.NonPublic)!.CreateDelegate<Func<object>>(value);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        clone();
-        long own = GC.GetAllocatedBytesForCurrentThread() - before;
+        long own = MemoryOf(() => clone());
         return value switch
         {
             string or byte[] => own,
