@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using Corvane.Localisation;
 using Corvane.Race;
 using Corvane.Race.Net;
@@ -144,13 +145,13 @@ public sealed class RaceResultOverlay : GuiPageContent
         (ShowsLaps ? m_raceAgain : CanRaceAgain ? m_leave : m_continue).Select();
     }
 
-    /// <summary>The time covers the left side of the picture, so that the kart has to stand in the middle of the rest.</summary>
+    /// <summary>The time covers the side of the picture on which reading begins, so that the kart has to stand in the middle of the rest.</summary>
     private void SeeWorldBesidePanel()
     {
         if (Camera.Main is { } camera)
         {
-            float left = PanelWidth / ((RectTransform)Transform).Rect.Width;
-            camera.Viewport = new Rect(left, 0, 1 - left, 1);
+            float covered = PanelWidth / ((RectTransform)Transform).Rect.Width;
+            camera.Viewport = new Rect(CultureInfo.CurrentCulture.TextInfo.IsRightToLeft ? 0 : covered, 0, 1 - covered, 1);
         }
     }
 
