@@ -53,7 +53,11 @@ public sealed class CheatingTests : IAsyncLifetime
     private readonly TemporaryFolder m_folder = new();
     private GameServer m_server = null!;
 
-    public async ValueTask InitializeAsync() => m_server = await GameServer.Start(m_folder.Path, seed: 1);
+    public async ValueTask InitializeAsync()
+    {
+        m_server = await GameServer.Start(m_folder.Path, seed: 1);
+        m_server.Clock.Stop();                                              // nothing becomes due meanwhile, such as the gift of a new day
+    }
 
     public async ValueTask DisposeAsync()
     {

@@ -120,6 +120,9 @@ public sealed class RuleTests : VisitedServer
     [Fact]
     public async Task Gifts_go_on_where_they_were_after_a_missed_day_and_begin_again_after_the_seventh()
     {
+        // tomorrow morning: the minutes that pass below do not reach another day
+        DateTimeOffset now = DateTimeOffset.FromUnixTimeMilliseconds(m_server.Clock.Now);
+        m_server.Clock.Advance(now.Date.AddDays(1).AddHours(10) - now.UtcDateTime);
         var claim = new ClaimGiftRequest { FreeGiftType = FreeGiftType.DailyFreeGift };
         var kinds = new List<int>();
         for (int day = 0; day < 8; day++)
