@@ -71,6 +71,7 @@ public sealed class GiveawayDialog : GuiPageContent
         {
             m_shownSeconds = seconds;
             CurrentRewardTime.Value = seconds == 0 ? StringTable.GetString("LABEL_GIFT_TODAY") : TimeFormatting.LocaliseDuration(TimeSpan.FromSeconds(seconds));
+            CurrentRewardText.Value = Describe(FreeGiftManager.GetCurrentGift(m_gift), isHere: seconds == 0);
         }
     }
 
@@ -87,6 +88,9 @@ public sealed class GiveawayDialog : GuiPageContent
 
     private static StoreBundleDefinition? GetBundle(RewardScheduleDefinition? step) => StoreBundleDefinition.Get(step?.Reward ?? 0);
 
+    private static string Describe(RewardScheduleDefinition? gift, bool isHere) =>
+        FreeGiftManager.GetDriver(gift) != 0 ? StringTable.GetString(isHere ? "LABEL_GIFT_DRIVER" : "LABEL_GIFT_DRIVER_LATER") : GetBundle(gift)?.Chest is null or 0 ? "" : StringTable.GetString("OFFER_BOX_TEXT");
+
     private static (Sprite? Picture, string Name) LookOf(RewardScheduleDefinition? gift)
     {
         StoreBundleDefinition? bundle = GetBundle(gift);
@@ -102,7 +106,6 @@ public sealed class GiveawayDialog : GuiPageContent
     {
         RewardScheduleDefinition? gift = FreeGiftManager.GetCurrentGift(m_gift), next = FreeGiftManager.GetNextGift(m_gift);
         (CurrentRewardSprite.Value, CurrentRewardLabel.Value) = LookOf(gift);
-        CurrentRewardText.Value = FreeGiftManager.GetDriver(gift) != 0 ? StringTable.GetString("LABEL_GIFT_DRIVER") : GetBundle(gift)?.Chest is null or 0 ? "" : StringTable.GetString("OFFER_BOX_TEXT");
         (NextRewardSprite.Value, NextRewardLabel.Value) = LookOf(next);
         HasNextReward.Value = next is not null;
         m_shownSeconds = -1;

@@ -88,6 +88,7 @@ public sealed class TabView : Component
         }
         while (next != Selected && !IsOffered(m_headers[next]));
         Select(next);
+        QXSelectableController.Instance.OrNull()?.GoOnIn(m_contents[next].Transform);
     }
 
     /// <summary>A part whose name is hidden cannot be turned to.</summary>

@@ -21,6 +21,9 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     private Selectable? m_lastKnownSelected;
     private Vector2 m_lastPlace;
 
+    /// <summary>The part of the page that has just come in place of another one.</summary>
+    private Transform? m_openedPart;
+
     public FastAction<Selectable>? OnSelect { get; set; }
 
     public FastAction<Selectable>? OnDeselect { get; set; }
@@ -103,11 +106,14 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     /// <summary>Selects the control nearest to where the selection was last.</summary>
     public void FindAndSelectNewSelectable()
     {
-        if (m_search.FindNearest(m_lastPlace) is { } nearest)
+        if (((m_openedPart.OrNull() is { } part ? m_search.FindNearest(m_lastPlace, part) : null) ?? m_search.FindNearest(m_lastPlace)) is { } nearest)
         {
             SelectThis(nearest);
         }
     }
+
+    /// <summary>Has keys go on in a part of the page that is open from now on, when the one where they were has gone.</summary>
+    public void GoOnIn(Transform part) => m_openedPart = part;
 
     /// <summary>The control to which keys lead from another one.</summary>
     public Selectable? FindSelectable(Selectable from, Vector2 way) => m_search.FindNext(from, way);
@@ -131,6 +137,7 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
         {
             FindAndSelectNewSelectable();
         }
+        m_openedPart = null;
         Selectable? selected = CurrentlySelected;
         if (!ReferenceEquals(selected, m_lastKnownSelected))
         {

@@ -20,7 +20,9 @@ internal sealed class SelectableSearch(float sameSceneWeighting)
     public static Rect PlaceOf(Selectable control) => ((RectTransform)control.Transform).ScreenRect;
 
     /// <summary>The control of a page that is nearest to a place.</summary>
-    public Selectable? FindNearest(Vector2 place) => Find(null, place, default, within: null);
+    /// <param name="place">Where on the screen.</param>
+    /// <param name="part">Other parts of the page do not count.</param>
+    public Selectable? FindNearest(Vector2 place, Transform? part = null) => Find(null, place, default, within: null, part);
 
     /// <summary>
     /// The control that lies best in a direction: near ones win, and those straight ahead over those to the side. Along the way that a list scrolls
@@ -35,7 +37,7 @@ internal sealed class SelectableSearch(float sameSceneWeighting)
         return isAlong && Find(from, edge, way, list) is { } next ? next : Find(from, edge, way, within: null);
     }
 
-    private Selectable? Find(Selectable? from, Vector2 place, Vector2 way, ScrollRect? within)
+    private Selectable? Find(Selectable? from, Vector2 place, Vector2 way, ScrollRect? within, Transform? part = null)
     {
         (Selectable? best, float bestScore) = (null, float.NegativeInfinity);
         string? onlyScene = from.OrNull()?.SceneObject.Scene.Name is { } own && ExclusiveScenes.Contains(own) ? own : null;
@@ -43,6 +45,7 @@ internal sealed class SelectableSearch(float sameSceneWeighting)
         {
             Selectable control = Candidates is { } given ? given[i] : Selectable.All[i];
             if (!ReferenceEquals(control, from) && QXSelectableController.IsValidSelectableForNavigation(control)
+                && (part == null || control.Transform.IsChildOf(part))
                 && (onlyScene is null || control.SceneObject.Scene.Name == onlyScene)
                 && (within == null ? IsInWindow(control) && !IsAstray(control, from, way) : control.Transform.IsChildOf(within.Transform))
                 && Score(control, from, place, way) is var score && score > bestScore)
