@@ -48,6 +48,10 @@ internal static class OnlineStart
         {
             state.Character(driver!.Type).Rank = driver.Rank;
         }
+        if (given.Chests is { } boxes)
+        {
+            state.Chests = [.. (state.Chests ?? []).Where(box => !Array.Exists(boxes, one => one!.Type == box!.Type)), .. boxes.Select(box => box!.Copy())];
+        }
     }
 
     /// <summary>Lets time pass on the server.</summary>
