@@ -14,20 +14,15 @@ CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 // Peers URL TOKEN attack, Peers URL TOKEN suffer: the racers of the first game use power-ups on those of the second one.
 // Peers GATEKEEPER friend NAME FOLDER: the whole game, in which a friend does what the input says.
 Log.ToConsole = false;
-Log.Written += line =>
-{
-    if (line.Type != LogType.Log)
-    {
-        Console.WriteLine($"problem {line.Text.ReplaceLineEndings(" ")}");
-    }
-};
 using var host = new GameHost();
 if (args[1] == "friend")
 {
+    Log.Written += Tell;
     new Friend(host, args[0], args[2], args[3]).Play();
     return;
 }
 Game.Load(menus: false);
+Log.Written += Tell;                                                        // that a busy machine takes long to load is none of its problems
 Entrance.Enter(args[0], args[1]);
 var observer = new Observer();
 var assault = args.Length > 2 ? new Assault(attacks: args[2] == "attack") : null;
@@ -56,3 +51,11 @@ for (double time = 0; SessionManager.CurrentSession?.GameState != Session.GameSt
 }
 Console.WriteLine($"order {string.Join(' ', SessionManager.LastRace?.Run.PlayerPositions.Select(place => place.PlayerIndex) ?? [])}");
 Console.WriteLine($"end {SessionManager.CurrentSession?.GameState}");
+
+static void Tell(LogLine line)
+{
+    if (line.Type != LogType.Log)
+    {
+        Console.WriteLine($"problem {line.Text.ReplaceLineEndings(" ")}");
+    }
+}

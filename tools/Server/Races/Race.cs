@@ -13,8 +13,8 @@ internal sealed class Race
 {
     private const int UpdateInterval = 50;
 
-    /// <summary>Milliseconds that the race waits for players, for games that load, and for a game whose connection broke.</summary>
-    private const int PatienceForPlayers = 10_000, PatienceForLoading = 60_000, PatienceForTheLost = 10_000;
+    /// <summary>Milliseconds that the race waits for games that load, and for a game whose connection broke.</summary>
+    private const int PatienceForLoading = 60_000, PatienceForTheLost = 10_000;
 
     /// <summary>Milliseconds that the others may still drive after the first player, and after the last one.</summary>
     private const int AfterTheFirst = 30_000, AfterTheLast = 5_000;
@@ -206,7 +206,7 @@ internal sealed class Race
         }
         switch (m_phase)
         {
-            case Phase.Filling when Setup.Teams.All(team => !team.IsPlaying || team.Link is not null) || now - m_created > PatienceForPlayers:
+            case Phase.Filling when Setup.Teams.All(team => !team.IsPlaying || team.Link is not null) || now - m_created > Setup.Patience:
                 Begin(now);
                 break;
             case Phase.Loading when AllReady(now, PatienceForLoading, CloseCode.LoadingTimeout):

@@ -32,6 +32,9 @@ internal sealed class RaceSetup
     /// <summary>Whom all others follow in some races.</summary>
     public PlayerInformation? Leader { get; init; }
 
+    /// <summary>Milliseconds that players have to come.</summary>
+    public int Patience { get; init; } = 10_000;
+
     /// <summary>Milliseconds from the moment when all are ready to the start.</summary>
     public int Countdown { get; init; } = 8000;
 

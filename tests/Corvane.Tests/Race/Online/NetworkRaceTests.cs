@@ -21,6 +21,9 @@ public sealed class NetworkRaceTests : IDisposable
     /// <summary>A busy machine may spoil the times of a race, a fault spoils those of all.</summary>
     private const int Races = 3;
 
+    /// <summary>Milliseconds in which a busy machine has started a game.</summary>
+    private const int SlowestStart = 120_000;
+
     /// <summary>Whoever belongs to no team comes behind both.</summary>
     private const int Leader = 6;
 
@@ -75,7 +78,7 @@ public sealed class NetworkRaceTests : IDisposable
     {
         await using GameServer server = await GameServer.Start(m_folder);
         PlayerInformation[] rivals = Racers.Invent(server.Game, server.Chance, server.Game.MakeOfflinePlayer(), 3, []);
-        server.Races.Open(new RaceSetup { Id = "race", Track = Track, Countdown = 1500, Longest = 3000, Teams = [server.Races.MakeTeam(0, "Player", 3, "0"), new RaceTeam(0, isComputer: true, rivals)] });
+        server.Races.Open(new RaceSetup { Id = "race", Track = Track, Patience = SlowestStart, Countdown = 1500, Longest = 3000, Teams = [server.Races.MakeTeam(0, "Player", 3, "0"), new RaceTeam(0, isComputer: true, rivals)] });
         string[] report = await Play(server.Races.Url, "0");
         Assert.Equal("end Finished", report[^1]);
         Assert.DoesNotContain(report, line => line.StartsWith("problem", StringComparison.Ordinal));
@@ -145,6 +148,7 @@ public sealed class NetworkRaceTests : IDisposable
         Modifiers = modifiers,
         Leader = Racers.FindLeader(server.Game, modifiers),
         Track = Track,
+        Patience = SlowestStart,
         Countdown = 1500,
         Longest = seconds * 1000,
         Teams = [.. new[] { "0", "1" }.Select(token => server.Races.MakeTeam(0, $"Player {token}", 3, token))],
