@@ -9,14 +9,14 @@ public sealed partial class ControllerAI
     /// <summary>The first league in which nobody waits for anybody, counted from 0.</summary>
     private const int FirstLeagueWithoutPatience = 5;
 
-    private const float SlopeBehind = -0.043f / 80, SlopeAhead = -0.09f / 15;
+    private const float SlopeBehind = -0.043f / 80, SlopeAhead = -0.09f / 15, SlopeFarAhead = -0.04f / 45;
 
     /// <summary>
     /// The share by which a driver of the first league is faster, by the metres that it is ahead of the last person. Whoever errs catches up
     /// with them at once, and whoever drives well is never quite alone.
     /// </summary>
     private readonly AnimationCurve m_beginnerRubberbanding = new(
-        new Keyframe(-80, 0.043f, 0, SlopeBehind), new Keyframe(0, 0, SlopeBehind, SlopeAhead), new Keyframe(15, -0.09f, SlopeAhead, 0));
+        new Keyframe(-80, 0.043f, 0, SlopeBehind), new Keyframe(0, 0, SlopeBehind, SlopeAhead), new Keyframe(15, -0.09f, SlopeAhead, SlopeFarAhead), new Keyframe(60, -0.13f, SlopeFarAhead, 0));
 
     /// <summary>How much the curve counts: 1 in the first league, less in each one after it.</summary>
     private float m_patience;
