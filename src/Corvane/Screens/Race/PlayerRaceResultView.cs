@@ -29,6 +29,7 @@ public sealed class PlayerRaceResultView : Component
     private const float WayIn = 360;
     private const float SecondsBetweenRows = 0.1f;
     private const float Haste = 14;
+    private const float SizeOfTimes = 36, SizeOfWords = 26;
 
     private readonly Sprite[] m_positionPuckSprites = [];
     private readonly DriverFace m_face = null!;
@@ -59,6 +60,9 @@ public sealed class PlayerRaceResultView : Component
     public Bindable<Colour> QuietColour { get; } = new(Colour.Parse("#A9C8CF"));
 
     public Bindable<string> FinishTime { get; } = new("");
+
+    /// <summary>The height of the time's letters. Words in its place are longer, and smaller.</summary>
+    public Bindable<float> FinishSize { get; } = new(SizeOfTimes);
 
     /// <summary>The race is one in which players earn something.</summary>
     public Bindable<bool> HasEarnings { get; } = new();
@@ -116,8 +120,10 @@ public sealed class PlayerRaceResultView : Component
         RacePosition.Value = (place + 1).ToString(CultureInfo.CurrentCulture);
         RacePositionColour.Value = place < m_positionPuckSprites.Length - 1 ? s_ink : Colour.White;
         PositionPuck.Value = m_positionPuckSprites[Math.Min(place, m_positionPuckSprites.Length - 1)];
-        FinishTime.Value = Player.FinishedRace && !Player.DidNotFinish ? TimeFormatting.LocaliseTimeTrialRaceDuration(TimeSpan.FromMilliseconds(Player.FinalTime - startTime))
+        bool isHome = Player.FinishedRace && !Player.DidNotFinish;
+        FinishTime.Value = isHome ? TimeFormatting.LocaliseTimeTrialRaceDuration(TimeSpan.FromMilliseconds(Player.FinalTime - startTime))
             : StringTable.GetString(Player.DidNotFinish ? "LABEL_RACE_DID_NOT_FINISH" : "LABEL_RACE_STILL_RACING");
+        FinishSize.Value = isHome ? SizeOfTimes : SizeOfWords;
         ShowEarnings();
         if (m_place is null)
         {
