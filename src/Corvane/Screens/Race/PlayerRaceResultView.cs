@@ -29,7 +29,7 @@ public sealed class PlayerRaceResultView : Component
     private const float WayIn = 360;
     private const float SecondsBetweenRows = 0.1f;
     private const float Haste = 14;
-    private const float SizeOfTimes = 36, SizeOfWords = 26;
+    private const float SizeOfTimes = 36, SizeOfWords = 24;
 
     private readonly Sprite[] m_positionPuckSprites = [];
     private readonly DriverFace m_face = null!;
