@@ -28,11 +28,12 @@ public sealed class LostRaceServerTests : ServerRace
     [Fact]
     public void The_last_seconds_of_a_race_are_counted()
     {
-        StartRace(countdown: 500, longest: 8000);
+        StartRace(countdown: 500, longest: 12000);
         Run(() => RaceRunner.Session.IsRunning);
         ViewRaceRemainingTime display = Scenes.FindComponent<ViewRaceRemainingTime>()!;
         Run(() => display.GetComponent<CanvasGroup>()!.Alpha == 1);
-        Assert.InRange(display.SecondsShown, 1, 7);
+        int first = display.SecondsShown;
+        Run(() => display.SecondsShown == first - 1);
         StopServer();
     }
 
