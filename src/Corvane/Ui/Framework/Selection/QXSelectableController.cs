@@ -106,7 +106,8 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     /// <summary>Selects the control nearest to where the selection was last.</summary>
     public void FindAndSelectNewSelectable()
     {
-        if (((m_openedPart.OrNull() is { } part ? m_search.FindNearest(m_lastPlace, part) : null) ?? m_search.FindNearest(m_lastPlace)) is { } nearest)
+        Selectable? there = m_openedPart.OrNull() is { } part ? m_search.FindNearest(m_lastPlace, part) : null;
+        if ((there.OrNull() ?? m_search.FindNearest(m_lastPlace)) is { } nearest)
         {
             SelectThis(nearest);
         }
