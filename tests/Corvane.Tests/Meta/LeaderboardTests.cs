@@ -3,6 +3,7 @@ using Corvane.Meta.Economy;
 using Corvane.Meta.Leaderboards;
 using Corvane.Meta.Platform;
 using Corvane.Race.Net;
+using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Race;
 using Quillon;
@@ -69,6 +70,7 @@ public sealed class LeaderboardTests : IDisposable
         {
             server.Calendar = server.Calendar with { Start = DateTimeOffset.FromUnixTimeMilliseconds(server.Clock.Now) - TimeSpan.FromDays(7 * 9) + TimeSpan.FromMinutes(1) };
         }
+        m_game.ChangeSilently(static state => Array.ForEach([.. state.GlimletLoadouts!.SelectMany(set => set!.GlimletSlots!)], slot => slot!.Glimlet = Glimlet.ProjectileMine));
         RaceTeam own = server.Races.MakeTeam(AccountManager.AccountId, "Anna", 1);
         var setup = new RaceSetup
         {
@@ -86,6 +88,7 @@ public sealed class LeaderboardTests : IDisposable
         Assert.True(m_game.RunUntil(() => session.GameState == Session.GameStateType.Loading), string.Join('\n', m_game.Written));
         GameFlow.Instance!.StartRace(session.Track!.SceneName);
         m_game.BeginRace(session);
+        Assert.True(m_game.RunUntil(static () => RaceCharactersManager.Instance!.Player!.Params.GetPowerupType() == Glimlet.BoostSpeed), "no push at the start");
 
         server.Clock.Advance(TimeSpan.FromSeconds(70));
         session.PlayerFinished(session.PlayerIndex, session.StartTimeMilliseconds + 65_000);

@@ -187,7 +187,7 @@ internal sealed class Race
             case RunningClientUpdate.ID:
                 Take(team, RunningClientUpdate.decode(ref buffer).Snapshots ?? [], now);
                 break;
-            case RunningClientAction.ID when IsRunning:
+            case RunningClientAction.ID when IsRunning || (m_phase == Phase.Starting && m_ready.Contains(team)):     // what a game wants at the start itself comes with the news that it has started
                 Take(team, RunningClientAction.decode(ref buffer).Actions ?? []);
                 break;
         }

@@ -4,6 +4,7 @@ using Microsoft.AspNetCore.Http;
 using Protocol;
 using RaceServerAPI;
 using Server.Accounts;
+using Tarvo.Enums;
 
 namespace Server.Races;
 
@@ -69,7 +70,10 @@ internal sealed class RaceHost : IAsyncDisposable
         {
             elsewhere.IsElsewhere = true;
         }
-        return m_races[setup.Id] = new Race(setup, setup.Lap ?? m_server.Game.LapOf(setup.Track), racers => new Referee(m_server.Game.Definitions, m_server.Chance, racers), Weather.Rubbish, Now);
+        return m_races[setup.Id] = new Race(setup, setup.Lap ?? m_server.Game.LapOf(setup.Track), MakeReferee, Weather.Rubbish, Now);
+
+        // against the clock everybody drives with the same push at the start and for each lap
+        Referee MakeReferee(IReadOnlyList<PlayerInformation> racers) => new(m_server.Game.Definitions, m_server.Chance, racers, setup.Mode == RaceMode.TimeTrial1P ? PowerupServerMapping.BoostSpeed : 0);
     }
 
     /// <summary>A race that is not over yet.</summary>

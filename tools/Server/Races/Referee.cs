@@ -6,7 +6,11 @@ using Tarvo.Enums;
 namespace Server.Races;
 
 /// <summary>Decides what only a server can: what a box holds, from whom something is stolen, and the numbers of things that are new in the race.</summary>
-internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadOnlyList<PlayerInformation> racers)
+/// <param name="definitions">Where actions have what they say.</param>
+/// <param name="chance">Picks what boxes hold.</param>
+/// <param name="racers">Who takes part.</param>
+/// <param name="forAll">What each racer may ask for, also without a card of it; 0 for nothing.</param>
+internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadOnlyList<PlayerInformation> racers, PowerupServerMapping forAll = 0)
 {
     /// <summary>No power-up places more at once. A game that asks for more must not use up the numbers of the others.</summary>
     private const int MostInARow = 16;
@@ -79,11 +83,11 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
         PlayerPowerup[] cards = [.. (caught > 0 ? racers.SelectMany(racer => racer.PlayerPowerups ?? []) : racers[action.PlayerIndex].PlayerPowerups ?? [])
             .OfType<PlayerPowerup>().Where(card => caught <= 0 || (int)card.Type == caught)];
         Array.Clear(action.IntParams!);
-        if (cards.Length == 0)
+        if (cards.Length == 0 && (caught <= 0 || caught != (int)forAll))
         {
             return;
         }
-        PlayerPowerup card = chance.Pick(cards);
+        PlayerPowerup card = cards.Length == 0 ? new PlayerPowerup { Type = forAll } : chance.Pick(cards);
         int count = caught > 0 ? 1 : chance.Happens(card.ChanceTriple) ? 3 : chance.Happens(card.ChanceDouble) ? 2 : 1;
         action.IntParams![isSecondary ? places.ArgSecondaryPowerup : places.ArgPowerup] = (int)card.Type;
         action.IntParams[isSecondary ? places.ArgSecondarySpawnNumber : places.ArgSpawnNumber] = count;

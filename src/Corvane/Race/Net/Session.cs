@@ -87,9 +87,9 @@ public sealed partial class Session : Singleton<Session>
         }
         else if (GameState == GameStateType.Starting && ServerTimeMilliseconds >= StartTimeMilliseconds)
         {
+            m_connection.SendMessage(Started.GetEncodingInstance());                    // before anything that the start itself brings about
+            m_lastHeard = m_utcTime;                                                    // a server has nothing to say during the countdown
             Enter(GameStateType.Starting, GameStateType.Running, "tried to run");
-            m_lastHeard = m_utcTime;        // a server has nothing to say during the countdown
-            m_connection.SendMessage(Started.GetEncodingInstance());
         }
     }
 
