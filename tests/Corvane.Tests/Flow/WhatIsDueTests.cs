@@ -86,6 +86,19 @@ public sealed class WhatIsDueTests : IDisposable
     }
 
     [Fact]
+    public void A_session_goes_on_if_the_game_is_closed_after_hours_and_soon_opened_again()
+    {
+        using OnlineGame game = LogIn();
+        string session = ProcessManager.GetSystem<AnalyticsSessionManager>()!.SessionID;
+        QXPropertyStore save = ProcessManager.GetSystem<QXPropertyStore>()!;
+        save.ActiveProperties.AddProperty("SessionSuspendedTimestamp", DateTimeOffset.UtcNow.AddHours(-2).ToUnixTimeMilliseconds());
+        save.TriggerLoadHandlers();
+        game.Restart();
+        Assert.True(game.Connect());
+        Assert.Equal(session, ProcessManager.GetSystem<AnalyticsSessionManager>()!.SessionID);
+    }
+
+    [Fact]
     public void A_child_is_neither_asked_nor_counted_and_what_was_counted_before_is_gone()
     {
         using OnlineGame game = LogIn();

@@ -134,8 +134,13 @@ public sealed class AnalyticsSessionManager : ISystem
         }
     }
 
+    /// <summary>Whoever ends the game turns away from it, unless that was before.</summary>
     private void Shutdown()
     {
+        if (!m_isAway)
+        {
+            Suspend();
+        }
         m_serverCopy.Stop();
         QXEventDispatch.UnregisterAllInterests(this);
         QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
