@@ -51,9 +51,10 @@ public sealed class PurchaseTests : IDisposable
         long Prisms() => m_game.Server.Accounts.All.Single().State.Resource(Resource.HardCurrencyA).Amount;
         Scenes.FindComponent<ConfirmPurchaseDialog>()!.ConfirmPurchase();
         Assert.True(m_game.RunUntil(() => Prisms() != 120 && (!isAnswered || m_game.Seen.Contains("s_menu_bundle_opening"))));
-        m_game.Restart();
+        m_game.Restart(() => m_game.ChangeSilently(state => state.LastChest = new StateServerApi.LastChest { Cards = [] }));    // as a badge does that was won with it
         Assert.True(m_game.Connect());
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<OpenContainerSubPage>() is { IsOpening.Value: true }));
+        Assert.Equal(Data.Store.StoreBundleDefinition.Get(EmeraldBox)!.Name, Scenes.FindComponent<ViewSourcedContent>()!.SourceName);
 
         // once is enough
         Assert.True(m_game.RunUntil(() =>

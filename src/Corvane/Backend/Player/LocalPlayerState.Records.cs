@@ -23,7 +23,6 @@ public sealed partial class LocalPlayerState
         {
             ExperimentGroupId = delta.ExperimentGroupId ?? ExperimentGroupId;
             Segments = delta.Segments ?? Segments;
-            LastChest = delta.LastChest ?? LastChest;
             TakeNotifications(delta.ClientNotifications);
         }
 
@@ -39,7 +38,6 @@ public sealed partial class LocalPlayerState
     private void PopulateOwn(Record snapshot)
     {
         LastLoginTime = snapshot.LastLoginTime;
-        LastChest = snapshot.LastChest;
         ExperimentGroupId = snapshot.ExperimentGroupId ?? "";
         Segments = snapshot.Segments ?? [];
         FTUE = new FTUEState(snapshot.Ftue);

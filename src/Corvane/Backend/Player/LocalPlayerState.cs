@@ -10,6 +10,13 @@ namespace Corvane.Backend.Player;
 /// <summary>The state of the player who is logged in: kept current by the server's updates, each of which counts once.</summary>
 public sealed partial class LocalPlayerState : PlayerState
 {
+    /// <summary>Changes whose content the player sees card by card.</summary>
+    private static readonly HashSet<UpdateTypes> s_unpacked =
+    [
+        UpdateTypes.BundlePurchase, UpdateTypes.OpenChest, UpdateTypes.FinishUnlockChest, UpdateTypes.FreeGiftClaimed, UpdateTypes.QuestCollection, UpdateTypes.EventsClaim,
+        UpdateTypes.CharacterRankUp, UpdateTypes.AppleLeaderboardCollectReward,
+    ];
+
     private readonly Dictionary<UpdateTypes, FastAction<UpdateTypes, PlayerStateUpdate>?> m_updateDelegates = [];
     private readonly HashSet<string> m_ingestedIds = [];
 
@@ -44,8 +51,8 @@ public sealed partial class LocalPlayerState : PlayerState
 
     public FreeGiftsStateDictionary FreeGifts { get; } = new();
 
-    /// <summary>What the player has unpacked last; null for nothing.</summary>
-    public LastChest? LastChest { get; private set; }
+    /// <summary>The last change that brought something to unpack, of those that have come since the game began.</summary>
+    public PlayerStateUpdate? LastUnpacked { get; private set; }
 
     /// <summary>When the server last greeted the player, in Unix milliseconds.</summary>
     public long LastLoginTime { get; private set; }
@@ -113,6 +120,7 @@ public sealed partial class LocalPlayerState : PlayerState
         if (m_ingestedIds.Add(update.UpdateId ?? ""))
         {
             IngestOperations(update, reverse: false);
+            LastUnpacked = s_unpacked.Contains(update.UpdateType) ? update : LastUnpacked;
             m_updateDelegates.GetValueOrDefault(update.UpdateType).Invoke(update.UpdateType, update);
         }
     }

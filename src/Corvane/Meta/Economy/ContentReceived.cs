@@ -17,7 +17,7 @@ public sealed class ContentReceived
     /// <param name="multiplier">As above.</param>
     public ContentReceived(LastChest? content, int multiplier = 1)
     {
-        Multiplier = multiplier;
+        (Record, Multiplier) = (content, multiplier);
         GatchaCardDeltas =
         [
             .. from kind in content?.Cards ?? []
@@ -33,6 +33,9 @@ public sealed class ContentReceived
         (Multiplier, GatchaCardDeltas) = (1, [.. drivers.Select(driver => new GatchaCardDelta(GachaCardType.CharacterSpeed, (int)driver, 1, 0))]);
 
     public IReadOnlyList<GatchaCardDelta> GatchaCardDeltas { get; }
+
+    /// <summary>As the server has told it; null for what came otherwise.</summary>
+    public LastChest? Record { get; }
 
     public int Multiplier { get; }
 

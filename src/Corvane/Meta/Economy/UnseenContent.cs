@@ -5,53 +5,64 @@ using StateServerApi;
 
 namespace Corvane.Meta.Economy;
 
-/// <summary>Remembers on this device that the player gets something to unpack. When the game ends before that was seen, the next start shows it.</summary>
+/// <summary>Remembers on this device what the player is about to unpack. When the game ends before that was seen, the next start shows it.</summary>
 public sealed class UnseenContent : ComponentSingleton<UnseenContent>
 {
     private const string Key = "UnseenContent";
 
-    /// <summary>What the player had unpacked last before; null while everything has been seen.</summary>
-    private string? m_before;
+    /// <summary>Stands for what was asked for and has not come yet.</summary>
+    private const string Asked = "asked";
+
+    /// <summary>What has come, as text; empty while the player has seen everything.</summary>
+    private string m_content = "";
 
     /// <summary>The game has ended since.</summary>
     private bool m_isOwed;
 
-    private static LastChest? Latest => PlayerStateManager.Instance!.LocalPlayerState.LastChest;
-
-    /// <summary>Only a state that has come from the server tells what was unpacked last.</summary>
-    private static bool IsKnown => !RESTClient.IsOffline && AccountManager.Instance is { IsPlaying: true };
-
     /// <summary>Something is asked for that is to be unpacked.</summary>
     public void Expect()
     {
-        if (IsKnown && (m_before is null || m_isOwed))
+        if (m_content.Length == 0 || m_isOwed)
         {
-            (m_before, m_isOwed) = (Describe(Latest), false);
-            QXPropertyStore.SaveImmediate();
+            Keep(Asked);
         }
     }
 
-    /// <summary>The player has seen it, or nothing came.</summary>
+    /// <summary>It has come; null when there was nothing.</summary>
+    public void Take(ContentReceived? content)
+    {
+        if (content?.Record is { } record)
+        {
+            Keep(Convert.ToBase64String(record.encode()));
+        }
+        else
+        {
+            Forget();
+        }
+    }
+
+    /// <summary>The player has seen it.</summary>
     public void Forget()
     {
-        if (m_before is not null && !m_isOwed)
+        if (m_content.Length > 0 && !m_isOwed)
         {
-            m_before = null;
+            m_content = "";
             QXPropertyStore.SaveDelayed();
         }
     }
 
-    /// <summary>What the player has got and not seen because the game ended; null for nothing.</summary>
+    /// <summary>What the player has got and not seen because the game ended; null for nothing. What had not come by then comes with the login.</summary>
     public ContentReceived? TakeOwed()
     {
-        if (!m_isOwed || !IsKnown || Latest is not { } content)
+        if (!m_isOwed || RESTClient.IsOffline || AccountManager.Instance is not { IsPlaying: true })
         {
             return null;
         }
         m_isOwed = false;
-        if (Describe(content) != m_before)
+        ContentReceived? content = m_content != Asked ? new ContentReceived(Read(m_content)) : PlayerStateManager.Instance!.LocalPlayerState.LastUnpacked is { } update ? new ContentReceived(update) : null;
+        if (content is { GatchaCardDeltas.Count: > 0 })
         {
-            return new ContentReceived(content);
+            return content;
         }
         Forget();
         return null;
@@ -69,13 +80,33 @@ public sealed class UnseenContent : ComponentSingleton<UnseenContent>
         base.OnDestroy();
     }
 
-    private static string Describe(LastChest? content) => content is null ? "nothing" : Convert.ToBase64String(content.encode());
+    private static LastChest? Read(string text)
+    {
+        try
+        {
+            return LastChest.decode(Convert.FromBase64String(text));
+        }
+        catch (Exception damage) when (damage is FormatException or IndexOutOfRangeException)
+        {
+            QXOutput.LogError($"What the player has not seen yet cannot be read: {damage.Message}");
+            return null;
+        }
+    }
+
+    private void Keep(string content)
+    {
+        if (m_content != content || m_isOwed)
+        {
+            (m_content, m_isOwed) = (content, false);
+            QXPropertyStore.SaveImmediate();
+        }
+    }
 
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
     {
-        m_before = properties.AsString(Key) is { Length: > 0 } before ? before : null;
-        m_isOwed = m_before is not null;
+        m_content = properties.AsString(Key);
+        m_isOwed = m_content.Length > 0;
     }
 
-    private void OnPropertyStoreSave(QXPropertyList properties) => properties.AddProperty(Key, m_before ?? "");
+    private void OnPropertyStoreSave(QXPropertyList properties) => properties.AddProperty(Key, m_content);
 }

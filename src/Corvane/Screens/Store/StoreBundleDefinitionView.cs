@@ -141,9 +141,9 @@ public sealed class StoreBundleDefinitionView : Component
             StoreManager.PurchaseStoreBundle(bundle.StoreBundleID, content =>
             {
                 Purchasing.Value = false;
+                UnseenContent.Instance.OrNull()?.Take(content);
                 if (content is null)
                 {
-                    UnseenContent.Instance.Forget();
                     Say("BODY_STORE_FAILED");
                     return;
                 }
@@ -155,7 +155,7 @@ public sealed class StoreBundleDefinitionView : Component
                 }
                 else
                 {
-                    UnseenContent.Instance.Forget();
+                    UnseenContent.Instance.OrNull()?.Forget();
                 }
             }, quantity, m_eventEnrolment?.EventId);
         });

@@ -25,13 +25,13 @@ public sealed class BundleOpeningPage : GuiPageContent<ContentOpeningPageParamet
         request(content =>
         {
             parameters.TakeAnswer(content);
+            UnseenContent.Instance.OrNull()?.Take(content);
             if (content is not null)
             {
                 HoldBack(content);
             }
             else
             {
-                UnseenContent.Instance!.Forget();
                 FeedbackMessageDispatcher.GenerateFailureFeedbackMessage();
             }
         });
