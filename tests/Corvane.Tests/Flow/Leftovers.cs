@@ -13,11 +13,14 @@ internal sealed class Leftovers
     /// <summary>Where the compiler keeps lambdas that hold nothing, from their first use on.</summary>
     private const string Lambdas = "<>c";
 
+    /// <summary>Keeps every asset that was seen once, and chance decides in which race that is.</summary>
+    private static readonly Type s_assets = typeof(Resources);
+
     private readonly SortedDictionary<string, int> m_counts = [];
 
     private Leftovers()
     {
-        foreach (Type type in new[] { typeof(Game), typeof(RoutineUtils), typeof(GameHost) }.SelectMany(known => known.Assembly.GetTypes()).Where(type => !type.ContainsGenericParameters && type.Name != Lambdas))
+        foreach (Type type in new[] { typeof(Game), typeof(RoutineUtils), typeof(GameHost) }.SelectMany(known => known.Assembly.GetTypes()).Where(type => !type.ContainsGenericParameters && type.Name != Lambdas && type != s_assets))
         {
             foreach (FieldInfo field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic).Where(field => !field.IsLiteral))
             {
