@@ -75,7 +75,7 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
         for (int i = 0; i < MostPresses; i++)
         {
             world.Run(Thought);
-            if (IsRacing)
+            if (IsComing)
             {
                 return;                                                     // a page over home leads into the next race
             }
@@ -107,7 +107,7 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
             }
             if (!IsComing && !Click("BUTTON_RACE"))
             {
-                Press(KeyCode.Return);                                      // a search that has failed asks whether to go on
+                GoHome();                                                   // a new level came first, or a search that has failed asks whether to go on
             }
             world.Run(Thought);
             world.RunUntil(() => SessionManager.CurrentSession is { IsRunning: true } || !IsComing, LongestSearch);
