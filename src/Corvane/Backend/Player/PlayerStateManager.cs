@@ -78,7 +78,7 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
         base.Awake();
         RESTDispatch.OnStateUpdates += OnStateUpdates;
         QXDeveloperDiagnostics.AddHandler(DiagnosticsHandler);
-        StoreBundleDefinition.LocalPlayerTier = () => LocalPlayerState.Tier;
+        StoreBundleDefinition.LocalPlayerTier = static () => Instance.OrNull()?.LocalPlayerState.Tier ?? 0;
     }
 
     protected override void OnDestroy()
