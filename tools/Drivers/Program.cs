@@ -1,7 +1,7 @@
 using System.Globalization;
 using Corvane.App;
-using Corvane.Data.Drivers;
 using Corvane.Data.Courses;
+using Corvane.Data.Drivers;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;

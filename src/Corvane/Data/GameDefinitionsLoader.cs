@@ -1,5 +1,6 @@
 using Corvane.Data.Cards;
 using Corvane.Data.Chests;
+using Corvane.Data.Courses;
 using Corvane.Data.Drivers;
 using Corvane.Data.LiveEvents;
 using Corvane.Data.PowerUps;
@@ -8,7 +9,6 @@ using Corvane.Data.Progress;
 using Corvane.Data.Racing;
 using Corvane.Data.Rewards;
 using Corvane.Data.Store;
-using Corvane.Data.Courses;
 using GameDefinitions = ClientDataApi.GameDefinitions;
 using SteeringInputSettingsData = ClientDataApi.SteeringInputSettingsData;
 

@@ -55,7 +55,8 @@ internal static class ValueBinding
             Vector2 whole = property.Get();
             whole[part] = number;
             property.Set(whole);
-        });
+        }
+    );
 
     private static (Func<float>, Action<float>) BindVector3((Func<Vector3> Get, Action<Vector3> Set) property, int part) => part < 0
         ? (() => property.Get().X, number => property.Set(new Vector3(number)))
@@ -64,7 +65,8 @@ internal static class ValueBinding
             Vector3 whole = property.Get();
             whole[part] = number;
             property.Set(whole);
-        });
+        }
+    );
 
     private static (Func<float>, Action<float>) BindColour((Func<Colour> Get, Action<Colour> Set) property, int part) => Parts[Math.Max(part, 0)] switch
     {

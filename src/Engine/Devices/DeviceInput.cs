@@ -37,7 +37,10 @@ public static unsafe class DeviceInput
         button = new SDL_MouseButtonEvent
         {
             type = down ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP,
-            button = button, down = down, x = place.X, y = Screen.Height - place.Y,
+            button = button,
+            down = down,
+            x = place.X,
+            y = Screen.Height - place.Y,
         },
     });
 

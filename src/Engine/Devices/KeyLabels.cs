@@ -9,10 +9,24 @@ public static class KeyLabels
 {
     private static readonly Dictionary<KeyCode, string> s_short = new()
     {
-        [KeyCode.Escape] = "Esc", [KeyCode.Backspace] = "Back", [KeyCode.CapsLock] = "Caps", [KeyCode.Insert] = "Ins", [KeyCode.Delete] = "Del",
-        [KeyCode.PageUp] = "PgUp", [KeyCode.PageDown] = "PgDn", [KeyCode.PrintScreen] = "Prt", [KeyCode.ScrollLock] = "Scrl", [KeyCode.NumLock] = "Num",
-        [KeyCode.LeftControl] = "Ctrl", [KeyCode.RightControl] = "Ctrl", [KeyCode.LeftShift] = "Shift", [KeyCode.RightShift] = "Shift",
-        [KeyCode.LeftAlt] = "Alt", [KeyCode.RightAlt] = "Alt", [KeyCode.LeftSystem] = "Sys", [KeyCode.RightSystem] = "Sys",
+        [KeyCode.Escape] = "Esc",
+        [KeyCode.Backspace] = "Back",
+        [KeyCode.CapsLock] = "Caps",
+        [KeyCode.Insert] = "Ins",
+        [KeyCode.Delete] = "Del",
+        [KeyCode.PageUp] = "PgUp",
+        [KeyCode.PageDown] = "PgDn",
+        [KeyCode.PrintScreen] = "Prt",
+        [KeyCode.ScrollLock] = "Scrl",
+        [KeyCode.NumLock] = "Num",
+        [KeyCode.LeftControl] = "Ctrl",
+        [KeyCode.RightControl] = "Ctrl",
+        [KeyCode.LeftShift] = "Shift",
+        [KeyCode.RightShift] = "Shift",
+        [KeyCode.LeftAlt] = "Alt",
+        [KeyCode.RightAlt] = "Alt",
+        [KeyCode.LeftSystem] = "Sys",
+        [KeyCode.RightSystem] = "Sys",
     };
 
     /// <summary>A word short enough for the picture of a key. Mouse and gamepad buttons are told by their numbers.</summary>

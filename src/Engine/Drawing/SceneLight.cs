@@ -47,7 +47,10 @@ public sealed record SceneLight
         var white = new Vector3(Math.Max(0.9f, (Sun.X + Sun.Y + Sun.Z) / 3));
         return this with
         {
-            Sky = Vector3.Lerp(Sky, grey, 0.65f), Equator = Vector3.Lerp(Equator, grey, 0.65f), Ground = Vector3.Lerp(Ground, grey * 0.8f, 0.65f), Sun = Vector3.Lerp(Sun, white, 0.5f),
+            Sky = Vector3.Lerp(Sky, grey, 0.65f),
+            Equator = Vector3.Lerp(Equator, grey, 0.65f),
+            Ground = Vector3.Lerp(Ground, grey * 0.8f, 0.65f),
+            Sun = Vector3.Lerp(Sun, white, 0.5f),
         };
     }
 

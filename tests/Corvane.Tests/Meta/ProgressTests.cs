@@ -15,9 +15,9 @@ using Server.Rules;
 using StateServerApi;
 using Tarvo.Enums;
 using PlayerState = StateServerApi.PlayerState;
-using Season = Corvane.Meta.Progress.Season;
 using QuestState = Corvane.Backend.Player.QuestState;
 using Resource = Tarvo.Enums.Resources;
+using Season = Corvane.Meta.Progress.Season;
 
 namespace Corvane.Tests;
 

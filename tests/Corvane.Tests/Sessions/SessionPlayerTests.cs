@@ -1,6 +1,6 @@
 using Corvane.Data;
-using Corvane.Data.Racing;
 using Corvane.Data.Courses;
+using Corvane.Data.Racing;
 using Corvane.Race.Net;
 using RaceServerAPI;
 using Tarvo.Enums;

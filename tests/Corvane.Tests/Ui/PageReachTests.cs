@@ -14,8 +14,10 @@ public sealed class PageReachTests : IDisposable
 {
     private static readonly Dictionary<KeyCode, SDL_GamepadButton> s_cross = new()
     {
-        [KeyCode.LeftArrow] = SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT, [KeyCode.RightArrow] = SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT,
-        [KeyCode.UpArrow] = SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP, [KeyCode.DownArrow] = SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN,
+        [KeyCode.LeftArrow] = SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT,
+        [KeyCode.RightArrow] = SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT,
+        [KeyCode.UpArrow] = SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP,
+        [KeyCode.DownArrow] = SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN,
     };
 
     private readonly InputRig m_game = new(menus: true);

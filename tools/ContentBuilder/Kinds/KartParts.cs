@@ -15,10 +15,14 @@ internal sealed class KartParts : IContentKind
 
     private static readonly Dictionary<CarPartCategory, string> s_families = new()
     {
-        [CarPartCategory.Neutral] = "neutral", [CarPartCategory.NeutralGold] = "neutral",
-        [CarPartCategory.Speed] = "speed", [CarPartCategory.SpeedGold] = "speed",
-        [CarPartCategory.Tech] = "technique", [CarPartCategory.TechGold] = "technique",
-        [CarPartCategory.Power] = "power", [CarPartCategory.PowerGold] = "power",
+        [CarPartCategory.Neutral] = "neutral",
+        [CarPartCategory.NeutralGold] = "neutral",
+        [CarPartCategory.Speed] = "speed",
+        [CarPartCategory.SpeedGold] = "speed",
+        [CarPartCategory.Tech] = "technique",
+        [CarPartCategory.TechGold] = "technique",
+        [CarPartCategory.Power] = "power",
+        [CarPartCategory.PowerGold] = "power",
     };
 
     /// <summary>The recipes of all parts.</summary>

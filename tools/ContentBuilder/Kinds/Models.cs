@@ -53,7 +53,9 @@ internal sealed class Models : IContentKind
                 using var writer = new BinaryWriter(File.Create(Path.Combine(folder, $"{name}.{grade}.mesh")));
                 recipes.Build(recipe, options with
                 {
-                    Detail = Model.Details[grade], Smallest = isRacer && grade >= 3 ? SmallestOnFarKarts : 0, Tolerance = isRacer && grade < 3 ? 0 : s_tolerances[grade],
+                    Detail = Model.Details[grade],
+                    Smallest = isRacer && grade >= 3 ? SmallestOnFarKarts : 0,
+                    Tolerance = isRacer && grade < 3 ? 0 : s_tolerances[grade],
                 }).Write(writer);
             }
             catch (ContentException mistake)

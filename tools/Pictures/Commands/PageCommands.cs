@@ -1,11 +1,11 @@
 using Corvane.App;
 using Corvane.Backend.Player;
-using Corvane.Screens.Flow;
 using Corvane.Input.Settings;
 using Corvane.Localisation;
 using Corvane.Platform;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Screens.Flow;
 using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
 using Engine;

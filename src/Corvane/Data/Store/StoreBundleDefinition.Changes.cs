@@ -4,8 +4,8 @@ using Corvane.Data.PowerUps;
 using Corvane.Data.Profile;
 using Corvane.Data.Rewards;
 using Tarvo.Enums;
-using StoreBundleContent = ClientDataApi.StoreBundleContent;
 using Resource = Tarvo.Enums.Resources;
+using StoreBundleContent = ClientDataApi.StoreBundleContent;
 
 namespace Corvane.Data.Store;
 

@@ -297,7 +297,10 @@ public sealed class LeaderboardProvider : ISystem
                 }
                 var request = new AppleLeaderboardGetCurrentRewardRequest
                 {
-                    LeaderboardId = board.Identifier, LeaderboardUniqueId = previous.Round.UniqueID, Rank = place.Rank, TotalPlayers = previous.TotalPlayerCount,
+                    LeaderboardId = board.Identifier,
+                    LeaderboardUniqueId = previous.Round.UniqueID,
+                    Rank = place.Rank,
+                    TotalPlayers = previous.TotalPlayerCount,
                 };
                 Ask(Endpoints.LeaderboardsGetCurrentReward, request, result => Take(() =>
                 {

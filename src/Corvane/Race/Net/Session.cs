@@ -1,5 +1,5 @@
-using Corvane.Data.Racing;
 using Corvane.Data.Courses;
+using Corvane.Data.Racing;
 using Corvane.Race.Simulation;
 using RaceServerAPI;
 using Tarvo.Enums;

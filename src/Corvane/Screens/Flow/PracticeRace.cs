@@ -1,6 +1,6 @@
 using Corvane.Backend.Player;
-using Corvane.Data.PowerUps;
 using Corvane.Data.Courses;
+using Corvane.Data.PowerUps;
 using Corvane.Data.Racing;
 using Corvane.Meta.Profile;
 using Corvane.Meta.Roster;

@@ -1,5 +1,5 @@
-using Corvane.Meta.Leaderboards;
 using Corvane.Backend;
+using Corvane.Meta.Leaderboards;
 using Corvane.Ui.Framework;
 
 namespace Corvane.Screens.Leaderboards;

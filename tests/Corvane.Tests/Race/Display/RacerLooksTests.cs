@@ -77,7 +77,9 @@ public sealed class RacerLooksTests : IDisposable
     {
         Dictionary<CarPartType, CarPart> chosen = new()
         {
-            [CarPartType.Front] = CarPart.ZephroFrontSpdGold, [CarPartType.Rear] = CarPart.ZephroRearPwrGold, [CarPartType.Wheels] = allGold ? CarPart.ZephroWheelsTchGold : CarPart.ZephroWheelsTch,
+            [CarPartType.Front] = CarPart.ZephroFrontSpdGold,
+            [CarPartType.Rear] = CarPart.ZephroRearPwrGold,
+            [CarPartType.Wheels] = allGold ? CarPart.ZephroWheelsTchGold : CarPart.ZephroWheelsTch,
         };
         CarPartsManager.SetSelectedCarParts(Characters.Zephro, chosen);
         PracticeRace.Start("dunmere_track_Easy_exported");

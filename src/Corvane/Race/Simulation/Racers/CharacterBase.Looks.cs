@@ -1,5 +1,5 @@
-using Corvane.Data.Drivers;
 using Corvane.Data.Courses;
+using Corvane.Data.Drivers;
 using Corvane.Race.Presentation;
 using Tarvo.Enums;
 

@@ -2,9 +2,9 @@ using System.Collections;
 using System.Globalization;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
+using Corvane.Screens.Adverts;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
-using Corvane.Screens.Adverts;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Chests;

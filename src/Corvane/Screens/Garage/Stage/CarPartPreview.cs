@@ -1,8 +1,8 @@
 using System.Collections;
 using Corvane.Backend.Player;
 using Corvane.Data.Drivers;
-using Corvane.Race.Presentation;
 using Corvane.Race.Ai;
+using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
 

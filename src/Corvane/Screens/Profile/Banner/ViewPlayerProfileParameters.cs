@@ -1,6 +1,6 @@
 using Corvane.Backend.Player;
-using Corvane.Race.Net;
 using Corvane.Data.Racing;
+using Corvane.Race.Net;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Profile;

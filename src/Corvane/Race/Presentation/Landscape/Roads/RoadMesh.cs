@@ -18,8 +18,11 @@ internal sealed class RoadMesh(Course course, RoadLook look, RoadCuts cuts)
 
     private static readonly Dictionary<string, Vector3> s_surfaces = new()
     {
-        ["Dirt"] = new Vector3(0.62f, 0.42f, 0.3f), ["Ice"] = new Vector3(0.66f, 0.84f, 1), ["Sand"] = new Vector3(0.86f, 0.66f, 0.5f),
-        ["Stone"] = new Vector3(0.6f, 0.58f, 0.62f), ["Wood"] = new Vector3(0.66f, 0.42f, 0.28f),
+        ["Dirt"] = new Vector3(0.62f, 0.42f, 0.3f),
+        ["Ice"] = new Vector3(0.66f, 0.84f, 1),
+        ["Sand"] = new Vector3(0.86f, 0.66f, 0.5f),
+        ["Stone"] = new Vector3(0.6f, 0.58f, 0.62f),
+        ["Wood"] = new Vector3(0.66f, 0.42f, 0.28f),
     };
 
     private readonly RoadSides m_sides = new(look, cuts);

@@ -74,7 +74,10 @@ public sealed partial class LightWeightSpline
         float ratio = GetLinearRatioFromTValue(knotIndex, t);
         return AtKnot(knotIndex) with
         {
-            m_position = point, m_t = t, m_segmentRatio = ratio, m_segmentDistance = ratio * m_knots[knotIndex].Length,
+            m_position = point,
+            m_t = t,
+            m_segmentRatio = ratio,
+            m_segmentDistance = ratio * m_knots[knotIndex].Length,
             m_splineDistance = DistanceTo(knotIndex) + (ratio * m_knots[knotIndex].Length),
             m_splineRatio = (DistanceTo(knotIndex) + (ratio * m_knots[knotIndex].Length)) * TotalLengthInverse,
         };
@@ -82,8 +85,12 @@ public sealed partial class LightWeightSpline
 
     private SplinePosition AtKnot(int knot) => new()
     {
-        m_valid = true, m_position = m_knots[knot].Transform.Location, m_spline = this, m_knotIndex = knot,
-        m_splineDistance = DistanceTo(knot), m_splineRatio = DistanceTo(knot) * TotalLengthInverse,
+        m_valid = true,
+        m_position = m_knots[knot].Transform.Location,
+        m_spline = this,
+        m_knotIndex = knot,
+        m_splineDistance = DistanceTo(knot),
+        m_splineRatio = DistanceTo(knot) * TotalLengthInverse,
     };
 
     private float DistanceTo(int knot)

@@ -14,8 +14,17 @@ public static class GlueClassFactory
 
     private static readonly Dictionary<string, Type> s_types = new()
     {
-        ["bool"] = typeof(bool), ["int"] = typeof(int), ["float"] = typeof(float), ["string"] = typeof(string), ["Colour"] = typeof(Colour), ["Gradient"] = typeof(Gradient),
-        ["Material"] = typeof(Material), ["Sprite"] = typeof(Sprite), ["Vector2"] = typeof(Vector2), [nameof(InputType)] = typeof(InputType), [nameof(EventInstanceStates)] = typeof(EventInstanceStates),
+        ["bool"] = typeof(bool),
+        ["int"] = typeof(int),
+        ["float"] = typeof(float),
+        ["string"] = typeof(string),
+        ["Colour"] = typeof(Colour),
+        ["Gradient"] = typeof(Gradient),
+        ["Material"] = typeof(Material),
+        ["Sprite"] = typeof(Sprite),
+        ["Vector2"] = typeof(Vector2),
+        [nameof(InputType)] = typeof(InputType),
+        [nameof(EventInstanceStates)] = typeof(EventInstanceStates),
     };
 
     static GlueClassFactory()
