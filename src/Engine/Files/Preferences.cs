@@ -33,15 +33,9 @@ public static class Preferences
     /// <summary>Writes everything that was set. On a full or closed disk the game goes on with what it knows.</summary>
     public static void Save()
     {
-        string beside = $"{FilePath}.{Environment.ProcessId}.new";
         try
         {
-            using (FileStream file = File.Create(beside))
-            {
-                JsonSerializer.Serialize(file, Values);
-                file.Flush(flushToDisk: true);
-            }
-            File.Move(beside, FilePath, overwrite: true);
+            SafeFile.Replace(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values), isVital: false);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -55,7 +49,7 @@ public static class Preferences
     {
         try
         {
-            return File.Exists(FilePath) ? JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(FilePath)) ?? [] : [];
+            return File.Exists(FilePath) ? JsonSerializer.Deserialize<Dictionary<string, string>>(SafeFile.Read(FilePath)) ?? [] : [];
         }
         catch (JsonException failure)
         {

@@ -50,12 +50,8 @@ public sealed class PerformanceProfileCustom : PerformanceProfile
     public static void UpdateAttribute(PerformanceAttribute attribute) => attribute.Level = s_levels[(Array.IndexOf(s_levels, attribute.Level) + 1) % s_levels.Length];
 
     /// <summary>Writes the profile to a file.</summary>
-    public void Save(string path)
-    {
-        string beside = path + ".new";
-        File.WriteAllText(beside, JsonSerializer.Serialize(Attributes.Select(attribute => new SavedAttribute(attribute.Feature!.Name, attribute.Level)), s_indented));
-        File.Move(beside, path, overwrite: true);
-    }
+    public void Save(string path) => SafeFile.Replace(path,
+        JsonSerializer.SerializeToUtf8Bytes(Attributes.Select(attribute => new SavedAttribute(attribute.Feature!.Name, attribute.Level)), s_indented), isVital: false);
 
     /// <summary>Puts the profile of this name into force with what has changed in it, and writes this one to a file.</summary>
     public void UpdateAndSaveProfile(string path)

@@ -29,23 +29,6 @@ public partial class QXSaveMethodEncrypted
         }
     }
 
-    /// <summary>Reads a file, more than once if something else holds it for a moment.</summary>
-    private static byte[] Read(string path)
-    {
-        for (int attempt = 1; attempt < Attempts && File.Exists(path); attempt++)
-        {
-            try
-            {
-                return File.ReadAllBytes(path);
-            }
-            catch (Exception failure) when (IsFileTrouble(failure))
-            {
-                Thread.Sleep(10);
-            }
-        }
-        return File.ReadAllBytes(path);
-    }
-
     private static string AsideOf(string path, string name) => Path.Combine(Path.GetDirectoryName(path)!, $"{name} {DateTime.UtcNow:yyyyMMdd HHmmss.fffffff} {Path.GetFileName(path)}");
 
     /// <summary>The names of this store's files that were put aside under the names of <see cref="AsideOf"/>.</summary>

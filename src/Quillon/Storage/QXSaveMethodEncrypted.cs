@@ -1,7 +1,6 @@
 using System.Buffers.Binary;
 using System.Security.Cryptography;
 using System.Text;
-using Quillon.Files;
 
 namespace Quillon;
 
@@ -107,7 +106,7 @@ public sealed partial class QXSaveMethodEncrypted(string key, string outputFileN
         try
         {
             m_knownVersions[path] = File.GetLastWriteTimeUtc(path);
-            byte[] file = Read(path);
+            byte[] file = SafeFile.Read(path);
             int length = file.Length < 4 ? -1 : BinaryPrimitives.ReadInt32LittleEndian(file);
             return length < 0 || length > file.Length - 4 ? null : Decrypt(file.AsSpan(4, length));
         }

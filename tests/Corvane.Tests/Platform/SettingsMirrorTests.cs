@@ -35,6 +35,11 @@ public sealed class SettingsMirrorTests : IDisposable
         File.WriteAllText(copy, File.ReadAllText(copy)[..20]);
         Assert.Equal("loud slow", Play(0));
         Assert.Equal("loud slow", Play(1));
+
+        // a version after which none could come
+        File.WriteAllText(copy, """{"Version":9223372036854775807,"Values":{"volume":"broken","speed":"broken"}}""");
+        Assert.Equal("loud fast", Play(0, "loud", "fast"));
+        Assert.Equal("loud fast", Play(1));
     }
 
     [Fact]

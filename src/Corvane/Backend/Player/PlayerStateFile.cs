@@ -1,4 +1,3 @@
-using Quillon.Files;
 using Record = StateServerApi.PlayerState;
 
 namespace Corvane.Backend.Player;
@@ -36,7 +35,7 @@ public static class PlayerStateFile
         }
     }
 
-    /// <summary>The state that was kept, or null. One that cannot be read is set aside.</summary>
+    /// <summary>The state that was kept, or null. One that makes no sense is set aside; one that something else holds stays, and nothing is kept in its place.</summary>
     public static Record? Load()
     {
         try
@@ -46,7 +45,10 @@ public static class PlayerStateFile
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or IndexOutOfRangeException or InvalidDataException)
         {
             QXOutput.LogError($"The player's state cannot be read: {failure.Message}");
-            SetAside();
+            if (failure is not IOException)
+            {
+                SetAside();
+            }
             return null;
         }
     }
@@ -85,7 +87,7 @@ public static class PlayerStateFile
 
     /// <summary>Any bytes may pass for a state, but nobody plays without a team.</summary>
     private static Record Read() =>
-        Record.decode(File.ReadAllBytes(FilePath)) is { CharacterLoadouts.Length: > 0 } state ? state : throw new InvalidDataException("it names no drivers");
+        Record.decode(SafeFile.Read(FilePath)) is { CharacterLoadouts.Length: > 0 } state ? state : throw new InvalidDataException("it names no drivers");
 
     private static void SetAside()
     {

@@ -27,9 +27,7 @@ internal static class BundleDownload
         {
             throw new InvalidDataException("the content is not what the catalogue promises");
         }
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        await File.WriteAllBytesAsync(file + ".new", content).ConfigureAwait(false);
-        File.Move(file + ".new", file, overwrite: true);
+        SafeFile.Replace(file, content, isVital: false);
         return file;
     }
 

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Quillon.Files;
 
 namespace Corvane.Meta.Achievements;
 
@@ -86,7 +85,7 @@ public sealed class AchievementsManager : ISystem
     {
         try
         {
-            return File.Exists(FilePath) ? JsonSerializer.Deserialize<Dictionary<string, double>>(File.ReadAllBytes(FilePath)) ?? [] : [];
+            return File.Exists(FilePath) ? JsonSerializer.Deserialize<Dictionary<string, double>>(SafeFile.Read(FilePath)) ?? [] : [];
         }
         catch (Exception failure) when (failure is JsonException or IOException or UnauthorizedAccessException)
         {

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Quillon.Files;
 
 namespace Corvane.Platform.Metrics;
 

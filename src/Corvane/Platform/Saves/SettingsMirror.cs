@@ -22,7 +22,7 @@ public sealed class SettingsMirror(string folder, IReadOnlyCollection<string> ke
     /// <summary>Begins with the save that is loaded, and goes along with it until it is closed.</summary>
     public void Open(QXPropertyStore save)
     {
-        m_version = save.ActiveProperties.AsLong(VersionKey);
+        m_version = save.ActiveProperties.AsLong(VersionKey) is var kept && IsTime(kept) ? kept : 0;
         if (Take(save.ActiveProperties))
         {
             save.TriggerLoadHandlers();
@@ -49,6 +49,9 @@ public sealed class SettingsMirror(string folder, IReadOnlyCollection<string> ke
             }
         });
     }
+
+    /// <summary>No honest copy has a later version, and nothing could ever be newer.</summary>
+    private static bool IsTime(long version) => version < DateTime.MaxValue.Ticks;
 
     private bool HasNews(QXPropertyList properties) => keys.Any(key => properties.AsString(key) is { Length: > 0 } value && value != m_known.GetValueOrDefault(key));
 
@@ -77,7 +80,7 @@ public sealed class SettingsMirror(string folder, IReadOnlyCollection<string> ke
     {
         try
         {
-            return File.Exists(m_path) && JsonSerializer.Deserialize<Copy>(File.ReadAllBytes(m_path)) is { Values: not null } found ? found : null;
+            return File.Exists(m_path) && JsonSerializer.Deserialize<Copy>(File.ReadAllBytes(m_path)) is { Values: not null } found && IsTime(found.Version) ? found : null;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or JsonException)
         {
@@ -91,8 +94,7 @@ public sealed class SettingsMirror(string folder, IReadOnlyCollection<string> ke
         {
             if (Directory.Exists(folder))                                   // a disk that is not there now gets no folder in its place
             {
-                File.WriteAllBytes(m_path + ".new", JsonSerializer.SerializeToUtf8Bytes(new Copy(m_version, values)));
-                File.Move(m_path + ".new", m_path, overwrite: true);
+                SafeFile.Replace(m_path, JsonSerializer.SerializeToUtf8Bytes(new Copy(m_version, values)), isVital: false);
                 m_known = values;
             }
         }

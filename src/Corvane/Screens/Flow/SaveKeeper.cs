@@ -1,7 +1,6 @@
 using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Platform;
-using Quillon.Files;
 
 namespace Corvane.Screens.Flow;
 

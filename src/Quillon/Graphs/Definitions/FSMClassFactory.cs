@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Text;
-using Quillon.Files;
 
 namespace Quillon.Graphs;
 

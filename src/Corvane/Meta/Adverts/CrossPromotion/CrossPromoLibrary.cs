@@ -44,8 +44,7 @@ public sealed class CrossPromoLibrary(string folder, CrossPromoDataParser parser
                 }
                 return null;
             }
-            Directory.CreateDirectory(folder);
-            Keep(m_answer, Encoding.UTF8.GetBytes(answer));
+            SafeFile.Replace(m_answer, Encoding.UTF8.GetBytes(answer), isVital: false);
             string[] pictures = [.. found.Ads.Take(MostGames).SelectMany(static ad => new[] { ad.IconTexture.URL, ad.FullScreenTexture.URL }).Distinct()];
             foreach (string url in pictures.Where(url => !File.Exists(PathOf(url))))
             {
@@ -87,13 +86,6 @@ public sealed class CrossPromoLibrary(string folder, CrossPromoDataParser parser
         return codec is { EncodedFormat: SKEncodedImageFormat.Png or SKEncodedImageFormat.Jpeg } && (long)codec.Info.Width * codec.Info.Height <= MostPixels && codec.GetPixels(out _) == SKCodecResult.Success;
     }
 
-    /// <summary>Nobody is told if the disk is full: these files can be had again.</summary>
-    private static void Keep(string path, byte[] content)
-    {
-        File.WriteAllBytes(path + ".new", content);
-        File.Move(path + ".new", path, overwrite: true);
-    }
-
     private string PathOf(string url) => Path.Combine(folder, Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(url))));
 
     private CrossPromoMetaData? ChooseComplete(CrossPromoMetaData? found)
@@ -110,7 +102,7 @@ public sealed class CrossPromoLibrary(string folder, CrossPromoDataParser parser
             if (Uri.TryCreate(server, url, out Uri? source) && (source.Scheme == Uri.UriSchemeHttp || source.Scheme == Uri.UriSchemeHttps)
                 && await s_client.GetByteArrayAsync(source).ConfigureAwait(false) is var picture && IsPicture(picture))
             {
-                Keep(PathOf(url), picture);
+                SafeFile.Replace(PathOf(url), picture, isVital: false);
             }
         }
         catch (Exception failure) when (IsUsual(failure))
