@@ -3,7 +3,6 @@ using System.Diagnostics;
 using System.Runtime.InteropServices;
 using System.Text.Json;
 using Corvane.Platform;
-using Quillon.Files;
 
 namespace Corvane.App;
 
@@ -100,12 +99,6 @@ public sealed class DesktopNotices(string folder) : INotificationsNativeBridge
     /// <summary>Nothing is read or written between the two programs, so that neither keeps the other's terminal.</summary>
     private void StartWaiting()
     {
-        using Process waiting = Process.Start(new ProcessStartInfo(HomeServer.FindRuntime(), [typeof(DesktopNotices).Assembly.Location, Argument + folder])
-        {
-            CreateNoWindow = true,
-            RedirectStandardInput = true,
-            RedirectStandardOutput = true,
-            RedirectStandardError = true,
-        })!;
+        using Process waiting = Process.Start(HomeServer.Prepare(typeof(DesktopNotices).Assembly.Location, Argument + folder))!;
     }
 }

@@ -87,14 +87,7 @@ public sealed class HomeServer(string folder, string? fault)
         {
             throw new FileNotFoundException("The server's program is not there: build tools/Server first");
         }
-        var start = new ProcessStartInfo(FindRuntime(), [program, $"home={folder}", .. fault is null ? Array.Empty<string>() : [$"fault={fault}"]])
-        {
-            CreateNoWindow = true,
-            RedirectStandardInput = true,
-            RedirectStandardOutput = true,
-            RedirectStandardError = true,
-        };
-        Process server = Process.Start(start)!;
+        Process server = Process.Start(Prepare(program, [$"home={folder}", .. fault is null ? Array.Empty<string>() : [$"fault={fault}"]]))!;
         server.StandardInput.Close();
         server.OutputDataReceived += Pass;
         server.ErrorDataReceived += Pass;
@@ -111,7 +104,22 @@ public sealed class HomeServer(string folder, string? fault)
         }
     }
 
-    /// <summary>The program that runs this one, or lies above the runtime if this one runs by itself.</summary>
-    internal static string FindRuntime() => Environment.ProcessPath is { } running && Path.GetFileNameWithoutExtension(running) == "dotnet" ? running
-        : Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "..", "..", "..", OperatingSystem.IsWindows() ? "dotnet.exe" : "dotnet"));
+    /// <summary>How to start a program that lies with the game: as this one runs, by an installed runtime, or by itself where .NET is packed in. It has a console of its own, which nobody sees.</summary>
+    /// <param name="program">Its assembly.</param>
+    internal static ProcessStartInfo Prepare(string program, params string[] arguments)
+    {
+        string runtime = RuntimeEnvironment.GetRuntimeDirectory();
+        bool isPackedIn = Path.GetFullPath(AppContext.BaseDirectory) == Path.GetFullPath(runtime);
+        return new ProcessStartInfo(isPackedIn ? Path.ChangeExtension(program, OperatingSystem.IsWindows() ? ".exe" : null) : FindInstalled(runtime), isPackedIn ? arguments : [program, .. arguments])
+        {
+            CreateNoWindow = true,
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+    }
+
+    /// <summary>The program that runs this one, or lies above the runtime if this one was started by its own name.</summary>
+    private static string FindInstalled(string runtime) => Environment.ProcessPath is { } running && Path.GetFileNameWithoutExtension(running) == "dotnet" ? running
+        : Path.GetFullPath(Path.Combine(runtime, "..", "..", "..", OperatingSystem.IsWindows() ? "dotnet.exe" : "dotnet"));
 }
