@@ -118,6 +118,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     /// <summary>Leaves a race without a server and runs it once more.</summary>
     public void RestartRace()
     {
+        QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.RaceButton);
         LeaveRace();
         RacesAgain = RaceFlowInProgress;
     }

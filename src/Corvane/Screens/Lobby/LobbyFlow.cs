@@ -129,6 +129,7 @@ public sealed class LobbyFlow : GuiPageContent
     {
         if (IsPracticeMode)
         {
+            QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.RaceButton);
             PracticeRace.Start(ProcessManager.GetSystem<PracticeRaceChoice>()!);
         }
         else if (m_rooms.Cache.Lobby?.Status == PrivateLobbyStatus.Open)

@@ -104,7 +104,7 @@ public sealed class TimeTrialPage : GuiPageContent
             return;
         }
         Boards.TryGetCurrentLeaderboardUniqueId(Board, out int week);
-        OverlaySystem.Instance.ShowPage(TransitionVisualVariant.CutoutDiagonal, OverlayPageIdentifier.matchmaking, new MatchmakingPageParameters(RaceMode.TimeTrial1P, week));
+        LeagueRace.Search(new MatchmakingPageParameters(RaceMode.TimeTrial1P, week));
     }
 
     public void Action_ShowBestTimes() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.leaderboards_page, new LeaderboardsPageParameters(Board));

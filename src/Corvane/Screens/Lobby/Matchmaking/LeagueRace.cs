@@ -22,8 +22,13 @@ public static class LeagueRace
         }
     }
 
-    private static void Search() => OverlaySystem.Instance.ShowPage(
-        TransitionVisualVariant.CutoutDiagonal,
-        OverlayPageIdentifier.matchmaking,
-        new MatchmakingPageParameters(RaceMode.Team2P, gameplayModifiers: [.. EventManager.Instance.OrNull()?.ActiveGameplayModifiers ?? []]));
+    /// <summary>What every race against others begins with, for the ear as well: the button that leads here may do other things, too.</summary>
+    public static void Search(MatchmakingPageParameters race)
+    {
+        QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.RaceButton);
+        OverlaySystem.Instance.ShowPage(TransitionVisualVariant.CutoutDiagonal, OverlayPageIdentifier.matchmaking, race);
+    }
+
+    private static void Search() =>
+        Search(new MatchmakingPageParameters(RaceMode.Team2P, gameplayModifiers: [.. EventManager.Instance.OrNull()?.ActiveGameplayModifiers ?? []]));
 }
