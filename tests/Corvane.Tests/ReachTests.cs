@@ -64,18 +64,26 @@ public sealed partial class ReachTests
     [Fact]
     public void The_games_start_or_its_content_leads_to_every_type()
     {
-        Type[] all = [.. typeof(Game).Assembly.GetTypes().Where(type => type.DeclaringType is null && !type.Name.Contains('<') && HasCode(type))];
-        HashSet<string> named = [.. ContentWords()];
-        var reached = new HashSet<Type>(all.Where(type => named.Contains(type.Name.Split('`')[0]) || type == type.Assembly.EntryPoint!.DeclaringType || IsPiece(type)));
-        var open = new Queue<Type>(reached);
-        while (open.TryDequeue(out Type? user))
-        {
-            foreach (Type used in WithNested(user).SelectMany(TypeUse.Of).Select(Plain).Where(used => used.Assembly == user.Assembly && reached.Add(used)))
-            {
-                open.Enqueue(used);
-            }
-        }
-        Compare(s_ready.Values.SelectMany(names => names), all.Where(type => !reached.Contains(type)).Select(type => type.Name.Split('`')[0]), "Nothing leads to");
+        HashSet<Type> reached = ReachedBy(FilesOf(Paths.Shipped, ".xml", ".json"));
+        Compare(s_ready.Values.SelectMany(names => names), AllTypes().Where(type => !reached.Contains(type)).Select(NameOf), "Nothing leads to");
+    }
+
+    /// <summary>So that whatever one meets in the other folders of the interface is in use.</summary>
+    [Fact]
+    public void Pieces_that_only_galleries_show_stand_in_a_folder_of_their_own()
+    {
+        const string Ui = "src/Corvane/Ui", Spare = Ui + "/Spare";
+        string root = Path.Combine(Paths.Shipped, "../..");
+        HashSet<Type> used = ReachedBy(FilesOf(Paths.Shipped, file => Path.GetExtension(file) is ".xml" or ".json" && !Path.GetFileName(file).StartsWith("s_kit", StringComparison.Ordinal)));
+        ILookup<string, bool> inUse = AllTypes().ToLookup(NameOf, used.Contains);
+        string[] wrong = [.. Directory.EnumerateFiles(Path.Combine(root, Ui), "*.cs", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(root, file).Replace('\\', '/'))
+            .Select(file => (File: file, IsSpare: file.StartsWith(Spare, StringComparison.Ordinal), InUse: inUse[Path.GetFileName(file).Split('.')[0]]))
+            .Where(file => file.InUse.Any() && file.InUse.Contains(true) == file.IsSpare)
+            .Select(file => file.IsSpare
+                ? $"A page uses this again: git mv {file.File} {file.File.Replace(Spare, Ui, StringComparison.Ordinal)}"
+                : $"No page uses this any more: git mv {file.File} {file.File.Replace(Ui, Spare, StringComparison.Ordinal)}")];
+        Assert.True(wrong.Length == 0, string.Join('\n', wrong));
     }
 
     [Fact]
@@ -86,7 +94,7 @@ public sealed partial class ReachTests
         HashSet<string> raised = [.. files.SelectMany(text => Raised().Matches(text)).Select(call => call.Groups[1].Value)];
         HashSet<string> heard = [.. files.SelectMany(text => Handler().Matches(text)).Select(handler => handler.Groups[1].Value)];
         // scenes raise some; a name may be put together, or be handed on before it is raised
-        HashSet<string> spoken = [.. raised, .. ContentWords(), .. Enum.GetNames<Session.GameStateType>().Select(state => "OnEnter" + state),
+        HashSet<string> spoken = [.. raised, .. WordsOf(FilesOf(Paths.Shipped, ".xml", ".json")), .. Enum.GetNames<Session.GameStateType>().Select(state => "OnEnter" + state),
             .. files.SelectMany(text => Quoted().Matches(text).Select(name => name.Groups[1].Value).Where(name => !text.Contains("Event_" + name, StringComparison.Ordinal)))];
         Compare(s_unheard, raised.Except(heard), "Nobody hears");
         Compare(s_unraised, heard.Except(spoken), "Nobody raises");
@@ -98,6 +106,26 @@ public sealed partial class ReachTests
         string lines = string.Join('\n', now.Except(known).Order(StringComparer.Ordinal).Select(name => $"{what} {name}: use it, remove it, or list it here with the reason why it stays.")
             .Concat(known.Except(now).Order(StringComparer.Ordinal).Select(name => $"{name} is in use, or gone: take it off its list.")));
         Assert.True(lines.Length == 0, lines);
+    }
+
+    private static IEnumerable<Type> AllTypes() => typeof(Game).Assembly.GetTypes().Where(type => type.DeclaringType is null && !type.Name.Contains('<') && HasCode(type));
+
+    private static string NameOf(Type type) => type.Name.Split('`')[0];
+
+    /// <summary>What the program's entry, or a word of this content, leads to.</summary>
+    private static HashSet<Type> ReachedBy(IEnumerable<string> content)
+    {
+        HashSet<string> named = [.. WordsOf(content)];
+        var reached = new HashSet<Type>(AllTypes().Where(type => named.Contains(NameOf(type)) || type == type.Assembly.EntryPoint!.DeclaringType || IsPiece(type)));
+        var open = new Queue<Type>(reached);
+        while (open.TryDequeue(out Type? user))
+        {
+            foreach (Type used in WithNested(user).SelectMany(TypeUse.Of).Select(Plain).Where(used => used.Assembly == user.Assembly && reached.Add(used)))
+            {
+                open.Enqueue(used);
+            }
+        }
+        return reached;
     }
 
     /// <summary>Constants leave no trace in what uses them.</summary>
@@ -115,10 +143,12 @@ public sealed partial class ReachTests
 
     private static IEnumerable<Type> WithNested(Type type) => type.GetNestedTypes(Own).SelectMany(WithNested).Prepend(type);
 
-    private static IEnumerable<string> ContentWords() => FilesOf(Paths.Shipped, ".xml", ".json").SelectMany(text => Word().Matches(text)).Select(word => word.Value);
+    private static IEnumerable<string> WordsOf(IEnumerable<string> content) => content.SelectMany(text => Word().Matches(text)).Select(word => word.Value);
 
-    private static IEnumerable<string> FilesOf(string folder, params string[] endings) =>
-        Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Where(file => endings.Contains(Path.GetExtension(file))).Select(File.ReadAllText);
+    private static IEnumerable<string> FilesOf(string folder, params string[] endings) => FilesOf(folder, file => endings.Contains(Path.GetExtension(file)));
+
+    private static IEnumerable<string> FilesOf(string folder, Func<string, bool> isWanted) =>
+        Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Where(isWanted).Select(File.ReadAllText);
 
     [GeneratedRegex(@"[A-Za-z]\w+")]
     private static partial Regex Word();
