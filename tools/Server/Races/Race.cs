@@ -182,7 +182,7 @@ internal sealed class Race
                 Finish(team, Finished.decode(ref buffer), now);
                 break;
             case Abandoned.ID:
-                Leave(team);
+                Leave(team, now);
                 break;
             case RunningClientUpdate.ID:
                 Take(team, RunningClientUpdate.decode(ref buffer).Snapshots ?? [], now);
@@ -201,7 +201,7 @@ internal sealed class Race
         }
         foreach (RaceTeam team in Setup.Teams.Where(team => !team.IsGone && (team.IsElsewhere || (team.LostSince > 0 && now - team.LostSince > PatienceForTheLost))))
         {
-            Leave(team);
+            Leave(team, team.LostSince > 0 ? team.LostSince : now);
             team.Link?.Ending = CloseCode.CannotJoin;
         }
         switch (m_phase)
@@ -297,7 +297,7 @@ internal sealed class Race
     /// <summary>Whether the team's leader has crossed the line: from then on its player may go and keeps what the race brings.</summary>
     private bool IsThrough(RaceTeam team) => m_finishTimes[team.First] != 0;
 
-    private void Leave(RaceTeam team) => (team.IsGone, team.HasLeft) = (true, !IsThrough(team));
+    private void Leave(RaceTeam team, long when) => (team.IsGone, team.HasLeft, team.LeftAfter) = (true, !IsThrough(team), m_startTime == 0 ? 0 : Math.Max(0, when - m_startTime));
 
     private double SecondsDriven(long now) => IsRunning ? Math.Max(0, now - m_startTime) / 1000.0 : 0;
 

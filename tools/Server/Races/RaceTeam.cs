@@ -34,6 +34,9 @@ internal sealed class RaceTeam(long accountId, bool isComputer, PlayerInformatio
     /// <summary>Set when its player gave the race up. Who leaves after the finish line has not.</summary>
     public bool HasLeft { get; set; }
 
+    /// <summary>Milliseconds after "Go!" at which it did; 0 before it, too.</summary>
+    public long LeftAfter { get; set; }
+
     /// <summary>The session index of its leader.</summary>
     public int First { get; set; }
 

@@ -12,6 +12,9 @@ internal static class RaceRules
 {
     private const long Minute = 60_000;
 
+    /// <summary>Milliseconds after "Go!" in which leaving a race against computer drivers alone costs nothing, and those that the news of it may take.</summary>
+    private const long SecondThoughts = 10_000, LongestNews = 1000;
+
     /// <summary>What a race against strangers, the clock and friends brings: all else of a race is the same.</summary>
     private static readonly Gains
         s_public = new(Pay: true, Quests: true, Races: true, Driving: true, Time: false),
@@ -72,7 +75,10 @@ internal static class RaceRules
         var change = new StateChange(call.Account);
         if (gains.Pay)
         {
-            TrophyRules.Apply(call, team.Racers[0].TrophyProjection, race.Results, hasWon: teamPlace == 0, hasLeft: team.HasLeft);
+            if (!HasLeftInTime(race.Setup, team))
+            {
+                TrophyRules.Apply(call, team.Racers[0].TrophyProjection, race.Results, hasWon: teamPlace == 0, hasLeft: team.HasLeft);
+            }
             if (!team.HasLeft)
             {
                 SeasonRules.Count(call);
@@ -94,6 +100,10 @@ internal static class RaceRules
         }
         change.Finish(teamPlace switch { 0 => UpdateTypes.RaceResultFirst, 1 => UpdateTypes.RaceResultSecond, _ => UpdateTypes.RaceResultOther }, call.Now, evenIfEmpty: true, race.Setup.Id);
     }
+
+    /// <summary>Whether a player left a race that had hardly begun: one more press of a key costs no trophies. Other players are not left for nothing once it has.</summary>
+    private static bool HasLeftInTime(RaceSetup race, RaceTeam team) =>
+        team.HasLeft && team.LeftAfter <= LongestNews + (race.Teams.Any(other => other != team && !other.IsComputer) ? 0 : SecondThoughts);
 
     private static Gains GainsOf(RaceSetup race) => race switch
     {

@@ -1,0 +1,78 @@
+using Protocol;
+using RaceServerAPI;
+using Server.Game;
+using Server.Races;
+using Server.Rules;
+
+namespace Server.Tests;
+
+/// <summary>A race without connections, up to its countdown: its games say what a test lets them say, and time passes only here.</summary>
+internal sealed class RaceByHand
+{
+    private const int Step = 50;
+
+    private readonly Link[] m_games;
+
+    /// <param name="server">Whose rules hold.</param>
+    /// <param name="players">Their accounts. One alone races against a computer's team.</param>
+    public RaceByHand(GameServer server, params long[] players)
+    {
+        List<RaceTeam> teams = [.. players.Select(player => server.Races.MakeTeam(player, null, 3))];
+        if (teams.Count == 1)
+        {
+            teams.Add(new RaceTeam(0, isComputer: true, Racers.Invent(server.Game, server.Chance, server.Game.MakeOfflinePlayer(), 3, [])));
+        }
+        var setup = new RaceSetup { Track = server.Game.Definitions.Tracks![0]!.SceneName!, Teams = teams };
+        TrophyRules.Project(server, setup);
+        Lap = server.Game.LapOf(setup.Track);
+        Race = new Race(setup, Lap, racers => new Referee(server.Game.Definitions, server.Chance, racers), hasRubbish: false, Now);
+        m_games = [.. players.Select(_ => new Link(null!, new Weather(), Now))];
+        for (int i = 0; i < players.Length; i++)
+        {
+            Race.Enter(m_games[i], teams[i].Token, players[i], isReturning: false, Now);
+        }
+        Race.Update(Now);
+        SayAll(new Loaded());
+        SayAll(new Synchronized());
+    }
+
+    public Race Race { get; }
+
+    public Lap Lap { get; }
+
+    /// <summary>The race clock.</summary>
+    public long Now { get; private set; } = 1_000_000;
+
+    /// <summary>Waits until "Go!".</summary>
+    public void Start()
+    {
+        Pass(Race.Setup.Countdown / 1000.0);
+        SayAll(new Started());
+    }
+
+    public void Pass(double seconds)
+    {
+        for (long end = Now + (long)(1000 * seconds); Now < end;)
+        {
+            Now = Math.Min(end, Now + Step);
+            Race.Update(Now);
+        }
+    }
+
+    public void Say(int player, EncodableMessage message)
+    {
+        var buffer = new NetworkBuffer(message.encode());
+        Race.Handle(m_games[player], message.MessageId, ref buffer, Now);
+    }
+
+    public void Lose(int player) => Race.Lose(m_games[player], Now);
+
+    private void SayAll(EncodableMessage message)
+    {
+        for (int i = 0; i < m_games.Length; i++)
+        {
+            Say(i, message);
+        }
+        Race.Update(Now);
+    }
+}
