@@ -26,7 +26,7 @@ public sealed class SceneryChangeTests
         Assert.False(decoration.SceneObject.ActiveSelf);
     }
 
-    /// <summary>Round and round or there and back, it comes by all its stops again and never jumps.</summary>
+    /// <summary>Round and round or there and back, it comes by all its stops again, never jumps, and does not swing round in half a second.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -37,6 +37,7 @@ public sealed class SceneryChangeTests
         Traveller.Send(new Ride("gull", 2, 20, returns, 0, []), stops, new SceneObject("land").Transform);
         race.Frames(1);
         Transform traveller = Scenes.FindComponent<Traveller>()!.Transform;
+        Queue<Vector3> headings = new();
         for (int round = 0; round < 2; round++)
         {
             foreach (Vector3 stop in stops)
@@ -46,6 +47,8 @@ public sealed class SceneryChangeTests
                 {
                     Assert.InRange(Vector3.Distance(before, traveller.Position), 0, 0.5f);
                     before = traveller.Position;
+                    headings.Enqueue(traveller.Forward);
+                    Assert.InRange(Vector3.Dot(headings.Count > 30 ? headings.Dequeue() : traveller.Forward, traveller.Forward), MathF.Cos(75 * MathF.PI / 180), 1.001f);
                     return Vector3.Distance(stop, before) < 0.5f;
                 }, 20), $"round {round}: it never comes by {stop}");
             }

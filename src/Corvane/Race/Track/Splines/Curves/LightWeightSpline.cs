@@ -147,9 +147,10 @@ public sealed partial class LightWeightSpline : Component, EditorSpline
 
     protected override void Awake() => RecalulatePositions();
 
-    private static Vector3 NearEnd(BaseSpline previous) => previous.GetKnotLength(previous.KnotCount - 2) > JoiningLength
+    /// <summary>A ring is bent by its own knots alone, or it would swing round at its joint.</summary>
+    private Vector3 NearEnd(BaseSpline previous) => !ReferenceEquals(previous, this) && previous.GetKnotLength(previous.KnotCount - 2) > JoiningLength
         ? previous.GetPositionOnSplineWithDistance(previous.TotalLength - JoiningLength).m_position : previous.GetKnotTransform(previous.KnotCount - 2).Location;
 
-    private static Vector3 NearStart(BaseSpline next) =>
-        next.GetKnotLength(0) > JoiningLength ? next.GetPositionOnSplineWithDistance(JoiningLength).m_position : next.GetKnotTransform(1).Location;
+    private Vector3 NearStart(BaseSpline next) =>
+        !ReferenceEquals(next, this) && next.GetKnotLength(0) > JoiningLength ? next.GetPositionOnSplineWithDistance(JoiningLength).m_position : next.GetKnotTransform(1).Location;
 }
