@@ -145,6 +145,28 @@ public sealed class PowerUpEffectTests : IDisposable
         Assert.Equal((Glimlet)0, m_rival.Params.GetPowerupType());
     }
 
+    [Fact]
+    public void Whoever_holds_rings_is_over_a_hit_sooner()
+    {
+        m_race.Frames(10 * 60);                                             // right after the start all hits are short
+        Character poor = RaceRunner.Racers.Characters.Last(racer => racer.IsOpponentTo(m_user));
+        poor.Params.LoseRings();
+        for (int i = 0; i < 20; i++)
+        {
+            m_rival.Params.CollectRing();
+        }
+        Assert.True(HitSeconds(m_rival) < HitSeconds(poor) - 0.1f);
+
+        float HitSeconds(Character racer)
+        {
+            Assert.True(m_race.RunUntil(() => !racer.Invincibility.IsInvincible && !racer.Params.CurrentSpeedOverriden, 10));
+            racer.OnWeaponHit(1, m_user.CharacterSessionIndex, Glimlet.ProjectileRocket, 0);
+            int frames = 0;
+            m_race.RunUntil(() => frames++ > 0 && !racer.Params.CurrentSpeedOverriden, 5);
+            return frames / 60f;
+        }
+    }
+
     /// <summary>A gift or a box must not take the place of what is being stolen.</summary>
     [Fact]
     public void A_thief_waits_for_its_prey()
@@ -287,12 +309,12 @@ public sealed class PowerUpEffectTests : IDisposable
     /// <summary>Puts one racer so many metres before another.</summary>
     private static void Put(Character racer, Character other, float ahead) => Put(racer, other.CurrentPosition + (other.Transform.Forward * ahead), other.CurrentRotation);
 
-    /// <summary>Puts a racer so near before something on the road that it cannot but drive into it.</summary>
-    private static void PutBefore(Character racer, Component thing)
+    /// <summary>Puts a racer so near before something on the road that it cannot but drive into it, or further away.</summary>
+    private static void PutBefore(Character racer, Component thing, float metres = 4)
     {
         Quaternion road = RaceWorldInformation.GetObjectLocation(thing) is var location && TracksLoader.Instance!.CurrentTrack!.GetTrackPieceFromID(location.TrackPieceID) is { } piece
             ? RoadAt(piece, location.SplineDistance) : Quaternion.Identity;
-        Put(racer, thing.Transform.Position - (Vector3.Transform(Vector3.UnitZ, road) * 4), road);
+        Put(racer, thing.Transform.Position - (Vector3.Transform(Vector3.UnitZ, road) * metres), road);
     }
 
     private static Quaternion RoadAt(RuntimeTrackPiece piece, float distance)

@@ -19,7 +19,13 @@ public sealed partial class CharacterParameters
     private const float SpeedGateAdditionalSpeed = 20;
     private const float SpeedGateDurationInSecs = 2;
 
+    /// <summary>Metres a second that the edge takes in each second at most: it slows, and is no wall.</summary>
+    private const float GrindingLoss = 60;
+
     private float m_grindingTimer;
+
+    /// <summary>The speed down to which the edge is slowing the racer.</summary>
+    private float m_grindingSpeed = float.MaxValue;
 
     public bool IsGrinding => m_grindingTimer > 0;
 
@@ -48,7 +54,7 @@ public sealed partial class CharacterParameters
         }
         m_speedBoostTimer = m_speedBoostDuration = duration;
         m_speedBoostAddition = Math.Max(m_speedBoostAddition, additionalSpeed);
-        m_speedOverrideTimer = 0;
+        (m_speedOverrideTimer, m_grindingSpeed) = (0, float.MaxValue);
         m_boostSplineInfluence = Math.Max(0, m_race.BoostSplineInfluence);
     }
 
@@ -147,10 +153,11 @@ public sealed partial class CharacterParameters
     {
         bool begins = m_grindingTimer == 0;
         m_grindingTimer = GrindingSeconds;
-        if (GrindPenaltyEnabled)
+        if (GrindPenaltyEnabled && !Ghosted)
         {
-            float lowest = Math.Min(TrackSpeed, LowestGrindingShare * TrackMaxSpeed);
-            SetSpeed(Math.Clamp(CurrentSpeed - (m_grindSpeedReduction * collisionPenalty * GrindingStepSeconds), lowest, Math.Max(lowest, TrackMaxSpeed)), SpeedOverrideType.EdgeGrind);
+            float lowest = Math.Min(TrackSpeed, LowestGrindingShare * TrackMaxSpeed), speed = Math.Min(CurrentSpeed, m_grindingSpeed);
+            m_grindingSpeed = Math.Clamp(speed - (m_grindSpeedReduction * collisionPenalty * GrindingStepSeconds), lowest, Math.Max(lowest, TrackMaxSpeed));
+            ClearSpeedBoost();
         }
         if (begins)
         {
@@ -172,7 +179,7 @@ public sealed partial class CharacterParameters
 
     public void CollectRing()
     {
-        RingsCollected++;
+        RingsCollected = Math.Min(RingsCollected + 1, m_maximumRings);
         if (m_character.IsFriendlyDominant)
         {
             RunData.AddRings(1);

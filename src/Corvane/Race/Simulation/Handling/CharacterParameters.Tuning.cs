@@ -40,6 +40,7 @@ public sealed partial class CharacterParameters
     private float m_hyperDriftBoostActivationTime;
     private float m_hyperDriftBoostAdditionalSpeed;
     private float m_hyperDriftBoostDurationInSecs;
+    private int m_maximumRings;
 
     public float Mass { get; private set; } = 1;
 
@@ -167,11 +168,10 @@ public sealed partial class CharacterParameters
 
     private void InitialiseRings()
     {
-        RingsCollected = 0;
+        (RingsCollected, m_maximumRings) = (0, (int)GetStat(data => data.MaximumRings));
         if (m_character.IsFriendlyDominant)
         {
-            int max = (int)GetStat(data => data.MaximumRings);
-            RunData.InitialiseRings(Math.Min(m_race.CharacterStartingRingsCount, max), max);
+            RunData.InitialiseRings(Math.Min(m_race.CharacterStartingRingsCount, m_maximumRings), m_maximumRings);
             RingsCollected = RunData.RingCount;
         }
     }

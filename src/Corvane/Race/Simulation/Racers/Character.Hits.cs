@@ -210,7 +210,7 @@ public partial class Character
     /// <summary>Rings in hand soften the blow; some drivers hit harder than others.</summary>
     private float DamageDuration(float full, float least, int aggressorId)
     {
-        int rings = RunData.RingCount;
+        int rings = Params.RingsCollected;
         float reduction = rings < 1 ? 0 : m_race.DamageDurationBaseReductionInSecs + (Params.DamageDurationRingReduction * rings);
         return Math.Max(full - reduction, least) * DamageMultiplierOf(aggressorId) * (HasJustStarted ? 0.5f : 1);
     }
