@@ -145,6 +145,23 @@ public sealed class PowerUpEffectTests : IDisposable
         Assert.Equal((Glimlet)0, m_rival.Params.GetPowerupType());
     }
 
+    /// <summary>The rocket flies at the mine, ahead of whoever fired it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Weapons_of_two_teams_end_each_other_and_those_of_one_pass(bool isRival)
+    {
+        Fire(m_user, Glimlet.ProjectileMine);
+        m_race.Frames(90);
+        Weapon mine = m_user.Params.ActiveWeapons.Single();
+        Character attacker = isRival ? m_rival : RaceRunner.Racers.Characters.First(racer => racer != m_user && racer.IsFriendlyTo(m_user));
+        PutBefore(attacker, mine, 25);
+        Fire(attacker, Glimlet.ProjectileRocket);
+        m_race.Frames(25);
+        Assert.Equal(isRival, mine.IsDisperseStateActiveOrPending);
+        Assert.DoesNotContain(attacker, m_struck);
+    }
+
     [Fact]
     public void Whoever_holds_rings_is_over_a_hit_sooner()
     {
