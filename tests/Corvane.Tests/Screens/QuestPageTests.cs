@@ -1,5 +1,7 @@
+using Corvane.Meta.Progress;
 using Corvane.Screens.Quests;
 using Corvane.Ui.Framework;
+using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
@@ -31,6 +33,30 @@ public sealed class QuestPageTests : IDisposable
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.Empty));
         list.Action_OnClose();
         Assert.False(list.IsOpen);
+    }
+
+    [Fact]
+    public void Collect_takes_all_finished_quests_and_leads_through_their_boxes_back_home()
+    {
+        m_game.Change(state =>
+        {
+            foreach (StateServerApi.QuestState quest in state.Quests!.OfType<StateServerApi.QuestState>().Take(3))
+            {
+                (quest.Status, quest.Progress) = (QuestStatus.Complete, 1000);
+            }
+        });
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+        QuestsWidget list = Scenes.FindComponent<QuestsWidget>()!;
+        list.Action_OnOpen();
+        m_game.Frames(20);
+        int presses = 0;
+        for (; list.IsOpen && presses < 20; presses++)
+        {
+            m_game.Press(KeyCode.Return);
+            m_game.Frames(40);                                              // a player who does not wait for the cards
+        }
+        Assert.InRange(presses, 3, 8);
+        Assert.DoesNotContain(QuestsManager.AllQuestSlots, slot => QuestsManager.GetQuest(slot)?.PredictedStatus == QuestStatus.Complete);
     }
 
     private QuestRefreshDialog Ask(QuestStateView row)

@@ -28,6 +28,12 @@ public sealed class ContentReceived
         ];
     }
 
+    /// <summary>What came in two changes.</summary>
+    public ContentReceived(ContentReceived first, ContentReceived second)
+        : this(new LastChest { Cards = [.. first.Record?.Cards ?? [], .. second.Record?.Cards ?? []] })
+    {
+    }
+
     /// <param name="drivers">Drivers who have come without a box.</param>
     public ContentReceived(IEnumerable<Characters> drivers) =>
         (Multiplier, GatchaCardDeltas) = (1, [.. drivers.Select(driver => new GatchaCardDelta(GachaCardType.CharacterSpeed, (int)driver, 1, 0))]);

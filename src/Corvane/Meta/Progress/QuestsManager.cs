@@ -52,6 +52,9 @@ public sealed class QuestsManager : ComponentSingleton<QuestsManager>, INotifica
     public static void CollectQuest(QuestSlot slot, Action<ContentReceived?>? callback = null) => PlayerRequest.Post(
         Endpoints.QuestCollect, new CollectQuestRequest { QuestSlot = slot }, UpdateTypes.QuestCollection, update => callback?.Invoke(update is null ? null : new ContentReceived(update)));
 
+    /// <summary>Collects all finished quests, one after the other. The callback gets what they brought together, or null when none could be collected.</summary>
+    public static void CollectFinishedQuests(Action<ContentReceived?> callback) => CollectNext(callback, null);
+
     /// <summary>Exchanges a quest for another one, which may cost something. The callback hears whether that worked.</summary>
     public static void DismissQuest(QuestSlot slot, Action<bool>? callback = null)
     {
@@ -62,6 +65,27 @@ public sealed class QuestsManager : ComponentSingleton<QuestsManager>, INotifica
     /// <summary>Asks for a new quest in a place whose time has come. The callback hears whether there is one.</summary>
     public static void RequestQuestRefresh(QuestSlot slot, Action<bool>? callback = null) =>
         PlayerRequest.Post(Endpoints.QuestNew, new NewQuestRequest { QuestSlot = slot }, UpdateTypes.QuestAssignment, update => callback?.Invoke(update is not null));
+
+    private static void CollectNext(Action<ContentReceived?> callback, ContentReceived? before)
+    {
+        QuestSlot finished = AllQuestSlots.FirstOrDefault(slot => GetQuest(slot)?.PredictedStatus == QuestStatus.Complete);
+        if (finished == 0)
+        {
+            callback(before);
+            return;
+        }
+        CollectQuest(finished, content =>
+        {
+            if (content is null)
+            {
+                callback(before);                                           // the others can be collected another time
+            }
+            else
+            {
+                CollectNext(callback, before is null ? content : new ContentReceived(before, content));
+            }
+        });
+    }
 
     protected override void Awake()
     {

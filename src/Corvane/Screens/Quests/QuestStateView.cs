@@ -21,9 +21,6 @@ public sealed class QuestStateView : ViewLightweightQuestState
     /// <summary>The quest has a price at which it can be exchanged.</summary>
     public Bindable<bool> ShowRefreshButton { get; } = new();
 
-    /// <summary>Opens what the quest has earned. The callback hears whether there was anything.</summary>
-    public void CollectQuest() => BundleOpeningPage.Show(callback => QuestsManager.CollectQuest(Slot, callback));
-
     public void Action_DismissQuest()
     {
         if (Quest is { } quest)

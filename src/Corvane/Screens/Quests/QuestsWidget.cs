@@ -1,6 +1,7 @@
 using Corvane.Input.Navigation;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Progress;
+using Corvane.Screens.Chests;
 using Corvane.Screens.Home;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -16,7 +17,7 @@ public sealed class QuestsWidget : Component
 
     public Bindable<bool> IsOpen { get; } = new();
 
-    /// <summary>There is a finished quest, the first of which can be collected.</summary>
+    /// <summary>There are finished quests.</summary>
     public Bindable<bool> CanCollect { get; } = new();
 
     public void Action_OnOpen()
@@ -40,7 +41,14 @@ public sealed class QuestsWidget : Component
         }
     }
 
-    public void Action_Collect() => Array.Find(m_questEntries, entry => entry.IsComplete).OrNull()?.CollectQuest();
+    /// <summary>Opens what all finished quests have earned. The way back leads past the list.</summary>
+    public void Action_Collect()
+    {
+        if (CanCollect)
+        {
+            BundleOpeningPage.Show(QuestsManager.CollectFinishedQuests, onClosed: Action_OnClose);
+        }
+    }
 
     protected override void OnEnable()
     {

@@ -9,7 +9,7 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Chests;
 
-/// <summary>Lets the player unpack boxes card by card, and shows at the end all that came. Each press goes on, or hurries what moves.</summary>
+/// <summary>Lets the player unpack boxes card by card, and shows at the end all that came. Each press goes on; one that does not wait for a card empties the box.</summary>
 public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPageParameters>
 {
     private const float DropSeconds = 0.3f;
@@ -34,6 +34,9 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     private readonly List<Characters> m_newDrivers = [];
     private readonly List<CarPart> m_newParts = [];
     private List<SourcedContent> m_sources = [];
+
+    /// <summary>The player has not waited for a card, and sees the rest of the box at once.</summary>
+    private bool m_isHurried;
 
     private enum Part { Waiting, Opening, Summary, Won }
 
@@ -189,9 +192,11 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         if (!parameters.IsRevealed)
         {
             Enter(Part.Opening);
+            bool isOpen = false;
             foreach (SourcedContent source in sources)
             {
-                yield return Unpack(source);
+                yield return Unpack(source, opensByItself: isOpen);
+                isOpen |= source.IsChest;
             }
             MarkAsSeen(parameters);
             CanDouble.Value = parameters.Content!.CanBeDoubled && m_double.IsOffered;
@@ -210,7 +215,9 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     private static bool IsShown(GatchaCardDelta card) =>
         card.IsProfileItem || card.GatchaCardType is GachaCardType.Glimlet or GachaCardType.SoftCurrencyA or GachaCardType.HardCurrencyA or GachaCardType.XP;
 
-    private IEnumerator Unpack(SourcedContent source)
+    /// <param name="source">A box or a bundle.</param>
+    /// <param name="opensByItself">The player has opened a box already, and this one follows.</param>
+    private IEnumerator Unpack(SourcedContent source, bool opensByItself)
     {
         Clear(m_openedRoot);
         OpenedCard[] places = [.. source.Content.Select(_ => Instantiate(m_openedTemplate, m_openedRoot))];
@@ -220,13 +227,20 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
             TapLabel.Value = StringTable.GetString(Strings.LABEL_TAP_TO_OPEN);
             QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.ChestAppear);
             yield return m_pace.Move(DropSeconds, time => m_chestRoot.LocalScale = new Vector3(float.Lerp(1.6f, 1, EaseUtilities.OutBack(time))));
-            yield return m_pace.Wait();
+            if (!opensByItself)
+            {
+                yield return m_pace.Wait();
+            }
             ShowContainer(source, isOpen: true);
         }
+        m_isHurried = false;
         for (int i = 0; i < places.Length; i++)
         {
             ShowTapsLeft(places.Length - i - 1);
-            yield return Reveal(source.Content[i]);
+            if (!m_isHurried)
+            {
+                yield return Reveal(source.Content[i]);
+            }
             places[i].Show(source.Content[i]);
         }
     }
@@ -264,8 +278,16 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
             view.LocalPosition = Vector3.Lerp(box, place, EaseUtilities.OutCubic(time));
             view.LocalScale = new Vector3(float.Lerp(0.2f, 1, EaseUtilities.OutBack(time)));
         });
-        yield return Count(card);
-        yield return m_pace.Wait();
+        m_isHurried = m_pace.IsPressed;
+        if (!m_isHurried)
+        {
+            yield return Count(card);
+            m_isHurried = m_pace.IsPressed;
+        }
+        if (!m_isHurried)
+        {
+            yield return m_pace.Wait();
+        }
         m_contentView.SetActive(false);
     }
 
