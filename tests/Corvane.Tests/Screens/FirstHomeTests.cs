@@ -5,31 +5,78 @@ using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
-/// <summary>Where home leads a new player who is about to meet others.</summary>
+/// <summary>What the race button at home does for a new player who is about to meet others.</summary>
 public sealed class FirstHomeTests : IDisposable
 {
     private readonly OnlineGame m_game = OnlineGame.LogIn();
 
+    private static bool IsSeeking => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking);
+
+    private static bool IsAsked => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information);
+
     public void Dispose() => m_game.Dispose();
 
-    [Theory]
-    [InlineData(false, MenuPageIdentifier.home_page)]
-    [InlineData(true, MenuPageIdentifier.lobby_setup)]
-    public void Only_who_has_driven_the_first_race_is_shown_where_one_practises(bool hasDriven, MenuPageIdentifier expected)
+    [Fact]
+    public void Who_has_driven_the_first_race_is_asked_once_whether_to_practise_before_the_next()
     {
-        Assert.True(m_game.RunUntil(() => IsOn(MenuPageIdentifier.home_page)));
-        if (hasDriven)
-        {
-            FTUEManager.Instance!.TrySetCompletePhase(FTUEPhase.FirstRace, forceSkip: true, null);
-            Assert.True(m_game.RunUntil(() => FTUEManager.Instance.IsPhaseComplete(FTUEPhase.FirstRace)));
-        }
-        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
-        Assert.True(m_game.RunUntil(() => IsOn(MenuPageIdentifier.settings)));
+        FTUEManager.Instance!.TrySetCompletePhase(FTUEPhase.FirstRace, forceSkip: true, null);
+        Assert.True(m_game.RunUntil(() => FTUEManager.Instance.IsPhaseComplete(FTUEPhase.FirstRace) && IsAtHome()));
         AppFlow.Instance!.SkipsFirstRun = false;
-        MenuSystem.Instance.CurrentPage!.Close();
-        m_game.Frames(300);
-        Assert.True(IsOn(expected));
+        m_game.Frames(60);
+        m_game.Press(KeyCode.Return);
+        m_game.Frames(60);
+        Assert.Equal((true, false), (IsAsked, IsSeeking));
+
+        m_game.Press(KeyCode.Escape);                                       // is no answer, and begins nothing
+        m_game.Frames(120);
+        Assert.Equal((true, false, false), (IsAtHome(), IsAsked, IsSeeking));
+
+        m_game.Press(KeyCode.Return);
+        m_game.Frames(60);
+        Assert.Equal((false, true), (IsAsked, IsSeeking));
     }
 
-    private static bool IsOn(MenuPageIdentifier page) => MenuSystem.Instance is { IsTransitioning: false } menus && menus.CurrentPageID == (int)page;
+    [Fact]
+    public void Who_has_left_the_first_race_is_not_asked()
+    {
+        Assert.True(m_game.RunUntil(IsAtHome));
+        AppFlow.Instance!.SkipsFirstRun = false;
+        m_game.Frames(60);
+        m_game.Press(KeyCode.Return);
+        m_game.Frames(60);
+        Assert.Equal((false, true), (IsAsked, IsSeeking));
+    }
+
+    /// <summary>Enter is pressed all the time while home comes, and once more as a dialog closes over it.</summary>
+    [Fact]
+    public void A_press_that_was_meant_for_what_was_there_before_begins_no_race()
+    {
+        Assert.True(m_game.RunUntil(IsAtHome));
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance is { IsTransitioning: false, CurrentPageID: (int)MenuPageIdentifier.settings }));
+        MenuSystem.Instance.CurrentPage!.Close();
+        for (int frame = 0; !IsAtHome(); frame++)
+        {
+            m_game.Press(KeyCode.Return);
+            Assert.True(frame < 200);
+        }
+        m_game.Press(KeyCode.Return, times: 5);
+        Assert.False(IsSeeking);
+
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.credits);
+        m_game.Frames(60);
+        DialogSystem.Instance.CurrentPage!.Close();
+        for (int frame = 0; frame < 10 || !DialogSystem.Instance.Empty; frame++)
+        {
+            m_game.Press(KeyCode.Return);
+            Assert.True(frame < 200);
+        }
+        Assert.False(IsSeeking);
+
+        m_game.Frames(60);
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => IsSeeking));
+    }
+
+    private static bool IsAtHome() => MenuSystem.Instance is { IsTransitioning: false, CurrentPageID: (int)MenuPageIdentifier.home_page } && DialogSystem.Instance.Empty;
 }

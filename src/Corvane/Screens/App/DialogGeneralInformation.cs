@@ -51,7 +51,7 @@ public sealed class DialogGeneralInformation : GuiPageContent<DialogGeneralInfor
     {
         if (CloseButtonActive || NegativeButtonActive)
         {
-            Decline();
+            Answer(m_properties is { m_closesWithoutAnswer: true } ? null : m_properties?.m_declineCallback);
         }
     }
 

@@ -6,7 +6,6 @@ using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Lobby;
-using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -16,8 +15,10 @@ namespace Corvane.Screens.Home;
 /// <summary>What home shows: the player, what there is to do, and the ways into a race.</summary>
 public sealed class HomeRunSubPage : SubPageContent
 {
-    private const float SecondsToSeeHome = 2;
+    /// <summary>A press that was meant for what was there before begins no race.</summary>
+    private const float SecondsToSeeHome = 0.5f;
 
+    private readonly QXButton m_race = null!;
     private readonly TrophyChangeView m_trophyChange = null!;
     private readonly EngineEvent m_showPostRaceParticles = new();
     private readonly TransitionVisualVariant m_practiceTransitionVariant = TransitionVisualVariant.CutoutDiagonal;
@@ -45,7 +46,6 @@ public sealed class HomeRunSubPage : SubPageContent
     {
         base.ShowComplete(parameters);
         StartRoutine(PreparePictures());
-        StartRoutine(LeadToPractice());
     }
 
     public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
@@ -55,11 +55,30 @@ public sealed class HomeRunSubPage : SubPageContent
     }
 
     /// <summary>Looks for a race against others, as the events of the day want it.</summary>
-    public void Action_OnRaceButtonPressed() => LeagueRace.Begin();
+    public void Action_OnRaceButtonPressed()
+    {
+        if (!IsFirstLeagueRace())
+        {
+            LeagueRace.Begin();
+            return;
+        }
+        Dialogs.Ask(new DialogGeneralInformationParameters
+        {
+            m_title = StringTable.GetString("TITLE_PRACTICE_FIRST"),
+            m_informationLabel = StringTable.GetString("BODY_PRACTICE_FIRST"),
+            m_positiveButtonLabel = StringTable.GetString("BUTTON_PRACTICE"),
+            m_negativeButtonLabel = StringTable.GetString("BUTTON_RACE_NOW"),
+            m_confirmationCallback = Action_SelectPracticeRace,
+            m_declineCallback = LeagueRace.Begin,
+            m_closesWithoutAnswer = true,
+        });
+    }
 
     public void Action_SelectPracticeRace() => MenuSystem.Instance.MoveToPage(m_practiceTransitionVariant, MenuPageIdentifier.lobby_setup);
 
     public void Action_OpenSettings() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+
+    protected override void Awake() => m_race.TakesPresses = () => ParentPage.HasStood(SecondsToSeeHome);
 
     /// <summary>The game may end while home is shown.</summary>
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
@@ -77,25 +96,16 @@ public sealed class HomeRunSubPage : SubPageContent
         }
     }
 
-    /// <summary>Whoever is about to meet others for the first time is shown, once, where one practises; who finds something else to do sooner, another time. Whoever has left the first race meets that again before.</summary>
-    private IEnumerator LeadToPractice()
+    /// <summary>Whoever is about to meet others for the first time is asked, once, whether to practise before. Whoever has left the first race meets that again.</summary>
+    private static bool IsFirstLeagueRace()
     {
-        yield return new WaitForRealSeconds(SecondsToSeeHome);
-        if (AppFlow.Offline || AppFlow.Instance!.SkipsFirstRun || !DialogSystem.Instance.Empty || MenuSystem.Instance is not { IsTransitioning: false, CurrentPageID: (int)MenuPageIdentifier.home_page })
-        {
-            yield break;
-        }
         FTUEManager tutorial = FTUEManager.Instance!;
-        if (!tutorial.IsPhaseComplete(FTUEPhase.FirstRace))
+        if (AppFlow.Offline || AppFlow.Instance!.SkipsFirstRun || !tutorial.IsPhaseComplete(FTUEPhase.FirstRace))
         {
-            yield break;
+            return false;
         }
         tutorial.AttemptPhase(FTUEPhase.FirstLeagueRace260, out bool isFirstTime);
-        if (isFirstTime && tutorial.GetPhaseStartedCount(FTUEPhase.FirstLeagueRace260) <= 1)
-        {
-            Action_SelectPracticeRace();
-            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("FEEDBACK_PRACTICE_FIRST"), pushMessageToFront: true);
-        }
+        return isFirstTime && tutorial.GetPhaseStartedCount(FTUEPhase.FirstLeagueRace260) <= 1;
     }
 
     private void ShowDriver() => ((ScrollingHomeHubPage)HubPage).Stage.Show(CharactersManager.Instance!.GetCurrentCharacter());

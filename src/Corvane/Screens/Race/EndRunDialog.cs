@@ -12,19 +12,24 @@ namespace Corvane.Screens.Race;
 /// <summary>Asks whether to leave a race that does not wait: it goes on behind the question, and answers it when the player is through.</summary>
 public sealed class EndRunDialog : RaceDialog
 {
+    /// <summary>Milliseconds after the start in which whoever races against computer drivers alone leaves for free, by the rules of the server.</summary>
+    private const int FreeToLeave = 10_000;
+
     /// <summary>What leaving costs.</summary>
     public Bindable<string> Explanation { get; } = new("");
 
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
-        Explanation.Value = StringTable.GetString(SessionManager.CurrentSession?.RaceMode == RaceMode.TimeTrial1P ? "BODY_END_TRIAL" : "BODY_END_RUN");
+        Explain();
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
         ControlSystemManager.Instance.OrNull()?.AllowSteering(false);
         AtHide(GoOn);
     }
 
     public override void Action_OnGameResume() => ParentPage.Close();
+
+    protected override void Update() => Explain();
 
     /// <summary>A mouse that has answered steers again, and is not seen on the road.</summary>
     private static void GoOn()
@@ -35,6 +40,13 @@ public sealed class EndRunDialog : RaceDialog
             module.HardwareCursorVisibility = false;
         }
     }
+
+    private void Explain() => Explanation.Value = StringTable.GetString(SessionManager.CurrentSession switch
+    {
+        { RaceMode: RaceMode.TimeTrial1P } => "BODY_END_TRIAL",
+        { IsLeagueRace: true } race when race.FixedServerTimeMilliseconds - race.StartTimeMilliseconds < FreeToLeave && race.Players.All(player => !player.IsHuman || player == race.LocalPlayer) => "BODY_END_RUN_EARLY",
+        _ => "BODY_END_RUN",
+    });
 
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {

@@ -17,6 +17,9 @@ public sealed class DialogGeneralInformationParameters : GuiPageParameters
     /// <summary>Whether the player may leave without an answer.</summary>
     public bool m_closeButtonEnabled = true;
 
+    /// <summary>Cross and Back are no answer, for questions whose negative answer begins something, too.</summary>
+    public bool m_closesWithoutAnswer;
+
     /// <summary>Whether keys begin at the negative button, so that a press too many does no harm.</summary>
     public bool m_startsAtNegativeButton;
 }

@@ -26,6 +26,7 @@ public abstract class GuiPage : Component
     private CanvasGroup m_group = null!;
     private bool m_restsBeneathDialogs;
     private int m_covers;
+    private double m_standsSince;
     private Routine? m_change;
     private Selectable? m_lastSelected;
 
@@ -73,6 +74,9 @@ public abstract class GuiPage : Component
     /// <summary>Something lies over the page that shows what keys do there.</summary>
     public bool IsCovered => m_covers > 0;
 
+    /// <summary>Whether the page has been there, and free for the player, for so many seconds: who presses now has seen it.</summary>
+    public bool HasStood(float seconds) => IsShowing && m_group.Interactable && Time.UnscaledNow - m_standsSince >= seconds;
+
     /// <summary>Whether the player may go back from here.</summary>
     public bool CanLeavePage { get; set; } = true;
 
@@ -107,7 +111,7 @@ public abstract class GuiPage : Component
 
         void Complete()
         {
-            (CurrentState, Alpha) = (State.Showing, 1);
+            (CurrentState, Alpha, m_standsSince) = (State.Showing, 1, Time.UnscaledNow);
             ForEachContent(content => content.ShowComplete(parameters));
             m_onShowComplete.Invoke();
             onComplete?.Invoke();
@@ -176,6 +180,7 @@ public abstract class GuiPage : Component
         {
             m_lastSelected = selected;
         }
+        m_standsSince = m_group.Interactable ? m_standsSince : Time.UnscaledNow;
         m_group.Interactable = m_group.BlocksRaycasts = interactable;
         if (interactable && IsShowing)
         {

@@ -31,6 +31,9 @@ public class QXCurveAnimatedGraphic : QXSelectable, IPointerClickHandler, ISubmi
     private bool m_isShaking;
     private SelectionState m_shownState;
 
+    /// <summary>Asked before each press, if there is one; what it refuses is as if it had never come.</summary>
+    public Func<bool>? TakesPresses { get; set; }
+
     private Transform Target => m_targetTransform.OrNull() ?? Transform;
 
     /// <summary>Lets the next press through, however soon it comes.</summary>
@@ -39,6 +42,10 @@ public class QXCurveAnimatedGraphic : QXSelectable, IPointerClickHandler, ISubmi
     /// <summary>Presses the control and tells whether it took the press.</summary>
     public virtual bool Press()
     {
+        if (TakesPresses?.Invoke() == false)
+        {
+            return false;
+        }
         if (IsActiveAndEnabled && IsInteractable && !m_isShaking && Time.UnscaledNow >= s_cooldownEnds)
         {
             s_cooldownEnds = m_hasPressCooldown ? Time.UnscaledNow + m_cooldownTimeInSeconds : s_cooldownEnds;
