@@ -30,6 +30,17 @@ public sealed class AttackTests : IAsyncLifetime
         m_folder.Dispose();
     }
 
+    /// <summary>The game of whoever opens a server for friends has a server already, at the port that both want.</summary>
+    [Fact]
+    public async Task A_server_for_friends_opens_beside_a_game_that_is_played()
+    {
+        using var folder = new TemporaryFolder();
+        int taken = new Uri(m_server.Url).Port;
+        Assert.Null(await GameServer.StartAtFirstFree([taken], folder.Path, isOpen: true, word: null));
+        await using GameServer? open = await GameServer.StartAtFirstFree([taken, 0], folder.Path, isOpen: true, word: null);
+        Assert.NotNull(open);
+    }
+
     [Theory]
     [InlineData("Origin", "https://example.org", HttpStatusCode.Forbidden)]
     [InlineData("Origin", "null", HttpStatusCode.Forbidden)]

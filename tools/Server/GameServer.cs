@@ -1,5 +1,6 @@
 using System.Net;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
@@ -141,6 +142,23 @@ public sealed class GameServer : IAsyncDisposable
             throw;
         }
         return server;
+    }
+
+    /// <summary>The same at the first of several ports that nobody else has; null when all are taken.</summary>
+    public static async Task<GameServer?> StartAtFirstFree(IEnumerable<int> ports, string folder, bool isOpen, string? word)
+    {
+        foreach (int port in ports)
+        {
+            try
+            {
+                return await Start(folder, port: port, isOpen: isOpen, word: word);
+            }
+            catch (IOException failure) when (failure.InnerException is AddressInUseException)
+            {
+                // the next one may be free
+            }
+        }
+        return null;
     }
 
     public async ValueTask DisposeAsync()

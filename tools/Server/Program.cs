@@ -1,6 +1,3 @@
-using System.Net;
-using System.Net.NetworkInformation;
-using System.Net.Sockets;
 using Server;
 using Server.Faults;
 
@@ -28,11 +25,15 @@ if (!isOpen)
 {
     Background.Enter(home);
 }
-if (!int.TryParse(Find("port"), out int port))
+// friends' games know this server by its address: it keeps its port from one evening to the next, unless somebody else has that
+int last = isOpen && folder.LastPort is { } port ? port : GameServer.UsualPort;
+int[] ports = int.TryParse(Find("port"), out int wanted) ? [wanted] : isOpen ? [last, .. Enumerable.Range(GameServer.UsualPort, 10), 0] : [last, 0];
+if (await GameServer.StartAtFirstFree(ports, home, isOpen, folder.Word) is not { } started)
 {
-    port = GameServer.UsualPort;
+    Console.Error.WriteLine($"Another program has the port {wanted}.");
+    return 1;
 }
-await using GameServer server = await Start();
+await using GameServer server = started;
 server.Races.HasRoom = args.Contains("lobby");
 if (Find("fault") is { } fault)
 {
@@ -41,10 +42,12 @@ if (Find("fault") is { } fault)
 folder.Announce(server.Url);
 if (isOpen)
 {
-    foreach (IPAddress address in NetworkInterface.GetAllNetworkInterfaces().SelectMany(way => way.GetIPProperties().UnicastAddresses).Select(one => one.Address)
-        .Where(one => one.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(one)))
+    string[] addresses = [.. HomeNetwork.FindAddresses().Select(address => $"{address}:{new Uri(server.Url).Port}")];
+    Console.WriteLine(addresses.Length == 0 ? "This machine is in no network: nobody else can play here." : "Everybody plays here with, you too:");
+    foreach (string address in addresses)
     {
-        Console.WriteLine($"Your friends play here with: ./play server=http://{address}:{new Uri(server.Url).Port}");
+        Console.WriteLine($"  ./play server={address}");
+        Console.WriteLine($"  on Windows and macOS: dotnet run --project src/Corvane -c Release --no-build -- server={address}");
     }
     await server.Stopped;
 }
@@ -54,15 +57,3 @@ else
     await new Attendance(server, home).WaitForTheLast();
 }
 return 0;
-
-async Task<GameServer> Start()
-{
-    try
-    {
-        return await GameServer.Start(home, port: port, isOpen: isOpen, word: folder.Word);
-    }
-    catch (IOException) when (!isOpen)
-    {
-        return await GameServer.Start(home, word: folder.Word);             // somebody else has the usual port
-    }
-}

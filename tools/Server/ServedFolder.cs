@@ -16,6 +16,9 @@ internal sealed class ServedFolder : IDisposable
     /// <summary>What the gatekeeper's answer repeats, so that games know this server from another one at the same port.</summary>
     public string Word { get; } = AccountStore.MakeSecret();
 
+    /// <summary>The port of the server that had the folder last; null for none.</summary>
+    public int? LastPort => File.Exists(m_address) && Uri.TryCreate(File.ReadLines(m_address).FirstOrDefault(), UriKind.Absolute, out Uri? last) ? last.Port : null;
+
     /// <summary>Takes the folder; null when another program serves it.</summary>
     public static ServedFolder? Take(string folder)
     {

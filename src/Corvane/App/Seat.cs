@@ -50,6 +50,11 @@ public sealed class Seat : IDisposable
         }
     }
 
+    /// <summary>The address of a server as players type it, also without what browsers put before it; null for what is none.</summary>
+    public static Uri? FindServer(string typed) =>
+        Uri.TryCreate((typed.Contains("://", StringComparison.Ordinal) ? "" : "http://") + typed.TrimEnd('/') + "/", UriKind.Absolute, out Uri? address)
+        && (address.Scheme == Uri.UriSchemeHttp || address.Scheme == Uri.UriSchemeHttps) && address.Host.Length > 0 ? address : null;
+
     /// <summary>Where the server of this machine keeps its players, in the game's own folder.</summary>
     public static string ServerIn(string own) => Path.Combine(own, "online");
 

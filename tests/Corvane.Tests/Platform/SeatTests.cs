@@ -50,6 +50,16 @@ public sealed class SeatTests : IDisposable
         Assert.Equal(m_folder, Paths.Writable);
     }
 
+    [Theory]
+    [InlineData("192.0.2.2:7390", "http://192.0.2.2:7390/")]
+    [InlineData("friend:7390", "http://friend:7390/")]
+    [InlineData("http://friend:7390/", "http://friend:7390/")]
+    [InlineData("https://friend/corvane", "https://friend/corvane/")]
+    [InlineData("", null)]
+    [InlineData("ftp://friend", null)]
+    [InlineData("friend:port", null)]
+    public void A_friends_server_is_found_as_players_type_it(string typed, string? address) => Assert.Equal(address, Seat.FindServer(typed)?.ToString());
+
     [Fact]
     public async Task The_player_of_a_game_that_is_just_ending_is_waited_for()
     {
