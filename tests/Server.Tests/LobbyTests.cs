@@ -1,6 +1,7 @@
 using Protocol;
 using RaceServerAPI;
 using Server.Accounts;
+using Server.Races;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -100,26 +101,56 @@ public sealed class LobbyTests : IAsyncLifetime
     public async Task Who_is_gone_is_missed_after_half_a_minute()
     {
         await Open(RaceMode.Solo4P, guests: 2);
-        await PassHalfAMinuteWithout(m_friends[2]);
+        await Pass(31, Host, m_friends[1]);
         Assert.Equal(2, (await Ask(Host, "/PrivateRacePollLobby", Room())).PlayerSetups!.Length);
         await m_friends[2].Fail("/PrivateRacePollLobby", Room(), ErrorCodes.PrivateLobbyCallerNotFromLobby);
 
-        await PassHalfAMinuteWithout(Host);
+        await Pass(31, m_friends[1]);
         await m_friends[1].Fail("/PrivateRacePollLobby", Room(), ErrorCodes.PrivateLobbyHostDisconnected);
         await m_friends[1].Fail("/PrivateRaceJoinLobby", new JoinPrivateLobbyRequest { LobbyCode = m_code, ApiVersion = 1 }, ErrorCodes.PrivateLobbyNotFound);
         m_server.Clock.Advance(TimeSpan.FromMinutes(1));
         await m_friends[1].Fail("/PrivateRacePollLobby", Room(), ErrorCodes.PrivateLobbyNotFound);
+    }
 
-        async Task PassHalfAMinuteWithout(Visitor silent)
+    /// <summary>Nobody gets into other people's rooms by trying codes, or back into one that wants them no more, and nobody takes all rooms for themselves.</summary>
+    [Fact]
+    public async Task Strangers_and_those_who_were_thrown_out_find_no_room()
+    {
+        await Open(RaceMode.Solo4P, guests: 1);
+        Visitor ben = m_friends[1], cleo = m_friends[2], dan = m_friends[3];
+        await Ask(Host, "/PrivateRaceKickPlayer", new KickPlayerFromPrivateLobbyRequest { LobbyCode = m_code, PlayerId = ben.AccountId });
+        await ben.Fail("/PrivateRaceJoinLobby", Join(m_code), ErrorCodes.PrivateLobbyNotFound);
+
+        for (int i = 0; i < 10; i++)
         {
-            for (int i = 0; i < 2; i++)
+            await cleo.Fail("/PrivateRaceJoinLobby", Join("aaaa"), ErrorCodes.PrivateLobbyNotFound);
+        }
+        await cleo.Fail("/PrivateRaceJoinLobby", Join(m_code), ErrorCodes.PrivateLobbyNotFound);
+        await Ask(dan, "/PrivateRaceJoinLobby", Join(m_code));
+        await Pass(60, Host);
+        await Ask(cleo, "/PrivateRaceJoinLobby", Join(m_code));
+
+        for (int i = 0; i < 5; i++)
+        {
+            await Ask(ben, "/PrivateRaceCreateLobby", new CreatePrivateLobbyRequest { ApiVersion = 1 });
+        }
+        await ben.Fail("/PrivateRaceCreateLobby", new CreatePrivateLobbyRequest { ApiVersion = 1 }, ErrorCodes.PrivateLobbyCodeGenerationFailed);
+
+        static JoinPrivateLobbyRequest Join(string code) => new() { LobbyCode = code, ApiVersion = 1 };
+    }
+
+    /// <summary>Rooms that have closed take nobody's place.</summary>
+    [Fact]
+    public void Only_open_rooms_count()
+    {
+        for (int player = 1; player <= 101; player++)
+        {
+            string code = m_server.Lobbies.Open(new LobbyMember(player, PrivateLobbyRole.Host, null), 1, new PrivateLobbyRaceSetup()).LobbyCode!;
+            m_server.Lobbies.Ask(code, player, (room, member, now) =>
             {
-                m_server.Clock.Advance(TimeSpan.FromSeconds(16));
-                foreach (Visitor friend in m_friends.Take(3).Where(friend => friend != silent))
-                {
-                    await friend.Ask("/PrivateRacePollLobby", Room());
-                }
-            }
+                room.Remove(member, now);
+                return true;
+            });
         }
     }
 
@@ -179,16 +210,37 @@ public sealed class LobbyTests : IAsyncLifetime
         Assert.True(who != 0 || result.PrivateLobbyResult!.PlayerSetups!.Single()!.PlayerId == Host.AccountId);
     }
 
-    /// <summary>Who has not made up their mind is waited for, but not for ever.</summary>
+    /// <summary>Before the first yes nobody is hurried, and who has said nothing after it is still in the room.</summary>
     [Fact]
     public async Task Friends_have_time_to_think_about_another_race()
     {
+        Visitor ben = m_friends[1];
         await DriveAlone(Host);
-        await Ask(m_friends[1], "/PrivateRaceRematch", new RematchPrivateRaceRequest { LobbyCode = m_code });
-        Assert.Equal(PrivateLobbyStatus.RaceActive, (await Ask(Host, "/PrivateRaceRematch", new RematchPrivateRaceRequest { LobbyCode = m_code, Accept = true })).LobbySetup!.Status);
-        m_server.Clock.Advance(TimeSpan.FromSeconds(41));
-        PrivateLobbyResult open = await Ask(Host, "/PrivateRaceRematch", new RematchPrivateRaceRequest { LobbyCode = m_code, Accept = true });
-        Assert.Equal((PrivateLobbyStatus.Open, Host.AccountId), (open.LobbySetup!.Status, Assert.Single(open.PlayerSetups!)!.PlayerId));
+        await Ask(ben, "/PrivateRacePollLobby", Room());
+        PrivateLobbyResult talking = await Pass(90, Host, ben);
+        Assert.Equal((PrivateLobbyStatus.RaceActive, 0), (talking.LobbySetup!.Status, talking.RematchSetup!.ExpiryMs));
+
+        PrivateLobbyResult counting = await Ask(ben, "/PrivateRaceRematch", new RematchPrivateRaceRequest { LobbyCode = m_code, Accept = true });
+        Assert.Equal(PrivateLobbyStatus.RaceActive, counting.LobbySetup!.Status);
+        Assert.NotEqual(0, counting.RematchSetup!.ExpiryMs);
+        PrivateLobbyResult open = await Pass(41, Host, ben);
+        Assert.Equal(PrivateLobbyStatus.Open, open.LobbySetup!.Status);
+        Assert.Equal([(Host.AccountId, PrivateLobbyPlayerStatus.Idle), (ben.AccountId, PrivateLobbyPlayerStatus.Idle)], open.PlayerSetups!.Select(player => (player!.PlayerId, player.Status)));
+    }
+
+    /// <summary>Lets seconds go by in which only some games ask how things are, and returns what the last one hears.</summary>
+    private async Task<PrivateLobbyResult> Pass(int seconds, params Visitor[] asking)
+    {
+        PrivateLobbyResult? last = null;
+        for (int left = seconds; left > 0; left -= 9)
+        {
+            m_server.Clock.Advance(TimeSpan.FromSeconds(Math.Min(left, 9)));
+            foreach (Visitor friend in asking)
+            {
+                last = (await friend.Ask("/PrivateRacePollLobby", Room())).PrivateLobbyResult;
+            }
+        }
+        return last!;
     }
 
     private static async Task<PrivateLobbyResult> Ask(Visitor friend, string path, EncodableMessage request)

@@ -55,10 +55,13 @@ public sealed class RoomTests : IDisposable
         Session race = SessionManager.CurrentSession!;
         Assert.Equal((RaceType.Private, 6, ben), (race.RaceType, race.Players.Count, race.Players[3].AccountId));
 
+        Assert.True(m_game.RunUntil(() => race.IsRunning), Log);
         GameFlow.Instance!.LeaveRace(playerAbandonedRace: true);
         Assert.True(m_game.RunUntil(() => IsOn(RoomPage) && Scenes.FindComponent<LobbyFlow>()!.ShowsResults), Log);
+        m_game.Server.Lobbies.Ask(Room.Code, ben, (_, _, _) => true);         // this friend's game is there
         m_game.Server.Clock.Advance(TimeSpan.FromSeconds(11));                // the race ends without anybody
-        Assert.True(m_game.RunUntil(() => Room.Rematch.ExpiryMs > 0), Log);
+        Assert.True(m_game.RunUntil(() => Rooms.Agent.IsRaceOver), Log);
+        Assert.Equal(0, Room.Rematch.ExpiryMs);
         m_game.Server.Lobbies.Ask(Room.Code, ben, (_, member, _) => member.WantsRematch = true);
         Press("BUTTON_RACE_AGAIN");
         Assert.True(m_game.RunUntil(() => Room is { Status: PrivateLobbyStatus.Open, Players.Count: 2 } && !Scenes.FindComponent<LobbyFlow>()!.ShowsResults), Log);

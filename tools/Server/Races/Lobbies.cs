@@ -10,6 +10,9 @@ internal sealed class Lobbies(GameServer server)
 {
     private const int CodeLength = 4, MostLobbies = 100;
 
+    /// <summary>Rooms that a player can open in a minute, and codes that lead nowhere.</summary>
+    private const int MostOpened = 5, MostMisses = 10;
+
     /// <summary>Without vowels no code is a word.</summary>
     private const string Letters = "bcdfghjklmnpqrstvwxz";
 
@@ -18,6 +21,7 @@ internal sealed class Lobbies(GameServer server)
 
     private readonly Lock m_lock = new();
     private readonly Dictionary<string, Lobby> m_lobbies = [];
+    private readonly MinuteCounts m_opened = new(MostOpened), m_misses = new(MostMisses);
 
     /// <summary>Opens a room for a player, who leaves any other one.</summary>
     public PrivateLobbyResult Open(LobbyMember host, int version, PrivateLobbyRaceSetup setup)
@@ -25,8 +29,10 @@ internal sealed class Lobbies(GameServer server)
         lock (m_lock)
         {
             long now = Advance();
+            Call.Require(!m_opened.IsFull(host.Id, now), ErrorCodes.PrivateLobbyCodeGenerationFailed);
+            m_opened.Add(host.Id, now);
             LeaveAll(host.Id, now);
-            Call.Require(m_lobbies.Count < MostLobbies, ErrorCodes.PrivateLobbyCodeGenerationFailed);
+            Call.Require(m_lobbies.Values.Count(lobby => lobby.Closed == 0) < MostLobbies, ErrorCodes.PrivateLobbyCodeGenerationFailed);
             string code;
             do
             {
@@ -44,7 +50,7 @@ internal sealed class Lobbies(GameServer server)
         lock (m_lock)
         {
             long now = Advance();
-            Lobby lobby = Call.Require(m_lobbies.GetValueOrDefault(code ?? "") is { Closed: 0 } open ? open : null, ErrorCodes.PrivateLobbyNotFound);
+            Lobby lobby = Call.Require(Seek(code, guest.Id, now), ErrorCodes.PrivateLobbyNotFound);
             if (lobby.Find(guest.Id) is { } seated)
             {
                 seated.LastAsked = now;
@@ -70,6 +76,21 @@ internal sealed class Lobbies(GameServer server)
             LobbyMember member = Call.Require(lobby.Find(player), ErrorCodes.PrivateLobbyCallerNotFromLobby);
             return rule(lobby, member, now);
         }
+    }
+
+    /// <summary>The room to which a code leads a player. Who misses again and again is guessing, and finds none for a while.</summary>
+    private Lobby? Seek(string? code, long player, long now)
+    {
+        if (m_misses.IsFull(player, now))
+        {
+            return null;
+        }
+        if (m_lobbies.GetValueOrDefault(code ?? "") is { Closed: 0 } lobby && !lobby.HasThrownOut(player))
+        {
+            return lobby;
+        }
+        m_misses.Add(player, now);
+        return null;
     }
 
     private static PrivateLobbyResult Enter(Lobby lobby, LobbyMember member, long now)

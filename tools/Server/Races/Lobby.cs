@@ -11,18 +11,19 @@ namespace Server.Races;
 /// </summary>
 internal sealed class Lobby(GameServer server, string code, int version)
 {
-    /// <summary>Milliseconds: how long a game may be silent in an open room, how long the race waits for all to confirm, and how long they have to ask for another one.</summary>
+    /// <summary>Milliseconds: how long a game may be silent in an open room, how long the race waits for all to confirm, and how long the first who wants another one waits for the others.</summary>
     private const long PatienceForGames = 30_000, PatienceForConfirmations = 10_000, PatienceForRematch = 40_000;
 
     /// <summary>Milliseconds after which a game that says nothing keeps nobody from another race. A lost one may return to a race for as long.</summary>
     private const long PatienceForTheLost = 10_000;
 
     private readonly List<LobbyMember> m_members = [];
+    private readonly HashSet<long> m_thrownOut = [];
     private PrivateLobbyStatus m_status = PrivateLobbyStatus.Open;
     private Race? m_race;
     private long m_raceOpened;
 
-    /// <summary>Until when another race can be asked for; 0 while one is still driven.</summary>
+    /// <summary>Until when those who want another race wait for the others; 0 while nobody does.</summary>
     private long m_rematchExpires;
 
     public string Code => code;
@@ -55,6 +56,15 @@ internal sealed class Lobby(GameServer server, string code, int version)
         Closed = member.Role == PrivateLobbyRole.Host ? now : Closed;
     }
 
+    /// <summary>Takes somebody out for good.</summary>
+    public void ThrowOut(LobbyMember member, long now)
+    {
+        m_thrownOut.Add(member.Id);
+        Remove(member, now);
+    }
+
+    public bool HasThrownOut(long id) => m_thrownOut.Contains(id);
+
     /// <summary>Does what time has brought about since the last request.</summary>
     public void Advance(long now)
     {
@@ -67,18 +77,20 @@ internal sealed class Lobby(GameServer server, string code, int version)
             m_status = PrivateLobbyStatus.RaceActive;
             SetAll(PrivateLobbyPlayerStatus.Racing);
         }
-        if (m_status == PrivateLobbyStatus.RaceActive && server.Races.Find(m_race!.Setup.Id) is null)
+        bool isRaceOver = m_status == PrivateLobbyStatus.RaceActive && server.Races.Find(m_race!.Setup.Id) is null;
+        if (isRaceOver)
         {
-            m_rematchExpires = m_rematchExpires == 0 ? now + PatienceForRematch : m_rematchExpires;
             LobbyMember[] here = [.. m_members.Where(member => !member.IsComputer && SilenceOf(member, now) < PatienceForTheLost)];
-            if (now >= m_rematchExpires || (here.Length > 0 && (!here.Contains(m_members[0]) || Array.TrueForAll(here, member => member.WantsRematch))))
+            m_rematchExpires = m_rematchExpires == 0 && Array.Exists(here, member => member.WantsRematch) ? now + PatienceForRematch : m_rematchExpires;
+            bool isDecided = m_rematchExpires != 0 && (now >= m_rematchExpires || Array.TrueForAll(here, member => member.WantsRematch));
+            if (here.Length > 0 && isDecided)
             {
                 Reopen(here, now);
             }
         }
-        if (m_status == PrivateLobbyStatus.Open)
+        if (isRaceOver || m_status == PrivateLobbyStatus.Open)
         {
-            foreach (LobbyMember silent in m_members.FindAll(member => !member.IsComputer && now - member.LastAsked >= PatienceForGames))
+            foreach (LobbyMember silent in m_members.FindAll(member => !member.IsComputer && SilenceOf(member, now) >= PatienceForGames))
             {
                 Remove(silent, now);
             }
@@ -136,16 +148,17 @@ internal sealed class Lobby(GameServer server, string code, int version)
     /// <summary>How long nothing has been heard of a player's game, neither here nor in the race.</summary>
     private long SilenceOf(LobbyMember member, long now)
     {
-        RaceTeam team = m_race!.Setup.Teams.First(team => team.AccountId == member.Id);
-        return team.Link is not null ? 0 : Math.Min(now - member.LastAsked, server.Races.Now - team.LostSince);
+        long sinceAsked = now - member.LastAsked;
+        RaceTeam? team = m_race?.Setup.Teams.First(team => team.AccountId == member.Id);
+        return team is null ? sinceAsked : team.Link is not null ? 0 : Math.Min(sinceAsked, server.Races.Now - team.LostSince);
     }
 
-    /// <summary>After a race the room is there for those who want another one.</summary>
+    /// <summary>After a race the room is there for all who still play, whether they have made up their mind or not.</summary>
     /// <param name="here">The players whose games are not silent.</param>
     /// <param name="now">When that is.</param>
     private void Reopen(LobbyMember[] here, long now)
     {
-        foreach (LobbyMember gone in m_members.FindAll(member => !member.IsComputer && !(member.WantsRematch && here.Contains(member))))
+        foreach (LobbyMember gone in m_members.FindAll(member => !member.IsComputer && !here.Contains(member)))
         {
             Remove(gone, now);
         }

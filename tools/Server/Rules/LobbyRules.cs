@@ -126,7 +126,7 @@ internal static class LobbyRules
         RequireOpen(lobby, call, member, PrivateLobbyPermission.KickOtherPlayer);
         LobbyMember kicked = Call.Require(lobby.Find(request.PlayerId), ErrorCodes.PrivateLobbyTargetPlayerNotFound);
         Call.Require(kicked.Role != PrivateLobbyRole.Host, ErrorCodes.PrivateLobbyCannotKickHost);
-        lobby.Remove(kicked, now);
+        lobby.ThrowOut(kicked, now);
     });
 
     public static Result Leave(Call call, PrivateLobbyRequest request) => Answer(call.Server.Lobbies.Ask(request.LobbyCode, call.Account.Id, (lobby, member, now) =>

@@ -24,7 +24,7 @@ public sealed class PrivateLobby(string code)
     /// <summary>The host first, then as they came.</summary>
     public IReadOnlyList<PrivateLobbyPlayerSetup> Players => m_playerSetups;
 
-    /// <summary>Who wants another race, and until when the others are waited for, in Unix milliseconds; 0 while somebody still drives.</summary>
+    /// <summary>Who wants another race, and until when they wait for the others, in Unix milliseconds; 0 before the first yes.</summary>
     public PrivateLobbyRematchSetup Rematch { get; } = new() { PlayerIds = [] };
 
     public bool RaceStartingOrActive => Status is PrivateLobbyStatus.RaceStarting or PrivateLobbyStatus.RaceActive;

@@ -100,7 +100,7 @@ public sealed partial class PrivateRaceAgent
         bool isHost = m_raceManager.Cache.LocalPlayer?.Role == PrivateLobbyRole.Host;
         switch (code)
         {
-            case ErrorCodes.PrivateLobbyCallerNotFromLobby when isAboutThis && Lobby!.Rematch.ExpiryMs > 0 && !WantsRematch:
+            case ErrorCodes.PrivateLobbyCallerNotFromLobby when isAboutThis && IsRaceOver:
                 LoseLobby(s_wentOn);
                 break;
             case ErrorCodes.PrivateLobbyCallerNotFromLobby when isAboutThis:

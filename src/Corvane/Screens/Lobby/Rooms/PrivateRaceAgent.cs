@@ -61,6 +61,9 @@ public sealed partial class PrivateRaceAgent
     /// <summary>The player's answer to whether there is to be another race.</summary>
     public bool WantsRematch { get; set; }
 
+    /// <summary>The room's last race has ended for everybody, and what it has brought is known. Now friends talk about another one.</summary>
+    public bool IsRaceOver => Lobby?.Status == PrivateLobbyStatus.RaceActive && SessionManager.LastRace is { Type: RaceType.Private, IsComplete: true };
+
     private PrivateLobby? Lobby => m_raceManager.Cache.Lobby;
 
     private PrivateLobbyPlayerStatus LocalStatus => m_raceManager.Cache.LocalPlayer?.Status ?? 0;

@@ -19,7 +19,7 @@ public sealed class RoomResults : Component
     /// <summary>The player has said yes, and waits for the others.</summary>
     public Bindable<bool> WantsRematch { get; } = new();
 
-    /// <summary>The others are waited for only so long; nobody counts while somebody still drives.</summary>
+    /// <summary>Who has said yes waits only so long for the others; nobody counts before the first yes.</summary>
     public Bindable<bool> IsCounting { get; } = new();
 
     public Bindable<int> SecondsLeft { get; } = new();
@@ -73,7 +73,7 @@ public sealed class RoomResults : Component
                 (PrivateLobbyPlayerSetup player, PlayerPositionData? result) = order[i];
                 Characters driver = result?.SessionPlayerData.CharacterId ?? m_manager.Cache.GetPlayerState(player.PlayerId)?.SelectedCharacter ?? 0;
                 bool isLocal = player.PlayerId == PrivateRaceCache.LocalPlayerId;
-                m_players[i].Show(player, i, result, race?.StartTime ?? 0, driver, isLocal ? WantsRematch : lobby.WantsRematch(player.PlayerId), isOver: lobby.Rematch.ExpiryMs != 0);
+                m_players[i].Show(player, i, result, race?.StartTime ?? 0, driver, isLocal ? WantsRematch : lobby.WantsRematch(player.PlayerId), isOver: m_manager.Agent.IsRaceOver);
             }
         }
     }
