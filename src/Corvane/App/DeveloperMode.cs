@@ -8,6 +8,7 @@ public static class DeveloperMode
     /// <summary>Begins it for a game that has begun.</summary>
     public static void Open(GameWindow window)
     {
+        DeveloperTools.AreOpen = true;
         (Log.Enabled, Log.Filter) = (true, LogType.Log);                    // builds for players leave warnings out
         QXProfilerDataManager.Drawing = () => new DrawFigures(window.DrawTimes.Wait, window.DrawTimes.World, window.DrawTimes.Interface, window.DrawnTriangles);
         Scenes.Load("s_developer", LoadMode.Additive);

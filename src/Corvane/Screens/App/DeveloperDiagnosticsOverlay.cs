@@ -1,13 +1,16 @@
+using Corvane.Screens.Developer;
 using Corvane.Ui.Framework;
 using Quillon;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.App;
 
-/// <summary>Lists what the game's services know of themselves, for whoever looks into a fault.</summary>
+/// <summary>Lists what the game's services know of themselves, for whoever looks into a fault. Developers go on to their tools from here.</summary>
 public sealed class DeveloperDiagnosticsOverlay : GuiPageContent
 {
     public Bindable<string> Diagnostics { get; } = new("");
+
+    public Bindable<bool> HasTools { get; } = new();
 
     public void Action_Close() => ParentPage.Close();
 
@@ -43,6 +46,7 @@ public sealed class DeveloperDiagnosticsOverlay : GuiPageContent
     {
         base.OnShow(parameters);
         CoverMenus();
+        HasTools.Value = DeveloperTools.AreOpen;
         QXDeveloperDiagnostics.RequestDiagnostics();
         Diagnostics.Value = string.Join('\n', QXDeveloperDiagnostics.CurrentDiagnostics.Where(entry => entry.Key.Length > 0).Select(entry => $"{entry.Key}: {entry.Value}"));
     }

@@ -1,4 +1,5 @@
 using Corvane.Race;
+using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -28,6 +29,15 @@ public sealed class DebugButtonMapping : Component
     ];
 
     protected override void Update()
+    {
+        PressKeys();
+        if (SessionManager.CurrentSession is { IsLocalConnection: false } && TimeScaler.System != 1)
+        {
+            TimeScaler.System = 1;                      // others race by the same clock
+        }
+    }
+
+    private void PressKeys()
     {
         if (!Engine.Input.GetKey(KeyCode.LeftControl) && !Engine.Input.GetKey(KeyCode.RightControl))
         {
