@@ -319,6 +319,40 @@ public sealed class StartTests
         Assert.Null(Scenes.Find("s_overlay_error"));
     }
 
+    [Fact]
+    public void A_login_that_fails_in_a_practice_race_is_told_after_it()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        PracticeRace.Start("dunmere_track_Easy_exported");
+        Assert.True(game.RunUntil(() => GameFlow.Instance!.RaceInProgress));
+        game.Server.Faults.Add("/PlayerGetUpdates", Fault.Refused, times: 1);
+        game.Server.Faults.Add("/accounts/login", Fault.Damaged("ClientSettingsGroups"));
+        PlayerStateManager.Instance!.DoGetNewUpdates();
+        Assert.True(game.RunUntil(() => AppFlow.Offline), string.Join('\n', game.Written));
+        game.Frames(60);
+        Assert.Equal((true, false), (GameFlow.Instance!.RaceInProgress, OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error)));
+        GameFlow.Instance.LeaveRace();
+        ReadThatNothingIsKept(game);
+        Assert.True(game.RunUntil(() => IsHome && !AppFlow.Offline), string.Join('\n', game.Written));
+    }
+
+    /// <summary>Who was here before is at home while the server answers nonsense: keys belong to the message, whatever opens beneath it.</summary>
+    [Fact]
+    public void What_went_wrong_is_answered_before_anything_beneath_it()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        game.Restart();
+        game.Server.Faults.Add("/accounts/login", Fault.Garbled, times: 1);
+        AppFlow.Instance!.ReloadAppWithConsentPrompt();
+        Assert.True(game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error) && MenuSystem.Instance is { IsTransitioning: false, CurrentPage.SceneName: "s_menu_home_page" }));
+        game.Frames(60);
+        game.Press(KeyCode.RightArrow);
+        game.Press(KeyCode.RightArrow);
+        Assert.Equal("s_overlay_error", QXSelectableController.Instance!.CurrentlySelected?.SceneObject.Scene.Name);
+        game.Press(KeyCode.Return);
+        Assert.True(game.RunUntil(() => !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error) && IsHome && !AppFlow.Offline), string.Join('\n', game.Written));
+    }
+
     private static void ReadThatNothingIsKept(OnlineGame game)
     {
         Assert.True(game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information)), "the player is not told");

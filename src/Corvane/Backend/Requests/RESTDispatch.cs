@@ -93,15 +93,21 @@ public static class RESTDispatch
         PlayerStateUpdate? latest = null;
         LocalPlayerState? playerState = PlayerStateManager.Instance.OrNull()?.LocalPlayerState;
         playerState?.RegisterInterestUpdate(updateType, Take);
-        CreateBinaryResponseHandler((_, result) =>
+        try
         {
-            playerState?.DeregisterInterestUpdate(updateType, Take);
-            ErrorState state = result is null ? ErrorState.ErrorOccured
-                : result.Error is not null ? ErrorState.ServerError
-                : latest is null ? ErrorState.NoMatchingUpdates
-                : ErrorState.None;
-            callback(updateType, state == ErrorState.None ? latest : null, state, result?.Error);
-        })(status, data);
+            CreateBinaryResponseHandler((_, result) =>
+            {
+                ErrorState state = result is null ? ErrorState.ErrorOccured
+                    : result.Error is not null ? ErrorState.ServerError
+                    : latest is null ? ErrorState.NoMatchingUpdates
+                    : ErrorState.None;
+                callback(updateType, state == ErrorState.None ? latest : null, state, result?.Error);
+            })(status, data);
+        }
+        finally
+        {
+            playerState?.DeregisterInterestUpdate(updateType, Take);        // also when the request is sent again, and this answer reaches nobody
+        }
 
         void Take(UpdateTypes type, PlayerStateUpdate update) => latest = update;
     };

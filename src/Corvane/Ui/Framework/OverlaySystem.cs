@@ -15,7 +15,13 @@ public sealed class OverlaySystem
     /// <summary>Comes as soon as an overlay is to go.</summary>
     public event Action<OverlayPage>? OnGUIPageClosed;
 
+    /// <summary>Comes when a message begins or ceases to stand before everything else.</summary>
+    public event Action? OnInterruptionChanged;
+
     public static OverlaySystem Instance { get; private set; } = new();
+
+    /// <summary>The message that has to be answered first, whatever opens beneath it; null for none.</summary>
+    public OverlayPage? Interruption { get; private set; }
 
     public bool AnyOpen => m_wanted.Count > 0;
 
@@ -78,6 +84,7 @@ public sealed class OverlaySystem
             GuiPageRegistry.Instance.GetGuiPageIfLoaded(identifier).OrNull()?.Hide(UISystemClosureReason.AppRestartClose);
         }
         m_wanted.Clear();
+        Interruption = null;
         foreach (OverlayPageIdentifier page in Enum.GetValues<OverlayPageIdentifier>())
         {
             GuiPageLoader.UnloadSceneFromValue((int)page, unloadPermanentScenes: true);
@@ -99,6 +106,10 @@ public sealed class OverlaySystem
         {
             page.Hide(UISystemClosureReason.StandardClose, () => Refresh(identifier, page));
             OnGUIPageClosed?.Invoke(page);
+            if (Interruption == page)
+            {
+                Interrupt(null);
+            }
         }
     }
 
@@ -123,5 +134,15 @@ public sealed class OverlaySystem
             page.Enter(parameters);
         }
         OnGUIPageOpened?.Invoke(page);
+        if (identifier == (int)OverlayPageIdentifier.error)
+        {
+            Interrupt(page);
+        }
+    }
+
+    private void Interrupt(OverlayPage? message)
+    {
+        Interruption = message;
+        OnInterruptionChanged?.Invoke();
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class AppFlow
         && (SessionManager.CurrentSession is { IsLocalConnection: true } || FTUEManager.Instance.OrNull()?.IsPhaseActive(FTUEPhase.FirstRace) == true);
 
     /// <summary>Says that the servers failed, and how.</summary>
-    /// <param name="offerOffline">The player may go on without them; nothing ends before the answer.</param>
+    /// <param name="offerOffline">The player may go on without them; nothing ends before the answer, which comes after a race that needs no server.</param>
     public void EnterErrorState(RequestBehaviour.Status status, QXError? error, bool offerOffline)
     {
         DialogGeneralInformationParameters message = Describe(status, error);
@@ -38,7 +38,15 @@ public sealed partial class AppFlow
         message.m_confirmationCallback = EnterErrorStateAndReload;
         message.m_negativeButtonLabel = StringTable.GetString("BUTTON_DIALOG_CONNECTION_ERROR_PLAY_OFFLINE");
         message.m_declineCallback = EnterOfflineMode;
-        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.error, message);
+        if (CanTurnOffline())
+        {
+            ConnectionManager.TurnOffline();
+            Dialogs.Ask(message);
+        }
+        else
+        {
+            OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.error, message);
+        }
     }
 
     /// <summary>Ends the game and says why. The answer begins it anew, unless the message leads elsewhere.</summary>

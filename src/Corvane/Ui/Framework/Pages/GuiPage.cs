@@ -68,8 +68,9 @@ public abstract class GuiPage : Component
     /// <summary>Whether the tutorial waits while the page is open.</summary>
     public bool ShouldInterruptFtue => m_shouldInterruptFTUE;
 
-    /// <summary>Whether the player can do something with the page; what lies beneath a dialog or a cover rests.</summary>
-    public bool IsUsable => CurrentState is State.Opening or State.Showing && m_covers == 0 && (!m_restsBeneathDialogs || DialogSystem.Instance.Empty);
+    /// <summary>Whether the player can do something with the page; what lies beneath a dialog, a cover or a message of the game rests.</summary>
+    public bool IsUsable => CurrentState is State.Opening or State.Showing && m_covers == 0 && (!m_restsBeneathDialogs || DialogSystem.Instance.Empty)
+        && (OverlaySystem.Instance.Interruption.OrNull() is not { } message || ReferenceEquals(message, this));
 
     /// <summary>Something lies over the page that shows what keys do there.</summary>
     public bool IsCovered => m_covers > 0;
@@ -212,14 +213,16 @@ public abstract class GuiPage : Component
 
     protected override void OnEnable()
     {
-        DialogSystem.Instance.OnSystemOpened += OnDialogsChanged;
-        DialogSystem.Instance.OnSystemClosed += OnDialogsChanged;
+        DialogSystem.Instance.OnSystemOpened += Recheck;
+        DialogSystem.Instance.OnSystemClosed += Recheck;
+        OverlaySystem.Instance.OnInterruptionChanged += Recheck;
     }
 
     protected override void OnDisable()
     {
-        DialogSystem.Instance.OnSystemOpened -= OnDialogsChanged;
-        DialogSystem.Instance.OnSystemClosed -= OnDialogsChanged;
+        DialogSystem.Instance.OnSystemOpened -= Recheck;
+        DialogSystem.Instance.OnSystemClosed -= Recheck;
+        OverlaySystem.Instance.OnInterruptionChanged -= Recheck;
     }
 
     protected override void Start()
@@ -243,7 +246,7 @@ public abstract class GuiPage : Component
         onComplete();
     }
 
-    private void OnDialogsChanged() => SetInteractable(IsUsable);
+    private void Recheck() => SetInteractable(IsUsable);
 
     /// <summary>Leads the keys to where they were last, or where the page wants them to begin.</summary>
     internal void Select()
