@@ -53,4 +53,20 @@ public sealed class ScreenCoverTests : IDisposable
         m_game.Frames(60);
         Assert.Equal(("home_page", false), (MenuSystem.Instance.CurrentPage?.Identifier, DialogSystem.Instance.Empty));
     }
+
+    /// <summary>The way back is that of the visit: a race, which closes all pages, ends the one with a cover.</summary>
+    [Fact]
+    public void A_page_goes_back_in_the_way_in_which_it_came_this_time()
+    {
+        MenuSystem.Instance.MoveToPage(TransitionVisualVariant.CutoutDiagonal, MenuPageIdentifier.settings);
+        m_game.Frames(90);
+        MenuSystem.Instance.CloseAllPages(UISystemClosureReason.StandardClose);
+        m_game.Frames(60);
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.home_page);
+        m_game.Frames(60);
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+        m_game.Frames(60);
+        m_game.Press(KeyCode.Escape);
+        Assert.False(Covers.IsTransitionActive(FullScreenTransitionType.Continuous));
+    }
 }

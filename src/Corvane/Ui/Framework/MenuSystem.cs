@@ -5,10 +5,15 @@ namespace Corvane.Ui.Framework;
 /// <summary>The pages of the menus.</summary>
 public sealed class MenuSystem : PageStackSystem<MenuPage>
 {
-    /// <summary>The pages that came behind a cover, and which one.</summary>
+    /// <summary>The pages of the stack that came behind a cover, and which one.</summary>
     private readonly Dictionary<int, TransitionVisualVariant> m_covers = [];
 
-    private MenuSystem() => OnGUIPageClosing += _ => ShowBackgroundOfNext();
+    private MenuSystem()
+    {
+        OnGUIPageClosing += _ => ShowBackgroundOfNext();
+        OnGUIPageClosed += _ => ForgetCovers();
+        OnSystemClosed += ForgetCovers;
+    }
 
     public static MenuSystem Instance { get; private set; } = new();
 
@@ -20,8 +25,7 @@ public sealed class MenuSystem : PageStackSystem<MenuPage>
     public void MoveToPage(TransitionVisualVariant cover, MenuPageIdentifier page, GuiPageParameters? data = null)
     {
         GuiPageRegistry.Instance.PrimePage((int)page);
-        m_covers[(int)page] = cover;
-        FullScreenTransitionManager.ChangeBehind(cover, () => MoveToPage(page, data));
+        FullScreenTransitionManager.ChangeBehind(cover, () => MoveToPage(page, data, onLoaded: _ => m_covers[(int)page] = cover));
     }
 
     /// <summary>Leads back from a page in the way in which it came: the cover goes back to where it came from.</summary>
@@ -48,6 +52,15 @@ public sealed class MenuSystem : PageStackSystem<MenuPage>
     private static TransitionVisualVariant Opposite(TransitionVisualVariant cover) => (TransitionVisualVariant)((int)cover ^ 1);
 
     internal static void Reset() => Instance = new MenuSystem();
+
+    /// <summary>A page that comes again in another way goes back in that one.</summary>
+    private void ForgetCovers()
+    {
+        foreach (int gone in m_covers.Keys.Where(page => !IsPageInStack(page)).ToArray())
+        {
+            m_covers.Remove(gone);
+        }
+    }
 
     /// <summary>Between two pages that show the world no other background blinks up. What a page wants is known once it is loaded.</summary>
     private void ShowBackgroundOfNext()
