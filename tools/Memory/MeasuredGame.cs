@@ -21,8 +21,13 @@ internal sealed class MeasuredGame : Component
 
     private static IEnumerator Play()
     {
+        while (AppFlow.Instance is null)
+        {
+            yield return null;                                             // the window draws before the game begins
+        }
+        AppFlow.Instance.SkipsFirstRun = true;                            // a new player's first race would wait for somebody who drives
         MemoryTable.TellHead();
-        while (!AppFlow.Instance!.IsGameReady || MenuSystem.Instance.IsTransitioning)
+        while (!AppFlow.Instance.IsGameReady || MenuSystem.Instance.IsTransitioning)
         {
             Scenes.FindComponent<ConsentDialog>()?.Action_OnConfirmPressed();
             Scenes.FindComponent<FirstBootDialog>()?.Action_CompleteDialog();
