@@ -41,7 +41,7 @@ internal sealed class RaceHost : IAsyncDisposable
     /// <param name="reward">Gives the players of a race what it brings them, before they hear that it is over.</param>
     public RaceHost(GameServer server, Func<Race, Task> reward)
     {
-        (m_server, m_reward, m_room, m_began) = (server, reward, new Room(this), server.Clock.Now);
+        (m_server, m_reward, m_room, m_began) = (server, reward, new Room(this), server.Clock.Awake);
         m_work = Task.Run(Work);
     }
 
@@ -57,7 +57,7 @@ internal sealed class RaceHost : IAsyncDisposable
     public string Url => m_server.Url.Replace("http", "ws") + Path;
 
     /// <summary>The race clock.</summary>
-    public long Now => m_server.Clock.Now - m_began + ClockOffset;
+    public long Now => m_server.Clock.Awake - m_began + ClockOffset;
 
     /// <summary>Whether players without an account can meet here, for nothing but the race.</summary>
     public bool HasRoom { get; set; }
