@@ -70,6 +70,47 @@ public sealed class CalendarTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task What_was_earned_in_an_event_is_paid_whenever_one_comes_back()
+    {
+        foreach (Visitor player in new[] { m_anna, m_ben })
+        {
+            m_server.Accounts.Find(player.AccountId)!.State.Resource(Resources.Level).Amount = 3;
+            Assert.Single(player.State.Events!);
+            EventRules.Count(new Call(m_server, m_server.Accounts.Find(player.AccountId)!), statistic => statistic == "Collected.Rings" ? 300 : 0);
+        }
+        m_server.Clock.Advance(TimeSpan.FromDays(20));
+        await m_ben.Login();
+        m_server.Clock.Advance(TimeSpan.FromDays(20));
+        int coins = State.Resource(Resources.SoftCurrencyA).Amount;
+        PlayerState first = (await m_anna.Login()).State!, second = (await m_anna.Login()).State!;
+        // 150 rings of one's own bring coins, 500 of both together a box, although Ben was paid long ago
+        Assert.Equal([61, 71], second.ClientNotifications!.Where(one => one!.ClientNotificationCategory == ClientNotificationCategory.EventRewards).Select(one => one!.Payload));
+        Assert.InRange(first.Resource(Resources.SoftCurrencyA).Amount, coins + 100, int.MaxValue);
+        Assert.Equal((first.Resource(Resources.SoftCurrencyA).Amount, 0), (second.Resource(Resources.SoftCurrencyA).Amount, second.Events!.Length));
+    }
+
+    [Fact]
+    public void A_clock_that_was_wrong_costs_no_season()
+    {
+        int most = m_server.Game.Settings.SeasonProgressRequirement;
+        State.Tier = Tiers.Tier10;
+        Assert.Equal((4, 0), Look(100));
+        State.Seasons!.Current!.Progress = most - 1;
+        Assert.Equal([(3, most - 1), (4, most - 1)], [Look(60), Look(100)]);
+        Assert.Equal([(18, 0), (4, 0)], [Look(500), Look(100)]);
+        State.Seasons.Current.Progress = most;
+        Assert.Equal((5, 0), Look(128));
+        Assert.Equal(ChestStatus.Unlocked, State.Chest(ChestOrigin.Season).Status);
+
+        (int Season, int Races) Look(int daysSinceTheFirst)
+        {
+            m_server.Calendar = m_server.Calendar with { Start = DateTimeOffset.FromUnixTimeMilliseconds(m_server.Clock.Now).AddDays(-daysSinceTheFirst) };
+            SeasonState season = m_anna.State.Seasons!.Current!;
+            return (season.Season, season.Progress);
+        }
+    }
+
+    [Fact]
     public async Task A_season_pays_for_enough_races_and_turns_trophies_beyond_the_last_league_into_prestige()
     {
         State.Tier = Tiers.Tier10;

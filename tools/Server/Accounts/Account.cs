@@ -21,6 +21,9 @@ public sealed class Account
 
     public long Created { get; set; }
 
+    /// <summary>Nothing has happened here but logins. Accounts that were written before this was kept count as used.</summary>
+    public bool IsUntouched { get; set; }
+
     /// <summary>The time of the latest change; each one is later than the one before.</summary>
     public long LastUpdateTime { get; set; }
 
@@ -32,6 +35,12 @@ public sealed class Account
 
     /// <summary>The course of the last league race; the next one is on another.</summary>
     public Tracks LastTrack { get; set; }
+
+    /// <summary>The season that the player was in before the server's clock went back; 0 for none.</summary>
+    public int LaterSeason { get; set; }
+
+    /// <summary>What the player has added to events that are over, as long as somebody is still to be paid for what all have reached together.</summary>
+    public Dictionary<string, int> PastScores { get; set; } = [];
 
     /// <summary>The latest season of whose end the player was told beforehand.</summary>
     public int LastSeasonWarning { get; set; }

@@ -85,13 +85,41 @@ internal static class EventRules
             }
             (part.Status, part.RewardsFinalised) = (EventStatusPlayer.Ended, true);
         }
+        foreach (PlayerEventState part in FindOver(call))
+        {
+            HandOver(call, part);
+        }
     }
 
     /// <summary>Drops what nobody sees any more. The game learns of it with its next login only.</summary>
     public static void Forget(Call call)
     {
-        HashSet<string?> known = [.. EventCalendarRules.Runs(call).Select(run => run.EventId)];
-        call.State.Events = call.State.Events?.Where(part => known.Contains(part!.EventId)).ToArray();
+        PlayerEventState[] over = [.. FindOver(call)];
+        call.State.Events = call.State.Events?.Except(over).ToArray();
+        HashSet<string?> unpaid = [.. from account in call.Server.Accounts.All from part in account.State.Events ?? [] where !part.RewardsFinalised select part.EventId];
+        call.Account.PastScores = call.Account.PastScores.Concat(over.Where(part => part.Score > 0).Select(part => KeyValuePair.Create(part.EventId!, part.Score)))
+            .Where(score => unpaid.Contains(score.Key)).ToDictionary();
+    }
+
+    /// <summary>Takes part in what no page shows any more.</summary>
+    private static IEnumerable<PlayerEventState> FindOver(Call call)
+    {
+        HashSet<string?> shown = [.. EventCalendarRules.Runs(call).Select(run => run.EventId)];
+        return (call.State.Events ?? []).OfType<PlayerEventState>().Where(part => !shown.Contains(part.EventId));
+    }
+
+    /// <summary>Gives what was earned and not collected in time, and tells the player what has come from where.</summary>
+    private static void HandOver(Call call, PlayerEventState part)
+    {
+        foreach (EventReward reward in (part.Rewards ?? []).OfType<EventReward>().Where(reward => !reward.Claimed))
+        {
+            reward.Claimed = true;
+            if (Array.Exists(call.Game.Definitions.StoreBundles!, bundle => bundle!.StoreBundle == reward.StoreBundleId))
+            {
+                call.Give(reward.StoreBundleId);
+                call.Notify(ClientNotificationCategory.EventRewards, reward.RewardId);
+            }
+        }
     }
 
     private static IEnumerable<EventSchedule> Running(Call call) => EventCalendarRules.Runs(call).Where(run => run.Start <= call.Now && call.Now < run.End);
@@ -152,5 +180,6 @@ internal static class EventRules
     }
 
     private static int Total(Call call, string? eventId) =>
-        (int)Math.Min(int.MaxValue, call.Server.Accounts.All.Sum(account => (account.State.Events ?? []).Where(part => part!.EventId == eventId).Sum(part => (long)part!.Score)));
+        (int)Math.Min(int.MaxValue, call.Server.Accounts.All.Sum(account =>
+            account.PastScores.GetValueOrDefault(eventId ?? "") + (account.State.Events ?? []).Where(part => part!.EventId == eventId).Sum(part => (long)part!.Score)));
 }

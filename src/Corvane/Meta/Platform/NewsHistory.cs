@@ -16,7 +16,7 @@ public sealed class NewsHistory : ISystem
         ClientNotificationCategory.NewDrivers, ClientNotificationCategory.NewGlimlets, ClientNotificationCategory.NewCarParts, ClientNotificationCategory.NewProfileItems,
         ClientNotificationCategory.NewMissions, ClientNotificationCategory.StoreEvents, ClientNotificationCategory.TierUp, ClientNotificationCategory.SeasonStarted,
         ClientNotificationCategory.SeasonEndingSoon, ClientNotificationCategory.SeasonResult, ClientNotificationCategory.SeasonRewardEarned,
-        ClientNotificationCategory.SeasonRewardUpgraded, ClientNotificationCategory.SeasonPrestigeEarned,
+        ClientNotificationCategory.SeasonRewardUpgraded, ClientNotificationCategory.SeasonPrestigeEarned, ClientNotificationCategory.EventRewards,
     ];
 
     private readonly List<NewsEntry> m_entries = [];
@@ -52,8 +52,9 @@ public sealed class NewsHistory : ISystem
         {
             m_entries[i] = m_entries[i] with { IsRead = true };
         }
-        // no other page tells of new drivers
+        // no other page tells of these
         ProcessManager.GetSystemSafe<ClientNotificationManager>()?.MarkCategorySeen(ClientNotificationCategory.NewDrivers);
+        ProcessManager.GetSystemSafe<ClientNotificationManager>()?.MarkCategorySeen(ClientNotificationCategory.EventRewards);
         ClientNotificationManager.OnNotificationsChanged.Invoke();
     }
 

@@ -74,7 +74,7 @@ public sealed class NewsPage : GuiPageContent
             case ClientNotificationCategory.NewDrivers or ClientNotificationCategory.NewCarParts:
                 MenuSystem.Instance.MoveToPage(MenuPageIdentifier.garage_page);
                 break;
-            case ClientNotificationCategory.NewGlimlets:
+            case ClientNotificationCategory.NewGlimlets or ClientNotificationCategory.EventRewards:
                 MenuSystem.Instance.MoveToPage(MenuPageIdentifier.garage_page, new DynamicGaragePageLoadParameters { PageEntry = DynamicPageEntry.Glimlets });
                 break;
             case var _ when AppFlow.Offline:

@@ -3,6 +3,8 @@ using Corvane.Data.Drivers;
 using Corvane.Data.LiveEvents;
 using Corvane.Data.PowerUps;
 using Corvane.Data.Profile;
+using Corvane.Data.Rewards;
+using Corvane.Data.Store;
 using Corvane.Localisation;
 using Corvane.Meta.Platform;
 using Corvane.Ui.Framework;
@@ -41,10 +43,15 @@ public sealed class ViewNewsEntry : ViewBase<ViewNewsEntryParameters>
     {
         NewsEntry entry = parameters.Entry;
         (string name, Sprite? picture) = LookOf(entry.Category, entry.Payloads[^1]);
+        string hint = "";
+        if (entry.Category == ClientNotificationCategory.EventRewards)
+        {
+            (name, hint) = DescribePrizes(entry.Payloads);
+        }
         bool areSeveral = entry.Payloads.Count > 1
             && entry.Category is ClientNotificationCategory.NewDrivers or ClientNotificationCategory.NewGlimlets or ClientNotificationCategory.NewCarParts or ClientNotificationCategory.NewProfileItems or ClientNotificationCategory.NewMissions;
         Title.Value = areSeveral ? StringTable.GetString($"NEWS_{entry.Category}_MANY", entry.Payloads.Count) : StringTable.GetString($"NEWS_{entry.Category}", name);
-        (Hint.Value, Picture.Value) = (StringTable.GetString($"NEWS_{entry.Category}_HINT"), picture);
+        (Hint.Value, Picture.Value) = (StringTable.GetString($"NEWS_{entry.Category}_HINT", hint), picture);
         IsUnread.Value = parameters.IsUnread;
         Choose(IsChosen);
     }
@@ -67,6 +74,8 @@ public sealed class ViewNewsEntry : ViewBase<ViewNewsEntryParameters>
                 return ("", Load("icon_quests"));
             case ClientNotificationCategory.StoreEvents:
                 return (StringTable.GetString(EventDefinition.Get((Tarvo.Enums.Events)payload)?.NameID ?? 0), Load("icon_store"));
+            case ClientNotificationCategory.EventRewards:
+                return ("", FindPrize(payload).Prize?.ClosedContainerSprite);
             case ClientNotificationCategory.TierUp:
                 return (TierDefinition.Get((Tiers)payload)?.TitleString ?? "", TierDefinition.Get((Tiers)payload)?.TierBadgeWreath);
             default:
@@ -75,4 +84,22 @@ public sealed class ViewNewsEntry : ViewBase<ViewNewsEntryParameters>
 
         static Sprite? Load(string sprite) => Engine.Resources.Load<Sprite>(sprite);
     }
+
+    /// <summary>The events that have brought something, and what.</summary>
+    private static (string Events, string Prizes) DescribePrizes(IReadOnlyList<int> rewardIds)
+    {
+        (EventDefinition? From, StoreBundleDefinition? Prize)[] all = [.. rewardIds.Select(FindPrize)];
+        return (Join(all.Select(one => StringTable.GetString(one.From?.NameID ?? 0)).Distinct()),
+            Join(all.Select(one => one.Prize?.Name ?? "").CountBy(name => name).Select(one => one.Value > 1 ? $"{one.Value} × {one.Key}" : one.Key)));
+
+        static string Join(IEnumerable<string> names) => string.Join(" · ", names);
+    }
+
+    /// <summary>What a step of an event has brought.</summary>
+    private static (EventDefinition? From, StoreBundleDefinition? Prize) FindPrize(int rewardId) => (
+        from happened in EventDefinition.GetAll()
+        from effect in happened.AllEventEffects
+        from step in RewardScheduleDefinition.Get(effect.RewardSchedule)
+        where step.RewardId == rewardId
+        select (happened, StoreBundleDefinition.Get(step.Reward))).FirstOrDefault();
 }

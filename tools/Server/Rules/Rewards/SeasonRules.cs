@@ -50,13 +50,19 @@ internal static class SeasonRules
     {
         SeasonStates seasons = call.State.Seasons ??= new SeasonStates();
         int number = Number(call);
-        if (seasons.Current is not { } current || current.Season < number)  // a clock that was ahead has begun the next one already
+        if (seasons.Current is { } kept && (kept.Season > number || number == call.Account.LaterSeason))
+        {
+            // the clock was ahead, or is behind now: what was driven counts for the season that runs by it, and for the later one again once that is back
+            (call.Account.LaterSeason, kept.Season) = (kept.Season > number ? kept.Season : 0, number);
+        }
+        if (seasons.Current is not { } current || current.Season < number)
         {
             if (seasons.Current is { Season: > 0 } old)
             {
                 Close(call, old);
                 seasons.Previous = old;
             }
+            call.Account.LaterSeason = 0;
             seasons.Current = new SeasonState { Season = number, Score = call.State.Resource(Resources.Trophies).Amount, LastChangeTime = call.Now };
             if (TakesPart(call))
             {
