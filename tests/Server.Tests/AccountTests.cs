@@ -189,16 +189,38 @@ public sealed class AccountTests : IDisposable
         long id;
         await using (GameServer server = await GameServer.Start(m_folder.Path))
         {
-            using Visitor anna = await Visitor.Enter(server, "Anna");
+            using Visitor anna = await Visitor.Enter(server, "Anna"), ben = await Visitor.Enter(server, "Ben");
             id = anna.AccountId;
+            await anna.Do("/PlayerSetAnalyticsSessionData", new SetAnalyticsSessionDataRequest { SessionId = "today" }, UpdateTypes.SetAnalyticsSessionData);
+            string ways = $$"""{"af_customer_user_id":"{{ben.AccountId}}"}""", others = """{"session":{"session_id":"of Ben"}}""";
+            File.WriteAllLines(Path.Combine(m_folder.Path, "attribution.jsonl"), [$$"""{"af_customer_user_id":"{{id}}"}""", ways]);
+            File.WriteAllLines(Path.Combine(m_folder.Path, "analytics.jsonl"),
+            [
+                """{"session":{"session_id":"today"}}""", """{"session":{"session_id":"yesterday"}}""", others, $$"""{"session":{"session_id":"yesterday"},"eventDetail":{"reference_id":"{{id:x}}.17"},"eventName":"resource_change"}""",
+            ]);
             Assert.Null((await anna.Ask("/AccountDelete", new DeleteAccountRequest())).Error);
             using HttpResponseMessage answer = await anna.Post("/PlayerStateRefresh", []);
             Assert.Equal((HttpStatusCode)440, answer.StatusCode);
-            Assert.Empty(m_folder.Accounts);
+            Assert.Equal([ways, others], [.. File.ReadAllLines(Path.Combine(m_folder.Path, "attribution.jsonl")), .. File.ReadAllLines(Path.Combine(m_folder.Path, "analytics.jsonl"))]);
+            Assert.All(Directory.GetFiles(m_folder.Path, "*", SearchOption.AllDirectories), file => Assert.DoesNotContain($"{id}", file, StringComparison.Ordinal));
         }
         await using GameServer again = await GameServer.Start(m_folder.Path);
         using Visitor returned = await Visitor.Enter(again, "Anna");
         Assert.NotEqual(id, returned.AccountId);
+    }
+
+    /// <summary>A server for friends that strangers fill.</summary>
+    [Fact]
+    public void Only_who_has_left_without_having_done_anything_makes_room()
+    {
+        const long Now = 10_000_000, LongAgo = 1000;
+        var accounts = new AccountStore(m_folder.Path);
+        Account[] all = [.. Enumerable.Range(0, 2000).Select(i => accounts.Add(new PlayerState { LastLoginTime = LongAgo }, Now))];
+        Array.ForEach(all, player => new StateChange(player).Finish(UpdateTypes.SetFlag, Now, evenIfEmpty: true));
+        accounts.Add(new PlayerState { LastLoginTime = Now - 1000 }, Now);
+        Assert.False(accounts.MakeRoom(Now));
+        Assert.True(accounts.MakeRoom(Now + (11 * 60_000)));
+        Assert.Equal(all.OrderBy(player => player.Id), accounts.All.OrderBy(player => player.Id));
     }
 
     [Fact]

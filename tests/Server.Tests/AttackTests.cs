@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.WebSockets;
+using Microsoft.AspNetCore.Http;
 using RaceServerAPI;
 using Server.Accounts;
 using Server.Races;
@@ -57,6 +58,25 @@ public sealed class AttackTests : IAsyncLifetime
             using HttpResponseMessage answer = await client.SendAsync(request, TestContext.Current.CancellationToken);
             Assert.Equal(expected, path == "/race" && answer.StatusCode == HttpStatusCode.BadRequest ? HttpStatusCode.OK : answer.StatusCode);
         }
+    }
+
+    [Theory]
+    [InlineData("Accept-Language", "de", HttpStatusCode.Forbidden)]
+    [InlineData("Origin", "http://example.org:7390", HttpStatusCode.OK)]
+    public async Task An_open_server_answers_games_by_any_name_and_web_pages_by_none(string header, string value, HttpStatusCode expected)
+    {
+        var request = new DefaultHttpContext();
+        (request.Request.Host, request.Request.Headers[header]) = (new HostString("example.org", 7390), value);
+        await new Gate(isOpen: true).Check(request, _ => Task.CompletedTask);
+        Assert.Equal((int)expected, request.Response.StatusCode);
+    }
+
+    [Fact]
+    public void One_address_brings_few_new_players_an_hour_and_this_machine_as_many_as_it_likes()
+    {
+        var gate = new Gate(isOpen: true);
+        IPAddress stranger = IPAddress.Parse("192.0.2.1"), other = IPAddress.Parse("192.0.2.2");
+        Assert.Equal([20, 1, 30], new[] { (stranger, 30), (other, 1), (IPAddress.Loopback, 30) }.Select(one => Enumerable.Range(0, one.Item2).Count(_ => gate.LetsBegin(one.Item1))));
     }
 
     [Fact]

@@ -46,7 +46,7 @@ internal sealed class FrontDoor(GameServer server)
                 await Deliver(context, fault, path switch
                 {
                     TimePath => new ServerTimeResult { ServerTime = server.Clock.Now }.encode(),
-                    GameServer.LoginPath => (await Login(body, fault)).encode(),
+                    GameServer.LoginPath => (await Login(context, body, fault)).encode(),
                     BoardDesk.Path => server.Accounts.FindByToken(context.Request.Headers.Authorization) is { } player ? BoardDesk.Show(server, player, context.Request.Query) : null,
                     _ => await Play(path, context.Request, body, fault) is { } result ? result.encode() : null,
                 });
@@ -72,7 +72,7 @@ internal sealed class FrontDoor(GameServer server)
         _ => new { code = 0, environment = GameServer.Environment, server = Gate.AddressOf(request, "http"), home = server.Word },
     };
 
-    private async Task<Result> Login(byte[] body, Fault? fault)
+    private async Task<Result> Login(HttpContext context, byte[] body, Fault? fault)
     {
         LoginRequest request = RuleTable.Decode<LoginRequest>(body);
         if (Refusal(fault) is { } refusal)
@@ -89,7 +89,7 @@ internal sealed class FrontDoor(GameServer server)
             {
                 await LoginRules.MakeConflict(server, request);
             }
-            return Damage(await Guard(() => LoginRules.Login(server, request)), fault);
+            return Damage(await Guard(() => LoginRules.Login(server, request, context.Connection.RemoteIpAddress)), fault);
         }
     }
 

@@ -36,20 +36,19 @@ public sealed class GameServer : IAsyncDisposable
 
     private GameServer(string folder, int? seed, int port, bool isOpen, string? word)
     {
-        (IsOpen, Word) = (isOpen, word);
+        (IsOpen, Word, Gate) = (isOpen, word, new Gate(isOpen));
         Accounts = new AccountStore(folder);
         Chance = new Chance(seed);
         LinkCodes = new LinkCodes(Clock);
         Calendar = Game.Online.Calendar;
         InventedDrivers = new InventedDrivers(Game);
-        var gate = new Gate(isOpen);
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
         builder.WebHost.ConfigureKestrel(options =>
         {
             if (isOpen)
             {
-                options.ListenAnyIP(port, address => address.Use(serve => connection => gate.Count(connection, serve)));
+                options.ListenAnyIP(port, address => address.Use(serve => connection => Gate.Count(connection, serve)));
             }
             else
             {
@@ -58,10 +57,11 @@ public sealed class GameServer : IAsyncDisposable
             options.Limits.MaxRequestBodySize = LargestRequest;
         });
         m_application = builder.Build();
-        m_application.Use(serve => context => gate.Check(context, serve));
+        m_application.Use(serve => context => Gate.Check(context, serve));
         m_application.UseWebSockets();
         m_application.Map(RaceHost.Path, races => races.Run(context => Races!.Accept(context)));
         var side = new SideDoor(folder);
+        Accounts.Deleting += side.Forget;
         m_application.Use(serve => async context =>
         {
             if (!await side.Answer(context))
@@ -101,6 +101,8 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>When a game asked for something the last time.</summary>
     internal DateTime LastCall { get; set; } = DateTime.UtcNow;
+
+    internal Gate Gate { get; }
 
     internal AccountStore Accounts { get; }
 

@@ -13,12 +13,13 @@ internal sealed class Gate(bool isOpen)
 
     private const int MostLoginsInASecond = 5;
 
+    /// <summary>Nor do so many people come to one house.</summary>
+    private const int MostNewPlayersInAnHour = 20;
+
     private static readonly string[] s_ownNames = ["127.0.0.1", "localhost", "[::1]"];
 
     private readonly ConcurrentDictionary<IPAddress, int> m_connections = new();
-    private readonly Lock m_lock = new();
-    private readonly Dictionary<IPAddress, int> m_logins = [];
-    private long m_second;
+    private readonly Allowance m_logins = new(MostLoginsInASecond, TimeSpan.FromSeconds(1)), m_newPlayers = new(MostNewPlayersInAnHour, TimeSpan.FromHours(1));
 
     /// <summary>Whether a request comes from a program of the server's own machine.</summary>
     public static bool IsFromHere(HttpContext context) => context.Connection.RemoteIpAddress is { } address && IPAddress.IsLoopback(address) && IsOwnName(context.Request.Host);
@@ -55,33 +56,21 @@ internal sealed class Gate(bool isOpen)
     public Task Check(HttpContext context, RequestDelegate serve)
     {
         context.Response.StatusCode = IsWebPage(context.Request) || !(isOpen || IsOwnName(context.Request.Host)) ? StatusCodes.Status403Forbidden
-            : context.Request.Path == GameServer.LoginPath && !MayLogIn(context.Connection.RemoteIpAddress) ? StatusCodes.Status429TooManyRequests
+            : context.Request.Path == GameServer.LoginPath && !m_logins.Take(context.Connection.RemoteIpAddress) ? StatusCodes.Status429TooManyRequests
             : StatusCodes.Status200OK;
         return context.Response.StatusCode == StatusCodes.Status200OK ? serve(context) : Task.CompletedTask;
     }
 
-    /// <summary>The game names no origin but the server's own. A browser always says where a page comes from, and a foreign name for this machine is a trick of one.</summary>
+    /// <summary>Whether one more player may begin here from an address. It counts as one.</summary>
+    public bool LetsBegin(IPAddress? address) => m_newPlayers.Take(address);
+
+    /// <summary>
+    /// The game names no origin but the server's own, and no language. A browser says where a page comes from, unless the page has reached this machine by a name of its own; which
+    /// languages its user reads it always says.
+    /// </summary>
     private static bool IsWebPage(HttpRequest request) =>
-        request.Headers.Keys.Any(name => name.StartsWith("Sec-Fetch-", StringComparison.OrdinalIgnoreCase))
+        request.Headers.Keys.Any(name => name.StartsWith("Sec-Fetch-", StringComparison.OrdinalIgnoreCase)) || request.Headers.AcceptLanguage.Count > 0
         || (request.Headers.Origin.ToString() is { Length: > 0 } origin && !(Uri.TryCreate(origin, UriKind.Absolute, out Uri? page) && page.Authority == request.Host.Value));
 
     private static bool IsOwnName(HostString host) => s_ownNames.Contains(host.Host);
-
-    private bool MayLogIn(IPAddress? address)
-    {
-        if (address is null || IPAddress.IsLoopback(address))
-        {
-            return true;
-        }
-        lock (m_lock)
-        {
-            long second = Environment.TickCount64 / 1000;
-            if (second != m_second)
-            {
-                m_second = second;
-                m_logins.Clear();
-            }
-            return (m_logins[address] = m_logins.GetValueOrDefault(address) + 1) <= MostLoginsInASecond;
-        }
-    }
 }

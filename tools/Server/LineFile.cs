@@ -17,6 +17,8 @@ internal sealed class LineFile(string path, bool isEachOnce = false)
 
     private string Previous => path + ".previous";
 
+    private string[] Files => Array.FindAll([Previous, path], File.Exists);
+
     /// <summary>Adds lines. Where that does not work they are lost: nobody plays worse for it.</summary>
     public void Add(IEnumerable<string> lines)
     {
@@ -37,9 +39,50 @@ internal sealed class LineFile(string path, bool isEachOnce = false)
         }
     }
 
+    /// <summary>The lines in which one of these words stands.</summary>
+    public string[] Find(IReadOnlyCollection<string> words)
+    {
+        lock (m_lock)
+        {
+            return [.. Files.SelectMany(File.ReadLines).Where(line => words.Any(line.Contains))];
+        }
+    }
+
+    /// <summary>Deletes these lines for good. Where the others cannot be written anew, all go: nobody plays worse for that, either.</summary>
+    /// <exception cref="IOException">Nothing can be deleted.</exception>
+    public void Remove(IReadOnlyCollection<string> words)
+    {
+        lock (m_lock)
+        {
+            foreach (string file in Files)
+            {
+                string[] lines = File.ReadAllLines(file), others = Array.FindAll(lines, line => !words.Any(line.Contains));
+                if (others.Length < lines.Length)
+                {
+                    Replace(file, others);
+                }
+            }
+        }
+    }
+
+    private static void Replace(string file, string[] lines)
+    {
+        string next = file + ".next";
+        try
+        {
+            File.WriteAllLines(next, lines);
+            File.Move(next, file, overwrite: true);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            File.Delete(next);
+            File.Delete(file);
+        }
+    }
+
     private string[] TakeNew(string[] lines)
     {
-        m_known ??= [.. new[] { Previous, path }.Where(File.Exists).SelectMany(File.ReadLines).Select(Hash)];
+        m_known ??= [.. Files.SelectMany(File.ReadLines).Select(Hash)];
         return Array.FindAll(lines, line => m_known.Add(Hash(line)));
     }
 

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Http;
+using Server.Accounts;
 
 namespace Server;
 
@@ -37,6 +38,15 @@ internal sealed class SideDoor(string folder)
             await Send(path == "/info" ? "info.json" : path[PicturePath.Length..], context.Response);
         }
         return true;
+    }
+
+    /// <summary>Deletes what tells of a player: lines with the player's number, which also begins the names of changes to the account, and all else that happened in the same sessions.</summary>
+    public void Forget(Account account)
+    {
+        string[] names = [$"\"{account.Id}\"", $"\"{account.Id:x}."];
+        string?[] sessions = [account.State.Analytics?.SessionId, .. m_events.Find(names).Select(line => JsonNode.Parse(line)?["session"]?["session_id"]?.ToString())];
+        m_attribution.Remove(names);
+        m_events.Remove([.. names, .. sessions.Distinct().Where(session => !string.IsNullOrEmpty(session)).Select(session => $"\"{session}\"")]);
     }
 
     /// <summary>What makes no sense is dropped without a word: whoever sent it would only send it again.</summary>

@@ -11,7 +11,7 @@ namespace Server.Accounts;
 /// </summary>
 internal sealed class AccountFile(string folder, long id)
 {
-    private const string SumMark = "\n#", Damaged = "damaged", Deleted = "aside";
+    private const string SumMark = "\n#", Damaged = "damaged";
 
     private static readonly JsonSerializerOptions s_options = new()
     {
@@ -55,12 +55,34 @@ internal sealed class AccountFile(string folder, long id)
     /// <summary>The account as it was last written whole; null if nothing of it can be read.</summary>
     public Account? Read() => TryRead(m_path) ?? TryRead(Previous);
 
-    /// <summary>Takes the account out of use without destroying it.</summary>
-    public void SetAside()
+    /// <summary>Deletes the account for good, with what was damaged of it and lies aside.</summary>
+    public void Delete()
     {
-        foreach (string path in new[] { m_path, Previous }.Where(File.Exists))
+        string damaged = Path.Combine(folder, Damaged);
+        foreach (string file in new[] { folder, damaged }.Where(Directory.Exists).SelectMany(place => Directory.GetFiles(place, $"{id}.json*")))
         {
-            SetAside(path, Deleted);
+            File.Delete(file);
+        }
+        if (Directory.Exists(damaged) && !Directory.EnumerateFileSystemEntries(damaged).Any())
+        {
+            Directory.Delete(damaged);
+        }
+    }
+
+    /// <summary>Older servers kept what players had deleted.</summary>
+    public static void DropDeleted(string folder)
+    {
+        string deleted = Path.Combine(folder, "aside");
+        try
+        {
+            if (Directory.Exists(deleted))
+            {
+                Directory.Delete(deleted, recursive: true);
+            }
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"'{deleted}' cannot be deleted: {failure.Message}");
         }
     }
 
@@ -83,7 +105,7 @@ internal sealed class AccountFile(string folder, long id)
         catch (JsonException damage)
         {
             Console.Error.WriteLine($"'{path}' cannot be read and is set aside: {damage.Message}");
-            SetAside(path, Damaged);
+            SetAside(path);
             return null;
         }
     }
@@ -97,9 +119,9 @@ internal sealed class AccountFile(string folder, long id)
 
     private static string Sum(byte[] content) => Convert.ToHexStringLower(SHA256.HashData(content));
 
-    private static void SetAside(string path, string reason)
+    private static void SetAside(string path)
     {
-        string folder = Directory.CreateDirectory(Path.Combine(Path.GetDirectoryName(path)!, reason)).FullName;
+        string folder = Directory.CreateDirectory(Path.Combine(Path.GetDirectoryName(path)!, Damaged)).FullName;
         File.Move(path, Path.Combine(folder, $"{Path.GetFileName(path)}.{DateTime.UtcNow:yyyyMMddHHmmssfff}"), overwrite: true);
     }
 }

@@ -12,8 +12,11 @@ internal sealed class AccountStore
     /// <summary>More devices than anybody plays on.</summary>
     private const int MostGameIds = 20;
 
-    /// <summary>More accounts make room for new ones: those that have never raced go, the longest unused first.</summary>
+    /// <summary>More accounts make room for new ones: those go in which nothing has ever happened, the longest unused first.</summary>
     private const int MostAccounts = 2000;
+
+    /// <summary>Who is silent for so many milliseconds has left, and does not only read the terms.</summary>
+    private const long Silence = 10 * 60_000;
 
     private readonly string m_folder;
     private readonly ConcurrentDictionary<long, Account> m_accounts = [];
@@ -21,6 +24,7 @@ internal sealed class AccountStore
     public AccountStore(string folder)
     {
         m_folder = Directory.CreateDirectory(Path.Combine(folder, "accounts")).FullName;
+        AccountFile.DropDeleted(m_folder);
         foreach (long id in AccountFile.FindAll(m_folder))
         {
             if (new AccountFile(m_folder, id).Read() is { } account)
@@ -34,6 +38,9 @@ internal sealed class AccountStore
             }
         }
     }
+
+    /// <summary>Comes with an account that is about to be deleted, so that whoever keeps anything else of it deletes that, too.</summary>
+    public event Action<Account>? Deleting;
 
     public IEnumerable<Account> All => m_accounts.Values;
 
@@ -51,18 +58,20 @@ internal sealed class AccountStore
         string.IsNullOrEmpty(token) || Digest(token) is not { } digest ? null : All.FirstOrDefault(account => account.TokenDigest is { } kept && IsSame(kept, digest));
 
     /// <summary>Whether there can be one more account, which may cost one that nobody uses.</summary>
-    public bool MakeRoom()
+    public bool MakeRoom(long now)
     {
         if (m_accounts.Count < MostAccounts)
         {
             return true;
         }
-        Account? unused = All.Where(one => one.State.Counter(Counters.RacesRun).Value == 0).MinBy(one => one.State.LastLoginTime);
+        Account? unused = All.Where(one => one.IsUntouched && LastSeen(one) < now - Silence).MinBy(LastSeen);
         if (unused is not null)
         {
             Delete(unused);
         }
         return unused is not null;
+
+        static long LastSeen(Account account) => Math.Max(account.LastCall, account.State.LastLoginTime);
     }
 
     public Account Add(PlayerState state, long now)
@@ -72,7 +81,7 @@ internal sealed class AccountStore
             state.AccountId = RandomNumberGenerator.GetInt32(1, int.MaxValue);
         }
         while (m_accounts.ContainsKey(state.AccountId));
-        var account = new Account { State = state, Created = now };
+        var account = new Account { State = state, Created = now, IsUntouched = true };
         m_accounts[account.Id] = account;
         return account;
     }
@@ -154,10 +163,13 @@ internal sealed class AccountStore
         }
     }
 
+    /// <summary>Deletes all that this server keeps of an account, for good.</summary>
+    /// <exception cref="IOException">Something of it cannot be deleted. The account is still there.</exception>
     public void Delete(Account account)
     {
+        Deleting?.Invoke(account);
+        new AccountFile(m_folder, account.Id).Delete();
         m_accounts.TryRemove(account.Id, out _);
-        new AccountFile(m_folder, account.Id).SetAside();
     }
 
     private bool Write(Account account)

@@ -42,6 +42,7 @@ internal sealed class StateChange
     /// <param name="raceId">The race that has brought all this; null for anything else.</param>
     public void Finish(UpdateTypes type, long now, bool evenIfEmpty, string? raceId = null)
     {
+        m_account.IsUntouched &= type == UpdateTypes.AccountMaintenance;    // that comes by itself
         PlayerState after = m_account.State;
         PlayerStateDelta added = new(), set = new();
         foreach ((PropertyInfo state, PropertyInfo delta) in s_fields)

@@ -1,3 +1,4 @@
+using System.Net;
 using Microsoft.AspNetCore.Http;
 using Protocol;
 using Protocol.Generator;
@@ -12,7 +13,10 @@ namespace Server.Rules;
 internal static class LoginRules
 {
     /// <summary>Answers a login. There must not be another one at the same time.</summary>
-    public static async Task<Result> Login(GameServer server, LoginRequest request)
+    /// <param name="server">Where somebody logs in.</param>
+    /// <param name="request">Who that is.</param>
+    /// <param name="from">The address from which the request came.</param>
+    public static async Task<Result> Login(GameServer server, LoginRequest request, IPAddress? from)
     {
         DeviceAccount? device = DeviceAccount.Of(request.Identity);
         Account? byDevice = server.Accounts.FindByDevice(device), byGame = server.Accounts.FindByGameId(request.Identity?.GameId);
@@ -30,6 +34,7 @@ internal static class LoginRules
         {
             return Refuse();
         }
+        Call.Require(!isNew || server.Gate.LetsBegin(from), ErrorCodes.ServerBusy);
         account ??= NewPlayer.Create(server);
         if (device is not null)
         {

@@ -9,7 +9,7 @@ internal static class NewPlayer
 {
     public static Account Create(GameServer server)
     {
-        Call.Require(server.Accounts.MakeRoom(), ErrorCodes.ServerBusy);
+        Call.Require(server.Accounts.MakeRoom(server.Clock.Now), ErrorCodes.ServerBusy);
         PlayerState state = server.Game.MakeOfflinePlayer();
         LendNothing(state);
         Chest welcome = state.Chest(ChestOrigin.VictorySlot0);
