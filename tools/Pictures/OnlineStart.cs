@@ -7,6 +7,7 @@ using Corvane.Screens.Flow;
 using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
 using Engine;
+using Pictures.Commands;
 using Quillon;
 using Server;
 using Server.Accounts;
@@ -113,12 +114,17 @@ internal static class OnlineStart
     public static void Invite(int count)
     {
         GameServer server = s_server!;
-        PrivateLobby room = ProcessManager.GetSystem<PrivateRaceManager>()!.Cache.Lobby!;
+        PrivateLobby room = ProcessManager.GetSystem<PrivateRaceManager>()!.Cache.Lobby ?? throw new MistakenCommandException("open a room first, and wait a second for it");
+        int free = server.Game.Definitions.RaceMode!.First(mode => mode!.RaceMode == room.Race.Mode)!.Teams - room.Players.Count;
+        if (count > free)
+        {
+            throw new MistakenCommandException($"a room for {room.Race.Mode} has seats for {free} more");
+        }
         (string Name, Characters Driver)[] friends = [("Juno", Characters.Bulmo), ("Tamo", Characters.Lirra), ("Ilka", Characters.Pimblet)];
         foreach ((string name, Characters driver) in friends.Take(count))
         {
             PlayerState state = server.Game.MakeOfflinePlayer();
-            state.CharacterLoadouts![0]!.CharacterSlots![0]!.Character = driver;
+            (state.PlayerName, state.CharacterLoadouts![0]!.CharacterSlots![0]!.Character) = (name, driver);
             long id = server.Accounts.Add(state, server.Clock.Now).Id;
             server.Lobbies.Join(room.Code, new LobbyMember(id, PrivateLobbyRole.Player, name), room.ApiVersion);
             server.Lobbies.Ask(room.Code, id, (_, member, _) => member.Status = PrivateLobbyPlayerStatus.Ready);

@@ -39,7 +39,7 @@ bool Run((string Name, string Value) step)
         command.Run(stage, step.Value);
         return true;
     }
-    catch (UnknownNameException mistake)
+    catch (MistakenCommandException mistake)
     {
         Console.Error.WriteLine($"{step.Name}: {mistake.Message}");
         return false;
