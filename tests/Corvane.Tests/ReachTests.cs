@@ -27,7 +27,7 @@ public sealed partial class ReachTests
         [
             "BadgeSelectionDialog", "BadgeSelectionDialogParameters", "CharacterInfoDialog", "CharacterInfoDialogParameters",
             "DialogGeneralTextInput", "DialogGeneralTextInputParameters", "FriendsTab", "NewContentPromotionDialog", "OpenLegalLinks",
-            "RaceKindSetup", "RankDetailsDialog", "RankDetailsDialogParameters", "RateUsDialog", "RatingDialogParameters", "UpgradeDialog",
+            "RankDetailsDialog", "RankDetailsDialogParameters", "RateUsDialog", "RatingDialogParameters", "UpgradeDialog",
             "UpgradeDialogParameters", "ViewCarPartDefinition", "ViewCarPartDefinitionParameters", "ViewCarPartState", "ViewCounterStat",
             "ViewCounterStatParameters", "ViewProgressionReward", "ViewProgressionRewardParameters", "ViewSeasonChest", "ViewSeasonChestParameters",
             "ViewSwitchingCharacter", "ViewSwitchingCharacterParameters",

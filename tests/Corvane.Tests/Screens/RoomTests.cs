@@ -90,6 +90,18 @@ public sealed class RoomTests : IDisposable
         Assert.Equal("K", Scenes.FindComponent<TextInput>()!.Value, ignoreCase: true);
     }
 
+    [Fact]
+    public void A_letter_leads_to_the_code_and_is_its_first()
+    {
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.create_join_lobby);
+        Assert.True(m_game.RunUntil(() => IsOn(FriendsPage)), Log);
+        m_game.Press(KeyCode.K);
+        m_game.Frames(3);
+        DeviceInput.Write("R");
+        m_game.Frames(2);
+        Assert.Equal("KR", Scenes.FindComponent<TextInput>()!.Value, ignoreCase: true);
+    }
+
     /// <summary>The guest sees each change of the host's, can make none, and is told when the host sends them away or leaves.</summary>
     [Theory]
     [InlineData(true, "LABEL_FRIENDLY_RACE_ROOM_LOST")]

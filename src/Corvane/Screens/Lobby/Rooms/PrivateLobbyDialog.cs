@@ -11,6 +11,8 @@ namespace Corvane.Screens.Lobby;
 /// <summary>Where friends meet for a race: the player opens a room, or types the code of somebody else's.</summary>
 public sealed class PrivateLobbyDialog : GuiPageContent
 {
+    private static readonly KeyCode[] s_commandKeys = [KeyCode.LeftControl, KeyCode.RightControl, KeyCode.LeftAlt, KeyCode.LeftSystem, KeyCode.RightSystem];
+
     private readonly Text[] m_lobbyCodeDigits = [];
     private readonly SceneObject[] m_lobbyCodeFocus = [];
     private readonly TextInput m_lobbyInput = null!;
@@ -112,6 +114,29 @@ public sealed class PrivateLobbyDialog : GuiPageContent
         }
     }
 
+    /// <summary>Whoever simply begins to type a code is led to it.</summary>
+    protected override void Update()
+    {
+        if (!IsTyping && !RequestInProcess && ParentPage.IsUsable && FindPressedLetter() is { } letter)
+        {
+            WillJoin.Value = true;
+            Turn(isTyping: true, letter);
+        }
+    }
+
+    /// <summary>What the pressed key writes on this keyboard; null for no letter.</summary>
+    private static string? FindPressedLetter()
+    {
+        for (KeyCode key = KeyCode.A; key <= KeyCode.Z; key++)
+        {
+            if (Engine.Input.GetKeyDown(key) && !Array.Exists(s_commandKeys, Engine.Input.GetKey))
+            {
+                return KeyLabels.Of(key) is [var letter] && char.IsAsciiLetter(letter) ? $"{letter}" : "";
+            }
+        }
+        return null;
+    }
+
     /// <summary>Who chooses the same card again goes on.</summary>
     private void Choose(bool willJoin)
     {
@@ -131,7 +156,10 @@ public sealed class PrivateLobbyDialog : GuiPageContent
         }
     }
 
-    private void Turn(bool isTyping)
+    /// <summary>Shows the two cards, or the code.</summary>
+    /// <param name="isTyping">Whether the player types now.</param>
+    /// <param name="begun">What was typed already; empty for the code that was typed last.</param>
+    private void Turn(bool isTyping, string begun = "")
     {
         IsTyping.Value = isTyping;
         Title.Value = StringTable.GetString(isTyping ? "TITLE_ROOM_JOIN" : "TITLE_ROOM");
@@ -142,6 +170,11 @@ public sealed class PrivateLobbyDialog : GuiPageContent
             RoutineUtils.OnNextFrame(() =>
             {
                 m_lobbyInput.Activate();
+                if (begun.Length > 0)
+                {
+                    m_lobbyInput.Value = begun;
+                    m_lobbyInput.MoveCaretToEnd();
+                }
                 ShowCode(m_lobbyInput.Value);
             });
         }
