@@ -6,6 +6,7 @@ using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Profile;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -29,6 +30,7 @@ public sealed class RaceResultOverlay : GuiPageContent
     private readonly RacePosition m_place = null!;
     private readonly TimeTrialResultView m_timeTrialUI = null!;
     private readonly RaceFinalStandings m_standings = null!;
+    private readonly SessionPlayerView m_rival = null!;
     private readonly Selectable m_continue = null!;
     private readonly Selectable m_leave = null!;
     private readonly Selectable m_raceAgain = null!;
@@ -56,6 +58,9 @@ public sealed class RaceResultOverlay : GuiPageContent
 
     /// <summary>The race counts, so there is something to earn.</summary>
     public Bindable<bool> HasEarnings { get; } = new();
+
+    /// <summary>Somebody else has driven against the player: the best of them is shown as they want to be seen.</summary>
+    public Bindable<bool> HasRival { get; } = new();
 
     public Bindable<string> PodiumBannerText { get; } = new("");
 
@@ -106,7 +111,7 @@ public sealed class RaceResultOverlay : GuiPageContent
         LeadersDecide.Value = session.RaceMode == RaceMode.Team2P;
         HasWon.Value = session is { RaceMode: not RaceMode.TimeTrial1P, CurrentRunData.LocalPlayerPositionData.Position: RunData.FirstPlace };
         FinishText.Value = StringTable.GetString(HasWon ? "LABEL_RACE_YOU_WIN" : "LABEL_RACE_FINISHED");
-        (IsFinishing.Value, ShowsTable.Value, ShowsTimeTrial.Value) = (true, false, false);
+        (IsFinishing.Value, ShowsTable.Value, ShowsTimeTrial.Value, HasRival.Value) = (true, false, false, false);
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
         QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
         AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
@@ -173,6 +178,11 @@ public sealed class RaceResultOverlay : GuiPageContent
         m_applyTeamColours.SetTeam(winner.TeamID);
         WhyTeamWins.Value = StringTable.GetString(winner.IsFriendly ? "LABEL_RACE_AHEAD_OF_RIVAL" : "LABEL_RACE_BEHIND_RIVAL",
             m_playerPositionViews.Find(view => view.Player.IsOpponentDominant).OrNull()?.Player.Name ?? "");
+        if (m_playerPositionViews.Find(view => view.HasProfile).OrNull()?.Player is { } rival)
+        {
+            HasRival.Value = true;
+            m_rival.UpdateSessionPlayer(rival, isLocal: false);
+        }
         PodiumBannerText.Value = (winner.IsFriendly, session.RaceMode == RaceMode.Solo4P) switch
         {
             (true, true) => StringTable.GetString("LABEL_RACE_YOU_WIN"),

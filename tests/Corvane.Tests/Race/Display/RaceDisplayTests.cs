@@ -183,7 +183,7 @@ public sealed class RaceDisplayTests
         race.Start(player: true, laps: 1);
         Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 150));
         race.Frames(300);
-        string[] names = [.. FindAll<SessionPlayerView>().OrderByDescending(card => card.Transform.Position.Y).Select(card => card.DisplayedName.Value)];
+        string[] names = [.. FindAll<SessionPlayerView>().Where(card => card.IsActiveAndEnabled).OrderByDescending(card => card.Transform.Position.Y).Select(card => card.DisplayedName.Value)];
         string[] winners = [.. RaceRunner.Session.Players.Where(player => player.TeamID == RaceRunner.Session.CurrentRunData.GetWinningTeam()).Select(player => player.IsFriendlyDominant ? "You" : player.Name)];
         Assert.Equal(winners.Order(), names[..3].Order());
         Assert.Empty(race.Problems);

@@ -1,8 +1,10 @@
+using System.Globalization;
 using Corvane.Backend.Player;
 using Corvane.Data.Cards;
 using Corvane.Data.Drivers;
 using Corvane.Localisation;
 using Corvane.Screens.Garage;
+using Corvane.Screens.Profile;
 using Corvane.Ui.Framework;
 using StateServerApi;
 using Tarvo.Enums;
@@ -29,12 +31,17 @@ public sealed class ViewPrivateLobbyPlayer : Component
     /// <summary>The local player may send them away.</summary>
     public Bindable<bool> CanBeRemoved { get; } = new();
 
+    /// <summary>Somebody else sits here, of whom there is more to see.</summary>
+    public Bindable<bool> HasProfile { get; } = new();
+
     public Bindable<string> PlayerName { get; } = new("");
 
     /// <summary>Host, guest, or the player in front of this screen.</summary>
     public Bindable<string> Role { get; } = new("");
 
     public Bindable<string> Status { get; } = new("");
+
+    public void Action_ShowProfile() => PlayerUtilities.ViewProfile(m_playerId.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>Sends away whoever sits here, after a question.</summary>
     public void Action_KickPlayer()
@@ -57,6 +64,7 @@ public sealed class ViewPrivateLobbyPlayer : Component
     {
         m_playerId = setup?.PlayerId ?? 0;
         (IsActive.Value, IsLocal.Value, CanBeRemoved.Value) = (setup is not null, isLocal, canRemove && setup is not null && !isLocal);
+        HasProfile.Value = m_playerId > 0 && !isLocal;                      // computers have ids below 0
         if (setup is null)
         {
             return;
