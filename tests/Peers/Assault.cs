@@ -33,6 +33,7 @@ internal sealed class Assault
     ];
 
     private readonly HashSet<Glimlet> m_seen = [];
+    private readonly HashSet<Glimlet> m_aimed = [];
     private readonly bool m_attacks;
     private int m_round;
     private bool m_hasBegun;
@@ -58,6 +59,13 @@ internal sealed class Assault
         {
             m_hasBegun = true;
             Spread(own);
+        }
+        foreach (Weapon weapon in others.SelectMany(racer => racer.Params.ActiveWeapons))
+        {
+            if (float.IsFinite(weapon.TimeUntilStrike(RaceCharactersManager.Instance.Player!)) && m_aimed.Add(weapon.Type))
+            {
+                Console.WriteLine($"aimed {weapon.Type}");
+            }
         }
     }
 

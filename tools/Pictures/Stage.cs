@@ -10,13 +10,16 @@ internal sealed class Stage : IDisposable
 {
     public const double Frame = 1 / 60.0;
 
+    private readonly string m_folder;
     private readonly bool m_isOnline;
     private readonly Stopwatch m_clock = Stopwatch.StartNew();
+    private Recording? m_recording;
 
     public Stage(string folder, StartOptions options)
     {
         (int width, int height) = options.Size;
         Game = new GameWindow(width, height, offscreen: true);
+        m_folder = folder;
         Album = new Album(folder, width, height, Game.Window.ReadPicture);
         DeviceInput.Connect(Game.Host, width, height);
         m_isOnline = options.IsOnline;
@@ -69,6 +72,13 @@ internal sealed class Stage : IDisposable
         Game.IsDrawing = true;
     }
 
+    /// <summary>Records what is heard from now on, until the next recording begins or all is done.</summary>
+    public void Record(string name)
+    {
+        m_recording?.Dispose();
+        m_recording = new Recording(m_folder, name);
+    }
+
     /// <summary>Runs on until the input ends, undrawn, and hands over each line that comes. Tells when a line is done.</summary>
     public void Listen(Func<string, bool> run)
     {
@@ -84,5 +94,9 @@ internal sealed class Stage : IDisposable
         }
     }
 
-    public void Dispose() => Game.Dispose();
+    public void Dispose()
+    {
+        m_recording?.Dispose();
+        Game.Dispose();
+    }
 }

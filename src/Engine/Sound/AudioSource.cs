@@ -56,20 +56,20 @@ public sealed class AudioSource : Component
         {
             return;
         }
-        m_playing = Begin(Clip, Loop, Volume);
+        m_playing = Begin(Clip, Loop, Volume, Pitch);
         (m_isLooping, m_loopTime) = (Loop, 0);
         Join();
     }
 
-    /// <summary>Plays a further sound on top; it ends by itself and keeps the volume and pitch that it began with.</summary>
-    public void PlayOneShot(AudioClip? clip, float volume = 1)
+    /// <summary>Plays a further sound on top; it ends by itself and keeps the volume and pitch that it began with, each times the source's own.</summary>
+    public void PlayOneShot(AudioClip? clip, float volume = 1, float pitch = 1)
     {
         if (clip is null || !IsActiveAndEnabled || (clip == m_lastShot && m_lastShotFrame == Engine.Time.FrameNumber))
         {
             return;                                            // the same twice at once would only be twice as loud
         }
         (m_lastShot, m_lastShotFrame) = (clip, Engine.Time.FrameNumber);
-        m_shots.Add(Begin(clip, false, volume * Volume));
+        m_shots.Add(Begin(clip, false, volume * Volume, Pitch * pitch));
         Join();
     }
 
@@ -156,19 +156,19 @@ public sealed class AudioSource : Component
         m_loopTime = IsPaused ? m_loopTime : (m_loopTime + (Engine.Time.UnscaledDelta * Pitch)) % Clip!.Length;
         if (loudness >= Faint)
         {
-            m_playing = Begin(Clip!, true, Volume, m_loopTime);
+            m_playing = Begin(Clip!, true, Volume, Pitch, m_loopTime);
         }
     }
 
     /// <summary>Starts a sound; when there is no voice left for it, it is over at once.</summary>
-    private Playing Begin(AudioClip clip, bool loop, float volume, float from = 0)
+    private Playing Begin(AudioClip clip, bool loop, float volume, float pitch, float from = 0)
     {
         (float left, float right) = Loudness();
         if (SoundOutput.Mixer.Take((left + right) * volume) is not { } voice)
         {
             return default;
         }
-        var playing = new Playing(voice, 0, volume, Pitch);
+        var playing = new Playing(voice, 0, volume, pitch);
         SetVoice(playing, left, right);
         return playing with { Turn = voice.Start(clip, loop, from) };
     }

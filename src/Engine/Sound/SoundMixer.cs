@@ -11,8 +11,11 @@ internal sealed class SoundMixer
     /// <summary>Gains and pitches move in straight lines over at most this many frames.</summary>
     private const int Stretch = 512;
 
-    /// <summary>Up to here all stays as it is. Louder moments, when many sounds meet, are bent towards 1 instead of cut off, which would crackle.</summary>
-    private const float Knee = 0.8f;
+    /// <summary>Up to here all stays as it is. Louder moments, when many sounds meet, are bent towards the top instead of cut off, which would crackle.</summary>
+    private const float Knee = 0.7f;
+
+    /// <summary>A loudspeaker draws a curve through the samples that rises above them: the rest up to 1 is its room.</summary>
+    private const float Top = 0.87f;
 
     private readonly Voice[] m_voices = [.. Enumerable.Range(0, MostVoices + Spare).Select(_ => new Voice())];
 
@@ -89,6 +92,6 @@ internal sealed class SoundMixer
     private static float Soften(float sample)
     {
         float loud = MathF.Abs(sample) - Knee;
-        return loud <= 0 ? sample : MathF.CopySign(Knee + ((1 - Knee) * MathF.Tanh(loud / (1 - Knee))), sample);
+        return loud <= 0 ? sample : MathF.CopySign(Knee + ((Top - Knee) * MathF.Tanh(loud / (Top - Knee))), sample);
     }
 }

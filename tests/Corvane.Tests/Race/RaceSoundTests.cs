@@ -1,6 +1,11 @@
+using Corvane.Race.PowerUps;
 using Corvane.Race.Presentation;
+using Corvane.Race.Simulation;
+using Corvane.Race.Track;
 using Corvane.Screens.Flow;
+using Corvane.Ui.Framework;
 using Quillon;
+using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
@@ -23,13 +28,8 @@ public sealed class RaceSoundTests
             return RaceRunner.Session.GameState == Race.Net.Session.GameStateType.Finished;
         }, 200);
         Assert.True(race.RunUntil(() => Music().Intersect(["win", "lose"]).Any(), 15), "nothing tells how the race went");
-        Assert.Contains("results", Music());
+        Assert.True(race.RunUntil(() => Music().Contains("results"), 20));
 
-        if (Environment.GetEnvironmentVariable("RACE_SOUND") is { } path)
-        {
-            using FileStream file = File.Create(path);
-            WaveFile.Write(file, [.. heard.Select(sample => (short)(sample * 32767))], 2);
-        }
         Assert.Empty(race.Problems);
         Assert.Contains(words, word => word.EndsWith("_overtake", StringComparison.Ordinal));
         Assert.Contains(words, word => word.EndsWith("_cheer", StringComparison.Ordinal));
@@ -51,11 +51,101 @@ public sealed class RaceSoundTests
         Assert.True(race.RunUntil(() => Music().Contains("menu"), 10));
     }
 
+    [Fact]
+    public void Engines_step_back_when_the_player_is_through()
+    {
+        using RaceRunner race = Begin();
+        AudioMixer.SetFloat("sfxVolume", -80);
+        AudioMixer.SetFloat("musicVolume", -80);
+        foreach (AudioSource engine in Sources().Where(source => source.Clip.OrNull()?.Name.StartsWith("engine_", StringComparison.Ordinal) == true))
+        {
+            engine.Fader = "engines";
+        }
+        double before = Listen(race, 60);
+        RaceWorldInformation.Instance!.FinishLine!.TriggerEndOfRace(RaceRunner.Racers.Player!);
+        race.Frames(120);
+        double after = Listen(race, 60);
+        Assert.True(before > 0.001 && after < before / 4, $"{before} before, {after} after");
+    }
+
+    [Fact]
+    public void Music_goes_on_in_the_pause()
+    {
+        using RaceRunner race = Begin();
+        AudioMixer.SetFloat("sfxVolume", -80);
+        AudioListener.Paused = true;
+        race.Frames(2);
+        Assert.True(Listen(race, 30) > 0.005);
+    }
+
+    /// <summary>Early enough to do something about it.</summary>
+    [Theory]
+    [InlineData(Glimlet.ProjectileHoming, 45)]
+    [InlineData(Glimlet.ProjectileLaser, 20)]
+    public void A_weapon_that_is_aimed_at_the_player_is_heard_a_second_before_it_strikes(Glimlet weapon, float behind)
+    {
+        using RaceRunner race = Begin();
+        (Character player, double warned, double struck) = (RaceRunner.Racers.Player!, 0, 0);
+        Character rival = RaceRunner.Racers.Characters.First(racer => racer.IsOpponentTo(player));
+        player.Params.OnSpeedSet += (_, why) => struck = why == CharacterParameters.SpeedOverrideType.Damage && struck == 0 ? Time.Now : struck;
+        float back = behind;
+        foreach (Character racer in RaceRunner.Racers.Characters.Where(racer => racer != player).OrderBy(racer => racer != rival))
+        {
+            Vector3 place = player.CurrentPosition - (player.Transform.Forward * back);
+            racer.SetTransform(place, player.CurrentRotation);
+            racer.TrackMovementController.SnapToTrack(place, player.CurrentRotation);
+            back += 15;
+        }
+        race.Frames(5);
+        AudioMixer.SetFloat("sfxVolume", -80);
+        AudioMixer.SetFloat("musicVolume", -80);
+        UISoundEffectManager.Instance!.SceneObject.GetComponent<AudioSource>()!.Fader = "signals";
+        rival.ClearPowerup(instant: true, steal: false);
+        rival.AssignPowerup(weapon, 1, instant: true, steal: false);
+        WeaponManager.TriggerPowerup(rival);
+        Assert.True(race.RunUntil(() =>
+        {
+            warned = warned == 0 && Listen(race, 1) > 0.01 ? Time.Now : warned;
+            return struck > 0;
+        }, 8), "nothing strikes");
+        Assert.True(warned > 0 && struck - warned >= 1, $"{struck - warned} s");
+    }
+
+    /// <summary>A race that has run for some seconds, with ears at the player.</summary>
+    private static RaceRunner Begin()
+    {
+        var race = new RaceRunner();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session?.IsRunning == true, 30));
+        race.Frames(240);
+        RaceRunner.Racers.Player!.SceneObject.AddComponent<AudioListener>();
+        return race;
+    }
+
+    /// <summary>How loud the next frames are: the mean of all samples' distance from silence.</summary>
+    private static double Listen(RaceRunner race, int frames)
+    {
+        (double sum, long count) = (0, 0);
+        SoundOutput.Capture(samples =>
+        {
+            foreach (float sample in samples)
+            {
+                sum += Math.Abs(sample);
+            }
+            count += samples.Length;
+        });
+        race.Frames(frames);
+        SoundOutput.Capture(null);
+        return sum / count;
+    }
+
     /// <summary>What plays now.</summary>
-    internal static string[] Music()
+    internal static string[] Music() => [.. Sources().Where(source => source.IsPlaying).Select(source => source.Clip.OrNull()?.Name ?? "")];
+
+    private static List<AudioSource> Sources()
     {
         List<AudioSource> all = [];
         Scenes.FindComponents(includeInactive: false, all);
-        return [.. all.Where(source => source.IsPlaying).Select(source => source.Clip.OrNull()?.Name ?? "")];
+        return all;
     }
 }

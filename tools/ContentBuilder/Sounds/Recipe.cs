@@ -10,7 +10,7 @@ internal static class Recipe
     private const string Known = $"""
         Tone: {Layer} wave; Struck: {Layer} partials; Pluck: {Layer} bright pick; Noise: {Layer} grains; Play: on notes every hold at level;
         Sounds: group loudness room shift; Sound: name for steps loop level room of rate; Instruments: ; Instrument: name range usual level;
-        Voice: name pitch head pace cheer hit overtake; Music: name tempo beats swing form loop level hall; LastLap: tempo shift level groove;
+        Voice: name pitch head pace cheer hit overtake boast; Music: name tempo beats swing form loop level hall; LastLap: tempo shift level groove;
         Groove: name; Section: name like groove chords; Line: name on of under octave around hold strum level pan room
         """;
 

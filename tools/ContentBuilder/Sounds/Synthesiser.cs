@@ -5,7 +5,7 @@ namespace ContentBuilder.Sounds;
 /// <summary>Reads the sound recipes and renders them, from several threads if need be.</summary>
 public sealed class Synthesiser
 {
-    private static readonly string[] s_phrases = ["cheer", "hit", "overtake"];
+    private static readonly string[] s_phrases = ["cheer", "hit", "overtake", "boast"];
     private readonly Dictionary<string, (XElement Recipe, Lazy<(Layer[] Layers, double Gain)> Tuned)> m_instruments = [];
     private readonly Dictionary<string, (XElement Recipe, XElement Group, double Shift)> m_sounds = [];
 

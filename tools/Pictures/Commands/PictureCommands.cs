@@ -21,6 +21,7 @@ internal static class PictureCommands
             stage.Album.Take(value);
         }),
         new("film=SECONDS", "saves what is seen every tenth of a second, for so long", static (stage, value) => Film(stage, Command.Number(value))),
+        new("sound=NAME", "saves what is heard from here on as NAME.wav, until the next such command or the end", static (stage, value) => stage.Record(value)),
         new("sheet=NAME", "saves all pictures so far as one, two in a row", static (stage, value) => stage.Album.SaveSheet(value)),
         new("tour=METRES", "sets the player down every so many metres of the course, and saves what is seen there as tour1.png and so on", static (stage, value) => Tour(stage, Command.Number(value))),
         new("at=METRES", "sets the player down at this place of the course; at=METRES,FORK on a fork's own road", static (stage, value) =>

@@ -30,12 +30,14 @@ internal static class RaceCommands
         }
         Character player = RaceCharactersManager.Instance!.Player!;
         var driver = new KeyDriver(DrivingStyle.All.FirstOrDefault(one => one.Name == style) ?? throw new UnknownNameException(style, DrivingStyle.All.Select(one => one.Name)), player);
+        stage.Game.IsDrawing = false;
         while (player.SessionPlayer is { FinishedRace: false })
         {
             driver.Drive();
             stage.Step();
         }
         driver.LetGo();
+        stage.Game.IsDrawing = true;
     }
 
     private static void Start(string[] race)

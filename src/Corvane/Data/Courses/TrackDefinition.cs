@@ -43,6 +43,9 @@ public sealed class TrackDefinition : DataDefinition<string, TrackDefinition>
 
     public AudioClip? ZoneMusicOutro => Record.ZoneMusicOutro.Asset<AudioClip>();
 
+    /// <summary>Semitones by which what is sung along with the zone's music is higher there than in D major.</summary>
+    public int ZoneMusicKey => Record.ZoneMusicKey;
+
     public Colour TrackColourA => Record.TrackColourA.ToColour();
 
     public Colour TrackColourB => Record.TrackColourB.ToColour();

@@ -1,4 +1,3 @@
-using Corvane.Data.LiveEvents;
 using Corvane.Data.Rewards;
 using Corvane.Localisation;
 using Corvane.Meta;
@@ -27,9 +26,6 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
     private (int Earned, int Waiting) m_shownRewards;
 
     public Bindable<bool> IsAnnouncement { get; } = new();
-
-    /// <summary>The player has not raced for it yet.</summary>
-    public Bindable<bool> IsNew { get; } = new();
 
     /// <summary>There is something to do besides going back.</summary>
     public Bindable<bool> HasChoice { get; } = new();
@@ -70,10 +66,9 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
     {
         CoverMenus();
         m_trackedEventInstance = parameters.EventInstanceData;
-        EventAnnouncementType announcement = parameters.IsAnnouncement ? m_trackedEventInstance.Announcement : EventAnnouncementType.None;
-        m_eventInstanceView.Refresh(new ViewEventInstanceParameters(m_trackedEventInstance, announcement));
+        m_eventInstanceView.Refresh(new ViewEventInstanceParameters(m_trackedEventInstance));
         AtHide(m_eventInstanceView.Shutdown);
-        (IsAnnouncement.Value, IsNew.Value) = (parameters.IsAnnouncement, announcement is EventAnnouncementType.Pre or EventAnnouncementType.Start);
+        IsAnnouncement.Value = parameters.IsAnnouncement;
         OwnRewardsTitle.Value = StringTable.GetString("LABEL_EVENT_OWN", StringTable.GetString(m_trackedEventInstance.Definition.ScoreUnit));
         m_shownRewards = (-1, -1);
         Refresh();

@@ -1,5 +1,6 @@
 using Corvane.Input.Mapping;
 using Corvane.Localisation;
+using Corvane.Race.Presentation;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -56,6 +57,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
+        MusicManager.Instance?.PlayGarageMusic();
         if (Cards.Count == 0)
         {
             Populate();

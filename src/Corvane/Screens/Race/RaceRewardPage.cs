@@ -21,6 +21,12 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
     private const float SecondsPerStep = 0.45f;
     private const int Steps = 5;
 
+    /// <summary>Ticks while one number counts up.</summary>
+    private const int Ticks = 6;
+
+    /// <summary>Semitones by which the ticks of one number are higher than those of the first: C, D, E, G.</summary>
+    private static readonly int[] s_tunes = [0, 2, 4, 7];
+
     private static readonly Colour s_gain = Colour.Parse("#0C2C36");
     private static readonly Colour s_loss = Colour.Parse("#F0334F");
     private static readonly Colour s_moreTrophies = Colour.Parse("#FFF0B8");
@@ -144,13 +150,33 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
 
     private IEnumerator CountUp()
     {
-        yield return m_pace.Move(SecondsPerStep * Steps, ShowAt);
+        int heard = 0;
+        yield return m_pace.Move(SecondsPerStep * Steps, time =>
+        {
+            ShowAt(time);
+            if (time < 1 && (int)(time * Steps * Ticks) >= heard)
+            {
+                heard = (int)(time * Steps * Ticks) + 1;
+                Tick((int)(time * Steps));
+            }
+        });
         if (HasVictoryChest)
         {
+            QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.ChallengesCollectButton);
             m_victoryChestRoot.SceneObject.SetActive(false);
             m_chestWidget.MarkChestSlotAsVisible(m_reward.VictoryChestSlot);
         }
         m_reward.FullResultsShown = true;
+    }
+
+    /// <summary>Lets a number be heard that changes.</summary>
+    private void Tick(int step)
+    {
+        (PlayerProgress before, PlayerProgress after) = (m_reward.Before, m_reward.After);
+        if (step < s_tunes.Length && ((int[])[after.Trophies - before.Trophies, m_reward.Rings, after.Coins - before.Coins, after.XPSince(before)])[step] != 0)
+        {
+            QXUIEffectManager.Instance.OrNull()?.PlayAudioClipWithSemitoneOffset(QXAudioTypes.BarFill, 1 + s_tunes[step]);
+        }
     }
 
     /// <summary>Shows a moment between 0, when nothing is counted, and 1, when everything is.</summary>

@@ -96,6 +96,7 @@ public sealed class NetworkRaceTests : IDisposable
         Assert.All(reports, report => Assert.Equal("end Finished", report[^1]));
         string[] struck = [.. reports[1].Where(line => line.StartsWith("struck", StringComparison.Ordinal))];
         Assert.True(struck.Length >= PowerUpsThatStrike, string.Join('\n', struck));
+        Assert.Superset(new HashSet<string> { "aimed ProjectileHoming", "aimed ProjectileLaser" }, reports[1].ToHashSet());
         string[][] hits = [.. reports.Select(report => report.Where(line => line.StartsWith("hit", StringComparison.Ordinal)).Order().ToArray())];
         Assert.Equal(hits[0], hits[1]);
     }

@@ -68,6 +68,15 @@ public abstract partial class Weapon
         }
     }
 
+    /// <summary>Lets what sounds as long as the weapon is at work rise or fall; 1 is as it begins.</summary>
+    protected void Hum(float pitch)
+    {
+        if (m_loopingAudioSource.OrNull() is { } source)
+        {
+            source.Pitch = pitch;
+        }
+    }
+
     protected static void TriggerPFX(ParticleSystem? effect, bool play)
     {
         if (effect.OrNull() is not { } particles || particles.IsPlaying == play)

@@ -174,6 +174,9 @@ public abstract partial class Weapon : Touchable, IPoolable<Weapon>, IMagneticTr
     /// <summary>Metres a second.</summary>
     public abstract float GetVelocity();
 
+    /// <summary>Seconds until it strikes a racer at whom it aims, if nothing changes; infinite for all others.</summary>
+    public virtual float TimeUntilStrike(Character victim) => float.PositiveInfinity;
+
     public float DistanceLeftToTravel() => State == ProjectileState.Tracking ? GetVelocity() * (DisperseTimeMs - RaceTimeMs) / 1000 : 0;
 
     /// <summary>A tuning value that all power-ups share.</summary>

@@ -23,6 +23,9 @@ public sealed class CharacterAudio : Component
     /// <summary>Rings in such quick succession climb up the scale.</summary>
     private const float RingSeriesSeconds = 1;
 
+    /// <summary>What is left of all racers when the player is through, under the music of the results.</summary>
+    private const float BehindResults = 0.15f;
+
     private readonly AudioSource m_trackedSFXSource = null!;
     private readonly AudioSource m_loopedSFXSource = null!;
     private readonly AudioSource m_trackSurfaceSFXSource = null!;
@@ -42,13 +45,15 @@ public sealed class CharacterAudio : Component
     private AudioAction m_driftBuild = new() { Loop = true };
     private AudioAction m_boostActive = new();
     private AudioAction m_driftBoost = new();
-    private float m_nonDominantVolumeModifier = 0.6f;
+    private float m_nonDominantVolumeModifier = 0.4f;
     private EngineState m_engineState;
     private EngineState m_engineStateLastTick;
     private float m_stateTimeRemainingInSeconds;
     private DriftState m_driftStateLastTick;
     private Character m_character = null!;
     private float m_engineVolume = 1;
+    private float m_effectVolume = 1;
+    private float m_presence = 1;
     private float m_tune = 1;
     private double m_lastRing = double.NegativeInfinity;
     private int m_ring;
@@ -80,7 +85,7 @@ public sealed class CharacterAudio : Component
         {
             source.SpatialBlend = 1;
         }
-        m_trackedSFXSource.Volume = m_nonDominantVolumeModifier;
+        m_effectVolume = m_nonDominantVolumeModifier;
     }
 
     public void StopAllSounds() => Array.ForEach(All, source => source.Stop());
@@ -93,7 +98,7 @@ public sealed class CharacterAudio : Component
     public AudioSource GetEffectAudioSource(CharacterEffect.AudioPoolType pool) =>
         GetAudioSource(pool == CharacterEffect.AudioPoolType.Looped, pool == CharacterEffect.AudioPoolType.TrackSurface);
 
-    /// <summary>A ring is taken; several in quick succession climb up the scale.</summary>
+    /// <summary>A ring is taken; several in quick succession climb up the scale, in the key of the music.</summary>
     public void TriggerRing()
     {
         double since = Time.Now - m_lastRing;
@@ -105,7 +110,7 @@ public sealed class CharacterAudio : Component
         m_lastRing = Time.Now;
         if (SoundTable.Find(nameof(CharacterEffectType.CharacterRingPickup), m_ring) is { } clip)
         {
-            m_trackedSFXSource.PlayOneShot(clip);
+            m_trackedSFXSource.PlayOneShot(clip, pitch: MusicManager.Instance?.KeyPitch ?? 1);
         }
     }
 
@@ -233,19 +238,22 @@ public sealed class CharacterAudio : Component
         }
     }
 
-    /// <summary>Lets the engine follow the speed: it climbs through four gears, and on beyond the last one in a boost.</summary>
+    /// <summary>Lets the engine follow the speed: it climbs through four gears, rests while the kart cruises, and is loudest and highest in a boost.</summary>
     /// <param name="speed">The speed as a share of the racer's top speed without a boost.</param>
     private void FollowSpeed(float speed)
     {
         float gear = 4 * speed % 1;
         float pitch = speed < 1 ? 0.7f + (0.6f * speed) + (0.3f * gear) : Math.Min(2, 1.6f + (1.2f * (speed - 1)));
+        float effort = speed < 1 ? 0.6f + (0.2f * speed) : Math.Min(1.4f, 0.8f + (1.5f * (speed - 1)));
         float share = 1 - MathF.Exp(-12 * Time.Delta);
+        m_presence = Maths.MoveTowards(m_presence, RaceScene.Player is { IsFinished: true } ? BehindResults : 1, Time.Delta);
+        (m_trackedSFXSource.Volume, m_loopedSFXSource.Volume) = (m_effectVolume * m_presence, m_presence);
         m_engineSFXSource.Pitch += ((pitch * m_tune) - m_engineSFXSource.Pitch) * share;
         if (m_engineState == EngineState.DefaultGear)
         {
-            m_engineSFXSource.Volume += (m_engineVolume - m_engineSFXSource.Volume) * share;
+            m_engineSFXSource.Volume += ((m_engineVolume * m_presence * effort) - m_engineSFXSource.Volume) * share;
         }
-        (m_trackSurfaceSFXSource.Volume, m_trackSurfaceSFXSource.Pitch) = (Math.Min(1, speed) * m_engineVolume, 0.8f + (0.4f * speed));
+        (m_trackSurfaceSFXSource.Volume, m_trackSurfaceSFXSource.Pitch) = (Math.Min(1, speed) * m_engineVolume * m_presence, 0.8f + (0.4f * speed));
     }
 
     /// <summary>The rear part of the kart holds the engine. A neutral one sounds as its driver likes it.</summary>
@@ -270,7 +278,7 @@ public sealed class CharacterAudio : Component
         {
             return;                                            // an engine that runs already rises and falls with the speed
         }
-        (source.Clip, source.Loop, source.Volume, source.Pitch) = (clip, action.Loop, action.Volume, action.Pitch);
+        (source.Clip, source.Loop, source.Volume, source.Pitch) = (clip, action.Loop, action.Volume * m_presence, action.Pitch);
         if (setStateTime)
         {
             m_stateTimeRemainingInSeconds = clip.Length * m_overlapDuration;

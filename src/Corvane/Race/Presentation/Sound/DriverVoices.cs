@@ -10,13 +10,33 @@ public sealed class DriverVoices : ComponentSingleton<DriverVoices>
     private const float Earshot = 25;
     private const double Rest = 3;
 
+    /// <summary>Whoever fights for a place passes often, and is not to boast each time.</summary>
+    private const double RestAfterBoast = 10;
+
+    /// <summary>Seconds in which the signal of overtaking is over.</summary>
+    private const float Signal = 0.3f;
+
+    /// <summary>What drivers sing to those whom they pass, by turns.</summary>
+    private static readonly string[] s_boasts = ["overtake", "boast"];
+
     private readonly Dictionary<Character, double> m_lastWords = [];
+    private readonly Dictionary<Character, (double Time, int Count)> m_boasts = [];
     private readonly Dictionary<(Characters, string), AudioClip?> m_words = [];
     private readonly AudioSource m_mouth = null!;
     private Character? m_speaker;
 
     /// <summary>The player's own team greets, rivals tease.</summary>
-    public void Greet(Character racer) => Speak(racer, racer.IsFriendly ? "cheer" : "overtake");
+    public void Greet(Character racer)
+    {
+        if (racer.IsFriendly)
+        {
+            Speak(racer, "cheer");
+        }
+        else
+        {
+            Boast(racer);
+        }
+    }
 
     protected override void Awake()
     {
@@ -43,7 +63,7 @@ public sealed class DriverVoices : ComponentSingleton<DriverVoices>
     {
         foreach (Character racer in RaceScene.Racers.Characters)
         {
-            racer.OnOvertakeCharacterIndex += _ => Speak(racer, "overtake");
+            racer.OnOvertakeCharacterIndex += _ => After(racer.IsFriendlyDominant ? Signal : 0, racer, Boast);
             racer.OnEffectTriggered += (effect, begins) =>
             {
                 if (begins && WordFor(effect) is { } word)
@@ -68,14 +88,24 @@ public sealed class DriverVoices : ComponentSingleton<DriverVoices>
         _ => null,
     };
 
-    private void Speak(Character racer, string word)
+    private void Boast(Character racer)
+    {
+        (double time, int count) = m_boasts.GetValueOrDefault(racer, (double.NegativeInfinity, 0));
+        if (Time.Now - time >= RestAfterBoast && Speak(racer, s_boasts[count % s_boasts.Length]))
+        {
+            m_boasts[racer] = (Time.Now, count + 1);
+        }
+    }
+
+    /// <summary>False when the racer is too far away, has just spoken or would interrupt another one.</summary>
+    private bool Speak(Character racer, string word)
     {
         bool isPlayer = racer.IsFriendlyDominant;
         if ((m_mouth.IsPlaying && !isPlayer)
             || (m_lastWords.TryGetValue(racer, out double last) && Time.Now - last < Rest)
             || (!isPlayer && RaceScene.Player is { } player && Vector3.Distance(player.CurrentPosition, racer.CurrentPosition) > Earshot))
         {
-            return;
+            return false;
         }
         (m_speaker, m_lastWords[racer]) = (racer, Time.Now);
         m_mouth.Clip = Find(racer.CharacterID, word);
@@ -83,6 +113,7 @@ public sealed class DriverVoices : ComponentSingleton<DriverVoices>
         // never quite the same twice: up to half a semitone up or down
         m_mouth.Pitch = MathF.Pow(2, (Random.Shared.NextSingle() - 0.5f) / 12);
         m_mouth.Play();
+        return true;
     }
 
     private AudioClip? Find(Characters driver, string word)

@@ -12,14 +12,15 @@ public sealed class MusicManager : Component
     /// <summary>Up to this place the player has done well.</summary>
     private const int GoodPlaces = 3;
 
-    /// <summary>How loud the music stays behind a piece that is played over it.</summary>
-    private const float VolumeBehind = 0.2f;
+    /// <summary>Semitones by which the last lap's music is higher.</summary>
+    private const int LastLapRises = 2;
 
     private static MusicManager? s_instance;
 
     private readonly AudioSource[] m_audioChannels = [];
     private readonly AudioClip? m_titleCalloutClip;
     private readonly AudioClip? m_menuClip;
+    private readonly AudioClip? m_garageClip;
     private readonly AudioClip? m_raceResultsClip;
     private readonly AudioClip? m_winClip;
     private readonly AudioClip? m_loseClip;
@@ -32,15 +33,23 @@ public sealed class MusicManager : Component
     private Routine? m_fadeRoutine;
     private Routine? m_queuedMusic;
     private bool m_loopBegan;
+
+    /// <summary>What plays, or will when the change to it is done.</summary>
+    private AudioClip? m_wanted;
+    private bool m_owesTitle;
     private AudioClip? m_lapClip;
     private AudioClip? m_finalLapClip;
     private AudioClip? m_outroClip;
+    private int m_zoneKey;
 
     /// <summary>The running game's music, or null.</summary>
     [AliveOrNull]
     public static MusicManager? Instance => s_instance.OrNull();
 
     private static bool IsFirstRaceDriven => FTUEManager.Instance.OrNull()?.IsPhaseComplete(FTUEPhase.FirstRace) == true;
+
+    /// <summary>How much higher than in D major a sound is to be played that sings along with the race's music.</summary>
+    public float KeyPitch => MathF.Pow(2, (m_zoneKey + (CurrentChannel.Clip == m_finalLapClip && m_finalLapClip != m_lapClip ? LastLapRises : 0)) / 12f);
 
     private AudioSource CurrentChannel => m_audioChannels[m_currentChannel];
 
@@ -49,6 +58,15 @@ public sealed class MusicManager : Component
     {
         StopRoutine(m_queuedMusic);
         Transition(m_menuClip, 0, true, m_menuVolume);
+    }
+
+    /// <summary>Plays the piece of the garage, until the player is home again or races.</summary>
+    public void PlayGarageMusic()
+    {
+        if (m_wanted != m_garageClip)
+        {
+            Transition(m_garageClip, 0, true, m_menuVolume);
+        }
     }
 
     /// <summary>Begins a race's music at once, while it loads.</summary>
@@ -83,7 +101,7 @@ public sealed class MusicManager : Component
     public void PlayFinalLapMusic(bool pause) =>
         Transition(m_finalLapClip, pause ? m_pauseForFinalLapVO : 0, true, 1);
 
-    /// <summary>Ends the race's music; that of the results follows by itself, and over it what the player's place deserves.</summary>
+    /// <summary>Ends the race's music; what the player's place deserves follows by itself, and then the music of the results.</summary>
     public void PlayOutroMusic()
     {
         Transition(m_outroClip, m_pauseForRaceEndVO, false, 1);
@@ -136,6 +154,7 @@ public sealed class MusicManager : Component
     public void SwitchMusicInstantly(AudioClip? clip, bool loop, float volume)
     {
         AudioSource channel = CurrentChannel;
+        m_wanted = clip;
         (channel.Clip, channel.Loop, channel.Volume) = (clip, loop, volume);
         channel.Play();
     }
@@ -155,7 +174,7 @@ public sealed class MusicManager : Component
     private void LoadZone(TrackDefinition track)
     {
         (AudioClip? oldLap, AudioClip? oldFinalLap) = (m_lapClip, m_finalLapClip);
-        (m_lapClip, m_finalLapClip, m_outroClip) = (track.ZoneMusicLap, track.ZoneMusicFinalLap, track.ZoneMusicOutro);
+        (m_lapClip, m_finalLapClip, m_outroClip, m_zoneKey) = (track.ZoneMusicLap, track.ZoneMusicFinalLap, track.ZoneMusicOutro, track.ZoneMusicKey);
         if (oldLap != m_lapClip)
         {
             Destroy(oldLap);
@@ -174,20 +193,20 @@ public sealed class MusicManager : Component
         else
         {
             SwitchMusicInstantly(null, false, 0);
-            QXEventDispatch.RegisterInterest("ShowHomePage", this);
+            m_owesTitle = true;
         }
+        QXEventDispatch.RegisterInterest("ShowHomePage", this);
     }
 
-    /// <summary>Whoever has left the first race hears the name another time.</summary>
     private void Event_ShowHomePage()
     {
-        if (CurrentChannel.Clip != m_menuClip && m_transition is null or { IsDone: true })
+        if (m_wanted != m_menuClip)
         {
             PlayMenuMusic();
         }
-        if (IsFirstRaceDriven)
+        if (m_owesTitle && IsFirstRaceDriven)
         {
-            QXEventDispatch.UnregisterInterest("ShowHomePage", this);
+            m_owesTitle = false;
             StartRoutine(CallOutTitle());
         }
     }
@@ -200,26 +219,13 @@ public sealed class MusicManager : Component
 
     private IEnumerator PlayResults()
     {
-        yield return QueueNextClip(m_raceResultsClip, true);
-        yield return m_transition;
+        yield return WaitForEnd();
         if (SessionManager.CurrentSession?.CurrentRunData is { } run)
         {
-            PlayOver(run.LocalPlayerPosition < GoodPlaces ? m_winClip : m_loseClip);
+            Transition(run.LocalPlayerPosition < GoodPlaces ? m_winClip : m_loseClip, 0, false, 1);
+            yield return WaitForEnd();
         }
-    }
-
-    /// <summary>Plays a short piece on the next channel, and lets the current one step back for it.</summary>
-    private void PlayOver(AudioClip? clip)
-    {
-        if (clip == null)
-        {
-            return;
-        }
-        AudioSource next = m_audioChannels[(m_currentChannel + 1) % m_audioChannels.Length];
-        (next.Clip, next.Loop, next.Volume) = (clip, false, 1);
-        next.Play();
-        StopRoutine(m_fadeRoutine);
-        m_fadeRoutine = StartRoutine(ChangeVolumeOfCurrentMusic(VolumeBehind, m_crossfadeDurationSeconds, clip.Length, m_crossfadeDurationSeconds));
+        Transition(m_raceResultsClip, 0, true, m_menuVolume);
     }
 
     /// <summary>Changes to another piece. A change that is still under way gives way to this one.</summary>
@@ -227,6 +233,7 @@ public sealed class MusicManager : Component
     {
         StopRoutine(m_fadeRoutine);
         StopRoutine(m_transition);
+        m_wanted = clip;
         m_transition = StartRoutine(TransitionInto(clip, pause, loop, volume));
     }
 
@@ -250,13 +257,12 @@ public sealed class MusicManager : Component
         SwitchMusicInstantly(clip, loop, targetVolume);
     }
 
-    /// <summary>Waits until the current piece has ended and goes on with the next one.</summary>
-    private IEnumerator QueueNextClip(AudioClip? clip, bool loop)
+    /// <summary>Waits until the current piece has ended, or the next one that has begun to follow it.</summary>
+    private IEnumerator WaitForEnd()
     {
         while (m_transition is { IsDone: false } || CurrentChannel.IsPlaying)
         {
             yield return null;
         }
-        Transition(clip, 0, loop, 1);
     }
 }

@@ -22,6 +22,7 @@ public sealed class WeaponEffectLaser : WeaponEffect
     private readonly float m_meshVertTolerance = 0.1f;
     private readonly float m_meshVertMaxHeightDelta = 1;
     private readonly float m_rotationLerpMultiplier = 20;
+    private readonly float m_pitchRise = 0.5f;
     private readonly AudioClip? m_fireLockedAudioClip;
     private readonly AudioClip? m_fireNoLockAudioClip;
     private readonly List<Vector3> m_meshPoints = [];
@@ -31,6 +32,8 @@ public sealed class WeaponEffectLaser : WeaponEffect
     private Quaternion m_currentLaserRotation = Quaternion.Identity;
 
     public override int DurationMS => (int)(Owner.Params.PowerupLaserDurationInMS * DurationModifier);
+
+    public override float TimeUntilStrike(Character victim) => m_target == victim ? TimeUtils.DeltaMillisecondsToSeconds(DisperseTimeMs - RaceTimeMs) : float.PositiveInfinity;
 
     protected override void Enter_Dropping()
     {
@@ -57,7 +60,9 @@ public sealed class WeaponEffectLaser : WeaponEffect
         Place(m_beamEndCapFX, end, true);
         Place(m_beamEndLockFX, end, m_target != null);
         Draw(m_meshPoints);
-        DisperseEffects(DurationMS < 1 ? 0 : m_disperseColorCurve.Evaluate(1 - ((DisperseTimeMs - RaceTimeMs) / (float)DurationMS)));
+        float progress = DurationMS < 1 ? 0 : 1 - ((DisperseTimeMs - RaceTimeMs) / (float)DurationMS);
+        DisperseEffects(m_disperseColorCurve.Evaluate(progress));
+        Hum(m_target != null ? 1 + (progress * m_pitchRise) : 1);
     }
 
     protected override void Exit_Tracking()

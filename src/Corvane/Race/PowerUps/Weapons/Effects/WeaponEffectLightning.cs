@@ -27,6 +27,11 @@ public sealed class WeaponEffectLightning : WeaponEffect
 
     public override int DurationMS => (int)(Owner.Params.PowerupLightningStrikeDelayInSecs * 1000 * DurationModifier);
 
+    /// <summary>Whoever gets out from under the cloud has nothing to fear.</summary>
+    public override float TimeUntilStrike(Character victim) =>
+        State == ProjectileState.Tracking && TargetedOpponents.Contains(victim) && s_characterTrackers.TryGetValue(victim.CharacterSessionIndex, out CharacterTracker? tracker) && IsInsideHitRadius(victim, tracker)
+            ? TimeUtils.DeltaMillisecondsToSeconds(DisperseTimeMs - RaceTimeMs) : float.PositiveInfinity;
+
     public override void Remove()
     {
         foreach (Character victim in TargetedOpponents)

@@ -21,6 +21,18 @@ public abstract class WeaponProjectile : Weapon
     /// <summary>The piece of track that it is on.</summary>
     public abstract RuntimeTrackPiece? GetCurrentPiece();
 
+    /// <summary>Infinite also for what is spent or has flown past. The way along the road counts: round a hairpin a projectile flies away from its target for a while.</summary>
+    public override float TimeUntilStrike(Character victim)
+    {
+        if (Target != victim || State == ProjectileState.Disperse || GetCurrentPiece() is not { } piece)
+        {
+            return float.PositiveInfinity;
+        }
+        float way = TrackPlayerProgress.Instance!.GetDistanceBetween(piece, Transform.Position, victim.TrackMovementController.CurrentTrackPiece, victim.CurrentPosition);
+        float speed = GetVelocity();
+        return speed <= 0 || way < 0 ? float.PositiveInfinity : way / speed;
+    }
+
     protected override void LateUpdate()
     {
         base.LateUpdate();

@@ -1,5 +1,4 @@
 using Corvane.Race.PowerUps;
-using Corvane.Race.Track;
 using Quillon.Collections;
 
 namespace Corvane.Race.Presentation;
@@ -39,7 +38,7 @@ public sealed class LockOnWarning : Component
         float nearest = float.PositiveInfinity;
         foreach (Weapon projectile in m_lockOnProjectiles)
         {
-            nearest = Math.Min(nearest, TimeUntilImpact(projectile));
+            nearest = Math.Min(nearest, projectile.Target.OrNull() is { } target ? projectile.TimeUntilStrike(target) : float.PositiveInfinity);
         }
         m_canvas.Enabled = float.IsFinite(nearest);
         if (!m_canvas.Enabled)
@@ -49,17 +48,5 @@ public sealed class LockOnWarning : Component
         NormalizedTimeUntilImpact = Maths.Clamp01(nearest / m_warningDuration);
         m_reticuleCentreImage.Enabled |= 1 - NormalizedTimeUntilImpact >= m_showCenterDotThreshold;
         m_reticule.LocalScale = new Vector3(Maths.Lerp(1, m_widest, NormalizedTimeUntilImpact));
-    }
-
-    /// <summary>Infinite for what is spent or has flown past. The way along the road counts: round a hairpin a projectile flies away from its target for a while.</summary>
-    private static float TimeUntilImpact(Weapon projectile)
-    {
-        if (projectile is not WeaponProjectile { Target: { } target } flying || flying.State == Weapon.ProjectileState.Disperse || flying.GetCurrentPiece() is not { } piece)
-        {
-            return float.PositiveInfinity;
-        }
-        float way = TrackPlayerProgress.Instance!.GetDistanceBetween(piece, projectile.Transform.Position, target.TrackMovementController.CurrentTrackPiece, target.CurrentPosition);
-        float speed = projectile.GetVelocity();
-        return speed <= 0 || way < 0 ? float.PositiveInfinity : way / speed;
     }
 }

@@ -13,6 +13,9 @@ public sealed class CharacterEffect
 
     private const int OftenAtOnce = 6;
 
+    /// <summary>Semitones by which noises differ from time to time.</summary>
+    private const float Variation = 0.5f;
+
     private readonly CharacterEffectType m_characterEffectType;
     private readonly List<ParticleEffect> m_particleEffects = [];
     private readonly List<AudioClip> m_effectSFXList = [];
@@ -31,6 +34,14 @@ public sealed class CharacterEffect
     public CharacterEffect()
     {
     }
+
+    /// <summary>How far a drift is charged matters to its driver alone.</summary>
+    private bool IsForDriverAlone => m_characterEffectType is CharacterEffectType.CharacterDriftBoostChargePhase1 or CharacterEffectType.CharacterDriftBoostChargePhase2 or CharacterEffectType.CharacterDriftBoostChargePhase3;
+
+    /// <summary>What rattles and crashes is never quite the same twice; what is sung stays in tune.</summary>
+    private bool IsNoise => m_characterEffectType is CharacterEffectType.CharacterCarCollision or CharacterEffectType.CharacterDashPadding or CharacterEffectType.CharacterDriftBoostTriggered
+        or CharacterEffectType.CharacterLandFromJump or CharacterEffectType.CharacterLandFromFall
+        or CharacterEffectType.ObstacleSmall or CharacterEffectType.ObstacleMedium or CharacterEffectType.ObstacleLarge;
 
     /// <summary>Makes an effect that is only heard.</summary>
     public CharacterEffect(CharacterEffectType type) => m_characterEffectType = type;
@@ -99,7 +110,7 @@ public sealed class CharacterEffect
                 }
             }
         }
-        PlaySound(character.Audio);
+        PlaySound(character);
         if (character.IsFriendlyDominant)
         {
             VibrationManager.Instance.OrNull()?.TriggerEvent(m_vibrationEvent);
@@ -164,17 +175,17 @@ public sealed class CharacterEffect
         }
     }
 
-    private void PlaySound(CharacterAudio audio)
+    private void PlaySound(Character character)
     {
-        AudioSource source = audio.GetEffectAudioSource(m_audioPool);
+        AudioSource source = character.Audio.GetEffectAudioSource(m_audioPool);
         AudioClip? clip = m_audioPool == AudioPoolType.RandomOneShot && m_effectSFXList.Count > 0 ? m_effectSFXList[Random.Shared.Next(m_effectSFXList.Count)] : m_effectSFX;
-        if (clip == null)
+        if (clip == null || (IsForDriverAlone && !character.IsFriendlyDominant))
         {
             return;
         }
         if (m_audioPool is AudioPoolType.OneShot or AudioPoolType.RandomOneShot)
         {
-            source.PlayOneShot(clip);
+            source.PlayOneShot(clip, pitch: IsNoise ? MathF.Pow(2, ((2 * Random.Shared.NextSingle()) - 1) * Variation / 12) : 1);
             return;
         }
         (source.Clip, source.Loop) = (clip, true);
