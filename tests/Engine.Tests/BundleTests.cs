@@ -20,13 +20,15 @@ public sealed class BundleTests : IDisposable
         using (var archive = new ZipArchive(File.Create(m_file), ZipArchiveMode.Create))
         {
             Add(archive, "templates/lamp.xml", stream => stream.Write("<Object><SceneProbe m_speed='4'/></Object>"u8));
+            Add(archive, "templates/street.xml", stream => stream.Write("<Object><SceneProbe m_other='lamp'/></Object>"u8));
             Add(archive, "assets/paint.xml", stream => stream.Write("<Material opacity='0.5'/>"u8));
             Add(archive, "sounds/click.wav", stream => WaveFile.Write(stream, new short[480], 1));
         }
         Bundle bundle = Wait(Bundle.LoadAsync(m_file)).Bundle!;
 
-        Assert.Equal(["assets/paint.xml", "sounds/click.wav", "templates/lamp.xml"], bundle.AssetPaths);
+        Assert.Equal(["assets/paint.xml", "sounds/click.wav", "templates/lamp.xml", "templates/street.xml"], bundle.AssetPaths);
         Assert.Equal(4, EngineObject.Instantiate(bundle.Load<SceneProbe>("templates/lamp.xml")!).Speed);
+        Assert.Equal(4, bundle.Load<SceneProbe>("templates/street.xml")!.Other!.Speed);
         Assert.Equal(0.01f, bundle.Load<AudioClip>("sounds/click.wav")!.Length);
         Material paint = bundle.Load<Material>("assets/paint.xml")!;
         Assert.Equal(0.5f, paint.Opacity);

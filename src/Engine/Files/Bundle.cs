@@ -5,7 +5,7 @@ namespace Engine;
 
 /// <summary>
 /// Assets that come and go together: a folder, or one packed file, with the folders of the game's content in it: "sprites/cog.sprite",
-/// "templates/hat.xml".
+/// "templates/hat.xml". What its files name is found in the bundle itself, or else in what the game always has.
 /// </summary>
 public sealed class Bundle : EngineObject
 {
@@ -51,16 +51,22 @@ public sealed class Bundle : EngineObject
     /// <summary>The asset at a path, or null and an error in the log when there is none of this kind. Of a template one may ask for a component.</summary>
     public T? Load<T>(string path) where T : class
     {
-        if (!m_loaded.TryGetValue(path, out object? asset) && AssetPaths.Contains(path) && Open(path) is { } opened)
-        {
-            m_loaded[path] = asset = opened;
-        }
+        object? asset = AssetPaths.Contains(path) ? Take(path) : null;
         T? found = asset as T ?? (asset as SceneObject)?.GetComponent<T>();
         if (found is null)
         {
             Log.Error($"The bundle '{Name}' has no {typeof(T).Name} '{path}'");
         }
         return found;
+    }
+
+    /// <summary>Tells what the templates and assets of a bundle's folder say wrongly, each with its file and line.</summary>
+    public static IEnumerable<string> FindMistakes(string folder)
+    {
+        var bundle = new Bundle(folder, folder);
+        string[] mistakes = [.. bundle.AssetPaths.Where(path => Path.GetExtension(path) == ".xml").Select(path => ContentException.Find(() => bundle.Take(path))).OfType<string>()];
+        bundle.Unload(destroyAssets: true);
+        return mistakes;
     }
 
     /// <summary>Lets go of the bundle, and destroys what was loaded from it if that is no longer shown.</summary>
@@ -87,6 +93,36 @@ public sealed class Bundle : EngineObject
         base.DestroyNow();
     }
 
+    /// <summary>The asset at a path that the bundle has, read at its first use.</summary>
+    private object? Take(string path)
+    {
+        if (m_loaded.TryGetValue(path, out object? asset))
+        {
+            return asset;
+        }
+        Func<Type, string, object?>? outer = Resources.Nearest;
+        Resources.Nearest = FindOwn;
+        try
+        {
+            asset = Open(path);
+        }
+        finally
+        {
+            Resources.Nearest = outer;
+        }
+        if (asset is not null)
+        {
+            m_loaded[path] = asset;
+        }
+        return asset;
+    }
+
+    private object? FindOwn(Type type, string name)
+    {
+        string kind = type == typeof(Sprite) ? "sprites/" : type == typeof(SceneObject) ? "templates/" : type.IsSubclassOf(typeof(DataAsset)) ? "assets/" : type == typeof(AudioClip) ? "sounds/" : "";
+        return kind.Length > 0 && AssetPaths.FirstOrDefault(path => path.StartsWith(kind, StringComparison.Ordinal) && Path.GetFileNameWithoutExtension(path) == name) is { } found ? Take(found) : null;
+    }
+
     private object? Open(string path)
     {
         string file = Path.Combine(m_folder, path), name = Path.GetFileNameWithoutExtension(path);
@@ -103,7 +139,8 @@ public sealed class Bundle : EngineObject
     }
 
     private (XElement Root, string File)? FindTemplate(string name) =>
-        Path.Combine(m_folder, "templates", name + ".xml") is var file && File.Exists(file) ? (ContentFile.Load(file), file) : null;
+        Path.Combine(m_folder, "templates", name + ".xml") is var file && File.Exists(file) ? (ContentFile.Load(file), file)
+        : Resources.Find<SceneFolder.TemplateFile>(name) is { } shared ? (shared.Root, shared.File) : null;
 
     private Transform Shelf()
     {

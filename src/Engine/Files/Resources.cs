@@ -9,6 +9,9 @@ public static class Resources
     private static readonly Dictionary<(Type Kind, string Name), object> s_loaded = [];
     private static readonly HashSet<Type> s_unloaded = [];
 
+    /// <summary>Whoever is asked first, while the files of a bundle are read: names in them mean what the bundle brings along.</summary>
+    internal static Func<Type, string, object?>? Nearest { get; set; }
+
     /// <summary>Tells how assets of a kind are loaded; the loader answers null for a name that it does not know.</summary>
     /// <param name="unload">Whether assets that nobody uses any more are to be forgotten: for large ones that hold nothing but memory.</param>
     public static void Register<T>(Func<string, T?> loader, bool unload = false) where T : class
@@ -80,6 +83,10 @@ public static class Resources
 
     internal static object? Find(Type type, string name)
     {
+        if (Nearest?.Invoke(type, name) is { } near)
+        {
+            return near;
+        }
         Type kind = KindOf(type);
         if (!s_loaded.TryGetValue((kind, name), out object? found) || !EngineObject.IsAlive(found))
         {

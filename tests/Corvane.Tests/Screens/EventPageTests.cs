@@ -47,6 +47,23 @@ public sealed class EventPageTests : IDisposable
     }
 
     [Fact]
+    public void An_event_tells_of_itself_before_it_at_its_start_after_half_of_its_time_and_at_its_end_each_time_with_a_picture_of_its_own()
+    {
+        m_game.Server.Calendar = new EventCalendar(DateTimeOffset.FromUnixTimeMilliseconds(m_game.Server.Clock.Now), 24 * 365, [m_game.Server.Game.Online.Calendar.Runs[^1] with { AfterHours = 12 }]);
+        m_game.Change(static _ => { });
+        List<string> seen = [];
+        foreach (int hours in new[] { 0, 13, 40, 40 })
+        {
+            Pass(TimeSpan.FromHours(hours));
+            Assert.True(m_game.RunUntil(static () => Scenes.FindComponent<EventDetailsDialog>() is { ParentPage.CurrentState: GuiPage.State.Showing }), string.Join(' ', seen));
+            ViewEventInstance shown = Scenes.FindComponent<EventDetailsDialog>()!.GetComponent<ViewEventInstance>()!;
+            seen.Add($"{shown.AnnouncementSprite.Value?.Name} {shown.EventDescription.Value.Length > 0}");
+            Uncover();
+        }
+        Assert.Equal(["lost_cogs_pre True", "lost_cogs_start True", "lost_cogs_during True", "lost_cogs_end True"], seen);
+    }
+
+    [Fact]
     public void Keys_lead_from_event_to_event_and_one_ends_while_the_player_looks_at_it()
     {
         OpenPage();

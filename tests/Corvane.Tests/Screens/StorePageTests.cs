@@ -138,17 +138,22 @@ public sealed class StorePageTests : IDisposable
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.Empty && Chosen.Definition!.StoreBundleID != StoreBundles.ChallengeChest2));
     }
 
-    [Fact]
-    public void Shelves_that_come_and_go_leave_the_chosen_offer_the_keys_and_the_order_as_they_were()
+    /// <summary>The event of the second weekend brings a shelf and cards of its own.</summary>
+    [Theory]
+    [InlineData(0, "shelf", "offer")]
+    [InlineData(7, "lost cogs shelf", "lost cogs offer")]
+    public void Shelves_that_come_and_go_leave_the_chosen_offer_the_keys_and_the_order_as_they_were(int days, string shelf, string card)
     {
         m_game.Change(state => state.Resource(Resource.Level).Amount = 5);
         Open(StoreBundles.StoreChestGlimletA);
         m_game.Press(KeyCode.RightArrow);
         StoreBundles chosen = Chosen.Definition!.StoreBundleID;
         StoreBundles[] before = Shown();
-        Pass(s_untilWeekend);
+        Pass(s_untilWeekend + TimeSpan.FromDays(days));
         Assert.True(m_game.RunUntil(() => Shown().Length > before.Length));
         Assert.Equal(before, Shown()[^before.Length..]);
+        StoreBundleDefinitionView first = Scenes.FindComponent<StoreSubPage>()!.Offers[0];
+        Assert.Equal((shelf, card), (first.GetComponentInParent<StoreLayoutDefinitionView>()!.SceneObject.Name, first.SceneObject.Name));
         Assert.Equal((chosen, true), (Chosen.Definition!.StoreBundleID, QXSelectableController.Instance!.IsCurrentSelection(Chosen.Button)));
         Pass(TimeSpan.FromDays(3));
         Assert.True(m_game.RunUntil(() => Shown().Length == before.Length));

@@ -3,6 +3,7 @@ using System.Xml.Linq;
 using ContentBuilder.Records;
 using Corvane.App;
 using Engine;
+using Quillon;
 using Tarvo.Enums;
 
 namespace ContentBuilder.Kinds;
@@ -25,7 +26,8 @@ internal sealed partial class SceneFiles : IContentKind
         Paths.Shipped = output;
         Game.OpenContent();
         AssetFolder.Register(Path.Combine(source, "assets"));
-        return new SceneFolder(source).FindMistakes().Concat(AssetFolder.FindMistakes(Path.Combine(source, "assets"))).Concat(FindUnknownPages(source)).Concat(FindUnknownTexts(source)).Distinct().ToList();
+        return new SceneFolder(source).FindMistakes().Concat(AssetFolder.FindMistakes(Path.Combine(source, "assets"))).Concat(FindMistakesInBundles(source, output))
+            .Concat(FindUnknownPages(source)).Concat(FindUnknownTexts(source)).Distinct().ToList();
     }
 
     /// <summary>Nothing but texts is named like TITLE_SETTINGS.</summary>
@@ -42,6 +44,11 @@ internal sealed partial class SceneFiles : IContentKind
 
     [GeneratedRegex("^[A-Z][A-Z0-9]*(_[A-Z0-9]+)+$")]
     private static partial Regex TextId();
+
+    private static IEnumerable<string> FindMistakesInBundles(string source, string output) =>
+        from bundle in Directory.GetDirectories(Path.Combine(output, "AssetBundles", PlatformUtils.GetActivePlatformIdentifier()))
+        from mistake in Bundle.FindMistakes(bundle)
+        select mistake.Replace(bundle, Path.Combine(source, "bundles", Path.GetFileName(bundle)), StringComparison.Ordinal);
 
     /// <summary>A page whose scene has a name that the code does not know could never be opened.</summary>
     private static IEnumerable<string> FindUnknownPages(string source) =>

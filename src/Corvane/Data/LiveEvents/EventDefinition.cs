@@ -82,7 +82,7 @@ public sealed class EventDefinition : DataDefinition<Events, EventDefinition>
     /// <summary>How scores of the event are rated, or null.</summary>
     public ClientDataApi.EventScoreRating? EventScoreRating => m_definitionData.EventScoreRating;
 
-    /// <summary>Whether it is announced before it, when it starts, while it runs, and at its end; and the texts for it.</summary>
+    /// <summary>Whether it is announced before it, when it starts, while it runs, and at its end.</summary>
     public bool HasInterstitialPre => m_definitionData.HasInterstitialPre;
 
     public bool HasInterstitialStart => m_definitionData.HasInterstitialStart;
@@ -101,13 +101,15 @@ public sealed class EventDefinition : DataDefinition<Events, EventDefinition>
         _ => false,
     };
 
-    public string AnnouncementPre => StringTable.GetString(m_definitionData.Label?.Body1 ?? 0);
-
-    public string AnnouncementStart => StringTable.GetString(m_definitionData.Label?.Body2 ?? 0);
-
-    public string AnnouncementDuring => StringTable.GetString(m_definitionData.Label?.Body3 ?? 0);
-
-    public string AnnouncementEnd => StringTable.GetString(m_definitionData.Label?.Body4 ?? 0);
+    /// <summary>What an announcement says; empty where there is no text for it.</summary>
+    public string GetAnnouncement(EventAnnouncementType type) => type switch
+    {
+        EventAnnouncementType.Pre => StringTable.GetString(m_definitionData.Label?.Body1 ?? 0),
+        EventAnnouncementType.Start => StringTable.GetString(m_definitionData.Label?.Body2 ?? 0),
+        EventAnnouncementType.During => StringTable.GetString(m_definitionData.Label?.Body3 ?? 0),
+        EventAnnouncementType.End => StringTable.GetString(m_definitionData.Label?.Body4 ?? 0),
+        _ => "",
+    };
 
     /// <summary>What players read who may not take part.</summary>
     public string Restriction => StringTable.GetString(m_definitionData.Label?.LockedDescription ?? 0);

@@ -28,7 +28,7 @@ public partial class EventInstance
             EventAnnouncementType type = State switch
             {
                 EventInstanceStates.Intro => EventAnnouncementType.Pre,
-                EventInstanceStates.Running => EventAnnouncementType.Start,
+                EventInstanceStates.Running => HalfTime <= ServerTime.CurrentTime && definition.HasInterstitialDuring ? EventAnnouncementType.During : EventAnnouncementType.Start,
                 EventInstanceStates.Finishing or EventInstanceStates.Finished => EventAnnouncementType.End,
                 _ => EventAnnouncementType.None,
             };

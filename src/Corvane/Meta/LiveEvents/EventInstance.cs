@@ -53,9 +53,11 @@ public partial class EventInstance(string eventId, EventDefinition definition)
         _ => null,
     };
 
+    private DateTime HalfTime => EndTime is { } end ? StartTime + ((end - StartTime) / 2) : DateTime.MaxValue;
+
     /// <summary>The next moment from which on there may be something else to tell of it.</summary>
     internal DateTime NextMoment => definition.ChildEvents.SelectMany(child => new[] { StartTime + child.ChildStartOffset, StartTime + child.ChildStartOffset + child.Duration })
-        .Append(AnnounceTime).Append(StartTime).Append(EndTime ?? DateTime.MaxValue).Append(CloseTime ?? DateTime.MaxValue)
+        .Append(AnnounceTime).Append(StartTime).Append(HalfTime).Append(EndTime ?? DateTime.MaxValue).Append(CloseTime ?? DateTime.MaxValue)
         .Where(moment => moment >= ServerTime.CurrentTime).DefaultIfEmpty(DateTime.MaxValue).Min();
 
     /// <summary>Joining takes something.</summary>

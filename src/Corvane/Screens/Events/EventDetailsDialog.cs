@@ -1,3 +1,4 @@
+using Corvane.Data.LiveEvents;
 using Corvane.Data.Rewards;
 using Corvane.Localisation;
 using Corvane.Meta;
@@ -26,6 +27,9 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
     private (int Earned, int Waiting) m_shownRewards;
 
     public Bindable<bool> IsAnnouncement { get; } = new();
+
+    /// <summary>The player has not raced for it yet.</summary>
+    public Bindable<bool> IsNew { get; } = new();
 
     /// <summary>There is something to do besides going back.</summary>
     public Bindable<bool> HasChoice { get; } = new();
@@ -66,9 +70,10 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
     {
         CoverMenus();
         m_trackedEventInstance = parameters.EventInstanceData;
-        m_eventInstanceView.Refresh(new ViewEventInstanceParameters(m_trackedEventInstance));
+        EventAnnouncementType announcement = parameters.IsAnnouncement ? m_trackedEventInstance.Announcement : EventAnnouncementType.None;
+        m_eventInstanceView.Refresh(new ViewEventInstanceParameters(m_trackedEventInstance, announcement));
         AtHide(m_eventInstanceView.Shutdown);
-        IsAnnouncement.Value = parameters.IsAnnouncement;
+        (IsAnnouncement.Value, IsNew.Value) = (parameters.IsAnnouncement, announcement is EventAnnouncementType.Pre or EventAnnouncementType.Start);
         OwnRewardsTitle.Value = StringTable.GetString("LABEL_EVENT_OWN", StringTable.GetString(m_trackedEventInstance.Definition.ScoreUnit));
         m_shownRewards = (-1, -1);
         Refresh();

@@ -29,6 +29,7 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
     private readonly RemainingTime m_time = new();
     private (EventDefinition? Definition, int Steps) m_shown;
     private (int Score, int Target)? m_shownScore;
+    private EventAnnouncementType m_announcement;
 
     public Bindable<string> EventName { get; } = new("");
 
@@ -40,9 +41,19 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
     public Bindable<bool> HasTime { get; } = new();
 
     /// <summary>The event's sign, and the player's own kart beside it.</summary>
-    public Bindable<Sprite?> HeaderSprite { get; } = new();
+    public Bindable<Sprite?> Sign { get; } = new();
 
     public Bindable<Sprite?> KartSprite { get; } = new();
+
+    /// <summary>The picture that the event brings along; without one there are rays behind its sign.</summary>
+    public Bindable<Sprite?> HeaderSprite { get; } = new();
+
+    public Bindable<bool> HasHeader { get; } = new();
+
+    /// <summary>The picture of an announcement takes the place of all these.</summary>
+    public Bindable<Sprite?> AnnouncementSprite { get; } = new();
+
+    public Bindable<bool> HasAnnouncementSprite { get; } = new();
 
     public Bindable<Colour> HeaderColour { get; } = new();
 
@@ -92,7 +103,7 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
 
     protected override void OnSetup(ViewEventInstanceParameters parameters)
     {
-        TrackedEventInstance = parameters.EventInstance;
+        (TrackedEventInstance, m_announcement) = (parameters.EventInstance, parameters.Announcement);
         (m_shown, m_shownScore) = (default, null);
         m_community.OrNull()?.Refresh(parameters);
         KartSprite.Value = KartPortraits.GetFromLeft(CharactersManager.Instance!.GetCurrentCharacter());
@@ -145,8 +156,12 @@ public sealed class ViewEventInstance : ViewBase<ViewEventInstanceParameters>
             return;
         }
         m_shown = now;
-        (EventName.Value, EventDescription.Value) = (StringTable.GetString(definition.NameID), StringTable.GetString(definition.DescriptionID));
-        HeaderSprite.Value = definition.HeaderImage.OrNull() ?? one.Definition.HeaderImage;
+        EventName.Value = StringTable.GetString(definition.NameID);
+        EventDescription.Value = definition.GetAnnouncement(m_announcement) is { Length: > 0 } announcement ? announcement : StringTable.GetString(definition.DescriptionID);
+        Sign.Value = definition.HeaderImage.OrNull() ?? one.Definition.HeaderImage;
+        EventBundle? look = EventBundle.Find(definition.AssetBundleName).OrNull() ?? EventBundle.Find(one.Definition.AssetBundleName).OrNull();
+        (HeaderSprite.Value, AnnouncementSprite.Value) = (look.OrNull()?.EventInstanceBanner, look.OrNull()?.GetInterstitial(m_announcement));
+        (HasHeader.Value, HasAnnouncementSprite.Value) = (HeaderSprite.Value != null, AnnouncementSprite.Value != null);
         (Restriction.Value, RestrictionIcon.Value, ScoreUnit.Value) = (one.Definition.Restriction, one.Definition.RestrictionIcon, StringTable.GetString(one.Definition.ScoreUnit));
         bool isShared = one.ProgressOnEndRewardSchedule.Count > 0;
         (HeaderColour.Value, RayColour.Value) = isShared ? (s_countsTogether, s_paleWhite) : (s_changesRaces, s_paleTurquoise);

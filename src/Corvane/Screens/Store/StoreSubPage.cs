@@ -1,5 +1,6 @@
 using Corvane.Data.Store;
 using Corvane.Meta.Economy;
+using Corvane.Screens.Events;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -18,6 +19,7 @@ public sealed class StoreSubPage : Component
     private readonly string m_offerTemplate = "store_offer";
     private readonly List<StoreLayoutDefinitionView> m_storeLayouts = [];
     private readonly List<StoreBundleDefinitionView> m_offers = [];
+    private readonly Dictionary<Component, Component> m_madeOf = [];
     private string m_shown = "";
 
     /// <summary>The player looks at an offer.</summary>
@@ -36,11 +38,12 @@ public sealed class StoreSubPage : Component
         if (shown != m_shown)
         {
             m_shown = shown;
-            Build(all.Length, all.Sum(one => one.Offers.Length));
+            Build(all);
         }
         int place = 0;
         for (int i = 0; i < all.Length; i++)
         {
+            PutAt(m_storeLayouts[i].Transform, m_contentTransform, i);
             m_storeLayouts[i].SetUp(all[i].Shelf);
             for (int j = 0; j < all[i].Offers.Length; j++)
             {
@@ -70,27 +73,43 @@ public sealed class StoreSubPage : Component
     private static StoreBundles[] OffersOf(StoreLayout shelf) =>
         [.. shelf.LayoutDefinition.ValidForPlatform ? shelf.LayoutDefinition.Contents.Where(offer => StoreBundleDefinition.Get(offer) is { } definition && StoreManager.IsOnOffer(definition)) : []];
 
-    /// <summary>Makes as many shelves and cards as are needed. They are used again, so that keys keep their place.</summary>
-    private void Build(int shelves, int offers)
+    /// <summary>Makes as many shelves and cards as are needed; those of an event look like it. They are used again, so that keys keep their place.</summary>
+    private void Build((StoreLayout Shelf, StoreBundles[] Offers)[] all)
     {
-        for (; m_storeLayouts.Count < shelves;)
+        EventBundle?[] looks = [.. all.Select(one => EventBundle.Find(one.Shelf.AssetBundle))];
+        // cards leave a shelf before it can go
+        m_offers.ForEach(card => card.Transform.SetParent(m_contentTransform, keepWorld: false));
+        Refill(m_storeLayouts, looks.Select(look => look.OrNull()?.StoreHeaderTemplate.OrNull() ?? TemplateOf<StoreLayoutDefinitionView>(m_shelfTemplate)), static _ => { });
+        Refill(m_offers, all.Zip(looks).SelectMany(one => Enumerable.Repeat(one.Second.OrNull()?.StoreEntryTemplate.OrNull() ?? TemplateOf<StoreBundleDefinitionView>(m_offerTemplate), one.First.Offers.Length)), card =>
         {
-            m_storeLayouts.Add(Instantiate(Engine.Resources.Load<SceneObject>(m_shelfTemplate)!, m_contentTransform).GetComponent<StoreLayoutDefinitionView>()!);
-        }
-        for (; m_offers.Count < offers;)
-        {
-            StoreBundleDefinitionView card = Instantiate(Engine.Resources.Load<SceneObject>(m_offerTemplate)!, m_storeLayouts[0].ContentRoot).GetComponent<StoreBundleDefinitionView>()!;
             card.Button.OnClick.AddListener(() => OnSubmitted?.Invoke(card));
             card.Button.SetNavigationAction(() => OnNavigated?.Invoke(card));
-            m_offers.Add(card);
-        }
-        for (; m_offers.Count > offers; m_offers.RemoveAt(m_offers.Count - 1))
+        });
+    }
+
+    private static T TemplateOf<T>(string name) where T : Component => Engine.Resources.Load<SceneObject>(name)!.GetComponent<T>()!;
+
+    /// <summary>Puts one view of each template into a list, in this order, and makes only those that it lacks.</summary>
+    private void Refill<T>(List<T> views, IEnumerable<T> templates, Action<T> onMade) where T : Component
+    {
+        List<T> spare = [.. views];
+        views.Clear();
+        foreach (T template in templates)
         {
-            Destroy(m_offers[^1].SceneObject);
+            T? view = spare.Find(one => m_madeOf[one] == template);
+            if (view == null)
+            {
+                view = Instantiate(template.SceneObject, m_contentTransform).GetComponent<T>()!;
+                m_madeOf[view] = template;
+                onMade(view);
+            }
+            spare.Remove(view);
+            views.Add(view);
         }
-        for (; m_storeLayouts.Count > shelves; m_storeLayouts.RemoveAt(m_storeLayouts.Count - 1))
+        foreach (T gone in spare)
         {
-            Destroy(m_storeLayouts[^1].SceneObject);
+            m_madeOf.Remove(gone);
+            Destroy(gone.SceneObject);
         }
     }
 }

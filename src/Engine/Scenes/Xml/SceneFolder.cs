@@ -15,6 +15,7 @@ public sealed class SceneFolder : ISceneSource
         m_folder = folder;
         m_scenes = [.. Directory.GetFiles(Path.Combine(folder, "scenes"), "*.xml").Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal)];
         Resources.Register(LoadTemplate, unload: true);
+        Resources.Register(name => FindTemplate(name) is var (root, file) ? new TemplateFile(root, file) : null);
     }
 
     public int IndexOf(string name) => Array.IndexOf(m_scenes, name);
@@ -72,4 +73,7 @@ public sealed class SceneFolder : ISceneSource
         }
         return (root, file);
     }
+
+    /// <summary>A template as it was written, for others that are made of it.</summary>
+    internal sealed record TemplateFile(XElement Root, string File);
 }
