@@ -83,7 +83,7 @@ public sealed class AttackTests : IAsyncLifetime
     public async Task Who_says_to_be_home_without_having_driven_is_not()
     {
         using var driver = new Driver(m_server, m_anna) { StandsStill = true };
-        Task race = driver.Drive(RaceMode.Team2P, [80, 81, 82]);
+        Task race = driver.Drive(RaceMode.Team2P, [130, 131, 132]);
         m_server.Clock.Advance(TimeSpan.FromSeconds(5));
         await driver.Left;
         m_server.Clock.Advance(TimeSpan.FromMinutes(11));
@@ -95,10 +95,10 @@ public sealed class AttackTests : IAsyncLifetime
     public async Task Invented_statistics_bring_no_more_than_the_time_allows_for_all_together()
     {
         using var driver = new Driver(m_server, m_anna);
-        Task race = driver.Drive(RaceMode.Team2P, [80, 81, 82], [.. Enumerable.Range(0, 500).Select(i => new KeysValuePair { Keys = ["Collected", "Rings", $"{i}"], Value = int.MaxValue })]);
+        Task race = driver.Drive(RaceMode.Team2P, [130, 131, 132], [.. Enumerable.Range(0, 500).Select(i => new KeysValuePair { Keys = ["Collected", "Rings", $"{i}"], Value = int.MaxValue })]);
         m_server.Clock.Advance(TimeSpan.FromSeconds(5));
         await race;
-        Assert.InRange(m_anna.State.Resource(Resources.SoftCurrencyA).Amount - 200, 40, 40 + (3 * 90 / 5));
+        Assert.InRange(m_anna.State.Resource(Resources.SoftCurrencyA).Amount - 200, 40, 40 + (3 * 140 / 5));
     }
 
     [Fact]
@@ -117,7 +117,7 @@ public sealed class AttackTests : IAsyncLifetime
     public async Task A_game_that_floods_the_race_server_loses_its_connection_and_nobody_else_does()
     {
         using var driver = new Driver(m_server, m_anna);
-        Task race = driver.Drive(RaceMode.Team2P, [80, 81, 82]);
+        Task race = driver.Drive(RaceMode.Team2P, [130, 131, 132]);
         m_server.Clock.Advance(TimeSpan.FromSeconds(5));
         using var socket = new ClientWebSocket();
         socket.Options.AddSubProtocol("chat");
@@ -141,7 +141,7 @@ public sealed class AttackTests : IAsyncLifetime
         var search = new StartRaceRequest { RaceMode = RaceMode.Team2P, Pings = [] };
         await m_anna.Ask("/RaceStart", search);
         using var driver = new Driver(m_server, ben);
-        Task race = driver.Drive(RaceMode.Team2P, [80, 81, 82]);
+        Task race = driver.Drive(RaceMode.Team2P, [130, 131, 132]);
         m_server.Clock.Advance(TimeSpan.FromSeconds(6));
         await race;
         Assert.Equal(0, driver.Result!.PlayerResults![driver.Index]!.Position);
@@ -160,7 +160,7 @@ public sealed class AttackTests : IAsyncLifetime
         Assert.Equal(before, Anna.State.encode());
 
         using Driver first = new(m_server, m_anna), second = new(m_server, ben);
-        await Task.WhenAll(first.Drive(RaceMode.Team2P, [80, 81, 82]), second.Drive(RaceMode.Team2P, [90, 91, 92]));
+        await Task.WhenAll(first.Drive(RaceMode.Team2P, [130, 131, 132]), second.Drive(RaceMode.Team2P, [140, 141, 142]));
         foreach (Visitor player in new[] { m_anna, ben })
         {
             Assert.Contains((await player.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!, update => update!.UpdateType is UpdateTypes.RaceResultFirst or UpdateTypes.RaceResultSecond);

@@ -49,13 +49,13 @@ public sealed class BoardTests : IAsyncLifetime
         int round = week.GetProperty("uniqueId").GetInt32();
         Assert.False(week.TryGetProperty("own", out _));
 
-        await Drive(m_anna, 90, round);
-        await Drive(m_ben, 80);
-        await Drive(m_anna, 95);
+        await Drive(m_anna, 140, round);
+        await Drive(m_ben, 130);
+        await Drive(m_anna, 145);
         JsonElement friends = await Look("grp.TimeTrial", "&who=friends");
-        Assert.Equal([(1, m_ben.AccountId, 8000), (2, m_anna.AccountId, 9000)], friends.GetProperty("entries").EnumerateArray().Select(Read));
-        Assert.Equal((2, m_anna.AccountId, 9000), Read(friends.GetProperty("own")));
-        Assert.Equal(90_000, (await AskFor(m_anna, round)).Score);
+        Assert.Equal([(1, m_ben.AccountId, 13000), (2, m_anna.AccountId, 14000)], friends.GetProperty("entries").EnumerateArray().Select(Read));
+        Assert.Equal((2, m_anna.AccountId, 14000), Read(friends.GetProperty("own")));
+        Assert.Equal(140_000, (await AskFor(m_anna, round)).Score);
 
         // the course is the week's, whatever league the player is in, and another one comes with the next week
         AppleLeaderboardGetMetadataResult course = await Describe(round);

@@ -7,11 +7,14 @@ namespace Server.Tests;
 /// <summary>A game in a race, as the race server sees it: it answers what it must, and its racers finish when the test says so.</summary>
 internal sealed class Driver(GameServer server, Visitor player) : IDisposable
 {
+    private const int Silence = 2000;
+
     private readonly ClientWebSocket m_socket = new();
     private readonly Queue<Finished> m_finishes = [];
     private readonly List<int> m_racers = [];
     private readonly TaskCompletionSource m_left = new(), m_asked = new();
     private long m_startTime;
+    private long m_reported;
 
     /// <summary>The race as it was laid before this game.</summary>
     public RaceInformation Race { get; private set; } = new();
@@ -87,7 +90,7 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
                 await Send(new Synchronized());
                 break;
             case GameStateStarting starting:
-                m_startTime = starting.StartingTime;
+                m_startTime = m_reported = starting.StartingTime;
                 PassTimeUntil(starting.StartingTime);
                 await Send(new Started());
                 break;
@@ -108,7 +111,7 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
                 await Follows;
                 PassTimeUntil(next.RaceTimeMS);
                 next.RaceTimeMS += ClockAhead;
-                await Send(new RunningClientUpdate { Snapshots = [.. m_racers.Select(racer => new PlayerSnapshot { PlayerIndex = racer, Time = next.RaceTimeMS, Speed = StandsStill ? 0 : racer == Index ? 1000 : 980 })] });
+                await Send(new RunningClientUpdate { Snapshots = [.. Report(next.RaceTimeMS)] });
                 await Send(next);
                 await Send(new ClientClock());
                 break;
@@ -127,6 +130,19 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
         lock (server)
         {
             server.Clock.Advance(TimeSpan.FromMilliseconds(Math.Max(0, raceTime - server.Races.Now)));
+        }
+    }
+
+    /// <summary>Where all racers were since the last report. Time passes in leaps here, and no game is silent for so long.</summary>
+    private IEnumerable<PlayerSnapshot> Report(long now)
+    {
+        while (m_reported < now)
+        {
+            m_reported = Math.Min(now, m_reported + Silence);
+            foreach (int racer in m_racers)
+            {
+                yield return new PlayerSnapshot { PlayerIndex = racer, Time = m_reported, Speed = StandsStill ? 0 : racer == Index ? 1000 : 980 };
+            }
         }
     }
 

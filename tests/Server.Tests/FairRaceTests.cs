@@ -1,4 +1,6 @@
+using RaceServerAPI;
 using Server.Accounts;
+using Server.Races;
 using Server.Rules;
 using Tarvo.Enums;
 
@@ -14,14 +16,92 @@ public sealed class FairRaceTests : VisitedServer
     [InlineData(true, 9, -15)]
     public async Task One_press_too_many_costs_no_trophies_unless_it_spoils_the_race_of_another_player(bool hasRival, int secondsAfterGo, int trophies)
     {
-        using Visitor ben = await Visitor.Enter(m_server, "Ben");
         m_server.Accounts.Find(m_anna.AccountId)!.State.Resource(Resources.Trophies).Amount = 30;
-        var race = new RaceByHand(m_server, hasRival ? [m_anna.AccountId, ben.AccountId] : [m_anna.AccountId]);
+        var race = new RaceByHand(m_server, hasRival ? [m_anna.AccountId, 0] : [m_anna.AccountId]);
         race.Start();
         race.Pass(secondsAfterGo);
         race.Lose(0);
         race.Pass(race.Race.Setup.Longest / 1000);
         await RaceRules.Reward(m_server, race.Race);
         Assert.Equal(30 + trophies, m_anna.State.Resource(Resources.Trophies).Amount);
+    }
+
+    /// <param name="driven">Seconds in which the game tells how it drives.</param>
+    /// <param name="metresASecond">How fast that is.</param>
+    /// <param name="silent">Seconds in which it says nothing then, as with a broken line.</param>
+    /// <param name="ago">Before so many seconds it came home, as it says at last.</param>
+    /// <param name="time">The seconds that count; 0 for a race that was not driven.</param>
+    [Theory]
+    [InlineData(100, 60, 15, 0, 115)]
+    [InlineData(90, 60, 18, 3, 105)]
+    [InlineData(115, 60, 0, 60, 115)]
+    [InlineData(0, 0, 90, 0, 0)]
+    [InlineData(70, 110, 0, 0, 0)]
+    public void Only_who_has_driven_the_way_is_home_and_not_before_the_last_place_on_it(int driven, int metresASecond, int silent, int ago, int time)
+    {
+        var race = new RaceByHand(m_server, m_anna.AccountId);
+        race.Start();
+        race.Drive(0, driven, metresASecond);
+        race.Pass(silent);
+        race.Finish(0, 0, ago);
+        race.Report(0, 120);
+        race.Pass(race.Race.Setup.Longest / 1000);
+        Assert.Equal(time, race.Race.Results[0].Dnf ? 0 : (int)(race.Race.TimeOf(0) / 1000));
+    }
+
+    [Fact]
+    public void Nobody_waits_for_racers_whose_player_has_left()
+    {
+        var race = new RaceByHand(m_server, m_anna.AccountId, 0);
+        race.Start();
+        race.Lose(1);
+        race.Drive(0, 120);
+        foreach (int racer in (int[])[0, 1, 2])
+        {
+            Assert.False(race.Race.HasEnded);
+            race.Finish(0, racer);
+        }
+        Assert.True(race.Race.HasEnded);
+    }
+
+    [Fact]
+    public void A_game_that_floods_a_race_takes_nothing_from_the_others()
+    {
+        var race = new RaceByHand(m_server, m_anna.AccountId, 0);
+        race.Start();
+        for (int i = 0; i < 500; i++)
+        {
+            race.Act(0, 0, ActionType.PowerupCollect, 0, -1);
+        }
+        int flood = race.Race.Actions[ActionType.PowerupCollect];
+        Assert.InRange(flood, 10, 100);
+        race.Act(1, 3, ActionType.PowerupCollect, 0, -1);
+        Assert.Equal(flood + 1, race.Race.Actions[ActionType.PowerupCollect]);
+    }
+
+    [Fact]
+    public void Actions_that_are_too_long_are_dropped_and_who_goes_on_with_them_is_thrown_out()
+    {
+        var race = new RaceByHand(m_server, m_anna.AccountId);
+        race.Start();
+        race.Act(0, 0, ActionType.CharacterPowerupSteal, 1, 2, 3, 4, 5);
+        race.Act(0, 0, ActionType.ObstacleCollision, new int[4000]);
+        Assert.Equal([ActionType.CharacterPowerupSteal], race.Race.Actions.Keys);
+        Assert.Throws<InvalidDataException>(() => Array.ForEach(new int[100], _ => race.Act(0, 0, ActionType.ObstacleCollision, new int[4000])));
+    }
+
+    [Fact]
+    public void What_one_thief_has_taken_the_next_one_does_not_find_and_boxes_take_their_time()
+    {
+        PlayerPowerup[] cards = [new() { Type = PowerupServerMapping.ProjectileMine }];
+        var referee = new Referee(m_server.Game.Definitions, m_server.Chance, [new PlayerInformation { PlayerPowerups = cards }, new PlayerInformation(), new PlayerInformation()]);
+        bool Gets(int racer, ActionType action, long now)
+        {
+            var asked = new PlayerAction { PlayerIndex = racer, ActionType = action, IntParams = [0, -1] };
+            referee.Judge(asked, now);
+            return asked.IntParams?.Any(one => one > 0) == true;
+        }
+        Assert.Equal([true, true, true, false, true, false], new long[] { 0, 0, 0, 0, 1000, 1000 }.Select(now => Gets(0, ActionType.PowerupCollect, now)));
+        Assert.Equal([true, false], new[] { 1, 2 }.Select(thief => Gets(thief, ActionType.CharacterPowerupSteal, 1000)));
     }
 }

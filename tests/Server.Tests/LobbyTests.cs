@@ -156,8 +156,8 @@ public sealed class LobbyTests : IAsyncLifetime
 
     /// <summary>Two races in a row. They pay nothing and count for no badge, but quests move.</summary>
     [Theory]
-    [InlineData(RaceMode.Team2P, new[] { 60, 61, 62 })]
-    [InlineData(RaceMode.Solo4P, new[] { 60 })]
+    [InlineData(RaceMode.Team2P, new[] { 110, 111, 112 })]
+    [InlineData(RaceMode.Solo4P, new[] { 110 })]
     public async Task A_race_leads_back_to_the_room(RaceMode mode, int[] seconds)
     {
         await Open(mode, guests: 1);
@@ -279,7 +279,7 @@ public sealed class LobbyTests : IAsyncLifetime
         await Ask(Host, "/PrivateRaceQueueRace", Room());
         using var driver = new Driver(m_server, friend);
         StartRaceResult found = await Acknowledge(friend);
-        Task race = driver.Drive(found, [60, 61, 62]);
+        Task race = driver.Drive(found, [110, 111, 112]);
         while (!race.IsCompleted && m_server.Races.Find(found.Id!)!.Setup.Teams.All(team => team.Link is null))
         {
             await Task.Delay(5, TestContext.Current.CancellationToken);

@@ -1,8 +1,8 @@
 using Protocol;
 using RaceServerAPI;
-using Server.Game;
 using Server.Races;
 using Server.Rules;
+using Tarvo.Enums;
 
 namespace Server.Tests;
 
@@ -14,7 +14,7 @@ internal sealed class RaceByHand
     private readonly Link[] m_games;
 
     /// <param name="server">Whose rules hold.</param>
-    /// <param name="players">Their accounts. One alone races against a computer's team.</param>
+    /// <param name="players">Their accounts, 0 for a stranger. One alone races against a computer's team.</param>
     public RaceByHand(GameServer server, params long[] players)
     {
         List<RaceTeam> teams = [.. players.Select(player => server.Races.MakeTeam(player, null, 3))];
@@ -24,8 +24,7 @@ internal sealed class RaceByHand
         }
         var setup = new RaceSetup { Track = server.Game.Definitions.Tracks![0]!.SceneName!, Teams = teams };
         TrophyRules.Project(server, setup);
-        Lap = server.Game.LapOf(setup.Track);
-        Race = new Race(setup, Lap, racers => new Referee(server.Game.Definitions, server.Chance, racers), hasRubbish: false, Now);
+        Race = new Race(setup, server.Game.LapOf(setup.Track), racers => new Referee(server.Game.Definitions, server.Chance, racers), hasRubbish: false, Now);
         m_games = [.. players.Select(_ => new Link(null!, new Weather(), Now))];
         for (int i = 0; i < players.Length; i++)
         {
@@ -37,8 +36,6 @@ internal sealed class RaceByHand
     }
 
     public Race Race { get; }
-
-    public Lap Lap { get; }
 
     /// <summary>The race clock.</summary>
     public long Now { get; private set; } = 1_000_000;
@@ -59,11 +56,36 @@ internal sealed class RaceByHand
         }
     }
 
-    public void Say(int player, EncodableMessage message)
+    private void Say(int player, EncodableMessage message)
     {
         var buffer = new NetworkBuffer(message.encode());
         Race.Handle(m_games[player], message.MessageId, ref buffer, Now);
     }
+
+    /// <summary>All racers of a game drive for so many seconds, and it tells so once in each.</summary>
+    public void Drive(int player, int seconds, int metresASecond = 60)
+    {
+        for (; seconds > 0; seconds--)
+        {
+            Pass(1);
+            Report(player, metresASecond);
+        }
+    }
+
+    /// <summary>A game tells how fast its racers are.</summary>
+    public void Report(int player, int metresASecond) =>
+        Say(player, new RunningClientUpdate { Snapshots = [.. Enumerable.Range(0, 6).Select(racer => new PlayerSnapshot { PlayerIndex = racer, Time = Now, Speed = 10 * metresASecond })] });
+
+    /// <summary>A game says that a racer came home so many seconds ago.</summary>
+    public void Finish(int player, int racer, int secondsAgo = 0)
+    {
+        Say(player, new Finished { PlayerIndex = racer, RaceTimeMS = Now - (1000 * secondsAgo) });
+        Pass(0.1);
+    }
+
+    /// <summary>A game says what a racer does.</summary>
+    public void Act(int player, int racer, ActionType action, params int[] arguments) =>
+        Say(player, new RunningClientAction { Actions = [new PlayerAction { PlayerIndex = racer, ActionType = action, IntParams = arguments }] });
 
     public void Lose(int player) => Race.Lose(m_games[player], Now);
 

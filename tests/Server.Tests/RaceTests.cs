@@ -19,7 +19,7 @@ public sealed class RaceTests : VisitedServer
         QuestState quest = m_server.Accounts.Find(m_anna.AccountId)!.State.Quest(QuestSlot.Slot1);
         (quest.Quest, quest.Progress) = (Quests.VeryEasyCapsulesCollected, 4);
         using var driver = new Driver(m_server, m_anna);
-        Task race = driver.Drive(RaceMode.Team2P, [70, 73, 71], Count(12, "Collected", "Rings"), Count(7, "Collide", "PowerupBox", "Online.Team2P"), Count(1_000_000, "Activated", "BoostSpeed"),
+        Task race = driver.Drive(RaceMode.Team2P, [120, 123, 121], Count(12, "Collected", "Rings"), Count(7, "Collide", "PowerupBox", "Online.Team2P"), Count(1_000_000, "Activated", "BoostSpeed"),
             Count(3, "Hit", "ProjectileRocket"), Count(4, "Collected", "Gifts"));
         m_server.Clock.Advance(TimeSpan.FromSeconds(5));
         await race;
@@ -39,10 +39,26 @@ public sealed class RaceTests : VisitedServer
         Assert.Equal(30 + 9 + 12, after.Resource(Resources.XP).Amount - before.Resource(Resources.XP).Amount);
         // the three go together, which doubles it
         Assert.Equal([24, 8, 10], driver.Race.Players.Take(3).Select(racer => after.Character(racer!.Character).Rank!.Xp));
-        Assert.InRange(after.Counter(Counters.GlimletsActivated).Value, 1, 300);
+        Assert.InRange(after.Counter(Counters.GlimletsActivated).Value, 1, 400);
         Assert.Equal(
             (3, 3, 4, 42),
             (after.Glimlet(Glimlet.ProjectileRocket).EffectTriggered, after.Counter(Counters.GlimletHits).Value, after.Counter(Counters.CapsuleGiftsReceived).Value, after.Counter(Counters.TotalSoftCurrencyAEarned).Value));
+    }
+
+    [Fact]
+    public async Task A_lost_race_ends_a_winning_streak()
+    {
+        foreach ((int[] order, (int, int, int) counters) in new[] { ((int[])[0, 3], (1, 1, 1)), ([3, 0], (2, 1, 0)) })
+        {
+            var race = new RaceByHand(m_server, m_anna.AccountId);
+            race.Start();
+            race.Drive(0, 120);
+            Array.ForEach(order, racer => race.Finish(0, racer));
+            race.Pass(10);
+            await RaceRules.Reward(m_server, race.Race);
+            PlayerState state = m_anna.State;
+            Assert.Equal(counters, (state.Counter(Counters.RacesRun).Value, state.Counter(Counters.RacesWon).Value, state.Counter(Counters.WinStreak).Value));
+        }
     }
 
     [Fact]
@@ -51,7 +67,7 @@ public sealed class RaceTests : VisitedServer
         m_server.Accounts.Find(m_anna.AccountId)!.State.Quest(QuestSlot.Slot1).Quest = Quests.VeryEasyRaces;
         PlayerState before = m_anna.State;
         using var driver = new Driver(m_server, m_anna);
-        await driver.Drive(RaceMode.TimeTrial1P, [90], Count(12, "Collected", "Rings"), Count(3000, "Distance", "Driven"));
+        await driver.Drive(RaceMode.TimeTrial1P, [140], Count(12, "Collected", "Rings"), Count(3000, "Distance", "Driven"));
 
         PlayerState after = m_anna.State;
         Assert.Equal(before.Resources!.Select(one => (one!.Type, one.Amount)), after.Resources!.Select(one => (one!.Type, one.Amount)));
@@ -64,7 +80,7 @@ public sealed class RaceTests : VisitedServer
     public async Task Who_has_driven_is_home_although_the_clock_of_the_game_is_wrong()
     {
         using var driver = new Driver(m_server, m_anna) { ClockAhead = 5000 };
-        Task race = driver.Drive(RaceMode.TimeTrial1P, [90]);
+        Task race = driver.Drive(RaceMode.TimeTrial1P, [140]);
         await driver.Left;
         m_server.Clock.Advance(TimeSpan.FromMinutes(11));
         await race;
@@ -77,7 +93,7 @@ public sealed class RaceTests : VisitedServer
         using Visitor ben = await Visitor.Enter(m_server, "Ben");
         m_server.Accounts.Find(ben.AccountId)!.State.Resource(Resources.Trophies).Amount = 4;
         using Driver first = new(m_server, m_anna), second = new(m_server, ben) { Follows = first.Left };
-        await Task.WhenAll(first.Drive(RaceMode.Team2P, [60, 61, 62]), second.Drive(RaceMode.Team2P, [70, 71, 72]));
+        await Task.WhenAll(first.Drive(RaceMode.Team2P, [110, 111, 112]), second.Drive(RaceMode.Team2P, [120, 121, 122]));
         Assert.Equal([PlayerSetupType.NetworkControlled, PlayerSetupType.HumanControlled], new[] { first, second }.Select(one => first.Race.Players![second.Index == one.Index ? second.Index : first.Index]!.SetupType).Order().Reverse());
         Assert.Equal((60, 0), (m_anna.State.Resource(Resources.Trophies).Amount, ben.State.Resource(Resources.Trophies).Amount));
         Assert.Contains((await ben.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!, update => update!.UpdateType == UpdateTypes.RaceResultSecond);
@@ -106,11 +122,11 @@ public sealed class RaceTests : VisitedServer
         int Holds() => referee.Holdings.Players![0]!.SpawnNumber;
         foreach (int place in (int[])[0, -1])
         {
-            referee.Judge(new PlayerAction { ActionType = ActionType.PowerupCollect, IntParams = [place, -1 - place] });
+            referee.Judge(new PlayerAction { ActionType = ActionType.PowerupCollect, IntParams = [place, -1 - place] }, 0);
         }
         foreach (bool isLeft in (bool[])[true, false])
         {
-            referee.Judge(new PlayerAction { ActionType = ActionType.PowerupProjectileFire, IntParams = [(int)cards[0].Type, 1] });
+            referee.Judge(new PlayerAction { ActionType = ActionType.PowerupProjectileFire, IntParams = [(int)cards[0].Type, 1] }, 0);
             Assert.Equal(isLeft, Holds() > 0);
         }
     }
@@ -127,8 +143,8 @@ public sealed class RaceTests : VisitedServer
     }
 
     [Theory]
-    [InlineData(RaceMode.Solo4P, new[] { 60 }, new[] { 85 })]
-    [InlineData(RaceMode.Team2P, new[] { 60, 65, 70 }, new[] { 85, 86, 87 })]
+    [InlineData(RaceMode.Solo4P, new[] { 110 }, new[] { 135 })]
+    [InlineData(RaceMode.Team2P, new[] { 110, 115, 120 }, new[] { 135, 136, 137 })]
     public async Task Rivals_and_mates_come_home_although_the_game_that_drove_them_has_left(RaceMode mode, int[] seconds, int[] laterSeconds)
     {
         using Visitor ben = await Visitor.Enter(m_server, "Ben");
@@ -152,9 +168,9 @@ public sealed class RaceTests : VisitedServer
     {
         using Visitor ben = await Visitor.Enter(m_server, "Ben");
         using Driver first = new(m_server, m_anna), second = new(m_server, ben);
-        Task race = first.Drive(RaceMode.Team2P, [70, 75, 76]);
+        Task race = first.Drive(RaceMode.Team2P, [120, 125, 126]);
         await first.Asked;
-        Task other = second.Drive(RaceMode.Team2P, [75, 77, 78]);
+        Task other = second.Drive(RaceMode.Team2P, [125, 127, 128]);
         await second.Asked;
         m_server.Clock.Advance(TimeSpan.FromSeconds(5));
         await Task.WhenAll(race, other);

@@ -19,39 +19,26 @@ internal sealed class Race
     /// <summary>Milliseconds that the others may still drive after the first player, and after the last one.</summary>
     private const int AfterTheFirst = 30_000, AfterTheLast = 5_000;
 
-    /// <summary>No lap takes less, in milliseconds or as a part of a clean drive.</summary>
-    private const int ShortestLap = 10_000;
-    private const double ShortestPartOfCleanDrive = 0.5;
-
-    /// <summary>As much of a lap has to be reported as driven: some reports get lost, and lanes on the inside of bends are shorter.</summary>
-    private const double LeastPartOfLap = 0.7;
-
-    /// <summary>Snapshots tell speed in tenths of a metre a second. No kart is faster.</summary>
-    private const int Tenths = 10, MostSpeed = 120 * Tenths;
-
     /// <summary>Milliseconds by which a game's clock may go before this one.</summary>
     private const int MostAhead = 1000;
 
-    /// <summary>Things that racers do in a twentieth of a second.</summary>
-    private const int MostActions = 60;
-
     private readonly PlayerInformation[] m_racers;
-    private readonly PlayerSnapshot?[] m_snapshots;
 
     /// <summary>When the racers of the teams came home. One without a team comes behind them, and drives for no place.</summary>
     private readonly long[] m_finishTimes;
 
-    /// <summary>How many metres each racer has come, as its game says.</summary>
-    private readonly double[] m_distances;
+    private readonly Odometer[] m_odometers;
 
     /// <summary>The distance at which the first racer finished; 0 before.</summary>
     private double m_length;
     private readonly List<PlayerAction> m_actions = [];
     private readonly HashSet<RaceTeam> m_ready = [];
 
-    /// <summary>Racers whose game says that they are home before their way has been seen here. They are as soon as it has: no player waits for results that never come.</summary>
-    private readonly HashSet<int> m_early = [];
-    private readonly Lap m_lap;
+    /// <summary>
+    /// When racers came home whose way has not been seen here yet, as their games say, but no earlier than the latest place on it. They are home as soon as it has: no
+    /// player waits for results that never come.
+    /// </summary>
+    private readonly Dictionary<int, long> m_early = [];
     private readonly bool m_hasRubbish;
     private readonly long m_created;
     private Phase m_phase;
@@ -67,7 +54,7 @@ internal sealed class Race
     /// <param name="now">The race clock, in milliseconds, as always here.</param>
     public Race(RaceSetup setup, Lap lap, Func<IReadOnlyList<PlayerInformation>, Referee> referee, bool hasRubbish, long now)
     {
-        (Setup, m_lap, m_hasRubbish, m_created) = (setup, lap, hasRubbish, now);
+        (Setup, m_hasRubbish, m_created) = (setup, hasRubbish, now);
         m_racers = [.. setup.Teams.SelectMany(team => team.Racers), .. setup.Leader is { } leader ? [leader] : Array.Empty<PlayerInformation>()];
         for (int i = 0, first = 0; i < setup.Teams.Count; first += setup.Teams[i++].Racers.Length)
         {
@@ -77,7 +64,7 @@ internal sealed class Race
                 racer.TeamId = i;
             }
         }
-        (m_snapshots, m_finishTimes, m_distances) = (new PlayerSnapshot?[m_racers.Length], new long[setup.Teams.Sum(team => team.Racers.Length)], new double[m_racers.Length]);
+        (m_odometers, m_finishTimes) = ([.. m_racers.Select(_ => new Odometer(setup, lap))], new long[setup.Teams.Sum(team => team.Racers.Length)]);
         Referee = referee(m_racers);
     }
 
@@ -184,11 +171,11 @@ internal sealed class Race
             case Abandoned.ID:
                 Leave(team, now);
                 break;
-            case RunningClientUpdate.ID:
+            case RunningClientUpdate.ID when m_startTime != 0:
                 Take(team, RunningClientUpdate.decode(ref buffer).Snapshots ?? [], now);
                 break;
             case RunningClientAction.ID when IsRunning || (m_phase == Phase.Starting && m_ready.Contains(team)):     // what a game wants at the start itself comes with the news that it has started
-                Take(team, RunningClientAction.decode(ref buffer).Actions ?? []);
+                Take(team, RunningClientAction.decode(ref buffer).Actions ?? [], now);
                 break;
         }
     }
@@ -305,25 +292,36 @@ internal sealed class Race
     {
         int index = report.PlayerIndex;
         team.Statistics.Add(report.Stats, SecondsDriven(now));
-        long time = Math.Min(report.RaceTimeMS, now + MostAhead);                 // cut off, drivers who come in side by side would have the same time
-        if (index < 0 || index >= m_finishTimes.Length || !Drives(team, index) || m_finishTimes[index] != 0)
+        if (index >= 0 && index < m_finishTimes.Length && Drives(team, index) && m_finishTimes[index] == 0 && !m_early.ContainsKey(index))
         {
-            return;
+            // cut off at the present, drivers who come in side by side would have the same time
+            m_early[index] = Math.Max(Math.Min(report.RaceTimeMS, now + MostAhead), LastSeen(index));
+            Expect(index, now);
         }
-        if (IsDriven(index, time - m_startTime))
+    }
+
+    /// <summary>Takes a racer in whose game says that it is home, if it can be; else later, at a time at which it was not on its way any more.</summary>
+    private void Expect(int index, long now)
+    {
+        long time = m_early[index];
+        if (m_odometers[index].IsThrough(time - m_startTime))
         {
+            m_early.Remove(index);
             BringHome(index, time, now);
         }
         else
         {
-            m_early.Add(index);
+            m_early[index] = Math.Max(time, LastSeen(index));
         }
     }
+
+    /// <summary>The time of the latest place that is known of a racer.</summary>
+    private long LastSeen(int index) => m_odometers[index].Last?.Time ?? m_startTime;
 
     private void BringHome(int index, long time, long now)
     {
         Note(index, time);
-        m_length = m_length == 0 ? m_distances[index] : m_length;
+        m_length = m_length == 0 ? m_odometers[index].Metres : m_length;
         RaceTeam[] players = [.. Setup.Teams.Where(one => one.IsPlaying)];
         if (Array.Exists(players, one => one.First == index))
         {
@@ -345,39 +343,27 @@ internal sealed class Race
 
     private static PlayerAction TellFinish(long time, int index) => new() { PlayerIndex = index, ActionType = ActionType.PlayerFinished, Time = time, ActionTime = time };
 
-    /// <summary>Whether a racer can have done all laps in this time, and its game has shown it on the way.</summary>
-    private bool IsDriven(int index, long time) =>
-        time >= Setup.Laps * Math.Max(ShortestLap, m_lap.CleanTime * ShortestPartOfCleanDrive) && m_distances[index] >= Setup.Laps * m_lap.Metres * LeastPartOfLap;
-
     private void Take(RaceTeam team, PlayerSnapshot?[] snapshots, long now)
     {
-        foreach (PlayerSnapshot? snapshot in snapshots)
+        foreach (PlayerSnapshot snapshot in snapshots.OfType<PlayerSnapshot>().Where(snapshot => IsOf(team, snapshot.PlayerIndex)))
         {
-            if (snapshot is null || snapshot.PlayerIndex < 0 || snapshot.PlayerIndex >= m_racers.Length || !Drives(team, snapshot.PlayerIndex))
-            {
-                continue;
-            }
-            ref PlayerSnapshot? last = ref m_snapshots[snapshot.PlayerIndex];
             snapshot.Time = Math.Min(snapshot.Time, now + MostAhead);           // a game whose clock is wrong has driven all the same
-            if (snapshot.Time > (last?.Time ?? 0))
-            {
-                long began = Math.Max(m_startTime, last?.Time ?? m_startTime);
-                if (m_phase == Phase.Running && snapshot.Time > began)
-                {
-                    // who was hit while nothing came through was not slow all the time
-                    int speed = Math.Clamp(Math.Max(snapshot.Speed, last?.Speed ?? 0), 0, MostSpeed);
-                    m_distances[snapshot.PlayerIndex] += (snapshot.Time - began) * speed / (1000.0 * Tenths);
-                }
-                last = snapshot;
-            }
+            m_odometers[snapshot.PlayerIndex].Take(snapshot, m_startTime);
         }
     }
 
-    private void Take(RaceTeam team, PlayerAction?[] actions)
+    private void Take(RaceTeam team, PlayerAction?[] actions, long now)
     {
-        foreach (PlayerAction action in actions.OfType<PlayerAction>().Where(action => action.PlayerIndex >= 0 && action.PlayerIndex < m_racers.Length && Drives(team, action.PlayerIndex)).Take(MostActions - m_actions.Count))
+        foreach (PlayerAction action in actions.OfType<PlayerAction>().Where(action => IsOf(team, action.PlayerIndex)))
         {
-            if (Referee.Judge(action))
+            if (Referee.IsTooLong(action))
+            {
+                if (!team.Mistakes.Take(now))
+                {
+                    throw new InvalidDataException($"{action.ActionType} says too much");
+                }
+            }
+            else if (team.Actions.Take(now) && Referee.Judge(action, now))
             {
                 Actions.AddOrUpdate(action.ActionType, 1, (_, count) => count + 1);
                 m_actions.Add(action);
@@ -385,27 +371,30 @@ internal sealed class Race
         }
     }
 
+    /// <summary>Whether there is a racer with an index, and a team's game may speak for it.</summary>
+    private bool IsOf(RaceTeam team, int index) => index >= 0 && index < m_racers.Length && Drives(team, index);
+
     /// <summary>Passes on what has come in, and ends the race in time.</summary>
     private void Pass(long now)
     {
         if (now >= m_nextUpdate)
         {
             m_nextUpdate = now + UpdateInterval;
-            CarryOn(now);
-            foreach (int index in m_early.Where(index => IsDriven(index, now - m_startTime)).ToArray())
+            foreach (int index in m_early.Keys.ToArray())
             {
-                m_early.Remove(index);
-                BringHome(index, now, now);
+                Expect(index, now);
             }
+            CarryOn(now);
             foreach (RaceTeam team in Connected)
             {
-                PlayerSnapshot?[] snapshots = [.. m_snapshots.Where((snapshot, index) => snapshot is not null && !Drives(team, index)), .. m_hasRubbish ? Rubbish.MakeSnapshots(now) : []];
+                PlayerSnapshot?[] snapshots = [.. m_odometers.Select(racer => racer.Last).Where((snapshot, index) => snapshot is not null && !Drives(team, index)), .. m_hasRubbish ? Rubbish.MakeSnapshots(now) : []];
                 PlayerAction[] actions = [.. m_actions, .. m_hasRubbish ? Rubbish.MakeActions(now) : []];
                 team.Link!.Send(new RunningServerUpdate { Snapshots = snapshots, Inboxes = actions.Length > 0 ? [new PlayerActionInbox { Actions = actions }] : null }, now, isUpdate: m_actions.Count == 0);
             }
             m_actions.Clear();
         }
-        if (now >= m_endTime || Array.TrueForAll(m_finishTimes, time => time != 0))
+        // nobody waits for racers whose player has given up
+        if (now >= m_endTime || Setup.Teams.All(team => team.HasLeft || m_finishTimes.AsSpan(team.First, team.Racers.Length).IndexOf(0) < 0))
         {
             (m_phase, Results) = (Phase.Ended, Judge(now));
         }
@@ -418,7 +407,7 @@ internal sealed class Race
         {
             if (m_finishTimes[index] == 0 && m_length > 0 && IsAlone(index) && DistanceOf(index, now) >= m_length)
             {
-                Note(index, m_startTime + (long)(m_length / m_distances[index] * (m_snapshots[index]!.Time - m_startTime)));
+                Note(index, m_startTime + (long)(m_length / m_odometers[index].Metres * (LastSeen(index) - m_startTime)));
             }
         }
     }
@@ -427,9 +416,8 @@ internal sealed class Race
     private bool IsAlone(int index) => !Setup.Teams.First(team => team.Contains(index)).HasLeft && Setup.Teams.Any(team => team.IsGone && Drives(team, index));
 
     /// <summary>How far a racer has come by now. One that is alone keeps the pace that it had.</summary>
-    private double DistanceOf(int index, long now) => m_snapshots[index] is { } last && last.Time > m_startTime && IsAlone(index)
-        ? m_distances[index] * (now - m_startTime) / (last.Time - m_startTime)
-        : m_distances[index];
+    private double DistanceOf(int index, long now) =>
+        m_odometers[index].Metres * (LastSeen(index) > m_startTime && IsAlone(index) ? (double)(now - m_startTime) / (LastSeen(index) - m_startTime) : 1);
 
     /// <summary>
     /// Places all racers: first those who finished, then those who did not, as far as they came, and last those who left. Of two who come in at the same

@@ -18,6 +18,9 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
     /// <summary>A game may know of a power-up that got lost on the way here.</summary>
     private const int MostUnexplainedShots = 4;
 
+    /// <summary>Boxes that a racer may open at once, and in each second after that.</summary>
+    private const int BoxesAtOnce = 3, BoxesASecond = 1;
+
     private static readonly PropertyInfo[] s_places = [.. typeof(RaceActionDefinition).GetProperties().Where(place => place.Name.StartsWith("Arg", StringComparison.Ordinal))];
 
     /// <summary>What each racer fires next, and what some leaders carry behind it.</summary>
@@ -26,6 +29,10 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
 
     /// <summary>How often each racer can still fire, with all that it was ever given.</summary>
     private readonly Dictionary<int, int> m_shots = [];
+    private readonly Allowance[] m_boxes = [.. racers.Select(_ => new Allowance(BoxesAtOnce, BoxesASecond))];
+
+    /// <summary>No action has more arguments of a kind, but for those that name racers.</summary>
+    private readonly int m_mostArguments = definitions.RaceActions!.Max(one => LengthOf(one!));
     private int m_lastNumber;
 
     /// <summary>What every racer holds.</summary>
@@ -34,8 +41,15 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
         Players = [.. racers.Select((_, index) => new RunningPlayerResynchronise { PlayerIndex = index, Powerup = (PowerupServerMapping)m_held.GetValueOrDefault(index).Type, SpawnNumber = m_held.GetValueOrDefault(index).Count })],
     };
 
+    /// <summary>Whether an action has arguments that no game sends. All other games would have to take them, too.</summary>
+    public bool IsTooLong(PlayerAction action)
+    {
+        int most = action.ActionType == ActionType.CharacterPowerupSteal ? Math.Max(m_mostArguments, racers.Count) : m_mostArguments;
+        return action.IntParams?.Length > most || action.FloatParams?.Length > most || action.BoolParams?.Length > most;
+    }
+
     /// <summary>Turns an action as a game sends it into what all games get; false for a shot that the racer cannot have, and for what only the server says.</summary>
-    public bool Judge(PlayerAction action)
+    public bool Judge(PlayerAction action, long now)
     {
         if (action.ActionType == ActionType.PlayerFinished || (action.ActionType == ActionType.PowerupProjectileFire && !MayFire(action.PlayerIndex)))
         {
@@ -44,7 +58,7 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
         switch (action.ActionType)
         {
             case ActionType.PowerupCollect:
-                GiveFromBox(action);
+                GiveFromBox(action, now);
                 break;
             case ActionType.CharacterPowerupSteal:
                 Steal(action);
@@ -75,7 +89,7 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
     }
 
     /// <summary>One of the racer's own power-ups, sometimes two or three of them; or a weapon that its magnet drew in, which somebody else has.</summary>
-    private void GiveFromBox(PlayerAction action)
+    private void GiveFromBox(PlayerAction action, long now)
     {
         RaceActionDefinition places = Lengthen(action, RaceAction.ResultIntPowerupCollect);
         bool isSecondary = Read(action, places.ArgPowerup) < 0;
@@ -83,7 +97,7 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
         PlayerPowerup[] cards = [.. (caught > 0 ? racers.SelectMany(racer => racer.PlayerPowerups ?? []) : racers[action.PlayerIndex].PlayerPowerups ?? [])
             .OfType<PlayerPowerup>().Where(card => caught <= 0 || (int)card.Type == caught)];
         Array.Clear(action.IntParams!);
-        if (cards.Length == 0 && (caught <= 0 || caught != (int)forAll))
+        if (!m_boxes[action.PlayerIndex].Take(now) || (cards.Length == 0 && (caught <= 0 || caught != (int)forAll)))
         {
             return;
         }
@@ -147,10 +161,12 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
     {
         RaceActionDefinition places = Array.Find(definitions.RaceActions!, one => one!.RaceAction == layout)!;
         int[] arguments = action.IntParams ?? [];
-        Array.Resize(ref arguments, Math.Max(arguments.Length, s_places.Max(place => (int)place.GetValue(places)!) + 1));
+        Array.Resize(ref arguments, Math.Max(arguments.Length, LengthOf(places)));
         action.IntParams = arguments;
         return places;
     }
+
+    private static int LengthOf(RaceActionDefinition places) => s_places.Max(place => (int)place.GetValue(places)!) + 1;
 
     private static int Read(PlayerAction action, int place) => place >= 0 && place < action.IntParams!.Length ? action.IntParams[place] : 0;
 }
