@@ -2,10 +2,12 @@ using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Input.Navigation;
 using Corvane.Meta.Economy;
+using Corvane.Meta.Roster;
 using Corvane.Platform.Metrics;
 using Corvane.Race.Net;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Garage;
 using Corvane.Screens.Home;
 using Corvane.Screens.Race;
 using Corvane.Ui.Framework;
@@ -36,6 +38,7 @@ public sealed class RaceReturnTests : IDisposable
     [Fact]
     public void Three_presses_lead_from_the_finish_past_the_reward_to_the_next_search()
     {
+        m_game.Change(state => (state.Tier, state.Resource(Tarvo.Enums.Resources.Trophies).Amount) = (Tiers.Tier1, 60));        // the win brings no new league
         Win();
         LetOthersFinish();
         m_game.Press(KeyCode.Return);
@@ -44,6 +47,7 @@ public sealed class RaceReturnTests : IDisposable
         m_game.Press(KeyCode.Return);
         Assert.True(m_game.RunUntil(() => IsOn(HomePage)));
         Assert.Equal((true, "+60"), (Scenes.FindComponent<TrophyChangeView>()!.IsShown.Value, Scenes.FindComponent<TrophyChangeView>()!.Change.Value));
+        m_game.Frames(40);
         m_game.Press(KeyCode.Return);
         Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)));
     }
@@ -51,18 +55,24 @@ public sealed class RaceReturnTests : IDisposable
     [Fact]
     public void A_lost_race_leads_to_the_next_search_without_another_page()
     {
-        Session session = Begin();
-        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(15));
-        foreach (SessionPlayer racer in session.Players.OrderBy(racer => racer.Index == session.PlayerIndex))
-        {
-            long time = session.StartTimeMilliseconds + FinishTime + (racer.Index == session.PlayerIndex ? 1000 : 0);
-            session.PlayerFinished(racer.Index, time);
-        }
-        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewRaceEarnings>() is { HasArrived.Value: true, IsActiveAndEnabled: true }), Log);
+        Lose();
         Assert.True(Scenes.FindComponent<ViewRaceEarnings>()!.HasFind);     // or nobody would hear of the card that lay on the way
         Scenes.FindComponent<RaceResultOverlay>()!.Action_RaceAgain();
         Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)), Log);
         Assert.DoesNotContain(RewardPage, m_game.Seen);
+    }
+
+    [Fact]
+    public void A_rank_that_the_results_call_ready_is_one_press_away_from_them()
+    {
+        m_game.Change(state => state.Character(Characters.Zephro).Rank!.Xp = 39);
+        Lose();
+        RaceRankView own = Scenes.FindComponent<RaceRankView>()!;
+        Assert.True(m_game.RunUntil(() => own.GetComponent<ViewCharacterRank>() is { CanRankUp.Value: true }));
+        own.GetComponentInChildren<QXButton>()!.Press();
+        Assert.True(m_game.RunUntil(() => IsOn("s_menu_team_info")), Log);
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => CharactersManager.GetCharacterState(Characters.Zephro).Rank.Level == 1), Log);
     }
 
     [Fact]
@@ -104,7 +114,8 @@ public sealed class RaceReturnTests : IDisposable
         m_game.Change(state => state.Resource(Tarvo.Enums.Resources.Trophies).Amount = 100);
         var told = new List<MetricsEvent.RaceComplete>();
         MetricsCollector.Collected += Hear;
-        Begin(longest: 6000);
+        Begin(longest: 18_000);
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(12));              // who leaves sooner loses nothing
         GameFlow.Instance!.LeaveRace(playerAbandonedRace: true);
         Assert.True(m_game.RunUntil(() => !GameFlow.Instance.RaceFlowInProgress), Log);
         Begin();
@@ -169,6 +180,19 @@ public sealed class RaceReturnTests : IDisposable
         GameFlow.Instance!.StartRace(session.Track!.SceneName);
         m_game.BeginRace(session);
         return session;
+    }
+
+    /// <summary>Brings the player over the line after all others, and waits for what that has brought.</summary>
+    private void Lose()
+    {
+        Session session = Begin();
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(15));
+        foreach (SessionPlayer racer in session.Players.OrderBy(racer => racer.Index == session.PlayerIndex))
+        {
+            long time = session.StartTimeMilliseconds + FinishTime + (racer.Index == session.PlayerIndex ? 1000 : 0);
+            session.PlayerFinished(racer.Index, time);
+        }
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<ViewRaceEarnings>() is { HasArrived.Value: true, IsActiveAndEnabled: true }), Log);
     }
 
     private void Win()

@@ -41,8 +41,8 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     /// <summary>Whether another race follows the one being unloaded, so that no menu opens in between.</summary>
     public bool RacesAgain { get; private set; }
 
-    /// <summary>Whether the player wants another race against others once home is there again.</summary>
-    public bool SeeksNextRace { get; set; }
+    /// <summary>What the player wants once home is there again, such as another race; null for nothing.</summary>
+    public Action? WishAtHome { get; set; }
 
     /// <summary>Where the menus go on after the latest race.</summary>
     public MenuPageIdentifier PageAfterRace { get; private set; } = MenuPageIdentifier.home_page;
@@ -103,15 +103,15 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         Begin(LeaveRaceRoutine(goToRewards, hasBegun));
     }
 
-    /// <summary>Leaves a race against others for the next one of its kind. Only a box that was won is looked at before.</summary>
-    public void LeaveForNextRace()
+    /// <summary>Leaves a race against others for something else. Only a box that was won is looked at before.</summary>
+    public void LeaveFor(Action wish)
     {
         bool hasWon = SessionManager.CurrentSession!.CurrentRunData.LocalPlayerPositionData is { Position: RunData.FirstPlace };
         if (!hasWon)
         {
             SessionManager.LastRace?.ShowOnce(LastRace.Part.Reward);
         }
-        SeeksNextRace = true;
+        WishAtHome = wish;
         LeaveRace(goToRewards: hasWon);
     }
 

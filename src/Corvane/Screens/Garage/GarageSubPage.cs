@@ -19,7 +19,6 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     private readonly Transform m_gridContainer = null!;
     private readonly string m_cardTemplate = "";
     private readonly TCard[] m_slots = [];
-    private readonly QXButton m_startSwitching = null!;
     private T[] m_items = [];
 
     protected GarageSubPage()
@@ -34,6 +33,17 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
 
     /// <summary>Whether that is the rivals'.</summary>
     public Bindable<bool> IsRivals { get; } = new();
+
+    /// <summary>The next level or rank of the card on the stage waits to be taken: that is the first thing to do with it.</summary>
+    public Bindable<bool> CanRise { get; } = new();
+
+    /// <summary>The card may look for a place, besides or as the first thing to do.</summary>
+    public Bindable<bool> CanAlsoSwitch { get; } = new();
+
+    public Bindable<bool> CanOnlySwitch { get; } = new();
+
+    /// <summary>What the way to the details is called: by what waits there, if anything does.</summary>
+    public Bindable<string> DetailsLabel { get; } = new("");
 
     /// <summary>Not while a place is chosen, nor under a dialog.</summary>
     private bool IsFree => !IsSwitching && DialogSystem.Instance.Empty;
@@ -110,6 +120,9 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     protected abstract void Show(T item);
 
     protected virtual bool CanSwitchIn(T item) => true;
+
+    /// <summary>The name of the next level or rank if it waits to be taken; null otherwise.</summary>
+    protected abstract string? GetNextStep(T item);
 
     /// <summary>Whether the card on the stage may take a place.</summary>
     protected virtual bool CanTake(int slot) => true;
@@ -231,7 +244,10 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     {
         Show(Current);
         Cards.ForEach(card => card.Selected.Value = Equals(card.Item, Current));
-        m_startSwitching.SceneObject.SetActive(CanSwitchIn(Current));
+        string? next = GetNextStep(Current);
+        bool canSwitch = CanSwitchIn(Current);
+        (CanRise.Value, CanAlsoSwitch.Value, CanOnlySwitch.Value) = (next is not null, canSwitch && next is not null, canSwitch && next is null);
+        DetailsLabel.Value = next ?? StringTable.GetString("HINT_DETAILS");
     }
 
     private void OnCardNavigated(TCard card)

@@ -1,7 +1,9 @@
 using Corvane.Data.Drivers;
 using Corvane.Race.Net;
 using Corvane.Screens.Garage;
+using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Race;
 
@@ -9,6 +11,7 @@ namespace Corvane.Screens.Race;
 public sealed class RaceRankView : Component
 {
     private readonly ViewCharacterRankWithDelta m_rank = null!;
+    private Characters m_driver;
 
     public Bindable<Sprite?> Face { get; } = new();
 
@@ -17,8 +20,12 @@ public sealed class RaceRankView : Component
     /// <summary>The experience gained, or that the driver is ready.</summary>
     public Bindable<string> Gain { get; } = new("");
 
+    /// <summary>Leads to where the next rank is taken.</summary>
+    public void Action_ShowRank() => GetComponentInParent<RaceResultOverlay>()!.LeaveFor(() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.team_info, new DriverInfoPageParameters(m_driver)));
+
     public void Show(RankGain gain)
     {
+        m_driver = gain.Driver;
         (Face.Value, DriverName.Value) = (DriverPortraits.GetFace(gain.Driver), CharacterDefinition.Get(gain.Driver)!.Name);
         m_rank.Refresh(new ViewCharacterRankWithDeltaParameters(gain.Driver, gain.Before, gain.After.XP - gain.Before.XP));
         ShowAt(0);

@@ -6,6 +6,7 @@ using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Lobby;
 using Corvane.Screens.Profile;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -72,16 +73,25 @@ public sealed class RaceResultOverlay : GuiPageContent
 
     public void Action_RaceAgain()
     {
+        if (!SessionManager.CurrentSession!.IsLocalConnection)
+        {
+            LeaveFor(LeagueRace.Begin);
+        }
+        else if (!m_isLeaving)
+        {
+            m_isLeaving = true;
+            GameFlow.Instance!.RestartRace();
+        }
+    }
+
+    /// <summary>Leads to something that the results have told of.</summary>
+    public void LeaveFor(Action wish)
+    {
         if (!m_isLeaving)
         {
             m_isLeaving = true;
-            if (SessionManager.CurrentSession!.IsLocalConnection)
-            {
-                GameFlow.Instance!.RestartRace();
-                return;
-            }
             QXEventDispatch.GenerateEvent("OnEnterRaceRewards");
-            GameFlow.Instance!.LeaveForNextRace();
+            GameFlow.Instance!.LeaveFor(wish);
         }
     }
 

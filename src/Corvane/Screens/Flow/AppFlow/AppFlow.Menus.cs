@@ -67,7 +67,7 @@ public sealed partial class AppFlow
         }
     }
 
-    /// <summary>What the server tells after the race was left is shown as soon as the player is at home; then comes the next race, if the player has asked for one.</summary>
+    /// <summary>What the server tells after the race was left is shown as soon as the player is at home; then comes what the player has asked for in the results.</summary>
     private static void GoOnFromHome(MenuPage page)
     {
         if (page.Identifier != nameof(MenuPageIdentifier.home_page) || GameFlow.Instance!.RaceFlowInProgress || OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking))
@@ -78,10 +78,10 @@ public sealed partial class AppFlow
         {
             MenuSystem.Instance.MoveToPage(MenuPageIdentifier.race_reward, reward);
         }
-        else if (GameFlow.Instance.SeeksNextRace)
+        else if (GameFlow.Instance.WishAtHome is { } wish)
         {
-            GameFlow.Instance.SeeksNextRace = false;
-            LeagueRace.Begin();
+            GameFlow.Instance.WishAtHome = null;
+            wish();
         }
     }
 

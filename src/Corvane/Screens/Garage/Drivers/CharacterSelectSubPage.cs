@@ -47,6 +47,9 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
 
     protected override bool CanSwitchIn(Characters item) => PracticeLoan.CanJoin(item, LoadoutID);
 
+    protected override string? GetNextStep(Characters item) =>
+        CharactersManager.GetCharacterState(item) is { IsRankable: true } driver ? StringTable.GetString("LABEL_RANK", driver.Rank.Level + 1) : null;
+
     protected override void Listen()
     {
         base.Listen();

@@ -27,9 +27,6 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
     /// <summary>How many of all power-ups the player has.</summary>
     public Bindable<string> FoundString { get; } = new("");
 
-    /// <summary>What the second button leads to.</summary>
-    public Bindable<string> DetailsLabel { get; } = new("");
-
     protected override string OwnLoadoutLabel => "LABEL_SET_OWN";
 
     protected override IEnumerable<Glimlet> AllItems => GlimletDefinition.GetAll(definition => definition.IsGacha).Select(definition => definition.GlimletID);
@@ -67,8 +64,9 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
     {
         m_glimletSelectedHighlight.Refresh(new ViewGlimletDefinitionParameters(item));
         m_stage.Show(item);
-        DetailsLabel.Value = StringTable.GetString(m_glimletSelectedHighlight.ViewedGlimletState.IsUpgradable ? "BUTTON_UPGRADE" : "HINT_DETAILS");
     }
+
+    protected override string? GetNextStep(Glimlet item) => GlimletManager.GetGlimletState(item).IsUpgradable ? StringTable.GetString("BUTTON_UPGRADE") : null;
 
     protected override bool CanSwitchIn(Glimlet item) => PracticeLoan.CanJoin(item, LoadoutID) && !Loadout.Contains(item);
 

@@ -9,7 +9,4 @@ public class ViewGlimletDefinitionParameters(Glimlet glimlet) : ViewParameters
 
     /// <summary>The set in which the power-up is looked for; 0 for the one in use.</summary>
     public GlimletLoadout GlimletLoadout { get; init; }
-
-    /// <summary>The level that is shown, where it is not the player's; 0 for the player's.</summary>
-    public int GlimletLevelOverride { get; init; }
 }

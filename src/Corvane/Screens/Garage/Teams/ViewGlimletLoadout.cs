@@ -4,5 +4,5 @@ namespace Corvane.Screens.Garage;
 public sealed class ViewGlimletLoadout : ViewLoadout<ViewGlimletLoadoutParameters, ViewGlimletState>
 {
     protected override void OnSetup(ViewGlimletLoadoutParameters parameters) =>
-        Show([.. parameters.GlimletSlots.Select(slot => new ViewGlimletDefinitionParameters(slot.Glimlet) { GlimletLevelOverride = parameters.GlimletLevelOverride })]);
+        Show([.. parameters.GlimletSlots.Select(slot => new ViewGlimletDefinitionParameters(slot.Glimlet))]);
 }

@@ -6,7 +6,4 @@ namespace Corvane.Screens.Garage;
 public sealed class ViewGlimletLoadoutParameters(GlimletManager.CachedGlimletSlot[] glimletSlots) : ViewParameters
 {
     public GlimletManager.CachedGlimletSlot[] GlimletSlots => glimletSlots;
-
-    /// <summary>The level that all of them show, where levels are made equal; 0 for their own.</summary>
-    public int GlimletLevelOverride { get; init; }
 }

@@ -10,7 +10,4 @@ public sealed class ViewRemoteGlimletLoadoutParameters(PlayerState playerState, 
 
     /// <summary>The power-ups in the order of their places.</summary>
     public IReadOnlyList<Glimlet> Glimlets => glimlets;
-
-    /// <summary>The level that all of them show, where levels are made equal; 0 for their own.</summary>
-    public int GlimletLevelOverride { get; init; }
 }
