@@ -3,6 +3,7 @@ using Corvane.Screens.Chests;
 using Corvane.Screens.Events;
 using Corvane.Screens.Home;
 using Corvane.Screens.Race;
+using Corvane.Screens.Rewards;
 using Corvane.Ui.Framework;
 using Quillon;
 using Server.Accounts;
@@ -72,5 +73,6 @@ public sealed class HomeEventTests : IDisposable
         Assert.EndsWith("/150", bar.ProgressText, StringComparison.Ordinal);
         m_game.Frames(240);
         Assert.Equal("160/400", bar.ProgressText);
+        Assert.EndsWith("box", progress.GetComponent<ViewReward>()!.RewardName, StringComparison.Ordinal);
     }
 }

@@ -1,5 +1,4 @@
 using Corvane.Data.Rewards;
-using Corvane.Data.Store;
 using Corvane.Meta.LiveEvents;
 using Corvane.Screens.Events;
 using Corvane.Screens.Rewards;
@@ -49,9 +48,9 @@ public sealed class RaceEventProgress : Component
     /// <summary>After the last step its reward stays.</summary>
     private void ShowReward(int step)
     {
-        if (StoreBundleDefinition.Get(m_schedule.ElementAtOrDefault(step)?.Reward ?? 0)?.GetAllRewardViewParameters(simplified: false) is [{ } first, ..])
+        if (step < m_schedule.Count)
         {
-            m_runStatReward.Refresh(first);
+            m_runStatReward.Show(m_schedule[step].Reward);
         }
     }
 }
