@@ -1,6 +1,7 @@
 using System.Net;
 using Protocol;
 using Server.Accounts;
+using Server.Rules;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -115,6 +116,19 @@ public sealed class RuleTests : VisitedServer
         var dismiss = new DismissQuestRequest { QuestSlot = QuestSlot.Slot2 };
         Assert.NotEqual(told.Quest, (await m_anna.Do("/QuestDismiss", dismiss, UpdateTypes.QuestDismiss)).Updates!.Single()!.Delta!.Quests!.Single()!.Quest);
         await m_anna.Fail("/QuestDismiss", dismiss, ErrorCodes.QuestDismissalError);
+    }
+
+    [Theory]
+    [InlineData(Quests.AvoidDamageInRace, 1, 1)]
+    [InlineData(Quests.AvoidDamageInRace, 2, 0)]
+    [InlineData(Quests.EasyChargeBoostsInRace, 4, 0)]
+    [InlineData(Quests.EasyChargeBoostsInRace, 5, 1)]
+    public void A_quest_with_a_limit_takes_a_race_on_one_side_of_it(Quests quest, int count, int expected)
+    {
+        QuestState place = State.Quest(QuestSlot.Slot1);
+        (place.Quest, place.Progress) = (quest, 0);
+        QuestRules.Count(new Call(m_server, m_server.Accounts.Find(m_anna.AccountId)!), _ => count, []);
+        Assert.Equal(expected, place.Progress);
     }
 
     [Fact]
