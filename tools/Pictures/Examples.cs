@@ -102,7 +102,7 @@ internal static class Examples
         {
             Resources = [new Resource { Type = Tarvo.Enums.Resources.SoftCurrencyA, Amount = 12_480 }, new Resource { Type = Tarvo.Enums.Resources.HardCurrencyA, Amount = 245 }, new Resource { Type = Tarvo.Enums.Resources.Trophies, Amount = 1348 }, new Resource { Type = Tarvo.Enums.Resources.Level, Amount = 14 }, new Resource { Type = Tarvo.Enums.Resources.XP, Amount = 114 }],
             Tier = Tiers.Tier5,
-            Characters = [new PlayerCharacter { Type = Characters.Kestra, Rank = new StateServerApi.CharacterRank { Level = 6, Xp = 260 } }],
+            Characters = [new PlayerCharacter { Type = Characters.Kestra, Rank = new StateServerApi.CharacterRank { Level = 6, Xp = 260 } }, new PlayerCharacter { Type = Characters.Zephro, Rank = new StateServerApi.CharacterRank { Xp = 39 } }, new PlayerCharacter { Type = Characters.Pimblet, Rank = new StateServerApi.CharacterRank { Xp = 39 } }],
             Glimlets = [Cards(Glimlet.ProjectileBomb, 4, 15)],
             Quests =
             [

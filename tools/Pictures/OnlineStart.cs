@@ -53,6 +53,10 @@ internal static class OnlineStart
         {
             state.Chests = [.. (state.Chests ?? []).Where(box => !Array.Exists(boxes, one => one!.Type == box!.Type)), .. boxes.Select(box => box!.Copy())];
         }
+        if (given.Quests is { } quests)
+        {
+            state.Quests = [.. (state.Quests ?? []).Where(quest => !Array.Exists(quests, one => one!.Type == quest!.Type)), .. quests.Select(quest => quest!.Copy())];
+        }
     }
 
     /// <summary>Lets time pass on the server.</summary>
