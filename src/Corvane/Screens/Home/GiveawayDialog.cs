@@ -1,4 +1,5 @@
 using Corvane.Backend;
+using Corvane.Backend.Player;
 using Corvane.Data.Rewards;
 using Corvane.Data.Store;
 using Corvane.Localisation;
@@ -99,7 +100,7 @@ public sealed class GiveawayDialog : GuiPageContent
             return (DriverPortraits.Get(driver), bundle!.Name);
         }
         int coins = bundle?.ResourceChanges.Changes.GetValueOrDefault(Tarvo.Enums.Resources.SoftCurrencyA) ?? 0;
-        return (bundle?.ClosedContainerSprite, coins > 0 ? $"{coins} {bundle!.Name}" : bundle?.Name ?? "");
+        return (bundle?.ClosedContainerSprite, coins > 0 ? new ResourceAmount(Tarvo.Enums.Resources.SoftCurrencyA, coins).Label : bundle?.Name ?? "");
     }
 
     private void Show()

@@ -37,6 +37,6 @@ public sealed class ViewDoubleTrophyRaceReward : Component
         int left = RESTClient.IsOffline ? 0 : waits ? Math.Max(0, most - player.DoubleTrophyRaceRewardCount) : most;
         (DoubleTrophyRaceRewardLeftCount.Value, IsActive.Value) = (left, left > 0);
         IsWaiting.Value = left == 0 && waits;
-        DoubleTrophyRaceRewardResetLeftTime.Value = IsWaiting ? TimeFormatting.LocaliseDuration(reset - ServerTime.CurrentTime) : "";
+        DoubleTrophyRaceRewardResetLeftTime.Value = IsWaiting ? TimeFormatting.LocaliseDuration(TimeSpan.FromSeconds(Math.Ceiling((reset - ServerTime.CurrentTime).TotalSeconds))) : "";
     }
 }

@@ -3,7 +3,6 @@ using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data;
-using Corvane.Data.Rewards;
 using Corvane.Data.Store;
 using Corvane.Input.Mapping;
 using Corvane.Localisation;
@@ -176,7 +175,7 @@ public sealed class UINameChange : GuiPageContent
     private void ShowCost()
     {
         int free = FreeNamesLeft;
-        string price = Price is { } cost ? $"{cost.Amount.ToString("n0", CultureInfo.CurrentCulture)} {ResourceDefinition.Get(cost.Type)?.Name}" : "";
+        string price = Price?.Label ?? "";
         HasCost.Value = !IsFixed && free < int.MaxValue;
         CostText.Value = !HasCost ? "" : free > 0 ? StringTable.GetString("LABEL_NAME_FREE", free, price) : StringTable.GetString("LABEL_NAME_COSTS", price);
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Data.Cards;
 using Corvane.Data.Chests;
@@ -66,7 +67,8 @@ public sealed class ViewReward : ViewBase<ViewRewardParameters>
         (HasRarity.Value, RarityIcon.Value) = (look is not null, look?.FrameSprite);
         (int minimum, int maximum) = (parameters.RewardAmountMin, parameters.RewardAmountMax);
         AmountString.Value = minimum < maximum ? StringTable.GetString(Strings.LABEL_X_DASH_Y, minimum, maximum) : minimum.ToString("n0", CultureInfo.CurrentCulture);
-        Label.Value = parameters.TargetResource != 0 ? StringTable.GetString($"AMOUNT_{parameters.TargetResource}", AmountString.Value) : name;
+        Label.Value = parameters.TargetResource == 0 ? name
+            : minimum < maximum ? StringTable.GetString($"AMOUNT_{parameters.TargetResource}", AmountString.Value) : new ResourceAmount(parameters.TargetResource, minimum).Label;
         AmountStringEnabled.Value = parameters.TargetChest == 0 && parameters.TargetProfileItem == 0 && (parameters.TargetResource != 0 || Math.Max(minimum, maximum) > 1);
     }
 

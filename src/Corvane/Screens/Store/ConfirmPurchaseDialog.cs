@@ -1,6 +1,5 @@
 using System.Globalization;
 using Corvane.Backend.Player;
-using Corvane.Data.Rewards;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Screens.Rewards;
@@ -51,12 +50,11 @@ public sealed class ConfirmPurchaseDialog : GuiPageContent<ConfirmPurchaseDialog
         }
         ResourceAmount cost = StoreManager.GetResourceAmountCost(bundle);
         int owned = PlayerStateManager.Instance!.LocalPlayerState.GetResourceAmount(cost.Type), left = owned - cost.Amount;
-        string unit = ResourceDefinition.Get(cost.Type)?.Name ?? "";
         m_costView.SetUp(cost);
         (HasCost.Value, CanPay.Value) = (cost.Amount > 0, left >= 0);
-        Prompt.Value = HasCost ? StringTable.GetString("LABEL_STORE_PROMPT", $"{Number(cost.Amount)} {unit}") : bundle.Name;
+        Prompt.Value = HasCost ? StringTable.GetString("LABEL_STORE_PROMPT", cost.Label) : bundle.Name;
         (Before.Value, After.Value) = (Number(owned), Number(Math.Max(0, left)));
-        Missing.Value = CanPay ? "" : StringTable.GetString("LABEL_STORE_MISSING", $"{Number(-left)} {unit}");
+        Missing.Value = CanPay ? "" : StringTable.GetString("LABEL_STORE_MISSING", new ResourceAmount(cost.Type, -left).Label);
     }
 
     /// <summary>An event may end while the player thinks about its offer.</summary>

@@ -1,4 +1,6 @@
 using System.Globalization;
+using Corvane.Localisation;
+using Tarvo.Enums;
 
 namespace Corvane.Backend.Player;
 
@@ -15,4 +17,14 @@ public sealed class ResourceAmount
     public int Amount { get; }
 
     public string AmountString { get; }
+
+    /// <summary>The amount with its unit, as a sentence needs it: "50 coins", "1 prism".</summary>
+    public string Label
+    {
+        get
+        {
+            Strings one = StringTable.GetStringID($"AMOUNT_{Type}_ONE");
+            return Amount == 1 && StringTable.StringExists(one) ? StringTable.GetString(one) : StringTable.GetString($"AMOUNT_{Type}", AmountString);
+        }
+    }
 }
