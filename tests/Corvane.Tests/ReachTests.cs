@@ -29,7 +29,7 @@ public sealed partial class ReachTests
             "DialogGeneralTextInput", "DialogGeneralTextInputParameters", "FriendsTab", "NewContentPromotionDialog", "OpenLegalLinks",
             "RankDetailsDialog", "RankDetailsDialogParameters", "RateUsDialog", "RatingDialogParameters", "UpgradeDialog",
             "UpgradeDialogParameters", "ViewCarPartDefinition", "ViewCarPartDefinitionParameters", "ViewCarPartState", "ViewCounterStat",
-            "ViewCounterStatParameters", "ViewProgressionReward", "ViewProgressionRewardParameters", "ViewSeasonChest", "ViewSeasonChestParameters",
+            "ViewCounterStatParameters", "ViewProgressionReward", "ViewProgressionRewardParameters",
             "ViewSwitchingCharacter", "ViewSwitchingCharacterParameters",
         ],
         ["pieces for courses that none has yet"] =
