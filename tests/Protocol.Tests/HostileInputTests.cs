@@ -60,6 +60,9 @@ public class HostileInputTests
         Assert.True(GC.GetAllocatedBytesForCurrentThread() - before < 100_000);
     }
 
+    [Fact]
+    public void Noise_is_no_text() => Assert.Throws<IndexOutOfRangeException>(() => new NetworkBuffer([3, 0xC3, 0x28]).readString());
+
     /// <summary>Empty messages cost a byte each to send: they may not fill the memory of whoever reads them.</summary>
     [Fact]
     public void Thousands_of_empty_messages_are_refused_and_a_few_hundred_are_not()

@@ -99,17 +99,38 @@ public sealed class RaceTests : VisitedServer
         Assert.Contains((await ben.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!, update => update!.UpdateType == UpdateTypes.RaceResultSecond);
     }
 
+    [Theory]
+    [InlineData(Tiers.Tier2, 0, false, 2)]
+    [InlineData(Tiers.Tier3, 0, false, 1)]
+    [InlineData(Tiers.Tier0, 1, false, 1)]
+    [InlineData(Tiers.Tier0, 0, true, 1)]
+    public async Task Players_meet_who_are_about_as_good_and_whose_games_understand_and_await_each_other(Tiers league, int version, bool loadsTooLong, int players)
+    {
+        using Visitor ben = await Visitor.Enter(m_server, "Ben"), eva = await Visitor.Enter(m_server, "Eva");
+        Account account = m_server.Accounts.Find(ben.AccountId)!;
+        (account.State.Tier, account.LoadsTooLong) = (league, loadsTooLong);
+        await Search(m_anna);
+        StartRaceResult found;
+        for (found = await Search(ben, version); !found.Success; found = await Search(ben, version, found.MatchmakingToken))
+        {
+            m_server.Clock.Advance(TimeSpan.FromSeconds(2));
+        }
+        Assert.Equal(players, m_server.Races.Find(found.Id!)!.Setup.Teams.Count(team => !team.IsComputer));
+        // the next one races with who is left over, and waits for nobody who is in a race
+        Assert.True((await Search(eva)).Success);
+    }
+
     [Fact]
-    public async Task Five_courses_are_there_from_the_start_and_none_comes_twice_in_a_row()
+    public async Task Five_courses_are_there_from_the_start_and_all_come_once_before_one_comes_again()
     {
         var courses = new List<string>();
         while (courses.Count < 20)
         {
-            StartRaceResult found = (await m_anna.Ask("/RaceStart", new StartRaceRequest { RaceMode = RaceMode.Team2P, Pings = [] })).StartRaceResult!;
+            StartRaceResult found = await Search(m_anna);
             Assert.True(found.Success);
             courses.Add(m_server.Races.Find(found.Id!)!.Setup.Track);
         }
-        Assert.Equal(5, courses.Distinct().Count());
+        Assert.All(courses.Chunk(5), round => Assert.Equal(5, round.Distinct().Count()));
         Assert.DoesNotContain(courses.Zip(courses.Skip(1)), pair => pair.First == pair.Second);
     }
 
@@ -178,6 +199,9 @@ public sealed class RaceTests : VisitedServer
         // whoever was told of a victory at the line must not read of a defeat at home
         Assert.Equal([0, 1, 3, 2, 4, 5], first.Result!.PlayerResults!.Select(result => result!.Position));
     }
+
+    private static async Task<StartRaceResult> Search(Visitor player, int version = 0, int token = 0) =>
+        (await player.Ask("/RaceStart", new StartRaceRequest { RaceMode = RaceMode.Team2P, ApiVersion = version, MatchmakingToken = token, Pings = [] })).StartRaceResult!;
 
     private static KeysValuePair Count(int value, params string?[] keys) => new() { Keys = [.. keys, .. new string?[3 - keys.Length]], Value = value };
 }

@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.Runtime.CompilerServices;
 using System.Text;
+using System.Text.Unicode;
 
 namespace Protocol;
 
@@ -197,7 +198,8 @@ public partial struct NetworkBuffer
     public string readString()
     {
         int length = readVarInt32();
-        return length == 0 ? "" : Encoding.UTF8.GetString(Take(length - 1));
+        ReadOnlySpan<byte> text = length == 0 ? default : Take(length - 1);
+        return Utf8.IsValid(text) ? Encoding.UTF8.GetString(text) : throw new IndexOutOfRangeException("What should be a text is none");
     }
 
     public byte[] readID() => Take(IdLength).ToArray();

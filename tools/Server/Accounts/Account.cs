@@ -36,6 +36,9 @@ public sealed class Account
     /// <summary>The course of the last league race; the next one is on another.</summary>
     public Tracks LastTrack { get; set; }
 
+    /// <summary>The courses of league races since the player had had all of the league.</summary>
+    public Tracks[] TracksOfRound { get; set; } = [];
+
     /// <summary>The season that the player was in before the server's clock went back; 0 for none.</summary>
     public int LaterSeason { get; set; }
 
@@ -58,6 +61,10 @@ public sealed class Account
     /// <summary>When the player's game asked for something the last time; 0 since the server began.</summary>
     [JsonIgnore]
     public long LastCall { get; set; }
+
+    /// <summary>Whether the player's game did not load its last race in time. Nobody else has to wait for it until it does once.</summary>
+    [JsonIgnore]
+    public bool LoadsTooLong { get; set; }
 
     /// <summary>What the file of the account holds.</summary>
     [JsonIgnore]

@@ -16,6 +16,9 @@ internal sealed class Matchmaker(GameServer server)
     /// <summary>Milliseconds after which somebody whose game is silent is not there any more.</summary>
     private const long PatienceForSilence = 30_000;
 
+    /// <summary>Players whose leagues lie further apart do not meet: one of them could only lose.</summary>
+    private const int MostLeaguesApart = 2;
+
     private readonly Lock m_lock = new();
     private readonly Dictionary<long, Seeker> m_seekers = [];
 
@@ -35,7 +38,7 @@ internal sealed class Matchmaker(GameServer server)
             // a token of 0 begins a search anew
             if (!m_seekers.TryGetValue(account.Id, out Seeker? seeker) || request.MatchmakingToken != seeker.Token)
             {
-                seeker = m_seekers[account.Id] = new Seeker(account, request, name, server.Chance.Between(1, int.MaxValue - 1), now);
+                seeker = m_seekers[account.Id] = new Seeker(account, LeagueOf(account).TierIndex, request, name, server.Chance.Between(1, int.MaxValue - 1), now);
             }
             seeker.LastAsked = now;
             if (seeker.Race is null)
@@ -71,16 +74,23 @@ internal sealed class Matchmaker(GameServer server)
     private void TryMatch(Seeker seeker, long now)
     {
         RaceModeDefinition mode = server.Game.Definitions.RaceMode!.First(one => one!.RaceMode == seeker.Request.RaceMode)!;
-        Seeker[] players = [.. m_seekers.Values.Where(one => one.Suits(seeker)).OrderBy(one => one.Since).Take(mode.Teams)];
-        if (players.Length < mode.Teams && now - players[0].Since < PatienceForOthers && IsAnybodyElseThere(players, now))
+        List<Seeker> players = [];
+        foreach (Seeker one in m_seekers.Values.Where(one => one.Suits(seeker)).OrderBy(one => one.Since))
+        {
+            if (players.Count < mode.Teams && players.TrueForAll(one.Suits))
+            {
+                players.Add(one);
+            }
+        }
+        if (players.Count < mode.Teams && now - players[0].Since < PatienceForOthers && IsAnybodyElseThere(players, now))
         {
             return;
         }
         BoardRound? week = mode.RaceMode == RaceMode.TimeTrial1P ? FindWeek(seeker.Request.LeaderboardUniqueId, now) : null;
-        TierDefinition tier = players.Select(one => server.Game.Definitions.Tiers!.First(tier => tier!.Tier == one.Account.State.Tier)!).MinBy(one => one.TierIndex)!;
-        Tracks track = week is null ? PickCourse(tier, players) : Trials.CourseOf(server.Game, week).Track;
+        TierDefinition tier = players.Select(one => LeagueOf(one.Account)).MinBy(one => one.TierIndex)!;
+        Tracks track = week is null ? PickCourse(tier, [.. players.Select(one => one.Account)]) : Trials.CourseOf(server.Game, week).Track;
         List<RaceTeam> teams = [.. players.Select(one => TryMakeTeam(one, mode)).OfType<RaceTeam>()];
-        if (teams.Count < players.Length)
+        if (teams.Count < players.Count)
         {
             Call.Require(m_seekers.ContainsKey(seeker.Account.Id), ErrorCodes.InvalidParameters);
             return;                                                         // the others are matched when they ask again
@@ -111,16 +121,28 @@ internal sealed class Matchmaker(GameServer server)
         }
     }
 
-    /// <summary>Whether there are players who may still come. Nobody waits on an empty server.</summary>
-    private bool IsAnybodyElseThere(Seeker[] players, long now) =>
-        server.Accounts.All.Any(other => other.LastCall > 0 && now - other.LastCall < PatienceForSilence && !players.Any(player => player.Account == other));
+    /// <summary>Whether there are players who may still come: nobody waits on an empty server, or for those who have just begun to race or never meet them.</summary>
+    private bool IsAnybodyElseThere(List<Seeker> players, long now) => server.Accounts.All.Any(other => other.LastCall > 0 && now - other.LastCall < PatienceForSilence
+        && players.TrueForAll(player => player.Account != other && player.CanMeet(other, LeagueOf(other).TierIndex)) && !server.Races.IsRacing(other.Id));
 
-    /// <summary>A course of the league that none of the players has just driven.</summary>
-    private Tracks PickCourse(TierDefinition tier, Seeker[] players)
+    private TierDefinition LeagueOf(Account account) => TrophyRules.League(server, account.State);
+
+    /// <summary>
+    /// A course of the league that the fewest of the players have had in their round, and rather none that they have just driven. A round is over when a player has
+    /// had all of them.
+    /// </summary>
+    private Tracks PickCourse(TierDefinition tier, Account[] players)
     {
-        Tracks[] others = [.. tier.TracksInRotation!.Where(track => !Array.Exists(players, player => player.Account.LastTrack == track))];
-        Tracks chosen = server.Chance.Pick(others.Length > 0 ? others : tier.TracksInRotation!);
-        Array.ForEach(players, player => player.Account.LastTrack = chosen);
+        foreach (Account player in players.Where(player => !tier.TracksInRotation!.Except(player.TracksOfRound).Any()))
+        {
+            player.TracksOfRound = [];
+        }
+        Tracks chosen = server.Chance.Pick<Tracks>([.. tier.TracksInRotation!
+            .GroupBy(track => (players.Count(player => player.TracksOfRound.Contains(track)), players.Count(player => player.LastTrack == track))).MinBy(courses => courses.Key)!]);
+        foreach (Account player in players)
+        {
+            (player.LastTrack, player.TracksOfRound) = (chosen, [.. player.TracksOfRound.Union([chosen])]);
+        }
         return chosen;
     }
 
@@ -148,9 +170,11 @@ internal sealed class Matchmaker(GameServer server)
     }
 
     /// <summary>A player in the queue.</summary>
-    private sealed class Seeker(Account account, StartRaceRequest request, string? name, int token, long since)
+    private sealed class Seeker(Account account, int league, StartRaceRequest request, string? name, int token, long since)
     {
         public Account Account => account;
+
+        public int League => league;
 
         public StartRaceRequest Request => request;
 
@@ -167,6 +191,11 @@ internal sealed class Matchmaker(GameServer server)
 
         public Tiers HostTier { get; set; }
 
-        public bool Suits(Seeker other) => Race is null && request.RaceMode == other.Request.RaceMode && (request.GameplayModifiers ?? []).Order().SequenceEqual((other.Request.GameplayModifiers ?? []).Order());
+        /// <summary>Whether two players can be in the same race.</summary>
+        public bool Suits(Seeker other) => this == other || (Race is null && CanMeet(other.Account, other.League) && request.RaceMode == other.Request.RaceMode
+            && request.ApiVersion == other.Request.ApiVersion && (request.GameplayModifiers ?? []).Order().SequenceEqual((other.Request.GameplayModifiers ?? []).Order()));
+
+        /// <summary>Whether this player and another one who may come are about as good, and neither keeps the other waiting.</summary>
+        public bool CanMeet(Account other, int otherLeague) => Math.Abs(league - otherLeague) <= MostLeaguesApart && !account.LoadsTooLong && !other.LoadsTooLong;
     }
 }

@@ -197,6 +197,10 @@ internal sealed class Race
                 Begin(now);
                 break;
             case Phase.Loading when AllReady(now, PatienceForLoading, CloseCode.LoadingTimeout):
+                foreach (RaceTeam team in m_ready)
+                {
+                    team.Account?.LoadsTooLong = false;
+                }
                 Enter(Phase.Synchronizing, new GameStateSynchronizing { Time = now }, now);
                 break;
             case Phase.Synchronizing when AllReady(now, PatienceForTheLost, CloseCode.SyncTimeout):
@@ -276,6 +280,7 @@ internal sealed class Race
             {
                 slow.HasLeft = true;
                 slow.Link?.Ending = reason;
+                slow.Account?.LoadsTooLong = m_phase == Phase.Loading;
             }
         }
         return Setup.Teams.Any(team => team.IsPlaying) && Setup.Teams.Where(team => team.IsPlaying).All(m_ready.Contains);

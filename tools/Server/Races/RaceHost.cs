@@ -19,8 +19,8 @@ internal sealed class RaceHost : IAsyncDisposable
     /// <summary>Milliseconds from which on a round of work counts as a stall of this machine.</summary>
     private const int Stall = 30, MostStalls = 10_000;
 
-    /// <summary>Milliseconds between two looks for work while there is none.</summary>
-    private const int Rest = 100;
+    /// <summary>Milliseconds between two looks for work, and while there is none. Games hear something each fifty.</summary>
+    private const int Breath = 5, Rest = 100;
 
     /// <summary>Messages of one game after which it is the turn of the others.</summary>
     private const int MostInARow = 50;
@@ -79,9 +79,19 @@ internal sealed class RaceHost : IAsyncDisposable
     /// <summary>A race that is not over yet.</summary>
     public Race? Find(string id) => m_races.GetValueOrDefault(id);
 
+    /// <summary>Whether a player's game is in a race.</summary>
+    public bool IsRacing(long accountId) => m_races.Values.Any(race => race.Setup.Teams.Any(team => team.AccountId == accountId && !team.IsGone));
+
     /// <summary>The team of a player, or of somebody who has no account.</summary>
-    public RaceTeam MakeTeam(long accountId, string? name, int drivers, string? token = null) =>
-        new(accountId, isComputer: false, Racers.From(m_server.Game, m_server.Accounts.Find(accountId)?.State ?? m_server.Game.MakeOfflinePlayer(), drivers, name)) { Token = token ?? AccountStore.MakeSecret() };
+    public RaceTeam MakeTeam(long accountId, string? name, int drivers, string? token = null)
+    {
+        Account? account = m_server.Accounts.Find(accountId);
+        return new RaceTeam(accountId, isComputer: false, Racers.From(m_server.Game, account?.State ?? m_server.Game.MakeOfflinePlayer(), drivers, name))
+        {
+            Account = account,
+            Token = token ?? AccountStore.MakeSecret(),
+        };
+    }
 
     /// <summary>Pulls every game's cable.</summary>
     public void DropAll()
@@ -130,7 +140,7 @@ internal sealed class RaceHost : IAsyncDisposable
             {
                 link.Deliver(Now);
             }
-            await Task.Delay(m_links.IsEmpty && m_races.IsEmpty ? Rest : 1);
+            await Task.Delay(m_links.IsEmpty && m_races.IsEmpty ? Rest : Breath);
             if (Now - last > Stall && !m_links.IsEmpty && Stalls.Count < MostStalls)
             {
                 Stalls.Add(Now);

@@ -11,6 +11,9 @@ internal sealed class RaceTeam(long accountId, bool isComputer, PlayerInformatio
 {
     public long AccountId => accountId;
 
+    /// <summary>The player's account; null for a computer, and for who has none.</summary>
+    public Account? Account { get; init; }
+
     /// <summary>By this the player's game proves that it belongs here.</summary>
     public string Token { get; init; } = AccountStore.MakeSecret();
 
