@@ -133,7 +133,9 @@ public sealed class RaceManager : ComponentSingletonManager<RaceManager>
         Session session = RaceScene.Session;
         if (session is { StartTimeMilliseconds: > 0, LocalPlayer.FinishedRace: false } && session.StartTimeMilliseconds < session.FixedServerTimeMilliseconds)
         {
-            m_lapTimes[NumberOfLaps - LapsRemaining] += Time.Delta;
+            // by the race clock, as the result: on a slow machine the game's own time falls behind
+            float running = TimeUtils.DeltaMillisecondsToSeconds(session.FixedServerTimeMilliseconds - session.StartTimeMilliseconds);
+            m_lapTimes[NumberOfLaps - LapsRemaining] += running - GetTotalLapTimeInSecs();
         }
     }
 

@@ -1,5 +1,6 @@
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
+using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Race;
 
@@ -34,6 +35,21 @@ public sealed class LostRaceServerTests : ServerRace
         Run(() => display.GetComponent<CanvasGroup>()!.Alpha == 1);
         int first = display.SecondsShown;
         Run(() => display.SecondsShown == first - 1);
+        StopServer();
+    }
+
+    /// <summary>The game's own time goes on by little in a frame that takes long.</summary>
+    [Fact]
+    public void On_a_slow_machine_laps_last_as_long_as_the_race()
+    {
+        StartRace(countdown: 500);
+        Run(() => RaceRunner.Session.IsRunning);
+        for (int i = 0; i < 10; i++)
+        {
+            GameHost.Current!.RunFrame(0.5);
+        }
+        Session race = RaceRunner.Session;
+        Assert.Equal((race.FixedServerTimeMilliseconds - race.StartTimeMilliseconds) / 1000f, RaceManager.Instance!.GetLapTimeInSecs(0), 0.05f);
         StopServer();
     }
 
