@@ -173,6 +173,10 @@ public sealed class MainTrackMovementController : MovementControllerBase
         Character.SetCarTurn(Character.GetNormalisedSteering(), dt);
     }
 
+    private void Enter_Jumping() => Character.AnimationController.EnterJump();
+
+    private void Exit_Jumping() => Character.AnimationController.ExitJump();
+
     private void Update_Jumping(float dt)
     {
         Quaternion rotation = Character.CurrentRotation;
@@ -190,9 +194,14 @@ public sealed class MainTrackMovementController : MovementControllerBase
     {
         m_gravityComponent = default;
         Character.Params.OnSpeedSet += OnCharacterSpeedSetWhileFalling;
+        Character.AnimationController.EnterJump();
     }
 
-    private void Exit_Falling() => Character.Params.OnSpeedSet -= OnCharacterSpeedSetWhileFalling;
+    private void Exit_Falling()
+    {
+        Character.Params.OnSpeedSet -= OnCharacterSpeedSetWhileFalling;
+        Character.AnimationController.ExitJump();
+    }
 
     private void Update_Falling(float dt)
     {

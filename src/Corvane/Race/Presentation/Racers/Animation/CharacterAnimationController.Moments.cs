@@ -59,7 +59,11 @@ public sealed partial class CharacterAnimationController
 
     // off the ground
 
-    public void EnterJump() => SetBool("Enable_Jump[Bool]", true);
+    public void EnterJump()
+    {
+        SetBool("Enable_Jump[Bool]", true);
+        SetTrigger("Enable_Jump[Bool]");
+    }
 
     public void ExitJump() => SetBool("Enable_Jump[Bool]", false);
 

@@ -24,6 +24,8 @@ public sealed class DriverManner
 
     public string Boost { get; set; } = "";
 
+    public string Fly { get; set; } = "";
+
     public string Land { get; set; } = "";
 
     public string Duck { get; set; } = "";
@@ -39,5 +41,5 @@ public sealed class DriverManner
     public string Lose { get; set; } = "";
 
     internal IEnumerable<(string Name, string Gesture)> Occasions =>
-        [("start", Start), ("boost", Boost), ("land", Land), ("duck", Duck), ("stumble", Stumble), ("crash", Crash), ("hit", Hit), ("win", Win), ("lose", Lose)];
+        [("start", Start), ("boost", Boost), ("fly", Fly), ("land", Land), ("duck", Duck), ("stumble", Stumble), ("crash", Crash), ("hit", Hit), ("win", Win), ("lose", Lose)];
 }
