@@ -21,6 +21,9 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
     /// <summary>In this time the bar comes two thirds of its way by itself, since what is loaded tells of itself only at its end.</summary>
     private const float CreepSeconds = 1.6f;
 
+    /// <summary>Once all is there the bar comes to its end before the screen fades.</summary>
+    private const float FillSeconds = 0.15f;
+
     private readonly CanvasGroup m_group = null!;
     private readonly SceneObject m_roster = null!;
     private readonly ViewCharacterState[] m_teamCards = [];
@@ -72,12 +75,25 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
         }
         (m_isCovering, m_isLoading) = (covers, isLoading);
         m_group.BlocksRaycasts = covers;
-        m_group.Alpha = covers ? 1 : Math.Max(0, m_group.Alpha - (Time.UnscaledDelta / FadeSeconds));
         if (covers)
         {
-            m_shownProgress = Math.Max(Maths.Lerp(m_shownProgress, 1, 1 - MathF.Exp(-Time.UnscaledDelta / CreepSeconds)), Maths.Lerp(m_shownProgress, isLoading ? LoadedShare : 1 - LoadedShare, 0.3f));
-            m_progress.AnchorMax = new Vector2(Math.Max(0.06f, m_shownProgress), 1);
+            m_group.Alpha = 1;
+            ShowProgress(Math.Max(Maths.Lerp(m_shownProgress, 1, 1 - MathF.Exp(-Time.UnscaledDelta / CreepSeconds)), Maths.Lerp(m_shownProgress, isLoading ? LoadedShare : 1 - LoadedShare, 0.3f)));
         }
+        else if (m_group.Alpha > 0 && m_shownProgress < 1)
+        {
+            ShowProgress(Math.Min(1, m_shownProgress + (Time.UnscaledDelta / FillSeconds)));
+        }
+        else
+        {
+            m_group.Alpha = Math.Max(0, m_group.Alpha - (Time.UnscaledDelta / FadeSeconds));
+        }
+    }
+
+    private void ShowProgress(float share)
+    {
+        m_shownProgress = share;
+        m_progress.AnchorMax = new Vector2(Math.Max(0.06f, share), 1);
     }
 
     /// <summary>This device is ready. In a race against others the rest may not be.</summary>

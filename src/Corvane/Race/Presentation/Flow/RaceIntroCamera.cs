@@ -15,6 +15,8 @@ public sealed class RaceIntroCamera : CameraCustom
     private readonly IntroShot[] m_shots = [];
     private long m_start;
     private long m_end;
+
+    /// <summary>The shot that was told of last; none as long as the loading screen covers it.</summary>
     private IntroShot? m_shot;
 
     public override void UpdateTransform(float deltaTime)
@@ -31,12 +33,17 @@ public sealed class RaceIntroCamera : CameraCustom
         {
             time -= m_shots[index++].m_share;
         }
-        Begin(m_shots[index]);
-        time = Maths.Clamp01(time / m_shot!.m_share);
+        IntroShot shot = m_shots[index];
+        if (m_start != 0 && m_shot != shot)
+        {
+            m_shot = shot;
+            QXEventDispatch.GenerateEvent("OnRaceIntroShot", shot);
+        }
+        time = Maths.Clamp01(time / shot.m_share);
         Quaternion along = own.Transform.Rotation;
-        Vector3 eye = Vector3.Transform(Vector3.Lerp(m_shot.m_from, m_shot.m_to, time), along);
+        Vector3 eye = Vector3.Transform(Vector3.Lerp(shot.m_from, shot.m_to, time), along);
         Transform.Position = middle + eye;
-        Transform.Rotation = Maths.LookRotation(Vector3.Transform(Vector3.Lerp(m_shot.m_lookAtFrom, m_shot.m_lookAtTo, time), along) - eye);
+        Transform.Rotation = Maths.LookRotation(Vector3.Transform(Vector3.Lerp(shot.m_lookAtFrom, shot.m_lookAtTo, time), along) - eye);
     }
 
     protected override void OnEnable()
@@ -78,14 +85,5 @@ public sealed class RaceIntroCamera : CameraCustom
         Enabled = false;
         CameraStateMachine.Instance!.SetState(CameraStates.Following);
         QXEventDispatch.GenerateEvent("OnRaceIntroEnded");
-    }
-
-    private void Begin(IntroShot shot)
-    {
-        if (m_shot != shot)
-        {
-            m_shot = shot;
-            QXEventDispatch.GenerateEvent("OnRaceIntroShot", shot);
-        }
     }
 }
