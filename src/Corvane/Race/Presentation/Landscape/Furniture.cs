@@ -257,7 +257,7 @@ internal sealed class Furniture(Course course, ZoneLook zone, Terrain terrain, F
                     if (cut.HasVergeUpTo(outside, BoardAway) && terrain.RoadAt(place.X, place.Z).Away > 2)
                     {
                         // turned a little towards those who come
-                        Matrix4x4 turn = Matrix4x4.CreateRotationY((float)(line.Heading(s) + (0.35 * Math.Sign(bend.Turn))));
+                        Matrix4x4 turn = Matrix4x4.CreateRotationY((float)(line.Heading(s) - (0.35 * Math.Sign(bend.Turn))));
                         Put("chevron", Matrix4x4.CreateScale(bend.Turn > 0 ? 1 : -1, 1, 1) * turn * Matrix4x4.CreateTranslation(place));
                     }
                 }
