@@ -88,15 +88,20 @@ public sealed class HostileServerTests : IDisposable
         Assert.Equal(then, m_connection.State);
     }
 
+    /// <summary>The others have driven laps meanwhile of which it knows nothing.</summary>
+    [Fact]
+    public void A_game_that_stood_still_for_long_is_out_of_its_race()
+    {
+        Session session = Race();
+        session.UtcTime += 11_000;
+        session.Update();
+        Assert.Equal(ConnectionStateType.Finished, m_connection.State);
+    }
+
     [Fact]
     public void A_server_that_lets_the_game_return_and_says_nothing_is_waited_for_once()
     {
-        Session session = Join();
-        RunTo(session, Session.GameStateType.Synchronized);
-        session.Dispatcher.TriggerOnGameStateStarting(new GameStateStarting { StartingTime = 5100 });
-        session.UnscaledTime += 1000;
-        session.Update();
-        Assert.True(session.IsRunning);
+        Session session = Race();
         foreach (ConnectionStateType then in new[] { ConnectionStateType.ReconnectWait, ConnectionStateType.Finished })
         {
             session.UtcTime += 9000;
@@ -183,6 +188,17 @@ public sealed class HostileServerTests : IDisposable
 
     [Fact]
     public void A_driver_whom_only_newer_versions_know_is_shown_as_another_one() => Assert.NotNull(CharacterDefinition.Get(Join().GetPlayer(1)!.CharacterId));
+
+    private Session Race()
+    {
+        Session session = Join();
+        RunTo(session, Session.GameStateType.Synchronized);
+        session.Dispatcher.TriggerOnGameStateStarting(new GameStateStarting { StartingTime = 5100 });
+        session.UnscaledTime += 1000;
+        session.Update();
+        Assert.True(session.IsRunning);
+        return session;
+    }
 
     private Session Join(int laps = 3, int rivalsTeam = 1)
     {

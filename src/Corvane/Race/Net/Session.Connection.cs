@@ -21,13 +21,25 @@ public sealed partial class Session
     private long m_lastHeard;
     private long m_stateEntered = RealTimer.UTCTimeMilliseconds;
 
+    /// <summary>When this game last took part.</summary>
+    private long m_lastUpdate = RealTimer.UTCTimeMilliseconds;
+
     /// <summary>Nothing was heard of the race since it fell silent.</summary>
     private bool m_isSilent;
 
-    /// <summary>A server that only answers pings is as good as gone, and one that talks on and on without beginning the race is no better.</summary>
+    /// <summary>
+    /// A server that only answers pings is as good as gone, and one that talks on and on without beginning the race is no better. Nor does a race wait for a game that
+    /// stood still for as long as a broken connection may last: it would not know what it has missed.
+    /// </summary>
     private void WatchServer()
     {
-        if (IsLocalConnection || GameState == GameStateType.Finished || m_connection.State != ConnectionBase.ConnectionStateType.Connected)
+        long away = m_utcTime - m_lastUpdate;
+        m_lastUpdate = m_utcTime;
+        if (IsRunning && away > TimeoutSeconds * 1000 && !IsLocalConnection)
+        {
+            m_connection.Leave($"this game stood still for {away / 1000} seconds");
+        }
+        else if (IsLocalConnection || GameState == GameStateType.Finished || m_connection.State != ConnectionBase.ConnectionStateType.Connected)
         {
             m_lastHeard = m_stateEntered = m_utcTime;
         }
