@@ -173,9 +173,9 @@ public sealed class RaceResultOverlay : GuiPageContent
     /// <summary>Those who are through come first, by their times; the rest as they drive.</summary>
     private void UpdateRows()
     {
-        if (m_playerPositionViews.Count == 0)
+        if (m_playerPositionViews.Count == 0 || !RaceScene.IsOn)
         {
-            return;
+            return;                                                         // the last ones come in while the player leaves
         }
         Session session = RaceScene.Session;
         m_playerPositionViews.Sort((a, b) => OrderOf(a.Player).CompareTo(OrderOf(b.Player)));
