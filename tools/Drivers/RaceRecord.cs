@@ -76,6 +76,9 @@ internal sealed class RaceRecord
     /// <summary>The time for the whole race, also of a racer that was still on its way when the race ended.</summary>
     public double Seconds { get; private set; }
 
+    /// <summary>The seconds between the racer and the best of the others as its last lap began, above 0 if it was ahead.</summary>
+    public double? LeadBeforeLastLap { get; private set; }
+
     /// <summary>To be called in each frame of the race.</summary>
     public void Look()
     {
@@ -90,6 +93,10 @@ internal sealed class RaceRecord
         if (m_hits.TryPeek(out (double Time, int Place) hit) && Time.Now > hit.Time + HitSeconds)
         {
             PlacesLost += RacersAhead() - m_hits.Dequeue().Place;
+        }
+        if (LeadBeforeLastLap is null && MetresLeft(m_racer) < RaceWorldInformation.Instance!.LapLength)
+        {
+            LeadBeforeLastLap = (RaceCharactersManager.Instance.Characters.Where(other => other != m_racer).Min(MetresLeft) - MetresLeft(m_racer)) / UsualSpeed;
         }
         Session session = SessionManager.CurrentSession!;
         Rings = IsPlayer ? session.CurrentRunData.RingsCollected : 0;

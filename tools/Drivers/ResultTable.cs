@@ -11,6 +11,7 @@ internal static class ResultTable
             Console.WriteLine($"\n{style,-13}races  wins  place   gap/s  fourth or worse  last  company  left behind");
             TellGroups(races, TellPlayer);
             Console.WriteLine($"the others' times follow the player's by {Correlation(races):F2}");
+            TellLeads(races);
             Console.WriteLine($"\n{style,-13}  seconds  boosts  pads  hits  places a hit  crashes  scraping  rings");
             TellGroups(races, (of, group) => TellDriving(of, [.. group.Select(race => race.Player!)]));
         }
@@ -32,6 +33,15 @@ internal static class ResultTable
     private static void TellPlayer(string of, IReadOnlyList<RaceResult> races) => Console.WriteLine(
         $"{of,-13}{races.Count,5}{Percent(races, race => race.PlayerPlace == 0),5:F0}%{1 + races.Average(race => race.PlayerPlace),7:F1}{races.Average(race => race.Gap),8:F1}{Percent(races, race => race.PlayerPlace >= 3),16:F0}%"
         + $"{Percent(races, race => race.PlayerPlace == 5),5:F0}%{100 * races.Average(race => race.Player!.Company),8:F0}%{100 * races.Average(race => race.Player!.LeftBehind),12:F0}%");
+
+    /// <summary>Whether a lead is worth driving for.</summary>
+    private static void TellLeads(IReadOnlyList<RaceResult> races)
+    {
+        RaceResult[] won = [.. races.Where(race => race.PlayerPlace == 0)], led = [.. races.Where(race => race.Player!.LeadBeforeLastLap >= 3)];
+        Console.WriteLine($"first to last {races.Average(race => race.Order.Max(racer => racer.Seconds) - race.Order.Min(racer => racer.Seconds)):F1} s;"
+            + $" wins by 2 to 5 s {(won.Length == 0 ? 0 : Percent(won, race => race.Gap is <= -2 and >= -5)):F0}%, by more {(won.Length == 0 ? 0 : Percent(won, race => race.Gap < -5)):F0}%;"
+            + $" leads of 3 s before the last lap {led.Length}, kept {(led.Length == 0 ? 0 : Percent(led, race => race.PlayerPlace == 0)):F0}%");
+    }
 
     private static void TellDriving(string of, IReadOnlyList<RaceRecord> racers) => Console.WriteLine(
         $"{of,-13}{racers.Average(racer => racer.Seconds),9:F1}{racers.Average(racer => racer.Boosts),8:F1}{racers.Average(racer => racer.Pads),6:F1}{racers.Average(racer => racer.Hits),6:F1}"

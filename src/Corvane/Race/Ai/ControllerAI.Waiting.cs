@@ -3,22 +3,22 @@ using Corvane.Race.Simulation;
 
 namespace Corvane.Race.Ai;
 
-/// <summary>In the first leagues computer drivers, team-mates too, wait for people: whoever errs is still in the race.</summary>
+/// <summary>
+/// In the first leagues each computer driver, team-mates too, has better and worse days, and waits only for people who are far behind: whoever errs
+/// is still in the race, and whoever has a lead can keep it.
+/// </summary>
 public sealed partial class ControllerAI
 {
     /// <summary>The first league in which nobody waits for anybody, counted from 0.</summary>
     private const int FirstLeagueWithoutPatience = 5;
 
-    private const float SlopeBehind = -0.043f / 80, SlopeAhead = -0.09f / 15, SlopeFarAhead = -0.04f / 45;
+    /// <summary>The shares by which a driver of the first league is slower or faster on its worst and best day.</summary>
+    private const float WorstDay = -0.068f, BestDay = 0.034f;
 
-    /// <summary>
-    /// The share by which a driver of the first league is faster, by the metres that it is ahead of the last person. Whoever errs catches up
-    /// with them at once, and whoever drives well is never quite alone.
-    /// </summary>
-    private readonly AnimationCurve m_beginnerRubberbanding = new(
-        new Keyframe(-80, 0.043f, 0, SlopeBehind), new Keyframe(0, 0, SlopeBehind, SlopeAhead), new Keyframe(15, -0.09f, SlopeAhead, SlopeFarAhead), new Keyframe(60, -0.13f, SlopeFarAhead, 0));
+    /// <summary>The share by which a driver of the first league is faster, by the metres that it is ahead of the person it paces with.</summary>
+    private readonly AnimationCurve m_beginnerRubberbanding = new(new Keyframe(-200, 0.04f), new Keyframe(-60, 0), new Keyframe(80, 0), new Keyframe(240, -0.12f));
 
-    /// <summary>How much the curve counts: 1 in the first league, less in each one after it.</summary>
+    /// <summary>How much all this counts: 1 in the first league, less in each one after it.</summary>
     private float m_patience;
 
     private static float PatienceIn(Session session) =>
@@ -30,16 +30,26 @@ public sealed partial class ControllerAI
         {
             return 0;
         }
-        RaceWorldInformation world = RaceScene.Road;
+        float person = DistanceOfLastPerson(inOtherTeam: true);
+        person = person < 0 ? DistanceOfLastPerson(inOtherTeam: false) : person;
+        return person < 0 ? 0 : m_patience * m_beginnerRubberbanding.Evaluate(person - RaceScene.Road.GetCharacterDistanceFromEnd(Character.CharacterSessionIndex));
+    }
+
+    /// <summary>
+    /// The metres that the last person still has to drive, below 0 when nobody does. Where two people race, drivers pace with the one whom they race against, so that
+    /// each of them has rivals near.
+    /// </summary>
+    private float DistanceOfLastPerson(bool inOtherTeam)
+    {
         IReadOnlyList<Character> racers = RaceScene.Racers.Participants;
         float longest = -1;
         for (int i = 0; i < racers.Count; i++)
         {
-            if (racers[i].SessionPlayer is { IsHuman: true, Online: true, FinishedRace: false })
+            if (racers[i].SessionPlayer is { IsHuman: true, Online: true, FinishedRace: false } person && person.TeamID != Character.SessionPlayer!.TeamID == inOtherTeam)
             {
-                longest = Math.Max(longest, world.GetCharacterDistanceFromEnd(racers[i].CharacterSessionIndex));
+                longest = Math.Max(longest, RaceScene.Road.GetCharacterDistanceFromEnd(racers[i].CharacterSessionIndex));
             }
         }
-        return longest < 0 ? 0 : m_patience * m_beginnerRubberbanding.Evaluate(longest - world.GetCharacterDistanceFromEnd(Character.CharacterSessionIndex));
+        return longest;
     }
 }

@@ -42,8 +42,8 @@ public sealed partial class ControllerAI : ControllerCharacter
         CharacterDefinition definition = CharacterDefinition.Get(character.CharacterID)!;
         m_behaviourRoot = ChooseTree(character, definition)?.Behaviour;
         m_behaviourRoot?.Prepare(m_aiMemory);
-        m_pace = PaceIn(RaceScene.Session, character.IsOpponent);
         m_patience = PatienceIn(RaceScene.Session);
+        m_pace = PaceIn(RaceScene.Session, character.IsOpponent) + (m_patience * Rng.Shared.Range(WorstDay, BestDay));
         m_aiMemory.SetInputField(AIMemoryTypes.LookAhead, m_lookAhead);
         m_aiMemory.SetInputField(AIMemoryTypes.RubberbandingDistance, m_rubberBandingDistance);
         m_aiMemory.SetInputField(AIMemoryTypes.CharacterID, character.CharacterSessionIndex);

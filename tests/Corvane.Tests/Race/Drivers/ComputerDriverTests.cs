@@ -63,18 +63,20 @@ public class ComputerDriverTests
         static float Pace(Character racer) => racer.Params.SpeedRubberbanding;
     }
 
+    /// <summary>So many seconds at less than half the speed bring the player 40 or 300 m behind.</summary>
     [Theory]
-    [InlineData(Tiers.Tier0, true)]
-    [InlineData(Tiers.Tier5, false)]
-    public void In_the_first_leagues_computer_drivers_wait_for_who_falls_behind(Tiers league, bool wait)
+    [InlineData(Tiers.Tier0, 9, true)]
+    [InlineData(Tiers.Tier0, 1.2f, false)]
+    [InlineData(Tiers.Tier5, 9, false)]
+    public void In_the_first_leagues_computer_drivers_wait_for_who_falls_far_behind(Tiers league, float seconds, bool wait)
     {
         using var race = new RaceRunner();
         race.Start(player: true, league: league);
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
         race.Frames(300);
         float usual = RaceRunner.Racers.Characters.Skip(1).Average(racer => racer.Params.SpeedRubberbanding);
-        RaceRunner.Racers.Player!.Params.SetSpeed(20, CharacterParameters.SpeedOverrideType.Default, 5);
-        race.Frames(300);
+        RaceRunner.Racers.Player!.Params.SetSpeed(20, CharacterParameters.SpeedOverrideType.Default, seconds);
+        race.Frames((int)(seconds * 60) + 30);
         float slower = usual - RaceRunner.Racers.Characters.Skip(1).Average(racer => racer.Params.SpeedRubberbanding);
         Assert.True(wait == slower > 0.05f, $"drivers are slower by {slower:P0}");
     }
