@@ -13,8 +13,12 @@ public sealed partial class SessionPlayer
 {
     private static readonly Team[] s_teams = [Team.TeamA, Team.TeamB, Team.TeamC, Team.TeamD];
 
+    /// <summary>A connection that broke is usually back after so many seconds.</summary>
+    private const double ShortBreak = 3;
+
     /// <summary>Computer drivers have neither an account nor a name, also those of another device.</summary>
     private readonly bool m_hasPerson;
+    private double m_offlineSince = double.MaxValue;
 
     /// <param name="session">The race; its own player comes first, the others are what they are to that one.</param>
     /// <param name="index">The place in the race's list of players.</param>
@@ -46,6 +50,9 @@ public sealed partial class SessionPlayer
     public long AccountId { get; }
 
     public bool Online { get; private set; }
+
+    /// <summary>Whether the player has gone before the end, so that the racer drives on by itself.</summary>
+    public bool HasLeft => !Online && IsHuman && !FinishedRace && Time.UnscaledNow - m_offlineSince > ShortBreak;
 
     /// <summary>Percent of the race that the player has loaded.</summary>
     public int LoadProgress { get; private set; }
@@ -114,7 +121,7 @@ public sealed partial class SessionPlayer
 
     public void CameOnline() => Online = true;
 
-    public void WentOffline() => Online = false;
+    public void WentOffline() => (Online, m_offlineSince) = (false, Time.UnscaledNow);
 
     public void SetLoadProgress(int progress) => LoadProgress = progress;
 

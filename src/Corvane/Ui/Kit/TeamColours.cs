@@ -30,6 +30,6 @@ public static class TeamColours
         _ => "team_d",
     });
 
-    /// <summary>The own team and the first one have changed places.</summary>
-    private static Team AsSeen(Team team) => team == OwnTeam ? Team.TeamA : team == Team.TeamA ? OwnTeam : team;
+    /// <summary>The team whose colour and shape a team has here: the own one and the first one have changed places.</summary>
+    public static Team AsSeen(Team team) => team == OwnTeam ? Team.TeamA : team == Team.TeamA ? OwnTeam : team;
 }

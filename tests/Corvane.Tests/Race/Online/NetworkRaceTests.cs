@@ -155,11 +155,17 @@ public sealed class NetworkRaceTests : IDisposable
         Teams = [.. new[] { "0", "1" }.Select(token => server.Races.MakeTeam(0, $"Player {token}", 3, token))],
     });
 
-    private static async Task<string[]> Play(string url, params string[] role)
+    /// <summary>Another game enters a race on a server.</summary>
+    internal static Process Begin(string url, params string[] role)
     {
         string configuration = Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
         string program = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../Peers", configuration, "Peers"));
-        using Process process = Process.Start(new ProcessStartInfo(program, [url, .. role]) { RedirectStandardOutput = true })!;
+        return Process.Start(new ProcessStartInfo(program, [url, .. role]) { RedirectStandardOutput = true })!;
+    }
+
+    private static async Task<string[]> Play(string url, params string[] role)
+    {
+        using Process process = Begin(url, role);
         using var patience = new CancellationTokenSource(TimeSpan.FromMinutes(5));
         try
         {

@@ -25,10 +25,10 @@ public abstract class ServerRace : IDisposable
         Directory.Delete(m_folder, recursive: true);
     }
 
-    protected void StartRace(int countdown, int longest = 60000)
+    protected void StartRace(int countdown, int longest = 60000, int patience = 10000)
     {
         RaceHost server = Server.Races;
-        server.Open(new RaceSetup { Id = "race", Track = "dunmere_track_Easy_exported", Countdown = countdown, Longest = longest, Teams = [.. new[] { "0", "1" }.Select(token => server.MakeTeam(0, token, 3, token))] });
+        server.Open(new RaceSetup { Id = "race", Track = "dunmere_track_Easy_exported", Countdown = countdown, Longest = longest, Patience = patience, Teams = [.. new[] { "0", "1" }.Select(token => server.MakeTeam(0, token, 3, token))] });
         SessionManager.Instance!.StartSessionWithMatchMakingToken("race", "0", server.Url, default);
         Run(() => RaceRunner.Session.GameState == Session.GameStateType.Loading);
         GameFlow.Instance!.StartRace(RaceRunner.Session.Track!.SceneName);

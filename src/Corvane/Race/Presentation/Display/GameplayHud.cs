@@ -102,7 +102,7 @@ public sealed class GameplayHud : GuiPageContent
             (true, true) when !m_isLeaderFirst => StringTable.GetString("LABEL_HUD_FEEDBACK_AHEAD_OF", session.RivalLeader?.Name ?? ""),
             (false, true) => StringTable.GetString("LABEL_HUD_FEEDBACK_BEHIND", player.Name),
             (true, _) => StringTable.GetString(Strings.LABEL_HUD_FEEDBACK_YOU_WINNING),
-            _ => StringTable.GetString(Strings.LABEL_HUD_FEEDBACK_RIVAL_WINNING),
+            _ => StringTable.GetString(Strings.LABEL_HUD_FEEDBACK_RIVAL_WINNING, player.Name),
         };
     }
 

@@ -1,11 +1,13 @@
 using Corvane.Race.Simulation;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 
 namespace Corvane.Race.Presentation;
 
 /// <summary>A racer's name over the picture: it shrinks and fades with the distance, lights up in a boost and ends at the finish line.</summary>
 public sealed class PlayerNameplate : Component
 {
+    private readonly ApplyTeamColours m_colours = null!;
     private readonly Text m_name = null!;
     private readonly OffScreenPointer m_pointer = null!;
     private readonly Arrows m_arrows = new();
@@ -31,6 +33,7 @@ public sealed class PlayerNameplate : Component
         m_pointer.SetTarget(character.OrNull()?.Transform);
         m_pointer.Disabled = false;
         m_name.Content = character.OrNull()?.SessionPlayer?.Name ?? "";
+        m_colours.SetTeam(character.OrNull()?.SessionPlayer?.TeamID ?? default);
         States.SetState(PlayerNameplateStates.Default, retriggerIfSame: true);
     }
 

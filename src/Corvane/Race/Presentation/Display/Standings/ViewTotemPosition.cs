@@ -1,6 +1,7 @@
-using System.Collections;
+using Corvane.Localisation;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Ui.Feedback;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Presentation;
@@ -24,6 +25,7 @@ public sealed class ViewTotemPosition : Component
     private readonly Text m_friendName = null!;
     private Character m_character = null!;
     private int m_place = -1;
+    private bool m_hasLeft;
 
     public void Setup(Character character)
     {
@@ -32,20 +34,29 @@ public sealed class ViewTotemPosition : Component
         m_characterIcon.Show(player);
         m_emote.Player = player;
         m_localDominant.SetActive(player.IsFriendlyDominant);
-        bool leadsRivals = player == RaceScene.Session.RivalLeader;
-        bool isFriend = player is { IsHuman: true, IsFriendlyDominant: false } && !leadsRivals && RaceScene.Session.RaceType == RaceType.Private;
+        bool isHuman = player.IsHuman && !m_hasLeft, leadsRivals = player == RaceScene.Session.RivalLeader && !m_hasLeft;
+        bool isFriend = isHuman && !player.IsFriendlyDominant && !leadsRivals && RaceScene.Session.RaceType == RaceType.Private;
         m_others.SetActive(!player.IsFriendlyDominant && !isFriend);
         m_friend.SetActive(isFriend);
         m_friendName.Content = player.Name;
         m_rivalDominant.SetActive(leadsRivals);
-        m_cpuSceneObject.SetActive(!player.IsHuman && !leadsRivals);
-        m_humanSceneObject.SetActive(player.IsHuman && !player.IsFriendlyDominant && !leadsRivals && !isFriend);
+        m_cpuSceneObject.SetActive(!isHuman && !leadsRivals);
+        m_humanSceneObject.SetActive(isHuman && !player.IsFriendlyDominant && !leadsRivals && !isFriend);
         m_playerPositionString.Colour = Colour.Parse(player.IsFriendlyDominant ? "#0C2C36" : "#FFFFFF");
     }
 
-    /// <summary>Moves the row to the racer's place.</summary>
+    /// <summary>Moves the row to the racer's place. From the moment on in which its player is gone it is a computer driver's.</summary>
     public void UpdatePosition(float rowHeight)
     {
+        if (m_character.SessionPlayer is { } player && player.HasLeft != m_hasLeft)
+        {
+            m_hasLeft = player.HasLeft;
+            Setup(m_character);
+            if (m_hasLeft)
+            {
+                FeedbackMessageDispatcher.GenerateCharacterFeedbackMessage(player.CharacterId, player.TeamID, StringTable.GetString("LABEL_HUD_FEEDBACK_HAS_LEFT", player.Name));
+            }
+        }
         int index = m_character.CharacterSessionIndex, found = RaceScene.Racers.GetParticipantPositionByIndex(index);
         int place = RaceScene.Session.GameState >= Session.GameStateType.Running && found >= 0 ? found : index;
         if (place != m_place)
