@@ -69,6 +69,7 @@ public sealed class HomeEventTests : IDisposable
         progress.Transform.SetParent(Scenes.FindComponent<ActiveEventWidget>()!.Transform);        // its page would hide: there is no race
         progress.Show();
         Assert.True(progress.IsShown);
+        Assert.Equal("Well done", progress.GetComponent<ViewRunStatSummary>()!.RankingText);
         ViewProgressBar bar = progress.GetComponent<ViewProgressBar>()!;
         Assert.EndsWith("/150", bar.ProgressText, StringComparison.Ordinal);
         m_game.Frames(240);

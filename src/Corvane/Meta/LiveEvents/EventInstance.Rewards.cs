@@ -22,7 +22,8 @@ public partial class EventInstance
 
     public IReadOnlyList<RewardScheduleDefinition> ProgressOnEndRewardSchedule => GetSchedule(EventEffectTypes.ProgressOnEnd);
 
-    public IReadOnlyList<RewardScheduleDefinition> LeaderboardRewardSchedule => GetSchedule(EventEffectTypes.LeaderboardGrouped);
+    public IReadOnlyList<RewardScheduleDefinition> LeaderboardRewardSchedule =>
+        GetSchedule(EventEffectTypes.LeaderboardGrouped) is { Count: > 0 } grouped ? grouped : GetSchedule(EventEffectTypes.Leaderboard);
 
     /// <summary>All rewards that the player has earned, collected or not.</summary>
     public IReadOnlyList<EventReward> RewardsEarned => Enrolment?.Rewards ?? [];
