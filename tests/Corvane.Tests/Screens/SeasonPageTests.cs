@@ -72,6 +72,18 @@ public sealed class SeasonPageTests : IDisposable
     }
 
     [Fact]
+    public void On_its_last_day_a_season_does_not_greet_anybody_any_more()
+    {
+        Settle();
+        m_game.Server.Clock.Advance(SeasonManager.CurrentSeason.TimeRemainingToEnd - TimeSpan.FromHours(2));
+        ServerTime.RefreshServerTime();
+        m_told.Clear();
+        Give(320, 0);
+        Settle();
+        Assert.Equal((true, false), (m_told.Contains("tier_unlocked"), m_told.Contains("season_started")));
+    }
+
+    [Fact]
     public void News_do_not_come_between_the_player_and_a_race()
     {
         Settle();

@@ -16,6 +16,8 @@ public static class SeasonNews
     /// <summary>The last season whose end was told since the game began. Its box may not have opened.</summary>
     private static int? s_toldSeason;
 
+    private static readonly TimeSpan s_lastDay = TimeSpan.FromDays(1);
+
     /// <summary>What is no news any more once its season is over.</summary>
     private static readonly ClientNotificationCategory[] s_passing =
         [ClientNotificationCategory.SeasonStarted, ClientNotificationCategory.SeasonEndingSoon, ClientNotificationCategory.SeasonRewardEarned, ClientNotificationCategory.SeasonRewardUpgraded];
@@ -53,10 +55,14 @@ public static class SeasonNews
         return Show(DialogPageIdentifier.tier_unlocked, new TierUnlockedDialogParameters(reached) { NewDrivers = [.. drivers.Where(driver => !CharactersManager.GetCharacterState(driver).IsLocked)] }, callback);
     }
 
-    /// <summary>The notice stays until the player has looked at the page of the season, which greets those who are new to it.</summary>
+    /// <summary>The notice stays until the player has looked at the page of the season, which greets those who are new to it. On a season's last day there is nothing left to begin.</summary>
     public static bool TryShowStart(Action? callback)
     {
         int season = SeasonManager.CurrentSeason.SeasonNumber;
+        if (SeasonManager.CurrentSeason is { HasReachedEndTime: false } ending && ending.TimeRemainingToEnd < s_lastDay)
+        {
+            News?.MarkCategorySeen(ClientNotificationCategory.SeasonStarted);
+        }
         Array.ForEach(s_passing, category => News?.MarkNotificationsOfCategorySeen(category, News.GetNotificationCategoryPayload(category).Where(told => told != season)));
         return !AppFlow.Offline && News?.IsNotificationActive(ClientNotificationCategory.SeasonStarted, season) == true
             && SeasonManager.Instance!.LastSeenSeasonStartedNotification != season && Show(DialogPageIdentifier.season_started, null, callback);
