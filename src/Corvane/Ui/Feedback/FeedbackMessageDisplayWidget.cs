@@ -9,6 +9,9 @@ public sealed class FeedbackMessageDisplayWidget : Component
     private readonly float m_desiredSpacingBetween = 6;
     private readonly int m_maximumAllowedMessages = 4;
     private readonly Vector3 m_messageOffScreenOffset;
+
+    /// <summary>How much lower toasts stand while a page holds the others back: answers come all the same, and are not to cover its tabs.</summary>
+    private readonly float m_belowTabs;
     private readonly MessageTypeTemplatePair[] m_entryTemplates = [];
     private readonly List<ViewFeedbackMessage> m_spawnedMessages = [];
     private readonly List<FeedbackMessage> m_queuedMessages = [];
@@ -97,5 +100,5 @@ public sealed class FeedbackMessageDisplayWidget : Component
         }
     }
 
-    private Vector3 PlaceOf(int slot) => new(0, -(m_desiredMessageHeight + m_desiredSpacingBetween) * slot, 0);
+    private Vector3 PlaceOf(int slot) => new(0, (-(m_desiredMessageHeight + m_desiredSpacingBetween) * slot) - (FeedbackMessageHold.IsAnyActive ? m_belowTabs : 0), 0);
 }
