@@ -31,8 +31,13 @@ public sealed class ProfilePageTests : IDisposable
         (BannerOptionList items, BannerOptionList styles) = (lists[0], lists[1]);
 
         Press(items, 6);
-        Assert.Equal((false, true), (dressing.CanSave.Value, dressing.Context.Value.Length > 0));
+        Assert.Equal((false, "Stars: bought in the store"), (dressing.CanSave.Value, dressing.Context.Value));
         Press(items, 0);
+
+        // of the patterns the player has one, of the frames that are for sale none
+        m_game.Press(KeyCode.I);
+        Assert.Single(items.Transform.Children, static option => option.SceneObject.ActiveSelf);
+        m_game.Press(KeyCode.I);
         Press(styles, 3);
         Assert.Equal((true, ""), (dressing.CanSave.Value, dressing.Context.Value));
         dressing.Action_Save();

@@ -1,7 +1,9 @@
 using Corvane.Data;
 using Corvane.Data.Profile;
 using Corvane.Data.Rewards;
+using Corvane.Data.Store;
 using Corvane.Localisation;
+using Corvane.Meta.Economy;
 using Corvane.Meta.Profile;
 using Tarvo.Enums;
 
@@ -62,6 +64,10 @@ public sealed partial class CustomiseBannerSubPage
         }
         return ProgressionRewardDefinition.Get(ProfileItemDefinition.Get(item).ProgressionReward) is { Requirements.Count: > 0 } goal
             ? goal.Describe(0, isVerbose: true)
-            : StringTable.GetString("LABEL_NOT_YET_AVAILABLE");
+            : StringTable.GetString(IsInStore(item) ? "LABEL_BOUGHT_IN_STORE" : "LABEL_NOT_YET_AVAILABLE", StringTable.GetString(ProfileItemDefinition.Get(item).Name));
     }
+
+    /// <summary>An offer that can be had now holds it.</summary>
+    private static bool IsInStore(ProfileItem item) => StoreManager.GetActiveStoreBundleLayoutDefinitions().SelectMany(shelf => shelf.LayoutDefinition.Contents)
+        .Select(StoreBundleDefinition.Get).OfType<StoreBundleDefinition>().Any(offer => offer.HasProfileItemData && offer.ProfileItem == item && StoreManager.IsOnOffer(offer));
 }

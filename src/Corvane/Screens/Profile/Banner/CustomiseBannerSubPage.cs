@@ -46,14 +46,19 @@ public sealed partial class CustomiseBannerSubPage : Component
     /// <summary>What is tried on comes in several colours or tiers.</summary>
     public Bindable<bool> HasStyles { get; } = new();
 
+    /// <summary>Only what the player has is offered.</summary>
+    public Bindable<bool> HideLockedItems { get; } = new();
+
     /// <summary>What was tried on last, and how to get it.</summary>
     public Bindable<string> Context { get; } = new("");
 
     private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
 
-    private static IReadOnlyList<ProfileColourDefinition> Colours => ProfileColourDefinition.GetAll();
+    private static IEnumerable<ProfileBadgeTierDefinition> AllTiers => PlayerProfileManager.OrderedBadgeTiers.Where(tier => tier.Level > 0);
 
-    private static IReadOnlyList<ProfileBadgeTierDefinition> Tiers => [.. PlayerProfileManager.OrderedBadgeTiers.Where(tier => tier.Level > 0)];
+    private ProfileColourDefinition[] Colours => [.. ProfileColourDefinition.GetAll().Where(colour => IsOffered(colour.ProfileItem))];
+
+    private ProfileBadgeTierDefinition[] Tiers => [.. AllTiers.Where(tier => !HideLockedItems || !PlayerProfileManager.IsBadgeTierLocked(Item, tier.ProfileBadgeTier))];
 
     private ProfileItemType Kind => s_sections[m_section];
 
@@ -105,11 +110,21 @@ public sealed partial class CustomiseBannerSubPage : Component
         {
             m_sectionButtons[i].Interactable = i != section;
         }
-        m_items = [.. ItemsOf(Kind)];
+        m_items = [.. ItemsOf(Kind).Where(IsOffered)];
         HasNewPattern.Value = HasNew(ProfileItemType.ProfilePattern);
         HasNewFrame.Value = HasNew(ProfileItemType.ProfileFrame);
         HasNewTitle.Value = HasNew(ProfileItemType.ProfileTitle);
         Refresh();
+    }
+
+    public void Action_HideLocked(bool isHidden)
+    {
+        if (HideLockedItems != isHidden)
+        {
+            HideLockedItems.Value = isHidden;
+            ShowSection(m_section);
+            SelectChosen();
+        }
     }
 
     public void Action_Save()
@@ -147,13 +162,15 @@ public sealed partial class CustomiseBannerSubPage : Component
 
         // keys cannot go to the button without trying on what lies between
         ControlMapping.Subscribe(GameInput.Save, OnSavePressed, InputTrigger.Down);
+        ControlMapping.Subscribe(GameInput.ToggleTooltip, OnHidePressed, InputTrigger.Down);
         ShowSection(m_section);
-        GetComponentInParent<GuiPageContent>()!.Action_SetSelectedSceneObject(m_itemList.GetButton(Math.Max(0, Array.IndexOf(m_items, Item))));
+        SelectChosen();
     }
 
     protected override void OnDisable()
     {
         ControlMapping.Unsubscribe(GameInput.Save, OnSavePressed);
+        ControlMapping.Unsubscribe(GameInput.ToggleTooltip, OnHidePressed);
         IsOpen.Value = false;
         PlayerProfileManager.MarkProfileItemsSeen(m_items);
     }
@@ -170,7 +187,7 @@ public sealed partial class CustomiseBannerSubPage : Component
 
     /// <summary>The best tier that the player has of a badge; the first one to try on when there is none yet.</summary>
     private static ProfileBadgeTier Best(ProfileItem badge) =>
-        PlayerProfileManager.IsProfileItemLocked(badge) ? Tiers[0].ProfileBadgeTier : PlayerProfileManager.GetCurrentBadgeTier(badge);
+        PlayerProfileManager.IsProfileItemLocked(badge) ? AllTiers.First().ProfileBadgeTier : PlayerProfileManager.GetCurrentBadgeTier(badge);
 
     /// <summary>A banner with all places for badges, used or not.</summary>
     private static ProfileLoadoutState Copy(ProfileLoadoutState loadout)
@@ -190,6 +207,21 @@ public sealed partial class CustomiseBannerSubPage : Component
             Action_Save();
         }
     }
+
+    private void OnHidePressed(float value)
+    {
+        if (DialogSystem.Instance.Empty)
+        {
+            Action_HideLocked(!HideLockedItems);
+        }
+    }
+
+    /// <summary>A place for a badge may stay empty.</summary>
+    private bool IsOffered(ProfileItem item) => !HideLockedItems || item == 0 || !PlayerProfileManager.IsProfileItemLocked(item);
+
+    /// <summary>Keys begin at what is on the banner. Where there is nothing to choose they stay with the sections.</summary>
+    private void SelectChosen() => GetComponentInParent<GuiPageContent>()!.Action_SetSelectedSceneObject(
+        m_items.Length > 0 ? m_itemList.GetButton(Math.Max(0, Array.IndexOf(m_items, Item))) : m_sectionButtons[(m_section + 1) % m_sectionButtons.Length]);
 
     private void ChooseItem(int place)
     {
