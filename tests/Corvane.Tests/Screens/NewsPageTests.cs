@@ -3,6 +3,7 @@ using Corvane.Meta.Progress;
 using Corvane.Screens.News;
 using Corvane.Ui.Framework;
 using Quillon;
+using Server.Accounts;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -18,6 +19,20 @@ public sealed class NewsPageTests : IDisposable
     public void Dispose() => m_game.Dispose();
 
     [Fact]
+    public void It_tells_of_a_gift_a_finished_quest_and_an_event_until_the_player_has_been_there()
+    {
+        m_game.Change(static state => (state.Resource(Tarvo.Enums.Resources.Level).Amount, state.Quests![0]!.Status, state.Quests[0]!.Progress) = (8, QuestStatus.InProgress, 0));
+        m_game.Change(static state => state.Quests![0]!.Status = QuestStatus.Complete);
+        Assert.True(m_game.RunUntil(static () => News.Entries.Count(NewsHistory.IsUnread) == 3), string.Join('\n', News.Entries));
+        Assert.Equal(
+            [ClientNotificationCategory.DailyFreeGiftAvailable, ClientNotificationCategory.EventStarted, ClientNotificationCategory.QuestCompleted],
+            News.Entries.Select(one => one.Category).OrderBy(one => one.ToString(), StringComparer.Ordinal));
+        Meta.LiveEvents.EventManager.Instance!.ClearEventNotifications();
+        m_game.Change(static state => state.Quests![0]!.Status = QuestStatus.Unlocking);
+        Assert.DoesNotContain(News.Entries, static one => NewsHistory.IsUnread(one) && one.Category is ClientNotificationCategory.EventStarted or ClientNotificationCategory.QuestCompleted);
+    }
+
+    [Fact]
     public void It_tells_what_has_happened_leads_there_and_keeps_it()
     {
         int season = SeasonManager.CurrentSeason.SeasonNumber;
@@ -25,7 +40,7 @@ public sealed class NewsPageTests : IDisposable
         [
             Notice(ClientNotificationCategory.SeasonRewardEarned, season), Notice(ClientNotificationCategory.NewGlimlets, (int)Glimlet.ProjectileBomb), Notice(ClientNotificationCategory.NewGlimlets, (int)Glimlet.ShieldGhost),
         ]);
-        Assert.Equal(2, News.Entries.Count(NewsHistory.IsUnread));
+        Assert.Equal(2, News.Entries.Count(static one => NewsHistory.IsUnread(one) && one.Category != ClientNotificationCategory.DailyFreeGiftAvailable));
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.news);
         Assert.True(m_game.RunUntil(() => MenuSystem.Instance is { IsTransitioning: false, CurrentPage.SceneName: "s_menu_news" }));
         List<ViewNewsEntry> rows = [];

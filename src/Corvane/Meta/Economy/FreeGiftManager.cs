@@ -27,6 +27,8 @@ public sealed class FreeGiftManager : ComponentSingleton<FreeGiftManager>, INoti
     /// <summary>Whether a gift can be taken now.</summary>
     public static bool IsFreeGiftCollectable(FreeGiftType type) => IsFreeGiftAvailable(type) && GetCollectionTime(type) <= ServerTime.CurrentTime;
 
+    public static bool IsAnyGiftCollectable => Available.Any(IsFreeGiftCollectable);
+
     /// <summary>The gift that comes next, or null. Of drivers only those come whom the player lacks.</summary>
     public static RewardScheduleDefinition? GetCurrentGift(FreeGiftType type) => type == FreeGiftType.Giveaway
         ? GetDriverGift(0) : GetFreeGiftState(type).GetCurrentRewardScheduleDefinition();
@@ -70,7 +72,7 @@ public sealed class FreeGiftManager : ComponentSingleton<FreeGiftManager>, INoti
             return false;
         }
         m_lastTimeGiftRefreshChecked = ServerTime.CurrentTimeMS;
-        QXPropertyStore.SaveDelayed();
+        NewsHistory.Tell(ClientNotificationCategory.DailyFreeGiftAvailable, 0);
         return true;
     }
 

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Corvane.Data;
 using Corvane.Data.LiveEvents;
+using Corvane.Meta.Platform;
 using Tarvo.Enums;
 
 namespace Corvane.Meta.LiveEvents;
@@ -44,6 +45,9 @@ public sealed partial class EventManager
         return unseen.OrderBy(type => EventNotificationTypeDefinition.Get(type)?.Priority ?? int.MaxValue).FirstOrDefault();
     }
 
+    /// <summary>Whether an event has begun that the player has not looked at yet.</summary>
+    public bool IsStartUnseen(Events type) => m_eventInstances.Exists(one => one.Definition.EventType == type && m_eventNotifications.TryGetValue((EventNotificationType.Started, one.EventId), out bool isSeen) && !isSeen);
+
     /// <summary>The player has seen all news.</summary>
     public void ClearEventNotifications()
     {
@@ -58,11 +62,16 @@ public sealed partial class EventManager
     public bool HasViewedEventPage(string eventId) => m_characterRewardViewedEventIds.Contains(eventId);
 
     /// <summary>Adds news once. Later news of an event make the earlier ones old.</summary>
-    private void AddNotification(string eventId, EventNotificationType type)
+    private void AddNotification(EventInstance one)
     {
+        (string eventId, EventNotificationType type) = (one.EventId, one.Notification);
         if (type == 0 || !m_eventNotifications.TryAdd((type, eventId), false))
         {
             return;
+        }
+        if (type == EventNotificationType.Started)
+        {
+            NewsHistory.Tell(ClientNotificationCategory.EventStarted, (int)one.Definition.EventType);
         }
         EventNotificationType before = type switch
         {

@@ -130,7 +130,7 @@ public sealed partial class EventManager : ComponentSingleton<EventManager>
         UpdateInstances();
         foreach (EventInstance one in m_eventInstances.Where(one => one.State != EventInstanceStates.Closed))
         {
-            AddNotification(one.EventId, one.Notification);
+            AddNotification(one);
         }
         m_hasChanged = LoadContent();
         m_needsSync = m_eventInstances.Exists(one => one.RequestServerSync);

@@ -1,5 +1,8 @@
 using System.Text.Json;
 using Corvane.Backend.Player;
+using Corvane.Meta.Economy;
+using Corvane.Meta.LiveEvents;
+using Corvane.Meta.Progress;
 using Tarvo.Enums;
 
 namespace Corvane.Meta.Platform;
@@ -43,8 +46,18 @@ public sealed class NewsHistory : ISystem
     public IReadOnlyList<NewsEntry> Entries => m_entries;
 
     /// <summary>Whether the player has neither read of it nor looked at the thing itself.</summary>
-    public static bool IsUnread(NewsEntry entry) =>
-        !entry.IsRead && ProcessManager.GetSystemSafe<ClientNotificationManager>() is { } news && entry.Payloads.Any(one => news.IsNotificationActive(entry.Category, one));
+    public static bool IsUnread(NewsEntry entry) => !entry.IsRead && entry.Payloads.Any(one => IsWaiting(entry.Category, one));
+
+    /// <summary>Takes note of something that the game has found out without a notice of the server.</summary>
+    public static void Tell(ClientNotificationCategory category, int payload)
+    {
+        if (ProcessManager.GetSystemSafe<NewsHistory>() is { } news)
+        {
+            news.Add(category, payload);
+            ClientNotificationManager.OnNotificationsChanged.Invoke();
+            QXPropertyStore.SaveDelayed();
+        }
+    }
 
     public void MarkAllRead()
     {
@@ -63,18 +76,32 @@ public sealed class NewsHistory : ISystem
         IReadOnlyList<ClientNotification> listed = PlayerStateManager.Instance.OrNull()?.LocalPlayerState.ClientNotifications ?? [];
         foreach (ClientNotification one in listed.Where(one => s_told.Contains(one.NotificationCategory) && !m_known.Contains(one)))
         {
-            if (m_entries is [{ IsRead: false } last, ..] && last.Category == one.NotificationCategory)
-            {
-                m_entries[0] = last with { Payloads = [.. last.Payloads, one.Payload] };
-            }
-            else
-            {
-                m_entries.Insert(0, new NewsEntry(one.NotificationCategory, [one.Payload], IsRead: false));
-            }
+            Add(one.NotificationCategory, one.Payload);
         }
-        m_entries.RemoveRange(Math.Min(m_entries.Count, MostEntries), Math.Max(0, m_entries.Count - MostEntries));
         m_known = [.. listed];
     }
+
+    /// <summary>Events have a line each, other things of one kind are told together.</summary>
+    private void Add(ClientNotificationCategory category, int payload)
+    {
+        if (m_entries is [{ IsRead: false } last, ..] && last.Category == category && category != ClientNotificationCategory.EventStarted)
+        {
+            m_entries[0] = last with { Payloads = [.. last.Payloads, payload] };
+        }
+        else
+        {
+            m_entries.Insert(0, new NewsEntry(category, [payload], IsRead: false));
+        }
+        m_entries.RemoveRange(Math.Min(m_entries.Count, MostEntries), Math.Max(0, m_entries.Count - MostEntries));
+    }
+
+    private static bool IsWaiting(ClientNotificationCategory category, int payload) => category switch
+    {
+        ClientNotificationCategory.DailyFreeGiftAvailable => FreeGiftManager.IsAnyGiftCollectable,
+        ClientNotificationCategory.QuestCompleted => QuestsManager.AllQuestSlots.Any(slot => QuestsManager.GetQuest(slot) is { PredictedStatus: QuestStatus.Complete } quest && (int)quest.Quest == payload),
+        ClientNotificationCategory.EventStarted => EventManager.Instance.OrNull()?.IsStartUnseen((Events)payload) == true,
+        _ => ProcessManager.GetSystemSafe<ClientNotificationManager>()?.IsNotificationActive(category, payload) == true,
+    };
 
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile)
     {

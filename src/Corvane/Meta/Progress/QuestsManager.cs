@@ -150,6 +150,10 @@ public sealed class QuestsManager : ComponentSingleton<QuestsManager>, INotifica
         foreach ((QuestSlot slot, QuestStateSnapshotAndDelta changes) in m_snapshotsAndDeltas)
         {
             changes.SetDeltas(GetQuest(slot));
+            if (changes is { Active: true, PreviousStatus: QuestStatus.InProgress, Status: QuestStatus.Complete, Snapshot: { } finished })
+            {
+                NewsHistory.Tell(ClientNotificationCategory.QuestCompleted, (int)finished.Quest);
+            }
         }
         QXEventDispatch.GenerateEvent("OnQuestDataIngested");
     }

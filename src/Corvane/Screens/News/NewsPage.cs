@@ -68,7 +68,7 @@ public sealed class NewsPage : GuiPageContent
             case ClientNotificationCategory.NewProfileItems:
                 OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile);
                 break;
-            case ClientNotificationCategory.NewMissions:
+            case ClientNotificationCategory.NewMissions or ClientNotificationCategory.QuestCompleted:
                 ParentPage.Close();
                 break;
             case ClientNotificationCategory.NewDrivers or ClientNotificationCategory.NewCarParts:
@@ -79,6 +79,12 @@ public sealed class NewsPage : GuiPageContent
                 break;
             case var _ when AppFlow.Offline:
                 FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("TITLE_ERROR_OFFLINE"), pushMessageToFront: true);
+                break;
+            case ClientNotificationCategory.DailyFreeGiftAvailable:
+                DialogSystem.Instance.ShowPage(DialogPageIdentifier.giveaway);
+                break;
+            case ClientNotificationCategory.EventStarted:
+                MenuSystem.Instance.MoveToPage(MenuPageIdentifier.events_page);
                 break;
             case ClientNotificationCategory.StoreEvents:
                 MenuSystem.Instance.MoveToPage(MenuPageIdentifier.store_page);

@@ -3,6 +3,7 @@ using Corvane.Data.Drivers;
 using Corvane.Data.LiveEvents;
 using Corvane.Data.PowerUps;
 using Corvane.Data.Profile;
+using Corvane.Data.Progress;
 using Corvane.Data.Rewards;
 using Corvane.Data.Store;
 using Corvane.Localisation;
@@ -49,7 +50,8 @@ public sealed class ViewNewsEntry : ViewBase<ViewNewsEntryParameters>
             (name, hint) = DescribePrizes(entry.Payloads);
         }
         bool areSeveral = entry.Payloads.Count > 1
-            && entry.Category is ClientNotificationCategory.NewDrivers or ClientNotificationCategory.NewGlimlets or ClientNotificationCategory.NewCarParts or ClientNotificationCategory.NewProfileItems or ClientNotificationCategory.NewMissions;
+            && entry.Category is ClientNotificationCategory.NewDrivers or ClientNotificationCategory.NewGlimlets or ClientNotificationCategory.NewCarParts or ClientNotificationCategory.NewProfileItems or ClientNotificationCategory.NewMissions
+                or ClientNotificationCategory.QuestCompleted;
         Title.Value = areSeveral ? StringTable.GetString($"NEWS_{entry.Category}_MANY", entry.Payloads.Count) : StringTable.GetString($"NEWS_{entry.Category}", name);
         (Hint.Value, Picture.Value) = (StringTable.GetString($"NEWS_{entry.Category}_HINT", hint), picture);
         IsUnread.Value = parameters.IsUnread;
@@ -74,6 +76,13 @@ public sealed class ViewNewsEntry : ViewBase<ViewNewsEntryParameters>
                 return ("", Load("icon_quests"));
             case ClientNotificationCategory.StoreEvents:
                 return (StringTable.GetString(EventDefinition.Get((Tarvo.Enums.Events)payload)?.NameID ?? 0), Load("icon_store"));
+            case ClientNotificationCategory.EventStarted:
+                EventDefinition? begun = EventDefinition.Get((Tarvo.Enums.Events)payload);
+                return (StringTable.GetString(begun?.NameID ?? 0), begun?.HeaderImage);
+            case ClientNotificationCategory.QuestCompleted:
+                return (QuestDefinition.Get((Tarvo.Enums.Quests)payload)?.Name ?? "", Load("chest_quest"));
+            case ClientNotificationCategory.DailyFreeGiftAvailable:
+                return ("", Load("chest_free"));
             case ClientNotificationCategory.EventRewards:
                 return ("", FindPrize(payload).Prize?.ClosedContainerSprite);
             case ClientNotificationCategory.TierUp:
