@@ -15,15 +15,15 @@ public static class PracticeRace
 {
     public static void Start(string track, params GameplayModifier[] modifiers) => Start(TrackDefinition.Get(track)!, RaceMode.Team2P, modifiers);
 
-    public static void Start(PracticeRaceChoice choice) => Start(choice.Track, choice.Kind.Mode, choice.Kind.Modifiers, choice.Laps, choice.HasEqualLevels);
+    public static void Start(PracticeRaceChoice choice) => Start(choice.Track, choice.Kind.Mode, choice.Kind.Modifiers, choice.Laps, choice.HasEqualLevels, choice);
 
-    public static void Start(TrackDefinition track, RaceMode mode, GameplayModifier[] modifiers, int laps = LocalSetupData.UsualLaps, bool hasEqualLevels = false)
+    public static void Start(TrackDefinition track, RaceMode mode, GameplayModifier[] modifiers, int laps = LocalSetupData.UsualLaps, bool hasEqualLevels = false, PracticeRaceChoice? teams = null)
     {
         int? level = hasEqualLevels && RaceBalanceDefinition.Get(RaceType.Practice) is { } balance ? RaceGlimletBalanceDefinition.Get(balance.GlimletBalance)?.Level : null;
         RaceModeDefinition rules = RaceModeDefinition.Get(mode)!;
         RaceServerAPI.ProfileLoadout banner = PlayerProfileManager.GetOwnRaceLoadout();
-        LocalSetupData.CharacterData[] team = [.. DriversOf(CharactersManager.PlayerLoadout).Select(driver => driver with { ProfileLoadout = banner })], rivals = DriversOf(CharactersManager.PracticeRivalLoadout);
-        Glimlet[] own = PowerupsOf(GlimletManager.PlayerLoadout), theirs = PowerupsOf(GlimletManager.PracticeRivalLoadout);
+        LocalSetupData.CharacterData[] team = [.. DriversOf(teams?.Team ?? CharactersManager.PlayerLoadout).Select(driver => driver with { ProfileLoadout = banner })], rivals = DriversOf(teams?.RivalTeam ?? CharactersManager.PracticeRivalLoadout);
+        Glimlet[] own = PowerupsOf(teams?.PowerUps ?? GlimletManager.PlayerLoadout), theirs = PowerupsOf(teams?.RivalPowerUps ?? GlimletManager.PracticeRivalLoadout);
         GameFlow.Instance!.StartLocalRace(new LocalSetupData
         {
             TrackDefinition = track,

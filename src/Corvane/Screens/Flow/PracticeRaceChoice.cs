@@ -1,6 +1,8 @@
 using Corvane.Data.Courses;
+using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.Track;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Flow;
 
@@ -27,6 +29,15 @@ public sealed class PracticeRaceChoice : ISystem
 
     public PracticeRaceKind Kind { get; set; } = PracticeRaceKind.All[0];
 
+    /// <summary>Whom and what the player takes along, and what the rivals have; not kept.</summary>
+    public CharacterLoadout Team { get; set; } = CharactersManager.PlayerLoadout;
+
+    public GlimletLoadout PowerUps { get; set; } = GlimletManager.PlayerLoadout;
+
+    public CharacterLoadout RivalTeam { get; set; } = CharactersManager.PracticeRivalLoadout;
+
+    public GlimletLoadout RivalPowerUps { get; set; } = GlimletManager.PracticeRivalLoadout;
+
     /// <summary>The first course on offer in place of one that is no longer there.</summary>
     public TrackDefinition Track
     {
@@ -37,6 +48,9 @@ public sealed class PracticeRaceChoice : ISystem
             TracksLoader.SetFallbackTrack(value.SceneName);
         }
     }
+
+    public void TakeUsualTeams() => (Team, PowerUps, RivalTeam, RivalPowerUps) =
+        (CharactersManager.PlayerLoadout, GlimletManager.PlayerLoadout, CharactersManager.PracticeRivalLoadout, GlimletManager.PracticeRivalLoadout);
 
     private void OnInitialise()
     {
