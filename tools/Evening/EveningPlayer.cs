@@ -36,20 +36,25 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
     /// <summary>What comes over home by itself.</summary>
     private static readonly OverlayPageIdentifier[] s_news = [OverlayPageIdentifier.event_info, OverlayPageIdentifier.community_challenge_info, OverlayPageIdentifier.season_entered];
 
-    private const string StoreScene = "s_menu_store_page";
+    private const string HomeScene = "s_menu_home_page", StoreScene = "s_menu_store_page", GarageScene = "s_menu_garage_page", DriverScene = "s_menu_team_info", PowerUpScene = "s_menu_glimlet_info_page";
 
     private readonly Whereabouts m_whereabouts = new();
     private readonly Receipts m_receipts = new();
     private bool m_hasBought;
+
+    /// <summary>On the way to the garage and back, for ranks and levels.</summary>
+    private bool m_isRising;
     private int m_presses;
+    private int m_pressesToRise;
+    private readonly Dictionary<string, int> m_pressesByPage = [];
     private int m_place;
     private RaceRecord? m_race;
 
-    public static string Head => "race  place  hits  company  behind  level  league     trophies  coins  earned  spent  prisms  power-ups  mean  boxes  bought  presses  minutes";
+    public static string Head => "race  place  hits  company  behind  level  league     trophies  coins  earned  spent  prisms  power-ups  mean  boxes  bought  presses  to rise  minutes";
 
     private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
 
-    private static bool IsAtHome => MenuSystem.Instance is { CurrentState: MenuSystem.State.Open, CurrentPage: { } page } && page.SceneName == "s_menu_home_page" && DialogSystem.Instance.Empty
+    private static bool IsAtHome => MenuSystem.Instance is { CurrentState: MenuSystem.State.Open, CurrentPage: { } page } && page.SceneName == HomeScene && DialogSystem.Instance.Empty
         && page.GetComponent<CanvasGroup>()!.Interactable && !Array.Exists(s_news, OverlaySystem.Instance.IsOpen);
 
     /// <summary>On the way into a race, or in it and not through yet.</summary>
@@ -58,16 +63,19 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
     /// <summary>A race is sought or loads.</summary>
     private static bool IsComing => IsRacing || OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking);
 
-    /// <summary>Home can be used from its first frame on, while it still fades in.</summary>
-    private static bool IsHomeComing => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page" } page && DialogSystem.Instance.Empty && page.GetComponent<CanvasGroup>()!.Interactable;
+    /// <summary>Home fades in, and takes no press for a race yet.</summary>
+    private static bool IsHomeComing => MenuSystem.Instance.CurrentPage is { SceneName: HomeScene } page && DialogSystem.Instance.Empty && page.GetComponent<CanvasGroup>()!.Interactable;
 
     public string Tell(int race)
     {
         GlimletState[] owned = [.. GlimletManager.GlimletIDs.Select(GlimletManager.GetGlimletState).Where(one => one.Glimlet.Level > 0)];
         int coins = Count(Resource.SoftCurrencyA), earned = Player.GetCounterState(Counters.TotalSoftCurrencyAEarned).Value;
         return string.Create(CultureInfo.InvariantCulture, $"{race,4}{m_place,7}{m_race!.Hits,6}{100 * m_race.Company,8:F0}%{100 * m_race.LeftBehind,7:F0}%{Count(Resource.Level),7}  {TiersManager.CurrentTierDefinition!.NameString,-10}{Count(Resource.Trophies),9}")
-            + string.Create(CultureInfo.InvariantCulture, $"{coins,7}{earned,8}{m_receipts.FirstCoins + earned - coins,7}{Count(Resource.HardCurrencyA),8}{owned.Length,11}{owned.Average(one => one.Glimlet.Level),6:F1}{m_receipts.Boxes,7}{m_receipts.Purchases,8}{m_presses,9}{Time.UnscaledNow / 60,9:F1}");
+            + string.Create(CultureInfo.InvariantCulture, $"{coins,7}{earned,8}{m_receipts.FirstCoins + earned - coins,7}{Count(Resource.HardCurrencyA),8}{owned.Length,11}{owned.Average(one => one.Glimlet.Level),6:F1}{m_receipts.Boxes,7}{m_receipts.Purchases,8}{m_presses,9}{m_pressesToRise,9}{Time.UnscaledNow / 60,9:F1}");
     }
+
+    /// <summary>Tells on which pages the player has pressed how often, but for ranks and levels.</summary>
+    public string TellPresses() => string.Join('\n', m_pressesByPage.OrderByDescending(page => page.Value).Select(page => string.Create(CultureInfo.InvariantCulture, $"{page.Value,5}  {page.Key}")));
 
     /// <summary>Presses on until the home page is there and holds nothing more to take.</summary>
     public void GoHome()
@@ -83,10 +91,18 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
             {
                 continue;                                                   // a press would begin a race
             }
-            if (!IsAtHome)
+            string page = MenuSystem.Instance.CurrentPage?.SceneName ?? "";
+            if (page is GarageScene or DriverScene or PowerUpScene && DialogSystem.Instance.Empty)
+            {
+                if (!Rise(page))
+                {
+                    Press(KeyCode.Escape);
+                }
+            }
+            else if (!IsAtHome)
             {
                 // whoever gets nowhere with the first action goes back
-                Press(i % 6 == 5 || MenuSystem.Instance.CurrentPage?.SceneName == StoreScene ? KeyCode.Escape : KeyCode.Return);
+                Press(i % 6 == 5 || page == StoreScene ? KeyCode.Escape : KeyCode.Return);
             }
             else if (!TakeWhatIsThere())
             {
@@ -137,8 +153,14 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
         return found;
     }
 
+    private static Characters ReadyDriver => CharactersManager.Instance!.ClientVisibleCharacterIDs.FirstOrDefault(one =>
+        CharactersManager.GetCharacterState(one) is { IsRankable: true } state && ResourceManager.CanAfford(CharactersManager.GetRankUpCost(state.GetCharacterRankDefinition(state.Rank.Level + 1)!)));
+
+    private static Glimlet ReadyPowerUp => GlimletManager.GlimletIDs.FirstOrDefault(one => GlimletManager.GetGlimletState(one).IsUpgradable && ResourceManager.CanAfford(GlimletManager.GetUpgradeCost(one)));
+
     private bool TakeWhatIsThere()
     {
+        m_isRising = false;
         if (Find<QuestsWidget>().Exists(list => list.IsOpen))
         {
             if (!Click("BUTTON_COLLECT"))
@@ -155,7 +177,7 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
         {
             return Click(Find<ActiveQuestsWidget>()[0].GetComponentInChildren<QXButton>());
         }
-        return OpenBox() || ImprovePowerUp() || BuyBox();
+        return OpenBox() || GoToGarage() || BuyBox();
     }
 
     /// <summary>Opens a box that is ready, or starts the clock of another one.</summary>
@@ -169,18 +191,34 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
         return !boxes.Exists(box => box.IsUnlocking) && boxes.Find(box => box.IsFilled) is { } waiting && Click(waiting.GetComponentInChildren<QXButton>());
     }
 
-    private bool ImprovePowerUp()
+    private bool GoToGarage()
     {
-        if (GlimletManager.GlimletIDs.Where(one => GlimletManager.GetGlimletState(one).IsUpgradable && ResourceManager.CanAfford(GlimletManager.GetUpgradeCost(one))).FirstOrDefault() is not (not 0 and var better))
+        m_isRising = ReadyDriver != 0 || ReadyPowerUp != 0;
+        return m_isRising && Click("BUTTON_GARAGE");
+    }
+
+    /// <summary>Takes the next rank or level that is ready, by what is to be seen in the garage; false when there is none.</summary>
+    private bool Rise(string page)
+    {
+        (Characters driver, Glimlet powerUp) = (ReadyDriver, ReadyPowerUp);
+        switch (page)
         {
-            return false;
+            case GarageScene when driver != 0:
+                return Find<CharacterSelectSubPage>() is not [var drivers] ? Click("LABEL_DRIVERS")
+                    : Choose(Find<ViewCharacterState>(drivers).Find(card => card.Character == driver && card.Button.OrNull() is not null)!, drivers.DetailsLabel);
+            case GarageScene when powerUp != 0:
+                return Find<GlimletsSubPage>() is not [var powerUps] ? Click("LABEL_POWER_UPS")
+                    : Choose(Find<ViewGlimletState>(powerUps).Find(card => card.Glimlet == powerUp && card.Button.OrNull() is not null)!, powerUps.DetailsLabel);
+            case DriverScene when driver != 0 && Find<ViewCharacterRank>() is [{ CanRankUp.Value: true }]:
+            case PowerUpScene when (powerUp != 0 && Find<UpgradeGlimletDialog>() is [{ CanUpgrade.Value: true }]) || OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.power_up_upgrade):
+                Press(KeyCode.Return);
+                return true;
+            default:
+                return false;
         }
-        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(better));
-        world.Run(Thought);
-        Press(KeyCode.Return);
-        world.Run(3 * Thought);
-        Press(KeyCode.Escape);
-        return true;
+
+        bool Choose<TCard, T>(IRosterCard<TCard, T> card, string label) where TCard : IRosterCard<TCard, T> =>
+            Click(card.Selected ? Find<QXButton>().FindLast(button => Find<Text>(button).Exists(text => text.Content == label)) : card.Button);
     }
 
     /// <summary>Goes to the store once, and buys the first thing there: a box for prisms.</summary>
@@ -219,7 +257,7 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
         {
             return false;
         }
-        m_presses++;
+        Count();
         m_whereabouts.Note($"clicks {Whereabouts.NameOf(button.SceneObject)}");
         Vector2 place = ((RectTransform)button.Transform).ScreenRect.Centre;
         DeviceInput.MouseButton(1, true, place);
@@ -229,9 +267,21 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
         return true;
     }
 
+    private void Count()
+    {
+        if (m_isRising)
+        {
+            m_pressesToRise++;
+            return;
+        }
+        m_presses++;
+        string page = DialogSystem.Instance.CurrentPage?.SceneName ?? MenuSystem.Instance.CurrentPage?.SceneName ?? "the results";
+        m_pressesByPage[page] = m_pressesByPage.GetValueOrDefault(page) + 1;
+    }
+
     private void Press(KeyCode key)
     {
-        m_presses++;
+        Count();
         m_whereabouts.Note($"presses {key}");
         DeviceInput.Key(key, true);
         world.Run(PlayedWorld.Frame);

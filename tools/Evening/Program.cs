@@ -2,7 +2,7 @@ using System.Globalization;
 using Engine;
 
 // Evening [RACES] [STYLE] [SEED]: plays the first evening of a new player by pressing the real buttons, without a window, against a server
-// of its own whose clock runs with the game. Tells after each race what the player has.
+// of its own whose clock runs with the game. Tells after each race what the player has, and at the end where it has pressed.
 // Where the player gets no further it tells where that is, and what was done to get there.
 //   RACES   18 unless told otherwise      STYLE   clean, plain, careless or idle, as in tools/Drivers
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
@@ -27,4 +27,5 @@ for (int race = 1; race <= races; race++)
     player.GoHome();
     Console.WriteLine(player.Tell(race));
 }
+Console.WriteLine(player.TellPresses());
 return 0;
