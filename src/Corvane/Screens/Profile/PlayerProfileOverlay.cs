@@ -12,11 +12,15 @@ public sealed class PlayerProfileOverlay : GuiPageContent
     private readonly CabinetSubPage m_cabinet = null!;
     private readonly CustomiseBannerSubPage m_customisation = null!;
 
+    /// <summary>Races count for achievements only with a server.</summary>
+    public Bindable<bool> CanRace { get; } = new();
+
     protected internal override Selectable? FirstSelected => m_cabinet.FirstBadge.OrNull() ?? base.FirstSelected;
 
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
+        CanRace.Value = !AppFlow.Offline;
         m_customisation.Begin();
         CoverMenus();
     }
@@ -27,14 +31,7 @@ public sealed class PlayerProfileOverlay : GuiPageContent
     public void Action_Race()
     {
         ParentPage.Close();
-        if (AppFlow.Offline)
-        {
-            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);
-        }
-        else
-        {
-            LeagueRace.Begin();
-        }
+        LeagueRace.Begin();
     }
 
     public void Action_Close()
