@@ -70,7 +70,13 @@ public class CourseTests
         {
             List<Component> all = [];
             Scenes.FindComponents(true, all);
-            return (all.Count, GC.GetTotalMemory(forceFullCollection: true));
+            for (int i = 0; i < 3; i++)
+            {
+                GC.Collect();
+                GC.WaitForPendingFinalizers();
+            }
+            GC.Collect();
+            return (all.Count, GC.GetTotalMemory(forceFullCollection: false));
         }
     }
 

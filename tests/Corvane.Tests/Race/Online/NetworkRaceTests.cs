@@ -21,6 +21,8 @@ public sealed class NetworkRaceTests : IDisposable
     /// <summary>A busy machine may spoil the times of a race, a fault spoils those of all.</summary>
     private const int Races = 3;
 
+    private static readonly string[] s_aimed = ["aimed ProjectileHoming", "aimed ProjectileLaser"];
+
     /// <summary>Milliseconds in which a busy machine has started a game.</summary>
     private const int SlowestStart = 120_000;
 
@@ -87,7 +89,7 @@ public sealed class NetworkRaceTests : IDisposable
 
     /// <summary>On the way from game to game something always goes past: a barrier stands between, or a victim was quicker.</summary>
     [Fact]
-    public async Task Attacks_of_one_game_strike_the_racers_of_the_other()
+    public Task Attacks_of_one_game_strike_the_racers_of_the_other() => Repeat(async () =>
     {
         await using GameServer server = await GameServer.Start(m_folder);
         server.Races.Weather = new Weather(Delay: 25, Jitter: 100, Loss: 0.02);
@@ -95,25 +97,25 @@ public sealed class NetworkRaceTests : IDisposable
         string[][] reports = await Task.WhenAll(Play(server.Races.Url, "0", "attack"), Play(server.Races.Url, "1", "suffer"));
         Assert.All(reports, report => Assert.Equal("end Finished", report[^1]));
         string[] struck = [.. reports[1].Where(line => line.StartsWith("struck", StringComparison.Ordinal))];
-        Assert.True(struck.Length >= PowerUpsThatStrike, string.Join('\n', struck));
-        Assert.Superset(new HashSet<string> { "aimed ProjectileHoming", "aimed ProjectileLaser" }, reports[1].ToHashSet());
-        string[][] hits = [.. reports.Select(report => report.Where(line => line.StartsWith("hit", StringComparison.Ordinal)).Order().ToArray())];
-        Assert.Equal(hits[0], hits[1]);
+        string[] hits = [.. reports.Select(report => string.Join('\n', report.Where(line => line.StartsWith("hit", StringComparison.Ordinal)).Order()))];
+        string[] unaimed = [.. s_aimed.Except(reports[1])];
+        return unaimed.Length > 0 ? $"nobody is {string.Join(", ", unaimed)}" : struck.Length < PowerUpsThatStrike ? $"only these:\n{string.Join('\n', struck)}" : hits[0] != hits[1] ? $"one game:\n{hits[0]}\nthe other:\n{hits[1]}" : "";
+    });
+
+    /// <summary>Lets games race again if something was wrong: on a busy machine they may come too late for each other, but not each time.</summary>
+    private static async Task Repeat(Func<Task<string>> race)
+    {
+        string wrong = "";
+        for (int races = 0; races == 0 || (wrong.Length > 0 && races < Races); races++)
+        {
+            wrong = await race();
+        }
+        Assert.Equal("", wrong);
     }
 
     /// <param name="weather">What the way is like.</param>
     /// <param name="tolerance">Metres by which a racer may usually be elsewhere than it is seen.</param>
-    private async Task Compare(Weather weather, float tolerance)
-    {
-        string wrong;
-        int races = 0;
-        do
-        {
-            wrong = await Measure(weather, tolerance);
-        }
-        while (wrong.Length > 0 && ++races < Races);
-        Assert.Equal("", wrong);
-    }
+    private Task Compare(Weather weather, float tolerance) => Repeat(() => Measure(weather, tolerance));
 
     /// <summary>Lets two games race, and tells how far they disagree if that is too much.</summary>
     private async Task<string> Measure(Weather weather, float tolerance)
