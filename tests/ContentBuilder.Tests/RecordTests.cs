@@ -14,6 +14,7 @@ public sealed class RecordTests : IDisposable
     [InlineData("{ 'Teams': [ { 'Team': 'TeamA' },\n { 'Team': 'Nobody' } ] }", 2, "Team has no Nobody")]
     [InlineData("{ 'Teams': [ {\n 'Colour': 1 } ] }", 2, "TeamDefinition has no field Colour")]
     [InlineData("{ 'PlayerLevels': [\n { 'Level': 1.5 } ] }", 2, "1.5 is no whole number")]
+    [InlineData("{ 'StoreBundles': [ {\n 'PurchaseLimit': -1 } ] }", 2, "PurchaseLimit cannot be below 0")]
     [InlineData("{ 'PlayerLevels': { } }", 1, "a list is wanted")]
     [InlineData("{ 'RaceData': { 'SteeringAngleMax': 1,\n\n 'SteeringAngleMax': 2 } }", 3, "'SteeringAngleMax' stands here twice")]
     [InlineData("{ 'Teams': [\n { 'like': 'TeamA' } ] }", 2, "there is no 'TeamA' before it")]

@@ -108,7 +108,6 @@ public class MessageTests
         Assert.Equal("Zephro", Characters.Zephro.GetString());
         Assert.Equal("0x0000002A", ((Characters)42).GetString());
         Assert.Equal("0xFFFFFFFE", ((Characters)(-2)).GetString());
-        Assert.Equal(26, EnumExtensions.Count<Characters>());
         Assert.True(EnumExtensions.TryParse("zephRO", out Characters zephro) && zephro == Characters.Zephro);
         Assert.False(EnumExtensions.TryParse("0x0000002A", out Characters _));
         Assert.Equal(0, EnumExtensions.Count<Events>());

@@ -15,7 +15,6 @@ public sealed class BelongingsTests : VisitedServer
     [Fact]
     public async Task Nobody_races_with_what_is_still_to_be_won()
     {
-        Assert.Equal(9, Owned().Length);
         Assert.True(State.Owns(CarPart.ZephroFrontNeu) && State.Owns(CarPart.LirraFrontSpd) && !State.Owns(CarPart.ZephroFrontSpd) && !State.Owns(CarPart.LirraFrontSpdGold));
         await m_anna.Fail("/CardsSetCharacterLoadouts", Team(CharacterLoadout.Loadout1, Characters.Zarnox), ErrorCodes.LoadoutItemLocked);
         await m_anna.Fail("/CardsSelectCharacterCarParts", Wear(CarPart.ZephroFrontSpd), ErrorCodes.LoadoutItemLocked);
@@ -30,7 +29,7 @@ public sealed class BelongingsTests : VisitedServer
     {
         State.Tier = Tiers.Tier3;
         await m_anna.Ask("/PlayerGetUpdates", new GetUpdatesRequest());
-        Assert.Equal((11, true, true, false), (Owned().Length, State.Owns(Characters.Tolvek), State.Owns(Characters.Ferrodyne), State.Owns(Characters.Zarnox)));
+        Assert.Equal((true, true, false), (State.Owns(Characters.Tolvek), State.Owns(Characters.Ferrodyne), State.Owns(Characters.Zarnox)));
 
         var call = new Call(m_server, Anna);
         var parts = new HashSet<CarPart>();

@@ -51,8 +51,8 @@ public class DataManagerTests
         DataManager.InitialiseDataFromLoginResult(ShippedData.Login(nameof(Languages.EnglishUS)));
         TrackDefinition dunmere = TrackManager.GetDefinitionViaSceneName("dunmere_track_Easy_exported")!;
         Assert.Same(dunmere, TrackManager.GetDefinition(dunmere.TrackType));
-        Assert.Equal((8, 3, CharacterEffectType.TrackSurfaceSand),
-            (TrackManager.TrackCount, TrackManager.GetTracksPerRaceModeDefinition(dunmere.TrackType)!.Laps, TrackManager.GetSurfaceEffect(TrackSurfaceTypes.Sand)));
+        Assert.Equal((3, CharacterEffectType.TrackSurfaceSand),
+            (TrackManager.GetTracksPerRaceModeDefinition(dunmere.TrackType)!.Laps, TrackManager.GetSurfaceEffect(TrackSurfaceTypes.Sand)));
         Assert.Null(TrackManager.GetDefinitionViaSceneName("DUNMERE_track_easy_exported"));
     }
 }

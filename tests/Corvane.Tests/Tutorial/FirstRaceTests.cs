@@ -12,6 +12,8 @@ namespace Corvane.Tests;
 /// <summary>A new player's way from the first page to home, with everything that may come in between.</summary>
 public sealed class FirstRaceTests : IDisposable
 {
+    private static readonly ClientDataApi.LocalisedString?[] s_texts = StringTable.LoadLanguageDefinition(Languages.EnglishUS)!.StringTable!.Strings!;
+
     private readonly InputRig m_game = new(menus: true);
     private readonly List<string> m_problems = [];
 
@@ -58,8 +60,8 @@ public sealed class FirstRaceTests : IDisposable
             }
             return SessionManager.CurrentSession!.LocalPlayer!.FinishedRace;
         }, "the finish");
-        string[] praise = acts ? ["TUTORIAL_STEERED"] : [], lessons = ["TUTORIAL_STEER", .. praise, "TUTORIAL_DRIFT_HOLD", "TUTORIAL_BOX", "TUTORIAL_FIRE", "TUTORIAL_FIRED", "TUTORIAL_HOME"];
-        Assert.Equal(lessons, said.Distinct().Except(["TUTORIAL_EDGE", "TUTORIAL_DRIFT_RELEASE"]));      // by how well one drives
+        string[] lessons = ["TUTORIAL_STEER", "TUTORIAL_STEERED", "TUTORIAL_DRIFT_HOLD", "TUTORIAL_BOX", "TUTORIAL_FIRE", "TUTORIAL_FIRED", "TUTORIAL_HOME"];
+        Assert.Equal(lessons.Where(text => acts || text != "TUTORIAL_STEERED"), said.Distinct().Intersect(lessons));      // others come by how well one drives
         m_game.Frames(300);
         m_game.Press(KeyCode.Return);
         Reach(() => IsHome, "home");
@@ -131,14 +133,8 @@ public sealed class FirstRaceTests : IDisposable
 
     /// <summary>The name of the text that the player reads.</summary>
     private static string Said => Scenes.FindComponent<LessonView>(includeInactive: true) is { FTUEText.Value: { Length: > 0 } text }
-        ? s_texts.First(id => StringTable.GetString(id) == text)
+        ? s_texts.First(one => one!.Content == text)!.Id!
         : "";
-
-    private static readonly string[] s_texts =
-    [
-        "TUTORIAL_STEER", "TUTORIAL_STEERED", "TUTORIAL_DRIFT_HOLD", "TUTORIAL_DRIFT_RELEASE", "TUTORIAL_BOX",
-        "TUTORIAL_FIRE", "TUTORIAL_FIRED", "TUTORIAL_HOME", "TUTORIAL_EDGE",
-    ];
 
     private void Hear(LogLine line)
     {

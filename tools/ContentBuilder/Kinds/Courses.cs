@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using ContentBuilder.Records;
 using ContentBuilder.Tracks;
 using Corvane.Race.Track;
@@ -6,7 +7,7 @@ using Corvane.Race.Track;
 namespace ContentBuilder.Kinds;
 
 /// <summary>Checks that every course can be built and is good to race on. The game builds them from their files when they are loaded.</summary>
-internal sealed class Courses : IContentKind
+internal sealed partial class Courses : IContentKind
 {
     public IEnumerable<string> Build(string source, string output)
     {
@@ -39,13 +40,23 @@ internal sealed class Courses : IContentKind
             var course = new Course(file);
             double shortest = course.Main.Length - course.Forks.Sum(fork => Math.Max(0, fork.End - fork.Start - fork.Line.Length));
             lap = string.Create(CultureInfo.InvariantCulture, $"{course.Scene} {shortest:0}");
-            return FindUnknown(course, source, scenes).Concat(new CourseChecks(course).Run()).Select(mistake => $"{file}(1): {mistake}").ToList();
+            return FindUnknown(course, source, scenes).Concat(new CourseChecks(course).Run()).Select(mistake => $"{file}({LineOf(mistake, file)}): {mistake}").ToList();
         }
         catch (CourseException failure)
         {
-            return [$"{file}{(failure.Line > 0 ? $"({failure.Line})" : "")}: {failure.Message}"];
+            return [$"{file}({(failure.Line > 0 ? failure.Line : LineOf(failure.Message, file))}): {failure.Message}"];
         }
     }
+
+    /// <summary>Where the first name in a mistake, such as that of a point or a model, is written; the first line if it names nothing.</summary>
+    private static int LineOf(string mistake, string file)
+    {
+        string[] lines = File.ReadAllLines(file);
+        return Name().Matches(mistake).Select(name => Array.FindIndex(lines, line => Regex.IsMatch(line, $"\"{name.Value}\\b"))).FirstOrDefault(line => line >= 0) + 1;
+    }
+
+    [GeneratedRegex("[A-Za-z_]{2,}")]
+    private static partial Regex Name();
 
     /// <summary>Names of other files that a course leads to.</summary>
     private static IEnumerable<string> FindUnknown(Course course, string source, HashSet<string?> scenes)

@@ -26,6 +26,10 @@ internal sealed partial class Texts : IContentKind
         foreach (Languages language in languages.Select(supported => supported!.Language))
         {
             OrderedDictionary<string, SourceNode> texts = Read(source, language);
+            if (english.Count(text => !texts.ContainsKey(text.Key)) is > 0 and var missing)
+            {
+                Console.WriteLine($"{missing} texts are not there in {language} yet: English stands in");
+            }
             mistakes.AddRange(from text in texts
                               where !english.TryGetValue(text.Key, out SourceNode? first) || CountPlaces(first) != CountPlaces(text.Value)
                               select $"{text.Value}: {text.Key} does not fit the English texts");

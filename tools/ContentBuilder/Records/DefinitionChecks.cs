@@ -149,8 +149,10 @@ internal sealed class DefinitionChecks(GameDefinitions definitions, Dictionary<o
 
     private void CheckDrivers()
     {
+        var names = new HashSet<Strings>();
         foreach (CharacterDefinition driver in definitions.CharacterCards?.OfType<CharacterDefinition>() ?? [])
         {
+            Require(driver, driver.Label is { } label && names.Add(label.Name), $"{driver.Character} needs a Label with a Name of its own");
             GachaCardType[] cards = [.. driver.UpgradeData?.Select(upgrade => upgrade!.Type) ?? []];
             Require(driver, cards.Order().SequenceEqual(new[] { GachaCardType.CharacterSpeed, GachaCardType.CharacterPower, GachaCardType.CharacterTechnique }.Order()),
                 $"{driver.Character} needs UpgradeData for each of its three cards, once");

@@ -72,36 +72,36 @@ internal sealed class Families(OrderedDictionary<string, SourceNode> tables)
         return changes;
     }
 
-    private IEnumerable<Dictionary<string, string>> Combinations(SourceNode each)
+    private IEnumerable<Dictionary<string, SourceNode>> Combinations(SourceNode each)
     {
-        IEnumerable<Dictionary<string, string>> all = [[]];
+        IEnumerable<Dictionary<string, SourceNode>> all = [[]];
         foreach ((string name, SourceNode values) in each.Members ?? throw each.Mistake("'each' names its values: { \"name\": [...] }"))
         {
-            string[] choices = ValuesOf(values);
-            all = all.SelectMany(one => choices.Select(choice => new Dictionary<string, string>(one) { [name] = choice }));
+            SourceNode[] choices = ValuesOf(values);
+            all = all.SelectMany(one => choices.Select(choice => new Dictionary<string, SourceNode>(one) { [name] = choice }));
         }
         return all;
     }
 
     /// <summary>A list of texts, a range such as "0..9", or the first members of a table's rows.</summary>
-    private string[] ValuesOf(SourceNode values)
+    private SourceNode[] ValuesOf(SourceNode values)
     {
         if (values.Items is { } items)
         {
-            return [.. items.Select(item => Convert.ToString(item.Value, CultureInfo.InvariantCulture)!)];
+            return [.. items];
         }
         string name = values.Value as string ?? "";
         if (tables.TryGetValue(name, out SourceNode? table))
         {
-            return [.. (table.Items ?? []).Select(row => row.Members!.First(member => member.Key is not (Like or Each)).Value.Value as string ?? "")];
+            return [.. (table.Items ?? []).Select(row => row.Members!.First(member => member.Key is not (Like or Each)).Value)];
         }
         string[] ends = name.Split("..");
         return ends.Length == 2 && int.TryParse(ends[0], out int first) && int.TryParse(ends[1], out int last)
-            ? [.. Enumerable.Range(first, Math.Max(0, last - first + 1)).Select(n => n.ToString(CultureInfo.InvariantCulture))]
+            ? [.. Enumerable.Range(first, Math.Max(0, last - first + 1)).Select(n => values.With((double)n))]
             : throw values.Mistake("a list of values is wanted, a range such as \"0..9\", or the name of a table");
     }
 
-    private static SourceNode Fill(SourceNode node, Dictionary<string, string> values, int index)
+    private static SourceNode Fill(SourceNode node, Dictionary<string, SourceNode> values, int index)
     {
         if (node.Members is { } members)
         {
@@ -114,8 +114,10 @@ internal sealed class Families(OrderedDictionary<string, SourceNode> tables)
         }
         if (node.Value is string text && text.Contains('{', StringComparison.Ordinal))
         {
-            string filled = values.Aggregate(text, (made, value) => made.Replace($"{{{value.Key}}}", value.Value, StringComparison.Ordinal));
-            return double.TryParse(filled, CultureInfo.InvariantCulture, out double number) ? node.With(number) : node.With(filled);
+            string filled = values.Aggregate(text, (made, value) => made.Replace($"{{{value.Key}}}", Convert.ToString(value.Value.Value, CultureInfo.InvariantCulture), StringComparison.Ordinal));
+            // a name that stands alone is still where it was written
+            SourceNode place = values.GetValueOrDefault(text.Trim('{', '}')) ?? node;
+            return double.TryParse(filled, CultureInfo.InvariantCulture, out double number) ? place.With(number) : place.With(filled);
         }
         return node;
     }

@@ -1,11 +1,13 @@
 using System.Reflection;
+using System.Text.RegularExpressions;
+using ClientDataApi;
 using Quillon;
 using Tarvo.Enums;
 
 namespace ContentBuilder.Records;
 
 /// <summary>Makes messages from nodes whose members bear the names of the schema. It goes on after a mistake, to find them all.</summary>
-internal sealed class RecordReader(List<string> mistakes)
+internal sealed partial class RecordReader(List<string> mistakes)
 {
     /// <summary>Content may name new values of these; their numbers follow from the names.</summary>
     private static readonly Type[] s_openEnumerations = [typeof(Tarvo.Enums.Tracks), typeof(Events), typeof(Strings)];
@@ -24,7 +26,7 @@ internal sealed class RecordReader(List<string> mistakes)
             try
             {
                 PropertyInfo property = type.GetProperty(name) is { CanWrite: true } found ? found : throw member.Mistake($"{type.Name} has no field {name}");
-                property.SetValue(record, ReadValue(property.PropertyType, member));
+                property.SetValue(record, IsBelowZero(member) && !MayBeBelowZero(type, name) ? throw member.Mistake($"{name} cannot be below 0") : ReadValue(property.PropertyType, member));
                 type.GetProperty(name + "IsSet")?.SetValue(record, true);
             }
             catch (SourceException mistake)
@@ -34,6 +36,14 @@ internal sealed class RecordReader(List<string> mistakes)
         }
         return record;
     }
+
+    private static bool IsBelowZero(SourceNode node) => node.Value is double and < 0 || node.Items?.Exists(IsBelowZero) == true;
+
+    /// <summary>Amounts, prices and durations cannot. But a kart part may take some away, and a lesson says "at once" like this.</summary>
+    private static bool MayBeBelowZero(Type type, string field) => !Measure().IsMatch(field) || type == typeof(CarPartDefinition) || type == typeof(FTUECommand);
+
+    [GeneratedRegex("Amount|Quantity|Coins|Trophies|Limit|Time|Duration|Secs?$|Seconds|Minutes|Hours|Days")]
+    private static partial Regex Measure();
 
     private object? ReadValue(Type type, SourceNode node)
     {

@@ -29,10 +29,12 @@ internal static class CourseReport
         {
             Console.WriteLine($"   {(route.Via.Length > 0 ? route.Via : "main road"),-10} racer {route.Racer.Time:F1} s, drifting for {route.Racer.Drifted:F0}   learner {route.Learner.Time:F1} s");
         }
-        foreach (RoadBend bend in course.Roads.Values.SelectMany(road => road.Bends))
+        foreach ((RoadLine road, RoadBend bend) in course.Roads.Values.SelectMany(road => road.Bends.Select(bend => (road, bend))))
         {
-            double turning = CourseChecks.Speed / bend.Radius * 180 / Math.PI;
-            Console.WriteLine($"   {bend.Name,-10} radius {bend.Radius,3:F0} m {bend.Turn * 180 / Math.PI,5:F0} degrees {turning,5:F0} degrees/s   {(turning > CourseChecks.Steer ? "drift" : "steer")}");
+            // a slight bend is over before it is as tight as it was written
+            double radius = 1 / Enumerable.Range(0, (int)(bend.End - bend.Start)).Max(s => Math.Abs(road.Curvature(bend.Start + s)));
+            double turning = CourseChecks.Speed / radius * 180 / Math.PI;
+            Console.WriteLine($"   {bend.Name,-10} radius {radius,3:F0} m {bend.Turn * 180 / Math.PI,5:F0} degrees {turning,5:F0} degrees/s   {(turning > CourseChecks.Steer ? "drift" : "steer")}");
         }
         foreach (string mistake in checks.Run())
         {

@@ -311,25 +311,21 @@ public sealed partial class SceneReader
 
     private object FindReference(Type type, string id, XAttribute where)
     {
-        if (m_ids.Find(id.TrimStart('#')) is not { } found)
-        {
-            (string file, XAttribute origin) = FindOrigin(id, where);
-            throw new ContentException(file, origin, $"there is nothing with the id '{id}'");
-        }
+        object found = m_ids.Find(id.TrimStart('#')) ?? throw MistakeIn(id, where, $"there is nothing with the id '{id}'");
         SceneObject sceneObject = found as SceneObject ?? ((Component)found).SceneObject;
         object? fitting = type.IsInstanceOfType(found) ? found : type == typeof(SceneObject) ? sceneObject : FindComponent(sceneObject, type);
         return fitting ?? throw new ContentException(m_file, where, $"'{id}' is no {type.Name}");
     }
 
-    /// <summary>Where an id is written: a template may have it from whoever uses it.</summary>
-    private (string File, XAttribute Where) FindOrigin(string id, XAttribute where)
+    /// <summary>Something is wrong with a word: told where it is written, since a template may have it from whoever uses it.</summary>
+    private ContentException MistakeIn(string word, XAttribute where, string message)
     {
         (string file, XAttribute origin) = (m_file, where);
-        for (Ids? ids = m_ids; !origin.Value.Contains(id, StringComparison.Ordinal) && ids?.Use is { } use; ids = ids.Outer)
+        for (Ids? ids = m_ids; !origin.Value.Contains(word, StringComparison.Ordinal) && ids?.Use is { } use; ids = ids.Outer)
         {
-            (file, origin) = (ids.OuterFile, use.Attributes().FirstOrDefault(given => given.Value.Contains(id, StringComparison.Ordinal)) ?? origin);
+            (file, origin) = (ids.OuterFile, use.Attributes().FirstOrDefault(given => given.Value.Contains(word, StringComparison.Ordinal)) ?? origin);
         }
-        return (file, origin);
+        return new ContentException(file, origin, message);
     }
 
     /// <summary>The first component of a type on an object, or else below it: a template's object stands for all that is in it.</summary>
@@ -344,7 +340,7 @@ public sealed partial class SceneReader
             Match match = CallPattern().Match(call);
             if (!match.Success)
             {
-                throw new ContentException(m_file, where, $"'{call}' should be #id.Method or #id.Method(argument)");
+                throw MistakeIn(call, where, $"'{call}' should be #id.Method or #id.Method(argument)");
             }
             var component = FindComponentWith(match.Groups[1].Value, match.Groups[2].Value, where);
             MethodInfo method = AuthoredCall.FindMethod(component.GetType(), match.Groups[2].Value, match.Groups[4].Success)!;
@@ -379,13 +375,13 @@ public sealed partial class SceneReader
         Match match = BindingPattern().Match(text);
         if (!match.Success)
         {
-            throw new ContentException(m_file, where, $"'{text}' should be {{#id.Member}} or {{!#id.Member}}");
+            throw MistakeIn(text, where, $"'{text}' should be {{#id.Member}} or {{!#id.Member}}");
         }
         var found = (EngineObject)FindReference(typeof(EngineObject), match.Groups[2].Value, where);
         string name = match.Groups[3].Value;
         IEnumerable<EngineObject> candidates = found is SceneObject sceneObject ? [.. sceneObject.Components, sceneObject] : [found];
         (EngineObject source, Type? binding) = candidates.Select(candidate => (candidate, ISceneBinding.ClassFor?.Invoke(candidate.GetType(), name))).FirstOrDefault(pair => pair.Item2 is not null);
-        return (source, name, binding ?? throw new ContentException(m_file, where, $"{(found is Component ? found.GetType().Name : $"'{match.Groups[2].Value}'")} has no bindable '{name}'"), match.Groups[1].Length > 0);
+        return (source, name, binding ?? throw MistakeIn(name, where, $"{(found is Component ? found.GetType().Name : $"'{match.Groups[2].Value}'")} has no bindable '{name}'"), match.Groups[1].Length > 0);
     }
 
     private Component FindComponentWith(string id, string method, XAttribute where)
@@ -393,7 +389,7 @@ public sealed partial class SceneReader
         var found = (EngineObject)FindReference(typeof(EngineObject), id, where);
         IEnumerable<Component> candidates = found is Component component ? [component] : ((SceneObject)found).Components;
         return candidates.FirstOrDefault(candidate => AuthoredCall.FindMethod(candidate.GetType(), method) is not null)
-            ?? throw new ContentException(m_file, where, $"'{id}' has no method {method}");
+            ?? throw MistakeIn(method, where, $"'{id}' has no method {method}");
     }
 
     private static string? Text(XElement element, string attribute, Parameters parameters) =>

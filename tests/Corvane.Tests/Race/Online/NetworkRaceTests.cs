@@ -21,8 +21,6 @@ public sealed class NetworkRaceTests : IDisposable
     /// <summary>A busy machine may spoil the times of a race, a fault spoils those of all.</summary>
     private const int Races = 3;
 
-    private static readonly string[] s_aimed = ["aimed ProjectileHoming", "aimed ProjectileLaser"];
-
     /// <summary>Milliseconds in which a busy machine has started a game.</summary>
     private const int SlowestStart = 120_000;
 
@@ -98,8 +96,9 @@ public sealed class NetworkRaceTests : IDisposable
         Assert.All(reports, report => Assert.Equal("end Finished", report[^1]));
         string[] struck = [.. reports[1].Where(line => line.StartsWith("struck", StringComparison.Ordinal))];
         string[] hits = [.. reports.Select(report => string.Join('\n', report.Where(line => line.StartsWith("hit", StringComparison.Ordinal)).Order()))];
-        string[] unaimed = [.. s_aimed.Except(reports[1])];
-        return unaimed.Length > 0 ? $"nobody is {string.Join(", ", unaimed)}" : struck.Length < PowerUpsThatStrike ? $"only these:\n{string.Join('\n', struck)}" : hits[0] != hits[1] ? $"one game:\n{hits[0]}\nthe other:\n{hits[1]}" : "";
+        return struck.Length < PowerUpsThatStrike ? $"only these:\n{string.Join('\n', struck)}"
+            : !reports[1].Contains("aimed ProjectileHoming") || !reports[1].Contains("aimed ProjectileLaser") ? "nobody is warned of what is aimed at him"
+            : hits[0] != hits[1] ? $"one game:\n{hits[0]}\nthe other:\n{hits[1]}" : "";
     });
 
     /// <summary>Lets games race again if something was wrong: on a busy machine they may come too late for each other, but not each time.</summary>
