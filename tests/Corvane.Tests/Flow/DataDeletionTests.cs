@@ -1,10 +1,13 @@
 using Corvane.Backend;
 using Corvane.Input.Settings;
 using Corvane.Localisation;
+using Corvane.Meta.Achievements;
 using Corvane.Screens.App;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Settings;
 using Corvane.Ui.Framework;
+using Quillon;
+using Server.Accounts;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -18,6 +21,8 @@ public sealed class DataDeletionTests
     {
         using OnlineGame game = OnlineGame.LogIn();
         long player = AccountManager.AccountId;
+        game.Change(state => state.Counter(Counters.WinStreak).Value = 10);
+        Assert.Equal(3, Reached());
         SettingsManager.Instance!.MusicEnabled = false;
         if (!online)
         {
@@ -49,6 +54,7 @@ public sealed class DataDeletionTests
         Assert.True(SettingsManager.Instance!.MusicEnabled);
         Assert.Equal(!online, game.Server.Accounts.Find(player) is not null);
         Assert.False(File.Exists(events));
+        Assert.Equal(0, Reached());
         game.Restart();
         Assert.Empty(Directory.GetFiles(reports, "*.txt"));
         Assert.False(File.Exists(log));
@@ -70,6 +76,9 @@ public sealed class DataDeletionTests
         Assert.True(game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error) && Scenes.FindComponent<DialogGeneralInformation>()?.Information.Value == failed), string.Join('\n', game.Written));
         Assert.False(SettingsManager.Instance!.MusicEnabled);
     }
+
+    /// <summary>How many achievements the player has.</summary>
+    private static int Reached() => ProcessManager.GetSystem<AchievementsManager>()!.Deeds.Sum(deed => deed.Reached);
 
     private static DialogGeneralInformation NextQuestion(OnlineGame game)
     {

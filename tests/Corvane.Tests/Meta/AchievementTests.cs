@@ -56,6 +56,16 @@ public sealed class AchievementTests : IDisposable
     }
 
     [Fact]
+    public void Another_account_that_takes_over_the_folder_begins_with_nothing()
+    {
+        Count(Counters.WinStreak, 2);
+        m_game.Restart(() => m_game.Server.Accounts.Delete(m_game.Server.Accounts.All.Single()));
+        Assert.Equal(1, State("WIN_STREAK").Reached);
+        Assert.True(m_game.Connect());
+        Assert.Equal(0, State("WIN_STREAK").Reached);
+    }
+
+    [Fact]
     public void A_damaged_file_is_set_aside()
     {
         m_game.Restart(() => System.IO.File.WriteAllText(File, "{ \"LABEL"));

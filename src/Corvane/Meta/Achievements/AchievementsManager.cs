@@ -1,13 +1,20 @@
 using System.Text.Json;
+using Corvane.Backend;
 
 namespace Corvane.Meta.Achievements;
 
 /// <summary>Knows what the player has achieved. That is kept in a file of its own in the player's folder, since no server counts it.</summary>
 public sealed class AchievementsManager : ISystem
 {
+    /// <summary>Stands in the file before the number of the player's account.</summary>
+    private const string PlayerKey = "Player";
+
     private readonly List<(Deed Deed, int Step)> m_untold = [];
     private readonly HashSet<Deed> m_unseen = [];
     private bool m_isKept;
+
+    /// <summary>Whose achievements these are; 0 as long as no server knows the player.</summary>
+    private long m_player;
 
     public AchievementsManager()
     {
@@ -40,6 +47,22 @@ public sealed class AchievementsManager : ISystem
         return told;
     }
 
+    /// <summary>Begins with nothing, as a new player does.</summary>
+    public void Forget()
+    {
+        foreach (Achievement step in Deeds.SelectMany(deed => deed.Steps))
+        {
+            step.Percent = 0;
+        }
+        m_untold.Clear();
+        m_unseen.Clear();
+        (Newest, m_player) = (null, AccountManager.InvalidAccountId);
+        if (m_isKept)
+        {
+            Try("forgotten", () => File.Delete(FilePath));
+        }
+    }
+
     /// <summary>What the player had done before the game began is not told.</summary>
     private void Open()
     {
@@ -51,6 +74,7 @@ public sealed class AchievementsManager : ISystem
         {
             step.Percent = kept.GetValueOrDefault(step.Id);
         }
+        m_player = (long)kept.GetValueOrDefault(PlayerKey);
         QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
         Event_PlayerStateIngestUpdateComplete();
         m_untold.Clear();
@@ -60,6 +84,12 @@ public sealed class AchievementsManager : ISystem
 
     private void Event_PlayerStateIngestUpdateComplete()
     {
+        long player = AccountManager.AccountId;
+        if (m_player != AccountManager.InvalidAccountId && player != AccountManager.InvalidAccountId && player != m_player)
+        {
+            Forget();                                                       // another account has taken over this folder
+        }
+        m_player = player == AccountManager.InvalidAccountId ? m_player : player;
         int untold = m_untold.Count;
         foreach (Deed deed in Deeds)
         {
@@ -100,17 +130,23 @@ public sealed class AchievementsManager : ISystem
 
     private void Save()
     {
-        if (!m_isKept)
+        if (m_isKept)
         {
-            return;
+            Dictionary<string, double> reached = Deeds.SelectMany(deed => deed.Steps).Where(step => step.Percent > 0).ToDictionary(step => step.Id, step => step.Percent);
+            reached.Add(PlayerKey, m_player);
+            Try("kept", () => SafeFile.Replace(FilePath, JsonSerializer.SerializeToUtf8Bytes(reached)));
         }
+    }
+
+    private static void Try(string what, Action change)
+    {
         try
         {
-            SafeFile.Replace(FilePath, JsonSerializer.SerializeToUtf8Bytes(Deeds.SelectMany(deed => deed.Steps).Where(step => step.Percent > 0).ToDictionary(step => step.Id, step => step.Percent)));
+            change();
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            QXOutput.LogError($"The player's achievements cannot be kept: {failure.Message}");
+            QXOutput.LogError($"The player's achievements cannot be {what}: {failure.Message}");
         }
     }
 }

@@ -1,6 +1,7 @@
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Localisation;
+using Corvane.Meta.Achievements;
 using Corvane.Platform.Metrics;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
@@ -48,6 +49,7 @@ internal static class DataDeletion
             return;
         }
         Analytics.ClearAnalyticsEventsCached();
+        ProcessManager.GetSystemSafe<AchievementsManager>()?.Forget();
         ProcessManager.GetSystemSafe<QXPropertyStore>()?.WipeAllSaveFiles();
         QXCrashReport.Instance?.DeleteAll();
         ProcessManager.GetSystemSafe<QXLogHandler>().OrNull()?.LogDelete();
