@@ -24,6 +24,18 @@ public sealed class PlayerDataTests
     }
 
     [Fact]
+    public void An_update_that_comes_twice_counts_once()
+    {
+        using OnlineGame game = OnlineGame.Start();
+        int before = OnlineGame.Player.GetResourceAmount(Resources.SoftCurrencyA);
+        var won = new StateServerApi.PlayerStateDelta { Resources = [new StateServerApi.Resource { Type = Resources.SoftCurrencyA, Amount = 50 }] };
+        var update = new StateServerApi.PlayerStateUpdate { UpdateId = "1.1", Updates = [new StateServerApi.PlayerStateUpdateOperation { Operation = UpdateOperations.Inc, Delta = won }] };
+        OnlineGame.Player.IngestUpdate(update);
+        OnlineGame.Player.IngestUpdate(update);
+        Assert.Equal(before + 50, OnlineGame.Player.GetResourceAmount(Resources.SoftCurrencyA));
+    }
+
+    [Fact]
     public void An_offer_that_the_player_has_already_is_known()
     {
         using OnlineGame game = OnlineGame.Start();

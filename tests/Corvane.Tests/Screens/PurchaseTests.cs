@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Corvane.Meta.Economy;
 using Corvane.Platform;
 using Corvane.Screens.App;
@@ -100,8 +101,11 @@ public sealed class PurchaseTests : IDisposable
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
         ConfirmPurchaseDialog dialog = Scenes.FindComponent<ConfirmPurchaseDialog>()!;
         Assert.Contains("30", dialog.Missing.Value, StringComparison.Ordinal);
+        var asked = new ConcurrentQueue<string>();
+        m_game.Server.Called += asked.Enqueue;
         dialog.ConfirmPurchase();
         m_game.Frames(60);
+        Assert.DoesNotContain("/StorePurchaseBundle", asked);
         Assert.Equal(20, OnlineGame.Player.GetResourceAmount(Resource.HardCurrencyA));
     }
 
