@@ -52,6 +52,8 @@ public class RaceFlowTests
         }
         MetricsCollector.Collected -= Hear;
         Assert.Equal(["race_start", "race_complete", "race_start", "race_complete"], reports.Select(told => told.EventName));
+        string[] races = [.. reports.Select(told => told is MetricsEvent.RaceStart start ? start.RaceID : ((MetricsEvent.RaceComplete)told).RaceID)];
+        Assert.Equal((races[0], races[2], 2), (races[1], races[3], races.Distinct().Count()));
         Assert.All(reports.OfType<MetricsEvent.RaceComplete>(), told => Assert.Equal((6, 2, true, null), (told.PlayerFinishPosition, told.TeamFinishPosition, told.DidNotFinish, told.TimeBehindLeader)));
         race.Start(laps: 1);
         Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 150));
