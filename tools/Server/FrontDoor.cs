@@ -1,5 +1,6 @@
 using Microsoft.AspNetCore.Http;
 using Protocol;
+using Protocol.Generator;
 using Server.Accounts;
 using Server.Boards;
 using Server.Faults;
@@ -179,6 +180,12 @@ internal sealed class FrontDoor(GameServer server)
         _ => null,
     };
 
+    /// <summary>What a game hears whose player has logged in on another device.</summary>
+    private static Result Leave() => new()
+    {
+        Error = new QXError { ErrorCode = ErrorCodes.AccessTokenInvalid, Severity = Severity.Error, LocalisationId = (Strings)Hashes.OfMember("TITLE_PLAYS_ELSEWHERE"), DebugMessage = "The player has logged in on another device" },
+    };
+
     private static Result Refuse(ErrorCodes code, Severity severity) => new() { Error = new QXError { ErrorCode = code, Severity = severity, DebugMessage = $"{code}" } };
 
     private static async Task<byte[]> Read(HttpRequest request)
@@ -189,11 +196,15 @@ internal sealed class FrontDoor(GameServer server)
     }
 
     /// <summary>Sends the answer, as well as the fault allows.</summary>
-    private static async Task Deliver(HttpContext context, Fault? fault, byte[]? answer)
+    private async Task Deliver(HttpContext context, Fault? fault, byte[]? answer)
     {
         if (answer is null)
         {
             context.Response.StatusCode = TokenExpired;
+            if (server.Accounts.HasMoved(context.Request.Headers.Authorization))
+            {
+                await context.Response.Body.WriteAsync(Leave().encode());
+            }
             return;
         }
         switch (fault?.What)

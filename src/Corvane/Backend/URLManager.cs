@@ -26,6 +26,9 @@ public static class URLManager
     /// <summary>There is a server, or can be.</summary>
     public static bool HasServer => GatekeeperURL is not null || FindGatekeeper is not null;
 
+    /// <summary>The server is not the one that this game starts for itself, so that other devices can reach it, too.</summary>
+    public static bool IsServerElsewhere => GatekeeperURL is not null && FindGatekeeper is null;
+
     /// <summary>Asks. The callback comes exactly once.</summary>
     public static void RequestEntryFromGatekeeper(Action<ConnectionSettings> callback)
     {

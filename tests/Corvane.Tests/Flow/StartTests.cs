@@ -1,6 +1,7 @@
 using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Input.Settings;
+using Corvane.Localisation;
 using Corvane.Meta.Platform;
 using Corvane.Platform;
 using Corvane.Race.Net;
@@ -351,6 +352,16 @@ public sealed class StartTests
         Assert.Equal("s_overlay_error", QXSelectableController.Instance!.CurrentlySelected?.SceneObject.Scene.Name);
         game.Press(KeyCode.Return);
         Assert.True(game.RunUntil(() => !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.error) && IsHome && !AppFlow.Offline), string.Join('\n', game.Written));
+    }
+
+    [Fact]
+    public void Whose_player_logs_in_on_another_device_reads_so()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        AccountStore.MakeToken(game.Server.Accounts.All.Single());          // as each login does
+        PlayerStateManager.Instance!.DoGetNewUpdates();
+        string expected = StringTable.GetString("TITLE_PLAYS_ELSEWHERE");
+        Assert.True(game.RunUntil(() => Scenes.FindComponent<DialogGeneralInformation>()?.Title.Value == expected), string.Join('\n', game.Written));
     }
 
     private static void ReadThatNothingIsKept(OnlineGame game)

@@ -66,6 +66,10 @@ public sealed class Account
     [JsonIgnore]
     public bool LoadsTooLong { get; set; }
 
+    /// <summary>A digest of the token before, by which a game learns that the player is on another device now.</summary>
+    [JsonIgnore]
+    public string? FormerTokenDigest { get; set; }
+
     /// <summary>What the file of the account holds.</summary>
     [JsonIgnore]
     public byte[] Saved { get; set; } = [];

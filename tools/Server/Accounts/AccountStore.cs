@@ -57,6 +57,9 @@ internal sealed class AccountStore
     public Account? FindByToken(string? token) =>
         string.IsNullOrEmpty(token) || Digest(token) is not { } digest ? null : All.FirstOrDefault(account => account.TokenDigest is { } kept && IsSame(kept, digest));
 
+    /// <summary>Whether a token was good until its player logged in once more.</summary>
+    public bool HasMoved(string? token) => !string.IsNullOrEmpty(token) && Digest(token) is var digest && All.Any(account => account.FormerTokenDigest is { } former && IsSame(former, digest));
+
     /// <summary>Whether there can be one more account, which may cost one that nobody uses.</summary>
     public bool MakeRoom(long now)
     {
@@ -101,7 +104,7 @@ internal sealed class AccountStore
     public static string MakeToken(Account account)
     {
         string token = MakeSecret();
-        account.TokenDigest = Digest(token);
+        (account.FormerTokenDigest, account.TokenDigest) = (account.TokenDigest, Digest(token));
         return token;
     }
 

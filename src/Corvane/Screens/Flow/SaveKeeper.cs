@@ -1,3 +1,4 @@
+using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Data;
 using Corvane.Platform;
@@ -49,10 +50,10 @@ public sealed class SaveKeeper : Component
         s_store = null;
     }
 
-    /// <summary>The disk is full, or will not be written: one plays on, and should know.</summary>
+    /// <summary>The disk is full, or will not be written: one plays on, and should know. A server elsewhere still keeps what one wins.</summary>
     private void TellOnce()
     {
         SafeFile.OnFailed -= TellOnce;
-        AppFlow.Instance.OrNull()?.TellAtHome("BODY_PROGRESS_NOT_KEPT");
+        AppFlow.Instance.OrNull()?.TellAtHome(URLManager.IsServerElsewhere && !AppFlow.Offline ? "BODY_SETTINGS_NOT_KEPT" : "BODY_PROGRESS_NOT_KEPT");
     }
 }

@@ -16,6 +16,9 @@ public sealed class DeviceAccountView : Component
     /// <summary>The progress is found again on a new device.</summary>
     public Bindable<bool> IsLoggedIn { get; } = new();
 
+    /// <summary>Another device can play as the same player.</summary>
+    public Bindable<bool> CanBeShared { get; } = new();
+
     /// <summary>What the account is called.</summary>
     public Bindable<string> GameSaveAccountName { get; } = new();
 
@@ -86,6 +89,7 @@ public sealed class DeviceAccountView : Component
     {
         IsAvailable.Value = AppFlow.HasServers && !AppFlow.Offline;
         IsLoggedIn.Value = IsAvailable && AccountManager.Instance is { IsCurrentDeviceAccountRegistered: true };
+        CanBeShared.Value = IsLoggedIn && URLManager.IsServerElsewhere;
         GameSaveAccountName.Value = StringTable.GetString(QXDeviceAccount.AccountTypeName);
         GameSaveAccountIcon.Value = Engine.Resources.Load<Sprite>(QXDeviceAccount.Icon);
         SaveStateTitle.Value = StringTable.GetString(IsLoggedIn ? Strings.LABEL_SETTINGS_CONNECTED : Strings.LABEL_SETTINGS_CONNECT);

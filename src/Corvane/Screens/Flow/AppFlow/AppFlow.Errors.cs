@@ -114,7 +114,7 @@ public sealed partial class AppFlow
             m_title = error is { LocalisationId: not 0 } ? StringTable.GetString(error.LocalisationId) : StringTable.GetString(title),
             m_informationLabel = StringTable.GetString(body),
             m_positiveButtonLabel = StringTable.GetString(isMaintenance ? "BUTTON_ERROR_RETRY" : "BUTTON_ERROR_RESTART"),
-            m_errorCode = error is null ? null : ((int)error.ErrorCode).ToString(CultureInfo.InvariantCulture),
+            m_errorCode = error is null || status == RequestBehaviour.Status.LoginTimeOut ? null : ((int)error.ErrorCode).ToString(CultureInfo.InvariantCulture),
             m_confirmationCallback = !isMaintenance ? null : () =>
             {
                 SetPhase(AppFlowPhase.MaintainenceMode);
