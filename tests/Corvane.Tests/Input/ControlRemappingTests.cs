@@ -1,4 +1,6 @@
+using Corvane.Input;
 using Corvane.Input.Mapping;
+using Corvane.Input.Navigation;
 using Corvane.Ui.Framework;
 using Engine.Tests;
 using SDL;
@@ -46,6 +48,7 @@ public sealed class ControlRemappingTests
         Press(game, KeyCode.J);
         Press(game, KeyCode.LeftArrow);
         Assert.Equal([GameInput.SteerLeft], heard);
+        Assert.False(CountAsChanged());
     }
 
     [Fact]
@@ -56,6 +59,7 @@ public sealed class ControlRemappingTests
         game.Frames(60);
         Array.ForEach([KeyCode.J, KeyCode.K, KeyCode.L], key => Press(game, key));
         game.Frames(60);
+        Assert.True(CountAsChanged());
         DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
         game.Frames(60);
         Scenes.FindComponent<Corvane.Screens.Settings.ControlRemappingDialog>()!.Action_TakeUsual();
@@ -64,6 +68,7 @@ public sealed class ControlRemappingTests
         Press(game, KeyCode.J);
         Press(game, KeyCode.LeftArrow);
         Assert.Equal([GameInput.SteerLeft], heard);
+        Assert.False(CountAsChanged());
     }
 
     [Fact]
@@ -105,6 +110,9 @@ public sealed class ControlRemappingTests
             game.Frames(6);
         }
     }
+
+    /// <summary>Controls that the player has changed do not follow those with which a later version comes.</summary>
+    private static bool CountAsChanged() => QXInputModule.Current!.GetInputMonitor<InputMonitor>()!.CurrentBindings.Describe().Any(set => set.IsRemapped);
 
     private static List<GameInput> Listen()
     {

@@ -18,7 +18,7 @@ public sealed class ActiveGameInputBindings : SingleDataAsset
     public List<GameInputBinding> CurrentInputBindings { get; } = [];
 
     /// <summary>The controls with which the game came, for <see cref="Restore"/>.</summary>
-    public IReadOnlyList<string> Usual { get; private set; } = [];
+    public IReadOnlyList<(string Controls, bool IsRemapped)> Usual { get; private set; } = [];
 
     /// <summary>Comes after the sets in force have changed.</summary>
     public event Action<List<GameInputBinding>>? OnCurrentInputBindingsUpdate;
@@ -48,14 +48,14 @@ public sealed class ActiveGameInputBindings : SingleDataAsset
         QXPropertyStore.RemoveHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
     }
 
-    /// <summary>All controls as they are now, for <see cref="Restore"/>.</summary>
-    public IReadOnlyList<string> Describe() => [.. DesktopBindings.Select(set => set.ToSave())];
+    /// <summary>All controls as they are now, for <see cref="Restore"/>, and whether the player has changed them.</summary>
+    public IReadOnlyList<(string Controls, bool IsRemapped)> Describe() => [.. DesktopBindings.Select(set => (set.ToSave(), set.IsRemapped))];
 
-    public void Restore(IReadOnlyList<string> controls)
+    public void Restore(IReadOnlyList<(string Controls, bool IsRemapped)> sets)
     {
-        for (int i = 0; i < controls.Count; i++)
+        for (int i = 0; i < sets.Count; i++)
         {
-            DesktopBindings[i].UpdateFromSave(controls[i]);
+            DesktopBindings[i].Restore(sets[i].Controls, sets[i].IsRemapped);
         }
         RefreshBindings();
     }

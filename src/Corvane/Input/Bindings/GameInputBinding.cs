@@ -98,6 +98,13 @@ public sealed class GameInputBinding : DataAsset
         return JsonSerializer.Serialize(BindingData, s_saveFormat);
     }
 
+    /// <summary>Puts the controls back as they were, and whether they counted as the player's own.</summary>
+    public void Restore(string text, bool isRemapped)
+    {
+        UpdateFromSave(text);
+        IsRemapped = isRemapped;
+    }
+
     /// <summary>Takes over saved controls. Inputs that the save does not know keep theirs, and so do all when it cannot be read.</summary>
     public void UpdateFromSave(string text)
     {

@@ -23,7 +23,7 @@ public sealed class ControlRemappingDialog : GuiPageContent
     private static readonly string[] s_axes = [.. Enumerable.Range(1, 6).Select(static number => $"Axis {number}")];
 
     private readonly List<KeyCode> m_newlyMappedKeyCodes = [];
-    private IReadOnlyList<string> m_before = [];
+    private IReadOnlyList<(string Controls, bool IsRemapped)> m_before = [];
     private readonly GameInput[] m_remappableGameInputs = [];
     private readonly RemapStep[] m_steps = [];
     private float m_axisInputThreshold = 0.8f;
