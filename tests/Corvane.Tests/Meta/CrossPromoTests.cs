@@ -1,4 +1,5 @@
 using Corvane.Meta.Adverts;
+using Corvane.Platform.Metrics;
 using Server;
 
 namespace Corvane.Tests;
@@ -49,7 +50,7 @@ public sealed class CrossPromoTests
         File.Delete(Path.Combine(catalogue, "kettle_bay.jpg"));
         byte[] whole = await File.ReadAllBytesAsync(Path.Combine(catalogue, "cloud_orchard.jpg"), TestContext.Current.CancellationToken);
         await File.WriteAllBytesAsync(Path.Combine(catalogue, "cloud_orchard.jpg"), whole[..(whole.Length / 2)], TestContext.Current.CancellationToken);
-        var library = new CrossPromoLibrary(Path.Combine(kept, "games"), new CrossPromoDataParser(new CrossPromoConfig("Router", new Version(1, 0), "", "German")));
+        var library = new CrossPromoLibrary(new CrossPromoResourceManager(Path.Combine(kept, "games")), new CrossPromoDataParser(new CrossPromoConfig("Router", new Version(1, 0), "", "German")));
         Assert.Null(library.ReadKept());
 
         Uri address;
@@ -71,5 +72,52 @@ public sealed class CrossPromoTests
         Assert.Empty(Directory.GetFileSystemEntries(kept));
 
         static string? Names(CrossPromoMetaData? known) => known is null ? null : string.Join(' ', known.Ads.Select(ad => ad.Name));
+    }
+
+    [Fact]
+    public async Task Without_a_place_on_the_disk_games_are_known_as_long_as_the_game_runs()
+    {
+        string served = Directory.CreateTempSubdirectory().FullName, catalogue = Directory.CreateDirectory(Path.Combine(served, "other_games")).FullName;
+        Array.ForEach(Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "other_games")), file => File.Copy(file, Path.Combine(catalogue, Path.GetFileName(file))));
+        var library = new CrossPromoLibrary(new CrossPromoResourceManagerCacheOnly(), new CrossPromoDataParser(new CrossPromoConfig("Router", new Version(1, 0), "", "German")));
+        await using (GameServer server = await GameServer.Start(served))
+        {
+            Assert.NotNull(await library.Fetch(new Uri(server.Url + "/info")));
+        }
+        Assert.NotNull(library.Load(library.ReadKept()!.Ads[0].IconTexture));
+    }
+
+    [Fact]
+    public void What_is_shared_goes_with_the_last_one_who_has_it()
+    {
+        List<string> gone = [];
+        var pool = new SharedResourcePool<int, string>(gone.Add);
+        Assert.Null(pool.TryGet(1));
+        string made = new('x', 3);
+        pool.Add(1, made);
+        Assert.Same(made, pool.TryGet(1));
+        pool.ReleaseResource(made);
+        Assert.Empty(gone);
+        pool.ReleaseResource(made);
+        pool.ReleaseResource(made);
+        Assert.Equal([made], gone);
+        Assert.Null(pool.TryGet(1));
+    }
+
+    [Fact]
+    public void What_players_see_and_follow_is_counted()
+    {
+        List<MetricsEvent> counted = [];
+        MetricsCollector.Collected += counted.Add;
+        using var game = new GameHost();
+        var service = new CrossPromo(new CrossPromoConfigurationAsset());
+        var boats = new CrossPromoAd("boats", default, default, "https://boats");
+        service.RaiseImpressionEvent(boats, 2);
+        service.RaiseFullScreenImpression(boats);
+        service.RaiseFullScreenButtonClicked(boats);
+        service.RaiseFullScreenClosedEvent();
+        MetricsCollector.Collected -= counted.Add;
+        Assert.Equal([new MetricsEvent.OtherGames("LaunchButtonShown", "boats", 2), new("FullScreenViewShown", "boats", null), new("FullScreenButtonClicked", "boats", null), new("FullScreenViewClosed", null, null)],
+            counted.OfType<MetricsEvent.OtherGames>());
     }
 }

@@ -66,6 +66,9 @@ public abstract partial record MetricsEvent
     public sealed record CommunityChallengeContributionUpdated(string EventID, int EventType, int ContributionAdded, int ContributionTotal, int ContributionTarget) : MetricsEvent;
     public sealed record CommunityChallengeMilestoneCompleted(string EventID, int EventType, int MilestoneCompleted, int MilestoneCount) : MetricsEvent;
 
+    /// <summary>The player has seen something of the studio's other games, or followed it: at which moment, of which game, and how many or how often.</summary>
+    public sealed record OtherGames(string Moment, string? Game, int? Amount) : MetricsEvent;
+
     /// <summary>Between which numbers the player's trophies lie: nobody is to be known by them.</summary>
     public static string TrophyBucket(int trophies) => Bucket(trophies, TrophiesTotalBucketRange);
 

@@ -7,11 +7,15 @@ namespace Corvane.Screens.Adverts;
 /// <summary>Another game's picture, which leads to where it can be had.</summary>
 public sealed class CrossPromoPage : Component
 {
-    private string m_address = "";
-
     public Bindable<Sprite?> Picture { get; } = new();
 
-    public void Show(CrossPromoAd game, Sprite? picture) => (m_address, Picture.Value) = (game.StoreURL, picture);
+    public CrossPromoAd Game { get; private set; } = null!;
 
-    public void Action_Open() => LinkDialog.OpenOrShow(m_address);
+    public void Show(CrossPromoAd game, Sprite? picture) => (Game, Picture.Value) = (game, picture);
+
+    public void Action_Open()
+    {
+        ProcessManager.GetSystemSafe<CrossPromo>()?.RaiseFullScreenButtonClicked(Game);
+        LinkDialog.OpenOrShow(Game.StoreURL);
+    }
 }

@@ -24,18 +24,32 @@ public sealed class CrossPromoPageContent : GuiPageContent
         m_games.Clear();
         foreach (CrossPromoAd game in known?.Ads ?? [])
         {
-            m_games.Add(m_gameTemplate).GetComponent<CrossPromoPage>()!.Show(game, service!.Load(game.FullScreenTexture));
+            m_games.Add(m_gameTemplate).GetComponent<CrossPromoPage>()!.Show(game, service!.RequestTexture(game.FullScreenTexture));
         }
         PressToPlay.Value = known is { PressToPlayString: { Length: > 0 } words } ? words : StringTable.GetString("BUTTON_PLAY_FOR_FREE");
         HasSeveral.Value = m_games.Cards.Count > 1;
         m_games.Choose(m_games.Cards.ElementAtOrDefault(parameters is CrossPromoPageParameters { First: var first } ? first : 0), instant: true);
     }
 
-    /// <summary>The pictures are large.</summary>
     public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
     {
         base.OnHide(parameters, reason);
+        CrossPromo? service = ProcessManager.GetSystemSafe<CrossPromo>();
+        foreach (ShelfCard card in m_games.Cards)
+        {
+            service?.ReleaseTexture(card.GetComponent<CrossPromoPage>()!.Picture.Value);
+        }
         m_games.Clear();
+        service?.RaiseFullScreenClosedEvent();
+    }
+
+    /// <summary>The shelf has another game in the middle.</summary>
+    public void Action_OnChosen()
+    {
+        if (m_games.Chosen.OrNull() is { } card)
+        {
+            ProcessManager.GetSystemSafe<CrossPromo>()?.RaiseFullScreenImpression(card.GetComponent<CrossPromoPage>()!.Game);
+        }
     }
 
     public void Action_OpenAd() => m_games.Chosen.OrNull()?.GetComponent<CrossPromoPage>()!.Action_Open();

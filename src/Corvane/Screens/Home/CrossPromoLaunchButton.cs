@@ -12,6 +12,7 @@ public sealed class CrossPromoLaunchButton : Component
 {
     private CrossPromoMetaData? m_shown;
     private int m_current;
+    private int m_impressions;
 
     public Bindable<bool> IsAvailable { get; } = new();
 
@@ -20,11 +21,16 @@ public sealed class CrossPromoLaunchButton : Component
     public void Action_LaunchCrossPromo()
     {
         int chosen = m_current;
+        ProcessManager.GetSystemSafe<CrossPromo>()?.RequestFullScreenView(chosen);
         Show(chosen + 1);
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.cross_promo, new CrossPromoPageParameters(chosen));
     }
 
-    protected override void OnEnable() => StartRoutine(Look());
+    protected override void OnEnable()
+    {
+        IsAvailable.Value = false;                                          // each visit at home counts anew
+        StartRoutine(Look());
+    }
 
     /// <summary>The games may become known at any time.</summary>
     private IEnumerator Look()
@@ -37,7 +43,12 @@ public sealed class CrossPromoLaunchButton : Component
                 m_shown = known;
                 Show(known?.GetFirstAdIndex() ?? 0);
             }
-            IsAvailable.Value = Icon.Value != null && FTUEManager.Instance?.IsAnyPhaseInProgress() != true;
+            bool isAvailable = Icon.Value != null && FTUEManager.Instance?.IsAnyPhaseInProgress() != true;
+            if (isAvailable && !IsAvailable)
+            {
+                ProcessManager.GetSystemSafe<CrossPromo>()?.RaiseImpressionEvent(m_shown!.Ads[m_current], ++m_impressions);
+            }
+            IsAvailable.Value = isAvailable;
             yield return wait;
         }
     }
@@ -45,6 +56,9 @@ public sealed class CrossPromoLaunchButton : Component
     private void Show(int game)
     {
         m_current = m_shown is { } known ? game % known.Ads.Count : 0;
-        Icon.Value = m_shown is null ? null : ProcessManager.GetSystemSafe<CrossPromo>()?.Load(m_shown.Ads[m_current].IconTexture);
+        CrossPromo? service = ProcessManager.GetSystemSafe<CrossPromo>();
+        Sprite? before = Icon.Value;
+        Icon.Value = m_shown is null ? null : service?.RequestTexture(m_shown.Ads[m_current].IconTexture);
+        service?.ReleaseTexture(before);
     }
 }

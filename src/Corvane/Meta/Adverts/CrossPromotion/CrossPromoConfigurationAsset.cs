@@ -12,5 +12,8 @@ public sealed class CrossPromoConfigurationAsset : SystemConfigurationAsset
     /// <summary>What is written for this platform counts before what is written for all.</summary>
     public string PlatformName { get; private set; } = "desktop";
 
+    /// <summary>Whether games are kept for the next time; otherwise they are known only while the game runs.</summary>
+    public bool CanUseLocalStorage { get; private set; } = true;
+
     public override void Validate() { }
 }

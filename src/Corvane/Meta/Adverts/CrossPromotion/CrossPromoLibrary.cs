@@ -6,28 +6,17 @@ using SkiaSharp;
 namespace Corvane.Meta.Adverts;
 
 /// <summary>Keeps the last answer about other games, and their pictures. A game counts as known when its pictures are here.</summary>
-/// <param name="folder">Where they lie. What belongs to no known game is deleted there.</param>
+/// <param name="store">Where they lie. What belongs to no known game is deleted there.</param>
 /// <param name="parser">Reads the answer.</param>
-public sealed class CrossPromoLibrary(string folder, CrossPromoDataParser parser)
+public sealed class CrossPromoLibrary(ICrossPromoResourceManager store, CrossPromoDataParser parser)
 {
+    private const string AnswerName = "answer.json";
     private const int LargestFile = 4 * 1024 * 1024, MostPixels = 4096 * 2304, MostGames = 12;
 
     private static readonly HttpClient s_client = new() { Timeout = TimeSpan.FromSeconds(10), MaxResponseContentBufferSize = LargestFile };
 
-    private readonly string m_answer = Path.Combine(folder, "answer.json");
-
     /// <summary>What was known last time.</summary>
-    public CrossPromoMetaData? ReadKept()
-    {
-        try
-        {
-            return File.Exists(m_answer) ? ChooseComplete(parser.Parse(File.ReadAllText(m_answer))) : null;
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            return null;
-        }
-    }
+    public CrossPromoMetaData? ReadKept() => store.Read(AnswerName) is { } answer ? ChooseComplete(parser.Parse(Encoding.UTF8.GetString(answer))) : null;
 
     /// <summary>Asks anew and fetches what is missing, each picture once. A server that does not answer changes nothing; one that knows no games ends what was known.</summary>
     public async Task<CrossPromoMetaData?> Fetch(Uri address)
@@ -38,22 +27,16 @@ public sealed class CrossPromoLibrary(string folder, CrossPromoDataParser parser
             string answer = response.StatusCode == HttpStatusCode.NotFound ? "" : await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync().ConfigureAwait(false);
             if (parser.Parse(answer) is not { } found)
             {
-                if (Directory.Exists(folder))
-                {
-                    Directory.Delete(folder, recursive: true);
-                }
+                store.KeepOnly([]);
                 return null;
             }
-            SafeFile.Replace(m_answer, Encoding.UTF8.GetBytes(answer), isVital: false);
+            store.Keep(AnswerName, Encoding.UTF8.GetBytes(answer));
             string[] pictures = [.. found.Ads.Take(MostGames).SelectMany(static ad => new[] { ad.IconTexture.URL, ad.FullScreenTexture.URL }).Distinct()];
-            foreach (string url in pictures.Where(url => !File.Exists(PathOf(url))))
+            foreach (string url in pictures.Where(url => !store.Has(NameOf(url))))
             {
                 await Download(address, url).ConfigureAwait(false);
             }
-            foreach (string old in Directory.GetFiles(folder).Except(pictures.Select(PathOf).Append(m_answer)))
-            {
-                File.Delete(old);
-            }
+            store.KeepOnly([.. pictures.Select(NameOf), AnswerName]);
             return ChooseComplete(found);
         }
         catch (Exception failure) when (IsUsual(failure))
@@ -65,15 +48,8 @@ public sealed class CrossPromoLibrary(string folder, CrossPromoDataParser parser
     /// <summary>A picture of a known game; null when it has gone meanwhile.</summary>
     public Sprite? Load(CrossPromoTexture picture)
     {
-        try
-        {
-            using SKImage? image = SKImage.FromEncodedData(File.ReadAllBytes(PathOf(picture.URL)));
-            return image is null ? null : Sprite.FromDrawing(new Vector2(image.Width, image.Height), canvas => canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            return null;
-        }
+        using SKImage? image = store.Read(NameOf(picture.URL)) is { } file ? SKImage.FromEncodedData(file) : null;
+        return image is null ? null : Sprite.FromDrawing(new Vector2(image.Width, image.Height), canvas => canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
     }
 
     private static bool IsUsual(Exception failure) => failure is HttpRequestException or OperationCanceledException or IOException or UnauthorizedAccessException;
@@ -86,11 +62,11 @@ public sealed class CrossPromoLibrary(string folder, CrossPromoDataParser parser
         return codec is { EncodedFormat: SKEncodedImageFormat.Png or SKEncodedImageFormat.Jpeg } && (long)codec.Info.Width * codec.Info.Height <= MostPixels && codec.GetPixels(out _) == SKCodecResult.Success;
     }
 
-    private string PathOf(string url) => Path.Combine(folder, Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(url))));
+    private static string NameOf(string url) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(url)));
 
     private CrossPromoMetaData? ChooseComplete(CrossPromoMetaData? found)
     {
-        CrossPromoAd[] complete = [.. (found?.Ads ?? []).Where(ad => File.Exists(PathOf(ad.IconTexture.URL)) && File.Exists(PathOf(ad.FullScreenTexture.URL)))];
+        CrossPromoAd[] complete = [.. (found?.Ads ?? []).Where(ad => store.Has(NameOf(ad.IconTexture.URL)) && store.Has(NameOf(ad.FullScreenTexture.URL)))];
         return complete.Length > 0 ? found! with { Ads = complete } : null;
     }
 
@@ -102,7 +78,7 @@ public sealed class CrossPromoLibrary(string folder, CrossPromoDataParser parser
             if (Uri.TryCreate(server, url, out Uri? source) && (source.Scheme == Uri.UriSchemeHttp || source.Scheme == Uri.UriSchemeHttps)
                 && await s_client.GetByteArrayAsync(source).ConfigureAwait(false) is var picture && IsPicture(picture))
             {
-                SafeFile.Replace(PathOf(url), picture, isVital: false);
+                store.Keep(NameOf(url), picture);
             }
         }
         catch (Exception failure) when (IsUsual(failure))
