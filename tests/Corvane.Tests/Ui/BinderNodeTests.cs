@@ -31,6 +31,7 @@ public sealed class BinderNodeTests : IDisposable
     [InlineData("<MathDivide id='n' first='{#view.Score}' second='{#two.Output}'/>", "3.5")]
     [InlineData("<LogicalGreaterThan id='n' first='{#view.Score}' second='{#two.Output}'/>", "True")]
     [InlineData("<Equality id='n' first='{#view.Score}' second='{#long.Output}'/>", "False")]
+    [InlineData("<IsStringNullOrEmpty id='n' input='{#view.Comment}'/>", "True")]
     [InlineData("<EnumIntEquality id='n' first='{#view.Day}' second='{#two.Output}'/>", "True")]
     [InlineData("<ConditionalString id='n' input='{#view.HasWon}' ifTrue='{#view.Score}' ifFalse='{#view.Day}'/>", "Tuesday")]
     [InlineData("<NumberPercentFormatter id='n' number='{#half.Output}' m_multiplyBy100='true' m_prefix='true'/>", "+50%")]

@@ -184,6 +184,9 @@ public sealed class ScoreView : Component
 
     public Bindable<DayOfWeek> Day { get; } = new();
 
+    /// <summary>Nobody has said anything.</summary>
+    public Bindable<string?> Comment { get; } = new();
+
     public Dictionary<DayOfWeek, Bindable<int>> Points { get; } = new() { [DayOfWeek.Monday] = new(), [DayOfWeek.Tuesday] = new() };
 
     public int Rank { get; set; } = 1;

@@ -1,3 +1,4 @@
+using Corvane.Input.Mapping;
 using Corvane.Ui.Binding;
 using Quillon;
 
@@ -107,6 +108,25 @@ public sealed class GlueTests : IDisposable
         Build(document).Enable();
         Assert.Equal("told", m_view.Told);
         Assert.Empty(m_errors);
+    }
+
+    [Fact]
+    public void What_the_game_tells_everybody_can_be_held_against_a_value_of_any_kind()
+    {
+        ComponentTypes.Register(typeof(ControlMapping).Assembly);
+        JSONGlue document = Document(Element("now", "GlueNodeToObject`1", types: "InputType"), Element("wanted", "GlueNodeToObject`1", types: "Enum"), Element("same", "GlueNodeEqual`1", types: "object"));
+        document.Sources.AddRange([
+            Element("kind", "GlueSourceStaticObservable`1", """{"Type": "ControlMapping", "FieldName": "InputKind"}""", "InputType"), Element("mouse", "GlueSourceEnum", """{"Type": "InputType", "Enum": "Mouse"}"""),
+        ]);
+        document.Connections.AddRange([Connect("kind", "now", 0), Connect("mouse", "wanted", 0), Connect("now", "same", 0), Connect("wanted", "same", 1)]);
+        GlueRuntime runtime = Build(document);
+        ControlMapping.InputKind.Assign(InputType.Keyboard);
+        runtime.Enable();
+        Assert.Contains(("same", "False"), GlueDebug.GetValues(runtime));
+        ControlMapping.InputKind.Assign(InputType.Mouse);
+        Assert.Contains(("same", "True"), GlueDebug.GetValues(runtime));
+        Assert.Empty(m_errors);
+        runtime.Disable();
     }
 
     private static JSONGlue Document(params JSONGlueElement[] nodes) => new()

@@ -16,8 +16,10 @@ public class NotificationBadge : Component
     protected virtual int? Payload => null;
 
     /// <summary>By default, the news of the given kinds that the player has not seen.</summary>
-    protected virtual int GetNotificationCount() => ProcessManager.GetSystemSafe<ClientNotificationManager>() is not { } news ? 0
-        : m_categories.Sum(category => Payload is { } thing ? news.GetNotificationCategoryPayload(category).Count(one => one == thing) : news.GetNotificationCategoryCounts(category));
+    protected virtual int GetNotificationCount() => m_categories.Sum(GetCount);
+
+    protected int GetCount(ClientNotificationCategory category) => ProcessManager.GetSystemSafe<ClientNotificationManager>() is not { } news ? 0
+        : Payload is { } thing ? news.GetNotificationCategoryPayload(category).Count(one => one == thing) : news.GetNotificationCategoryCounts(category);
 
     protected override void OnEnable()
     {

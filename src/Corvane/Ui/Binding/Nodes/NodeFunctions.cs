@@ -17,7 +17,7 @@ internal static class NodeFunctions
         ["Equality"] = (object? first, object? second) => Equals(first, second),
         ["EnumIntEquality"] = (int first, int second) => first == second,
         ["IsNull"] = (object? input) => input is null,
-        ["IsStringNullOrEmpty"] = (string input) => input.Length == 0,
+        ["IsStringNullOrEmpty"] = (string? input) => string.IsNullOrEmpty(input),
         ["LogicalAnd"] = (bool first, bool second) => first && second,
         ["LogicalOr"] = (bool first, bool second) => first || second,
         ["LogicalNot"] = (bool input) => !input,

@@ -18,6 +18,8 @@ public static class GlueClassFactory
         ["int"] = typeof(int),
         ["float"] = typeof(float),
         ["string"] = typeof(string),
+        ["object"] = typeof(object),
+        ["Enum"] = typeof(Enum),
         ["Colour"] = typeof(Colour),
         ["Gradient"] = typeof(Gradient),
         ["Material"] = typeof(Material),

@@ -6,8 +6,6 @@ namespace Corvane.Ui.Kit;
 /// <summary>Shows one of two buttons for an offer: one for the player's money, one for what is earned in the game.</summary>
 public sealed class StoreButtonStateSwitch : DualStateSwitch
 {
-    private bool m_isAwake;
-
     /// <summary>The offer.</summary>
     public StoreBundles StoreBundle
     {
@@ -15,18 +13,8 @@ public sealed class StoreButtonStateSwitch : DualStateSwitch
         set
         {
             field = value;
-            if (m_isAwake)
-            {
-                Evaluate();
-            }
+            Evaluate();
         }
-    }
-
-    /// <summary>Scenes name the offer before the two buttons are there.</summary>
-    protected override void Awake()
-    {
-        m_isAwake = true;
-        Evaluate();
     }
 
     protected override bool EvaluateState() => StoreBundleDefinition.Get(StoreBundle)?.IsIAP == true;
