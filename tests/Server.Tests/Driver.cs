@@ -13,6 +13,9 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
     private readonly Queue<Finished> m_finishes = [];
     private readonly List<int> m_racers = [];
     private readonly TaskCompletionSource m_left = new(), m_asked = new();
+
+    /// <summary>A race in which something is wrong goes on for ten minutes, and no test needs one.</summary>
+    private readonly CancellationTokenSource m_patience = new(TimeSpan.FromMinutes(2));
     private long m_startTime;
     private long m_reported;
 
@@ -74,7 +77,11 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
         }
     }
 
-    public void Dispose() => m_socket.Dispose();
+    public void Dispose()
+    {
+        m_socket.Dispose();
+        m_patience.Dispose();
+    }
 
     private async Task React(object message, int[] seconds, KeysValuePair[] statistics)
     {
@@ -172,7 +179,7 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
     private async Task<object?> Receive()
     {
         var data = new byte[64 * 1024];
-        WebSocketReceiveResult received = await m_socket.ReceiveAsync(data, TestContext.Current.CancellationToken);
+        WebSocketReceiveResult received = await m_socket.ReceiveAsync(data, m_patience.Token);
         if (received.MessageType == WebSocketMessageType.Close)
         {
             return null;

@@ -50,6 +50,16 @@ public sealed class FairRaceTests : VisitedServer
     }
 
     [Fact]
+    public void A_game_that_does_not_load_in_time_keeps_others_waiting_only_once()
+    {
+        Account anna = m_server.Accounts.Find(m_anna.AccountId)!;
+        new RaceByHand(m_server, m_anna.AccountId).Pass(65);
+        Assert.True(anna.LoadsTooLong);
+        new RaceByHand(m_server, m_anna.AccountId).Start();
+        Assert.False(anna.LoadsTooLong);
+    }
+
+    [Fact]
     public void Nobody_waits_for_racers_whose_player_has_left()
     {
         var race = new RaceByHand(m_server, m_anna.AccountId, 0);

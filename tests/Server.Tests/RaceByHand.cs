@@ -6,7 +6,7 @@ using Tarvo.Enums;
 
 namespace Server.Tests;
 
-/// <summary>A race without connections, up to its countdown: its games say what a test lets them say, and time passes only here.</summary>
+/// <summary>A race without connections to which all have come: its games say what a test lets them say, and time passes only here.</summary>
 internal sealed class RaceByHand
 {
     private const int Step = 50;
@@ -30,9 +30,6 @@ internal sealed class RaceByHand
         {
             Race.Enter(m_games[i], teams[i].Token, players[i], isReturning: false, Now);
         }
-        Race.Update(Now);
-        SayAll(new Loaded());
-        SayAll(new Synchronized());
     }
 
     public Race Race { get; }
@@ -40,9 +37,12 @@ internal sealed class RaceByHand
     /// <summary>The race clock.</summary>
     public long Now { get; private set; } = 1_000_000;
 
-    /// <summary>Waits until "Go!".</summary>
+    /// <summary>All games load, and wait until "Go!".</summary>
     public void Start()
     {
+        Race.Update(Now);
+        SayAll(new Loaded());
+        SayAll(new Synchronized());
         Pass(Race.Setup.Countdown / 1000.0);
         SayAll(new Started());
     }
