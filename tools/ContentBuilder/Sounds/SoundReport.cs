@@ -19,6 +19,7 @@ public static class SoundReport
     /// <param name="output">Gets the sounds, their figures and the scores in words.</param>
     public static void Write(string source, string output)
     {
+        Directory.CreateDirectory(output);
         var synthesiser = new Synthesiser();
         var renders = new List<Func<Clip>>();
         foreach ((string name, XElement file) in Recipe.LoadAll(source))
