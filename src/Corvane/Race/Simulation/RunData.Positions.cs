@@ -88,12 +88,13 @@ public sealed partial class RunData
         CalculateEndOfRaceResourceChanges();
     }
 
-    /// <summary>Takes the final times over from the session's players.</summary>
+    /// <summary>Takes the final times over from the session's players. Who came home here when the race was over elsewhere did not finish.</summary>
     public void SetPlayersWithFinalsedPositionData()
     {
         foreach (PlayerPositionData record in m_playerPositions)
         {
-            (record.Position, record.FinishTime) = (record.SessionPlayerData.FinalPosition, record.SessionPlayerData.FinalTime);
+            SessionPlayer player = record.SessionPlayerData;
+            (record.Position, record.FinishTime, record.DidFinish) = (player.FinalPosition, player.FinalTime, !player.DidNotFinish);
         }
         SortPlayersAndSetPositions();
     }

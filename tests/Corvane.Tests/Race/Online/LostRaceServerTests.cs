@@ -38,6 +38,18 @@ public sealed class LostRaceServerTests : ServerRace
         StopServer();
     }
 
+    [Fact]
+    public void Who_comes_home_when_the_race_is_over_has_not_finished_in_any_game()
+    {
+        StartRace(countdown: 500, longest: 2000);
+        Run(() => RaceRunner.Session.IsRunning);
+        Session race = RaceRunner.Session;
+        race.ReceivePlayerFinished(1, race.FixedServerTimeMilliseconds, finished: true);
+        Run(() => race.GameState == Session.GameStateType.Finished);
+        Assert.DoesNotContain(race.CurrentRunData.PlayerPositions, racer => racer.DidFinish);
+        StopServer();
+    }
+
     /// <summary>The game's own time goes on by little in a frame that takes long.</summary>
     [Fact]
     public void On_a_slow_machine_laps_last_as_long_as_the_race()

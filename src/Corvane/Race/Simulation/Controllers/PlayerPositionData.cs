@@ -11,7 +11,7 @@ public sealed class PlayerPositionData(SessionPlayer sessionPlayerData, long fin
     /// <summary>The race clock at the finish line.</summary>
     public long FinishTime { get; set; } = finishTime;
 
-    public bool DidFinish { get; } = didFinish;
+    public bool DidFinish { get; set; } = didFinish;
 
     public bool IsLocalPlayer { get; } = isLocalPlayer;
 
