@@ -1,27 +1,31 @@
 using System.ComponentModel;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 using Corvane.Platform;
 
 namespace Corvane.App;
 
 /// <summary>
-/// What the desktop tells a player while the game is minimised or closed. A file in the player's folder holds it, and a program of its own waits beside it, so that it
-/// is told even if the game ends in no good way. The game takes the file away when it is back.
+/// What the desktop tells players while their games are minimised or closed. A file for each of them holds it, and one program of its own waits for all players of the
+/// machine, so that it is told even if a game ends in no good way. A game takes its file away when it is back.
 /// </summary>
-/// <param name="folder">The player's.</param>
-public sealed class DesktopNotices(string folder) : INotificationsNativeBridge
+/// <param name="folder">Where the files of all players lie.</param>
+/// <param name="player">By which this one's file is known from the others.</param>
+public sealed class DesktopNotices(string folder, string player) : INotificationsNativeBridge
 {
     /// <summary>The word before the folder for which the program is to wait.</summary>
     public const string Argument = "notices=";
 
+    private const string FileEnd = ".json";
     private const int Attempts = 4;
 
-    /// <summary>Between two looks at the file. One that waits already has noticed by then that it is no longer needed.</summary>
+    /// <summary>Between two looks at the files. Whoever waits already has noticed by then whether there is anything left to wait for.</summary>
     private static readonly TimeSpan s_pause = TimeSpan.FromSeconds(3);
 
-    private readonly string m_file = Path.Combine(folder, "notices.json");
+    private readonly string m_file = Path.Combine(folder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(player))) + FileEnd);
 
     public bool IsPermissionGranted => Notices.RequestPermission();
 
@@ -31,10 +35,10 @@ public sealed class DesktopNotices(string folder) : INotificationsNativeBridge
         {
             if (notices.Count == 0 || !IsPermissionGranted)
             {
-                File.Delete(m_file);
+                Forget();
                 return;
             }
-            SafeFile.Replace(m_file, JsonSerializer.SerializeToUtf8Bytes(notices));
+            Keep(QXDeviceAccount.AccountNickname, notices);
             StartWaiting();
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or Win32Exception)
@@ -43,23 +47,30 @@ public sealed class DesktopNotices(string folder) : INotificationsNativeBridge
         }
     }
 
-    /// <summary>Tells what is due until nothing is left or the game is back. Of several programs that wait for one player, one stays.</summary>
+    /// <summary>Tells what is due until nothing is left or all games are back. Of several programs that wait, one stays.</summary>
+    /// <param name="folder">Where the files of all players lie.</param>
     /// <param name="show">Tells one.</param>
-    /// <param name="pause">Between two looks at the file; null for as long as usual.</param>
-    public void Wait(Func<string, bool> show, TimeSpan? pause = null)
+    /// <param name="pause">Between two looks at the files; null for as long as usual.</param>
+    public static void Wait(string folder, Func<string, bool> show, TimeSpan? pause = null)
     {
-        using FileStream? turn = TakeTurn();
+        using FileStream? turn = TakeTurn(folder);
         if (turn is null)
         {
             return;
         }
         using PosixSignalRegistration interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stay), closed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Stay);
-        for (DateTime told = File.GetLastWriteTimeUtc(m_file), now; Read().Where(notice => notice.Time > told).ToArray() is { Length: > 0 } left; told = now)
+        DateTime told = Directory.GetFiles(folder, "*" + FileEnd).Select(File.GetLastWriteTimeUtc).DefaultIfEmpty().Max(), now;
+        for (; Read(folder) is var plans && plans.Any(plan => plan.Notices.Any(notice => notice.Time > told)); told = now)
         {
             now = DateTime.UtcNow;
-            foreach (PlannedNotice due in left.Where(notice => notice.Time <= now))
+            foreach (IGrouping<string, string> due in
+                from plan in plans
+                from notice in plan.Notices
+                where notice.Time > told && notice.Time <= now
+                group plan.Player by notice.Text)
             {
-                show(due.Text);
+                string names = string.Join(", ", due.Where(name => name.Length > 0).Distinct().Order());
+                show(plans.Count > 1 && names.Length > 0 ? $"{names}: {due.Key}" : due.Key);
             }
             Thread.Sleep(pause ?? s_pause);
         }
@@ -68,25 +79,46 @@ public sealed class DesktopNotices(string folder) : INotificationsNativeBridge
         static void Stay(PosixSignalContext signal) => signal.Cancel = true;
     }
 
-    private IReadOnlyList<PlannedNotice> Read()
+    /// <summary>Writes down what is to be told to a player of this name.</summary>
+    public void Keep(string name, IReadOnlyList<PlannedNotice> notices)
     {
-        try
+        Directory.CreateDirectory(folder);
+        SafeFile.Replace(m_file, JsonSerializer.SerializeToUtf8Bytes(new PlayersNotices(name, notices)));
+    }
+
+    /// <summary>The player is back.</summary>
+    public void Forget()
+    {
+        if (Directory.Exists(folder))
         {
-            return JsonSerializer.Deserialize<PlannedNotice[]>(File.ReadAllBytes(m_file)) ?? [];
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or JsonException)
-        {
-            return [];
+            File.Delete(m_file);
         }
     }
 
-    private FileStream? TakeTurn()
+    private static List<PlayersNotices> Read(string folder)
+    {
+        List<PlayersNotices> plans = [];
+        foreach (string file in Directory.GetFiles(folder, "*" + FileEnd))
+        {
+            try
+            {
+                plans.Add(JsonSerializer.Deserialize<PlayersNotices>(File.ReadAllBytes(file))!);
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or JsonException)
+            {
+                // the game is back and has taken it away
+            }
+        }
+        return plans;
+    }
+
+    private static FileStream? TakeTurn(string folder)
     {
         for (int attempt = 1; attempt <= Attempts; attempt++)
         {
             try
             {
-                return new FileStream(Path.Combine(folder, "notices.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+                return new FileStream(Path.Combine(folder, "waiting"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
             catch (IOException)
             {
@@ -101,4 +133,7 @@ public sealed class DesktopNotices(string folder) : INotificationsNativeBridge
     {
         using Process waiting = Process.Start(HomeServer.Prepare(typeof(DesktopNotices).Assembly.Location, Argument + folder))!;
     }
+
+    /// <summary>What one player is to be told.</summary>
+    private sealed record PlayersNotices(string Player, IReadOnlyList<PlannedNotice> Notices);
 }

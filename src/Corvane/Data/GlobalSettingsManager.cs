@@ -30,6 +30,9 @@ public static class GlobalSettingsManager
 
     public static bool DisableLeaderboardsButton => Current.DisableLeaderboardsButton;
 
+    /// <summary>So long after the game was left the device tells of a driver who waits as a gift.</summary>
+    public static int GiveawayRewardNotificationDelayMinutes => Current.GiveawayRewardNotificationDelayMinutes;
+
     /// <summary>So long after the game was left the device tells of a new week on the boards, and of a reward that waits.</summary>
     public static int LeaderboardNotificationDelayMinutes => Current.LeaderboardNotificationDelayMinutes;
 

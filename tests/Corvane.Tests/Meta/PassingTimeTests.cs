@@ -44,7 +44,7 @@ public sealed class PassingTimeTests : IDisposable
         if (away == "minimised")
         {
             m_game.Minimise(true);
-            Assert.Superset(new HashSet<Notification> { Notification.DailyFreeGiftAvailable, Notification.QuestNotification, Notification.PlayReminder }, NotificationManager.Instance!.Scheduled.Select(one => one.Notification).ToHashSet());
+            Assert.Superset(new HashSet<Notification> { Notification.DailyFreeGiftAvailable, Notification.GiveawayRewardReady, Notification.QuestNotification, Notification.PlayReminder }, NotificationManager.Instance!.Scheduled.Select(one => one.Notification).ToHashSet());
         }
         m_giftsTold = 0;
         QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);

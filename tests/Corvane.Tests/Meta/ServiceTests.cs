@@ -142,7 +142,7 @@ public sealed class ServiceTests : IDisposable
         Assert.True(FreeGiftManager.IsFreeGiftCollectable(FreeGiftType.DailyFreeGift));
         Assert.NotNull(Wait<ContentReceived?>(answer => FreeGiftManager.CollectGift(FreeGiftType.DailyFreeGift, answer)));
         Assert.False(FreeGiftManager.IsFreeGiftCollectable(FreeGiftType.DailyFreeGift));
-        Assert.InRange(FreeGiftManager.GetNextCollectableGiftTime()!.Value, DateTime.UtcNow, DateTime.UtcNow.AddDays(1));
+        Assert.InRange(FreeGiftManager.GetCollectionTime(FreeGiftType.DailyFreeGift), DateTime.UtcNow, DateTime.UtcNow.AddDays(1));
         Assert.Null(Wait<ContentReceived?>(answer => FreeGiftManager.CollectGift(FreeGiftType.DailyFreeGift, answer)));
         m_game.Server.Clock.Advance(TimeSpan.FromDays(1));
         Assert.NotNull(Wait<ContentReceived?>(answer => FreeGiftManager.CollectGift(FreeGiftType.DailyFreeGift, answer)));

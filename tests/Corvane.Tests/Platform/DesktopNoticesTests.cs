@@ -1,32 +1,33 @@
 using System.Collections.Concurrent;
-using System.Text.Json;
 using Corvane.App;
 using Corvane.Platform;
 
 namespace Corvane.Tests;
 
-/// <summary>The program that tells a player something while the game is closed.</summary>
+/// <summary>The program that tells the players of a machine something while their games are closed.</summary>
 public sealed class DesktopNoticesTests
 {
     private static readonly TimeSpan s_pause = TimeSpan.FromMilliseconds(20), s_patience = TimeSpan.FromSeconds(20);
 
     [Fact]
-    public async Task It_tells_each_notice_once_when_it_is_due_and_ends_when_the_game_is_back()
+    public async Task Each_notice_is_told_once_when_it_is_due_with_the_players_names_until_all_games_are_back()
     {
-        string folder = Directory.CreateTempSubdirectory().FullName, file = Path.Combine(folder, "notices.json");
-        DateTime now = DateTime.UtcNow;
-        File.WriteAllText(file, JsonSerializer.Serialize(new PlannedNotice[] { new(now.AddHours(-1), "past"), new(now.AddSeconds(1), "soon"), new(now.AddHours(1), "later") }));
-        File.SetLastWriteTimeUtc(file, now);                                // what came before the plan is past
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        DesktopNotices anna = new(folder, "Anna's folder"), ben = new(folder, "Ben's folder");
+        DateTime now = DateTime.UtcNow, soon = now.AddSeconds(2);
+        anna.Keep("Anna", [new(now.AddHours(-1), "past"), new(soon, "for both"), new(now.AddHours(1), "later")]);
+        ben.Keep("Ben", [new(soon, "for both"), new(soon, "for one"), new(now.AddHours(1), "later")]);
         var told = new ConcurrentQueue<string>();
-        Task waiting = Task.Run(() => new DesktopNotices(folder).Wait(Tell, s_pause), TestContext.Current.CancellationToken);
-        while (told.IsEmpty && DateTime.UtcNow < now + s_patience)
+        Task waiting = Task.Run(() => DesktopNotices.Wait(folder, Tell, s_pause), TestContext.Current.CancellationToken);
+        while (told.Count < 2 && DateTime.UtcNow < now + s_patience)
         {
             await Task.Delay(s_pause, TestContext.Current.CancellationToken);
         }
         await Task.Delay(s_pause * 5, TestContext.Current.CancellationToken);
-        File.Delete(file);
+        anna.Forget();
+        ben.Forget();
         await waiting.WaitAsync(s_patience, TestContext.Current.CancellationToken);
-        Assert.Equal(["soon"], told);
+        Assert.Equal(["Anna, Ben: for both", "Ben: for one"], told.Order());
 
         bool Tell(string text)
         {

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
@@ -14,7 +15,8 @@ public sealed class DiscoveryTests
         Assert.Equal([20, 0, 0, 0, .. "192.168.1.23 (A - B)"u8, 192, 168, 1, 23, 255], sent);
         Assert.True(DeviceInfo.TryRead(sent, out DeviceInfo? read));
         Assert.Equal("192.168.1.23 (A - B)", read.Name);
-        foreach (byte[] other in new byte[][] { [], sent[..^1], [.. sent, 255], [.. sent[..^1], 1], [255, 255, 255, 255, .. sent[4..]] })
+        Assert.Equal([null, true, false, false], new byte[] { 255, 1, 0, 7 }.Select(wish => DeviceInfo.TryRead([.. sent[..^1], wish], out DeviceInfo? asking) ? asking.Attach : throw new InvalidDataException()));
+        foreach (byte[] other in new byte[][] { [], sent[..^1], [.. sent, 255], [255, 255, 255, 255, .. sent[4..]] })
         {
             Assert.False(DeviceInfo.TryRead(other, out _));
         }
@@ -35,9 +37,18 @@ public sealed class DiscoveryTests
         }
         Assert.Equal((true, false), (Finds(first, "second"), Finds(first, "first")));
         Assert.Equal((true, false), (Finds(second, "first"), Finds(second, "second")));
-        Assert.DoesNotContain(first.DiscoveredDevices, device => device.StartsWith("127.0.0.9", StringComparison.Ordinal) || device.Contains("names somebody else", StringComparison.Ordinal));
+        Assert.DoesNotContain(first.DiscoveredDevices, device => device.Name.StartsWith("127.0.0.9", StringComparison.Ordinal) || device.Name.Contains("names somebody else", StringComparison.Ordinal));
         Assert.True(stranger.Available > 0);
 
-        static bool Finds(DiscoveryService game, string other) => game.DiscoveredDevices.Any(device => device.EndsWith($"({other})", StringComparison.Ordinal));
+        using var changed = new BlockingCollection<string>();
+        second.SubscribeToAttachChanges(device => changed.Add(device?.Name ?? ""));
+        first.AttachToDevice(first.DiscoveredDevices.Single(device => device.Name.EndsWith("(second)", StringComparison.Ordinal)));
+        Assert.EndsWith("(first)", Next(), StringComparison.Ordinal);
+        first.DetachFromDevice();
+        Assert.Equal(("", null), (Next(), second.AttachedDevice));
+
+        string Next() => changed.TryTake(out string? device, TimeSpan.FromSeconds(30)) ? device : throw new TimeoutException();
+
+        static bool Finds(DiscoveryService game, string other) => game.DiscoveredDevices.Any(device => device.Name.EndsWith($"({other})", StringComparison.Ordinal));
     }
 }

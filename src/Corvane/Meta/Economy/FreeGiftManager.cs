@@ -1,6 +1,7 @@
 using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
+using Corvane.Data;
 using Corvane.Data.Rewards;
 using Corvane.Data.Store;
 using Corvane.Meta.Platform;
@@ -57,9 +58,6 @@ public sealed class FreeGiftManager : ComponentSingleton<FreeGiftManager>, INoti
         ? [.. definition.RewardCycle.Skip(definition.NumberOfGiftsPerCycle * GetFreeGiftState(type).CycleIndex).Take(definition.NumberOfGiftsPerCycle)]
         : [];
 
-    /// <summary>When the next gift of any kind comes; null when none is to come.</summary>
-    public static DateTime? GetNextCollectableGiftTime() => Available.Select(GetCollectionTime).Where(time => time > ServerTime.CurrentTime).Min(time => (DateTime?)time);
-
     /// <summary>Takes the next gift. The callback gets what it is, or null when there was none to take.</summary>
     public static void CollectGift(FreeGiftType type, Action<ContentReceived?>? callback) => PlayerRequest.Post(
         Endpoints.ClaimGift, new ClaimGiftRequest { FreeGiftType = type }, UpdateTypes.FreeGiftClaimed, update => callback?.Invoke(update is null ? null : new ContentReceived(update)));
@@ -90,9 +88,19 @@ public sealed class FreeGiftManager : ComponentSingleton<FreeGiftManager>, INoti
 
     void INotificationSource.ScheduleNotifications(NotificationManager notifications)
     {
-        if (!RESTClient.IsOffline && GetNextCollectableGiftTime() is { } next)
+        if (RESTClient.IsOffline)
         {
-            notifications.ScheduleNotification(next, Notification.DailyFreeGiftAvailable);
+            return;
+        }
+        if (IsFreeGiftAvailable(FreeGiftType.DailyFreeGift))
+        {
+            notifications.ScheduleNotification(GetCollectionTime(FreeGiftType.DailyFreeGift), Notification.DailyFreeGiftAvailable);
+        }
+        if (IsFreeGiftAvailable(FreeGiftType.Giveaway) && GetDriverGift(0) is not null)
+        {
+            // who has left a driver waiting is reminded a little later
+            DateTime next = IsFreeGiftCollectable(FreeGiftType.Giveaway) ? ServerTime.CurrentTime.AddMinutes(GlobalSettingsManager.GiveawayRewardNotificationDelayMinutes) : GetCollectionTime(FreeGiftType.Giveaway);
+            notifications.ScheduleNotification(next, Notification.GiveawayRewardReady);
         }
     }
 

@@ -14,12 +14,13 @@ public sealed class DiscoveryService : IDisposable
 
     private static readonly TimeSpan s_memory = TimeSpan.FromSeconds(5);
 
-    private readonly ConcurrentDictionary<IPEndPoint, (string Name, DateTime Heard)> m_devices = new();
+    private readonly ConcurrentDictionary<IPEndPoint, (DeviceInfo Device, DateTime Heard)> m_devices = new();
     private readonly UdpClient m_discover;
     private readonly UdpClient m_response;
     private readonly IPAddress m_own;
     private readonly IPEndPoint m_everybody;
-    private readonly byte[] m_announcement;
+    private readonly DeviceInfo m_deviceInfo;
+    private Action<DeviceInfo?>? m_attachChange;
 
     /// <summary>Opens the sockets, or throws where there is no network at all.</summary>
     /// <param name="deviceName">How others see this game.</param>
@@ -29,7 +30,7 @@ public sealed class DiscoveryService : IDisposable
         byte[] everybody = m_own.GetAddressBytes();
         everybody.AsSpan(IPAddress.IsLoopback(m_own) ? 1 : 3).Fill(255);
         m_everybody = new IPEndPoint(new IPAddress(everybody), DiscoverPort);
-        m_announcement = new DeviceInfo($"{m_own} ({deviceName})", m_own).ToBytes();
+        m_deviceInfo = new DeviceInfo($"{m_own} ({deviceName})", m_own);
         m_discover = new UdpClient(AddressFamily.InterNetwork);
         m_discover.Client.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);   // each game of this machine listens here
         m_discover.Client.Bind(new IPEndPoint(IPAddress.Any, DiscoverPort));
@@ -40,7 +41,10 @@ public sealed class DiscoveryService : IDisposable
     }
 
     /// <summary>Who has answered within the last seconds.</summary>
-    public IEnumerable<string> DiscoveredDevices => m_devices.Where(static device => DateTime.UtcNow - device.Value.Heard <= s_memory).Select(static device => device.Value.Name).Order();
+    public IEnumerable<DeviceInfo> DiscoveredDevices => m_devices.Where(static one => DateTime.UtcNow - one.Value.Heard <= s_memory).Select(static one => one.Value.Device).OrderBy(static device => device.Name);
+
+    /// <summary>The other game with which this one belongs together, whichever of them has asked; null for none.</summary>
+    public DeviceInfo? AttachedDevice { get; private set; }
 
     /// <summary>Asks who is there. The answers come by and by.</summary>
     public void Broadcast()
@@ -52,8 +56,33 @@ public sealed class DiscoveryService : IDisposable
                 m_devices.TryRemove(device, out _);
             }
         }
-        Send(m_everybody);
+        Send(m_deviceInfo, m_everybody);
     }
+
+    /// <summary>Lets another game belong together with this one, which leaves the one before.</summary>
+    public void AttachToDevice(DeviceInfo device)
+    {
+        if (device != AttachedDevice)
+        {
+            DetachFromDevice();
+            Send(m_deviceInfo with { Attach = true }, Find(device));
+            SetAttached(device);
+        }
+    }
+
+    public void DetachFromDevice()
+    {
+        if (AttachedDevice is { } device)
+        {
+            Send(m_deviceInfo with { Attach = false }, Find(device));
+            SetAttached(null);
+        }
+    }
+
+    /// <summary>Calls back with <see cref="AttachedDevice"/> whenever it is another one, on any thread.</summary>
+    public void SubscribeToAttachChanges(Action<DeviceInfo?> callback) => m_attachChange += callback;
+
+    public void UnsubscribeFromAttachChanges(Action<DeviceInfo?> callback) => m_attachChange -= callback;
 
     public void Dispose()
     {
@@ -120,25 +149,49 @@ public sealed class DiscoveryService : IDisposable
     /// <summary>Only the sender gets an answer, whatever address the question names: otherwise anybody could aim this game's answers.</summary>
     private void Answer(IPEndPoint sender, DeviceInfo device)
     {
-        if (sender.Port != ((IPEndPoint)m_response.Client.LocalEndPoint!).Port || !sender.Address.Equals(m_own))
+        if (!TakeWish(device) && (sender.Port != ((IPEndPoint)m_response.Client.LocalEndPoint!).Port || !sender.Address.Equals(m_own)))
         {
-            Send(sender);
+            Send(m_deviceInfo, sender);
         }
     }
 
     private void Remember(IPEndPoint sender, DeviceInfo device)
     {
-        if (m_devices.Count < MostDevices || m_devices.ContainsKey(sender))
+        if (!TakeWish(device) && (m_devices.Count < MostDevices || m_devices.ContainsKey(sender)))
         {
-            m_devices[sender] = (device.Name, DateTime.UtcNow);
+            m_devices[sender] = (device, DateTime.UtcNow);
         }
     }
 
-    private void Send(IPEndPoint receiver)
+    /// <summary>Whether another game wants to belong to this one, or not any more. It does at once.</summary>
+    private bool TakeWish(DeviceInfo device)
+    {
+        if (device.Attach is not { } isWanted)
+        {
+            return false;
+        }
+        device = device with { Attach = null };
+        if (isWanted != (device == AttachedDevice))
+        {
+            SetAttached(isWanted ? device : null);
+        }
+        return true;
+    }
+
+    private void SetAttached(DeviceInfo? device)
+    {
+        AttachedDevice = device;
+        m_attachChange?.Invoke(device);
+    }
+
+    /// <summary>Where a game answers; one that has not answered listens at the port for all.</summary>
+    private IPEndPoint Find(DeviceInfo device) => m_devices.FirstOrDefault(one => one.Value.Device == device).Key ?? new IPEndPoint(device.Address, DiscoverPort);
+
+    private void Send(DeviceInfo message, IPEndPoint receiver)
     {
         try
         {
-            m_response.Send(m_announcement, receiver);
+            m_response.Send(message.ToBytes(), receiver);
         }
         catch (SocketException)
         {

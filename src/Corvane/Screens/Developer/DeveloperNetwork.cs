@@ -11,7 +11,7 @@ public sealed class DeveloperNetwork : Component
     private DiscoveryService? m_service;
     private WaitForRealSeconds m_pause = new(2);
 
-    public IEnumerable<string> Devices => m_service?.DiscoveredDevices ?? [];
+    public IEnumerable<string> Devices => m_service?.DiscoveredDevices.Select(static device => device.Name) ?? [];
 
     protected override void Start()
     {

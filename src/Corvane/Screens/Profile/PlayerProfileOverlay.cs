@@ -2,6 +2,7 @@ using Corvane.Localisation;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Profile;
@@ -9,6 +10,10 @@ namespace Corvane.Screens.Profile;
 /// <summary>The player's own profile, over the menus: badges, the banner and what was counted.</summary>
 public sealed class PlayerProfileOverlay : GuiPageContent
 {
+    /// <summary>The place of the achievements among the tabs.</summary>
+    private const int Achievements = 1;
+
+    private readonly TabView m_tabs = null!;
     private readonly CabinetSubPage m_cabinet = null!;
     private readonly CustomiseBannerSubPage m_customisation = null!;
 
@@ -22,6 +27,10 @@ public sealed class PlayerProfileOverlay : GuiPageContent
         base.OnShow(parameters);
         CanRace.Value = !AppFlow.Offline;
         m_customisation.Begin();
+        if (parameters is PlayerProfileOverlayParameters { BeginsWithAchievements: true })
+        {
+            m_tabs.Select(Achievements);
+        }
         CoverMenus();
     }
 

@@ -14,6 +14,9 @@ public sealed class ViewLegal : Component
 
     public Bindable<bool> CanEnableChangeAgeButton { get; } = new();
 
+    /// <summary>One of the two is there.</summary>
+    public Bindable<bool> HasButtons { get; } = new();
+
     public void Action_ChangeAge() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.age_gate);
 
     public void Action_OpenTermsOfUse() => LegalPlugin.OpenDocument(LegalDocumentType.TermsOfUse);
@@ -28,5 +31,6 @@ public sealed class ViewLegal : Component
         CanShowOptOutButton.Value = legal?.OptOutButtonEnabled == true;
         CanShowChangeAgeButton.Value = legal?.CanShowSetAgeButton == true;
         CanEnableChangeAgeButton.Value = LegalPlugin.CanChangeAge;
+        HasButtons.Value = CanShowOptOutButton || CanShowChangeAgeButton;
     }
 }

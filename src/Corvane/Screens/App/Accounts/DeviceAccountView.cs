@@ -46,6 +46,10 @@ public sealed class DeviceAccountView : Component
         }
     }
 
+    public void ShowAchievementPage() => GameCenterAccessPoint.ShowAchievements();
+
+    public void Action_ShowGameCenter() => GameCenterAccessPoint.ShowGameCenter();
+
     protected override void OnEnable() => Refresh();
 
     private static void ShowExternalLoginPopup() =>
