@@ -24,6 +24,8 @@ public sealed class FirstHomeTests : IDisposable
         AppFlow.Instance!.SkipsFirstRun = false;
         m_game.Frames(60);
         m_game.Press(KeyCode.Return);
+        m_game.Frames(12);
+        m_game.Press(KeyCode.Return);                                       // who presses twice has not read the question
         m_game.Frames(60);
         Assert.Equal((true, false), (IsAsked, IsSeeking));
 

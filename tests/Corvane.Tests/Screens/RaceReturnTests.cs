@@ -202,6 +202,7 @@ public sealed class RaceReturnTests : IDisposable
         long time = session.StartTimeMilliseconds + FinishTime;
         session.PlayerFinished(session.PlayerIndex, time);
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<RaceResultOverlay>() is { ShowsTable.Value: true }), Log);
+        m_game.Frames(30);
     }
 
     /// <summary>Ends the race behind the player, and waits until the server has counted it.</summary>

@@ -22,6 +22,9 @@ public sealed class RaceResultOverlay : GuiPageContent
     private const float RowHeight = 112;
     private const float BannerSeconds = 3.4f;
 
+    /// <summary>A press that was to hurry the banner does not leave the results.</summary>
+    private const float SecondsToSeeResults = 0.4f;
+
     /// <summary>Below the times of more laps there is no room for the teams.</summary>
     private const int MostLapsWithTeams = 3;
 
@@ -32,12 +35,13 @@ public sealed class RaceResultOverlay : GuiPageContent
     private readonly TimeTrialResultView m_timeTrialUI = null!;
     private readonly RaceFinalStandings m_standings = null!;
     private readonly SessionPlayerView m_rival = null!;
-    private readonly Selectable m_continue = null!;
-    private readonly Selectable m_leave = null!;
-    private readonly Selectable m_raceAgain = null!;
+    private readonly QXButton m_continue = null!;
+    private readonly QXButton m_leave = null!;
+    private readonly QXButton m_raceAgain = null!;
     private readonly PlayerPace m_pace = new();
     private readonly List<PlayerRaceResultView> m_playerPositionViews = [];
     private bool m_isLeaving;
+    private double m_resultsSince;
 
     /// <summary>The player has just crossed the line.</summary>
     public Bindable<bool> IsFinishing { get; } = new();
@@ -128,6 +132,8 @@ public sealed class RaceResultOverlay : GuiPageContent
         StartRoutine(ShowResults(session));
     }
 
+    protected override void Awake() => Array.ForEach([m_continue, m_leave, m_raceAgain], button => button.TakesPresses = () => Time.UnscaledNow - m_resultsSince >= SecondsToSeeResults);
+
     private void Event_OnRacerFinishedRace(int sessionIndex) => UpdateRows();
 
     private void Event_OnRaceResultUpdateReceived() => UpdateRows();
@@ -136,6 +142,7 @@ public sealed class RaceResultOverlay : GuiPageContent
     {
         yield return m_pace.Move(BannerSeconds, static _ => { });
         IsFinishing.Value = false;
+        m_resultsSince = Time.UnscaledNow;
         if (session.RaceMode == RaceMode.TimeTrial1P && session.CurrentRunData.LocalPlayerPositionData is { } run)
         {
             ShowsTimeTrial.Value = true;
