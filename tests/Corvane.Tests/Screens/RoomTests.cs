@@ -91,15 +91,26 @@ public sealed class RoomTests : IDisposable
     }
 
     [Fact]
-    public void A_letter_leads_to_the_code_and_is_its_first()
+    public void Who_begins_to_type_is_led_to_the_code_and_loses_no_letter()
     {
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.create_join_lobby);
         Assert.True(m_game.RunUntil(() => IsOn(FriendsPage)), Log);
-        m_game.Press(KeyCode.K);
-        m_game.Frames(3);
-        DeviceInput.Write("R");
+        DeviceInput.Key(KeyCode.K, true);
+        m_game.Frames(1);
+        DeviceInput.Key(KeyCode.R, true);                                     // before the field is there
+        m_game.Frames(5);
+        DeviceInput.Write("P");
         m_game.Frames(2);
-        Assert.Equal("KR", Scenes.FindComponent<TextInput>()!.Value, ignoreCase: true);
+        TextInput field = Scenes.FindComponent<TextInput>()!;
+        Assert.Equal("KRP", field.Value, ignoreCase: true);
+
+        // who has ended it too early can go on
+        m_game.Press(KeyCode.Return);
+        m_game.Frames(20);
+        Assert.False(field.IsEditing);
+        m_game.Press(KeyCode.Return);
+        m_game.Frames(20);
+        Assert.True(field.IsEditing);
     }
 
     /// <summary>The guest sees each change of the host's, can make none, and is told when the host sends them away or leaves.</summary>
@@ -170,6 +181,19 @@ public sealed class RoomTests : IDisposable
         m_game.Server.Faults.Add(Fault.Refused);
         Assert.True(m_game.RunUntil(() => IsOn(HomePage) && Texts().Contains(StringTable.GetString("LABEL_FRIENDLY_RACE_CONNECTION_TIMEOUT"))), string.Join('\n', Texts()));
         Assert.False(AppFlow.Offline);
+    }
+
+    /// <summary>Developers can change the speed of time, but not of a race in which others are.</summary>
+    [Fact]
+    public void Time_runs_as_always_in_a_race_on_a_server()
+    {
+        Scenes.Load("s_developer", LoadMode.Additive);
+        m_game.Frames(2);
+        TimeScaler.System = 2;
+        m_game.Frames(2);
+        Assert.Equal(2, TimeScaler.System);
+        m_game.JoinRace(laps: 1, longest: 60_000);
+        Assert.Equal(1, TimeScaler.System);
     }
 
     /// <summary>The race server's own lobby, which knows nothing of the rooms.</summary>

@@ -12,6 +12,7 @@ namespace Corvane.Screens.Lobby;
 public sealed class PrivateLobbyDialog : GuiPageContent
 {
     private static readonly KeyCode[] s_commandKeys = [KeyCode.LeftControl, KeyCode.RightControl, KeyCode.LeftAlt, KeyCode.LeftSystem, KeyCode.RightSystem];
+    private static readonly KeyCode[] s_letterKeys = [.. Enumerable.Range((int)KeyCode.A, KeyCode.Z - KeyCode.A + 1).Select(static key => (KeyCode)key)];
 
     private readonly Text[] m_lobbyCodeDigits = [];
     private readonly SceneObject[] m_lobbyCodeFocus = [];
@@ -22,6 +23,9 @@ public sealed class PrivateLobbyDialog : GuiPageContent
     private readonly Image[] m_friendsKarts = [];
     private PrivateRaceManager m_manager = null!;
     private bool m_isShown;
+
+    /// <summary>What was typed before the field was there for it.</summary>
+    private string m_begun = "";
 
     public Bindable<string> Title { get; } = new("");
 
@@ -117,25 +121,21 @@ public sealed class PrivateLobbyDialog : GuiPageContent
     /// <summary>Whoever simply begins to type a code is led to it.</summary>
     protected override void Update()
     {
-        if (!IsTyping && !RequestInProcess && ParentPage.IsUsable && FindPressedLetter() is { } letter)
+        if (!Engine.Input.AnyKeyDown || m_lobbyInput.IsEditing || RequestInProcess || !ParentPage.IsUsable || PressedLetters() is not { Length: > 0 } letters)
+        {
+            return;
+        }
+        m_begun += letters;
+        if (m_begun == letters)
         {
             WillJoin.Value = true;
-            Turn(isTyping: true, letter);
+            Turn(isTyping: true);
         }
     }
 
-    /// <summary>What the pressed key writes on this keyboard; null for no letter.</summary>
-    private static string? FindPressedLetter()
-    {
-        for (KeyCode key = KeyCode.A; key <= KeyCode.Z; key++)
-        {
-            if (Engine.Input.GetKeyDown(key) && !Array.Exists(s_commandKeys, Engine.Input.GetKey))
-            {
-                return KeyLabels.Of(key) is [var letter] && char.IsAsciiLetter(letter) ? $"{letter}" : "";
-            }
-        }
-        return null;
-    }
+    /// <summary>What the keys that went down in this frame write on this keyboard.</summary>
+    private static string PressedLetters() => Array.Exists(s_commandKeys, Engine.Input.GetKey) ? ""
+        : string.Concat(s_letterKeys.Where(Engine.Input.GetKeyDown).Select(KeyLabels.Of).Where(static label => label is [var letter] && char.IsAsciiLetter(letter)));
 
     /// <summary>Who chooses the same card again goes on.</summary>
     private void Choose(bool willJoin)
@@ -156,10 +156,7 @@ public sealed class PrivateLobbyDialog : GuiPageContent
         }
     }
 
-    /// <summary>Shows the two cards, or the code.</summary>
-    /// <param name="isTyping">Whether the player types now.</param>
-    /// <param name="begun">What was typed already; empty for the code that was typed last.</param>
-    private void Turn(bool isTyping, string begun = "")
+    private void Turn(bool isTyping)
     {
         IsTyping.Value = isTyping;
         Title.Value = StringTable.GetString(isTyping ? "TITLE_ROOM_JOIN" : "TITLE_ROOM");
@@ -170,12 +167,14 @@ public sealed class PrivateLobbyDialog : GuiPageContent
             RoutineUtils.OnNextFrame(() =>
             {
                 m_lobbyInput.Activate();
-                if (begun.Length > 0)
-                {
-                    m_lobbyInput.Value = begun;
-                    m_lobbyInput.MoveCaretToEnd();
-                }
                 ShowCode(m_lobbyInput.Value);
+                if (m_begun.Length > 0)
+                {
+                    m_lobbyInput.Value = m_begun[..Math.Min(m_begun.Length, RoomCode.Length)];
+                    m_lobbyInput.MoveCaretToEnd();
+                    m_begun = "";
+                    Action_UpdateText(m_lobbyInput.Value);
+                }
             });
         }
     }
