@@ -17,7 +17,7 @@ public sealed class DebugButtonMapping : Component
     public DebugButtonMapping() => m_mappings =
     [
         (KeyCode.Tab, () => m_console.Action_Toggle()),
-        (KeyCode.Semicolon, static () => OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.debug_panels)),
+        (KeyCode.Semicolon, QXLogConsole.ConsoleToggle),
         (KeyCode.P, static () => DialogSystem.Instance.ShowPage(DialogPageIdentifier.debuging)),
         (KeyCode.Digit1, static () => SetTime(1)),
         (KeyCode.Digit2, static () => SetTime(2)),

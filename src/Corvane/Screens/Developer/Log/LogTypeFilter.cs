@@ -14,5 +14,7 @@ public sealed class LogTypeFilter : Component
 
     public Bindable<bool> IsOn { get; } = new();
 
-    public void Show(int count, bool isOn) => (Label.Value, IsOn.Value) = (string.Create(CultureInfo.InvariantCulture, $"{m_type} {count}"), isOn);
+    /// <param name="count">How many there are; null where that does not matter.</param>
+    /// <param name="isOn">Whether they are wanted.</param>
+    public void Show(int? count, bool isOn) => (Label.Value, IsOn.Value) = (string.Create(CultureInfo.InvariantCulture, $"{m_type} {count}"), isOn);
 }

@@ -16,6 +16,8 @@ public sealed class ViewLogRow : ViewBase<LogRow>
 
     public Bindable<Colour> TextColour { get; } = new();
 
+    public Bindable<float> LetterSize { get; } = new();
+
     public void Action_Choose() => m_row.Choose();
 
     protected override void OnSetup(LogRow parameters)
@@ -24,6 +26,6 @@ public sealed class ViewLogRow : ViewBase<LogRow>
         Time.Value = parameters.Last.Time.ToString("HH:mm:ss", CultureInfo.InvariantCulture);
         Message.Value = parameters.Last.Message.Split('\n', 2)[0];
         Count.Value = parameters.Count > 1 ? string.Create(CultureInfo.InvariantCulture, $"× {parameters.Count}") : "";
-        TextColour.Value = parameters.Colour;
+        (TextColour.Value, LetterSize.Value) = (parameters.Colour, parameters.LetterSize);
     }
 }

@@ -24,6 +24,9 @@ public sealed class PrivateLobbyDialog : GuiPageContent
     private PrivateRaceManager m_manager = null!;
     private bool m_isShown;
 
+    /// <summary>The box of the next letter is marked.</summary>
+    private bool m_showsPlace;
+
     /// <summary>What was typed before the field was there for it.</summary>
     private string m_begun = "";
 
@@ -121,6 +124,10 @@ public sealed class PrivateLobbyDialog : GuiPageContent
     /// <summary>Whoever simply begins to type a code is led to it.</summary>
     protected override void Update()
     {
+        if (m_lobbyInput.IsEditing != m_showsPlace)
+        {
+            ShowCode(m_lobbyInput.Value);
+        }
         if (!Engine.Input.AnyKeyDown || m_lobbyInput.IsEditing || RequestInProcess || !ParentPage.IsUsable || PressedLetters() is not { Length: > 0 } letters)
         {
             return;
@@ -181,11 +188,11 @@ public sealed class PrivateLobbyDialog : GuiPageContent
 
     private void ShowCode(string code)
     {
-        CanJoin.Value = code.Length == RoomCode.Length;
+        (CanJoin.Value, m_showsPlace) = (code.Length == RoomCode.Length, m_lobbyInput.IsEditing);
         RoomCode.Show(m_lobbyCodeDigits, code);
         for (int i = 0; i < RoomCode.Length; i++)
         {
-            m_lobbyCodeFocus[RoomCode.BoxOf(i)].SetActive(m_lobbyInput.IsEditing && i == code.Length);
+            m_lobbyCodeFocus[RoomCode.BoxOf(i)].SetActive(m_showsPlace && i == code.Length);
         }
     }
 

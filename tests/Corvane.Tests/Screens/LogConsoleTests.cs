@@ -1,0 +1,94 @@
+using System.Reflection;
+using Corvane.Screens.Developer;
+using Quillon;
+
+namespace Corvane.Tests;
+
+/// <summary>What developers see of the log.</summary>
+public sealed class LogConsoleTests : IDisposable
+{
+    private const int Errors = 1;
+
+    private readonly InputRig m_game = new(menus: true);
+
+    private static QXLogConsole Console => Scenes.FindComponent<QXLogConsole>()!;
+
+    private static List<string> Rows
+    {
+        get
+        {
+            List<ViewLogRow> rows = [];
+            Scenes.FindComponents(includeInactive: false, rows);
+            return [.. rows.Select(row => row.Message.Value)];
+        }
+    }
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void What_was_cleared_away_or_is_not_taken_stays_away()
+    {
+        Write("before");
+        QXLogConsole.ConsoleToggle();
+        m_game.Frames(60);
+        Assert.Equal(["before"], Rows);
+        Console.Action_ClearType(Errors);
+        Write("after");
+        Assert.Equal(["after"], Rows);
+
+        Console.Action_Take(Errors);
+        Write("not taken");
+        Assert.Empty(Rows);
+        Console.Action_Take(Errors);
+        Write("taken again");
+        Assert.Equal(["taken again"], Rows);
+        Console.Action_Clear();
+        m_game.Frames(2);
+        Assert.Empty(Rows);
+        QXLogConsole.ConsoleToggle();
+        m_game.Frames(60);
+        Assert.False(QXLogConsole.IsConsoleVisible);
+    }
+
+    [Fact]
+    public void Important_lines_open_the_console_and_are_told_one_after_the_other()
+    {
+        QXLogConsoleDataAsset asset = Engine.Resources.Load<QXLogConsoleDataAsset>("log_console")!;
+        Set(SupportedLogTypes.Error, true);
+        int opened = 0;
+        void Count() => opened++;
+        QXLogConsole.OnConsoleOpen += Count;
+        try
+        {
+            Scenes.Load("s_developer", LoadMode.Additive);
+            m_game.Frames(2);
+            Write("one");
+            Write("two");
+            m_game.Frames(60);
+            Assert.Equal(1, opened);
+            Assert.Contains("one", Console.Details.Value, StringComparison.Ordinal);
+            Console.Action_Next();
+            Assert.Contains("two", Console.Details.Value, StringComparison.Ordinal);
+            Assert.False(Console.HasNext);
+        }
+        finally
+        {
+            QXLogConsole.OnConsoleOpen -= Count;
+            Set(SupportedLogTypes.None, false);
+        }
+
+        void Set(SupportedLogTypes types, bool inFull)
+        {
+            foreach ((string field, object value) in new (string, object)[] { ("m_importantLogTypesToDisplay", types), ("m_showDetailedViewOnImportantLogType", inFull) })
+            {
+                typeof(QXLogConsoleDataAsset).GetField(field, BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(asset, value);
+            }
+        }
+    }
+
+    private void Write(string text)
+    {
+        QXOutput.LogError(text);
+        m_game.Frames(3);
+    }
+}
