@@ -83,6 +83,7 @@ public sealed class ViewChestSlot : ViewBase<ViewChestSlotParameters>, UIChestVi
     public void OnChestSlotClicked()
     {
         UpdateValues();
+        QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(CanOpen ? QXAudioTypes.ChestReadyButton : QXAudioTypes.ChestLockedButton);
         if (CanOpen)
         {
             BundleOpeningPage.Show(answer => ChestsManager.OpenChest(ChestSlotToTrack, answer));

@@ -34,6 +34,9 @@ public sealed class LobbyFlow : GuiPageContent
     private RaceSetup m_setup = null!;
     private PrivateRaceManager m_rooms = null!;
 
+    /// <summary>How many were in the room when it was last heard of.</summary>
+    private int m_guests;
+
     private enum TabTitle { Track, Team, Powerups, RivalTeam, Overview }
 
     public Bindable<string> Title { get; } = new("");
@@ -154,8 +157,11 @@ public sealed class LobbyFlow : GuiPageContent
     {
         m_rooms.Cache.OnLobbyUpdated += ShowRoom;
         m_rooms.Agent.OnCountdownChanged += ShowCountdown;
+        m_rooms.Agent.OnCountdownChanged += HearCountdown;
+        m_guests = m_rooms.Cache.Lobby?.Players.Count ?? 0;
         AtHide(() =>
         {
+            m_rooms.Agent.OnCountdownChanged -= HearCountdown;
             m_rooms.Cache.OnLobbyUpdated -= ShowRoom;
             m_rooms.Agent.OnCountdownChanged -= ShowCountdown;
             if (LocalPlayerReady && m_rooms.Cache.Lobby?.Status == PrivateLobbyStatus.Open)
@@ -176,6 +182,11 @@ public sealed class LobbyFlow : GuiPageContent
         if (lobby is null)
         {
             return;
+        }
+        if (lobby.Players.Count != m_guests)
+        {
+            QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(lobby.Players.Count > m_guests ? QXAudioTypes.OpenModal : QXAudioTypes.CloseModal);
+            m_guests = lobby.Players.Count;
         }
         PrivateLobbyPlayerSetup? player = m_rooms.Cache.LocalPlayer;
         IsHost.Value = player?.Role == PrivateLobbyRole.Host;
@@ -207,6 +218,14 @@ public sealed class LobbyFlow : GuiPageContent
         CanInteractWithLobby.Value = CanToggleReady && m_rooms.Agent.Countdown < 0;
         CanLeave.Value = m_rooms.Agent.Countdown <= 0;
         (m_setup as RoomRaceSetup)?.Refresh();
+    }
+
+    private void HearCountdown()
+    {
+        if (m_rooms.Agent.Countdown >= 0)
+        {
+            QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(m_rooms.Agent.Countdown > 0 ? QXAudioTypes.CarPartTick : QXAudioTypes.RaceButton);
+        }
     }
 
     private void InitialiseOptions()

@@ -150,14 +150,14 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
 
     private IEnumerator CountUp()
     {
-        int heard = 0;
+        var ticks = new CountingTicks(Steps * Ticks);
         yield return m_pace.Move(SecondsPerStep * Steps, time =>
         {
             ShowAt(time);
-            if (time < 1 && (int)(time * Steps * Ticks) >= heard)
+            int step = (int)(time * Steps);
+            if (Counts(step))
             {
-                heard = (int)(time * Steps * Ticks) + 1;
-                Tick((int)(time * Steps));
+                ticks.Reach(time, s_tunes[step]);
             }
         });
         if (HasVictoryChest)
@@ -169,15 +169,15 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
         m_reward.FullResultsShown = true;
     }
 
-    /// <summary>Lets a number be heard that changes.</summary>
-    private void Tick(int step)
+    /// <summary>Whether a number changes in a step: trophies, rings, coins, experience.</summary>
+    private bool Counts(int step) => step switch
     {
-        (PlayerProgress before, PlayerProgress after) = (m_reward.Before, m_reward.After);
-        if (step < s_tunes.Length && ((int[])[after.Trophies - before.Trophies, m_reward.Rings, after.Coins - before.Coins, after.XPSince(before)])[step] != 0)
-        {
-            QXUIEffectManager.Instance.OrNull()?.PlayAudioClipWithSemitoneOffset(QXAudioTypes.BarFill, 1 + s_tunes[step]);
-        }
-    }
+        0 => m_reward.After.Trophies != m_reward.Before.Trophies,
+        1 => m_reward.Rings != 0,
+        2 => m_reward.After.Coins != m_reward.Before.Coins,
+        3 => m_reward.After.XPSince(m_reward.Before) != 0,
+        _ => false,
+    };
 
     /// <summary>Shows a moment between 0, when nothing is counted, and 1, when everything is.</summary>
     private void ShowAt(float time)

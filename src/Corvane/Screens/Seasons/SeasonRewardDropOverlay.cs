@@ -50,6 +50,7 @@ public sealed class SeasonRewardDropOverlay : GuiPageContent<SeasonRewardDropOve
         m_chestContentDelta.SetUp(parameters.CurrentChestType, parameters.UpgradedChestType);
         HasGrown.Value = !parameters.IsUpgrade;
         m_box.LocalScale = new Vector3(HasGrown ? 1 : SmallerBox);
+        QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.SeasonRewardBacking);
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.SeasonRewardLand);
         if (!HasGrown)
         {

@@ -15,6 +15,7 @@ public sealed class TrophyRedistributionSubPage : SubPageContent
 {
     private const float SecondsToFade = 0.3f;
     private const float LowVolume = 0.05f;
+    private const int Ticks = 24;
 
     private readonly float m_timeToAccumulateTrophiesSeconds = 2.5f;
 
@@ -44,6 +45,7 @@ public sealed class TrophyRedistributionSubPage : SubPageContent
         Explanation.Value = StringTable.GetString("LABEL_PRESTIGE_INFO", Number(SeasonManager.FirstTierWithTrophyReset?.SeasonTrophyReset ?? 0));
         MusicManager.Instance?.FadeCurrentTrackToDesiredVolume(SecondsToFade, LowVolume);
         AtHide(() => MusicManager.Instance?.FadeCurrentTrackToDesiredVolume(SecondsToFade, 1));
+        QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.SeasonPrestigeIntro);
         StartRoutine(Accumulate());
     }
 
@@ -73,7 +75,13 @@ public sealed class TrophyRedistributionSubPage : SubPageContent
         (TrophiesBefore.Value, PrestigeBefore.Value) = (StringTable.GetString("LABEL_BEFORE", Number(trophies)), StringTable.GetString("LABEL_BEFORE", Number(prestige)));
         (m_isDone, m_counted) = (false, -1);
         m_flight.SetActive(true);
-        yield return m_pace.Move(m_timeToAccumulateTrophiesSeconds, share => Show((int)MathF.Ceiling(converted * share)));
+        var ticks = new CountingTicks(Ticks);
+        yield return m_pace.Move(m_timeToAccumulateTrophiesSeconds, share =>
+        {
+            Show((int)MathF.Ceiling(converted * share));
+            ticks.Reach(share);
+        });
+        QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.SeasonPrestigeOutro);
         m_flight.SetActive(false);
         m_isDone = true;
 

@@ -294,14 +294,13 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     /// <summary>The count is heard and ends with a pop; coins and prisms fly to their counters.</summary>
     private IEnumerator Count(GatchaCardDelta card)
     {
-        int heard = 0;
+        var ticks = new CountingTicks(CountTicks);
         yield return m_pace.Move(CountSeconds, share =>
         {
             m_contentView.ShowCount(share);
-            if (card.AmountDelta > 1 && share < 1 && (int)(share * CountTicks) >= heard)
+            if (card.AmountDelta > 1)
             {
-                heard = (int)(share * CountTicks) + 1;
-                QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.BarFill);
+                ticks.Reach(share);
             }
         });
         m_contentView.Pop();

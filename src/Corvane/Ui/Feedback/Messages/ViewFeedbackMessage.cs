@@ -1,3 +1,4 @@
+using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Feedback;
@@ -6,6 +7,7 @@ namespace Corvane.Ui.Feedback;
 public abstract class ViewFeedbackMessage : Component, IPoolable<ViewFeedbackMessage>
 {
     private readonly CanvasGroup m_mainVisibilityHandler = null!;
+    private readonly QXAudioTypes m_onSpawnAudioType;
     private readonly float m_visibilityTime = 2.4f;
     private readonly float m_timeToSpawn = 0.22f;
     private readonly float m_timeToDismiss = 0.18f;
@@ -30,6 +32,7 @@ public abstract class ViewFeedbackMessage : Component, IPoolable<ViewFeedbackMes
         Show(from, 0);
         m_isLeaving = false;
         Move(to, 1, m_timeToSpawn);
+        QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(m_onSpawnAudioType);
     }
 
     public void MoveTo(Vector3 place) => Move(place, 1, m_timeToReorder);

@@ -71,15 +71,25 @@ public sealed class BackButtonManager : ComponentSingleton<BackButtonManager>
         }
         if (!DialogSystem.Instance.Empty)
         {
-            DialogSystem.Instance.CurrentPage.OrNull()?.GoBack();
+            GoBack(DialogSystem.Instance.CurrentPage);
         }
         else if (MenuSystem.Instance.CanMoveBack)
         {
-            MenuSystem.Instance.CurrentPage.OrNull()?.GoBack();
+            GoBack(MenuSystem.Instance.CurrentPage);
         }
         else if (MenuSystem.Instance.CurrentPage.OrNull() is { IsUsable: true })
         {
             TryQuit();
+        }
+    }
+
+    /// <summary>Sounds as the button does that the player could have pressed instead.</summary>
+    private static void GoBack(GuiPage? page)
+    {
+        if (page.OrNull() is { } open)
+        {
+            QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.Dismiss);
+            open.GoBack();
         }
     }
 

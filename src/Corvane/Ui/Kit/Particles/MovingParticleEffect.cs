@@ -15,6 +15,9 @@ public sealed class MovingParticleEffect : Component
     private readonly float m_maxParticleLifetime = 0.55f;
     private readonly int m_maxParticles = 12;
 
+    /// <summary>How often one hears the swarm arrive.</summary>
+    private readonly int m_arrivalTicks;
+
     /// <summary>How far a particle bursts out at most.</summary>
     private readonly float m_spread = 110;
     private readonly List<Image> m_particles = [];
@@ -58,12 +61,17 @@ public sealed class MovingParticleEffect : Component
 
     private IEnumerator Move(Vector3 end, int count, float duration, Transform? receiver, Action? onComplete)
     {
-        float total = duration + m_delayBeforeMoving + m_maxParticleLifetime;
+        float way = m_delayBeforeMoving + m_maxParticleLifetime, total = duration + way;
+        var ticks = new CountingTicks(m_arrivalTicks);
         for (float time = 0; time < total && (receiver is null or { SceneObject.ActiveInHierarchy: true }); time += Time.UnscaledDelta)
         {
             for (int i = 0; i < count; i++)
             {
                 Show(i, time - (duration * i / count), end);
+            }
+            if (m_arrivalTicks > 0 && time > way)
+            {
+                ticks.Reach((time - way) / duration);
             }
             yield return null;
         }
