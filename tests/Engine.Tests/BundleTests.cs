@@ -47,6 +47,15 @@ public sealed class BundleTests : IDisposable
         Assert.IsType<InvalidDataException>(load.Failure);
     }
 
+    [Fact]
+    public void What_a_bundle_says_wrongly_is_told_with_its_line()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName, lamp = Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "templates")).FullName, "lamp.xml");
+        File.WriteAllText(lamp, "<Object>\n  <Lantern/>\n</Object>");
+        Assert.StartsWith($"{lamp}(2): ", Assert.Single(Bundle.FindMistakes(folder)), StringComparison.Ordinal);
+        Directory.Delete(folder, recursive: true);
+    }
+
     private BundleLoad Wait(BundleLoad load)
     {
         for (int i = 0; i < 2000 && !load.IsDone; i++)
