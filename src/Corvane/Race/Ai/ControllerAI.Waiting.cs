@@ -13,10 +13,10 @@ public sealed partial class ControllerAI
     private const int FirstLeagueWithoutPatience = 5;
 
     /// <summary>The shares by which a driver of the first league is slower or faster on its worst and best day.</summary>
-    private const float WorstDay = -0.068f, BestDay = 0.034f;
+    private const float WorstDay = -0.08f, BestDay = 0.04f;
 
     /// <summary>The share by which a driver of the first league is faster, by the metres that it is ahead of the person it paces with.</summary>
-    private readonly AnimationCurve m_beginnerRubberbanding = new(new Keyframe(-200, 0.04f), new Keyframe(-60, 0), new Keyframe(80, 0), new Keyframe(240, -0.12f));
+    private readonly AnimationCurve m_beginnerRubberbanding = new(new Keyframe(-200, 0.04f), new Keyframe(-60, 0), new Keyframe(65, 0), new Keyframe(220, -0.12f));
 
     /// <summary>How much all this counts: 1 in the first league, less in each one after it.</summary>
     private float m_patience;

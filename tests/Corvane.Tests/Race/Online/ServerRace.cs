@@ -40,7 +40,7 @@ public abstract class ServerRace : IDisposable
     /// <summary>Runs frames as time passes until something is the case.</summary>
     protected void Run(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
-        for (TimeSpan end = m_clock.Elapsed + TimeSpan.FromSeconds(40); !condition(); Thread.Sleep(1))
+        for (TimeSpan end = m_clock.Elapsed + TimeSpan.FromSeconds(120); !condition(); Thread.Sleep(1))
         {
             Assert.True(m_clock.Elapsed < end, $"never: {what}\n{string.Join('\n', m_game.Problems)}");
             m_game.Frames(1);

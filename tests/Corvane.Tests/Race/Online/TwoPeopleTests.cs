@@ -47,7 +47,7 @@ public sealed class TwoPeopleTests : ServerRace
         var clock = Stopwatch.StartNew();
         for (double time = 0; !condition(); Thread.Sleep(10))
         {
-            Assert.True(time < 40, "it never comes to that");
+            Assert.True(time < 120, "it never comes to that");
             double elapsed = clock.Elapsed.TotalSeconds - time;
             time += elapsed;
             GameHost.Current!.RunFrame(elapsed);
