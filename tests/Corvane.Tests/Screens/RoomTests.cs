@@ -138,6 +138,7 @@ public sealed class RoomTests : IDisposable
         });
         Assert.True(m_game.RunUntil(() => IsOn(HomePage) && Texts().Contains(StringTable.GetString(reason))), string.Join('\n', Texts()));
         Assert.Null(Rooms.Cache.Lobby);
+        m_game.Frames(40);
         m_game.Press(KeyCode.Return);
         Open();
     }
