@@ -23,7 +23,7 @@ internal sealed class Odometer(RaceSetup race, Lap lap)
 
     /// <summary>
     /// No lap takes less, in milliseconds or as a part of a clean drive, which is one against the clock. The best of those are at 0.96; with the strongest
-    /// power-ups and through speed gates it is 0.79.
+    /// power-ups and through speed gates it is 0.78.
     /// </summary>
     private const int ShortestLap = 10_000;
     private const double LeastOfCleanDrive = 0.85, LeastWithPowerUps = 0.7;
