@@ -58,6 +58,9 @@ public sealed class EventPageTests : IDisposable
             Assert.True(m_game.RunUntil(static () => Scenes.FindComponent<EventDetailsDialog>() is { ParentPage.CurrentState: GuiPage.State.Showing }), string.Join(' ', seen));
             ViewEventInstance shown = Scenes.FindComponent<EventDetailsDialog>()!.GetComponent<ViewEventInstance>()!;
             seen.Add($"{shown.AnnouncementSprite.Value?.Name} {shown.EventDescription.Value.Length > 0}");
+            m_game.Press(KeyCode.Return);                                   // puts it away, and begins nothing
+            m_game.Frames(30);
+            Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking));
             Uncover();
         }
         Assert.Equal(["lost_cogs_pre True", "lost_cogs_start True", "lost_cogs_during True", "lost_cogs_end True"], seen);

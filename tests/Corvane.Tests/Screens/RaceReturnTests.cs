@@ -1,6 +1,7 @@
 using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Input.Navigation;
+using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Roster;
 using Corvane.Platform.Metrics;
@@ -82,6 +83,10 @@ public sealed class RaceReturnTests : IDisposable
         m_game.Press(KeyCode.Escape);
         Assert.False(DialogSystem.Instance.Empty);
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<EndRunDialog>() != null), Log);
+        EndRunDialog question = Scenes.FindComponent<EndRunDialog>()!;
+        string early = question.Explanation;
+        m_game.Frames(600);
+        Assert.Equal((StringTable.GetString("BODY_END_RUN_EARLY"), StringTable.GetString("BODY_END_RUN")), (early, question.Explanation.Value));
         QXInputModule.Current!.HardwareCursorVisibility = true;         // as after a look with the mouse
         m_game.Press(KeyCode.Escape);
         m_game.Frames(60);

@@ -21,6 +21,7 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
 
     /// <summary>The steps that all players reach together.</summary>
     private readonly RectTransform? m_sharedRewardsRoot;
+    private readonly Selectable m_later = null!;
     private EventInstance m_trackedEventInstance = null!;
 
     /// <summary>How many rewards are earned, and how many of them wait.</summary>
@@ -43,6 +44,9 @@ public sealed class EventDetailsDialog : GuiPageContent<EventDetailsDialogParame
     public Bindable<bool> HasRewards { get; } = new();
 
     public Bindable<string> OwnRewardsTitle { get; } = new("");
+
+    /// <summary>What comes by itself is put away by the press that follows, and begins no race.</summary>
+    protected internal override Selectable? FirstSelected => IsAnnouncement && HasChoice && !m_trackedEventInstance.HasRewardToClaim() ? m_later : base.FirstSelected;
 
     /// <summary>Opens the page that fits an event.</summary>
     public static void Open(EventInstance one, bool isAnnouncement = false) =>
