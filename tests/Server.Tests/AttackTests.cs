@@ -181,11 +181,13 @@ public sealed class AttackTests : IAsyncLifetime
         (quest.Status, quest.UnlockTime) = (QuestStatus.Unlocking, wrong);
         FreeGift gift = state.FreeGifts![0]!;
         (gift.LastClaimedGiftTime, gift.LastCycleResetTime, gift.CycleScore) = (wrong, wrong, 1);
+        state.Consent = new ConsentState { Age = 11, LastAgeSetTime = wrong };
         m_server.Clock.Advance(TimeSpan.FromDays(2));
         state = m_anna.State;
         m_server.Clock.Advance(TimeSpan.FromDays(2));
         state = m_anna.State;
         Assert.Equal((ChestStatus.Unlocked, 0), (state.Chest(ChestOrigin.VictorySlot1).Status, state.FreeGifts![0]!.CycleScore));
+        Assert.InRange(state.Consent!.LastAgeSetTime, 0, m_server.Clock.Now);
         await m_anna.Do("/QuestNew", new NewQuestRequest { QuestSlot = QuestSlot.Slot1 }, UpdateTypes.QuestAssignment);
     }
 }

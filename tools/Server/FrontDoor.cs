@@ -90,7 +90,7 @@ internal sealed class FrontDoor(GameServer server)
             {
                 await LoginRules.MakeConflict(server, request);
             }
-            return Damage(await Guard(() => LoginRules.Login(server, request, context.Connection.RemoteIpAddress)), fault);
+            return Damage(await Guard(() => LoginRules.Login(server, request, context.Connection.RemoteIpAddress), Severity.Error), fault);
         }
     }
 
@@ -159,8 +159,8 @@ internal sealed class FrontDoor(GameServer server)
         }
     }
 
-    /// <summary>What the rules do not allow is no more than a failure to the game, which goes on.</summary>
-    private static async Task<Result> Guard(Func<Task<Result>> work)
+    /// <summary>What the rules do not allow is no more than a failure to the game, which goes on. Only who is not let in has to read why.</summary>
+    private static async Task<Result> Guard(Func<Task<Result>> work, Severity severity = Severity.Info)
     {
         try
         {
@@ -168,7 +168,7 @@ internal sealed class FrontDoor(GameServer server)
         }
         catch (RuleBrokenException refusal)
         {
-            return Refuse(refusal.Code, Severity.Info);
+            return Refuse(refusal.Code, severity);
         }
     }
 

@@ -364,6 +364,19 @@ public sealed class StartTests
         Assert.True(game.RunUntil(() => Scenes.FindComponent<DialogGeneralInformation>()?.Title.Value == expected), string.Join('\n', game.Written));
     }
 
+    [Fact]
+    public void Who_finds_no_place_on_a_server_reads_to_come_back_later()
+    {
+        using OnlineGame game = OnlineGame.Start();
+        for (int i = 0; i < 2000; i++)
+        {
+            game.Server.Accounts.Add(new StateServerApi.PlayerState { LastLoginTime = game.Server.Clock.Now }, game.Server.Clock.Now);
+        }
+        Assert.False(game.Connect());
+        game.Frames(60);
+        Assert.Equal(StringTable.GetString("BODY_ERROR_MAINTAINENCEMODE_INFO"), Scenes.FindComponent<DialogGeneralInformation>()?.Information.Value);
+    }
+
     private static void ReadThatNothingIsKept(OnlineGame game)
     {
         Assert.True(game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information)), "the player is not told");

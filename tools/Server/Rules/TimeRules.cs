@@ -23,6 +23,7 @@ internal static class TimeRules
         EventRules.CatchUp(call);
         SeasonRules.CatchUp(call);
         GoalRules.CatchUp(call);
+        call.State.Consent?.LastAgeSetTime = EndOf(call, call.State.Consent.LastAgeSetTime, 0);
         change.Finish(UpdateTypes.AccountMaintenance, call.Now, evenIfEmpty: false);
     }
 }
