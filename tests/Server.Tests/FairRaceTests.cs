@@ -59,12 +59,18 @@ public sealed class FairRaceTests : VisitedServer
         Assert.False(anna.LoadsTooLong);
     }
 
-    [Fact]
-    public void Nobody_waits_for_racers_whose_player_has_left()
+    /// <param name="isLost">Whether the other game's connection breaks. Else it stands still, as on a computer that sleeps.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_waits_for_racers_whose_player_is_gone(bool isLost)
     {
         var race = new RaceByHand(m_server, m_anna.AccountId, 0);
         race.Start();
-        race.Lose(1);
+        if (isLost)
+        {
+            race.Lose(1);
+        }
         race.Drive(0, 120);
         foreach (int racer in (int[])[0, 1, 2])
         {

@@ -16,6 +16,9 @@ internal sealed class Race
     /// <summary>Milliseconds that the race waits for games that load, and for a game whose connection broke.</summary>
     private const int PatienceForLoading = 60_000, PatienceForTheLost = 10_000;
 
+    /// <summary>Updates that a game may leave without an answer, twenty seconds of them. One that wakes up later cannot tell any more how many laps the others have driven.</summary>
+    private const int MostUnanswered = 20_000 / UpdateInterval;
+
     /// <summary>Milliseconds that the others may still drive after the first player, and after the last one.</summary>
     private const int AfterTheFirst = 30_000, AfterTheLast = 5_000;
 
@@ -109,7 +112,7 @@ internal sealed class Race
             link.Ending = CloseCode.CannotJoin;
             return;
         }
-        (team.Link, team.LostSince) = (link, 0);
+        (team.Link, team.LostSince, team.Unanswered) = (link, 0, 0);
         if (isReturning)
         {
             Reconnections++;
@@ -143,6 +146,7 @@ internal sealed class Race
         {
             return;
         }
+        team.Unanswered = 0;
         if (messageId == ClientClock.ID)
         {
             link.Send(new ServerClock { ServerTime = now, ClientTime = ClientClock.decode(ref buffer).ClientTime }, now);
@@ -186,7 +190,7 @@ internal sealed class Race
         {
             return;
         }
-        foreach (RaceTeam team in Setup.Teams.Where(team => !team.IsGone && (team.IsElsewhere || (team.LostSince > 0 && now - team.LostSince > PatienceForTheLost))))
+        foreach (RaceTeam team in Setup.Teams.Where(team => !team.IsGone && (team.IsElsewhere || team.Unanswered > MostUnanswered || (team.LostSince > 0 && now - team.LostSince > PatienceForTheLost))))
         {
             Leave(team, team.LostSince > 0 ? team.LostSince : now);
             team.Link?.Ending = CloseCode.CannotJoin;
@@ -392,6 +396,7 @@ internal sealed class Race
             CarryOn(now);
             foreach (RaceTeam team in Connected)
             {
+                team.Unanswered++;
                 PlayerSnapshot?[] snapshots = [.. m_odometers.Select(racer => racer.Last).Where((snapshot, index) => snapshot is not null && !Drives(team, index)), .. m_hasRubbish ? Rubbish.MakeSnapshots(now) : []];
                 PlayerAction[] actions = [.. m_actions, .. m_hasRubbish ? Rubbish.MakeActions(now) : []];
                 team.Link!.Send(new RunningServerUpdate { Snapshots = snapshots, Inboxes = actions.Length > 0 ? [new PlayerActionInbox { Actions = actions }] : null }, now, isUpdate: m_actions.Count == 0);

@@ -28,6 +28,9 @@ internal sealed class RaceTeam(long accountId, bool isComputer, PlayerInformatio
     /// <summary>When the connection broke; 0 while it stands.</summary>
     public long LostSince { get; set; }
 
+    /// <summary>Updates of the race since its game said something.</summary>
+    public int Unanswered { get; set; }
+
     /// <summary>Set when its game drives no racers any more, neither its own nor computer ones.</summary>
     public bool IsGone { get; set; }
 

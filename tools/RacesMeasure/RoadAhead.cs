@@ -1,0 +1,121 @@
+using System.Numerics;
+using Corvane.Race.Simulation;
+using Corvane.Race.Track;
+using Engine;
+using Tarvo.Enums;
+using static Corvane.Race.Track.TrackConstants;
+
+/// <summary>What somebody behind a kart sees of the road: where it turns, which lanes there are, and what stands on them.</summary>
+internal static class Line { public static string Kind = ""; }
+
+internal sealed class RoadAhead(Character racer)
+{
+    /// <summary>How far ahead things are looked at, in metres.</summary>
+    private const float Sight = 85;
+
+    /// <summary>So far beside the own way nothing is hit.</summary>
+    private const float Clearance = 2.2f;
+
+    /// <summary>A pad is worth a move of so many metres.</summary>
+    private const float WorthForPad = 4;
+
+    private readonly DangersAhead m_dangers = new();
+
+    private MainTrackMovementController Movement => racer.TrackMovementController;
+
+    /// <summary>Degrees a second by which the road will turn there at the racer's speed, positive to the right.</summary>
+    public float TurnRate(float distance)
+    {
+        Vector3 near = Forward(At(distance - 6).Road), far = Forward(At(distance + 6).Road);
+        return Angle(near, far) / 12 * racer.CurrentSpeed;
+    }
+
+    /// <summary>Degrees by which the road will have turned after so many metres, positive to the right.</summary>
+    public float Turn(float distance) => Angle(Forward(At(0).Road), Forward(At(distance).Road));
+
+    /// <summary>Degrees by which the racer heads to the right of the road.</summary>
+    public float Heading() => Angle(Forward(Movement.SplineRotation), Forward(racer.CurrentRotation));
+
+    /// <summary>Whether the racer can go on beside the middle of its lane as it does.</summary>
+    public bool IsFree { get; private set; }
+
+    /// <summary>Metres from the racer to the way that it should take, positive to the right: past dangers, into boxes and over pads, else away from the edges.</summary>
+    public float WayToTake()
+    {
+        float own = Movement.RibbonOffset;
+        m_dangers.Look(racer, Sight);
+        IsFree = m_dangers.LeaveRoomAt(own, Clearance);
+        float wanted = PlaceToBe(own);
+        return (m_dangers.LeaveRoomAt(wanted, Clearance) ? wanted : PlaceBetweenDangers(own)) - own;
+    }
+
+    private float PlaceToBe(float own)
+    {
+        if (Line.Kind != "")
+        {
+            float turn = Turn(50);
+            Direction side = (Line.Kind == "inner" ? turn > 0 : Line.Kind == "outer" ? turn <= 0 : Time.Now % 4 < 2) ? Direction.Right : Direction.Left;
+            float sign = side == Direction.Right ? 1 : -1, place = 0;
+            for (RuntimeTrackPiece? lane = Movement.CurrentTrackPiece?.GetLaneChangePiece(side, Movement.SplineDistance); lane is not null; lane = lane.GetLaneChangePiece(side, Movement.SplineDistance))
+            {
+                place += sign * LaneSeperation;
+            }
+            return place + sign;
+        }
+        if (racer.Params.GetPowerupType() == 0 && Beside(TrackObjectTypes.PowerUp) is { } box)
+        {
+            return box;
+        }
+        if (Beside(TrackObjectTypes.BoostPad) is { } pad && Math.Abs(pad - own) < WorthForPad)
+        {
+            return pad;
+        }
+        return (HasLane(Direction.Left) ? 0 : LaneSeperation) - (HasLane(Direction.Right) ? 0 : LaneSeperation);
+    }
+
+    /// <summary>The nearest lane in which nothing will stand when the racer is there.</summary>
+    private float PlaceBetweenDangers(float own)
+    {
+        float best = own;
+        float nearest = float.MaxValue;
+        foreach (Direction side in (ReadOnlySpan<Direction>)[Direction.Left, Direction.Right])
+        {
+            float place = 0;
+            for (RuntimeTrackPiece? lane = Movement.CurrentTrackPiece; lane is not null; lane = lane.GetLaneChangePiece(side, Movement.SplineDistance))
+            {
+                if (Math.Abs(place - own) < nearest && m_dangers.LeaveRoomAt(place, Clearance))
+                {
+                    (best, nearest) = (place, Math.Abs(place - own));
+                }
+                place += side == Direction.Left ? -LaneSeperation : LaneSeperation;
+            }
+        }
+        return best;
+    }
+
+    /// <summary>How far beside the middle of the racer's lane the nearest thing of a kind stands, or null.</summary>
+    private float? Beside(TrackObjectTypes type) =>
+        RaceWorldInformation.Instance!.GetNearbyTrackObject(type, Movement.CurrentTrackPiece!, Movement.SplineDistance, 2) is { } thing
+            && Vector3.Distance(thing.Position, racer.CurrentPosition) < Sight ? DangersAhead.PlaceOf(thing, Movement.CurrentTrackPiece!) : null;
+
+    private bool HasLane(Direction side) => Movement.CurrentTrackPiece!.GetLaneChangePiece(side, Movement.SplineDistance) is not null;
+
+    private (Vector3 Point, Quaternion Road) At(float distance)
+    {
+        RuntimeTrackPiece piece = Movement.CurrentTrackPiece!;
+        float place = Math.Max(0, Movement.SplineDistance + distance);
+        while (place > piece.Spline.TotalLength && piece.NextPiece is { } next)
+        {
+            (place, piece) = (place - piece.Spline.TotalLength, next);
+        }
+        (Vector3 point, Quaternion road) = (default, Quaternion.Identity);
+        piece.Spline.GetPositionOnSplineWithDistance(place).GetTransform(ref point, ref road);
+        return (point, road);
+    }
+
+    private static Vector3 Forward(Quaternion rotation) => Vector3.Transform(Vector3.UnitZ, rotation);
+
+    /// <summary>Degrees from one direction to another, seen from above.</summary>
+    private static float Angle(Vector3 from, Vector3 to) =>
+        MathF.Atan2((from.Z * to.X) - (from.X * to.Z), (from.X * to.X) + (from.Z * to.Z)) * 180 / MathF.PI;
+}
