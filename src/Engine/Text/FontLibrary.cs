@@ -18,7 +18,9 @@ internal static class FontLibrary
     {
         if (!s_faces.TryGetValue(weight, out FontFace? face))
         {
-            byte[] file = FontFiles.Get(weight);
+            using Stream resource = typeof(FontLibrary).Assembly.GetManifestResourceStream($"Inter-{weight}.ttf")!;
+            byte[] file = new byte[resource.Length];
+            resource.ReadExactly(file);
             s_faces[weight] = face = new FontFace(SKTypeface.FromData(SKData.CreateCopy(file)), file, 0, 0);
         }
         return face;

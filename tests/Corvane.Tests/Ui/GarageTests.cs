@@ -51,7 +51,12 @@ public sealed class GarageTests : IDisposable
     {
         Open(MenuPageIdentifier.garage_page, new DynamicGaragePageLoadParameters { PageEntry = DynamicPageEntry.Glimlets });
         Glimlet[] before = Set;
-        Press(KeyCode.DownArrow, KeyCode.Return, KeyCode.RightArrow, KeyCode.Return);
+        Press(KeyCode.DownArrow);
+        while (before.Contains(QXSelectableController.Instance!.CurrentlySelected!.GetComponent<ViewGlimletState>()!.Item))
+        {
+            Press(KeyCode.RightArrow);
+        }
+        Press(KeyCode.Return, KeyCode.RightArrow, KeyCode.Return);
         Glimlet joined = Assert.Single(Set.Except(before));
         Assert.Equal([before[0], joined, .. before[2..]], Set);
 

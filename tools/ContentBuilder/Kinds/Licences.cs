@@ -5,6 +5,9 @@ internal sealed class Licences : IContentKind
 {
     private const string Name = "legal/licences.txt";
 
+    /// <summary>A line of so many letters was broken only to fit a page.</summary>
+    private const int FullLine = 55;
+
     public IEnumerable<string> Build(string source, string output)
     {
         using var notices = new StreamReader(typeof(Licences).Assembly.GetManifestResourceStream("notices.txt")!);
@@ -12,13 +15,10 @@ internal sealed class Licences : IContentKind
         IEnumerable<string> lines = notices.ReadToEnd().Split('\n').Where(line => !line.StartsWith("# END", StringComparison.Ordinal)).Select(line => line.Trim(' ', '\r', '#', '/', '*', '=', '-'));
         string last = "";
         using var all = new StreamWriter(Path.Combine(output, Name));
-        all.Write(File.ReadAllText(Path.Combine(source, Name)).TrimEnd() + "\n\n\n");
-        foreach (string line in lines)
+        all.Write(File.ReadAllText(Path.Combine(source, Name)).TrimEnd() + "\n\n");
+        foreach (string line in lines.Where(line => line.Length > 0 || last.Length > 0))
         {
-            if (line.Length > 0 || last.Length > 0)
-            {
-                all.Write(line + "\n");
-            }
+            all.Write((line.Length > 0 && last.Length >= FullLine ? " " : "\n") + line);
             last = line;
         }
         return [];

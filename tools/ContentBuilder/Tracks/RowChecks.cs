@@ -5,7 +5,12 @@ namespace ContentBuilder.Tracks;
 /// <summary>What stands on the road leaves room, can be seen in time, and does not send karts into the next thing.</summary>
 internal sealed class RowChecks(Course course, Func<string, double, string> where)
 {
-    public IEnumerable<string> Run() => course.Rows.SelectMany(Check);
+    private const int FewestPads = 2;
+
+    public IEnumerable<string> Run() => course.Rows.SelectMany(Check).Concat(CheckPads());
+
+    private IEnumerable<string> CheckPads() => course.Rows.Count(row => row is { Kind: "Pads", Road: "", Only: null }) is var rows && rows < FewestPads
+        ? [$"{rows} rows of dash pads for all on the main road, at least {FewestPads}"] : [];
 
     private IEnumerable<string> Check(RoadRow row)
     {

@@ -245,12 +245,12 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
         }
         first.DistanceFromEnd = ratio * first.Length;
         PropagateDistances(first);
-        LevelForks();
         LapLength = first.Length;
         for (TrackWorldChunk chunk = ShorterWay(first); chunk != first; chunk = ShorterWay(chunk))
         {
             LapLength += chunk.Length;
         }
+        LevelForks();
         TotalTrackLength = LapLength * RaceScene.Rules.NumberOfLaps;
         TrackPlayerProgress.Instance!.SetUp(m_chunks.Values, LapLength);
         for (int i = 0; i < RaceScene.Session.Players.Count; i++)
