@@ -68,12 +68,19 @@ internal sealed class Driver(GameServer server, Visitor player) : IDisposable
     /// <summary>Drives a race that was found.</summary>
     public async Task Drive(StateServerApi.StartRaceResult found, int[] seconds, params KeysValuePair[] statistics)
     {
-        m_socket.Options.AddSubProtocol("chat");
-        await m_socket.ConnectAsync(new Uri(found.Host!), TestContext.Current.CancellationToken);
-        await Send(new Login { RaceId = found.Id, Token = found.Token, PlayerId = player.AccountId });
-        while (await Receive() is { } message)
+        try
         {
-            await React(message, seconds, statistics);
+            m_socket.Options.AddSubProtocol("chat");
+            await m_socket.ConnectAsync(new Uri(found.Host!), TestContext.Current.CancellationToken);
+            await Send(new Login { RaceId = found.Id, Token = found.Token, PlayerId = player.AccountId });
+            while (await Receive() is { } message)
+            {
+                await React(message, seconds, statistics);
+            }
+        }
+        finally
+        {
+            m_left.TrySetResult();                                          // who waits for it must not do so for ever
         }
     }
 

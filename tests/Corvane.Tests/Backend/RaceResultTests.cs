@@ -41,11 +41,12 @@ public sealed class RaceResultTests : IDisposable
     public void The_result_of_a_race_that_was_left_is_not_counted_to_the_next_one()
     {
         m_game.Change(state => state.Resource(Trophies).Amount = 100);
-        for (int i = 0; i < 2; i++)
+        foreach (int longest in (int[])[60_000, 4000])
         {
-            Session session = m_game.JoinRace(laps: 3, longest: 4000);
+            Session session = m_game.JoinRace(laps: 3, longest);
             session.TrackLoaded();
             m_game.BeginRace(session);
+            m_game.Server.Clock.Advance(TimeSpan.FromSeconds(12));          // who leaves sooner loses nothing
             SessionManager.Instance!.EndSession(endOfRace: false);
         }
         LastRace race = SessionManager.LastRace!;
