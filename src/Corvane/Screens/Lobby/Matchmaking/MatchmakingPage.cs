@@ -131,6 +131,7 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
         (RivalName.Value, RivalTrophies.Value) = (rivals.FirstOrDefault()?.Name ?? "", Format(rivals.FirstOrDefault()?.Trophies ?? 0));
         yield return ShowKarts(m_rivalKarts, rivals.Select(player => player.CharacterId), driver => KartPortraits.GetFromRight(driver, rivals.First(player => player.CharacterId == driver).CarParts.Parts));
         IsFound.Value = true;
+        QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.CardUse);
         yield return new WaitForRealSeconds(m_secondsForRivals);
         ParentPage.Close();
     }
