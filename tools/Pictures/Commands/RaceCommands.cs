@@ -4,6 +4,7 @@ using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
 using Corvane.Screens.Flow;
+using Engine;
 using Quillon;
 using Tarvo.Enums;
 
@@ -12,6 +13,9 @@ namespace Pictures.Commands;
 /// <summary>Begins and ends races.</summary>
 internal static class RaceCommands
 {
+    /// <summary>Seconds in which a race that was asked for begins.</summary>
+    private const double LongestWait = 60;
+
     public static readonly Command[] All =
     [
         new("race=SCENE", "starts a practice race; race=SCENE,GrimbotBlast with what is special about it, race=SCENE,TimeTrial1P or Solo4P for a race without teams", static (_, value) => Start(value.Split(','))),
@@ -24,13 +28,16 @@ internal static class RaceCommands
 
     private static void Drive(Stage stage, string style)
     {
-        while (SessionManager.CurrentSession is not { IsRunning: true })
+        stage.Game.IsDrawing = false;
+        for (double end = Time.UnscaledNow + LongestWait; SessionManager.CurrentSession is not { IsRunning: true }; stage.Step())
         {
-            stage.Step();
+            if (Time.UnscaledNow > end)
+            {
+                throw new MistakenCommandException("there is no race to drive");
+            }
         }
         Character player = RaceCharactersManager.Instance!.Player!;
         var driver = new KeyDriver(DrivingStyle.All.FirstOrDefault(one => one.Name == style) ?? throw new UnknownNameException(style, DrivingStyle.All.Select(one => one.Name)), player);
-        stage.Game.IsDrawing = false;
         while (player.SessionPlayer is { FinishedRace: false })
         {
             driver.Drive();
