@@ -47,6 +47,7 @@ public sealed class QuestPageTests : IDisposable
         });
         Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
         QuestsWidget list = Scenes.FindComponent<QuestsWidget>()!;
+        Vector3 eye = Camera.Main!.Transform.LocalPosition;
         list.Action_OnOpen();
         m_game.Frames(20);
         int presses = 0;
@@ -56,6 +57,8 @@ public sealed class QuestPageTests : IDisposable
             m_game.Frames(40);                                              // a player who does not wait for the cards
         }
         Assert.InRange(presses, 3, 8);
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing }));
+        Assert.Equal(eye, Camera.Main!.Transform.LocalPosition);
         Assert.DoesNotContain(QuestsManager.AllQuestSlots, slot => QuestsManager.GetQuest(slot)?.PredictedStatus == QuestStatus.Complete);
     }
 

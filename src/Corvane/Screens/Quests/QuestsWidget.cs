@@ -92,5 +92,5 @@ public sealed class QuestsWidget : Component
         CanCollect.Value = QuestsManager.AllQuestSlots.Any(slot => QuestsManager.GetQuest(slot)?.PredictedStatus == QuestStatus.Complete);
     }
 
-    private void LookAside() => GetComponentInParent<ScrollingHomeHubPage>().OrNull()?.Stage.LookAside(IsOpen);
+    private void LookAside() => GetComponentInParent<ScrollingHomeHubPage>(includeInactive: true).OrNull()?.Stage.LookAside(IsOpen);
 }
