@@ -182,7 +182,7 @@ public sealed class StartTests
         string file = Directory.GetFiles(Paths.Writable, "default_player_state*").Single();
         game.Written.Clear();
         game.Restart(() => File.WriteAllText(file, saved));
-        Assert.Equal(Characters.Zephro, OnlineGame.Player.SelectedCharacter);
+        Assert.Equal(game.Server.Game.MakeOfflinePlayer().CharacterLoadouts![0]!.CharacterSlots![0]!.Character, OnlineGame.Player.SelectedCharacter);
         Assert.Contains("cannot be read", Assert.Single(game.Written), StringComparison.Ordinal);
     }
 

@@ -27,7 +27,7 @@ public class SettingsTests
                 SettingsManager.Instance.MusicEnabled = false;
                 SupportedFeatures.UpdateUserQualitySetting(SupportedFeatures.UserDefinedQualitySetting.Low);
                 Assert.Equal(("Low", 30), (Quality.Preset.Name, Quality.TargetFrameRate));
-                CharactersManager.Instance!.SwitchCharacterCache(CharactersManager.PlayerLoadout, Characters.Zephro, Characters.Kestra);
+                CharactersManager.Instance!.SwitchCharacterCache(CharactersManager.PlayerLoadout, CharactersManager.Instance.GetCurrentCharacter(), Characters.Kestra);
                 CharactersManager.Instance.UpdateCharacterLoadouts();
                 PracticeRaceChoice race = ProcessManager.GetSystem<PracticeRaceChoice>()!;
                 (race.Track, race.Laps, race.Kind) = (TrackManager.OnOffer.Last(), 5, PracticeRaceKind.All[2]);

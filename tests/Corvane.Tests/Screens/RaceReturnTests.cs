@@ -66,14 +66,14 @@ public sealed class RaceReturnTests : IDisposable
     [Fact]
     public void A_rank_that_the_results_call_ready_is_one_press_away_from_them()
     {
-        m_game.Change(state => state.Character(Characters.Zephro).Rank!.Xp = 39);
+        m_game.Change(state => state.Character(OnlineGame.Player.SelectedCharacter).Rank!.Xp = 39);
         Lose();
         RaceRankView own = Scenes.FindComponent<RaceRankView>()!;
         Assert.True(m_game.RunUntil(() => own.GetComponent<ViewCharacterRank>() is { CanRankUp.Value: true }));
         own.GetComponentInChildren<QXButton>()!.Press();
         Assert.True(m_game.RunUntil(() => IsOn("s_menu_team_info")), Log);
         m_game.Press(KeyCode.Return);
-        Assert.True(m_game.RunUntil(() => CharactersManager.GetCharacterState(Characters.Zephro).Rank.Level == 1), Log);
+        Assert.True(m_game.RunUntil(() => CharactersManager.GetCharacterState(OnlineGame.Player.SelectedCharacter).Rank.Level == 1), Log);
     }
 
     [Fact]

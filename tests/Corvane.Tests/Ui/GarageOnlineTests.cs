@@ -185,16 +185,17 @@ public sealed class GarageOnlineTests : IDisposable
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.lobby_setup);
         Assert.True(m_game.RunUntil(() => PracticeLoan.IsOpen));
         CharactersManager drivers = CharactersManager.Instance!;
-        drivers.SwitchCharacterCache(CharactersManager.PlayerLoadout, drivers.GetCurrentCharacter(), Characters.Zarnox);
+        Characters own = drivers.GetCurrentCharacter();
+        drivers.SwitchCharacterCache(CharactersManager.PlayerLoadout, own, Characters.Zarnox);
         drivers.UpdateCharacterLoadouts();
         CarPartsManager.SetSelectedCarParts(Characters.Zarnox, new Dictionary<CarPartType, CarPart> { [CarPartType.Front] = CarPart.ZarnoxFrontSpdGold });
         PracticeRace.Start("dunmere_track_Easy_exported");
         Assert.True(m_game.RunUntil(() => RaceRunner.Racers.Player is { CharacterID: Characters.Zarnox }));
         Assert.Equal(CarPart.ZarnoxFrontSpdGold, RaceRunner.Racers.Player!.SessionPlayer!.CarParts.Parts[CarPartType.Front]);
 
-        Assert.Equal(Characters.Zephro, m_game.Server.Accounts.All.Single().State.CharacterLoadouts![0]!.CharacterSlots![0]!.Character);
+        Assert.Equal(own, m_game.Server.Accounts.All.Single().State.CharacterLoadouts![0]!.CharacterSlots![0]!.Character);
         PracticeLoan.Close();
-        Assert.Equal((Characters.Zephro, CarPart.ZarnoxFrontPwr), (drivers.GetCurrentCharacter(), CharactersManager.GetCharacterState(Characters.Zarnox).CarParts[CarPartType.Front]));
+        Assert.Equal((own, CarPart.ZarnoxFrontPwr), (drivers.GetCurrentCharacter(), CharactersManager.GetCharacterState(Characters.Zarnox).CarParts[CarPartType.Front]));
     }
 
     private static GlimletGrowth Growth<T>() where T : Component => Scenes.FindComponent<T>()!.GetComponentInChildren<GlimletGrowth>()!;

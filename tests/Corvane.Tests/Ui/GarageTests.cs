@@ -24,26 +24,27 @@ public sealed class GarageTests : IDisposable
     [Fact]
     public void A_driver_joins_the_team_in_the_chosen_place_and_races()
     {
-        Assert.Equal([Characters.Zephro, Characters.Flimmo, Characters.Pimblet], Team);
+        Characters[] before = Team;
         Open(MenuPageIdentifier.garage_page);
-        Press(KeyCode.RightArrow, KeyCode.RightArrow, KeyCode.Return);
+        Characters joins = ChooseOther<ViewCharacterState, Characters>(before);
+        Press(KeyCode.Return);
 
         // a changed mind leaves everything as it was, and nothing leads away meanwhile
         Press(KeyCode.I, KeyCode.E, KeyCode.Escape);
         Assert.Equal("s_menu_garage_page", MenuSystem.Instance.CurrentPage?.SceneName);
-        Assert.Equal(Characters.Zephro, Team[0]);
+        Assert.Equal(before, Team);
 
         // the way back that comes too soon after another press is lost, and leads nowhere else
         Press(KeyCode.Return, frames: 2);
         Press(KeyCode.Escape, KeyCode.RightArrow, KeyCode.Return);
-        Assert.Equal([Characters.Zephro, Characters.Gruntar, Characters.Pimblet], Team);
+        Assert.Equal([before[0], joins, before[2]], Team);
 
         // a team-mate changes places with the one who races
         Press(KeyCode.Return, KeyCode.Return);
-        Assert.Equal([Characters.Gruntar, Characters.Zephro, Characters.Pimblet], Team);
+        Assert.Equal([joins, before[0], before[2]], Team);
         PracticeRace.Start("dunmere_track_Easy_exported");
         m_game.Frames(600);
-        Assert.Equal(Characters.Gruntar, RaceRunner.Racers.Player!.CharacterID);
+        Assert.Equal(joins, RaceRunner.Racers.Player!.CharacterID);
     }
 
     [Fact]
@@ -51,13 +52,8 @@ public sealed class GarageTests : IDisposable
     {
         Open(MenuPageIdentifier.garage_page, new DynamicGaragePageLoadParameters { PageEntry = DynamicPageEntry.Glimlets });
         Glimlet[] before = Set;
-        Press(KeyCode.DownArrow);
-        while (before.Contains(QXSelectableController.Instance!.CurrentlySelected!.GetComponent<ViewGlimletState>()!.Item))
-        {
-            Press(KeyCode.RightArrow);
-        }
+        Glimlet joined = ChooseOther<ViewGlimletState, Glimlet>(before);
         Press(KeyCode.Return, KeyCode.RightArrow, KeyCode.Return);
-        Glimlet joined = Assert.Single(Set.Except(before));
         Assert.Equal([before[0], joined, .. before[2..]], Set);
 
         // what is in the set already has nowhere to go
@@ -152,6 +148,18 @@ public sealed class GarageTests : IDisposable
     {
         MenuSystem.Instance.MoveToPage(page, parameters);
         m_game.Frames(60);
+    }
+
+    /// <summary>Leads the selection to a card of the second row that is not among those in use.</summary>
+    private T ChooseOther<TCard, T>(T[] used) where TCard : ViewBase, IRosterCard<TCard, T>
+    {
+        Press(KeyCode.DownArrow);
+        T chosen;
+        while (used.Contains(chosen = QXSelectableController.Instance!.CurrentlySelected!.GetComponent<TCard>()!.Item))
+        {
+            Press(KeyCode.RightArrow);
+        }
+        return chosen;
     }
 
     private void Press(params KeyCode[] keys) => Array.ForEach(keys, key => Press(key, frames: 40));

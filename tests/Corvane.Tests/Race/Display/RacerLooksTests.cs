@@ -82,6 +82,8 @@ public sealed class RacerLooksTests : IDisposable
             [CarPartType.Wheels] = allGold ? CarPart.ZephroWheelsTchGold : CarPart.ZephroWheelsTch,
         };
         CarPartsManager.SetSelectedCarParts(Characters.Zephro, chosen);
+        CharactersManager.Instance!.SwitchCharacterCache(CharactersManager.PlayerLoadout, CharactersManager.Instance.GetCurrentCharacter(), Characters.Zephro);
+        CharactersManager.Instance.UpdateCharacterLoadouts();
         PracticeRace.Start("dunmere_track_Easy_exported");
         Assert.True(m_race.RunUntil(() => RaceRunner.Racers?.Player.OrNull()?.IsInitialised == true, 20));
         Character player = RaceRunner.Racers.Player!;

@@ -54,6 +54,7 @@ public sealed class PlayerStateRaceTests : IDisposable
             Assert.True(m_race.RunUntil(() => !GameFlow.Instance.RaceFlowInProgress, 20));
         }
         StateServerApi.PlayerState state = ShippedData.Login(nameof(Languages.EnglishUS)).State!;
+        state.CharacterLoadouts![0]!.CharacterSlots = [new() { Type = CharacterSlot.Slot1, Character = Characters.Zephro }, new() { Type = CharacterSlot.Slot2, Character = Characters.Flimmo }, new() { Type = CharacterSlot.Slot3, Character = Characters.Pimblet }];
         change(state.Characters!.First(driver => driver!.Type == Characters.Zephro)!);
         PlayerStateManager.Instance!.RefreshFromAccountState(state);
         PracticeRace.Start("dunmere_track_Easy_exported");
