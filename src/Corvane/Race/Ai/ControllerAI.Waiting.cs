@@ -5,18 +5,23 @@ namespace Corvane.Race.Ai;
 
 /// <summary>
 /// In the first leagues each computer driver, team-mates too, has better and worse days, and waits only for people who are far behind: whoever errs
-/// is still in the race, and whoever has a lead can keep it.
+/// is still in the race, and whoever has a lead can keep it. Where people race each other, that is for them to settle, and computer drivers are company.
 /// </summary>
 public sealed partial class ControllerAI
 {
     /// <summary>The first league in which nobody waits for anybody, counted from 0.</summary>
     private const int FirstLeagueWithoutPatience = 5;
 
-    /// <summary>The shares by which a driver of the first league is slower or faster on its worst and best day.</summary>
-    private const float WorstDay = -0.08f, BestDay = 0.04f;
+    /// <summary>The shares by which a driver of the first league is slower or faster on its worst and best day. Worst days fade sooner from league to league.</summary>
+    private const float WorstDay = -0.08f, BestDay = 0.046f;
 
     /// <summary>The share by which a driver of the first league is faster, by the metres that it is ahead of the person it paces with.</summary>
-    private readonly AnimationCurve m_beginnerRubberbanding = new(new Keyframe(-200, 0.04f), new Keyframe(-60, 0), new Keyframe(65, 0), new Keyframe(220, -0.12f));
+    private readonly AnimationCurve m_beginnerRubberbanding = new(new Keyframe(-200, 0.04f), new Keyframe(-60, 0), new Keyframe(60, 0), new Keyframe(210, -0.12f));
+
+    /// <summary>The same where people race each other.</summary>
+    private readonly AnimationCurve m_companyRubberbanding = new(new Keyframe(-80, 0.045f), new Keyframe(0, 0), new Keyframe(60, -0.13f));
+
+    private bool m_isAmongPeople;
 
     /// <summary>How much all this counts: 1 in the first league, less in each one after it.</summary>
     private float m_patience;
@@ -32,7 +37,8 @@ public sealed partial class ControllerAI
         }
         float person = DistanceOfLastPerson(inOtherTeam: true);
         person = person < 0 ? DistanceOfLastPerson(inOtherTeam: false) : person;
-        return person < 0 ? 0 : m_patience * m_beginnerRubberbanding.Evaluate(person - RaceScene.Road.GetCharacterDistanceFromEnd(Character.CharacterSessionIndex));
+        float ahead = person - RaceScene.Road.GetCharacterDistanceFromEnd(Character.CharacterSessionIndex);
+        return person < 0 ? 0 : m_patience * (m_isAmongPeople ? m_companyRubberbanding : m_beginnerRubberbanding).Evaluate(ahead);
     }
 
     /// <summary>
