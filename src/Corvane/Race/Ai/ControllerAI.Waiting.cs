@@ -18,8 +18,8 @@ public sealed partial class ControllerAI
     /// <summary>The share by which a driver of the first league is faster, by the metres that it is ahead of the person it paces with.</summary>
     private readonly AnimationCurve m_beginnerRubberbanding = new(new Keyframe(-200, 0.04f), new Keyframe(-60, 0), new Keyframe(60, 0), new Keyframe(210, -0.12f));
 
-    /// <summary>The same where people race each other.</summary>
-    private readonly AnimationCurve m_companyRubberbanding = new(new Keyframe(-80, 0.045f), new Keyframe(0, 0), new Keyframe(60, -0.13f));
+    /// <summary>The same where people race each other: close behind them, so that whoever drives better wins.</summary>
+    private readonly AnimationCurve m_companyRubberbanding = new(new Keyframe(-90, 0.045f), new Keyframe(-20, 0), new Keyframe(30, -0.12f));
 
     private bool m_isAmongPeople;
 

@@ -44,7 +44,7 @@ public sealed partial class ControllerAI : ControllerCharacter
         m_behaviourRoot?.Prepare(m_aiMemory);
         m_patience = PatienceIn(RaceScene.Session);
         m_isAmongPeople = RaceScene.Session.Participants.Count(player => player.IsHuman) > 1;
-        m_pace = PaceIn(RaceScene.Session, character.IsOpponent) + (m_isAmongPeople ? 0 : m_patience * Rng.Shared.Range(m_patience * WorstDay, BestDay));
+        m_pace = PaceIn(RaceScene.Session, character.IsOpponent) + (m_isAmongPeople ? 0 : m_patience * Rng.Shared.Range(m_patience * m_patience * WorstDay, BestDay));
         m_aiMemory.SetInputField(AIMemoryTypes.LookAhead, m_lookAhead);
         m_aiMemory.SetInputField(AIMemoryTypes.RubberbandingDistance, m_rubberBandingDistance);
         m_aiMemory.SetInputField(AIMemoryTypes.CharacterID, character.CharacterSessionIndex);
