@@ -29,7 +29,8 @@ public sealed class WhatIsDueTests : IDisposable
         Assert.True(Ask());
         Assert.True(game.RunUntil(() => Scenes.FindComponent<AnalyticsConsentPage>() is { IsActiveAndEnabled: true }));
         game.Frames(40);
-        game.Press(KeyCode.Return, times: 2);
+        game.Press(KeyCode.RightArrow, times: 2);
+        game.Press(KeyCode.Return);
         Assert.True(game.RunUntil(() => game.Server.Accounts.All.Single().State.Analytics?.ConsentState == AnalyticsConsentState.Consented), string.Join('\n', game.Written));
         game.Restart();
         Assert.True(game.Connect());
