@@ -47,7 +47,7 @@ if (isOpen)
     foreach (string address in addresses)
     {
         Console.WriteLine($"  ./play server={address}");
-        Console.WriteLine($"  on Windows and macOS: dotnet run --project src/Corvane -c Release --no-build -- server={address}");
+        Console.WriteLine($"  on Windows and macOS, in the folder of the game: ./Corvane server={address}");
     }
     await server.Stopped;
 }
