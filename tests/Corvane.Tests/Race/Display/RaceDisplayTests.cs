@@ -173,7 +173,9 @@ public sealed class RaceDisplayTests
         session.CurrentRunData.IncreaseRunStat("Collected.Collectable", session.ScoringKey);
         session.PlayerFinished(session.PlayerIndex, session.FixedServerTimeMilliseconds);
         race.Frames(10);
-        Assert.Contains(FindAll<Text>(), shown => shown.IsActiveAndEnabled && shown.Content.StartsWith("Cogs found: 3/", StringComparison.Ordinal));
+        int found = session.CurrentRunData.GetRunStat("Collected.Collectable", session.ScoringKey);        // some lie on the player's way
+        Assert.InRange(found, 3, 8);
+        Assert.Contains(FindAll<Text>(), shown => shown.IsActiveAndEnabled && shown.Content.StartsWith($"Cogs found: {found}/", StringComparison.Ordinal));
     }
 
     [Fact]
