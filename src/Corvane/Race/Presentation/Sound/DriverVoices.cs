@@ -61,9 +61,10 @@ public sealed class DriverVoices : ComponentSingleton<DriverVoices>
 
     private void Event_CharacterLoadingComplete()
     {
+        Action<Character> boast = Boast;                    // made once: racers pass each other all the time
         foreach (Character racer in RaceScene.Racers.Characters)
         {
-            racer.OnOvertakeCharacterIndex += _ => After(racer.IsFriendlyDominant ? Signal : 0, racer, Boast);
+            racer.OnOvertakeCharacterIndex += _ => After(racer.IsFriendlyDominant ? Signal : 0, racer, boast);
             racer.OnEffectTriggered += (effect, begins) =>
             {
                 if (begins && WordFor(effect) is { } word)
