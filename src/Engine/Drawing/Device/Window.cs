@@ -38,7 +38,6 @@ public sealed unsafe class Window : IDisposable
             Close();
             Check(Open(title, width, height, samples: 0));
         }
-        SDL_SetWindowMinimumSize(m_window, 640, 360);
         m_waitsForDisplay = !offscreen && SDL_GL_SetSwapInterval(1);
         if (offscreen)
         {
@@ -46,6 +45,7 @@ public sealed unsafe class Window : IDisposable
         }
         else
         {
+            SDL_SetWindowMinimumSize(m_window, 640, 360);
             Screen.Attach(m_window);
         }
     }
