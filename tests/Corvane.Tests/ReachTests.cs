@@ -32,6 +32,10 @@ public sealed partial class ReachTests
             "ViewCounterStatParameters", "ViewProgressionReward", "ViewProgressionRewardParameters",
             "ViewSwitchingCharacter", "ViewSwitchingCharacterParameters",
         ],
+        ["marks for the objects of events whose content brings several of a kind; so far each brings one, which is found by its name"] =
+        [
+            "EventInstanceBannerItem", "EventInstanceInterstitialItem", "EventItem", "NamedEventItem", "StoreEntryItem", "StoreHeaderItem",
+        ],
         ["pieces for courses that none has yet"] =
         [
             "CharacterDashpadListener", "InputForceTrigger", "InputLimitTrigger", "JsonUtil", "KnotReference", "KnotTrackTypeExtensions",

@@ -24,6 +24,9 @@ public sealed class EventBundle : DataAsset
 
     public Sprite? EventInstanceInterstitialEnd { get; private set; }
 
+    /// <summary>The game ships with this content; nothing has to be fetched.</summary>
+    public bool IsBundledLocally { get; private set; }
+
     /// <summary>The looks in a content bundle; null when it has none, or has not come.</summary>
     public static EventBundle? Find(string? bundleName) =>
         bundleName is { Length: > 0 } && AssetManager.Instance.OrNull() is { } assets && assets.IsBundleLoaded(bundleName) && assets.HasAsset(bundleName) ? assets.LoadObject<EventBundle>(bundleName, bundleName) : null;
