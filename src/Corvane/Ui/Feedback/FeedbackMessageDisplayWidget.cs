@@ -16,6 +16,7 @@ public sealed class FeedbackMessageDisplayWidget : Component
     private readonly List<ViewFeedbackMessage> m_spawnedMessages = [];
     private readonly List<FeedbackMessage> m_queuedMessages = [];
     private readonly Dictionary<ViewFeedbackMessage, SceneObjectPool<ViewFeedbackMessage>> m_registeredViews = [];
+    private bool m_standsBelowTabs;
 
     protected override void OnEnable() => QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);
 
@@ -42,6 +43,11 @@ public sealed class FeedbackMessageDisplayWidget : Component
 
     protected override void Update()
     {
+        if (m_standsBelowTabs != FeedbackMessageHold.IsAnyActive)
+        {
+            m_standsBelowTabs = !m_standsBelowTabs;
+            Arrange();
+        }
         if (m_spawnedMessages.FindIndex(static message => message.ShouldDismiss || !MayShow(message.MessageType)) is >= 0 and int due)
         {
             Dismiss(due);
@@ -94,11 +100,16 @@ public sealed class FeedbackMessageDisplayWidget : Component
     {
         m_spawnedMessages[slot].Dismiss(m_messageOffScreenOffset);
         m_spawnedMessages.RemoveAt(slot);
+        Arrange();
+    }
+
+    private void Arrange()
+    {
         for (int i = 0; i < m_spawnedMessages.Count; i++)
         {
             m_spawnedMessages[i].MoveTo(PlaceOf(i));
         }
     }
 
-    private Vector3 PlaceOf(int slot) => new(0, (-(m_desiredMessageHeight + m_desiredSpacingBetween) * slot) - (FeedbackMessageHold.IsAnyActive ? m_belowTabs : 0), 0);
+    private Vector3 PlaceOf(int slot) => new(0, (-(m_desiredMessageHeight + m_desiredSpacingBetween) * slot) - (m_standsBelowTabs ? m_belowTabs : 0), 0);
 }
