@@ -18,10 +18,7 @@ public sealed class TwoPeopleTests : ServerRace
             StartRace(countdown: 500, patience: 60000);
             Run(() => RaceRunner.Session.IsRunning);
             Character player = RaceRunner.Racers.Player!, mate = RaceRunner.Racers.Characters.First(racer => racer.SessionPlayer!.IsFriendlySupportive);
-            Race(() => Lead() > 60);
-            float pace = mate.Params.SpeedRubberbanding;
-            Race(() => Lead() > 300);
-            Assert.InRange(mate.Params.SpeedRubberbanding, pace - 0.05f, pace + 0.05f);
+            Race(() => Lead() > 100 && mate.Params.SpeedRubberbanding > -0.05f);           // it would hold back by 0.12
 
             rival.Kill();
             int computers = Robots();
