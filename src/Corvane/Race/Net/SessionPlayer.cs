@@ -23,7 +23,6 @@ public sealed partial class SessionPlayer
     /// <param name="session">The race; its own player comes first, the others are what they are to that one.</param>
     /// <param name="index">The place in the race's list of players.</param>
     /// <param name="info">What the race server says of it.</param>
-    /// <param name="aiIndex">How many players up to this one came without a name.</param>
     public SessionPlayer(Session session, int index, PlayerInformation info)
     {
         (Index, Online, AccountId, m_trophyProjection) = (index, info.Online, info.PlayerId, info.TrophyProjection);
