@@ -74,8 +74,33 @@ public sealed class InterfaceTests : IDisposable
     [Fact]
     public void A_picture_as_large_as_the_window_keeps_all_its_pixels()
     {
-        Rect place = Sprite.FromDrawing(new Vector2(1920, 1080), static canvas => canvas.Clear()).Draw(1);
-        Assert.Equal(new Vector2(1920, 1080), Vector2.Abs(place.Size) * new Vector2(Atlas.Sprites.Width, Atlas.Sprites.Height));
+        Assert.Equal(new Vector2(1920, 1080), Draw(1920, 1080).Size);
+    }
+
+    [Fact]
+    public void Pictures_in_an_atlas_lie_side_by_side()
+    {
+        var random = new Random(4);
+        List<Rect> places = [];
+        for (int restarts = -1; restarts != Atlas.Sprites.Restarts;)
+        {
+            restarts = Atlas.Sprites.Restarts;
+            places = [.. Enumerable.Range(0, 200).Select(_ => Draw(random.Next(1, 400), random.Next(1, 200)))];
+        }
+        Assert.All(places, place => Assert.Equal(place, place.Common(new Rect(0, 0, Atlas.Sprites.Width, Atlas.Sprites.Height))));
+        Assert.All(places.Index(), one => Assert.DoesNotContain(places.Skip(one.Index + 1), other => other.Overlaps(one.Item)));
+    }
+
+    [Fact]
+    public void What_was_seen_on_earlier_pages_does_not_let_an_atlas_grow_for_ever()
+    {
+        Atlas.Sprites.Shrink(2048);
+        for (int page = 0; page < 20; page++)
+        {
+            Draw(1500, 1000);
+            Run(1);
+        }
+        Assert.Equal(4096, Atlas.Sprites.Height);
     }
 
     [Fact]
@@ -228,6 +253,15 @@ public sealed class InterfaceTests : IDisposable
         NumberList list = window.GetComponent<NumberList>()!;
         list.Reset([.. Enumerable.Range(0, count)]);
         return list;
+    }
+
+    /// <summary>Where in the atlas, in pixels, a new picture of this size lies.</summary>
+    private static Rect Draw(int width, int height)
+    {
+        Rect place = Sprite.FromDrawing(new Vector2(width, height), static canvas => canvas.Clear()).Draw(1);
+        var atlas = new Vector2(Atlas.Sprites.Width, Atlas.Sprites.Height);
+        Vector2 size = Vector2.Round(Vector2.Abs(place.Size) * atlas), corner = Vector2.Round(Vector2.Min(place.Min, place.Max) * atlas);
+        return new Rect(corner.X, corner.Y, size.X, size.Y);
     }
 
     private static string Describe(Rect rect) => FormattableString.Invariant($"{rect.X:0},{rect.Y:0},{rect.Width:0},{rect.Height:0}");

@@ -60,6 +60,7 @@ internal static class Examples
         ["player_level_up"] = () => new LevelUpDialogParameters(14, 15),
         ["tier_unlocked"] = () => new TierUnlockedDialogParameters(TierDefinition.Get(Tiers.Tier3)!),
         ["event_reward"] = () => new EventRewardDialogParameters(TakePart()),
+        ["event_entry"] = () => new EventEntryDialogParameters(TakePart()),
         ["event_info"] = () => new EventDetailsDialogParameters(TakePart()),
         ["season_end_warning"] = () => new SeasonEndSoonDialogParameters(static () => { }),
         ["season_progress"] = () => new SeasonInfoDialogParameters(SeasonManager.CurrentSeason),

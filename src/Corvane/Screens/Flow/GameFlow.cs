@@ -13,8 +13,6 @@ namespace Corvane.Screens.Flow;
 /// <summary>Leads from the menus into a race and back.</summary>
 public sealed class GameFlow : ComponentSingleton<GameFlow>
 {
-    private const float LoadingScreenFades = 0.3f;
-
     /// <summary>The height in pixels that holds the pictures of a race.</summary>
     private const int SmallestAtlas = 1024;
 
@@ -139,6 +137,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         base.Awake();
         RequestPace.IsRacing = () => RaceLoadingInProgress || RaceInProgress;
         QXEventDispatch.RegisterInterest("OnEnterStarting", this);
+        QXEventDispatch.RegisterInterest("OnRaceReadyToStart", this);
         QXEventDispatch.RegisterInterest("OnEnterRunning", this);
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
         QXEventDispatch.RegisterInterest("OnDisconnectWithNoReconnectIntent", this);
@@ -264,19 +263,13 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     {
         RaceLoadingInProgress = false;
         QXEventDispatch.GenerateEvent("OnStartRaceCountdown", false);
-        StartRoutine(ForgetLoadingScreen());
     }
 
-    /// <summary>The pictures behind the menus and the loading screen take 24 MB that a race does not need: its own, one above the other, are hardly higher than the window.</summary>
-    private static IEnumerator ForgetLoadingScreen()
-    {
-        while (OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking))
-        {
-            yield return null;                                              // it shows the rivals, larger than all that comes after
-        }
-        yield return new WaitForRealSeconds(LoadingScreenFades);
-        Atlas.Sprites.Shrink(Math.Max(SmallestAtlas, (int)BitOperations.RoundUpToPowerOf2((uint)Screen.Height)));
-    }
+    /// <summary>
+    /// The pictures behind the menus and of the loading screen, which has just gone, take 24 MB that a race does not need: its own, one above the other, are
+    /// hardly higher than the window.
+    /// </summary>
+    private void Event_OnRaceReadyToStart() => Atlas.Sprites.Shrink(Math.Max(SmallestAtlas, (int)BitOperations.RoundUpToPowerOf2((uint)Screen.Height)));
 
     private void Event_OnEnterRunning() => QXEventDispatch.GenerateEvent("StartRunning");
 

@@ -12,12 +12,16 @@ public sealed unsafe class Atlas(int width, int height, int channels)
     /// <summary>No higher texture is sure to be possible.</summary>
     private const int Highest = 8192;
 
+    /// <summary>Beyond this an atlas grows only for what is seen at once, not for what was seen before.</summary>
+    private const int High = 4096;
+
     private readonly int m_firstHeight = height;
     private readonly List<(int X, int Y, AtlasPicture Picture)> m_unsent = [];
     private AtlasPacker m_packer = new(width, height);
     private GL? m_gl;
     private uint m_texture;
     private int m_textureMadeAfter = -1;
+    private long m_restartedIn;
 
     /// <summary>Glyphs as distance fields.</summary>
     public static Atlas Glyphs { get; } = new(2048, 512, 1);
@@ -51,7 +55,8 @@ public sealed unsafe class Atlas(int width, int height, int channels)
         (int X, int Y)? place;
         while ((place = m_packer.Place(w, h)) is null)
         {
-            Restart(Largest.Width, Math.Min(Height * 2, Highest));
+            bool holdsMoreThanIsSeen = Height >= High && m_restartedIn != Time.FrameNumber;
+            Restart(Largest.Width, holdsMoreThanIsSeen ? Height : Math.Min(Height * 2, Highest));
         }
         (int x, int y) = place.Value;
         m_unsent.Add((x, y, picture));
@@ -106,7 +111,7 @@ public sealed unsafe class Atlas(int width, int height, int channels)
 
     private void Restart(int width, int height)
     {
-        (Width, Height) = (width, height);
+        (Width, Height, m_restartedIn) = (width, height, Time.FrameNumber);
         m_packer = new AtlasPacker(width, height);
         foreach ((_, _, AtlasPicture picture) in m_unsent)
         {
