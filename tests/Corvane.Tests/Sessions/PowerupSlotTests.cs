@@ -37,6 +37,21 @@ public class PowerupSlotTests
     }
 
     [Fact]
+    public void A_thief_robs_nobody_but_those_it_has_reached()
+    {
+        using var race = new RaceRunner();
+        race.Start();
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        Racers[3].AssignPowerup(Glimlet.ProjectileBomb, 2, instant: true, steal: false);
+        Racers[1].StealPowerup([4, 3]);
+        race.Frames(1);
+        Racers[0].AssignPowerup(Glimlet.ProjectileMine, 1, instant: true, steal: false);
+        Racers[5].StealPowerup([4]);
+        race.Frames(1);
+        Assert.Equal((Glimlet.ProjectileMine, (Glimlet)0), (Racers[0].Params.GetPowerupType(), Racers[5].Params.GetPowerupType()));
+    }
+
+    [Fact]
     public void The_second_slot_moves_up_when_the_first_is_used()
     {
         var slots = new CharacterPowerups();

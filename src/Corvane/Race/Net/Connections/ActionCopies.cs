@@ -12,7 +12,9 @@ internal sealed class ActionCopies
     {
         PlayerAction copy = m_spare.TryGetValue(action.ActionType, out Stack<PlayerAction>? spare) && spare.TryPop(out PlayerAction? free) ? free : new PlayerAction();
         (copy.Time, copy.PlayerIndex, copy.ActionType, copy.ActionTime) = (action.Time, action.PlayerIndex, action.ActionType, action.ActionTime);
-        copy.IntParams = Copy(action.IntParams, copy.IntParams);
+
+        // a thief names as many racers as it has reached, and an emptied place would be one more: racer 0
+        copy.IntParams = action.ActionType == ActionType.CharacterPowerupSteal ? (int[]?)action.IntParams?.Clone() : Copy(action.IntParams, copy.IntParams);
         copy.FloatParams = Copy(action.FloatParams, copy.FloatParams);
         copy.BoolParams = Copy(action.BoolParams, copy.BoolParams);
         return copy;
