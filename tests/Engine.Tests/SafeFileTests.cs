@@ -37,4 +37,16 @@ public sealed class SafeFileTests : IDisposable
         using var release = new Timer(_ => held.Dispose(), null, 30, Timeout.Infinite);
         Assert.Equal("more"u8, SafeFile.Read(Save));
     }
+
+    [Fact]
+    public void Whoever_cannot_write_at_all_is_told_too()
+    {
+        int told = 0;
+        void Count() => told++;
+        SafeFile.OnFailed += Count;
+        File.WriteAllText(Path.Combine(m_folder.FullName, "taken"), "no folder");
+        Assert.ThrowsAny<IOException>(() => SafeFile.Replace(Path.Combine(m_folder.FullName, "taken", "save"), "won"u8));
+        SafeFile.OnFailed -= Count;
+        Assert.Equal(1, told);
+    }
 }

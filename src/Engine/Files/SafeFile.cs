@@ -64,10 +64,13 @@ public static class SafeFile
         }
         catch
         {
-            File.Delete(beside);
             if (isVital)
             {
                 OnFailed?.Invoke();
+            }
+            if (File.Exists(beside))
+            {
+                File.Delete(beside);
             }
             throw;
         }
