@@ -38,6 +38,31 @@ public sealed class BundleTests : IDisposable
         Assert.True(paint == null && bundle == null);
     }
 
+    /// <summary>A bundle may bring a lamp of its own, but what the game always has keeps the usual one.</summary>
+    [Fact]
+    public void A_bundle_changes_nothing_that_outlives_it()
+    {
+        ComponentTypes.Register(typeof(SceneProbe).Assembly);
+        string content = Directory.CreateTempSubdirectory().FullName, festival = Directory.CreateTempSubdirectory().FullName;
+        Directory.CreateDirectory(Path.Combine(content, "scenes"));
+        Write(content, "lamp", "<Object><SceneProbe m_speed='1'/></Object>");
+        Write(content, "street", "<Object><SceneProbe m_other='lamp'/></Object>");
+        Write(festival, "lamp", "<Object><SceneProbe m_speed='4'/></Object>");
+        Write(festival, "town", "<Object><SceneProbe m_other='street'/></Object>");
+        Scenes.Source = new SceneFolder(content);
+
+        Bundle bundle = Wait(Bundle.LoadAsync(festival)).Bundle!;
+        SceneProbe street = bundle.Load<SceneProbe>("templates/town.xml")!.Other!;
+        Assert.Equal(1, street.Other!.Speed);
+        bundle.Unload(destroyAssets: true);
+        Assert.True(Resources.Load<SceneObject>("street")!.GetComponent<SceneProbe>()!.Other != null);
+        Directory.Delete(content, recursive: true);
+        Directory.Delete(festival, recursive: true);
+
+        static void Write(string folder, string name, string template) =>
+            File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "templates")).FullName, name + ".xml"), template);
+    }
+
     [Fact]
     public void A_damaged_bundle_fails_without_harm()
     {

@@ -96,23 +96,9 @@ public sealed class Bundle : EngineObject
     /// <summary>The asset at a path that the bundle has, read at its first use.</summary>
     private object? Take(string path)
     {
-        if (m_loaded.TryGetValue(path, out object? asset))
+        if (!m_loaded.TryGetValue(path, out object? asset) && Resources.ReadWith(FindOwn, () => Open(path)) is { } read)
         {
-            return asset;
-        }
-        Func<Type, string, object?>? outer = Resources.Nearest;
-        Resources.Nearest = FindOwn;
-        try
-        {
-            asset = Open(path);
-        }
-        finally
-        {
-            Resources.Nearest = outer;
-        }
-        if (asset is not null)
-        {
-            m_loaded[path] = asset;
+            m_loaded[path] = asset = read;
         }
         return asset;
     }

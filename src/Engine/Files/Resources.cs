@@ -9,8 +9,8 @@ public static class Resources
     private static readonly Dictionary<(Type Kind, string Name), object> s_loaded = [];
     private static readonly HashSet<Type> s_unloaded = [];
 
-    /// <summary>Whoever is asked first, while the files of a bundle are read: names in them mean what the bundle brings along.</summary>
-    internal static Func<Type, string, object?>? Nearest { get; set; }
+    /// <summary>Who is asked first for what the file names that is being read, or null.</summary>
+    private static Func<Type, string, object?>? s_nearest;
 
     /// <summary>Tells how assets of a kind are loaded; the loader answers null for a name that it does not know.</summary>
     /// <param name="unload">Whether assets that nobody uses any more are to be forgotten: for large ones that hold nothing but memory.</param>
@@ -83,14 +83,14 @@ public static class Resources
 
     internal static object? Find(Type type, string name)
     {
-        if (Nearest?.Invoke(type, name) is { } near)
+        if (s_nearest?.Invoke(type, name) is { } near)
         {
             return near;
         }
         Type kind = KindOf(type);
         if (!s_loaded.TryGetValue((kind, name), out object? found) || !EngineObject.IsAlive(found))
         {
-            found = s_loaders.TryGetValue(kind, out Func<string, object?>? loader) ? loader(name) : null;
+            found = LoadShared(kind, name);
             if (found is not null)
             {
                 s_loaded[(kind, name)] = found;
@@ -98,6 +98,24 @@ public static class Resources
         }
         return type.IsInstanceOfType(found) ? found : null;
     }
+
+    /// <summary>Reads a file in which names mean what somebody brings along, such as a bundle, or else what everybody shares.</summary>
+    internal static object? ReadWith(Func<Type, string, object?>? nearest, Func<object?> read)
+    {
+        Func<Type, string, object?>? outer = s_nearest;
+        s_nearest = nearest;
+        try
+        {
+            return read();
+        }
+        finally
+        {
+            s_nearest = outer;
+        }
+    }
+
+    /// <summary>What stays for everybody holds nothing of the bundle that happened to ask for it first.</summary>
+    private static object? LoadShared(Type kind, string name) => s_loaders.TryGetValue(kind, out Func<string, object?>? loader) ? ReadWith(null, () => loader(name)) : null;
 
     /// <summary>Data assets of all classes share one loader.</summary>
     private static Type KindOf(Type type) => type.IsSubclassOf(typeof(DataAsset)) ? typeof(DataAsset) : type;
