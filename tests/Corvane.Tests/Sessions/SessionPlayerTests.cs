@@ -102,12 +102,27 @@ public sealed class SessionPlayerTests : IDisposable
         Assert.Equal(Session.GameStateType.Connected, session.GameState);
     }
 
+    /// <summary>Nobody has heard what it said on the broken line, and nobody else can tell it.</summary>
+    [Fact]
+    public void A_game_that_comes_back_says_again_which_of_the_racers_it_drives_are_home_and_what_they_have_collected()
+    {
+        var connection = new TestConnection();
+        Session session = Connect(new PlayerInformation { SetupType = PlayerSetupType.AIControlled, TeamMemberStatus = TeamMemberStatus.Dominant, TeamId = 1 }, connection: connection);
+        session.CurrentRunData.IncreaseRunStat(5, "Collected", "Rings");
+        session.PlayerFinished(0, 5000);
+        session.PlayerFinished(1, 6000);
+        connection.Finishes.Clear();
+        connection.Open();
+        session.Dispatcher.TriggerOnReconnected(new Reconnected());
+        Assert.Equal([(0, 5000, 5), (1, 6000, null)], connection.Finishes.Select(home => (home.PlayerIndex, home.RaceTimeMS, home.Stats?.Single()!.Value)));
+    }
+
     /// <summary>A session of the player on this device and one other.</summary>
-    private static Session Connect(PlayerInformation other, RaceMode mode = RaceMode.Team2P)
+    private static Session Connect(PlayerInformation other, RaceMode mode = RaceMode.Team2P, ConnectionBase? connection = null)
     {
         var session = new Session();
         var setup = new LocalSetupData { TrackDefinition = TrackDefinition.GetAll().First(), CharactersTeamA = [], CharactersTeamB = [] };
-        session.Initialise(new ConnectionLocal(setup, session.Dispatcher));
+        session.Initialise(connection ?? new ConnectionLocal(setup, session.Dispatcher));
         session.SetTrackDefinition(new TrackDefinition(setup.TrackDefinition.Record) { LapCount = 1 });
         session.Dispatcher.TriggerOnConnected(new Connected
         {

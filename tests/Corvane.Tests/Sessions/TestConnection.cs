@@ -1,5 +1,6 @@
 using Corvane.Race.Net;
 using Protocol;
+using RaceServerAPI;
 
 namespace Corvane.Tests.Sessions;
 
@@ -7,6 +8,9 @@ namespace Corvane.Tests.Sessions;
 internal sealed class TestConnection : ConnectionBase
 {
     public List<byte[]> Pings { get; } = [];
+
+    /// <summary>What was said of racers that are home.</summary>
+    public List<Finished> Finishes { get; } = [];
 
     public override bool RequiresRaceRewardFlow => true;
 
@@ -39,7 +43,13 @@ internal sealed class TestConnection : ConnectionBase
 
     protected override void DoClose(int code, string reason) { }
 
-    protected override void DoSendMessage(EncodableMessage message, Action? callback) { }
+    protected override void DoSendMessage(EncodableMessage message, Action? callback)
+    {
+        if (message is Finished finished)
+        {
+            Finishes.Add(Finished.decode(finished.encode()));       // the sender uses it again
+        }
+    }
 
     protected override void DoForceDisconnect() { }
 }

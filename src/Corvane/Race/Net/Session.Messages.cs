@@ -19,7 +19,7 @@ public sealed partial class Session
         SendEventMessage(abandoned, notifyLocal, playerIndex);
         if (playerIndex == PlayerIndex)
         {
-            CurrentRunData.ResetStatValues();
+            ForgetReportedStats();
         }
         QXOutput.Breadcrumb($"Race:SendAbandoned playerIndex: {playerIndex}");
     }
@@ -86,7 +86,7 @@ public sealed partial class Session
         (heartbeat.PlayerIndex, heartbeat.RaceTimeMS) = (PlayerIndex, RunningTimeMilliseconds);
         heartbeat.Stats = CurrentRunData.GetRunStatsAsAsKeysValuePairArray();
         m_connection.SendMessage(heartbeat);
-        CurrentRunData.ResetStatValues();
+        ForgetReportedStats();
     }
 
     private void SendFinished(long finishTime, int playerIndex, bool notifyLocal)
@@ -97,8 +97,17 @@ public sealed partial class Session
         SendEventMessage(finished, notifyLocal, playerIndex);
         if (playerIndex == PlayerIndex)
         {
-            CurrentRunData.ResetStatValues();
+            ForgetReportedStats();
         }
         QXOutput.Breadcrumb($"Race:SendFinished playerIndex: {playerIndex}");
+    }
+
+    /// <summary>What was counted goes into one report only. Nobody hears any while the line is broken: it waits for the one after.</summary>
+    private void ForgetReportedStats()
+    {
+        if (m_connection.State == ConnectionBase.ConnectionStateType.Connected)
+        {
+            CurrentRunData.ResetStatValues();
+        }
     }
 }

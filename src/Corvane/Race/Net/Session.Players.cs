@@ -142,10 +142,10 @@ public sealed partial class Session
             if (player.IsFriendly)
             {
                 player.CameOnline();
-                if (player.FinalTime != 0)
-                {
-                    SendFinished(player.FinalTime, player.Index, notifyLocal: false);
-                }
+            }
+            if (player is { IsLocal: true, FinishedRace: true })
+            {
+                SendFinished(player.FinalTime, player.Index, notifyLocal: false);
             }
         }
     }
