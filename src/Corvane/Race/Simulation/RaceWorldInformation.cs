@@ -9,14 +9,16 @@ namespace Corvane.Race.Simulation;
 /// <summary>The race's coarse map: which chunk of the track leads where, how far each racer still has to go, and what stands where.</summary>
 public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldInformation>
 {
-    /// <summary>So near the finish line, laps are not armed again.</summary>
-    private const float UnsafeOffsetFromFinish = 5;
+    /// <summary>Metres by which late news of a racer that another game drives put it back at most.</summary>
+    private const float LongestSetback = 200;
 
     private readonly Dictionary<int, TrackWorldChunk> m_chunks = [];
     private readonly List<TrackObjectLocation> m_projectiles = [];
     private readonly Dictionary<int, TrackObjectLocation> m_characterLocations = [];
     private readonly Dictionary<int, float> m_characterLapDistanceRemaining = [];
-    private readonly Dictionary<int, bool> m_characterLapCountAllowed = [];
+
+    /// <summary>Who was put back over the finish line, and crosses it once more for the same lap.</summary>
+    private readonly HashSet<int> m_putBack = [];
 
     /// <summary>Metres of one lap.</summary>
     public float LapLength { get; private set; }
@@ -59,21 +61,20 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
         {
             m_characterLocations.Add(sessionIndex, location = new TrackObjectLocation(character));
         }
-        if (!m_chunks.TryGetValue(location.TrackChunkID, out TrackWorldChunk? chunk) || !m_characterLapDistanceRemaining.TryGetValue(sessionIndex, out float before))
+        if (LapLength == 0 || !m_chunks.TryGetValue(location.TrackChunkID, out TrackWorldChunk? chunk))
         {
             return;
         }
-        float remaining = GetDistanceToFinishLine(chunk, location.Position);
-        if (remaining > UnsafeOffsetFromFinish && remaining < LapLength - UnsafeOffsetFromFinish)
+        float remaining = GetDistanceToFinishLine(chunk, location.Position), before = m_characterLapDistanceRemaining.GetValueOrDefault(sessionIndex, remaining);
+        m_characterLapDistanceRemaining[sessionIndex] = remaining;
+        if (before > LapLength - LongestSetback && remaining < LongestSetback)
         {
-            m_characterLapCountAllowed[sessionIndex] = true;
+            m_putBack.Add(sessionIndex);
         }
-        if (remaining - before > LapLength / 2 && m_characterLapCountAllowed[sessionIndex])
+        else if (remaining - before > LapLength / 2 && !m_putBack.Remove(sessionIndex))
         {
-            m_characterLapCountAllowed[sessionIndex] = false;
             RaceScene.Rules.CompleteLap(character, FinishLine!);
         }
-        m_characterLapDistanceRemaining[sessionIndex] = remaining;
     }
 
     public TrackObjectLocation? GetLocationForCharacterIndex(int sessionIndex) => m_characterLocations.GetValueOrDefault(sessionIndex);
@@ -86,7 +87,7 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
             return TotalTrackLength;
         }
         RaceManager race = RaceScene.Rules;
-        int completed = race.LapsCompleted(sessionIndex, uncapped: true);
+        int completed = race.LapsCompleted(sessionIndex, uncapped: true) - (m_putBack.Contains(sessionIndex) ? 1 : 0);
         return completed == race.NumberOfLaps ? 0 : lapDistance + (LapLength * (race.NumberOfLaps - completed - 1));
     }
 
@@ -253,10 +254,6 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
         LevelForks();
         TotalTrackLength = LapLength * RaceScene.Rules.NumberOfLaps;
         TrackPlayerProgress.Instance!.SetUp(m_chunks.Values, LapLength);
-        for (int i = 0; i < RaceScene.Session.Players.Count; i++)
-        {
-            (m_characterLapDistanceRemaining[i], m_characterLapCountAllowed[i]) = (LapLength, true);
-        }
     }
 
     /// <summary>Gives every chunk its distance to the finish line along the shortest way.</summary>

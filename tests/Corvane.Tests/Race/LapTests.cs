@@ -1,0 +1,31 @@
+using Corvane.Race.Simulation;
+
+namespace Corvane.Tests;
+
+/// <summary>How far racers have come.</summary>
+public sealed class LapTests : IDisposable
+{
+    private readonly RaceRunner m_game = new();
+
+    public void Dispose() => m_game.Dispose();
+
+    /// <summary>Late news put back racers that another game drives, also over the line. One that seemed to be a lap ahead drew the player on as nothing else does.</summary>
+    [Fact]
+    public void Who_crosses_the_line_twice_for_the_same_lap_is_no_lap_ahead()
+    {
+        m_game.Start();
+        Assert.True(m_game.RunUntil(() => RaceRunner.Session.IsRunning, 30));
+        Character racer = RaceRunner.Racers.Characters[0];
+        (Vector3 grid, Quaternion direction) = (racer.CurrentPosition, racer.CurrentRotation);
+        Assert.True(m_game.RunUntil(() => Driven() > 30, 10));
+
+        racer.SetTransform(grid, direction);
+        racer.TrackMovementController.SnapToTrack(grid, direction);
+        m_game.Frames(2);
+        Assert.InRange(Driven(), -30, 0);
+        Assert.True(m_game.RunUntil(() => Driven() > 0, 10));
+        Assert.InRange(Driven(), 0, 10);
+
+        float Driven() => RaceWorldInformation.Instance!.GetCharacterCurrentDistance(racer.CharacterSessionIndex);
+    }
+}
