@@ -197,6 +197,7 @@ public sealed class AccountTests : IDisposable
             File.WriteAllLines(Path.Combine(m_folder.Path, "analytics.jsonl"),
             [
                 """{"session":{"session_id":"today"}}""", """{"session":{"session_id":"yesterday"}}""", others, $$"""{"session":{"session_id":"yesterday"},"eventDetail":{"reference_id":"{{id:x}}.17"},"eventName":"resource_change"}""",
+                $$"""{"eventDetail":{"reference_id":"{{id:x}}.18"},"sess""",          // the server had ended while it wrote this
             ]);
             Assert.Null((await anna.Ask("/AccountDelete", new DeleteAccountRequest())).Error);
             using HttpResponseMessage answer = await anna.Post("/PlayerStateRefresh", []);

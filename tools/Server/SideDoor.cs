@@ -44,9 +44,22 @@ internal sealed class SideDoor(string folder)
     public void Forget(Account account)
     {
         string[] names = [$"\"{account.Id}\"", $"\"{account.Id:x}."];
-        string?[] sessions = [account.State.Analytics?.SessionId, .. m_events.Find(names).Select(line => JsonNode.Parse(line)?["session"]?["session_id"]?.ToString())];
+        string?[] sessions = [account.State.Analytics?.SessionId, .. m_events.Find(names).Select(SessionOf)];
         m_attribution.Remove(names);
         m_events.Remove([.. names, .. sessions.Distinct().Where(session => !string.IsNullOrEmpty(session)).Select(session => $"\"{session}\"")]);
+    }
+
+    /// <summary>The session in which an event happened; null if the line does not tell, as one that a crash has cut off.</summary>
+    private static string? SessionOf(string line)
+    {
+        try
+        {
+            return JsonNode.Parse(line) is JsonObject one && one["session"] is JsonObject session ? session["session_id"]?.ToString() : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
     }
 
     /// <summary>What makes no sense is dropped without a word: whoever sent it would only send it again.</summary>
