@@ -61,6 +61,29 @@ public sealed class RaceTests : VisitedServer
         }
     }
 
+    /// <summary>Definitions change from one version of the game to the next.</summary>
+    [Fact]
+    public async Task A_quest_that_was_taken_out_costs_nobody_the_race_and_gives_its_place_to_another_one()
+    {
+        PlayerState state = m_server.Accounts.Find(m_anna.AccountId)!.State;
+        state.Resource(Resources.Level).Amount = 2;
+        state.Quest(QuestSlot.Slot1).Quest = (Quests)1;
+        await Win();
+        Assert.Equal(1, m_anna.State.Counter(Counters.RacesWon).Value);
+        Assert.Contains(m_server.Game.Definitions.QuestDefinitions!, quest => quest!.Quest == m_anna.State.Quest(QuestSlot.Slot1).Quest);
+    }
+
+    /// <summary>Half of it would be in the account, but never in the game, which would wait for the rest.</summary>
+    [Fact]
+    public async Task A_race_of_which_something_cannot_be_given_brings_nothing_and_the_game_hears_of_it()
+    {
+        PlayerState before = m_anna.State;
+        await Win(() => m_server.Accounts.Find(m_anna.AccountId)!.State.ActiveGlimletLoadout = 0);
+        Assert.Equal(before.Resources!.Select(one => one!.Amount), m_anna.State.Resources!.Select(one => one!.Amount));
+        PlayerStateUpdate update = (await m_anna.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!.Single(one => one!.UpdateType == UpdateTypes.RaceResultFirst)!;
+        Assert.DoesNotContain(update.Updates!, part => part!.Delta!.Resources is not null);
+    }
+
     [Fact]
     public async Task A_time_trial_pays_nothing_and_counts_as_driving_alone()
     {
@@ -198,6 +221,18 @@ public sealed class RaceTests : VisitedServer
 
         // whoever was told of a victory at the line must not read of a defeat at home
         Assert.Equal([0, 1, 3, 2, 4, 5], first.Result!.PlayerResults!.Select(result => result!.Position));
+    }
+
+    /// <summary>Anna wins a race; what is done last happens before she is paid.</summary>
+    private async Task Win(Action? last = null)
+    {
+        var race = new RaceByHand(m_server, m_anna.AccountId);
+        race.Start();
+        race.Drive(0, 120);
+        race.Finish(0, 0);
+        race.Pass(10);
+        last?.Invoke();
+        await RaceRules.Reward(m_server, race.Race);
     }
 
     private static async Task<StartRaceResult> Search(Visitor player, int version = 0, int token = 0) =>

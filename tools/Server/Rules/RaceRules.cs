@@ -65,14 +65,33 @@ internal static class RaceRules
         }
     }
 
+    /// <summary>Brings a player everything or, if something is wrong with it, nothing. The game hears of either, since it waits for that.</summary>
     private static void Reward(Call call, Race race, RaceTeam team)
     {
         TimeRules.CatchUp(call);
-        Gains gains = GainsOf(race.Setup);
-        gains = gains with { Quests = gains.Quests && QuestRules.AreSeen(call) };
         int[] places = [.. race.Results.Skip(team.First).Take(team.Racers.Length).Select(result => result.Position)];
         int teamPlace = race.Setup.Teams.Count(other => other != team && race.Results[other.First].Position < places[0]);
         var change = new StateChange(call.Account);
+        bool isWhole = false;
+        try
+        {
+            Give(call, race, team, places, teamPlace);
+            isWhole = true;
+        }
+        finally
+        {
+            if (!isWhole)
+            {
+                change.Undo();
+            }
+            change.Finish(teamPlace switch { 0 => UpdateTypes.RaceResultFirst, 1 => UpdateTypes.RaceResultSecond, _ => UpdateTypes.RaceResultOther }, call.Now, evenIfEmpty: true, race.Setup.Id);
+        }
+    }
+
+    private static void Give(Call call, Race race, RaceTeam team, int[] places, int teamPlace)
+    {
+        Gains gains = GainsOf(race.Setup);
+        gains = gains with { Quests = gains.Quests && QuestRules.AreSeen(call) };
         if (gains.Pay)
         {
             if (!HasLeftInTime(race.Setup, team))
@@ -98,7 +117,6 @@ internal static class RaceRules
         {
             GiveFind(call);
         }
-        change.Finish(teamPlace switch { 0 => UpdateTypes.RaceResultFirst, 1 => UpdateTypes.RaceResultSecond, _ => UpdateTypes.RaceResultOther }, call.Now, evenIfEmpty: true, race.Setup.Id);
     }
 
     /// <summary>Whether a player left a race that had hardly begun: one more press of a key costs no trophies. Other players are not left for nothing once it has.</summary>

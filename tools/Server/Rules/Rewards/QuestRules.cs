@@ -72,7 +72,7 @@ internal static class QuestRules
     /// <summary>Minutes until the next quest comes. Beginners wait for two races at most.</summary>
     private static int Pause(Call call) => call.State.Resource(Resources.Level).Amount < call.Game.Online.Beginners.UntilLevel ? call.Game.Online.Beginners.QuestPauseMinutes : call.Game.Settings.QuestUnlockDelayInMinutes;
 
-    /// <summary>Gives a quest to each place that has never had one and that the player's level opens.</summary>
+    /// <summary>Gives a quest to each place that has never had one and that the player's level opens, or whose quest is no more.</summary>
     public static void CatchUp(Call call)
     {
         foreach (QuestState quest in (call.State.Quests ?? []).OfType<QuestState>().Where(quest => quest.Status == QuestStatus.Unlocking))
@@ -83,7 +83,8 @@ internal static class QuestRules
         int level = call.State.Resource(Resources.Level).Amount;
         foreach (QuestSlotDefinition slot in (call.Game.Definitions.QuestSlots ?? []).OfType<QuestSlotDefinition>().Where(slot => slot.LevelRequirement <= level))
         {
-            if (call.State.Quest(slot.QuestSlot) is { Quest: 0 } quest)
+            QuestState quest = call.State.Quest(slot.QuestSlot);
+            if (quest.Quest == 0 || (quest.Status != QuestStatus.Unlocking && !IsOnOffer(call, quest.Quest)))
             {
                 Assign(call, quest);
             }
@@ -91,6 +92,8 @@ internal static class QuestRules
     }
 
     public static QuestDefinition Define(Call call, Quests quest) => Call.Require(Array.Find(call.Game.Definitions.QuestDefinitions!, one => one!.Quest == quest), ErrorCodes.QuestEvaluatorMissing);
+
+    private static bool IsOnOffer(Call call, Quests quest) => call.Game.Online.Quests.ContainsKey(quest) && Array.Exists(call.Game.Definitions.QuestDefinitions!, one => one!.Quest == quest);
 
     private static QuestState Find(Call call, QuestSlot slot) => Call.Require(Array.Find(call.State.Quests ?? [], one => one!.Type == slot && one.Quest != 0), ErrorCodes.QuestCollectionWrongStatus);
 
