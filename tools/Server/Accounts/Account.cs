@@ -89,6 +89,9 @@ public sealed class Account
     [JsonIgnore]
     public SemaphoreSlim Turn { get; } = new(1);
 
+    /// <summary>The player's state as the latest request has left it, for all others: the next one may be changing it just now.</summary>
+    internal PlayerState CopySettledState() => AccountFile.Restore(Settled).State;
+
     /// <summary>Becomes what it was.</summary>
     public void TakeBack(Account before)
     {

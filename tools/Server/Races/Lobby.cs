@@ -173,7 +173,7 @@ internal sealed class Lobby(GameServer server, string code, int version)
     /// <summary>A player's state with the sets chosen here, and with equal levels if the host wants them.</summary>
     private PlayerState StateOf(LobbyMember member)
     {
-        PlayerState state = server.Accounts.Find(member.Id)?.State.Copy() ?? server.Game.MakeOfflinePlayer();
+        PlayerState state = server.Accounts.Find(member.Id)?.CopySettledState() ?? server.Game.MakeOfflinePlayer();
         state.ActiveCharacterLoadout = member.Drivers != 0 ? member.Drivers : state.ActiveCharacterLoadout;
         state.ActiveGlimletLoadout = member.PowerUps != 0 ? member.PowerUps : state.ActiveGlimletLoadout;
         if (Setup.Balance > 0 && EqualLevel is { } level)

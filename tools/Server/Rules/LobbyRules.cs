@@ -117,7 +117,7 @@ internal static class LobbyRules
     {
         (PrivateLobbyResult room, long[] members) = call.Server.Lobbies.Ask(request.LobbyCode, call.Account.Id, (lobby, _, _) =>
             (lobby.Describe(), lobby.Members.Select(member => member.Id).Intersect(request.PlayerIds ?? []).ToArray()));
-        room.LobbyDetails = new PrivateLobbyDetails { PlayerStates = [.. members.Select(call.Server.Accounts.Find).OfType<Accounts.Account>().Select(account => UpdateRules.ForOthers(account.State))] };
+        room.LobbyDetails = new PrivateLobbyDetails { PlayerStates = [.. members.Select(call.Server.Accounts.Find).OfType<Accounts.Account>().Select(UpdateRules.ForOthers)] };
         return Answer(room);
     }
 

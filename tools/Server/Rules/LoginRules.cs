@@ -73,7 +73,7 @@ internal static class LoginRules
     /// <summary>Two players claim this device; theirs is the choice.</summary>
     private static Result Conflict(Account byDevice, Account byGame) => new()
     {
-        LoginResult = new LoginResult { Conflict = true, ConflictStates = [UpdateRules.Snapshot(byDevice.State), UpdateRules.Snapshot(byGame.State)] },
+        LoginResult = new LoginResult { Conflict = true, ConflictStates = [UpdateRules.Snapshot(byDevice.CopySettledState()), UpdateRules.Snapshot(byGame.CopySettledState())] },
     };
 
     private static Result Welcome(GameServer server, Account account, bool isNew, LoginRequest request)

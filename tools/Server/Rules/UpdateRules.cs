@@ -36,7 +36,7 @@ internal static class UpdateRules
 
     public static Result ShowProfile(Call call, PlayerProfileRequest request)
     {
-        PlayerState? shown = call.Server.Accounts.Find(request.AccountId) is { } player ? ForOthers(player.State) : call.Server.InventedDrivers.Find(request.AccountId);
+        PlayerState? shown = call.Server.Accounts.Find(request.AccountId) is { } player ? ForOthers(player) : call.Server.InventedDrivers.Find(request.AccountId);
         return new Result { PlayerProfileResult = new PlayerProfileResult { PlayerState = Call.Require(shown, ErrorCodes.PlayerNotFound) } };
     }
 
@@ -48,11 +48,11 @@ internal static class UpdateRules
         return snapshot;
     }
 
-    /// <summary>The state without what is nobody else's business.</summary>
-    public static PlayerState ForOthers(PlayerState state)
+    /// <summary>A player's state without what is nobody else's business.</summary>
+    public static PlayerState ForOthers(Account player)
     {
-        PlayerState shown = Snapshot(state);
-        (shown.Consent, shown.ClientNotifications, shown.Analytics, shown.ExperimentGroupId) = (null, null, null, null);
+        PlayerState shown = player.CopySettledState();
+        (shown.UnseenUpdates, shown.Consent, shown.ClientNotifications, shown.Analytics, shown.ExperimentGroupId) = (null, null, null, null, null);
         return shown;
     }
 }
