@@ -16,7 +16,7 @@ namespace ContentBuilder.Kinds;
 internal sealed class SoundRecipes : IContentKind
 {
     /// <summary>Raise this when the same recipes are to sound different.</summary>
-    private const string RenderingVersion = "1";
+    private const string RenderingVersion = "2";
 
     private static readonly string s_cache = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Corvane", "rendered sounds");

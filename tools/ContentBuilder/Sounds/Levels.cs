@@ -5,6 +5,9 @@ public static class Levels
 {
     private const float Knee = 0.7f, Above = 0.24f;
 
+    /// <summary>Sounds that all lie in the middle are dull together. This wide lift gives them air, and hardly touches what soon becomes harsh, from 2000 to 5000 Hz.</summary>
+    private const double Air = 8000, AirWidth = 0.9, AirLift = 1.6;
+
     public static double Factor(double decibels) => Math.Pow(10, decibels / 20);
     private static float Soft(float x) => x < Knee ? x : Knee + Above * MathF.Tanh((x - Knee) / Above);
 
@@ -34,13 +37,12 @@ public static class Levels
     {
         foreach (float[] channel in new[] { samples.Left, samples.Right })
         {
-            Filter high = default;
-            if (loop)
+            Filter high = default, air = default;
+            foreach (float[] turn in loop ? new[] { [.. channel], channel } : [channel])   // a loop begins as its end leaves the filters
             {
-                high.High(channel.ToArray(), 28, 0.7);
+                high.High(turn, 28, 0.7);
+                air.Lift(turn, Air, AirWidth, AirLift);
             }
-
-            high.High(channel, 28, 0.7);
         }
         float gain = (float)Factor(loudness - Loudness(samples, brief));
         foreach (float[] channel in new[] { samples.Left, samples.Right })

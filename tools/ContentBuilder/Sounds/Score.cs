@@ -64,7 +64,7 @@ public sealed class Score
             }
         }
         Room.Apply(hall, dry, 1, m_recipe.Number("hall", 1.1), Loops);
-        return new(name, "music", Levels.Finish(dry, -18 + m_recipe.Number("level") + m_change.Number("level"), Loops, false), Loops, true);
+        return new(name, "music", Levels.Finish(dry, -17.5 + m_recipe.Number("level") + m_change.Number("level"), Loops, false), Loops, true);
     }
 
     private double Seconds(double beat)
