@@ -15,7 +15,7 @@ internal static class StartupHook
     /// <summary>Waits for the game's first frames and goes on within them.</summary>
     private static void Join()
     {
-        while (GameHost.Current is null)
+        while (GameHost.Current?.Persistent is null)                         // before, the game still forgets what it is to do
         {
             Thread.Sleep(100);
         }
