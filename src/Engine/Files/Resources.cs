@@ -57,6 +57,10 @@ public static class Resources
         {
             clip.Forget();
         }
+        foreach (Model model in Loaded<Model>())
+        {
+            model.Forget();
+        }
         ((Type, string) Key, WeakReference Asset)[] loosened = Loosen();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         foreach (((Type, string) key, WeakReference asset) in loosened)

@@ -8,7 +8,7 @@ public sealed class Model(string path)
 
     private readonly ModelData?[] m_data = new ModelData?[Details.Length];
     private readonly Mesh?[] m_meshes = new Mesh?[Details.Length];
-    private readonly Dictionary<ModelNode, Mesh> m_nodeMeshes = [];
+    private readonly Dictionary<(int Grade, int Node), Mesh> m_nodeMeshes = [];
 
     /// <summary>Lets <see cref="Resources"/> find the models of a folder.</summary>
     public static void Register(string folder) =>
@@ -25,24 +25,34 @@ public sealed class Model(string path)
         return m_data[grade]!;
     }
 
-    /// <summary>The whole model as one mesh.</summary>
+    /// <summary>The whole model as one mesh, the same for all that show it.</summary>
     public Mesh Mesh(int grade)
     {
         if (!EngineObject.IsAlive(m_meshes[grade]))
         {
-            (MeshVertex[] vertices, int[] triangles) = Data(grade).Merge();
-            m_meshes[grade] = new Mesh(vertices, triangles);
+            m_meshes[grade] = MakeMesh(grade);
         }
         return m_meshes[grade]!;
     }
 
-    /// <summary>The mesh of a node alone, the same for all that show it.</summary>
-    public Mesh MeshOf(ModelNode node)
+    /// <summary>The whole model as a mesh that belongs to the caller.</summary>
+    public Mesh MakeMesh(int grade)
     {
-        if (!m_nodeMeshes.TryGetValue(node, out Mesh? mesh) || !EngineObject.IsAlive(mesh))
+        (MeshVertex[] vertices, int[] triangles) = Data(grade).Merge();
+        return new Mesh(vertices, triangles);
+    }
+
+    /// <summary>The mesh of a node alone, the same for all that show it.</summary>
+    public Mesh MeshOf(int grade, int node)
+    {
+        if (!m_nodeMeshes.TryGetValue((grade, node), out Mesh? mesh) || !EngineObject.IsAlive(mesh))
         {
-            m_nodeMeshes[node] = mesh = new Mesh([.. node.Vertices], [.. node.Triangles]);
+            ModelNode shown = Data(grade).Nodes[node];
+            m_nodeMeshes[(grade, node)] = mesh = new Mesh([.. shown.Vertices], [.. shown.Triangles]);
         }
         return mesh;
     }
+
+    /// <summary>Has the nodes read anew for the next who asks: their meshes are made, and hold the same once more.</summary>
+    internal void Forget() => Array.Clear(m_data);
 }

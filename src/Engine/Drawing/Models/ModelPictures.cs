@@ -55,7 +55,7 @@ public sealed unsafe class ModelPictures
     internal static void Reset() => s_ready.Clear();
 
     /// <summary>What is seen of a mesh from a place, as rows of red, green, blue and alpha from the top; colours are multiplied by alpha.</summary>
-    /// <param name="mesh">What to show.</param>
+    /// <param name="mesh">What to show. It was made for this picture and goes with it.</param>
     /// <param name="eye">The place of the camera, in the mesh's own space.</param>
     /// <param name="target">The middle of the picture.</param>
     /// <param name="height">Metres from the lower to the upper edge, at the target.</param>
@@ -82,6 +82,7 @@ public sealed unsafe class ModelPictures
         shader.Set("uRim", s_studio.Rim);
         shader.Set("uGlow", default(Vector3));
         mesh.Draw(m_gl);
+        EngineObject.Destroy(mesh);
         m_gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, m_target);
         m_gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, m_smallTarget);
         m_gl.BlitFramebuffer(0, 0, m_size * Finer, m_size * Finer, 0, m_size, m_size, 0, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);    // turned over: the lowest row is read first

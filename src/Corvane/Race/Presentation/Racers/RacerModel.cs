@@ -250,7 +250,7 @@ public sealed class RacerModel : Component
             isUnpainted[i] = node.Name == SeatName || (node.Parent >= 0 && isUnpainted[node.Parent]);
             if (node.Triangles.Count > 0)
             {
-                m_parts.Add(Show(places[i], model.MeshOf(node), FarFrom, isUnpainted[i] ? m_otherMaterial : material, configurer));
+                m_parts.Add(Show(places[i], model.MeshOf(m_grade, i), FarFrom, isUnpainted[i] ? m_otherMaterial : material, configurer));
             }
         }
         m_configurers.Add(configurer);

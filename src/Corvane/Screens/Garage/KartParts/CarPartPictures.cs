@@ -53,7 +53,7 @@ public static class CarPartPictures
     private static byte[] Take(CarPartDefinition part)
     {
         SceneObject template = Engine.Resources.Load<SceneObject>(CarPartsManager.GetCarPartAssetName(part.CarPart, null))!;
-        Mesh mesh = Engine.Resources.Load<Model>(template.GetComponent<CarPartModel>()!.Model)!.Mesh(0);
+        Mesh mesh = Engine.Resources.Load<Model>(template.GetComponent<CarPartModel>()!.Model)!.MakeMesh(0);
         (Vector3 centre, Vector3 extents) = mesh.Bounds;
         Vector3 way = part.CarPartType switch
         {

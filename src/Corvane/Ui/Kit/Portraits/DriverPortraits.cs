@@ -27,7 +27,7 @@ public static class DriverPortraits
         float height = face ? 1.35f : 1.85f;
         Vector3 target = head - new Vector3(0, height * 0.05f, 0);
         Vector3 way = Vector3.Transform(Vector3.UnitZ, Maths.AngleAxis(Turn, Vector3.UnitY));
-        byte[] pixels = studio.Take(model.Mesh(0), target + (way * 6) + new Vector3(0, 0.5f, 0), target, height);
+        byte[] pixels = studio.Take(model.MakeMesh(0), target + (way * 6) + new Vector3(0, 0.5f, 0), target, height);
         if (face)
         {
             CutRound(pixels);

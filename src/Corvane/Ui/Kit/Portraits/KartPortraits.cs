@@ -54,7 +54,7 @@ public static class KartPortraits
         CarPartDefinition?[] parts = [CarPartDefinition.Get(view.Front), CarPartDefinition.Get(view.Rear), CarPartDefinition.Get(view.Wheels)];
         if (parts.Contains(null))
         {
-            return Engine.Resources.Load<Model>("portrait_" + driver.Tag)!.Mesh(0);
+            return Engine.Resources.Load<Model>("portrait_" + driver.Tag)!.MakeMesh(0);
         }
         (List<MeshVertex> vertices, List<int> triangles) = ([], []);
         Add("racer_" + driver.Tag, Matrix4x4.Identity);
