@@ -95,6 +95,25 @@ public sealed class FairRaceTests : VisitedServer
         Assert.Equal(flood + 1, race.Race.Actions[ActionType.PowerupCollect]);
     }
 
+    /// <summary>A game that gets too much at once takes its server for a hostile one, and leaves.</summary>
+    [Fact]
+    public void What_a_game_says_on_and_on_reaches_the_others_seldom()
+    {
+        var race = new RaceByHand(m_server, m_anna.AccountId, 0);
+        race.Start();
+        race.CountHeard(1);
+        for (int i = 0; i < 500; i++)
+        {
+            race.Say(0, new LoadingProgress { Progress = i });
+        }
+        Assert.InRange(race.CountHeard(1), 1, 100);
+        for (int i = 0; i < 500; i++)
+        {
+            race.Return(0);
+        }
+        Assert.InRange(race.CountHeard(1), 0, 1);
+    }
+
     [Fact]
     public void Actions_that_are_too_long_are_dropped_and_who_goes_on_with_them_is_thrown_out()
     {

@@ -56,7 +56,7 @@ internal sealed class RaceByHand
         }
     }
 
-    private void Say(int player, EncodableMessage message)
+    public void Say(int player, EncodableMessage message)
     {
         var buffer = new NetworkBuffer(message.encode());
         Race.Handle(m_games[player], message.MessageId, ref buffer, Now);
@@ -88,6 +88,20 @@ internal sealed class RaceByHand
         Say(player, new RunningClientAction { Actions = [new PlayerAction { PlayerIndex = racer, ActionType = action, IntParams = arguments }] });
 
     public void Lose(int player) => Race.Lose(m_games[player], Now);
+
+    /// <summary>A game says that its connection was broken.</summary>
+    public void Return(int player) => Race.Enter(m_games[player], Race.Setup.Teams[player].Token, Race.Setup.Teams[player].AccountId, isReturning: true, Now);
+
+    /// <summary>How many messages a game has got since this was asked before.</summary>
+    public int CountHeard(int player)
+    {
+        int count = 0;
+        while (m_games[player].ToGame.Receive(Now) is not null)
+        {
+            count++;
+        }
+        return count;
+    }
 
     private void SayAll(EncodableMessage message)
     {

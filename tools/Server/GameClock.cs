@@ -1,8 +1,8 @@
 namespace Server;
 
 /// <summary>
-/// The server's time. It never goes back, and whoever sets the machine's clock changes nothing; what the machine has slept through counts. A test can set it forward, and
-/// everything that waits comes about at once.
+/// The server's time. It never goes back, also when somebody sets the machine's clock back. What the machine has slept through counts; a clock that was set forward looks the
+/// same. A test can set it forward, and everything that waits comes about at once.
 /// </summary>
 /// <param name="machine">The machine's clock, and one that only ever goes on but stands still while the machine sleeps.</param>
 public sealed class GameClock(TimeProvider machine)

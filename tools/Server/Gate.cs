@@ -19,7 +19,7 @@ internal sealed class Gate(bool isOpen)
     private static readonly string[] s_ownNames = ["127.0.0.1", "localhost", "[::1]"];
 
     private readonly ConcurrentDictionary<IPAddress, int> m_connections = new();
-    private readonly Allowance m_logins = new(MostLoginsInASecond, TimeSpan.FromSeconds(1)), m_newPlayers = new(MostNewPlayersInAnHour, TimeSpan.FromHours(1));
+    private readonly AddressLimit m_logins = new(MostLoginsInASecond, TimeSpan.FromSeconds(1)), m_newPlayers = new(MostNewPlayersInAnHour, TimeSpan.FromHours(1));
 
     /// <summary>Whether a request comes from a program of the server's own machine.</summary>
     public static bool IsFromHere(HttpContext context) => context.Connection.RemoteIpAddress is { } address && IPAddress.IsLoopback(address) && IsOwnName(context.Request.Host);

@@ -62,7 +62,7 @@ internal sealed class InventedDrivers
     /// <summary>What others see of an invented driver; null if there is none with this number.</summary>
     public PlayerState? Find(long account)
     {
-        if (account >= 0 || -account > m_names.Length)
+        if (account >= 0 || account < -m_names.Length)
         {
             return null;
         }

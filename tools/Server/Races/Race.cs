@@ -107,7 +107,7 @@ internal sealed class Race
     /// <summary>Takes a game in that shows the right token.</summary>
     public void Enter(Link link, string? token, long account, bool isReturning, long now)
     {
-        if (Setup.Teams.FirstOrDefault(one => one.Admits(token, account)) is not { IsPlaying: true } team || (isReturning ? m_phase == Phase.Filling : m_phase != Phase.Filling))
+        if (Setup.Teams.FirstOrDefault(one => one.Admits(token, account)) is not { IsPlaying: true } team || team.Link == link || (isReturning ? m_phase == Phase.Filling : m_phase != Phase.Filling))
         {
             link.Ending = CloseCode.CannotJoin;
             return;
@@ -158,7 +158,7 @@ internal sealed class Race
         }
         switch (messageId)
         {
-            case LoadingProgress.ID:
+            case LoadingProgress.ID when team.PassedOn.Take(now):
                 SendAll(LoadingProgress.decode(ref buffer), now, except: team);
                 break;
             case Loaded.ID when m_phase == Phase.Loading:
@@ -372,7 +372,7 @@ internal sealed class Race
                     throw new InvalidDataException($"{action.ActionType} says too much");
                 }
             }
-            else if (team.Actions.Take(now) && Referee.Judge(action, now))
+            else if (team.PassedOn.Take(now) && Referee.Judge(action, now))
             {
                 Actions.AddOrUpdate(action.ActionType, 1, (_, count) => count + 1);
                 m_actions.Add(action);

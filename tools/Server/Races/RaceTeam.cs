@@ -48,8 +48,8 @@ internal sealed class RaceTeam(long accountId, bool isComputer, PlayerInformatio
 
     public Statistics Statistics { get; } = new();
 
-    /// <summary>What its game may let racers do: all games of a race together stay far below what others take for a flood.</summary>
-    public Allowance Actions { get; } = new(60, perSecond: 30);
+    /// <summary>What its game may say that is passed on: all games of a race together stay far below what others take for a flood.</summary>
+    public Allowance PassedOn { get; } = new(60, perSecond: 30);
 
     /// <summary>How often its game may say what no game says before it loses the connection.</summary>
     public Allowance Mistakes { get; } = new(10, perSecond: 0);

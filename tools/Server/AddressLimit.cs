@@ -3,7 +3,7 @@ using System.Net;
 namespace Server;
 
 /// <summary>How much each address may have in a time. This machine's own may have as much as it likes.</summary>
-internal sealed class Allowance(int most, TimeSpan time)
+internal sealed class AddressLimit(int most, TimeSpan time)
 {
     private readonly Lock m_lock = new();
     private readonly Dictionary<IPAddress, int> m_taken = [];
