@@ -1,5 +1,8 @@
+using System.Numerics;
+using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using Engine;
+using Tarvo.Enums;
 
 /// <summary>Plays the player's part on the keyboard as a person does: sees the road a moment late, and cannot tap faster than fingers can.</summary>
 internal sealed class KeyDriver(DrivingStyle style, Character racer)
@@ -37,6 +40,9 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer)
     /// <summary>What turns by fewer degrees in so many metres is passed without steering, so nobody can miss it.</summary>
     private const float LeastBend = 25, BendLength = 60;
 
+    /// <summary>Metres within which spikes soon find a rival.</summary>
+    private const float CloseBy = 8;
+
     private readonly RoadAhead m_road = new(racer);
     private readonly Queue<(double Time, float Turn)> m_seen = new();
     private double m_reaction = Reaction;
@@ -64,7 +70,7 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer)
         }
         bool sleeps = m_isInBend && style.MissedBend > 0 && m_bends % style.MissedBend == 0;
         Steer(sleeps ? null : KeyFor(m_wanted));
-        Fire(!sleeps && !m_fires && racer.Params.GetPowerupType() != 0 && Time.FrameNumber % TapFrames == 0);
+        Fire(!sleeps && !m_fires && Time.FrameNumber % TapFrames == 0 && IsToUse(racer.Params.GetPowerupType()));
     }
 
     public void LetGo()
@@ -82,6 +88,13 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer)
             m_fires = press;
         }
     }
+
+    private bool IsToUse(Glimlet held) => held != 0 && (!style.Aims || m_road.LeadsToBoxes || FindsSomebody(held));
+
+    /// <summary>The game marks whom a weapon would reach, and spikes need somebody close by. All else is of use at any time.</summary>
+    private bool FindsSomebody(Glimlet powerUp) => powerUp == Glimlet.ProjectileSpikes
+        ? RaceCharactersManager.Instance!.Characters.Any(other => other.IsOpponentTo(racer) && Vector3.Distance(other.CurrentPosition, racer.CurrentPosition) < CloseBy)
+        : !WeaponReach.IsAimed(powerUp) || WeaponReach.FindTarget(racer, powerUp) is not null;
 
     private void CountBends()
     {

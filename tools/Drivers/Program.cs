@@ -11,8 +11,8 @@ using Quillon.Collections;
 using Tarvo.Enums;
 
 // Drivers [STYLE] [RACES] [COURSE...]: drives races by pressed keys, without a window and as fast as it can, and tells how they end.
-//   STYLE    clean: a moment late, drifts, uses each power-up at once    plain: lets go of each drift before it brings a boost
-//            careless: misses every third bend    idle: touches no key    computers: nobody plays
+//   STYLE    clean: a moment late, drifts, uses each power-up at once    aiming: the same, but keeps a weapon until it can hit or the next boxes come
+//            plain: lets go of each drift before it brings a boost    careless: misses every third bend    idle: touches no key    computers: nobody plays
 // Whole teams of friends race each other, in karts as a new player has them.
 //   team=own   always lets the player race with the team that everybody has at first
 //   RACES    on each course, 4 unless told otherwise    COURSE    the beginning of a scene's name; all that are on offer unless told otherwise
@@ -84,7 +84,7 @@ RaceResult Race(TrackDefinition course)
     RunUntil(() => SessionManager.CurrentSession is { IsRunning: true });
     Session session = SessionManager.CurrentSession!;
     RaceRecord[] racers = [.. RaceCharactersManager.Instance!.Characters.Select(racer => new RaceRecord(racer))];
-    Array.ForEach([.. RaceCharactersManager.Instance.Characters], weapons.Follow);
+    Array.ForEach([.. RaceCharactersManager.Instance.Characters], racer => weapons.Follow(racer, style is not null && racer.IsLocalPlayer));
     KeyDriver? player = style is null ? null : new KeyDriver(style, RaceCharactersManager.Instance.Player!);
     RunUntil(() =>
     {

@@ -37,6 +37,9 @@ internal sealed class RoadAhead(Character racer)
     /// <summary>Whether the racer can go on beside the middle of its lane as it does.</summary>
     public bool IsFree { get; private set; }
 
+    /// <summary>Whether the racer will soon come to boxes.</summary>
+    public bool LeadsToBoxes => Beside(TrackObjectTypes.PowerUp) is not null;
+
     /// <summary>Metres from the racer to the way that it should take, positive to the right: past dangers, into boxes and over pads, else away from the edges.</summary>
     public float WayToTake()
     {

@@ -58,6 +58,25 @@ public sealed class PowerUpEffectTests : IDisposable
         Assert.NotEqual(0, RaceRunner.Session.CurrentRunData.GetRunStat("Hit", powerup.GetString()));
     }
 
+    /// <summary>What the mark promises before a weapon is fired. All others are far behind.</summary>
+    [Theory]
+    [InlineData(Glimlet.ProjectileRocket, 20, true)]
+    [InlineData(Glimlet.ProjectileRocket, 60, false)]
+    [InlineData(Glimlet.ProjectileLaser, 40, true)]
+    [InlineData(Glimlet.ProjectileLaser, 80, false)]
+    [InlineData(Glimlet.ProjectileLaser, -10, false)]
+    [InlineData(Glimlet.ProjectileHoming, 80, true)]
+    [InlineData(Glimlet.ProjectileHoming, 180, false)]
+    public void A_weapon_is_aimed_only_at_whom_it_reaches(Glimlet powerup, float ahead, bool isReached)
+    {
+        foreach (Character racer in RaceRunner.Racers.Characters.Where(racer => racer != m_user))
+        {
+            Put(racer, m_user, racer == m_rival ? ahead : -40);
+        }
+        m_race.Frames(1);
+        Assert.Same(isReached ? m_rival : null, WeaponReach.FindTarget(m_user, powerup));
+    }
+
     [Fact]
     public void A_mine_lies_in_wait_for_rivals_and_lets_the_own_team_pass()
     {

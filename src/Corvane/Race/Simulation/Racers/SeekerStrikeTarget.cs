@@ -1,10 +1,11 @@
 using Corvane.Race.Net;
+using Corvane.Race.PowerUps;
 using Corvane.Race.Presentation;
 using Tarvo.Enums;
 
 namespace Corvane.Race.Simulation;
 
-/// <summary>While the player holds a homing projectile, chooses the racer that it would fly to: the nearest rival ahead, held for a moment.</summary>
+/// <summary>While the player holds a weapon that is aimed ahead, marks the rival whom it would reach. A homing projectile flies to the one who is marked.</summary>
 public sealed class SeekerStrikeTarget : Component
 {
     private readonly float m_lockTimeTargetAcquired = 1.2f;
@@ -12,55 +13,56 @@ public sealed class SeekerStrikeTarget : Component
     private readonly float m_lockTimeTargetLost = 1.2f;
     private Character m_character = null!;
     private ViewTarget? m_targetIndicator;
-    private bool m_isAiming;
+    private bool m_hasFinished;
     private double m_lockedUntil;
 
-    /// <summary>The last target is kept for a while after the projectile has gone.</summary>
+    /// <summary>What the player aims with, or has just fired; 0 for nothing.</summary>
+    private Glimlet m_weapon;
+    private Character? m_target;
+
+    /// <summary>The last target is kept for a while after the weapon has gone.</summary>
     private double? m_forgetsAt;
 
-    public Character? CurrentTargetCharacter { get; private set; }
+    /// <summary>Whom a homing projectile is to follow, or null.</summary>
+    public Character? CurrentTargetCharacter => m_weapon == Glimlet.ProjectileHoming ? m_target : null;
 
     public void Setup(Character character)
     {
         m_character = character;
         m_targetIndicator = CharacterDefaultParameters.Instance!.InstantiateTargetAttack();
-        character.OnPowerupChanged += OnPowerupChanged;
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
     }
 
     protected override void Update()
     {
-        if (m_isAiming && m_character.Params.GetPowerupType() == Glimlet.ProjectileHoming)
+        Glimlet held = m_character.Params.GetPowerupType();
+        if (!m_hasFinished && WeaponReach.IsAimed(held))
         {
+            if (held != m_weapon || m_forgetsAt is not null)
+            {
+                Mark(null);
+                (m_weapon, m_target, m_lockedUntil, m_forgetsAt) = (held, null, 0, null);
+            }
             Aim();
         }
-        else if (m_isAiming)
+        else if (m_weapon != 0 && m_forgetsAt is null)
         {
             Mark(null);
-            (m_isAiming, m_forgetsAt) = (false, Time.Now + m_lockTimeTargetLost);
+            m_forgetsAt = Time.Now + m_lockTimeTargetLost;
         }
         else if (Time.Now >= m_forgetsAt)
         {
-            (CurrentTargetCharacter, m_forgetsAt) = (null, null);
+            (m_weapon, m_target, m_forgetsAt) = (0, null, null);
         }
     }
 
     protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
 
-    private void OnPowerupChanged(Glimlet powerup)
-    {
-        if (powerup == Glimlet.ProjectileHoming && m_character.Params.GetPowerupType() == powerup)
-        {
-            (m_isAiming, m_lockedUntil, m_forgetsAt) = (true, 0, null);
-        }
-    }
-
     private void Event_OnRacerFinishedRace(int sessionIndex)
     {
         if (sessionIndex == m_character.CharacterSessionIndex)
         {
-            (m_isAiming, m_forgetsAt) = (false, null);
-            Mark(null);
+            m_hasFinished = true;
         }
     }
 
@@ -68,10 +70,10 @@ public sealed class SeekerStrikeTarget : Component
 
     private void Aim()
     {
-        Character? previous = CurrentTargetCharacter, candidate = GetTargetCharacter(m_character);
+        Character? previous = m_target, candidate = WeaponReach.FindTarget(m_character, m_weapon);
         if (candidate != previous && (candidate == null || Time.Now >= m_lockedUntil))
         {
-            CurrentTargetCharacter = candidate;
+            m_target = candidate;
             Mark(candidate);
             m_lockedUntil = candidate == null ? 0 : Time.Now + (previous == null ? m_lockTimeTargetAcquired : m_lockTimeTargetSwitch);
         }

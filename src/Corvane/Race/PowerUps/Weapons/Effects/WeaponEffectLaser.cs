@@ -26,7 +26,7 @@ public sealed class WeaponEffectLaser : WeaponEffect
     private readonly AudioClip? m_fireLockedAudioClip;
     private readonly AudioClip? m_fireNoLockAudioClip;
     private readonly List<Vector3> m_meshPoints = [];
-    private float m_maxTargetDistanceSqr;
+    private float m_maxTargetDistance;
     private float m_maxTargetCosineAngle;
     private Character? m_target;
     private Quaternion m_currentLaserRotation = Quaternion.Identity;
@@ -46,16 +46,16 @@ public sealed class WeaponEffectLaser : WeaponEffect
     {
         base.Enter_Tracking();
         CharacterParameters.PowerupModifier modifier = Owner.Params.GetPowerupModifiers(Type);
-        (m_maxTargetDistanceSqr, m_maxTargetCosineAngle) = (modifier.m_range * modifier.m_range, MathF.Cos(modifier.m_angle * Maths.DegreesToRadians));
+        (m_maxTargetDistance, m_maxTargetCosineAngle) = (modifier.m_range, MathF.Cos(modifier.m_angle * Maths.DegreesToRadians));
         (m_target, m_currentLaserRotation) = (null, OwnerRotation);
     }
 
     protected override void Update_Tracking(float dt)
     {
         base.Update_Tracking(dt);
-        float closest = FindTarget();
+        float length = FindTarget();
         Turn(dt);
-        Vector3 end = WalkAlongRoad(MathF.Sqrt(closest));
+        Vector3 end = WalkAlongRoad(length);
         m_meshPoints.Add(end);
         Place(m_beamEndCapFX, end, true);
         Place(m_beamEndLockFX, end, m_target != null);
@@ -118,33 +118,18 @@ public sealed class WeaponEffectLaser : WeaponEffect
         }
     }
 
-    /// <summary>Keeps the target, or takes the nearest rival in the cone; gives the square of the beam's length.</summary>
+    /// <summary>Keeps the target, or takes the nearest rival in the cone; gives the beam's length. A team's helpers aim at all before them.</summary>
     private float FindTarget()
     {
-        float closest = m_maxTargetDistanceSqr;
-        if (m_target.OrNull() is { } held && CharacterInTargetCone(held) is var distance && distance < closest)
+        float cosine = Owner.IsDominant ? m_maxTargetCosineAngle : 0;
+        if (m_target.OrNull() is not { } held || DistanceTo(held) >= m_maxTargetDistance || !WeaponReach.IsInCone(Owner, OwnerRotation, held, cosine))
         {
-            return distance;
+            m_target = WeaponReach.NearestInCone(Owner, OwnerRotation, m_maxTargetDistance, cosine);
         }
-        m_target = null;
-        IReadOnlyList<Character> racers = RaceScene.Racers.Characters;
-        for (int i = 0; i < racers.Count; i++)
-        {
-            if (racers[i].IsOpponentTo(Owner) && CharacterInTargetCone(racers[i]) is > 0 and var near && near < closest)
-            {
-                (m_target, closest) = (racers[i], near);
-            }
-        }
-        return closest;
+        return m_target is { } target ? DistanceTo(target) : m_maxTargetDistance;
     }
 
-    /// <summary>The square of a rival's distance; the greatest one for those outside the cone. A team's helpers aim at all before them.</summary>
-    private float CharacterInTargetCone(Character racer)
-    {
-        Vector3 way = racer.CurrentPosition - Owner.Transform.Position;
-        float threshold = Owner.IsDominant ? m_maxTargetCosineAngle : 0;
-        return way.LengthSquared() > m_maxTargetDistanceSqr || Vector3.Dot(Vector3.Transform(Vector3.UnitZ, OwnerRotation), Maths.Normalise(way)) > threshold ? way.LengthSquared() : m_maxTargetDistanceSqr;
-    }
+    private float DistanceTo(Character racer) => Vector3.Distance(racer.CurrentPosition, Owner.Transform.Position);
 
     /// <summary>The beam follows its target, or swings back to straight ahead.</summary>
     private void Turn(float dt) => m_currentLaserRotation = m_target is { } target

@@ -1,0 +1,61 @@
+using Corvane.Race.Simulation;
+using Tarvo.Enums;
+
+namespace Corvane.Race.PowerUps;
+
+/// <summary>Whom a weapon that is aimed ahead would reach if it were fired now.</summary>
+public static class WeaponReach
+{
+    /// <summary>What flies straight on meets those who are no further away, in metres, and no further aside, in degrees.</summary>
+    private const float StraightRange = 35, StraightAngle = 8;
+
+    /// <summary>Whether whoever holds it does well to wait for somebody ahead.</summary>
+    public static bool IsAimed(Glimlet weapon) => weapon is Glimlet.ProjectileRocket or Glimlet.ProjectileHoming or Glimlet.ProjectileLaser;
+
+    /// <summary>The rival whom the weapon would go for, or null.</summary>
+    public static Character? FindTarget(Character owner, Glimlet weapon)
+    {
+        switch (weapon)
+        {
+            case Glimlet.ProjectileRocket:
+                return NearestInCone(owner, owner.Transform.Rotation, StraightRange, MathF.Cos(StraightAngle * Maths.DegreesToRadians));
+            case Glimlet.ProjectileLaser:
+                CharacterParameters.PowerupModifier laser = owner.Params.GetPowerupModifiers(weapon);
+                return NearestInCone(owner, owner.Transform.Rotation, laser.m_range, MathF.Cos(laser.m_angle * Maths.DegreesToRadians));
+            case Glimlet.ProjectileHoming:
+                return SeekerStrikeTarget.GetTargetCharacter(owner) is { } next && CatchesUpWith(owner, next) ? next : null;
+            default:
+                return null;
+        }
+    }
+
+    /// <summary>The nearest rival within a range of the owner and a cone before it, or null.</summary>
+    public static Character? NearestInCone(Character owner, Quaternion heading, float range, float cosine)
+    {
+        (Character? nearest, float best) = (null, range * range);
+        IReadOnlyList<Character> racers = RaceScene.Racers.Characters;
+        for (int i = 0; i < racers.Count; i++)
+        {
+            float distanceSqr = Vector3.DistanceSquared(racers[i].CurrentPosition, owner.Transform.Position);
+            if (distanceSqr < best && racers[i].IsOpponentTo(owner) && IsInCone(owner, heading, racers[i], cosine))
+            {
+                (nearest, best) = (racers[i], distanceSqr);
+            }
+        }
+        return nearest;
+    }
+
+    public static bool IsInCone(Character owner, Quaternion heading, Character racer, float cosine) =>
+        Vector3.Dot(Vector3.Transform(Vector3.UnitZ, heading), Maths.Normalise(racer.CurrentPosition - owner.Transform.Position)) > cosine;
+
+    /// <summary>Whether a homing projectile comes as far as a racer in its life, if that one drives on as usual.</summary>
+    private static bool CatchesUpWith(Character owner, Character racer)
+    {
+        CharacterParameters tuning = owner.Params;
+        CharacterParameters.PowerupModifier homing = tuning.GetPowerupModifiers(Glimlet.ProjectileHoming);
+        float topSpeed = tuning.PowerupProjectileHomingVelocity * homing.m_velocityModifier;
+        float life = tuning.PowerupProjectileLifetimeDurationInMS * homing.m_durationModifier / 1000, gathering = tuning.PowerupProjectileHomingBlendDurationInMS / 1000f;
+        float gained = (life * (topSpeed - racer.Params.TrackMaxSpeed)) - (gathering / 2 * (topSpeed - owner.CurrentSpeed));
+        return RaceScene.Road.GetCharacterDistanceFromEnd(owner.CharacterSessionIndex) - RaceScene.Road.GetCharacterDistanceFromEnd(racer.CharacterSessionIndex) < gained;
+    }
+}
