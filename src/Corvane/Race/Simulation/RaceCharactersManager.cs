@@ -117,15 +117,12 @@ public sealed partial class RaceCharactersManager : ComponentSingleton<RaceChara
         QXEventDispatch.RegisterInterest("OnFinishedRaceCountdown", this);
     }
 
-    /// <summary>The next scene must not start frozen.</summary>
+    /// <summary>The next scene must start neither frozen nor silent, whatever this race was stopped for.</summary>
     protected override void OnDestroy()
     {
         QXEventDispatch.UnregisterAllInterests(this);
-        if (TimeScaler.IsTimePaused())
-        {
-            AudioListener.Paused = false;
-            TimeScaler.UnfreezeGame();
-        }
+        AudioListener.Paused = false;
+        TimeScaler.UnfreezeGame();
         base.OnDestroy();
     }
 

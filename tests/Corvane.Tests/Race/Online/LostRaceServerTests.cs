@@ -24,6 +24,7 @@ public sealed class LostRaceServerTests : ServerRace
         Run(() => !notice.IsTryingAgain && notice.Message.Value.Contains("not answer", StringComparison.Ordinal));
         notice.OnDisconnectQuit();
         Run(() => !GameFlow.Instance!.RaceFlowInProgress);
+        Assert.False(AudioListener.Paused, "home is silent");
     }
 
     [Fact]
