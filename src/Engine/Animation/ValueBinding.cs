@@ -35,7 +35,7 @@ internal static class ValueBinding
         {
             return (property.GetMethod!.CreateDelegate<Func<float>>(owner), property.SetMethod!.CreateDelegate<Action<float>>(owner));
         }
-        int index = part.Length == 1 && Parts.Contains(part[0], StringComparison.Ordinal) ? Parts.IndexOf(part[0], StringComparison.Ordinal) : -1;
+        int index = part.Length == 1 ? Parts.IndexOf(part[0], StringComparison.Ordinal) : -1;
         return type switch
         {
             _ when type == typeof(Vector2) => BindVector2(Accessors<Vector2>(owner, property), index),

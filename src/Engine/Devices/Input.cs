@@ -47,10 +47,10 @@ public static class Input
     /// <summary>Whether any key or button of any device went down in this frame.</summary>
     public static bool AnyKeyDown => s_keys.AnyWentDown;
 
-    /// <summary>Whether the key is held. Keys that write in a text field are that field's alone, here as below.</summary>
     /// <summary>How the device is held or shaken, in multiples of gravity; zero where nothing measures it.</summary>
     public static Vector3 Acceleration { get; private set; }
 
+    /// <summary>Whether the key is held. Keys that write in a text field are that field's alone, here as below.</summary>
     public static bool GetKey(KeyCode key) => s_keys.IsHeld((int)key) && !s_keys.IsTyped((int)key);
 
     /// <summary>Whether the key went down in this frame.</summary>

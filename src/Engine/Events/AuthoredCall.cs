@@ -69,10 +69,4 @@ public sealed class AuthoredCall(Component target, string method, object? argume
         }
         return isPlain && taken == typeof(T) ? found.CreateDelegate<Action<T>>(m_target) : (Action<T>)(value => found.Invoke(m_target, BindingFlags.DoNotWrapExceptions, null, [value], null));
     }
-
-    internal static T[] Without<T>(T[] listeners, T listener) where T : Delegate
-    {
-        int place = Array.LastIndexOf(listeners, listener);
-        return place < 0 ? listeners : [.. listeners[..place], .. listeners[(place + 1)..]];
-    }
 }

@@ -4,11 +4,11 @@ namespace Engine;
 public sealed class EngineEvent : IAuthoredEvent
 {
     private Action[] m_listeners = [];
-    private List<AuthoredCall> m_authored = [];
+    private readonly List<AuthoredCall> m_authored = [];
 
     public void AddListener(Action listener) => m_listeners = [.. m_listeners, listener];
 
-    public void RemoveListener(Action listener) => m_listeners = AuthoredCall.Without(m_listeners, listener);
+    public void RemoveListener(Action listener) => m_listeners = Listeners.Without(m_listeners, listener);
 
     /// <summary>Removes the listeners that code added; what the scene binds stays.</summary>
     public void RemoveAllListeners() => m_listeners = [];
@@ -23,14 +23,7 @@ public sealed class EngineEvent : IAuthoredEvent
         }
         foreach (Action listener in m_listeners)
         {
-            try
-            {
-                listener();
-            }
-            catch (Exception failure)
-            {
-                Log.Exception(failure, listener.Target, listener.Method.Name);
-            }
+            Listeners.Call(listener);
         }
     }
 }
@@ -39,11 +32,11 @@ public sealed class EngineEvent : IAuthoredEvent
 public sealed class EngineEvent<T> : IAuthoredEvent
 {
     private Action<T>[] m_listeners = [];
-    private List<AuthoredCall> m_authored = [];
+    private readonly List<AuthoredCall> m_authored = [];
 
     public void AddListener(Action<T> listener) => m_listeners = [.. m_listeners, listener];
 
-    public void RemoveListener(Action<T> listener) => m_listeners = AuthoredCall.Without(m_listeners, listener);
+    public void RemoveListener(Action<T> listener) => m_listeners = Listeners.Without(m_listeners, listener);
 
     /// <summary>Removes the listeners that code added; what the scene binds stays.</summary>
     public void RemoveAllListeners() => m_listeners = [];

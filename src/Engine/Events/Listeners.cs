@@ -32,4 +32,11 @@ internal static class Listeners
             }
         }
     }
+
+    /// <summary>The listeners without one of them: the last, if it listens several times.</summary>
+    public static T[] Without<T>(T[] listeners, T listener) where T : Delegate
+    {
+        int place = Array.LastIndexOf(listeners, listener);
+        return place < 0 ? listeners : [.. listeners[..place], .. listeners[(place + 1)..]];
+    }
 }
