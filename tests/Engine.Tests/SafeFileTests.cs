@@ -33,9 +33,15 @@ public sealed class SafeFileTests : IDisposable
         Assert.Equal("won"u8, SafeFile.Read(Save));
         SafeFile.Replace(Save, "more"u8);
 
-        using var held = new FileStream(Save, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
-        using var release = new Timer(_ => held.Dispose(), null, 30, Timeout.Infinite);
+        var held = new FileStream(Save, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        var release = new Thread(() =>												// other tests may keep all threads of the pool busy
+        {
+            Thread.Sleep(30);
+            held.Dispose();
+        });
+        release.Start();
         Assert.Equal("more"u8, SafeFile.Read(Save));
+        release.Join();
     }
 
     [Fact]
