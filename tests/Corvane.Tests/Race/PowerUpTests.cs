@@ -52,7 +52,7 @@ public sealed class PowerUpTests
         Character leader = RaceRunner.Racers.GetDominantPlayerForTeam(Team.TeamA)!;
         leader.AssignPowerup(Glimlet.ProjectileMine, 1, instant: true, steal: false);
         leader.SyncState(Glimlet.ProjectileMine, 1);
-        Assert.True(leader.Params.SecondaryPowerup.isFree, "a connection that was lost brings a second mine");
+        Assert.True(leader.Params.SecondaryPowerup.IsFree, "a connection that was lost brings a second mine");
         leader.AssignPowerup(Glimlet.ProjectileRocket, 1, instant: true, steal: false);
         foreach (Glimlet next in (Glimlet[])[Glimlet.ProjectileMine, Glimlet.ProjectileRocket])
         {

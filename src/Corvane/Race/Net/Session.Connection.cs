@@ -64,7 +64,7 @@ public sealed partial class Session
     private void ListenToConnection()
     {
         m_connection.OnConnectionConnected += Connection_OnConnected;
-        m_connection.OnConnectionReconnected += _ => Connection_OnReconnected();
+        m_connection.OnConnectionReconnected += Connection_OnReconnected;
         m_connection.OnConnectionLost += Connection_OnLost;
         m_connection.OnConnectionFailed += Connection_OnFailed;
         m_connection.OnConnectionMessage += Connection_OnMessage;

@@ -112,14 +112,11 @@ public sealed partial class Session : Singleton<Session>
     /// <summary>Marks the race as over when the player leaves it.</summary>
     public void FlagRaceAsComplete() => CurrentRunData.HasFullRaceFinished = RaceFinishConfirmed = true;
 
-    /// <summary>Forgets what the server has not heard of yet.</summary>
-    public void CleanUpExistingRunData() => CurrentRunData.ClearStats();
-
     /// <summary>Ends the session and its connection, and whatever still waits for them.</summary>
     public void Destroy()
     {
         StopReconnectTimeout();
-        CleanUpExistingRunData();
+        CurrentRunData.ResetStatValues();
         m_connection.ReleaseListeners();
         m_connection.Destroy(abnormal: false);
         if (Instance == this)

@@ -94,7 +94,7 @@ public sealed partial class RunData
         foreach (PlayerPositionData record in m_playerPositions)
         {
             SessionPlayer player = record.SessionPlayerData;
-            (record.Position, record.FinishTime, record.DidFinish) = (player.FinalPosition, player.FinalTime, !player.DidNotFinish);
+            (record.FinishTime, record.DidFinish) = (player.FinalTime, !player.DidNotFinish);
         }
         SortPlayersAndSetPositions();
     }

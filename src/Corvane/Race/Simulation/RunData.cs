@@ -87,9 +87,8 @@ public sealed partial class RunData
     /// <summary>What changed since the last report; encode it before anything else happens.</summary>
     public KeysValuePair[]? GetRunStatsAsAsKeysValuePairArray() => m_runStats.GetKeysValuePairArray();
 
+    /// <summary>Forgets what was not reported yet, or has just been.</summary>
     public void ResetStatValues() => m_runStats.ResetValues();
-
-    public void ClearStats() => m_runStats.ResetValues();
 
     public void InitialiseRings(int count, int max)
     {

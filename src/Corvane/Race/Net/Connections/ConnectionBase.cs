@@ -17,11 +17,9 @@ public abstract partial class ConnectionBase
     private const int LongestMessage = 64 * 1024;
     private const int MostMessagesASecond = 1000;
 
-    private readonly LatencyCalculator m_latencyCalculator = new();
     private readonly FloodGate m_messages = new(MostMessagesASecond);
     private readonly byte[] m_pingPayload = new byte[PingPayloadLength];
     private bool m_isReconnecting;
-    private double m_disconnectTime;
     private long m_nextReconnectTime;
     private int m_reconnectionAttempt;
     private long m_nextPingTime;
@@ -41,8 +39,8 @@ public abstract partial class ConnectionBase
     /// <summary>Comes once the connection is open.</summary>
     public event Action? OnConnectionConnected;
 
-    /// <summary>Comes once the connection is open again, with the milliseconds that it was not.</summary>
-    public event Action<int>? OnConnectionReconnected;
+    /// <summary>Comes once the connection is open again.</summary>
+    public event Action? OnConnectionReconnected;
 
     /// <summary>Comes when an attempt failed; the answer says whether to try again.</summary>
     public event Func<DisconnectionData, bool>? OnConnectionFailed;
@@ -78,7 +76,6 @@ public abstract partial class ConnectionBase
     {
         (State, m_isReconnecting, m_nextReconnectTime, m_nextPingTime) = (ConnectionStateType.Initial, false, 0, 0);
         (m_pingInFlight, m_pingPending) = (false, false);
-        m_latencyCalculator.Reset();
         DoInitialise();
     }
 
@@ -251,11 +248,10 @@ public abstract partial class ConnectionBase
         }
         State = ConnectionStateType.Connected;
         (m_pingInFlight, m_pingPending) = (false, false);
-        m_latencyCalculator.Reset();
         m_nextPingTime = RealTimer.UTCTimeMilliseconds + Settings.PingInterval;
         if (m_isReconnecting)
         {
-            OnConnectionReconnected?.Invoke((int)TimeUtils.SecondsToMilliseconds(Time.UnscaledNow - m_disconnectTime));
+            OnConnectionReconnected?.Invoke();
             SetConnectionStatus(ConnectionStatus.Good);
         }
         else
@@ -273,7 +269,6 @@ public abstract partial class ConnectionBase
         m_lastPongTime = RealTimer.UTCTimeMilliseconds;
         m_lastPingDuration = m_lastPongTime - BinaryPrimitives.ReadInt64LittleEndian(payload);
         double oneWay = m_lastPingDuration * 0.0005;
-        m_latencyCalculator.Add(oneWay);
         m_pingInFlight = false;
         if (Status <= ConnectionStatus.Good && (oneWay >= Settings.LowQualityPingTime || oneWay < Settings.HighQualityPingTime))
         {
@@ -342,7 +337,6 @@ public abstract partial class ConnectionBase
         {
             State = ConnectionStateType.ReconnectWait;
             m_nextReconnectTime = CalculateNextReconnectionTime();
-            m_disconnectTime = Time.UnscaledNow;
             SetConnectionStatus(ConnectionStatus.LostButReconnecting);
         }
         else

@@ -98,15 +98,13 @@ public sealed partial class CharacterParameters
     }
 
     /// <summary>Draws the racer on while it drives in another one's slipstream; to be renewed every frame.</summary>
-    public bool TriggerSlipstream(float? percentage = null)
+    public void TriggerSlipstream(float? percentage = null)
     {
-        if (Ghosted)
+        if (!Ghosted)
         {
-            return false;
+            float bonus = (percentage ?? m_race.SlipstreamVelocityBoostPercentage) * 0.01f * TrackMaxSpeed;
+            m_slipstreamAdditionalSpeed = Math.Max(m_slipstreamAdditionalSpeed, bonus);
         }
-        float bonus = (percentage ?? m_race.SlipstreamVelocityBoostPercentage) * 0.01f * TrackMaxSpeed;
-        m_slipstreamAdditionalSpeed = Math.Max(m_slipstreamAdditionalSpeed, bonus);
-        return true;
     }
 
     /// <summary>Brings a racer that was slowed back to its speed and beyond.</summary>
@@ -130,8 +128,8 @@ public sealed partial class CharacterParameters
         SetSpeed(speedOverride, SpeedOverrideType.Damage, duration);
     }
 
-    /// <summary>Slows the racer as it runs into something; whether it was hit at all.</summary>
-    public bool TriggerHit(ObstacleCollision.Density density)
+    /// <summary>Slows the racer as it runs into something.</summary>
+    public void TriggerHit(ObstacleCollision.Density density)
     {
         float reduction = density switch
         {
@@ -145,7 +143,6 @@ public sealed partial class CharacterParameters
             SetSpeed(Math.Max(TrackSpeed - reduction, 0), SpeedOverrideType.Damage);
             TriggerDamageModifier();
         }
-        return true;
     }
 
     /// <summary>Slows the racer along the road's edge; true when the scrape begins.</summary>

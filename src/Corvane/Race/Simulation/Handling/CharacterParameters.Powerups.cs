@@ -51,7 +51,7 @@ public sealed partial class CharacterParameters
     /// <summary>Whether a slot is free, and whether that is the second one.</summary>
     public bool CanCollectPowerup(out bool secondary)
     {
-        bool isTaken = !PrimaryPowerup.isFree, isOpen = IsSecondaryEnabled && SecondaryPowerup.isFree;
+        bool isTaken = !PrimaryPowerup.IsFree, isOpen = IsSecondaryEnabled && SecondaryPowerup.IsFree;
         secondary = isTaken && isOpen;
         return (!isTaken || isOpen) && !Ghosted;
     }
@@ -65,7 +65,7 @@ public sealed partial class CharacterParameters
     /// <summary>Keeps the first slot, if it is free, for what is being stolen: no gift takes the place meanwhile.</summary>
     public void SetPowerupStealPending(bool pending)
     {
-        if (pending ? PrimaryPowerup.isFree : GetPowerupSpawnCount() == (int)GlimletStatus.PowerupStealPending)
+        if (pending ? PrimaryPowerup.IsFree : GetPowerupSpawnCount() == (int)GlimletStatus.PowerupStealPending)
         {
             m_powerup.SetPrimaryCount(pending ? (int)GlimletStatus.PowerupStealPending : 0);
         }
@@ -75,12 +75,12 @@ public sealed partial class CharacterParameters
     public bool SetPowerupGiftReceivePending()
     {
         m_powerupGiftCooldownTimer = 0;
-        if (PrimaryPowerup.isFree)
+        if (PrimaryPowerup.IsFree)
         {
             m_powerup.SetPrimaryCount((int)GlimletStatus.PowerupGiftReceivePending);
             return false;
         }
-        if (IsSecondaryEnabled && SecondaryPowerup.isFree)
+        if (IsSecondaryEnabled && SecondaryPowerup.IsFree)
         {
             return true;
         }

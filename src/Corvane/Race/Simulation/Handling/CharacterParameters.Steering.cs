@@ -119,15 +119,13 @@ public sealed partial class CharacterParameters
         m_oversteering = Maths.MoveTowards(OversteeringAngle, target, rate * dt) / OversteeringMaxAngle;
     }
 
-    public bool TriggerDrifting()
+    public void TriggerDrifting()
     {
-        if (IsDrifting || !CanEnterDrifting)
+        if (!IsDrifting && CanEnterDrifting)
         {
-            return false;
+            IsDrifting = true;
+            SetChargePhase(0);
         }
-        IsDrifting = true;
-        SetChargePhase(0);
-        return true;
     }
 
     /// <summary>Ends a drift without a boost; on a hit a running boost ends too.</summary>

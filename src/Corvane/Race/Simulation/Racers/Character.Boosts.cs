@@ -24,8 +24,10 @@ public partial class Character
     {
         if (!HasModifier(Modifier.SlipstreamMayhemLeader) && Params.TriggerDashpadding(dashpad.IsCharged))
         {
-            ActivateEffect(dashpad.IsCharged ? CharacterEffectType.CharacterDashPaddingCharged : CharacterEffectType.CharacterDashPadding, true,
-                dashpad.IsCharged ? Params.DashpadChargedDurationInSecs : Params.DashpadDurationInSecs);
+            (float seconds, CharacterEffectType effect) = dashpad.IsCharged
+                ? (Params.DashpadChargedDurationInSecs, CharacterEffectType.CharacterDashPaddingCharged)
+                : (Params.DashpadDurationInSecs, CharacterEffectType.CharacterDashPadding);
+            ShowEffectFor(seconds, effect);
             AnimationController.TriggerBoost();
             Audio.TriggerBoost();
             OnHitDashpad.Invoke(dashpad);
@@ -36,7 +38,7 @@ public partial class Character
     {
         if (!HasModifier(Modifier.SlipstreamMayhemLeader) && Params.TriggerSpeedGate())
         {
-            ActivateEffect(CharacterEffectType.CharacterSpeedGate, true, Params.DashpadDurationInSecs);
+            ShowEffectFor(Params.DashpadDurationInSecs, CharacterEffectType.CharacterSpeedGate);
             AnimationController.TriggerBoost();
             Audio.TriggerSpeedGateBoost();
         }
@@ -46,7 +48,7 @@ public partial class Character
     {
         if (Params.TriggerManualSpeedBoost(additionalSpeed, durationSec))
         {
-            ActivateEffect(effect, true, Params.DashpadDurationInSecs);
+            ShowEffectFor(Params.DashpadDurationInSecs, effect);
             AnimationController.TriggerBoost();
             Audio.TriggerBoost();
         }
@@ -90,7 +92,7 @@ public partial class Character
     {
         if (Params.TriggerSkimBoost())
         {
-            ActivateEffect(CharacterEffectType.CharacterSkimBoost, true, Params.SkimBoostDurationInSecs);
+            ShowEffectFor(Params.SkimBoostDurationInSecs, CharacterEffectType.CharacterSkimBoost);
             Invincibility.Trigger(Params.SkimBoostDurationInSecs, flash: true, playEffect: false);
             AnimationController.TriggerBoost();
         }

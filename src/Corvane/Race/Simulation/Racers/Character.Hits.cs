@@ -129,10 +129,11 @@ public partial class Character
     /// <summary>The racer runs into something in its way; false when that does not touch it.</summary>
     public bool TakeObstacleHit(ObstacleCollision.Density density, CharacterEffectType effectType)
     {
-        if (HasModifier(Modifier.SlipstreamMayhemLeader) || !Params.TriggerHit(density))
+        if (HasModifier(Modifier.SlipstreamMayhemLeader))
         {
             return false;
         }
+        Params.TriggerHit(density);
         QXEventDispatch.GenerateEvent("CharacterHit", CharacterSessionIndex, (Glimlet)0, density);
         ActivateEffect(effectType, true);
         AnimationController.TriggerObstacleHit(density);

@@ -159,10 +159,10 @@ public partial class Character : CharacterBase
     public override void EnableCharacterEffectEmissions(CharacterEffectType effect, bool enable) => CharacterEmitters.EnableCharacterEffectEmissions(this, effect, enable);
 
     /// <summary>Starts an effect and stops it after so many seconds.</summary>
-    public void ActivateEffect(CharacterEffectType effect, bool play, float secondsToStop)
+    public void ShowEffectFor(float seconds, CharacterEffectType effect)
     {
-        ActivateEffect(effect, play);
-        After(secondsToStop, (this, effect), static stopped => stopped.Item1.ActivateEffect(stopped.effect, false));
+        ActivateEffect(effect, true);
+        After(seconds, (this, effect), static stopped => stopped.Item1.ActivateEffect(stopped.effect, false));
     }
 
     public override void OnCharacterFinished()

@@ -66,11 +66,11 @@ public sealed class CharacterPowerups
     /// <summary>Marks the free slot as waiting.</summary>
     public void SetPending(GlimletStatus status)
     {
-        if (PrimaryPowerup.isFree)
+        if (PrimaryPowerup.IsFree)
         {
             PrimaryPowerup = new PowerupUses(0, (int)status);
         }
-        else if (IsSecondaryEnabled && SecondaryPowerup.isFree)
+        else if (IsSecondaryEnabled && SecondaryPowerup.IsFree)
         {
             SecondaryPowerup = new PowerupUses(0, (int)status);
         }

@@ -11,7 +11,7 @@ public sealed class CharacterSetup : Component
     private readonly CharacterColors m_colours = new();
     private readonly float m_particleScale = 1;
     private readonly CharacterAnimationController m_animationController = new();
-    private readonly CharacterScaler m_charaterScaler = new();
+    private readonly CharacterScaler m_characterScaler = new();
     private readonly SceneObject? m_effectSkidMarks;
     private readonly CarPartsPlacer? m_carPartsPlacer;
     private readonly CarPartVisualConfigurer? m_baseVisualConfigurer;
@@ -28,7 +28,7 @@ public sealed class CharacterSetup : Component
     /// <summary>How large the racer needs its effects.</summary>
     public float ParticleScale => m_particleScale;
 
-    public CharacterScaler CharacterScaler => m_charaterScaler;
+    public CharacterScaler CharacterScaler => m_characterScaler;
 
     public TeamConfiguration TeamConfiguration { get; } = new();
 

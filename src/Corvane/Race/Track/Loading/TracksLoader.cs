@@ -88,11 +88,11 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
         }
     }
 
-    /// <summary>Called by the track itself when it is created.</summary>
+    /// <summary>Called by the track itself when it is created. What the race makes from now on goes with it.</summary>
     public void RegisterTrack(TrackNew track)
     {
         CurrentTrack = track;
-        StartRoutine(SetActiveWhenLoaded(track.SceneObject.Scene));
+        Scenes.Active = track.SceneObject.Scene;
     }
 
     /// <summary>Whether a track has this scene name or this name.</summary>
@@ -111,16 +111,6 @@ public sealed class TracksLoader : ComponentSingleton<TracksLoader>
         }
         s_fallbackTrackName = trackName;
         QXEventDispatch.GenerateEvent("OnFallbackTrackChanged", trackName);
-    }
-
-    /// <summary>What the race makes from now on goes with the track.</summary>
-    private static IEnumerator SetActiveWhenLoaded(Scene scene)
-    {
-        while (!scene.IsLoaded)
-        {
-            yield return null;
-        }
-        Scenes.Active = scene;
     }
 
     /// <summary>None for a track that the game always has.</summary>
