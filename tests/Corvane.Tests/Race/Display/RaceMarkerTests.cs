@@ -4,6 +4,7 @@ using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
 using Corvane.Screens.Flow;
+using Quillon;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -112,6 +113,26 @@ public sealed class RaceMarkerTests : IDisposable
         Player.ClearPowerup(instant: true, steal: false);
         Assert.True(m_race.RunUntil(() => !picture.SceneObject.ActiveInHierarchy, 1), "the marker stays");
         Assert.Empty(m_race.Problems);
+    }
+
+    [Fact]
+    public void Whoever_leaves_the_window_twice_in_a_pause_still_sees_whom_a_rocket_would_follow()
+    {
+        Assert.True(m_race.RunUntil(() => SeekerStrikeTarget.GetTargetCharacter(Player) != null, 60), "no rival ever leads");
+        Player.ClearPowerup(instant: true, steal: false);
+        Player.AssignPowerup(Glimlet.ProjectileHoming, 1, instant: true, steal: false);
+        Transform picture = CharacterDefaultParameters.Instance!.GetComponentInChildren<ViewTargetCompositeIndicator>(includeInactive: true)!.Transform.Children[0];
+        Assert.True(m_race.RunUntil(() => picture.SceneObject.ActiveInHierarchy, 5), "nobody is marked");
+        for (int i = 0; i < 2; i++)
+        {
+            m_race.Focus(false);
+            m_race.Frames(2);
+            m_race.Focus(true);
+            m_race.Frames(60);
+        }
+        QXEventDispatch.GenerateEvent("OnFinishedRaceCountdown");
+        m_race.Frames(60);
+        Assert.True(m_race.RunUntil(() => picture.SceneObject.ActiveInHierarchy, 5), "the mark is gone for good");
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public sealed class ViewTargetCompositeIndicator : ViewTarget
     private float m_stateTimer;
     private bool m_isActive;
     private bool m_newTargetAssigned;
-    private bool m_wasActiveWhenHitPause;
+    private bool m_returnsAfterPause;
     private bool m_permanentlyDisconnected;
 
     public enum State { Idle, In, Switch, Loop, Out }
@@ -141,16 +141,18 @@ public sealed class ViewTargetCompositeIndicator : ViewTarget
         return isOver;
     }
 
+    /// <summary>Comes again when the window is left in a pause.</summary>
     private void Event_OnGamePause()
     {
-        m_wasActiveWhenHitPause = m_isActive;
+        m_returnsAfterPause |= m_isActive;
         SetActive(false);
     }
 
     private void Event_OnGameUnpause()
     {
-        if (m_wasActiveWhenHitPause)
+        if (m_returnsAfterPause)
         {
+            m_returnsAfterPause = false;
             SetActive(true);
         }
     }
