@@ -11,7 +11,7 @@ public sealed class SettingsManager : ComponentSingleton<SettingsManager>
 
     private float m_maxVolumeValue;
     private float m_minVolumeValue = -80;
-    private float m_maxMusicVolumeValue = -5;
+    private float m_maxMusicVolumeValue = -4.5f;
     private bool m_vibrationEnabled = true;
 
     /// <summary>Comes after the player chose another way to steer.</summary>
