@@ -100,15 +100,10 @@ internal sealed class Lobby(GameServer server, string code, int version)
     /// <summary>Opens the race for all who are there; computers drive for the rest.</summary>
     public void Start(long now)
     {
-        PlayerState host = StateOf(m_members[0]);
         RaceModeDefinition mode = Mode;
         List<RaceTeam> teams = [.. m_members.Where(member => !member.IsComputer).Select(member =>
             new RaceTeam(member.Id, isComputer: false, Racers.From(server.Game, StateOf(member), mode.CharactersPerTeam, member.Name)))];
-        HashSet<Characters> taken = [.. teams.SelectMany(team => team.Racers).Select(racer => racer.Character)];
-        while (teams.Count < mode.Teams)
-        {
-            teams.Add(new RaceTeam(0, isComputer: true, Racers.Invent(server.Game, server.Chance, host, mode.CharactersPerTeam, taken)));
-        }
+        Racers.FillUp(server, teams, mode, like: StateOf(m_members[0]));
         GameplayModifier[] modifiers = Setup.GameplayModifiers ?? [];
         m_race = server.Races.Open(new RaceSetup
         {

@@ -74,40 +74,49 @@ internal sealed class Matchmaker(GameServer server)
     private void TryMatch(Seeker seeker, long now)
     {
         RaceModeDefinition mode = server.Game.Definitions.RaceMode!.First(one => one!.RaceMode == seeker.Request.RaceMode)!;
-        List<Seeker> players = [];
-        foreach (Seeker one in m_seekers.Values.Where(one => one.Suits(seeker)).OrderBy(one => one.Since))
-        {
-            if (players.Count < mode.Teams && players.TrueForAll(one.Suits))
-            {
-                players.Add(one);
-            }
-        }
+        List<Seeker> players = FindCompany(seeker, mode.Teams);
         if (players.Count < mode.Teams && now - players[0].Since < PatienceForOthers && IsAnybodyElseThere(players, now))
         {
             return;
         }
         BoardRound? week = mode.RaceMode == RaceMode.TimeTrial1P ? FindWeek(seeker.Request.LeaderboardUniqueId, now) : null;
-        TierDefinition tier = players.Select(one => LeagueOf(one.Account)).MinBy(one => one.TierIndex)!;
-        Tracks track = week is null ? PickCourse(tier, [.. players.Select(one => one.Account)]) : Trials.CourseOf(server.Game, week).Track;
         List<RaceTeam> teams = [.. players.Select(one => TryMakeTeam(one, mode)).OfType<RaceTeam>()];
         if (teams.Count < players.Count)
         {
             Call.Require(m_seekers.ContainsKey(seeker.Account.Id), ErrorCodes.InvalidParameters);
             return;                                                         // the others are matched when they ask again
         }
-        HashSet<Characters> taken = [.. teams.SelectMany(team => team.Racers).Select(racer => racer.Character)];
-        while (teams.Count < mode.Teams)
+        Open(players, teams, mode, seeker.Request.GameplayModifiers ?? [], week);
+    }
+
+    /// <summary>Those who can race the seeker and each other, the first who came first.</summary>
+    private List<Seeker> FindCompany(Seeker seeker, int most)
+    {
+        List<Seeker> players = [];
+        foreach (Seeker one in m_seekers.Values.Where(one => one.Suits(seeker)).OrderBy(one => one.Since))
         {
-            teams.Add(new RaceTeam(0, isComputer: true, Racers.Invent(server.Game, server.Chance, players[0].Account.State, mode.CharactersPerTeam, taken)));
+            if (players.Count < most && players.TrueForAll(one.Suits))
+            {
+                players.Add(one);
+            }
         }
+        return players;
+    }
+
+    /// <summary>Opens a race on a course of the lowest league among its players, or of the week.</summary>
+    private void Open(List<Seeker> players, List<RaceTeam> teams, RaceModeDefinition mode, GameplayModifier[] modifiers, BoardRound? week)
+    {
+        TierDefinition tier = players.Select(one => LeagueOf(one.Account)).MinBy(one => one.TierIndex)!;
+        Tracks track = week is null ? PickCourse(tier, [.. players.Select(one => one.Account)]) : Trials.CourseOf(server.Game, week).Track;
+        Racers.FillUp(server, teams, mode, like: players[0].Account.State);
         var race = new RaceSetup
         {
             Track = server.Game.Definitions.Tracks!.First(one => one!.Track == track)!.SceneName!,
             Laps = week is null ? tier.LeagueRaceLaps : Trials.LapsOf(server.Game, week),
             BoardRound = week?.UniqueId ?? 0,
             Mode = mode.RaceMode,
-            Modifiers = seeker.Request.GameplayModifiers ?? [],
-            Leader = Racers.FindLeader(server.Game, seeker.Request.GameplayModifiers ?? []),
+            Modifiers = modifiers,
+            Leader = Racers.FindLeader(server.Game, modifiers),
             Teams = teams,
         };
         if (week is null)

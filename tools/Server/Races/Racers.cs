@@ -40,6 +40,20 @@ internal static class Racers
         })];
     }
 
+    /// <summary>Adds teams of computers until a race has all that it needs.</summary>
+    /// <param name="server">Where it is driven.</param>
+    /// <param name="teams">Those of its players.</param>
+    /// <param name="mode">How many teams of how many drivers there are.</param>
+    /// <param name="like">As strong as whom they are.</param>
+    public static void FillUp(GameServer server, List<RaceTeam> teams, RaceModeDefinition mode, PlayerState like)
+    {
+        HashSet<Characters> taken = [.. teams.SelectMany(team => team.Racers).Select(racer => racer.Character)];
+        while (teams.Count < mode.Teams)
+        {
+            teams.Add(new RaceTeam(0, isComputer: true, Invent(server.Game, server.Chance, like, mode.CharactersPerTeam, taken)));
+        }
+    }
+
     /// <summary>Drivers of a computer who are about as strong as a player, and none of those who are taken.</summary>
     public static PlayerInformation[] Invent(GameData game, Chance chance, PlayerState like, int count, HashSet<Characters> taken)
     {

@@ -1,0 +1,122 @@
+using RaceServerAPI;
+
+namespace Server.Races;
+
+internal sealed partial class Race
+{
+    /// <summary>Milliseconds that the others may still drive after the first player, and after the last one.</summary>
+    private const int AfterTheFirst = 30_000, AfterTheLast = 5_000;
+
+    /// <summary>When the racers of the teams came home. One without a team comes behind them, and drives for no place.</summary>
+    private readonly long[] m_finishTimes;
+
+    private readonly Odometer[] m_odometers;
+
+    /// <summary>The distance at which the first racer finished; 0 before.</summary>
+    private double m_length;
+
+    /// <summary>
+    /// When racers came home whose way has not been seen here yet, as their games say, but no earlier than the latest place on it. They are home as soon as it has: no
+    /// player waits for results that never come.
+    /// </summary>
+    private readonly Dictionary<int, long> m_early = [];
+
+    /// <summary>How every racer did, by session index, once the race has ended.</summary>
+    public PlayerResult[] Results { get; private set; } = [];
+
+    /// <summary>How long a racer took, in milliseconds, once the race has ended.</summary>
+    public long TimeOf(int index) => Results[index].Time - m_startTime;
+
+    /// <summary>Whether the team's leader has crossed the line: from then on its player may go and keeps what the race brings.</summary>
+    private bool IsThrough(RaceTeam team) => m_finishTimes[team.First] != 0;
+
+    private void Finish(RaceTeam team, Finished report, long now)
+    {
+        int index = report.PlayerIndex;
+        team.Statistics.Add(report.Stats, SecondsDriven(now));
+        if (index >= 0 && index < m_finishTimes.Length && Drives(team, index) && m_finishTimes[index] == 0 && !m_early.ContainsKey(index))
+        {
+            // cut off at the present, drivers who come in side by side would have the same time
+            m_early[index] = Math.Max(Math.Min(report.RaceTimeMS, now + MostAhead), LastSeen(index));
+            Expect(index, now);
+        }
+    }
+
+    /// <summary>Takes a racer in whose game says that it is home, if it can be; else later, at a time at which it was not on its way any more.</summary>
+    private void Expect(int index, long now)
+    {
+        long time = m_early[index];
+        if (m_odometers[index].IsThrough(time - m_startTime))
+        {
+            m_early.Remove(index);
+            BringHome(index, time, now);
+        }
+        else
+        {
+            m_early[index] = Math.Max(time, LastSeen(index));
+        }
+    }
+
+    /// <summary>The time of the latest place that is known of a racer.</summary>
+    private long LastSeen(int index) => m_odometers[index].Last?.Time ?? m_startTime;
+
+    private void BringHome(int index, long time, long now)
+    {
+        Note(index, time);
+        m_length = m_length == 0 ? m_odometers[index].Metres : m_length;
+        RaceTeam[] players = [.. Setup.Teams.Where(one => one.IsPlaying)];
+        if (Array.Exists(players, one => one.First == index))
+        {
+            long end = Math.Min(m_endTime, now + (Array.TrueForAll(players, one => m_finishTimes[one.First] != 0) ? AfterTheLast : AfterTheFirst));
+            if (end < m_endTime)
+            {
+                m_endTime = end;
+                SendAll(new GameStateRunningUpdated { Time = now, EndingTime = end }, now);
+            }
+        }
+    }
+
+    /// <summary>A racer is through. All games hear it at once, also its own, which waits for this to show the results.</summary>
+    private void Note(int index, long time)
+    {
+        m_finishTimes[index] = time;
+        m_actions.Add(TellFinish(time, index));
+    }
+
+    private static PlayerAction TellFinish(long time, int index) => new() { PlayerIndex = index, ActionType = ActionType.PlayerFinished, Time = time, ActionTime = time };
+
+    /// <summary>Brings racers home whose game has left, to where the others finish. The games that are still there let them drive on by themselves.</summary>
+    private void CarryOn(long now)
+    {
+        for (int index = 0; index < m_finishTimes.Length; index++)
+        {
+            if (m_finishTimes[index] == 0 && m_length > 0 && IsAlone(index) && DistanceOf(index, now) >= m_length)
+            {
+                Note(index, m_startTime + (long)(m_length / m_odometers[index].Metres * (LastSeen(index) - m_startTime)));
+            }
+        }
+    }
+
+    /// <summary>Whether no game drives a racer any more although it is still in the race.</summary>
+    private bool IsAlone(int index) => !Setup.Teams.First(team => team.Contains(index)).HasLeft && Setup.Teams.Any(team => team.IsGone && Drives(team, index));
+
+    /// <summary>How far a racer has come by now. One that is alone keeps the pace that it had.</summary>
+    private double DistanceOf(int index, long now) =>
+        m_odometers[index].Metres * (LastSeen(index) > m_startTime && IsAlone(index) ? (double)(now - m_startTime) / (LastSeen(index) - m_startTime) : 1);
+
+    /// <summary>
+    /// Places all racers: first those who finished, then those who did not, as far as they came, and last those who left. Of two who come in at the same
+    /// moment the one with the lower index is ahead, since the games show it so.
+    /// </summary>
+    private PlayerResult[] Judge(long now)
+    {
+        PlayerResult[] results = [.. m_finishTimes.Select(time => new PlayerResult { Time = time != 0 ? time : now, Dnf = time == 0 })];
+        int place = 0;
+        foreach (int index in Enumerable.Range(0, results.Length)
+            .OrderBy(index => Setup.Teams.First(team => team.Contains(index)).HasLeft).ThenBy(index => results[index].Dnf).ThenBy(index => m_finishTimes[index]).ThenByDescending(index => results[index].Dnf ? DistanceOf(index, now) : 0))
+        {
+            results[index].Position = place++;
+        }
+        return results;
+    }
+}
