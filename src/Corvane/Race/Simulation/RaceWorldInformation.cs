@@ -10,7 +10,7 @@ namespace Corvane.Race.Simulation;
 public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldInformation>
 {
     /// <summary>Metres by which late news of a racer that another game drives put it back at most.</summary>
-    private const float LongestSetback = 200;
+    private const float LongestSetback = 1000;
 
     private readonly Dictionary<int, TrackWorldChunk> m_chunks = [];
     private readonly List<TrackObjectLocation> m_projectiles = [];

@@ -69,6 +69,7 @@ public sealed class ControllerNetworkSlave : ControllerCharacter
         if (distance > m_teleportMaxDistance)
         {
             (position, rotation) = (target.Position, target.Rotation);
+            movement.SetPieceSpline(m_networkTrackMovementController.Place);    // by itself it finds no further than to the next piece
             return true;
         }
         Quaternion goal = Quaternion.Slerp(target.Rotation, TowardsTarget(difference, movement.SplineRotation), Maths.Clamp01((distance - m_rotationLerpMinDistance) / m_rotationLerpMaxDistance));

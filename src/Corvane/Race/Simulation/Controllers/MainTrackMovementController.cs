@@ -51,6 +51,8 @@ public sealed class MainTrackMovementController : MovementControllerBase
 
     public float SplineDistance => m_splinePosition.m_splineDistance;
 
+    public PieceSpline Place => new(m_currentTrackPiece!, m_splinePosition, m_ribbonOffset);
+
     /// <summary>What lies under the racer.</summary>
     public KnotTrackType TrackType => m_currentTrackPiece?.Spline.GetKnotType(m_splinePosition.m_knotIndex) ?? KnotTrackType.Track;
 
