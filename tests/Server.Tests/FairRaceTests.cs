@@ -63,7 +63,7 @@ public sealed class FairRaceTests : VisitedServer
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Nobody_waits_for_racers_whose_player_is_gone(bool isLost)
+    public void Nobody_waits_for_racers_whose_player_is_gone_and_they_come_last(bool isLost)
     {
         var race = new RaceByHand(m_server, m_anna.AccountId, 0);
         race.Start();
@@ -75,9 +75,12 @@ public sealed class FairRaceTests : VisitedServer
         foreach (int racer in (int[])[0, 1, 2])
         {
             Assert.False(race.Race.HasEnded);
-            race.Finish(0, racer);
+            race.Finish(0, racer, secondsAgo: -1);                              // by a clock that is ahead of the server's
         }
         Assert.True(race.Race.HasEnded);
+        PlayerResult[] results = race.Race.Results;
+        Assert.Equal([false, false, false, true, true, true], results.OrderBy(result => result.Position).Select(result => result.Dnf));
+        Assert.True(results.Where(result => !result.Dnf).Max(result => result.Time) <= results.Where(result => result.Dnf).Min(result => result.Time));
     }
 
     [Fact]

@@ -105,15 +105,16 @@ internal sealed partial class Race
         m_odometers[index].Metres * (LastSeen(index) > m_startTime && IsAlone(index) ? (double)(now - m_startTime) / (LastSeen(index) - m_startTime) : 1);
 
     /// <summary>
-    /// Places all racers: first those who finished, then those who did not, as far as they came, and last those who left. Of two who come in at the same
-    /// moment the one with the lower index is ahead, since the games show it so.
+    /// Places all racers: first those who finished, then those who did not, as far as they came, and last those who left. Games go by the times: nobody who
+    /// finished has a later one than those who did not, and of two who come in at the same moment the one with the lower index is ahead.
     /// </summary>
     private PlayerResult[] Judge(long now)
     {
-        PlayerResult[] results = [.. m_finishTimes.Select(time => new PlayerResult { Time = time != 0 ? time : now, Dnf = time == 0 })];
+        long end = Math.Max(now, m_finishTimes.Max());                          // the last one may be home by its own clock a little before the server's
+        PlayerResult[] results = [.. m_finishTimes.Select(time => new PlayerResult { Time = time != 0 ? time : end, Dnf = time == 0 })];
         int place = 0;
         foreach (int index in Enumerable.Range(0, results.Length)
-            .OrderBy(index => Setup.Teams.First(team => team.Contains(index)).HasLeft).ThenBy(index => results[index].Dnf).ThenBy(index => m_finishTimes[index]).ThenByDescending(index => results[index].Dnf ? DistanceOf(index, now) : 0))
+            .OrderBy(index => results[index].Dnf).ThenBy(index => Setup.Teams.First(team => team.Contains(index)).HasLeft).ThenBy(index => m_finishTimes[index]).ThenByDescending(index => results[index].Dnf ? DistanceOf(index, now) : 0))
         {
             results[index].Position = place++;
         }
