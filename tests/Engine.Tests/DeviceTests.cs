@@ -94,9 +94,14 @@ public sealed class DeviceTests : IDisposable
         DeviceInput.Key(KeyCode.LeftControl, false);
         DeviceInput.Key(KeyCode.LeftShift, false);
         Assert.Equal("up", Frame(KeyCode.LeftShift));
+        foreach (bool isDown in (bool[])[true, false, true, false])
+        {
+            DeviceInput.Key(KeyCode.B, isDown);                                 // a double letter within one frame, seen one after the other
+        }
         DeviceInput.Key(KeyCode.Return, true);
         Assert.Equal("", Frame(KeyCode.Return));
         Assert.Null(TextInput.Active);
+        Assert.All(Enumerable.Range(0, 3), _ => Assert.Equal("", Frame(KeyCode.B)));
 
         Assert.Equal("", Frame(KeyCode.Return));
         DeviceInput.Key(KeyCode.Return, false);

@@ -9,8 +9,8 @@ internal sealed class KeyStates(int count)
     private readonly bool[] m_held = new bool[count];
     private readonly long[] m_changedAt = new long[count];
     private readonly bool[] m_isTyped = new bool[count];
-    private List<(int Key, bool Down)> m_waiting = [];
-    private List<(int Key, bool Down)> m_due = [];
+    private List<Change> m_waiting = [];
+    private List<Change> m_due = [];
     private long m_frame = 1;
     private long m_pressedAt;
 
@@ -30,30 +30,15 @@ internal sealed class KeyStates(int count)
     {
         m_frame++;
         (m_due, m_waiting) = (m_waiting, m_due);
-        foreach ((int key, bool down) in m_due)
+        foreach (Change change in m_due)
         {
-            Set(key, down);
+            Set(change);
         }
         m_due.Clear();
     }
 
-    public void Set(int key, bool down)
-    {
-        if ((uint)key >= m_held.Length)
-        {
-            return;
-        }
-        if (m_changedAt[key] == m_frame)
-        {
-            m_waiting.Add((key, down));
-        }
-        else if (m_held[key] != down)
-        {
-            (m_held[key], m_changedAt[key]) = (down, m_frame);
-            m_pressedAt = down ? m_frame : m_pressedAt;
-            m_isTyped[key] = down ? TextInput.Active is not null && key < (int)KeyCode.MouseLeft : m_isTyped[key];
-        }
-    }
+    /// <summary>A key that goes down belongs to the text field that is being written in now, also if it is seen later.</summary>
+    public void Set(int key, bool down) => Set(new Change(key, down, TextInput.Active is not null && key < (int)KeyCode.MouseLeft));
 
     /// <summary>Lets go of some keys, as when their device is gone or looks elsewhere.</summary>
     public void Release(int first, int number)
@@ -67,4 +52,25 @@ internal sealed class KeyStates(int count)
             }
         }
     }
+
+    private void Set(Change change)
+    {
+        (int key, bool down, bool isTyped) = change;
+        if ((uint)key >= m_held.Length)
+        {
+            return;
+        }
+        if (m_changedAt[key] == m_frame)
+        {
+            m_waiting.Add(change);
+        }
+        else if (m_held[key] != down)
+        {
+            (m_held[key], m_changedAt[key]) = (down, m_frame);
+            m_pressedAt = down ? m_frame : m_pressedAt;
+            m_isTyped[key] = down ? isTyped : m_isTyped[key];
+        }
+    }
+
+    private readonly record struct Change(int Key, bool Down, bool IsTyped);
 }
