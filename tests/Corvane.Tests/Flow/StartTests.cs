@@ -140,6 +140,11 @@ public sealed class StartTests
         game.Seen.Clear();
         Assert.True(game.RunUntil(() => IsHome));
         Assert.DoesNotContain("s_menu_first_boot_setup", game.Seen);
+
+        Consent(game);
+        game.Press(KeyCode.Return);
+        Assert.True(game.RunUntil(() => MenuSystem.Instance is { CurrentPage.SceneName: "s_menu_first_boot_setup" } || SessionManager.CurrentSession is { RaceType: RaceType.FTUE } || IsHome));
+        Assert.Equal((false, true), (AppFlow.Offline, SessionManager.CurrentSession is not null || IsHome));
     }
 
     /// <summary>Somebody whose game was killed is let in by what the device keeps, and the server knows better while the name is asked again.</summary>

@@ -21,11 +21,15 @@ public static class OfflineChoices
     ];
 
     private static List<Choice> s_choices = [];
+    private static int s_unanswered;
+
+    /// <summary>The server is hearing of choices, so that what it has told of the player is not the latest.</summary>
+    public static bool AreBeingTold => s_unanswered > 0;
 
     /// <summary>Joins the save of this device.</summary>
     public static void Initialise()
     {
-        s_choices = [];
+        (s_choices, s_unanswered) = ([], 0);
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
     }
 
@@ -52,8 +56,10 @@ public static class OfflineChoices
                         select choice with { AccountId = player.AccountId, Time = player.LastLoginTime + 1 }];
         foreach (Choice choice in s_choices.AsEnumerable().Reverse())
         {
+            s_unanswered++;
             RESTQueue.PostWithAuthorization(choice.Endpoint, choice.Body, RESTDispatch.CreateBinaryResponseHandler((_, result) =>
             {
+                s_unanswered = Math.Max(0, s_unanswered - 1);
                 if (result is not null && s_choices.Remove(choice))
                 {
                     QXPropertyStore.SaveDelayed();

@@ -27,6 +27,10 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
     /// <param name="forceFtue">The first race comes again.</param>
     public IEnumerator RunFirstTimeFlow(bool forceFtue)
     {
+        while (OfflineChoices.AreBeingTold)
+        {
+            yield return null;                                              // whoever has driven without a server is not new
+        }
         FTUEManager tutorial = FTUEManager.Instance!;
         tutorial.AttemptPhase(FTUEPhase.FirstBoot, out bool isNewPlayer);
         if (isNewPlayer)
