@@ -128,10 +128,10 @@ public sealed class HomeRunSubPage : SubPageContent
         }
     }
 
-    /// <summary>Says once what the last race has changed.</summary>
+    /// <summary>Says once what the last race has changed. Who goes on to something else at once sees it on coming back.</summary>
     private void ShowLastRace()
     {
-        if (SessionManager.LastRace is not { IsComplete: true, Type: not (RaceType.FTUE or RaceType.Practice) } race || !race.ShowOnce(LastRace.Part.TrophiesAtHome))
+        if (GameFlow.Instance!.WishAtHome is not null || SessionManager.LastRace is not { IsComplete: true, Type: not (RaceType.FTUE or RaceType.Practice) } race || !race.ShowOnce(LastRace.Part.TrophiesAtHome))
         {
             return;
         }
