@@ -45,12 +45,15 @@ public static class Input
     public static IReadOnlyList<string> GamepadNames => s_names;
 
     /// <summary>Whether any key or button of any device went down in this frame.</summary>
-    public static bool AnyKeyDown => s_keys.AnyWentDown;
+    public static bool AnyKeyDown => s_keys.Pressed.Count > 0;
 
     /// <summary>How the device is held or shaken, in multiples of gravity; zero where nothing measures it.</summary>
     public static Vector3 Acceleration { get; private set; }
 
-    /// <summary>Whether the key is held. Keys that write in a text field are that field's alone, here as below.</summary>
+    /// <summary>The keys that went down in this frame, in their order. Keys that write in a text field are that field's alone, here as below.</summary>
+    public static IEnumerable<KeyCode> KeysDown => s_keys.Pressed.Select(static key => (KeyCode)key).Where(GetKeyDown);
+
+    /// <summary>Whether the key is held.</summary>
     public static bool GetKey(KeyCode key) => s_keys.IsHeld((int)key) && !s_keys.IsTyped((int)key);
 
     /// <summary>Whether the key went down in this frame.</summary>

@@ -11,11 +11,11 @@ internal sealed class KeyStates(int count)
     private readonly bool[] m_isTyped = new bool[count];
     private List<Change> m_waiting = [];
     private List<Change> m_due = [];
+    private readonly List<int> m_pressed = [];
     private long m_frame = 1;
-    private long m_pressedAt;
 
-    /// <summary>Whether any key at all went down in this frame.</summary>
-    public bool AnyWentDown => m_pressedAt == m_frame;
+    /// <summary>The keys that went down in this frame, in their order.</summary>
+    public IReadOnlyList<int> Pressed => m_pressed;
 
     /// <summary>Whether the key was last pressed to write in a text field, and is nobody else's business until it goes down again.</summary>
     public bool IsTyped(int key) => (uint)key < m_isTyped.Length && m_isTyped[key];
@@ -29,6 +29,7 @@ internal sealed class KeyStates(int count)
     public void BeginFrame()
     {
         m_frame++;
+        m_pressed.Clear();
         (m_due, m_waiting) = (m_waiting, m_due);
         foreach (Change change in m_due)
         {
@@ -67,8 +68,11 @@ internal sealed class KeyStates(int count)
         else if (m_held[key] != down)
         {
             (m_held[key], m_changedAt[key]) = (down, m_frame);
-            m_pressedAt = down ? m_frame : m_pressedAt;
-            m_isTyped[key] = down ? isTyped : m_isTyped[key];
+            if (down)
+            {
+                m_isTyped[key] = isTyped;
+                m_pressed.Add(key);
+            }
         }
     }
 

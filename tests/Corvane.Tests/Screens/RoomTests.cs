@@ -95,14 +95,17 @@ public sealed class RoomTests : IDisposable
     {
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.create_join_lobby);
         Assert.True(m_game.RunUntil(() => IsOn(FriendsPage)), Log);
-        DeviceInput.Key(KeyCode.K, true);
+        DeviceInput.Key(KeyCode.R, true);
         m_game.Frames(1);
-        DeviceInput.Key(KeyCode.R, true);                                     // before the field is there
+        DeviceInput.Key(KeyCode.M, true);                                     // before the field is there, both within one frame
+        DeviceInput.Key(KeyCode.K, true);
         m_game.Frames(5);
+        TextInput field = Scenes.FindComponent<TextInput>()!;
+        Assert.Equal("RMK", field.Value, ignoreCase: true);
+        m_game.Press(KeyCode.Backspace);
         DeviceInput.Write("P");
         m_game.Frames(2);
-        TextInput field = Scenes.FindComponent<TextInput>()!;
-        Assert.Equal("KRP", field.Value, ignoreCase: true);
+        Assert.Equal("RMP", field.Value, ignoreCase: true);
 
         // who has ended it too early can go on
         m_game.Press(KeyCode.Return);

@@ -12,7 +12,6 @@ namespace Corvane.Screens.Lobby;
 public sealed class PrivateLobbyDialog : GuiPageContent
 {
     private static readonly KeyCode[] s_commandKeys = [KeyCode.LeftControl, KeyCode.RightControl, KeyCode.LeftAlt, KeyCode.LeftSystem, KeyCode.RightSystem];
-    private static readonly KeyCode[] s_letterKeys = [.. Enumerable.Range((int)KeyCode.A, KeyCode.Z - KeyCode.A + 1).Select(static key => (KeyCode)key)];
 
     private readonly Text[] m_lobbyCodeDigits = [];
     private readonly SceneObject[] m_lobbyCodeFocus = [];
@@ -142,7 +141,7 @@ public sealed class PrivateLobbyDialog : GuiPageContent
 
     /// <summary>What the keys that went down in this frame write on this keyboard.</summary>
     private static string PressedLetters() => Array.Exists(s_commandKeys, Engine.Input.GetKey) ? ""
-        : string.Concat(s_letterKeys.Where(Engine.Input.GetKeyDown).Select(KeyLabels.Of).Where(static label => label is [var letter] && char.IsAsciiLetter(letter)));
+        : string.Concat(Engine.Input.KeysDown.Where(static key => key is >= KeyCode.A and <= KeyCode.Z).Select(KeyLabels.Of).Where(static label => label is [var letter] && char.IsAsciiLetter(letter)));
 
     /// <summary>Who chooses the same card again goes on.</summary>
     private void Choose(bool willJoin)
