@@ -89,8 +89,8 @@ public sealed class Account
     [JsonIgnore]
     public SemaphoreSlim Turn { get; } = new(1);
 
-    /// <summary>The player's state as the latest request has left it, for all others: the next one may be changing it just now.</summary>
-    internal PlayerState CopySettledState() => AccountFile.Restore(Settled).State;
+    /// <summary>The player's state as the latest request has left it, for all others: the next one may be changing it just now. Before the first one it is as it was made.</summary>
+    internal PlayerState CopySettledState() => Settled.Length > 0 ? AccountFile.Restore(Settled).State : State.Copy();
 
     /// <summary>Becomes what it was.</summary>
     public void TakeBack(Account before)
