@@ -55,6 +55,9 @@ public sealed class RuleTests : VisitedServer
         Assert.Equal((prisms - 1, ChestStatus.Unlocking), (Amount(Resources.HardCurrencyA), State.Chest(ChestOrigin.VictorySlot0).Status));
         var twice = new PurchaseBundleRequest { Bundle = StoreBundles.AdvertUnavailableFallback, Quantity = 1 };
         int coinsBefore = Amount(Resources.SoftCurrencyA), inBox = opened.Updates!.Last()!.Delta!.LastChest!.Cards!.First(kind => kind!.Type == GachaCardType.SoftCurrencyA)!.Value!.Sum(card => card!.Value);
+        State.Resource(Resources.HardCurrencyA).Amount = 0;
+        await m_anna.Fail("/StorePurchaseBundle", twice, ErrorCodes.ResourceInsufficientAmount);
+        State.Resource(Resources.HardCurrencyA).Amount = prisms - 1;
         await m_anna.Do("/StorePurchaseBundle", twice, UpdateTypes.BundlePurchase);
         Assert.Equal((prisms - 4, coinsBefore + inBox), (Amount(Resources.HardCurrencyA), Amount(Resources.SoftCurrencyA)));
         await m_anna.Fail("/StorePurchaseBundle", twice, ErrorCodes.StoreBundleDisabled);

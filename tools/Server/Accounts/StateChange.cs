@@ -31,7 +31,7 @@ internal sealed class StateChange
         m_before = account.State.Copy();
     }
 
-    /// <summary>Puts everything back as it was noted.</summary>
+    /// <summary>Puts the player's state back as it was noted. What the account holds besides changes only once nothing can go wrong any more.</summary>
     public void Undo()
     {
         m_account.State = m_before;

@@ -98,8 +98,8 @@ internal static class BoardRules
         BoardRound round = FindPrevious(call, request.LeaderboardId, request.LeaderboardUniqueId);
         StoreBundles reward = RewardFor(call, round);
         Call.Require(reward != 0, ErrorCodes.EventRewardClaimNotFound);
-        Note(call, round).Collected = reward;
         call.Give(reward);
+        Note(call, round).Collected = reward;
     }
 
     /// <summary>What a player's place in a round that is over brings; 0 for nothing, or if it is collected.</summary>

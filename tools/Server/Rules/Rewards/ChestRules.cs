@@ -41,7 +41,6 @@ internal static class ChestRules
     public static void Double(Call call)
     {
         LastChest box = Call.Require(call.Account.DoublableBox, ErrorCodes.StoreBundleDisabled);
-        call.Account.DoublableBox = null;
         call.Pay(StoreBundles.AdvertUnavailableFallback);
         foreach ((GachaCardType kind, ChestCards card) in box.Cards!.SelectMany(kind => kind!.Value!.Select(card => (kind.Type, card!))))
         {
@@ -54,6 +53,7 @@ internal static class ChestRules
                 call.Give((Resources)card.Type, card.Value);
             }
         }
+        call.Account.DoublableBox = null;
     }
 
     /// <summary>Boxes whose time is up can be opened.</summary>
@@ -98,7 +98,8 @@ internal static class ChestRules
 
     private static void Empty(Call call, Chest chest)
     {
-        ChestType type = chest.ChestType;
+        Chests.Open(call, chest.ChestType);
+        call.Account.DoublableBox = Chests.Find(call, Chests.Find(call, chest.ChestType).ChestCategory).CanDoubleWithAd ? call.State.LastChest : null;
         if (chest.Type == ChestOrigin.Free)
         {
             chest.UnlockedCount--;
@@ -108,7 +109,5 @@ internal static class ChestRules
         {
             Chests.Clear(call, chest);
         }
-        Chests.Open(call, type);
-        call.Account.DoublableBox = Chests.Find(call, Chests.Find(call, type).ChestCategory).CanDoubleWithAd ? call.State.LastChest : null;
     }
 }
