@@ -9,7 +9,7 @@ internal sealed class ParticleRenderer(GL gl)
     private const float Near = 14;
     private const float SmallSize = 0.3f;
 
-    /// <summary>Nearer than this they are smaller: nothing shall hide the road.</summary>
+    /// <summary>Nearer than this they are smaller, and look smaller, too: nothing shall hide the road.</summary>
     private const float FullSize = 6;
 
     private static readonly (Vector3[] Points, int[] Triangles) s_nearPuff = MakePuff(4, 9);
@@ -36,14 +36,14 @@ internal sealed class ParticleRenderer(GL gl)
                 Colour colour = Colour.Lerp(particle.Start, particle.End, age);
                 var paint = new Vector3(colour.R, colour.G, colour.B);
                 float grown = particle.Size.X + ((particle.Size.Y - particle.Size.X) * MathF.Sqrt(Math.Min(1, age * 2))), size = grown * Math.Min(1, (1 - age) * 2.5f);
-                size *= Math.Min(1, Vector3.Distance(eye, particle.Position) / FullSize);
+                size *= Math.Min(1, Vector3.DistanceSquared(eye, particle.Position) / (FullSize * FullSize));
                 if (system.Streak > 0)
                 {
                     AddStreak(particle, system.Streak, size, paint, eye);
                 }
                 else
                 {
-                    AddPuff(size > SmallSize && Vector3.DistanceSquared(eye, particle.Position) < Near * Near ? s_nearPuff : s_farPuff, particle.Position, size / 2, paint, system.Lit ? Finish.Matt : Finish.Signal);
+                    AddPuff(size > SmallSize && Vector3.DistanceSquared(eye, particle.Position) < Near * Near ? s_nearPuff : s_farPuff, particle.Position, size / 2, paint, system.Glows ? Finish.Glow : system.Lit ? Finish.Matt : Finish.Signal);
                 }
             }
         }

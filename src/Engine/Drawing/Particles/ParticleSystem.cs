@@ -51,6 +51,9 @@ public sealed class ParticleSystem : Component
     /// <summary>Takes the light of the place; otherwise puffs are as bright as their colours.</summary>
     public bool Lit { get; set; }
 
+    /// <summary>Is fire, which is as bright by night and in the shade.</summary>
+    public bool Glows { get; set; }
+
     /// <summary>Particles a second.</summary>
     public float Rate { get; set; } = 20;
 

@@ -194,8 +194,12 @@ public sealed class RacerModel : Component
             return 0;
         }
         float alpha = m_character.IsVisibleSet(CharacterBase.VisibleFlag.Invincibility) ? FlickerAlpha : 1;
-        return m_character.IsFriendlyDominant || Camera.Main is not { } camera
-            ? alpha : alpha * Maths.Clamp01((Vector3.Distance(camera.Transform.Position, m_character.Transform.Position) / InTheWay * 2) - 1);
+        if (m_character.IsFriendlyDominant || Camera.Main is not { } camera)
+        {
+            return alpha;
+        }
+        float share = Maths.Clamp01((Vector3.Distance(camera.Transform.Position, m_character.Transform.Position) / InTheWay * 2) - 1);
+        return alpha * share * share;
     }
 
     private void Gild(bool golden)
