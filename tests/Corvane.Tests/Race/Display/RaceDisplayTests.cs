@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.App;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
@@ -93,12 +94,18 @@ public sealed class RaceDisplayTests
     public void Results_list_all_racers_by_their_times_and_lead_into_the_next_race()
     {
         using var race = new RaceRunner();
-        race.Start(player: true, laps: 1);
-        Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 150));
+        race.Start(player: true, laps: 2);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Finished, 200));
         race.Frames(300);
-        string[] times = [.. FindAll<PlayerRaceResultView>().Where(row => row.IsActiveAndEnabled).OrderByDescending(row => row.Transform.LocalPosition.Y).Select(row => row.FinishTime.Value)];
+        PlayerRaceResultView[] rows = [.. FindAll<PlayerRaceResultView>().Where(row => row.IsActiveAndEnabled).OrderByDescending(row => row.Transform.LocalPosition.Y)];
+        string[] times = [.. rows.Select(row => row.FinishTime.Value)];
         Assert.Equal(6, times.Length);
         Assert.Equal(times.Order(StringComparer.Ordinal), times);
+        List<Text> laps = [];
+        Find<LapTimesCard>().GetComponentsInChildren(includeInactive: false, laps);
+        laps.RemoveAll(text => text.SceneObject.Name != "time");
+        Assert.Equal(2, laps.Count);
+        Assert.Equal(ReadTime(rows.Single(row => row.IsLocalPlayer.Value).FinishTime.Value), ReadTime(laps[0].Content) + ReadTime(laps[1].Content));
 
         Find<RaceResultOverlay>().Action_RaceAgain();
         race.Frames(10);
@@ -273,6 +280,8 @@ public sealed class RaceDisplayTests
             return false;
         }
     }
+
+    private static TimeSpan ReadTime(string text) => TimeSpan.ParseExact(text, @"m\:ss\.ff", CultureInfo.InvariantCulture);
 
     private static T Find<T>() where T : Component => FindAll<T>().Single();
 

@@ -17,21 +17,23 @@ public sealed class LapTimesCard : Component
     protected override void OnEnable()
     {
         RaceManager race = RaceScene.Rules;
-        float[] times = [.. Enumerable.Range(0, race.NumberOfLaps).Select(race.GetLapTimeInSecs)];
+        int[] times = [.. Enumerable.Range(0, race.NumberOfLaps).Select(lap => Centiseconds(race.GetLapTimeInSecs(lap)))];
         if (RaceScene.Session is { LocalPlayer: { FinishedRace: true } player } session && times[^1] > 0)
         {
-            // laps end with a frame and the race on the line: together they are as long as the race
-            times[^1] = ((player.FinalTime - session.StartTimeMilliseconds) / 1000f) - times[..^1].Sum();
+            // laps end with a frame and the race on the line: as they are written, they add up to its time
+            times[^1] = Centiseconds((player.FinalTime - session.StartTimeMilliseconds) / 1000f) - times[..^1].Sum();
         }
-        float best = times.Where(time => time > 0).DefaultIfEmpty().Min();
+        int best = times.Where(time => time > 0).DefaultIfEmpty().Min();
         SceneObject template = Engine.Resources.Load<SceneObject>(m_rowTemplate)!;
         for (int lap = Math.Max(0, times.Length - m_mostRows); lap < times.Length; lap++)
         {
             SceneObject row = Instantiate(template, m_rows);
             row.Transform.Find("lap")!.GetComponent<Text>()!.Content = StringTable.GetString(Strings.LABEL_LAP_NUMBER, lap + 1);
             row.Transform.Find("time")!.GetComponent<Text>()!.Content =
-                times[lap] > 0 ? RaceManager.FormatLapTime(times[lap], RaceManager.TimeFormat.Centiseconds) : NotDriven;
+                times[lap] > 0 ? RaceManager.FormatLapTime(times[lap] / 100f, RaceManager.TimeFormat.Centiseconds) : NotDriven;
             row.Transform.Find("best")!.SceneObject.SetActive(times[lap] > 0 && times[lap] == best && times.Length > 1);
         }
     }
+
+    private static int Centiseconds(float seconds) => (int)Math.Round(seconds * 1000.0) / 10;
 }
