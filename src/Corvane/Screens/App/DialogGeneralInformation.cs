@@ -8,7 +8,11 @@ public sealed class DialogGeneralInformation : GuiPageContent<DialogGeneralInfor
     /// <summary>The characters of which the panel shows no more without a scroll bar.</summary>
     private const int LongText = 447;
 
+    /// <summary>So many characters take a line, or two in a script with wide ones.</summary>
+    private const int Line = 56;
+
     /// <summary>In canvas units.</summary>
+    private const float PanelHeightForLine = 380;
     private const float PanelHeightForShortText = 460;
     private const float PanelHeightForLongText = 860;
 
@@ -78,7 +82,8 @@ public sealed class DialogGeneralInformation : GuiPageContent<DialogGeneralInfor
         HasLongText.Value = parameters.m_informationLabel?.Length > LongText;
         Information.Value = HasLongText ? null : parameters.m_informationLabel;
         LongInformation.Value = HasLongText ? parameters.m_informationLabel : null;
-        PanelHeight.Value = HasLongText ? PanelHeightForLongText : PanelHeightForShortText;
+        bool isLine = string.IsNullOrEmpty(parameters.m_confirmationLabel) && (parameters.m_informationLabel?.Length ?? 0) <= Line;
+        PanelHeight.Value = HasLongText ? PanelHeightForLongText : isLine ? PanelHeightForLine : PanelHeightForShortText;
         (PositiveLabel.Value, NegativeLabel.Value) = (parameters.m_positiveButtonLabel, parameters.m_negativeButtonLabel);
         PositiveButtonActive.Value = parameters.m_confirmationCallback is not null || !string.IsNullOrEmpty(parameters.m_positiveButtonLabel);
         NegativeButtonActive.Value = parameters.m_declineCallback is not null || !string.IsNullOrEmpty(parameters.m_negativeButtonLabel);
