@@ -25,7 +25,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
     private readonly string m_rowTemplate = "leaderboard_row";
     private readonly ViewLeaderboardEntry m_localLeaderboardEntryFooter = null!;
     private readonly ViewLeaderboardRewardsInfo m_leaderboardRewardsInfo = null!;
-    private readonly ViewReward m_ownReward = null!;
+    private readonly ViewReward m_rewardInSight = null!;
     private readonly HashSet<LeaderboardIdentifier> m_offeredRewards = [];
     private LeaderboardIdentifier m_board;
 
@@ -77,10 +77,10 @@ public sealed class LeaderboardsOverlay : GuiPageContent
 
     public Bindable<bool> IsPossibleRewardsLoaded { get; } = new();
 
-    /// <summary>What the player's own place would bring.</summary>
-    public Bindable<bool> HasOwnReward { get; } = new();
+    /// <summary>What the player's own place would bring, or what there is to win.</summary>
+    public Bindable<bool> HasRewardInSight { get; } = new();
 
-    public Bindable<string> OwnRewardPlaces { get; } = new("");
+    public Bindable<string> RewardPlaces { get; } = new("");
 
     public Bindable<string> RewardsLabel { get; } = new("");
 
@@ -251,15 +251,15 @@ public sealed class LeaderboardsOverlay : GuiPageContent
 
     private void ShowRewards()
     {
-        LeaderboardRewardParameters? own = m_leaderboardRewardsInfo.Show(Boards, m_board);
+        LeaderboardRewardParameters? reward = m_leaderboardRewardsInfo.Show(Boards, m_board);
         IsPossibleRewardsLoaded.Value = HasWeeks && Boards.TryGetMetadata(m_board, out _);
         ShowRewardInformationPanel.Value &= IsPossibleRewardsLoaded;
         RewardsLabel.Value = StringTable.GetString(ShowRewardInformationPanel ? "BUTTON_BOARD_PLACES" : "BUTTON_BOARD_REWARDS");
-        HasOwnReward.Value = own is not null && !IsLastWeek;
-        if (own is not null)
+        HasRewardInSight.Value = reward is not null && !IsLastWeek;
+        if (reward is not null)
         {
-            m_ownReward.Show(own.Bundle);
-            OwnRewardPlaces.Value = own.ForPlaces;
+            m_rewardInSight.Show(reward.Bundle);
+            RewardPlaces.Value = reward.ForPlaces;
         }
     }
 

@@ -10,7 +10,7 @@ public sealed class ViewLeaderboardRewardsInfo : Component
     private readonly ViewLeaderboardReward[] m_rewardInfoEntries = [];
 
     /// <summary>Shows the present round's rewards; nothing as long as the server has not told them.</summary>
-    /// <returns>The reward for the player's own place, if it has one.</returns>
+    /// <returns>The reward for the player's own place, or the best one as long as that has none; null when there are no rewards.</returns>
     public LeaderboardRewardParameters? Show(LeaderboardProvider boards, LeaderboardIdentifier board)
     {
         long rank = boards.TryGetStanding(board, out Platform.Leaderboards.LeaderboardStanding? standing) ? standing.Own?.Rank ?? 0 : 0;
@@ -24,6 +24,6 @@ public sealed class ViewLeaderboardRewardsInfo : Component
                 m_rewardInfoEntries[i].Refresh(shown[i]);
             }
         }
-        return Array.Find(shown, reward => reward.IsOwn);
+        return Array.Find(shown, reward => reward.IsOwn) ?? shown.FirstOrDefault();
     }
 }
