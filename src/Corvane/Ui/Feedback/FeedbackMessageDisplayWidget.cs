@@ -79,8 +79,10 @@ public sealed class FeedbackMessageDisplayWidget : Component
     {
         if (FindTemplate(message.MessageType) is { } template && PoolOf(template).SpawnInstance() is { } view)
         {
+            Vector3 place = PlaceOf(m_spawnedMessages.Count);
             m_spawnedMessages.Add(view);
-            view.SetUp(message, m_messageOffScreenOffset, PlaceOf(m_spawnedMessages.Count - 1));
+            // on their way from above, lower ones would cross those that are being read
+            view.SetUp(message, m_spawnedMessages.Count == 1 ? m_messageOffScreenOffset : place, place);
         }
     }
 

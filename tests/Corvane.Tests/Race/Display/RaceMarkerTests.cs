@@ -146,6 +146,7 @@ public sealed class RaceMarkerTests : IDisposable
         PlayerNameplate plate = plates.First(plate => plate.TargetCharacter == Rival);
         VerticalProgressBar face = faces.First(bar => bar.TargetCharacter == Rival);
         Assert.DoesNotContain(plates, plate => plate.TargetCharacter == Player);
+        Assert.True(m_race.RunUntil(() => !InfoBar.Instance!.IsShown, 10), "the task of the race stays before the names");
         Vector3 ahead = Player.CurrentPosition + (Player.Transform.Forward * 20);
         Rival.SetTransform(ahead, Player.CurrentRotation);
         Rival.TrackMovementController.SnapToTrack(ahead, Player.CurrentRotation);

@@ -58,9 +58,8 @@ public sealed class PlayerNameplate : Component
 
     protected override void Update()
     {
-        if (TargetCharacter.OrNull() is { } character)
+        if (TargetCharacter != null)
         {
-            m_pointer.Disabled = character.IsFinished;
             States.Update();
             States.UpdateStateChanges();
         }

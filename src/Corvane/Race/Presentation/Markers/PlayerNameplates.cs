@@ -28,4 +28,14 @@ public sealed class PlayerNameplates : RacersView
             m_offScreenPointers.Pointers.AddUnique(m_nameplates[i].Pointer);
         }
     }
+
+    /// <summary>Names go at the finish line, and make room for a line of text, which would cover half of them.</summary>
+    protected override void Update()
+    {
+        bool isTextShown = InfoBar.Instance.OrNull() is { IsShown: true };
+        foreach (PlayerNameplate plate in m_nameplates)
+        {
+            plate.Pointer.Disabled = isTextShown || plate.TargetCharacter.OrNull() is { IsFinished: true };
+        }
+    }
 }

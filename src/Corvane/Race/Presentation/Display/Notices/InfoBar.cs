@@ -10,6 +10,8 @@ public sealed class InfoBar : ComponentSingleton<InfoBar>
     private readonly AnimationClip m_infoBarOffAnim = null!;
     private float m_timer;
 
+    public bool IsShown => m_timer > 0;
+
     public void ShowMissionInfoBar(string name)
     {
         m_timer = m_infoBarDisplayTime;

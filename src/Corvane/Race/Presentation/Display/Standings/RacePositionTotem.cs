@@ -1,4 +1,3 @@
-using System.Collections;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 
@@ -8,7 +7,6 @@ namespace Corvane.Race.Presentation;
 public sealed class RacePositionTotem : RacersView
 {
     private readonly string m_totemPositionTemplate = "race_order_row";
-    private readonly float m_refreshInterval = 0.25f;
     private readonly float m_rowHeight = 68;
     private readonly List<ViewTotemPosition> m_totemPositionViews = [];
 
@@ -24,20 +22,14 @@ public sealed class RacePositionTotem : RacersView
                 m_totemPositionViews.Add(view);
             }
         }
-        StopAllRoutines();
-        StartRoutine(Refresh());
     }
 
-    private IEnumerator Refresh()
+    /// <summary>In every frame: the large number of the player's place changes at once, too.</summary>
+    protected override void Update()
     {
-        var wait = new WaitForSeconds(m_refreshInterval);
-        while (true)
+        for (int i = 0; i < m_totemPositionViews.Count; i++)
         {
-            foreach (ViewTotemPosition view in m_totemPositionViews)
-            {
-                view.UpdatePosition(m_rowHeight);
-            }
-            yield return wait;
+            m_totemPositionViews[i].UpdatePosition(m_rowHeight);
         }
     }
 }
