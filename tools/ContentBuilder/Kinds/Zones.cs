@@ -14,7 +14,7 @@ internal sealed class Zones : IContentKind
         ["fog"] = ["colour", "towardsSun"],
         ["mirror"] = ["sky", "ground"],
         ["rim"] = ["colour"],
-        ["road"] = ["surface", "band", "line", "kerb", "kerbAlternate", "verge", "vergeInner"],
+        ["road"] = ["surface", "band", "line", "kerb", "kerbAlternate", "verge", "vergeInner", "wood"],
         ["water"] = ["shallow", "deep"],
     };
 

@@ -56,7 +56,8 @@ public sealed class ZoneLook
 
     private static RoadLook ReadRoad(JsonElement road) => new(
         ColourOf(road.GetProperty("surface")), ColourOf(road.GetProperty("band")), ColourOf(road.GetProperty("line")), ColourOf(road.GetProperty("kerb")),
-        ColourOf(road.GetProperty("kerbAlternate")), ColourOf(road.GetProperty("verge")), ColourOf(road.GetProperty("vergeInner")), road.GetProperty("luminous").GetBoolean());
+        ColourOf(road.GetProperty("kerbAlternate")), ColourOf(road.GetProperty("verge")), ColourOf(road.GetProperty("vergeInner")), ColourOf(road.GetProperty("wood")),
+        road.GetProperty("luminous").GetBoolean());
 
     private static SceneLight ReadLight(JsonElement zone)
     {

@@ -10,7 +10,7 @@ internal sealed class RoadCuts
     private const double Under = 0.06;
 
     /// <summary>A verge grows to its full breadth over this length.</summary>
-    private const double VergeGrowth = 14;
+    private const double VergeGrowth = 26;
 
     private const float UsualDrop = 1.4f;
     private const float DeepestDrop = 14;

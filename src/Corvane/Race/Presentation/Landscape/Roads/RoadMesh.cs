@@ -22,7 +22,6 @@ internal sealed class RoadMesh(Course course, RoadLook look, RoadCuts cuts)
         ["Ice"] = new Vector3(0.66f, 0.84f, 1),
         ["Sand"] = new Vector3(0.86f, 0.66f, 0.5f),
         ["Stone"] = new Vector3(0.6f, 0.58f, 0.62f),
-        ["Wood"] = new Vector3(0.66f, 0.42f, 0.28f),
     };
 
     private readonly RoadSides m_sides = new(look, cuts);
@@ -97,9 +96,13 @@ internal sealed class RoadMesh(Course course, RoadLook look, RoadCuts cuts)
     {
         // two roads that meet have their bands at different places, so there they have none
         Vector3 tone = metres / 9 % 2 == 0 || b.MeetsLeft is not null || b.MeetsRight is not null ? look.Surface : look.Band;
-        if (s_surfaces.TryGetValue(b.Surface, out Vector3 other))
+        if (b.Surface == "Wood")
         {
-            tone = Vector3.Lerp(tone, other, b.Surface == "Wood" && metres / 3 % 2 == 0 ? 0.62f : 0.5f);
+            tone = Vector3.Lerp(tone, look.Wood, metres / 3 % 2 == 0 ? 0.62f : 0.5f);
+        }
+        else if (s_surfaces.TryGetValue(b.Surface, out Vector3 other))
+        {
+            tone = Vector3.Lerp(tone, other, 0.5f);
         }
         Vector3 dark = look.Surface * 0.8f, light = Vector3.Lerp(tone, Vector3.One, 0.02f);
         byte lineFinish = (byte)(look.Luminous ? Finish.Signal : Finish.Matt), surfaceFinish = (byte)(b.Surface == "Ice" ? Finish.Gloss : Finish.Matt);
