@@ -11,7 +11,7 @@ internal sealed class RaceTeam(long accountId, bool isComputer, PlayerInformatio
 {
     public long AccountId => accountId;
 
-    /// <summary>The player's account; null for a computer, and for who has none.</summary>
+    /// <summary>The player's account, for which a game that loads too long counts; null for a computer, for who has none, and for friends, who wait for each other.</summary>
     public Account? Account { get; init; }
 
     /// <summary>By this the player's game proves that it belongs here.</summary>
