@@ -9,8 +9,8 @@ namespace Corvane.Race.Simulation;
 /// <summary>The race's coarse map: which chunk of the track leads where, how far each racer still has to go, and what stands where.</summary>
 public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldInformation>
 {
-    /// <summary>Metres by which late news of a racer that another game drives put it back at most.</summary>
-    private const float LongestSetback = 1000;
+    /// <summary>Late news of a racer that another game drives put it back by this share of a lap at most.</summary>
+    private const float LongestSetback = 1 / 4f;
 
     private readonly Dictionary<int, TrackWorldChunk> m_chunks = [];
     private readonly List<TrackObjectLocation> m_projectiles = [];
@@ -67,7 +67,7 @@ public sealed partial class RaceWorldInformation : ComponentSingleton<RaceWorldI
         }
         float remaining = GetDistanceToFinishLine(chunk, location.Position), before = m_characterLapDistanceRemaining.GetValueOrDefault(sessionIndex, remaining);
         m_characterLapDistanceRemaining[sessionIndex] = remaining;
-        if (before > LapLength - LongestSetback && remaining < LongestSetback)
+        if (before > LapLength * (1 - LongestSetback) && remaining < LapLength * LongestSetback)
         {
             m_putBack.Add(sessionIndex);
         }
