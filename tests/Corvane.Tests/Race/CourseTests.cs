@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Corvane.Data.Courses;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
@@ -55,29 +56,21 @@ public class CourseTests
     public void Loading_and_unloading_leaves_nothing_behind()
     {
         using var race = new RaceRunner();
-        LoadAndUnload(race);
-        (int objects, long memory) = Left();
-        for (int i = 0; i < 10; i++)
+        List<WeakReference> gone = [.. LoadAndUnload(race)];
+        int objects = RaceRunner.CountObjects();
+        for (int i = 0; i < 5; i++)
         {
-            LoadAndUnload(race);
+            gone.AddRange(LoadAndUnload(race));
         }
-        (int objectsLater, long memoryLater) = Left();
-        Assert.Equal(objects, objectsLater);
-        Assert.InRange(memoryLater - memory, long.MinValue, 2_000_000);
-        Assert.Empty(race.Problems);
-
-        static (int, long) Left()
+        Assert.Equal(objects, RaceRunner.CountObjects());
+        LoadAndUnload(race);                // the race before is kept until then, for what may still be told of it
+        for (int i = 0; i < 10 && gone.Any(part => part.IsAlive); i++)
         {
-            List<Component> all = [];
-            Scenes.FindComponents(true, all);
-            for (int i = 0; i < 3; i++)
-            {
-                GC.Collect();
-                GC.WaitForPendingFinalizers();
-            }
             GC.Collect();
-            return (all.Count, GC.GetTotalMemory(forceFullCollection: false));
+            GC.WaitForPendingFinalizers();
         }
+        Assert.Empty(gone.Select(part => part.Target?.GetType().Name).OfType<string>().Distinct());
+        Assert.Empty(race.Problems);
     }
 
     [Theory]
@@ -127,13 +120,21 @@ public class CourseTests
     /// <summary>Keeps the race's own manager from its place.</summary>
     private sealed class Squatter : ISystem;
 
-    private static void LoadAndUnload(RaceRunner race)
+    /// <summary>The session, the course, the racers and all else that came with the race.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference[] LoadAndUnload(RaceRunner race)
     {
+        Scene[] before = [.. Scenes.All];
         race.Start();
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        Scene[] came = [.. Scenes.All.Except(before)];
+        List<Component> parts = [];
+        Scenes.FindComponents(includeInactive: true, parts);
+        WeakReference[] ofRace = [new(RaceRunner.Session), .. parts.Where(part => came.Contains(part.SceneObject.Scene)).Select(part => new WeakReference(part))];
         GameFlow.Instance!.LeaveRace();
         Assert.True(race.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 10));
         race.Frames(2);
+        return ofRace;
     }
 
     private static void WalkThreeLaps(RuntimeTrackPiece piece, HashSet<RuntimeTrackPiece> walked)
