@@ -34,7 +34,7 @@ public sealed class SafeFileTests : IDisposable
         SafeFile.Replace(Save, "more"u8);
 
         var held = new FileStream(Save, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
-        var release = new Thread(() =>												// other tests may keep all threads of the pool busy
+        var release = new Thread(() =>                                      // other tests may keep all threads of the pool busy
         {
             Thread.Sleep(30);
             held.Dispose();

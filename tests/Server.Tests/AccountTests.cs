@@ -199,6 +199,10 @@ public sealed class AccountTests : IDisposable
                 """{"session":{"session_id":"today"}}""", """{"session":{"session_id":"yesterday"}}""", others, $$"""{"session":{"session_id":"yesterday"},"eventDetail":{"reference_id":"{{id:x}}.17"},"eventName":"resource_change"}""",
                 $$"""{"eventDetail":{"reference_id":"{{id:x}}.18"},"sess""",          // the server had ended while it wrote this
             ]);
+            string file = m_folder.Accounts.Single(path => path.Contains($"{id}", StringComparison.Ordinal));
+            File.WriteAllText(file, "torn");
+            new AccountFile(Path.GetDirectoryName(file)!, id).Read();               // sets the damaged file aside
+            Assert.Single(Directory.GetFiles(Path.Combine(m_folder.Path, "accounts", "damaged"), $"{id}*"));
             Assert.Null((await anna.Ask("/AccountDelete", new DeleteAccountRequest())).Error);
             using HttpResponseMessage answer = await anna.Post("/PlayerStateRefresh", []);
             Assert.Equal((HttpStatusCode)440, answer.StatusCode);

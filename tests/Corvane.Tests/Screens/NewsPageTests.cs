@@ -36,6 +36,7 @@ public sealed class NewsPageTests : IDisposable
     public void It_tells_what_has_happened_leads_there_and_keeps_it()
     {
         int season = SeasonManager.CurrentSeason.SeasonNumber;
+        Assert.True(m_game.RunUntil(static () => News.Entries.Count == 1));      // the gift of the day
         m_game.Change(state => state.ClientNotifications =
         [
             Notice(ClientNotificationCategory.SeasonRewardEarned, season), Notice(ClientNotificationCategory.NewGlimlets, (int)Glimlet.ProjectileBomb), Notice(ClientNotificationCategory.NewGlimlets, (int)Glimlet.ShieldGhost),

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
 using SDL;
@@ -24,7 +25,8 @@ internal sealed class RandomPlayer(int seed, Action<int> runFrames)
             LeaveRace(m_random.Next(30));
         }
         runFrames(60);
-        for (int i = 0; i < 40 && !IsHome; i++)
+        // a search for a race is answered after real seconds, in which a fast machine makes any number of frames
+        for (var patience = Stopwatch.StartNew(); !IsHome && patience.Elapsed < TimeSpan.FromMinutes(1);)
         {
             Press(KeyCode.Escape);
             runFrames(60);
