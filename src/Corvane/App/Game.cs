@@ -84,7 +84,7 @@ public static class Game
         QXCurveAnimatedGraphic.CancelGlobalInputCooldown();
         Protocol.MessageDispatcher.LogError = failure => QXOutput.LogError(failure);
         Resources.Clear();
-        Sprite.RegisterFolder(Path.Combine(Paths.Shipped, "sprites"));
+        DamagedContentException.Guard("content", () => Sprite.RegisterFolder(Path.Combine(Paths.Shipped, "sprites")));
         onSprites?.Invoke();
         ComponentTypes.Register(typeof(RoutineUtils).Assembly);
         ComponentTypes.Register(typeof(Game).Assembly);

@@ -2,7 +2,7 @@ namespace Corvane.Platform;
 
 /// <summary>A file that the game ships with cannot be used. The message tells the player which one, and how to mend it.</summary>
 public sealed class DamagedContentException(string file, Exception? why)
-    : Exception($"The game’s file '{file}' is missing or damaged: {why?.Message.TrimEnd('.') ?? "it is empty"}. Install the game again; what you have reached is kept.", why)
+    : Exception($"The file '{file}' of the game is missing or damaged: {why?.Message.TrimEnd('.') ?? "it is empty"}. Install the game again; what you have reached is kept.", why)
 {
     /// <summary>The player can do nothing with where in the program it was noticed.</summary>
     public override string ToString() => Message;

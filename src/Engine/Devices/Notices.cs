@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 using static SDL.SDL3;
 
 namespace Engine;
@@ -25,6 +26,14 @@ public static partial class Notices
         bool isTaken = SDL_ShowNotificationWithProperties((uint)properties) != 0;
         SDL_DestroyProperties(properties);
         return isTaken;
+    }
+
+    /// <summary>Tells why the program ends, in a box that waits until the player has read it. The window closes before; without a display nothing happens.</summary>
+    public static unsafe void ShowFault(string text)
+    {
+        SDL_Quit();
+        string lines = OperatingSystem.IsLinux() ? Regex.Replace(text, "(.{1,80})( |$)", "$1\n").TrimEnd() : text;     // others break lines by themselves
+        SDL_ShowSimpleMessageBox(SDL.SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, Application.Name, lines, null);
     }
 
     /// <summary>Otherwise everything comes from the program that runs the game.</summary>

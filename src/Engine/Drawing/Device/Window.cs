@@ -1,5 +1,6 @@
 using SDL;
 using Silk.NET.OpenGL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Engine;
@@ -14,6 +15,8 @@ public sealed unsafe class Window : IDisposable
 
     /// <summary>Points a pixel is computed from, with a graphics card.</summary>
     private const int Samples = 4;
+
+    private const int IconSize = 128;
 
     private SDL_Window* m_window;
     private SDL_GLContextState* m_context;
@@ -64,6 +67,19 @@ public sealed unsafe class Window : IDisposable
             SDL_GetWindowSizeInPixels(m_window, &width, &height);
             return (Math.Max(1, width), Math.Max(1, height));
         }
+    }
+
+    /// <summary>Gives the window a picture for lists of windows. On Windows it has that of the program's file.</summary>
+    public void SetIcon(Sprite? picture)
+    {
+        if (picture == null || OperatingSystem.IsWindows())
+        {
+            return;
+        }
+        using SKBitmap pixels = ((IPainter)picture).Paint(IconSize, IconSize);
+        SDL_Surface* surface = SDL_CreateSurfaceFrom(IconSize, IconSize, SDL_PIXELFORMAT_RGBA32, pixels.GetPixels(), pixels.RowBytes);
+        SDL_SetWindowIcon(m_window, surface);
+        SDL_DestroySurface(surface);
     }
 
     /// <summary>Shows what was drawn. Drawing may go on until this returns, so it comes as late as possible. Offscreen it only waits for the drawing.</summary>
@@ -174,7 +190,7 @@ public sealed unsafe class Window : IDisposable
     {
         if (!succeeded)
         {
-            throw new InvalidOperationException($"The window cannot be opened: {SDL_GetError()}");
+            throw new InvalidOperationException($"The window cannot be opened: {SDL_GetError()?.TrimEnd('.')}. The game needs a screen and OpenGL 3.3: install the latest driver of your graphics card, then start the game again.");
         }
     }
 
