@@ -83,6 +83,33 @@ public sealed class FairRaceTests : VisitedServer
         Assert.True(results.Where(result => !result.Dnf).Max(result => result.Time) <= results.Where(result => result.Dnf).Min(result => result.Time));
     }
 
+    /// <param name="hasRival">Whether a person leads the other team, whose time is over before the end. Nobody behind has a better result.</param>
+    /// <param name="timed">Who has a time, as they come.</param>
+    [Theory]
+    [InlineData(false, new[] { 0, 1, 4, 3, 5, 2 })]
+    [InlineData(true, new[] { 0, 1, 4 })]
+    public void Who_wins_clearly_sees_the_time_to_which_the_pace_of_each_computer_driver_leads(bool hasRival, int[] timed)
+    {
+        var race = new RaceByHand(m_server, hasRival ? [m_anna.AccountId, 0] : [m_anna.AccountId]);
+        race.Start();
+        int[] games = hasRival ? [0, 1] : [0];
+        for (int second = 0; second < 120; second++)
+        {
+            race.Pass(1);
+            Array.ForEach(games, game => race.Report(game, 60));
+        }
+        race.Finish(0, 0);
+        while (!race.Race.HasEnded)
+        {
+            race.Pass(0.1);
+            Array.ForEach(games, game => race.Place(game, 0, 60, 350, 200, 130, 300));      // all have driven as far, but not all by the shortest way
+        }
+        PlayerResult[] results = race.Race.Results;
+        Assert.Equal([0, 1, 4, 3, 5, 2], Enumerable.Range(0, 6).OrderBy(racer => results[racer].Position));
+        Assert.Equal(timed, Enumerable.Range(0, 6).Where(racer => !results[racer].Dnf).OrderBy(racer => results[racer].Time));
+        Assert.All(timed[1..], racer => Assert.InRange(results[racer].Time, race.Now, race.Now + 8000));
+    }
+
     [Fact]
     public void A_game_that_floods_a_race_takes_nothing_from_the_others()
     {

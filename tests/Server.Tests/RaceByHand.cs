@@ -1,5 +1,6 @@
 using Protocol;
 using RaceServerAPI;
+using Server.Game;
 using Server.Races;
 using Server.Rules;
 using Tarvo.Enums;
@@ -12,6 +13,7 @@ internal sealed class RaceByHand
     private const int Step = 50;
 
     private readonly Link[] m_games;
+    private readonly Lap m_lap;
 
     /// <param name="server">Whose rules hold.</param>
     /// <param name="players">Their accounts, 0 for a stranger. One alone races against a computer's team.</param>
@@ -24,7 +26,8 @@ internal sealed class RaceByHand
         }
         var setup = new RaceSetup { Track = server.Game.Definitions.Tracks![0]!.SceneName!, Teams = teams };
         TrophyRules.Project(server, setup);
-        Race = new Race(setup, server.Game.LapOf(setup.Track), racers => new Referee(server.Game.Definitions, server.Chance, racers), hasRubbish: false, Now);
+        m_lap = server.Game.LapOf(setup.Track);
+        Race = new Race(setup, m_lap, racers => new Referee(server.Game.Definitions, server.Chance, racers), hasRubbish: false, Now);
         m_games = [.. players.Select(_ => new Link(null!, new Weather(), Now))];
         for (int i = 0; i < players.Length; i++)
         {
@@ -75,6 +78,20 @@ internal sealed class RaceByHand
     /// <summary>A game tells how fast its racers are.</summary>
     public void Report(int player, int metresASecond) =>
         Say(player, new RunningClientUpdate { Snapshots = [.. Enumerable.Range(0, 6).Select(racer => new PlayerSnapshot { PlayerIndex = racer, Time = Now, Speed = 10 * metresASecond })] });
+
+    /// <summary>A game tells how many metres of the last lap each racer still has before it.</summary>
+    public void Place(int player, params int[] metresLeft)
+    {
+        int[] pieces = m_lap.Pieces!;
+        Say(player, new RunningClientUpdate
+        {
+            Snapshots = [.. metresLeft.Select((left, racer) =>
+            {
+                int piece = Array.FindLastIndex(pieces, start => start >= left);
+                return new PlayerSnapshot { PlayerIndex = racer, Time = Now, SegmentIndex = piece, SegmentOffset = 16 * (pieces[piece] - left) };
+            })],
+        });
+    }
 
     /// <summary>A game says that a racer came home so many seconds ago.</summary>
     public void Finish(int player, int racer, int secondsAgo = 0)

@@ -12,18 +12,18 @@ internal sealed partial class Courses : IContentKind
     public IEnumerable<string> Build(string source, string output)
     {
         string[] files = Directory.GetFiles(Path.Combine(source, "tracks"), "*.xml");
-        string laps = Path.Combine(output, "tracks", "laps.txt");
-        if (File.Exists(laps) && File.GetLastWriteTimeUtc(laps) >= files.Max(File.GetLastWriteTimeUtc))
+        string roads = Path.Combine(output, "tracks", "roads.txt");
+        if (File.Exists(roads) && File.GetLastWriteTimeUtc(roads) >= files.Max(File.GetLastWriteTimeUtc))
         {
             return [];
         }
         HashSet<string?> scenes = [.. Definitions.Read(source).Tracks!.Select(track => track!.SceneName)];
         var mistakes = new string[files.Length][];
-        var lengths = new string[files.Length];
-        Parallel.For(0, files.Length, i => mistakes[i] = [.. Check(files[i], source, scenes, out lengths[i])]);
+        var measured = new string[files.Length];
+        Parallel.For(0, files.Length, i => mistakes[i] = [.. Check(files[i], source, scenes, out measured[i])]);
         if (mistakes.All(found => found.Length == 0))
         {
-            File.WriteAllLines(laps, lengths);
+            File.WriteAllLines(roads, measured);
         }
         return mistakes.SelectMany(found => found);
     }
@@ -31,15 +31,15 @@ internal sealed partial class Courses : IContentKind
     /// <param name="file">Of the course.</param>
     /// <param name="source">The folder of all content.</param>
     /// <param name="scenes">Which have a track.</param>
-    /// <param name="lap">The course's scene and the metres of its shortest lap, by which a server sees whether somebody has driven one.</param>
-    private static IEnumerable<string> Check(string file, string source, HashSet<string?> scenes, out string lap)
+    /// <param name="road">The course's scene, the metres of its shortest lap and those from each piece to its end, by which a server sees how far somebody has come.</param>
+    private static IEnumerable<string> Check(string file, string source, HashSet<string?> scenes, out string road)
     {
-        lap = "";
+        road = "";
         try
         {
             var course = new Course(file);
             double shortest = course.Main.Length - course.Forks.Sum(fork => Math.Max(0, fork.End - fork.Start - fork.Line.Length));
-            lap = string.Create(CultureInfo.InvariantCulture, $"{course.Scene} {shortest:0}");
+            road = string.Create(CultureInfo.InvariantCulture, $"{course.Scene} {shortest:0} {string.Join(' ', CoursePieces.DistancesFromEnd(course).Select(metres => (int)metres))}");
             return FindUnknown(course, source, scenes).Concat(new CourseChecks(course).Run()).Select(mistake => $"{file}({LineOf(mistake, file)}): {mistake}").ToList();
         }
         catch (CourseException failure)

@@ -10,7 +10,9 @@ namespace Server.Game;
 public sealed class GameData
 {
     private readonly string m_folder;
-    private readonly Dictionary<string, int> m_laps;
+
+    /// <summary>The metres of a lap on each course, and those from each piece of it to its end.</summary>
+    private readonly Dictionary<string, int[]> m_roads;
 
     private GameData(string folder, OnlineSettings online)
     {
@@ -19,7 +21,8 @@ public sealed class GameData
         DefinitionBytes = Read("Game Definitions/game_definitions.bytes");
         Definitions = GameDefinitions.decode(DefinitionBytes);
         Names = new NameRules(Settings);
-        m_laps = File.ReadLines(Path.Combine(folder, "tracks", "laps.txt")).Select(line => line.Split(' ')).ToDictionary(lap => lap[0], lap => int.Parse(lap[1], CultureInfo.InvariantCulture));
+        m_roads = File.ReadLines(Path.Combine(folder, "tracks", "roads.txt")).Select(line => line.Split(' '))
+            .ToDictionary(road => road[0], road => Array.ConvertAll(road[1..], metres => int.Parse(metres, CultureInfo.InvariantCulture)));
     }
 
     public GameDefinitions Definitions { get; }
@@ -53,7 +56,8 @@ public sealed class GameData
         TrackDefinition? track = Array.Find(Definitions.Tracks!, one => one!.SceneName == scene);
         int laps = Definitions.TracksPerRaceMode!.FirstOrDefault(one => one!.RaceMode == RaceMode.TimeTrial1P && one.Track == track?.Track)?.Laps ?? 0;
         int clean = Online.TrialCourses.FirstOrDefault(one => one.Track == track?.Track)?.Time ?? 0;
-        return new Lap(m_laps.GetValueOrDefault(scene), laps > 0 ? clean / laps : 0);
+        int[] road = m_roads.GetValueOrDefault(scene, [0]);
+        return new Lap(road[0], laps > 0 ? clean / laps : 0, road[1..]);
     }
 
     /// <summary>The texts of a language, or English ones where there are none.</summary>

@@ -12,6 +12,9 @@ internal sealed class Odometer(RaceSetup race, Lap lap)
     /// <summary>Snapshots tell speed in tenths of a metre a second. No kart is faster.</summary>
     private const int Tenths = 10, MostSpeed = 120 * Tenths;
 
+    /// <summary>And places on a piece of the road in sixteenths of a metre.</summary>
+    private const double Sixteenths = 16;
+
     /// <summary>
     /// Milliseconds for which a report speaks. Of a longer silence, while the line was broken or the machine stood still, it only says that the racer drove on
     /// like others. No game comes back after the longest one.
@@ -34,6 +37,21 @@ internal sealed class Odometer(RaceSetup race, Lap lap)
     /// <summary>How far the racer has come.</summary>
     public double Metres { get; private set; }
 
+    /// <summary>Metres that the racer still has to go on the road. Where it was last tells that better than what it has driven, which is more for who takes the outside of bends.</summary>
+    private double Left
+    {
+        get
+        {
+            double left = (race.Laps * lap.Metres) - Metres;
+            if (Last is not { SegmentIndex: >= 0 } place || place.SegmentIndex >= (lap.Pieces?.Length ?? 0))
+            {
+                return left;
+            }
+            double inLap = lap.Pieces![place.SegmentIndex] - (place.SegmentOffset / Sixteenths);
+            return inLap + (lap.Metres * Math.Round((left - inLap) / lap.Metres));
+        }
+    }
+
     /// <summary>Takes a report. One that was overtaken on its way tells nothing new.</summary>
     /// <param name="report">Where the racer was, and when.</param>
     /// <param name="start">When the race began.</param>
@@ -48,6 +66,13 @@ internal sealed class Odometer(RaceSetup race, Lap lap)
             Metres += time > UsualSilence && lap.CleanTime > 0 ? (double)time * lap.Metres / lap.CleanTime : time * speed / (1000.0 * Tenths);
             Last = report;
         }
+    }
+
+    /// <summary>When the racer comes home at the pace that it has had since the start; never if it has not come anywhere.</summary>
+    public long ArrivalAfter(long start)
+    {
+        double left = Left, driven = (race.Laps * lap.Metres) - left;
+        return Last is not null && driven > 0 ? Last.Time + (long)((Last.Time - start) * left / driven) : long.MaxValue;
     }
 
     /// <summary>Whether the racer has come all the way, and a kart can do that in so many milliseconds.</summary>

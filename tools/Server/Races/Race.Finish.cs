@@ -98,26 +98,35 @@ internal sealed partial class Race
     }
 
     /// <summary>Whether no game drives a racer any more although it is still in the race.</summary>
-    private bool IsAlone(int index) => !Setup.Teams.First(team => team.Contains(index)).HasLeft && Setup.Teams.Any(team => team.IsGone && Drives(team, index));
+    private bool IsAlone(int index) => !TeamOf(index).HasLeft && Setup.Teams.Any(team => team.IsGone && Drives(team, index));
 
     /// <summary>How far a racer has come by now. One that is alone keeps the pace that it had.</summary>
     private double DistanceOf(int index, long now) =>
         m_odometers[index].Metres * (LastSeen(index) > m_startTime && IsAlone(index) ? (double)(now - m_startTime) / (LastSeen(index) - m_startTime) : 1);
 
     /// <summary>
-    /// Places all racers: first those who finished, then those who did not, as far as they came, and last those who left. Games go by the times: nobody who
-    /// finished has a later one than those who did not, and of two who come in at the same moment the one with the lower index is ahead.
+    /// Places all racers: first those who finished, then those who did not, as they drive, and last those who left. Nobody waits for computer drivers, who get the time to which their
+    /// pace leads; only who stands still or is behind a player without a time has none, either. Games go by the times: nobody who finished has a later one than those who did not, and of
+    /// two who come in at the same moment the one with the lower index is ahead.
     /// </summary>
     private PlayerResult[] Judge(long now)
     {
-        long end = Math.Max(now, m_finishTimes.Max());                          // the last one may be home by its own clock a little before the server's
-        PlayerResult[] results = [.. m_finishTimes.Select(time => new PlayerResult { Time = time != 0 ? time : end, Dnf = time == 0 })];
+        long latest = Math.Max(now, m_finishTimes.Max());                       // the last one may be home by its own clock a little before the server's
+        long[] times = [.. m_finishTimes.Select((time, index) => time != 0 ? time : m_odometers[index].ArrivalAfter(m_startTime))];
+        var results = new PlayerResult[times.Length];
+        bool areComing = true;
         int place = 0;
-        foreach (int index in Enumerable.Range(0, results.Length)
-            .OrderBy(index => results[index].Dnf).ThenBy(index => Setup.Teams.First(team => team.Contains(index)).HasLeft).ThenBy(index => m_finishTimes[index]).ThenByDescending(index => results[index].Dnf ? DistanceOf(index, now) : 0))
+        foreach (int index in Enumerable.Range(0, times.Length).OrderBy(index => m_finishTimes[index] == 0).ThenBy(index => TeamOf(index).HasLeft).ThenBy(index => times[index]))
         {
-            results[index].Position = place++;
+            if (m_finishTimes[index] == 0)
+            {
+                areComing &= TeamOf(index) is { HasLeft: false } team && (team.IsComputer || index != team.First) && times[index] - now < now - m_startTime;
+                times[index] = latest = areComing ? Math.Max(latest + 1, times[index]) : latest;
+            }
+            results[index] = new PlayerResult { Time = times[index], Dnf = m_finishTimes[index] == 0 && !areComing, Position = place++ };
         }
         return results;
     }
+
+    private RaceTeam TeamOf(int index) => Setup.Teams.First(team => team.Contains(index));
 }

@@ -88,7 +88,10 @@ public sealed partial class Session
     /// <summary>A racer of this device has crossed the finish line for the last time.</summary>
     public void PlayerFinished(int sessionIndex, long finalTimeMilliseconds)
     {
-        PlayerAt(sessionIndex).SetResult(-1, finalTimeMilliseconds);
+        if (!RaceFinishConfirmed)                                           // after that it has its result
+        {
+            PlayerAt(sessionIndex).SetResult(-1, finalTimeMilliseconds);
+        }
         SendFinished(finalTimeMilliseconds, sessionIndex, notifyLocal: true);
     }
 

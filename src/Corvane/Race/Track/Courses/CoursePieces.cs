@@ -27,6 +27,14 @@ public sealed class CoursePieces
         return [.. pieces.m_lanes.Select(pieces.MakePiece)];
     }
 
+    /// <summary>Metres from the beginning of each piece to the finish line, along the main road. Forks are about as long.</summary>
+    public static IEnumerable<double> DistancesFromEnd(Course course)
+    {
+        var pieces = new CoursePieces(course);
+        pieces.CutRoads();
+        return pieces.m_lanes.Select(lane => course.Main.Length - lane.Parts[0].Start - (course.Forks.Find(fork => fork.Name == lane.Parts[0].Road)?.Start ?? 0));
+    }
+
     private void CutRoads()
     {
         RoadLine main = m_course.Main;
