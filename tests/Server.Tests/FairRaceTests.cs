@@ -111,6 +111,19 @@ public sealed class FairRaceTests : VisitedServer
     }
 
     [Fact]
+    public void What_comes_about_behind_the_finish_line_counts_for_nothing()
+    {
+        var race = new RaceByHand(m_server, m_anna.AccountId);
+        var report = new Heartbeat { Stats = [new KeysValuePair { Keys = ["Collected", "Rings"], Value = 5 }] };
+        race.Start();
+        race.Drive(0, 120);
+        race.Say(0, report);
+        race.Finish(0, 0);
+        race.Say(0, report);
+        Assert.Equal(5, race.Race.Setup.Teams[0].Statistics.Count("Collected.Rings"));
+    }
+
+    [Fact]
     public void A_game_that_floods_a_race_takes_nothing_from_the_others()
     {
         var race = new RaceByHand(m_server, m_anna.AccountId, 0);

@@ -30,10 +30,16 @@ internal sealed partial class Race
     /// <summary>Whether the team's leader has crossed the line: from then on its player may go and keeps what the race brings.</summary>
     private bool IsThrough(RaceTeam team) => m_finishTimes[team.First] != 0;
 
+    /// <summary>Whether the team's game has said that its player is at the line. What happens behind it counts for nothing.</summary>
+    private bool HasReported(RaceTeam team) => IsThrough(team) || m_early.ContainsKey(team.First);
+
     private void Finish(RaceTeam team, Finished report, long now)
     {
         int index = report.PlayerIndex;
-        team.Statistics.Add(report.Stats, SecondsDriven(now));
+        if (!HasReported(team))
+        {
+            team.Statistics.Add(report.Stats, SecondsDriven(now));
+        }
         if (index >= 0 && index < m_finishTimes.Length && Drives(team, index) && m_finishTimes[index] == 0 && !m_early.ContainsKey(index))
         {
             // cut off at the present, drivers who come in side by side would have the same time

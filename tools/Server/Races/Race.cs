@@ -143,7 +143,7 @@ internal sealed partial class Race
             case Started.ID when m_phase == Phase.Starting:
                 m_ready.Add(team);
                 break;
-            case Heartbeat.ID:
+            case Heartbeat.ID when !HasReported(team):
                 team.Statistics.Add(Heartbeat.decode(ref buffer).Stats, SecondsDriven(now));
                 break;
             case Finished.ID when IsRunning:

@@ -93,6 +93,10 @@ public sealed partial class Session
             PlayerAt(sessionIndex).SetResult(-1, finalTimeMilliseconds);
         }
         SendFinished(finalTimeMilliseconds, sessionIndex, notifyLocal: true);
+        if (sessionIndex == PlayerIndex)
+        {
+            CurrentRunData.StopCounting();
+        }
     }
 
     /// <summary>Takes a racer's finish into the record of the race.</summary>

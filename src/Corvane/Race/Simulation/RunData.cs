@@ -15,6 +15,7 @@ public sealed partial class RunData
     /// <summary>What the race server has not heard of yet.</summary>
     private readonly RunStats m_runStats = new();
     private readonly Dictionary<string, int> m_wholeRun = [];
+    private bool m_isThrough;
 
     /// <summary>Comes with the new number of rings whenever it changes.</summary>
     public FastAction<int>? OnRunRingsValueChanged { get; set; }
@@ -25,7 +26,7 @@ public sealed partial class RunData
     /// <summary>Those that the player holds now.</summary>
     public int RingCount { get; private set; }
 
-    /// <summary>All that the player had up to the finish line, also those that were lost again. Behind it the kart rolls on through more of them.</summary>
+    /// <summary>All that the player had up to the finish line, also those that were lost again.</summary>
     public int RingsCollected { get; private set; }
 
     /// <summary>The most rings that the player can hold.</summary>
@@ -67,6 +68,10 @@ public sealed partial class RunData
 
     public void IncreaseRunStat(int value, string? one, string? two = null, string? three = null)
     {
+        if (m_isThrough)
+        {
+            return;
+        }
         m_runStats.IncreaseStat(value, one, two, three);
         string name = GetFullStatName(one, two, three);
         m_wholeRun[name] = m_wholeRun.GetValueOrDefault(name) + value;
@@ -80,6 +85,9 @@ public sealed partial class RunData
         m_wholeRun[name] = value;
         QXEventDispatch.GenerateEvent("OnScoringStatSet", name, value);
     }
+
+    /// <summary>Nothing counts any more: behind the finish line the kart rolls on through more rings, and behind others.</summary>
+    public void StopCounting() => m_isThrough = true;
 
     /// <summary>What has been counted since the start, also what was reported long ago.</summary>
     public int GetRunStat(string? one, string? two = null, string? three = null) => m_wholeRun.GetValueOrDefault(GetFullStatName(one, two, three));
@@ -104,7 +112,7 @@ public sealed partial class RunData
         RingCount = Math.Clamp(RingCount + count, 0, RingCapacity);
         OnRunRingsValueChanged.Invoke(RingCount);
         IncreaseRunStat(count, "Collected", "Rings");
-        RingsCollected += LocalPlayerPositionData is null ? Math.Max(count, 0) : 0;
+        RingsCollected += m_isThrough ? 0 : Math.Max(count, 0);
     }
 
     /// <summary>Takes all rings and says how many they were.</summary>
@@ -118,7 +126,7 @@ public sealed partial class RunData
 
     public void TriggeredSpeedGate()
     {
-        SpeedGateHits += LocalPlayerPositionData is null ? 1 : 0;
+        SpeedGateHits += m_isThrough ? 0 : 1;
         IncreaseRunStat("Use", "SpeedRing", TeamOnlineKey());
     }
 }

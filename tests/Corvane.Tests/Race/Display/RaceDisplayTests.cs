@@ -167,7 +167,7 @@ public sealed class RaceDisplayTests
         Assert.Contains(FindAll<Text>(), shown => shown.IsActiveAndEnabled && shown.Content == text.Replace("{0}", other.SessionPlayer!.Name));
     }
 
-    /// <summary>Also what was reported to the race server long before.</summary>
+    /// <summary>Also what was reported to the race server long before, but nothing that came about behind the line.</summary>
     [Fact]
     public void The_end_of_a_special_race_tells_all_that_was_done_in_it()
     {
@@ -178,9 +178,10 @@ public sealed class RaceDisplayTests
         session.CurrentRunData.IncreaseRunStat(2, "Collected.Collectable", session.ScoringKey);
         race.Frames(400);
         session.CurrentRunData.IncreaseRunStat("Collected.Collectable", session.ScoringKey);
-        session.PlayerFinished(session.PlayerIndex, session.FixedServerTimeMilliseconds);
-        race.Frames(10);
         int found = session.CurrentRunData.GetRunStat("Collected.Collectable", session.ScoringKey);        // some lie on the player's way
+        session.PlayerFinished(session.PlayerIndex, session.FixedServerTimeMilliseconds);
+        session.CurrentRunData.IncreaseRunStat("Collected.Collectable", session.ScoringKey);
+        race.Frames(10);
         Assert.InRange(found, 3, 8);
         Assert.Contains(FindAll<Text>(), shown => shown.IsActiveAndEnabled && shown.Content.StartsWith($"Cogs found: {found}/", StringComparison.Ordinal));
     }
