@@ -176,6 +176,19 @@ public sealed class RaceTests : VisitedServer
     }
 
     [Theory]
+    [InlineData(1348, 1214, 1482)]
+    [InlineData(1010, 1000, 1111)]
+    [InlineData(1590, 1431, 1599)]
+    public void Invented_rivals_have_about_as_many_trophies_and_never_those_of_another_league(int trophies, int least, int most)
+    {
+        PlayerState player = m_server.Game.MakeOfflinePlayer();
+        player.Resource(Resources.Trophies).Amount = trophies;
+        int[] rivals = [.. Enumerable.Range(0, 200).Select(_ => Racers.Invent(m_server.Game, m_server.Chance, player, 1, [])[0].Trophies)];
+        Assert.All(rivals, one => Assert.InRange(one, least, most));
+        Assert.True(rivals.Distinct().Count() > 50);
+    }
+
+    [Theory]
     [InlineData(false, 90)]
     [InlineData(true, 50)]
     public void Who_leaves_beats_nobody_not_even_those_who_left_before(bool leaves, int trophies)

@@ -72,8 +72,16 @@ internal static class Racers
             left.Remove(slot.Glimlet);
             state.Cards(slot.Glimlet).Level = like.Cards(slot.Glimlet).Level;
         }
-        (state.Resource(Resources.Level).Amount, state.Resource(Resources.Trophies).Amount) = (like.Resource(Resources.Level).Amount, like.Resource(Resources.Trophies).Amount);
+        (state.Resource(Resources.Level).Amount, state.Resource(Resources.Trophies).Amount) = (like.Resource(Resources.Level).Amount, AboutAsMany(game, chance, like.Resource(Resources.Trophies).Amount));
         return From(game, state, count, null);
+    }
+
+    /// <summary>Up to a tenth more trophies than a player has, or fewer, as long as they belong to the same league.</summary>
+    private static int AboutAsMany(GameData game, Chance chance, int trophies)
+    {
+        int[] leagues = [.. game.Definitions.Tiers!.Select(tier => tier!.EntryTrophies)];
+        int next = leagues.Where(entry => entry > trophies).DefaultIfEmpty(int.MaxValue).Min();
+        return chance.Between(Math.Max(trophies - (trophies / 10), leagues.Where(entry => entry <= trophies).Max()), Math.Min(trophies + (trophies / 10), next - 1));
     }
 
     /// <summary>The driver whom all others follow where that is the task, or null.</summary>
