@@ -1,6 +1,7 @@
 using Corvane.Backend;
 using Corvane.Data.Profile;
 using Corvane.Meta.Profile;
+using Corvane.Screens.App;
 using Corvane.Screens.Profile;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -54,6 +55,24 @@ public sealed class ProfilePageTests : IDisposable
         m_game.Press(KeyCode.Escape);
         Assert.True(m_game.RunUntil(() => !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.player_profile)));
         Assert.Equal(ProfileColourDefinition.GetAll()[3].ProfileItem, OnlineGame.Player.ProfileLoadout.PatternColour);
+    }
+
+    [Fact]
+    public void Whoever_leaves_for_a_race_is_asked_about_the_banner_too()
+    {
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<CabinetSubPage>() is { IsActiveAndEnabled: true }));
+        PlayerProfileOverlay profile = Scenes.FindComponent<PlayerProfileOverlay>()!;
+        profile.GetComponentInParent<GuiPage>()!.GetComponentInChildren<TabView>()!.Select(2);
+        m_game.Frames(2);
+        Press(Lists(Scenes.FindComponent<CustomiseBannerSubPage>()!)[1], 3);
+        profile.Action_Race();
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { IsShowing: true }));
+        Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking));
+        m_game.Frames(60);
+        Scenes.FindComponent<DialogGeneralInformation>()!.Confirm();
+        Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)));
+        Assert.True(m_game.RunUntil(() => OnlineGame.Player.ProfileLoadout.PatternColour == ProfileColourDefinition.GetAll()[3].ProfileItem));
     }
 
     [Fact]

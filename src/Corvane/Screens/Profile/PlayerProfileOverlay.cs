@@ -37,17 +37,20 @@ public sealed class PlayerProfileOverlay : GuiPageContent
     public void Action_ChangeName() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.name_change);
 
     /// <summary>Goes where most of the achievements are made.</summary>
-    public void Action_Race()
+    public void Action_Race() => Leave(() =>
     {
         ParentPage.Close();
         LeagueRace.Begin();
-    }
+    });
 
-    public void Action_Close()
+    public void Action_Close() => Leave(ParentPage.Close);
+
+    /// <summary>Asks first about a banner that was tried on.</summary>
+    private void Leave(Action leave)
     {
         if (!m_customisation.HasLockedChange)
         {
-            CloseOrSave(m_customisation.CanSave, m_customisation.Action_Save);
+            CloseOrSave(m_customisation.CanSave, m_customisation.Action_Save, leave);
             return;
         }
         Dialogs.Ask(new DialogGeneralInformationParameters
@@ -55,7 +58,7 @@ public sealed class PlayerProfileOverlay : GuiPageContent
             m_title = StringTable.GetString(Strings.BODY_PROMPT_LOSE_SELECTION),
             m_positiveButtonLabel = StringTable.GetString("BUTTON_OK"),
             m_negativeButtonLabel = StringTable.GetString("BUTTON_CANCEL"),
-            m_confirmationCallback = ParentPage.Close,
+            m_confirmationCallback = leave,
             m_startsAtNegativeButton = true,
         });
     }

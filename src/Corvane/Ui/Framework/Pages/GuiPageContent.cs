@@ -97,12 +97,13 @@ public abstract class GuiPageContent : Component
         }
     }
 
-    /// <summary>Closes the page, and asks first whether to keep what would be lost.</summary>
-    protected void CloseOrSave(bool hasChanged, Action save)
+    /// <summary>Closes the page, or leaves it in another way, and asks first whether to keep what would be lost.</summary>
+    protected void CloseOrSave(bool hasChanged, Action save, Action? leave = null)
     {
+        leave ??= ParentPage.Close;
         if (!hasChanged)
         {
-            ParentPage.Close();
+            leave();
             return;
         }
         Dialogs.Ask(new DialogGeneralInformationParameters
@@ -113,9 +114,9 @@ public abstract class GuiPageContent : Component
             m_confirmationCallback = () =>
             {
                 save();
-                ParentPage.Close();
+                leave();
             },
-            m_declineCallback = ParentPage.Close,
+            m_declineCallback = leave,
             m_closeButtonEnabled = false,
         });
     }
