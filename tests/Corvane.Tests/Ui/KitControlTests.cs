@@ -31,6 +31,20 @@ public sealed class KitControlTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_turns_twice_on_the_way_round_gets_to_the_other_end()
+    {
+        HorizontalSlideAndLockContainer pager = Load<HorizontalSlideAndLockContainer>("s_kit_pager");
+        foreach ((Action turn, int end) in new[] { (pager.Action_PreviousScreen, 3), ((Action)pager.Action_NextScreen, 0) })
+        {
+            turn();
+            m_game.Frames(5);
+            turn();
+            m_game.Frames(40);
+            Assert.Equal(end, pager.CurrentPage);
+        }
+    }
+
+    [Fact]
     public void The_page_that_is_shown_stays_when_others_come_and_go()
     {
         HorizontalSlideAndLockContainer pager = Load<HorizontalSlideAndLockContainer>("s_kit_pager");

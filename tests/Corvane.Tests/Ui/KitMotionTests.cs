@@ -71,6 +71,13 @@ public sealed class KitMotionTests : IDisposable
         m_game.Frames(60);
         fade.AnimateIn();
         Assert.Equal((1f, 1), (group.Alpha, arrivals));
+
+        fade.AnimateOut();
+        m_game.Frames(10);
+        fade.AnimateIn();
+        fade.ForceFinishAnimation();
+        m_game.Frames(10);
+        Assert.Equal((1f, 2), (group.Alpha, arrivals));
     }
 
     [Fact]

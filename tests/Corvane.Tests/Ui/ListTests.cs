@@ -89,15 +89,20 @@ public sealed class ListTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, "0.25")]                                             // the second entry comes to the top
-    [InlineData(true, "0.00")]                                              // the third one, which was the last one seen
-    public void Keys_lead_on_by_entries_or_by_whole_windows(bool byWindows, string expected)
+    [InlineData(false, 1, "0.25")]                                          // the second entry comes to the top
+    [InlineData(false, 2, "0.00")]                                          // both steps count, however quick they are
+    [InlineData(true, 1, "0.00")]                                           // the third one, which was the last one seen
+    public void Keys_lead_on_by_entries_or_by_whole_windows(bool byWindows, int steps, string expected)
     {
         SceneObject window = Show($"""
             <Object rect="bottomleft 400x600"><QXScrollRect content="#content"/><QXScrollRectSelection/><Object id="content" rect="top *x1000">{Entries}</Object></Object>
             """);
         QXScrollRectSelection.UsePagination = byWindows;
-        window.GetComponent<QXScrollRectSelection>()!.OnScrollDown(new ScrollEventData(EventSystem.Current!, 1));
+        for (int i = 0; i < steps; i++)
+        {
+            window.GetComponent<QXScrollRectSelection>()!.OnScrollDown(new ScrollEventData(EventSystem.Current!, 1));
+            m_game.Frames(2);
+        }
         QXScrollRectSelection.UsePagination = false;
         m_game.Frames(60);
         Assert.Equal(expected, window.GetComponent<ScrollRect>()!.NormalizedPosition.Y.ToString("0.00", CultureInfo.InvariantCulture));
@@ -129,6 +134,25 @@ public sealed class ListTests : IDisposable
             m_game.Frames(60);
         }
         Assert.Equal(expected, told.Heard.Trim());
+    }
+
+    [Theory]
+    [InlineData(5, "")]                                                     // only pulled, not held
+    [InlineData(30, "completed")]
+    public void A_pull_that_was_held_long_enough_counts_although_the_finger_trembles(int frames, string expected)
+    {
+        SceneObject window = Show($"""
+            <Object rect="bottomleft 400x400"><QXScrollRect content="#content"/><PullDownRefresh m_onRefresh="#told.Complete"/><PullNotes id="told"/><Object id="content" rect="top *x1000">{Entries}</Object></Object>
+            """);
+        var finger = new PointerEventData(EventSystem.Current!, 1) { Delta = new Vector2(0, -300) };
+        ExecuteEvents.Send(window, finger, ExecuteEvents.BeginDrag);
+        ExecuteEvents.Send(window, finger, ExecuteEvents.Drag);
+        m_game.Frames(frames);
+        finger.Delta = new Vector2(0, 1);
+        ExecuteEvents.Send(window, finger, ExecuteEvents.Drag);
+        m_game.Frames(1);
+        ExecuteEvents.Send(window, finger, ExecuteEvents.EndDrag);
+        Assert.Equal(expected, window.GetComponent<PullNotes>()!.Heard.Trim());
     }
 
     [Fact]

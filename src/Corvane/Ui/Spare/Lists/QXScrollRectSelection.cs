@@ -33,6 +33,9 @@ public class QXScrollRectSelection : Component, IScrollUpHandler, IScrollDownHan
     private readonly AnimationCurve? m_snappingCurve;
     private readonly EngineEvent m_onSnap = new();
 
+    /// <summary>The place of the entry to which a step leads the list just now.</summary>
+    private int? m_stepGoal;
+
     /// <summary>Where an entry comes to stand in the window; <see cref="Visible"/> scrolls only as far as is needed to see all of it.</summary>
     public enum Alignment { TopOrLeft, Middle, BottomOrRight, Visible }
 
@@ -181,7 +184,9 @@ public class QXScrollRectSelection : Component, IScrollUpHandler, IScrollDownHan
             return;
         }
         List<RectTransform> entries = [.. Entries];
-        Select(entries[Math.Clamp(entries.IndexOf(current) + (way * m_mouseScrollByXElements), 0, entries.Count - 1)]);
+        int from = List.IsMoving && m_stepGoal is { } goal ? goal : entries.IndexOf(current), next = Math.Clamp(from + (way * m_mouseScrollByXElements), 0, entries.Count - 1);
+        Select(entries[next]);
+        m_stepGoal = next;
     }
 
     private void ScrollToEdge(float edge, bool instant, bool useSpeed, Action? whenFinished) =>
@@ -193,8 +198,11 @@ public class QXScrollRectSelection : Component, IScrollUpHandler, IScrollDownHan
         Move(position, seconds, useSpeed ? static share => share : EaseOf(m_scrollCurve), whenFinished);
     }
 
-    private void Move(float position, float seconds, Func<float, float>? ease, Action? whenFinished) =>
+    private void Move(float position, float seconds, Func<float, float>? ease, Action? whenFinished)
+    {
+        m_stepGoal = null;
         List.MoveTo(List.Horizontal ? new Vector2(position, 0) : new Vector2(0, 1 - position), seconds, ease, whenFinished);
+    }
 
     private static Func<float, float>? EaseOf(AnimationCurve? curve) => curve is { LastTime: > 0 } ? curve.Evaluate : null;
 

@@ -18,7 +18,7 @@ public sealed class PullDownRefresh : Component, IDragHandler, IEndDragHandler
     /// <summary>Whether letting go now asks for new entries.</summary>
     public Bindable<bool> EnoughScrolledForRefresh { get; } = new();
 
-    /// <summary>The moment begins anew with each movement.</summary>
+    /// <summary>The moment begins anew with each movement, until it has been long enough.</summary>
     public void OnDrag(PointerEventData eventData) => (m_dragging, m_timer) = (true, 0);
 
     public void OnEndDrag(PointerEventData eventData)
@@ -38,7 +38,7 @@ public sealed class PullDownRefresh : Component, IDragHandler, IEndDragHandler
         float pulled = Math.Max(0, list.Viewport.Rect.Max.Y - contentTop.Y) / m_dragDistance;
         m_timer = m_dragging && pulled >= 1 ? m_timer + Time.UnscaledDelta : 0;
         ProgressScrolledForRefresh.Value = pulled;
-        EnoughScrolledForRefresh.Value = m_dragging && m_timer > m_refreshTime;
+        EnoughScrolledForRefresh.Value = m_dragging && pulled >= 1 && (EnoughScrolledForRefresh.Value || m_timer > m_refreshTime);
         StartedScrolledForRefresh.Value = pulled > m_dragMargin && !EnoughScrolledForRefresh.Value;
     }
 }

@@ -33,6 +33,9 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
     private float m_dragStart;
     private double m_dragBegan;
     private bool m_dragging;
+
+    /// <summary>The pages glide from the last to the first or back, which nothing turns round.</summary>
+    private bool m_isGoingRound;
     private Routine? m_snap;
     private HubPage? m_hub;
 
@@ -115,7 +118,7 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
     public void ForceToScreen(int page)
     {
         StopRoutine(m_snap);
-        m_dragging = false;
+        (m_dragging, m_isGoingRound) = (false, false);
         m_position = page;
         Select(page);
         Arrange();
@@ -207,7 +210,7 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
     private void Turn(int way)
     {
         int page = CurrentPage + way;
-        if (CanChangePage && !m_dragging && (IsRound || (page >= 0 && page < PageCount)))
+        if (CanChangePage && !m_dragging && !m_isGoingRound && (IsRound || (page >= 0 && page < PageCount)))
         {
             SnapTo(page);
         }
@@ -232,6 +235,7 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
     {
         StopRoutine(m_snap);
         float from = m_position;
+        m_isGoingRound = place < 0 || place >= PageCount;
         Select(((place % PageCount) + PageCount) % PageCount);
         m_onContentChanged.Invoke();
         m_snap = StartRoutine(CurveSteps.Glide(m_transitionTime, share =>
@@ -240,7 +244,7 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
             Arrange();
         }, () =>
         {
-            m_position = CurrentPage;
+            (m_position, m_isGoingRound) = (CurrentPage, false);
             Arrange();
             TellCentred();
         }));

@@ -77,7 +77,11 @@ public abstract class QXUIAnimationInOut : Component
         }
     }
 
-    protected override void OnDisable() => ForceFinishAnimation();
+    protected override void OnDisable()
+    {
+        StopRoutine(m_animation);
+        ForceFinishAnimation();
+    }
 
     private void Animate(AnimState there, AnimState onItsWay)
     {
@@ -94,11 +98,14 @@ public abstract class QXUIAnimationInOut : Component
     private IEnumerator Run(bool isIn, float delay)
     {
         (isIn ? m_onAnimateIn : m_onAnimateOut).Invoke();
-        for (float time = 0; time < delay; time += CurveSteps.Step(!m_useUnscaledTime))
+        for (float time = 0; IsOnItsWay && time < delay; time += CurveSteps.Step(!m_useUnscaledTime))
         {
             yield return null;
         }
-        (isIn ? m_onAnimateInStart : m_onAnimateOutStart).Invoke();
+        if (IsOnItsWay)
+        {
+            (isIn ? m_onAnimateInStart : m_onAnimateOutStart).Invoke();
+        }
         float goal = isIn ? 1 : 0;
         while (m_normalisedInOutProgress != goal)
         {
@@ -107,7 +114,7 @@ public abstract class QXUIAnimationInOut : Component
             Show(m_normalisedInOutProgress * Length);
             yield return null;
         }
-        Arrive(isIn);
+        ForceFinishAnimation();                                             // unless somebody has done so on the way
         for (float time = 0; isIn && time < m_autoAnimateOutTimeoutSeconds; time += CurveSteps.Step(!m_useUnscaledTime))
         {
             yield return null;
