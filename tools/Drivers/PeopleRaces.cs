@@ -15,8 +15,9 @@ internal static class PeopleRaces
     /// <summary>Drives so many races and tells how those of each style did in them. Where two race, each has two computer drivers as mates.</summary>
     public static async Task Drive(string[] styles, int races)
     {
-        string folder = Directory.CreateTempSubdirectory().FullName;
+        string folder = PassingFolder.Make();
         await using GameServer server = await GameServer.Start(folder);
+        server.Stopping.Register(static () => Environment.Exit(130));        // it takes Ctrl+C from this program
         TierDefinition league = server.Game.Definitions.Tiers!.First(tier => tier!.Tier == Tiers.Tier0)!;
         using var room = new SemaphoreSlim(Math.Max(1, MostPeople / styles.Length));
         PlayerResult[][] results = await Task.WhenAll(Enumerable.Range(0, races).Select(async number =>
@@ -24,7 +25,7 @@ internal static class PeopleRaces
             await room.WaitAsync();
             try
             {
-                return await Drive(server, league, styles, number);
+                return await Drive(server, folder, league, styles, number);
             }
             finally
             {
@@ -34,12 +35,12 @@ internal static class PeopleRaces
         Tell(styles, [.. results.Where(race => race.Length > 0)]);
     }
 
-    private static async Task<PlayerResult[]> Drive(GameServer server, TierDefinition league, string[] styles, int number)
+    private static async Task<PlayerResult[]> Drive(GameServer server, string folder, TierDefinition league, string[] styles, int number)
     {
         int drivers = styles.Length > 2 ? 1 : 3;
         Tracks course = league.TracksInRotation![number % league.TracksInRotation.Length];
         string scene = server.Game.Definitions.Tracks!.First(track => track!.Track == course)!.SceneName!;
-        Process[] people = [.. styles.Select(style => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["person", server.Races.Url, style]) { RedirectStandardInput = true, RedirectStandardOutput = true })!)];
+        Process[] people = [.. styles.Select(style => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["person", server.Races.Url, style, folder]) { RedirectStandardInput = true, RedirectStandardOutput = true })!)];
         await Task.WhenAll(people.Select(one => one.StandardOutput.ReadLineAsync()));              // a race waits for nobody whose game still loads
         RaceTeam[] teams = [.. styles.Select(style => server.Races.MakeTeam(0, style, drivers))];
         Race race = server.Races.Open(new RaceSetup

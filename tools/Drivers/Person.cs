@@ -12,9 +12,9 @@ internal static class Person
     private const double Frame = 1 / 60.0, Longest = 400;
 
     /// <summary>Says when it is ready, and is told then which race it belongs to and by what it proves that.</summary>
-    public static void Play(string url, DrivingStyle style)
+    public static void Play(string url, DrivingStyle style, string folder)
     {
-        Paths.Writable = Directory.CreateTempSubdirectory().FullName;
+        Paths.Writable = Directory.CreateDirectory(Path.Combine(folder, $"person{Environment.ProcessId}")).FullName;
         using var host = new GameHost();
         DeviceInput.Connect(host, 1280, 720);
         Log.ToConsole = false;

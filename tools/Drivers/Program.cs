@@ -28,7 +28,7 @@ if (args is ["people", ..])
 }
 if (args is ["person", ..])
 {
-    Person.Play(args[1], DrivingStyle.All.First(one => one.Name == args[2]));
+    Person.Play(args[1], DrivingStyle.All.First(one => one.Name == args[2]), args[3]);
     return 0;
 }
 Tiers league = Enum.Parse<Tiers>((args.FirstOrDefault(arg => arg.StartsWith("league=", StringComparison.Ordinal)) ?? "league=Tier0")[7..]);

@@ -34,10 +34,11 @@ internal sealed class PlayedWorld : IDisposable
 
     public PlayedWorld(int seed)
     {
-        m_server = Task.Run(() => GameServer.Start(Directory.CreateTempSubdirectory().FullName, seed)).GetAwaiter().GetResult();
+        m_server = Task.Run(() => GameServer.Start(PassingFolder.Make(), seed)).GetAwaiter().GetResult();
+        m_server.Stopping.Register(static () => Environment.Exit(130));      // it takes Ctrl+C from this program
         m_server.Clock.Stop();
         Rng.Shared.Seed(seed);
-        Paths.Writable = Directory.CreateTempSubdirectory().FullName;
+        Paths.Writable = PassingFolder.Make();
         QXDeviceAccount.SignIn(new GameCenterLocalPlayer("device", "Mika"));
         URLManager.GatekeeperURL = new Uri(m_server.Url + "/gatekeeper");
         DeviceInput.Connect(m_host, 1280, 720);

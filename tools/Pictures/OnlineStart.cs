@@ -24,6 +24,9 @@ namespace Pictures;
 /// <summary>A server for one game that is looked at, with a new player.</summary>
 internal static class OnlineStart
 {
+    /// <summary>Seconds after which it is told why the player is not at home.</summary>
+    private const double Patience = 20;
+
     private static GameServer? s_server;
 
     private static Account Own => s_server!.Accounts.Find(AccountManager.AccountId)!;
@@ -138,11 +141,12 @@ internal static class OnlineStart
     /// <summary>Begins the game.</summary>
     /// <param name="fault">What the server does wrong once, as in "/accounts/login,Ban"; null for nothing.</param>
     /// <param name="hasOtherGames">The server tells of games that are made up.</param>
-    /// <param name="kept">Where game and server keep their files for another time; null for nowhere.</param>
-    public static void Begin(string? fault, bool hasOtherGames, string? kept)
+    /// <param name="kept">Where game and server keep their files.</param>
+    public static void Begin(string? fault, bool hasOtherGames, string kept)
     {
         string home = FolderFor("server");
         GameServer server = s_server = Task.Run(() => GameServer.Start(home, seed: 1)).GetAwaiter().GetResult();
+        server.Stopping.Register(static () => Environment.Exit(130));        // it takes Ctrl+C from this program
         if (hasOtherGames)
         {
             Directory.CreateSymbolicLink(Path.Combine(home, "other_games"), Path.Combine(AppContext.BaseDirectory, "other_games"));
@@ -157,17 +161,23 @@ internal static class OnlineStart
         URLManager.GatekeeperURL = new Uri(server.Url + "/gatekeeper");
         Game.Start();
 
-        string FolderFor(string what) => kept is null ? Directory.CreateTempSubdirectory().FullName : Directory.CreateDirectory(Path.GetFullPath(Path.Combine(kept, what))).FullName;
+        string FolderFor(string what) => Directory.CreateDirectory(Path.GetFullPath(Path.Combine(kept, what))).FullName;
     }
 
     /// <summary>Runs frames until the player is at home, agreeing to what is asked.</summary>
     public static void GoHome(Action runFrame)
     {
         AppFlow.Instance!.SkipsFirstRun = true;
+        double told = Time.UnscaledNow + Patience;
         while (!AppFlow.Instance.IsGameReady || MenuSystem.Instance.IsTransitioning)
         {
             Scenes.FindComponent<ConsentDialog>()?.Action_OnConfirmPressed();
             runFrame();
+            if (Time.UnscaledNow > told)
+            {
+                told = double.PositiveInfinity;
+                Console.Error.WriteLine($"Home does not come: the game is at {AppFlow.Instance.Phase} and says '{Scenes.FindComponent<DialogGeneralInformation>()?.Title.Value}'");
+            }
         }
     }
 }

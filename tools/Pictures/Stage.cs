@@ -25,7 +25,7 @@ internal sealed class Stage : IDisposable
         m_isOnline = options.IsOnline;
         if (m_isOnline)
         {
-            OnlineStart.Begin(options.Fault, options.HasOtherGames, options.Kept);
+            OnlineStart.Begin(options.Fault, options.HasOtherGames, options.Kept ?? PassingFolder.Make());
             if (!options.IsSeenFromTheStart)
             {
                 OnlineStart.GoHome(Step);
