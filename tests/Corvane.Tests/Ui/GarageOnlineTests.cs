@@ -61,6 +61,43 @@ public sealed class GarageOnlineTests : IDisposable
         Assert.True(m_game.RunUntil(() => CharactersManager.GetCharacterState(Characters.Zephro).Rank.Level == 1));
     }
 
+    /// <summary>Enter does what the orange button does, also twice in a row; another key changes the place.</summary>
+    [Fact]
+    public void By_keys_a_rank_and_a_level_that_are_ready_are_taken_and_no_price_is_paid_unread()
+    {
+        m_game.Change(state =>
+        {
+            state.Character(Characters.Zephro).Rank!.Xp = 45;
+            state.Cards(Glimlet.ProjectileRocket).Amount = 5;
+            state.Resource(Tarvo.Enums.Resources.SoftCurrencyA).Amount = 1000;
+        });
+        CharacterSelectSubPage drivers = Open<CharacterSelectSubPage>(MenuPageIdentifier.garage_page, null);
+        m_game.Press(KeyCode.R);
+        Assert.True(drivers.IsSwitching);
+        m_game.Frames(20);
+        m_game.Press(KeyCode.Escape);
+        m_game.Frames(20);
+        m_game.Press(KeyCode.Return);
+        Assert.False(drivers.IsSwitching);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<DriverInfoPage>() is { Title.Value.Length: > 0 }));
+        m_game.Frames(60);
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => CharactersManager.GetCharacterState(Characters.Zephro).Rank.Level == 1));
+
+        GlimletsSubPage powerUps = Open<GlimletsSubPage>(MenuPageIdentifier.garage_page, new DynamicGaragePageLoadParameters { PageEntry = DynamicPageEntry.Glimlets });
+        var cards = new List<ViewGlimletState>();
+        powerUps.GetComponentsInChildren(includeInactive: false, cards);
+        QXSelectableController.Instance!.SelectThis(cards.Find(card => card.Glimlet == Glimlet.ProjectileRocket)!.Button);
+        m_game.Frames(20);
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<UpgradeGlimletDialog>() is { CanUpgrade.Value: true }));
+        m_game.Press(KeyCode.Return, times: 5);
+        Assert.True(Scenes.FindComponent<UpgradeGlimletDialog>()!.CanUpgrade);
+        m_game.Frames(60);
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => GlimletManager.GetGlimletState(Glimlet.ProjectileRocket).Glimlet.Level == 2));
+    }
+
     [Fact]
     public void A_team_that_the_server_refuses_is_the_old_one_again()
     {

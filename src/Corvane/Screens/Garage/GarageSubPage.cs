@@ -82,7 +82,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     /// <summary>The card on the stage looks for a place.</summary>
     public void Action_StartSwitching()
     {
-        if (!IsSwitching && CanSwitchIn(Current))
+        if (IsFree && CanSwitchIn(Current))
         {
             IsSwitching.Value = true;
             Refresh();
@@ -120,6 +120,9 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     protected abstract void Show(T item);
 
     protected virtual bool CanSwitchIn(T item) => true;
+
+    /// <summary>Leads to all about a card, where its next level or rank is taken.</summary>
+    protected abstract void ShowDetails(TCard card);
 
     /// <summary>The name of the next level or rank if it waits to be taken; null otherwise.</summary>
     protected abstract string? GetNextStep(T item);
@@ -263,6 +266,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         }
     }
 
+    /// <summary>Keys and gamepad do with a card what its first button does.</summary>
     private void OnCardChosen(TCard card)
     {
         if (Cards.Contains(card))
@@ -271,7 +275,14 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
             {
                 OnCardNavigated(card);
             }
-            Action_StartSwitching();
+            if (CanRise)
+            {
+                ShowDetails(card);
+            }
+            else
+            {
+                Action_StartSwitching();
+            }
         }
         else if (!IsSwitching)
         {

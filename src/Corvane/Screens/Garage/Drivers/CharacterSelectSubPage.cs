@@ -113,7 +113,7 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         }
     }
 
-    private void ShowDetails(ViewCharacterState card) => Open(m_detailsTransitionVariant, MenuPageIdentifier.team_info, new DriverInfoPageParameters(card.Character));
+    protected override void ShowDetails(ViewCharacterState card) => Open(m_detailsTransitionVariant, MenuPageIdentifier.team_info, new DriverInfoPageParameters(card.Character));
 
     private void ShowGarage(ViewCharacterState card)
     {

@@ -102,7 +102,7 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
         FoundString.Value = StringTable.GetString(Strings.LABEL_GARAGE_UNLOCKED, Cards.Count(card => card.ViewedGlimletState.IsUnlocked), Cards.Count);
     }
 
-    private void ShowDetails(ViewGlimletState card) => Open(m_detailsTransitionVariant, MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(card.Glimlet));
+    protected override void ShowDetails(ViewGlimletState card) => Open(m_detailsTransitionVariant, MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(card.Glimlet));
 
     private void OnPropertyStoreLoad(QXPropertyList properties, bool isNewFile) => m_currentSortType = (SortType)Math.Clamp(properties.AsInt(SortTypeKey), 0, (int)SortType.Max - 1);
 

@@ -26,6 +26,7 @@ public abstract class GuiPage : Component
     private CanvasGroup m_group = null!;
     private bool m_restsBeneathDialogs;
     private int m_covers;
+    private double m_seenSince;
     private double m_standsSince;
     private Routine? m_change;
     private Selectable? m_lastSelected;
@@ -77,6 +78,9 @@ public abstract class GuiPage : Component
 
     /// <summary>Whether the page has been there, and free for the player, for so many seconds: who presses now has seen it.</summary>
     public bool HasStood(float seconds) => IsShowing && m_group.Interactable && Time.UnscaledNow - m_standsSince >= seconds;
+
+    /// <summary>The same from the moment when it began to fade in: short enough for all that can be taken back.</summary>
+    public bool HasBeenSeen(float seconds) => m_group.Interactable && Time.UnscaledNow - m_seenSince >= seconds;
 
     /// <summary>Whether the player may go back from here.</summary>
     public bool CanLeavePage { get; set; } = true;
@@ -181,7 +185,7 @@ public abstract class GuiPage : Component
         {
             m_lastSelected = selected;
         }
-        m_standsSince = m_group.Interactable ? m_standsSince : Time.UnscaledNow;
+        (m_seenSince, m_standsSince) = m_group.Interactable ? (m_seenSince, m_standsSince) : (Time.UnscaledNow, Time.UnscaledNow);
         m_group.Interactable = m_group.BlocksRaycasts = interactable;
         if (interactable && IsShowing)
         {
