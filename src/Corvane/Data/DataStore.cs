@@ -12,6 +12,9 @@ public static class DataStore
     private const string SaveDataKeySeperator = ";";
 
     private static readonly OrderedDictionary<string, DataRecord> s_dataContainer = [];
+
+    /// <summary>What the save may still hold from before it was dropped.</summary>
+    private static readonly HashSet<string> s_dropped = [];
     private static bool s_loaded;
 
     /// <summary>Joins the save: reads what it holds, once, and writes with it from now on.</summary>
@@ -37,7 +40,11 @@ public static class DataStore
     public static int GetCRC(string uniqueIdentifier) => s_dataContainer.TryGetValue(uniqueIdentifier, out DataRecord? record) ? record.CRC : InvalidCRC;
 
     /// <summary>Forgets data that turned out to be damaged, so that the server sends it again, or that nobody needs. Tells whether there was any.</summary>
-    public static bool Drop(string uniqueIdentifier) => s_dataContainer.Remove(uniqueIdentifier);
+    public static bool Drop(string uniqueIdentifier)
+    {
+        s_dropped.Add(uniqueIdentifier);
+        return s_dataContainer.Remove(uniqueIdentifier);
+    }
 
     private static void OnPropertyStoreLoad(QXPropertyList propertyList, bool isNewFile)
     {
@@ -59,6 +66,11 @@ public static class DataStore
 
     private static void OnPropertyStoreSave(QXPropertyList propertyList)
     {
+        foreach (string identifier in s_dropped)
+        {
+            propertyList.RemoveProperty(SaveCRCPrefix + identifier);
+            propertyList.RemoveProperty(SaveDataPrefix + identifier);
+        }
         foreach ((string identifier, DataRecord record) in s_dataContainer)
         {
             propertyList.AddProperty(SaveCRCPrefix + identifier, record.CRC);

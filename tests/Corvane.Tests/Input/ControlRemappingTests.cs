@@ -72,6 +72,37 @@ public sealed class ControlRemappingTests
     }
 
     [Fact]
+    public void Own_keys_and_the_usual_ones_are_still_there_after_a_restart()
+    {
+        string before = Paths.Writable;
+        Paths.Writable = Directory.CreateTempSubdirectory().FullName;
+        try
+        {
+            using (var game = new InputRig(menus: true, saves: true))
+            {
+                DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
+                game.Frames(60);
+                Array.ForEach([KeyCode.J, KeyCode.K, KeyCode.L], key => Press(game, key));
+                game.Frames(60);
+            }
+            using (var game = new InputRig(menus: true, saves: true))
+            {
+                Assert.True(CountAsChanged());
+                DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
+                game.Frames(60);
+                Scenes.FindComponent<Corvane.Screens.Settings.ControlRemappingDialog>()!.Action_TakeUsual();
+                game.Frames(60);
+            }
+            using var last = new InputRig(menus: true, saves: true);
+            Assert.False(CountAsChanged());
+        }
+        finally
+        {
+            Paths.Writable = before;
+        }
+    }
+
+    [Fact]
     public void A_gamepad_keeps_controls_of_its_own_also_on_a_stick()
     {
         using var game = new InputRig(menus: true);

@@ -1,3 +1,4 @@
+using Corvane.Data;
 using Corvane.Platform;
 using Corvane.Screens.Flow;
 using Quillon;
@@ -14,6 +15,22 @@ public sealed class SavedGameTests : IDisposable
     public SavedGameTests() => (m_desk, m_laptop) = (new GameCenterSaveGame(m_shared, "desk"), new GameCenterSaveGame(m_shared, "laptop"));
 
     public void Dispose() => Paths.Writable = m_before;
+
+    [Fact]
+    public void Data_that_nobody_needs_any_more_leaves_the_save_too()
+    {
+        Paths.Writable = Directory.CreateTempSubdirectory().FullName;
+        var save = new QXPropertyStore(SaveKeeper.Key, 0, "Primary");
+        DataStore.Initialise();
+        QXPropertyStore.Load();
+        DataStore.Store([1, 2], "old", 7);
+        QXPropertyStore.SaveImmediate();
+        Assert.Equal("AQI=", save.GetPropertyValue("DataStoreDataold"));
+        DataStore.Drop("old");
+        QXPropertyStore.SaveImmediate();
+        Assert.Equal("", save.GetPropertyValue("DataStoreDataold"));
+        save.Shutdown();
+    }
 
     [Fact]
     public void Each_machine_keeps_a_copy_of_a_name_until_the_player_says_which_one_counts()

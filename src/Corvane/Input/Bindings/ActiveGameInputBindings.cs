@@ -115,9 +115,16 @@ public sealed class ActiveGameInputBindings : SingleDataAsset
     /// <summary>Keeps the sets that the player has changed; the others follow the game's own controls.</summary>
     private void OnPropertyStoreSave(QXPropertyList properties)
     {
-        foreach (GameInputBinding set in DesktopBindings.Where(set => set.IsRemapped))
+        foreach (GameInputBinding set in DesktopBindings)
         {
-            properties.AddProperty(set.Name, set.ToSave());
+            if (set.IsRemapped)
+            {
+                properties.AddProperty(set.Name, set.ToSave());
+            }
+            else
+            {
+                properties.RemoveProperty(set.Name);
+            }
         }
     }
 
