@@ -80,5 +80,21 @@ public sealed class FirstHomeTests : IDisposable
         Assert.True(m_game.RunUntil(() => IsSeeking));
     }
 
+    [Fact]
+    public void Who_clicks_twice_on_the_leagues_begins_no_race()
+    {
+        Assert.True(m_game.RunUntil(IsAtHome));
+        m_game.Frames(60);
+        Vector2 leagues = ((RectTransform)PlayerHand.Button("TITLE_LEAGUES").Transform).ScreenRect.Centre;
+        foreach (int frames in new[] { 20, 60 })
+        {
+            DeviceInput.MouseButton(1, true, leagues);
+            m_game.Frames(2);
+            DeviceInput.MouseButton(1, false, leagues);
+            m_game.Frames(frames);
+        }
+        Assert.Equal(((int)MenuPageIdentifier.tiers_page, false), (MenuSystem.Instance.CurrentPageID, IsSeeking));
+    }
+
     private static bool IsAtHome() => MenuSystem.Instance is { IsTransitioning: false, CurrentPageID: (int)MenuPageIdentifier.home_page } && DialogSystem.Instance.Empty;
 }

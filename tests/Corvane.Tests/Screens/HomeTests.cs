@@ -2,6 +2,7 @@ using System.Reflection;
 using Corvane.Data;
 using Corvane.Screens.App;
 using Corvane.Screens.Garage;
+using Corvane.Screens.Home;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -32,6 +33,35 @@ public sealed class HomeTests : IDisposable
         MenuSystem.Instance.CurrentPage!.Close();
         m_game.Frames(120);
         Assert.Equal(QXSlideAnimator.SlideState.SlidOn, counters.CurrentState);
+    }
+
+    /// <summary>The way back from the profile lies where the name was, and the name where the way back was.</summary>
+    [Fact]
+    public void Who_clicks_twice_on_his_name_is_in_the_profile_and_who_clicks_twice_on_the_way_back_is_at_home()
+    {
+        m_game.Frames(120);
+        Vector2 name = ((RectTransform)Scenes.FindComponent<HomePlayerView>()!.GetComponentInChildren<QXButton>()!.Transform).ScreenRect.Min + new Vector2(10, 30);
+        foreach (bool isOpen in new[] { true, false, true })
+        {
+            Click(name, frames: 18);
+            Click(name, frames: 60);
+            Assert.Equal(isOpen, OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.player_profile));
+        }
+
+        // keys leave at once
+        Click(name, frames: 60);
+        Click(name, frames: 12);
+        DeviceInput.Key(KeyCode.Escape, true);
+        m_game.Frames(2);
+        Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.player_profile));
+
+        void Click(Vector2 place, int frames)
+        {
+            DeviceInput.MouseButton(1, true, place);
+            m_game.Frames(2);
+            DeviceInput.MouseButton(1, false, place);
+            m_game.Frames(frames);
+        }
     }
 
     /// <summary>The login comes behind the player, who is at home already.</summary>

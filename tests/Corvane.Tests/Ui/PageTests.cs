@@ -68,6 +68,7 @@ public sealed class PageTests : IDisposable
     [Fact]
     public void The_way_back_ends_at_the_control_that_led_away()
     {
+        m_game.Frames(60);                                                  // home takes no press before it was seen
         m_game.Press(KeyCode.DownArrow);
         QXSelectableController selection = QXSelectableController.Instance!;
         Selectable settings = Selectable.All.First(control => control.Transform.Children.ToArray().Any(part => part.SceneObject.GetComponent<Image>()?.Sprite?.Name == "icon_settings"));

@@ -15,7 +15,7 @@ namespace Corvane.Screens.Home;
 /// <summary>What home shows: the player, what there is to do, and the ways into a race.</summary>
 public sealed class HomeRunSubPage : SubPageContent
 {
-    /// <summary>A press that was meant for what was there before begins no race.</summary>
+    /// <summary>A press that was meant for what was there before opens nothing and begins no race.</summary>
     private const float SecondsToSeeHome = 0.5f;
 
     private readonly QXButton m_race = null!;
@@ -78,7 +78,13 @@ public sealed class HomeRunSubPage : SubPageContent
 
     public void Action_OpenSettings() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
 
-    protected override void Awake() => m_race.TakesPresses = () => ParentPage.HasStood(SecondsToSeeHome);
+    protected override void Awake()
+    {
+        var controls = new List<QXCurveAnimatedGraphic>();
+        GetComponentsInChildren(includeInactive: true, controls);
+        controls.ForEach(control => control.TakesPresses = () => ParentPage.HasBeenSeen(SecondsToSeeHome));
+        m_race.TakesPresses = () => ParentPage.HasStood(SecondsToSeeHome);
+    }
 
     /// <summary>The game may end while home is shown.</summary>
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);
