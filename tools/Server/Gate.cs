@@ -9,7 +9,7 @@ namespace Server;
 internal sealed class Gate(bool isOpen)
 {
     /// <summary>A household has fewer games than this many connections allow.</summary>
-    private const int MostConnections = 20;
+    private const int MostConnections = 100;
 
     private const int MostLoginsInASecond = 5;
 
