@@ -99,14 +99,6 @@ public sealed class PassingTimeTests : IDisposable
         }
     }
 
-    /// <summary>A device's clock that somebody may set.</summary>
-    private sealed class SetClock : TimeProvider
-    {
-        public TimeSpan Ahead { get; set; }
-
-        public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Ahead;
-    }
-
     private void Event_OnQueueFeedbackMessage(FeedbackMessage message) => m_giftsTold += message.MessageType == FeedbackMessageTypes.DailyFreeGiftRefreshed ? 1 : 0;
 
     [Fact]

@@ -1,3 +1,4 @@
+using Corvane.Backend;
 using Corvane.Data.Drivers;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
@@ -96,6 +97,23 @@ public sealed class HostileServerTests : IDisposable
         session.UtcTime += 11_000;
         session.Update();
         Assert.Equal(ConnectionStateType.Finished, m_connection.State);
+    }
+
+    /// <param name="missed">Milliseconds that the race has gone on meanwhile.</param>
+    /// <param name="then">What becomes of the connection.</param>
+    [Theory]
+    [InlineData(0, ConnectionStateType.Connected)]
+    [InlineData(15_000, ConnectionStateType.Finished)]
+    public void A_clock_that_was_set_costs_no_race_but_one_that_was_slept_through_is_over(long missed, ConnectionStateType then)
+    {
+        Session session = Race();
+        int asked = m_connection.ClockQuestions;
+        ServerTime.Device = new SetClock { Ahead = TimeSpan.FromHours(1) };
+        session.Update();
+        ServerTime.Device = TimeProvider.System;
+        Assert.Equal((asked + 1, ConnectionStateType.Connected), (m_connection.ClockQuestions, m_connection.State));
+        session.Dispatcher.TriggerOnServerClock(new ServerClock { ServerTime = session.ServerTimeMilliseconds + missed, ClientTime = session.UtcTime });
+        Assert.Equal(then, m_connection.State);
     }
 
     [Fact]

@@ -12,6 +12,9 @@ internal sealed class TestConnection : ConnectionBase
     /// <summary>What was said of racers that are home.</summary>
     public List<Finished> Finishes { get; } = [];
 
+    /// <summary>How often the server was asked what time it is in the race.</summary>
+    public int ClockQuestions { get; private set; }
+
     public override bool RequiresRaceRewardFlow => true;
 
     /// <summary>Milliseconds without an answer after which the connection is unstable.</summary>
@@ -45,6 +48,7 @@ internal sealed class TestConnection : ConnectionBase
 
     protected override void DoSendMessage(EncodableMessage message, Action? callback)
     {
+        ClockQuestions += message is ClientClock ? 1 : 0;
         if (message is Finished finished)
         {
             Finishes.Add(Finished.decode(finished.encode()));       // the sender uses it again

@@ -88,6 +88,7 @@ public sealed partial class Session
     {
         if (m_numSynchronizations < 0)
         {
+            LeaveIfSlept(clock.ServerTime);
             return;
         }
         Refuse("was told an impossible time to", clock.ServerTime is < 0 or > LatestTime || m_utcTime - clock.ClientTime is < 0 or > LongestAnswer);

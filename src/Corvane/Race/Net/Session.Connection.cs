@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Backend;
 using Corvane.Platform.Metrics;
 using NetworkBuffer = Protocol.NetworkBuffer;
 
@@ -24,18 +25,21 @@ public sealed partial class Session
     /// <summary>When this game last took part.</summary>
     private long m_lastUpdate = RealTimer.UTCTimeMilliseconds;
 
+    /// <summary>The milliseconds by which the clock on the wall is ahead of this game's.</summary>
+    private long m_wallAhead;
+
     /// <summary>Nothing was heard of the race since it fell silent.</summary>
     private bool m_isSilent;
 
     /// <summary>
     /// A server that only answers pings is as good as gone, and one that talks on and on without beginning the race is no better. Nor does a race wait for a game that
-    /// stood still for as long as a broken connection may last: it would not know what it has missed.
+    /// stood still for as long as a broken connection may last: it would not know what it has missed. A server on the same machine has slept as long.
     /// </summary>
     private void WatchServer()
     {
         long away = m_utcTime - m_lastUpdate;
         m_lastUpdate = m_utcTime;
-        if (IsRunning && away > TimeoutSeconds * 1000 && !IsLocalConnection)
+        if (IsRunning && away > TimeoutSeconds * 1000 && !IsLocalConnection && m_connection is not ConnectionWebSocket { IsToThisMachine: true })
         {
             m_connection.Leave($"this game stood still for {away / 1000} seconds");
         }
@@ -58,6 +62,25 @@ public sealed partial class Session
                 m_connection.Drop("The race server has fallen silent");
             }
             m_isSilent = true;
+        }
+    }
+
+    /// <summary>When the clock on the wall jumps ahead, somebody has set it, or the machine has slept. Only the server can tell whether the race has gone on meanwhile.</summary>
+    private void WatchForSleep()
+    {
+        long ahead = ServerTime.Device.GetUtcNow().ToUnixTimeMilliseconds() - RealTimer.UTCTimeMilliseconds, jump = ahead - m_wallAhead;
+        m_wallAhead = ahead;
+        if (IsRunning && jump > TimeoutSeconds * 1000)
+        {
+            SendClock();
+        }
+    }
+
+    private void LeaveIfSlept(long serverTime)
+    {
+        if (IsRunning && serverTime - ServerTimeMilliseconds is > (long)(TimeoutSeconds * 1000) and var missed)
+        {
+            m_connection.Leave($"this game has slept through {missed / 1000} seconds of the race");
         }
     }
 

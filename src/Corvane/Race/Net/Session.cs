@@ -81,6 +81,7 @@ public sealed partial class Session : Singleton<Session>
         SampleClocks();
         m_connection.UpdateConnection();
         WatchServer();
+        WatchForSleep();
         if (IsRunning)
         {
             UpdateRunningTime();

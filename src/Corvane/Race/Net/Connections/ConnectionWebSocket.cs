@@ -15,6 +15,9 @@ public sealed class ConnectionWebSocket(string url) : ConnectionBase
 
     public override bool RequiresRaceRewardFlow => true;
 
+    /// <summary>Whether the server runs on the player's own machine, so that both sleep at the same time.</summary>
+    public bool IsToThisMachine => Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && address.IsLoopback;
+
     /// <summary>Drops the connection, to see what the game makes of it.</summary>
     public void TestDisconnection() => DoForceDisconnect();
 

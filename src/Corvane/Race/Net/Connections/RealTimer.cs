@@ -1,11 +1,12 @@
 namespace Corvane.Race.Net;
 
-/// <summary>The clock on the wall, which runs on while the game pauses.</summary>
+/// <summary>The time outside, which runs on while the game pauses. A clock that somebody sets moves it neither forward nor back.</summary>
 public static class RealTimer
 {
-    /// <summary>Ticks count from year 1, all that goes over the wire from 1970.</summary>
-    private const long EpochOffsetMS = 62135596800000;
+    private static readonly long s_begin = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() - RunningMilliseconds;
 
     /// <summary>Milliseconds since the beginning of 1970.</summary>
-    public static long UTCTimeMilliseconds => (DateTime.UtcNow.Ticks / TimeSpan.TicksPerMillisecond) - EpochOffsetMS;
+    public static long UTCTimeMilliseconds => s_begin + RunningMilliseconds;
+
+    private static long RunningMilliseconds => (long)(Time.RealSinceStart * 1000);
 }
