@@ -147,6 +147,17 @@ public sealed class RaceReturnTests : IDisposable
         Assert.True(OnlineGame.Player.GetResourceAmount(Tarvo.Enums.Resources.Trophies) > trophies);
     }
 
+    /// <summary>The connection may be lost while the page with the reward is open.</summary>
+    [Fact]
+    public void Another_race_that_was_wished_for_is_forgotten_when_the_game_begins_anew()
+    {
+        bool hasBegun = false;
+        GameFlow.Instance!.WishAtHome = () => hasBegun = true;
+        Assert.True(m_game.Connect(), Log);
+        Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
+        Assert.False(hasBegun);
+    }
+
     [Theory]
     [InlineData("late")]
     [InlineData("refused")]

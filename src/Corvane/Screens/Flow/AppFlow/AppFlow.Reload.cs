@@ -58,6 +58,7 @@ public sealed partial class AppFlow
         {
             yield return null;
         }
+        (GameFlow.Instance.WishAtHome, m_raceFailure) = (null, null);
         QXPropertyStore.SaveImmediate();
         GameSystems.Shutdown();
         Broadcast(SystemAction.Shutdown);
