@@ -11,7 +11,9 @@ using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
 using Corvane.Screens.Home;
 using Corvane.Screens.Race;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
+using Quillon;
 using Server.Accounts;
 using Server.Faults;
 using Server.Rules;
@@ -31,6 +33,7 @@ public sealed class RaceReturnTests : IDisposable
 
     private readonly OnlineGame m_game = OnlineGame.LogIn();
     private readonly List<ViewChestSlot> m_places = [];
+    private readonly List<string> m_toasts = [];
 
     private string Log => string.Join('\n', m_game.Written);
 
@@ -147,6 +150,25 @@ public sealed class RaceReturnTests : IDisposable
         Assert.True(OnlineGame.Player.GetResourceAmount(Tarvo.Enums.Resources.Trophies) > trophies);
     }
 
+    [Fact]
+    public void Whoever_closes_the_game_in_the_middle_of_a_race_reads_once_what_that_has_cost()
+    {
+        m_game.Change(state => state.Resource(Tarvo.Enums.Resources.Trophies).Amount = 40);
+        Begin();
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(15));
+        QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);
+        foreach (string[] told in (string[][])[["You left a race: −15 trophies"], []])
+        {
+            m_toasts.Clear();
+            m_game.Restart(() => m_game.Server.Clock.Advance(TimeSpan.FromSeconds(15)));
+            Assert.True(m_game.Connect(), Log);
+            Assert.True(m_game.RunUntil(() => OnlineGame.Player.GetResourceAmount(Tarvo.Enums.Resources.Trophies) == 25), Log);
+            m_game.Frames(600);
+            Assert.Equal(told, m_toasts.Where(toast => toast.Contains("race")));
+        }
+        QXEventDispatch.UnregisterAllInterests(this);
+    }
+
     /// <summary>The connection may be lost while the page with the reward is open.</summary>
     [Fact]
     public void Another_race_that_was_wished_for_is_forgotten_when_the_game_begins_anew()
@@ -179,6 +201,8 @@ public sealed class RaceReturnTests : IDisposable
             return ChestsManager.GetChest(Won) is null && IsOn(HomePage);
         }), Log);
     }
+
+    private void Event_OnQueueFeedbackMessage(FeedbackMessage message) => m_toasts.AddRange(message is GeneralFeedbackMessage { Message: var text } ? [text] : []);
 
     private static bool IsOn(string page) => MenuSystem.Instance is { CurrentState: PageStackSystem<MenuPage>.State.Open, CurrentPage: { CurrentState: GuiPage.State.Showing } current } && current.SceneName == page;
 

@@ -14,6 +14,9 @@ public sealed class RaceResultReceiver : ComponentSingleton<RaceResultReceiver>
     /// <summary>Comes with what any race was worth, also one that the player has left long ago.</summary>
     public static event Action<PlayerStateUpdate>? Received;
 
+    /// <summary>The trophies that a race has cost because the game was closed in the middle of it; 0 once the player has been told.</summary>
+    public int UntoldLoss { get; set; }
+
     protected override void Awake()
     {
         base.Awake();
@@ -33,9 +36,12 @@ public sealed class RaceResultReceiver : ComponentSingleton<RaceResultReceiver>
     private void OnRaceResultUpdate(UpdateTypes type, PlayerStateUpdate update)
     {
         Received?.Invoke(update);
+        int trophies = Find(update, UpdateOperations.Inc, delta => delta.Resources, resource => resource.Type == Tarvo.Enums.Resources.Trophies)?.Amount ?? 0;
         if (SessionManager.LastRace is not { IsOnServer: true, IsComplete: false } race)
         {
-            // of a race before the game was started
+            // of a race before the game was started; one that was left does not count as driven
+            bool wasLeft = SessionManager.LastRace is null && Find(update, UpdateOperations.Set, delta => delta.Counters, counter => counter.Type == Counters.RacesRun) is null;
+            UntoldLoss += wasLeft ? Math.Max(0, -trophies) : 0;
             return;
         }
         if (update.ExtraData?.RaceId is { Length: > 0 } id && id != race.Id)
@@ -44,7 +50,6 @@ public sealed class RaceResultReceiver : ComponentSingleton<RaceResultReceiver>
             return;
         }
         QXEngineCore.Instance?.CustomKeyString("Race Reward Page", "Received race result update");
-        int trophies = Find(update, UpdateOperations.Inc, delta => delta.Resources, resource => resource.Type == Tarvo.Enums.Resources.Trophies)?.Amount ?? 0;
         ChestOrigin box = Find(update, UpdateOperations.Set, delta => delta.Chests, chest => ChestsManager.AllVictoryChestSlots.Contains(chest.Type))?.Type ?? 0;
         race.Complete(m_player, trophies, type == UpdateTypes.RaceResultFirst ? RunData.FirstPlace : RunData.SecondPlace, box, new ContentReceived(update).GatchaCardDeltas is [var found, ..] ? found : null);
     }

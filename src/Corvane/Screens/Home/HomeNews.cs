@@ -1,13 +1,16 @@
 using Corvane.Backend.Player;
+using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Leaderboards;
 using Corvane.Meta.LiveEvents;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Progress;
 using Corvane.Meta.Tutorial;
+using Corvane.Race.Net;
 using Corvane.Screens.Adverts;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Profile;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
@@ -65,6 +68,21 @@ public sealed class HomeNews : Component
         if (m_hasNews && IsFree && PlayerXPManager.Instance!.VisibleLevel == PlayerDataManager.GetPlayerLevel())
         {
             m_hasNews = ShowUnseen() || OpenLevelBox() || OfferHiddenBox() || InterstitialManager.TryShowInterstitial(InterstitialSlot.OverMainMenu, null);
+            if (!m_hasNews)
+            {
+                TellLoss();
+            }
+        }
+    }
+
+    /// <summary>Whoever closed the game in the middle of a race learns what that has cost, once nothing else is to be seen.</summary>
+    private static void TellLoss()
+    {
+        RaceResultReceiver results = RaceResultReceiver.Instance!;
+        if (results.UntoldLoss > 0)
+        {
+            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("FEEDBACK_RACE_LEFT", results.UntoldLoss), pushMessageToFront: false);
+            results.UntoldLoss = 0;
         }
     }
 
