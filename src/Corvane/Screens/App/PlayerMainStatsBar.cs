@@ -59,7 +59,8 @@ public sealed class PlayerMainStatsBar : GuiPageContent
     {
         m_unwantedSince = PlayerStatsBarActivator.IsWanted ? Time.UnscaledNow : m_unwantedSince;
         bool isBetweenPages = MenuSystem.Instance.CurrentPage.OrNull() is not { CurrentState: GuiPage.State.Opening or GuiPage.State.Showing };
-        bool isShown = PlayerStatsBarActivator.IsWanted || (isBetweenPages && Time.UnscaledNow - m_unwantedSince < SecondsBetweenPages);
+        bool isShown = GameFlow.Instance is not { RaceFlowInProgress: true }
+            && (PlayerStatsBarActivator.IsWanted || (isBetweenPages && Time.UnscaledNow - m_unwantedSince < SecondsBetweenPages));
         IsUsable.Value = isShown && MenuSystem.Instance.CurrentPage.OrNull() is not { IsCovered: true };
         if (isShown != IsShown)
         {
