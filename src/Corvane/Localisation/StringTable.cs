@@ -110,7 +110,8 @@ public sealed class StringTable : ComponentSingleton<StringTable>
     {
         m_strings = [];
         QXEngineCore.Instance?.CustomKeyString("Language", Language.GetLanguage().GetString());
-        foreach (LocalisedString? text in definitions.StringTable?.Strings ?? [])
+        LocalisationDefinitions? own = definitions == Received ? LoadLanguageDefinition(Language.GetLanguage()) : null;     // an older server does not know all texts
+        foreach (LocalisedString? text in (own?.StringTable?.Strings ?? []).Concat(definitions.StringTable?.Strings ?? []))
         {
             if (text?.Id is { } id)
             {

@@ -19,6 +19,17 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
+    public void A_server_that_is_older_leaves_the_game_the_texts_that_it_does_not_know()
+    {
+        using var host = new GameHost();
+        App.Game.Start();
+        StringTable.Received = new ClientDataApi.LocalisationDefinitions { StringTable = new ClientDataApi.StringTable { Strings = [new ClientDataApi.LocalisedString { Id = "LABEL_COUNTDOWN_GO", Content = "Off you go!" }] } };
+        StringTable.Instance!.Event_OnReceivedLocalisationTable();
+        StringTable.Received = null;
+        Assert.Equal(("Off you go!", "OK"), (StringTable.GetString("LABEL_COUNTDOWN_GO"), StringTable.GetString("BUTTON_OK")));
+    }
+
+    [Fact]
     public void A_chosen_language_replaces_all_texts_and_the_way_of_writing_numbers()
     {
         using var host = new GameHost();
