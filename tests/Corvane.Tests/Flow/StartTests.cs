@@ -296,6 +296,20 @@ public sealed class StartTests
     }
 
     [Fact]
+    public void A_server_that_is_back_once_its_absence_has_been_read_has_the_player_again()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        Assert.True(game.RunUntil(() => IsHome));
+        ConnectionManager.Patience = TimeSpan.Zero;
+        game.Server.Faults.Add(Fault.Refused);
+        Assert.True(game.RunUntil(() => DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information)));
+        game.Server.Faults.Clear();
+        ReadThatNothingIsKept(game);
+        Assert.True(game.RunUntil(() => AccountManager.Instance is { IsPlaying: true }), string.Join('\n', game.Written));
+        Assert.Equal((true, false), (IsHome, AppFlow.Offline));
+    }
+
+    [Fact]
     public void Who_may_not_race_against_others_is_told_and_plays_offline()
     {
         using OnlineGame game = OnlineGame.Start();

@@ -19,6 +19,9 @@ public sealed partial class AppFlow
     /// <summary>The game ends because of an error: a second one changes nothing, but a new beginning does.</summary>
     private bool m_isEndingInError;
 
+    /// <summary>The player knows already that the servers were away, and has come back to one.</summary>
+    private bool m_isLastAttempt;
+
     /// <summary>Whether what the player does now can go on without the servers.</summary>
     public bool CanTurnOffline() => IsGameReady
         && GameFlow.Instance is { } race && (race.RaceLoadingInProgress || race.RaceInProgress || race.RaceEnding)
@@ -70,7 +73,33 @@ public sealed partial class AppFlow
         {
             ConnectionManager.TurnOffline();
         }
-        Tell("TITLE_ERROR_OFFLINE", StringTable.GetString("BODY_PROGRESS_NOT_KEPT"), EnterOfflineMode);
+        (bool isTold, m_isLastAttempt) = (m_isLastAttempt, false);
+        if (isTold && !GameFlow.Instance!.RaceFlowInProgress)
+        {
+            EnterOfflineMode();
+            return;
+        }
+        Tell("TITLE_ERROR_OFFLINE", StringTable.GetString("BODY_PROGRESS_NOT_KEPT"), AskOnceMore);
+    }
+
+    /// <summary>Until the player has read that, a server elsewhere may be back.</summary>
+    private void AskOnceMore()
+    {
+        if (Offline || !URLManager.IsServerElsewhere)
+        {
+            EnterOfflineMode();
+            return;
+        }
+        URLManager.RequestEntryFromGatekeeper(settings =>
+        {
+            if (settings.URL is null)
+            {
+                EnterOfflineMode();
+                return;
+            }
+            (StaysOffline, m_isLastAttempt) = (false, true);
+            ConnectionManager.Instance!.ConnectToGatekeeper(RequestLogin);
+        });
     }
 
     /// <summary>Says that the servers do not serve this version any more.</summary>

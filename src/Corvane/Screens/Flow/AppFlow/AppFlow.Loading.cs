@@ -125,6 +125,7 @@ public sealed partial class AppFlow
         {
             if (account.IsPlaying)                                          // and is not just let in as kept
             {
+                m_isLastAttempt = false;
                 ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.Activate();
             }
         };
@@ -133,6 +134,7 @@ public sealed partial class AppFlow
         account.OnLoginFailed += () => EnterErrorState(RequestBehaviour.Status.UnknownError, error: null, offerOffline: !Offline);
         account.OnReturned += () =>
         {
+            m_isLastAttempt = false;
             ProcessManager.GetSystemSafe<AnalyticsSessionManager>()?.Activate();
             ProcessManager.GetSystemSafe<LegalPlugin>()?.RunGameLegalFlow(requireReconsent: false, () => { });
         };
