@@ -89,15 +89,19 @@ public sealed class CalendarTests : IAsyncLifetime
         Assert.Equal((first.Resource(Resources.SoftCurrencyA).Amount, 0), (second.Resource(Resources.SoftCurrencyA).Amount, second.Events!.Length));
     }
 
-    [Fact]
-    public void A_clock_that_was_wrong_costs_no_season()
+    /// <param name="ahead">The days by which it was wrong at last.</param>
+    /// <param name="season">The one that it was then.</param>
+    [Theory]
+    [InlineData(500, 18)]
+    [InlineData(128, 5)]
+    public void A_clock_that_was_wrong_costs_no_season(int ahead, int season)
     {
         int most = m_server.Game.Settings.SeasonProgressRequirement;
         State.Tier = Tiers.Tier10;
         Assert.Equal((4, 0), Look(100));
         State.Seasons!.Current!.Progress = most - 1;
         Assert.Equal([(3, most - 1), (4, most - 1)], [Look(60), Look(100)]);
-        Assert.Equal([(18, 0), (4, 0)], [Look(500), Look(100)]);
+        Assert.Equal([(season, 0), (4, 0)], [Look(ahead), Look(100)]);
         State.Seasons.Current.Progress = most;
         Assert.Equal((5, 0), Look(128));
         Assert.Equal(ChestStatus.Unlocked, State.Chest(ChestOrigin.Season).Status);

@@ -50,7 +50,7 @@ internal static class SeasonRules
     {
         SeasonStates seasons = call.State.Seasons ??= new SeasonStates();
         int number = Number(call);
-        if (seasons.Current is { } kept && (kept.Season > number || number == call.Account.LaterSeason))
+        if (seasons.Current is { } kept && (kept.Season > number || (number == call.Account.LaterSeason && !IsComplete(call, kept))))
         {
             // the clock was ahead, or is behind now: what was driven counts for the season that runs by it, and for the later one again once that is back
             (call.Account.LaterSeason, kept.Season) = (kept.Season > number ? kept.Season : 0, number);
