@@ -150,6 +150,7 @@ public sealed partial class Session
 
     private void Connection_OnClosed()
     {
+        QXOutput.Breadcrumb(GameState != GameStateType.Finished, "Race:ServerLost");
         CurrentRunData.RunHasEnded = true;
         QXEventDispatch.GenerateEvent("OnSessionDisconnectRecieved");
     }

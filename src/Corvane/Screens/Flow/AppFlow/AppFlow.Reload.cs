@@ -24,6 +24,7 @@ public sealed partial class AppFlow
     /// <summary>Begins anew with the servers. The player is asked for consent again if there is none.</summary>
     public void ReloadAppWithConsentPrompt()
     {
+        QXOutput.Breadcrumb("GoOnline");
         StaysOffline = false;
         if (!AppState.ConsentGiven)
         {
