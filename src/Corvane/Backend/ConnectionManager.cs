@@ -27,7 +27,7 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
     private const int MostDamagedAnswers = 1;
 
     private int m_damagedAnswers;
-    private DateTime? m_pausedSince;
+    private DateTimeOffset? m_pausedSince;
     private TimeSpan m_durationOfLastPause;
     private string? m_url;
 
@@ -89,11 +89,11 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
 
     protected override void Update() => ServerTime.WatchDeviceClock();
 
-    protected override void OnApplicationPause(bool paused) => m_pausedSince = paused ? DateTime.UtcNow : m_pausedSince;
+    protected override void OnApplicationPause(bool paused) => m_pausedSince = paused ? ServerTime.Device.GetUtcNow() : m_pausedSince;
 
     protected override void OnApplicationFocus(bool focused)
     {
-        m_durationOfLastPause = focused && m_pausedSince is { } since ? DateTime.UtcNow - since : m_durationOfLastPause;
+        m_durationOfLastPause = focused && m_pausedSince is { } since ? ServerTime.Device.GetUtcNow() - since : m_durationOfLastPause;
         if (focused && m_pausedSince is not null && m_durationOfLastPause > IdleLimit() && !RESTClient.IsOffline && !CanTurnOffline())
         {
             OnIdleTooLong?.Invoke();

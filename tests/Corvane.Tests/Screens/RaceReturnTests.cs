@@ -169,6 +169,20 @@ public sealed class RaceReturnTests : IDisposable
         QXEventDispatch.UnregisterAllInterests(this);
     }
 
+    [Fact]
+    public void A_clock_that_is_set_while_the_window_is_minimised_ends_no_race()
+    {
+        Begin();
+        var clock = new SetClock();
+        ServerTime.Device = clock;
+        m_game.Minimise(true);
+        clock.Ahead = TimeSpan.FromHours(2);
+        m_game.Minimise(false);
+        m_game.Frames(60);
+        ServerTime.Device = TimeProvider.System;
+        Assert.True(GameFlow.Instance!.RaceInProgress, Log);
+    }
+
     /// <summary>The connection may be lost while the page with the reward is open.</summary>
     [Fact]
     public void Another_race_that_was_wished_for_is_forgotten_when_the_game_begins_anew()

@@ -69,7 +69,7 @@ internal sealed class Lobbies(GameServer server)
     {
         lock (m_lock)
         {
-            m_lobbies.GetValueOrDefault(code ?? "")?.Find(player)?.LastAsked = server.Clock.Now;      // who asks is not gone, however long that took
+            m_lobbies.GetValueOrDefault(code ?? "")?.Find(player)?.LastAsked = server.Clock.Awake;      // who asks is not gone, however long that took
             long now = Advance();
             Lobby lobby = Call.Require(m_lobbies.GetValueOrDefault(code ?? ""), ErrorCodes.PrivateLobbyNotFound);
             Call.Require(lobby.Closed == 0, ErrorCodes.PrivateLobbyHostDisconnected);
@@ -114,7 +114,7 @@ internal sealed class Lobbies(GameServer server)
     /// <summary>Brings all rooms up to the present, and returns it.</summary>
     private long Advance()
     {
-        long now = server.Clock.Now;
+        long now = server.Clock.Awake;
         foreach (Lobby lobby in m_lobbies.Values.ToArray())
         {
             lobby.Advance(now);

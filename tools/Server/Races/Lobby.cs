@@ -136,7 +136,7 @@ internal sealed class Lobby(GameServer server, string code, int version)
         RematchSetup = m_status != PrivateLobbyStatus.RaceActive ? null : new PrivateLobbyRematchSetup
         {
             PlayerIds = [.. m_members.Where(member => member.WantsRematch).Select(member => member.Id)],
-            ExpiryMs = m_rematchExpires,
+            ExpiryMs = m_rematchExpires == 0 ? 0 : m_rematchExpires + server.Clock.Now - server.Clock.Awake,
         },
     };
 

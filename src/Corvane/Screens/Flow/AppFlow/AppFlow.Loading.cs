@@ -149,7 +149,13 @@ public sealed partial class AppFlow
         connection.OnWarning += ShowWarning;
         connection.OnFailed += (status, error) => EnterErrorState(status, error, offerOffline: true);
         connection.OnUnreachable += GoOnAlone;
-        connection.OnIdleTooLong += ReloadApp;
+        connection.OnIdleTooLong += () =>
+        {
+            if (!GameFlow.Instance!.RaceFlowInProgress)                     // somebody may have set the clock meanwhile, which ends no race
+            {
+                ReloadApp();
+            }
+        };
     }
 
     private static void RequestLogin()
