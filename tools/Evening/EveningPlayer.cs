@@ -55,7 +55,7 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
     private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
 
     private static bool IsAtHome => MenuSystem.Instance is { CurrentState: MenuSystem.State.Open, CurrentPage: { } page } && page.SceneName == HomeScene && DialogSystem.Instance.Empty
-        && page.GetComponent<CanvasGroup>()!.Interactable && !Array.Exists(s_news, OverlaySystem.Instance.IsOpen);
+        && page.HasStood(0.5f) && !Array.Exists(s_news, OverlaySystem.Instance.IsOpen);
 
     /// <summary>On the way into a race, or in it and not through yet.</summary>
     private static bool IsRacing => GameFlow.Instance!.RaceFlowInProgress && SessionManager.CurrentSession is { CurrentRunData.LocalPlayerPositionData: null, Connection.State: not ConnectionBase.ConnectionStateType.Finished };
@@ -63,7 +63,7 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
     /// <summary>A race is sought or loads.</summary>
     private static bool IsComing => IsRacing || OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking);
 
-    /// <summary>Home fades in, and takes no press for a race yet.</summary>
+    /// <summary>Home fades in, or has not been seen for long enough to take a press.</summary>
     private static bool IsHomeComing => MenuSystem.Instance.CurrentPage is { SceneName: HomeScene } page && DialogSystem.Instance.Empty && page.GetComponent<CanvasGroup>()!.Interactable;
 
     public string Tell(int race)
