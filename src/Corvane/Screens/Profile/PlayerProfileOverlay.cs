@@ -15,7 +15,7 @@ public sealed class PlayerProfileOverlay : GuiPageContent
     private const int Achievements = 1;
 
     /// <summary>Whoever clicks twice on his name does not leave the profile that the first click has brought under the pointer.</summary>
-    private const float SecondsToSeeProfile = 0.5f;
+    private const float SecondsToSeeProfile = 0.3f;
 
     private readonly QXButton m_close = null!;
     private readonly TabView m_tabs = null!;
@@ -68,5 +68,5 @@ public sealed class PlayerProfileOverlay : GuiPageContent
         });
     }
 
-    protected override void Awake() => m_close.TakesPresses = () => ControlMapping.LastInputType is not (InputType.Mouse or InputType.Touch) || ParentPage.HasBeenSeen(SecondsToSeeProfile);
+    protected override void Awake() => m_close.TakesPresses = () => ControlMapping.LastInputType is not (InputType.Mouse or InputType.Touch) || ParentPage.HasStood(SecondsToSeeProfile);
 }
