@@ -64,6 +64,7 @@ public sealed class BoxTests : IDisposable
         RaceRewardPage page = Scenes.FindComponent<RaceRewardPage>()!;
         string box = page.ChestString;
         Assert.NotEmpty(box);
+        Assert.Equal(("50/150", 50 / 150f), (page.TrophyProgress.Value, page.TierShareAfter.Value));
 
         List<ViewChestSlot> places = [];
         page.GetComponentsInChildren(includeInactive: false, places);

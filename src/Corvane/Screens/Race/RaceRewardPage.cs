@@ -54,7 +54,7 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
 
     public Bindable<string> TrophyProgress { get; } = new("");
 
-    /// <summary>The shares of the way through the league before and after the race.</summary>
+    /// <summary>The shares of the trophies for the next league before and after the race.</summary>
     public Bindable<float> TierShare { get; } = new();
 
     public Bindable<float> TierShareAfter { get; } = new();
@@ -208,7 +208,7 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
         TrophyProgress.Value = m_nextTier is null ? Number(now) : StringTable.GetString(Strings.LABEL_X_OF_Y, Number(now), Number(m_nextTier.EntryTrophies));
         TrophiesToNextTier.Value = m_nextTier is null ? m_tier.NameString : StringTable.GetString(Strings.LABEL_TROPHIES_TO_TIER, Number(Math.Max(0, m_nextTier.EntryTrophies - now)), m_nextTier.NameString);
 
-        float ShareOf(int trophies) => m_nextTier is null ? 1 : Maths.Clamp01((float)(trophies - m_tier.EntryTrophies) / (m_nextTier.EntryTrophies - m_tier.EntryTrophies));
+        float ShareOf(int trophies) => m_nextTier is null ? 1 : Maths.Clamp01((float)trophies / m_nextTier.EntryTrophies);
 
         static string Number(int number) => number.ToString("n0", CultureInfo.CurrentCulture);
     }

@@ -31,7 +31,7 @@ public sealed class ViewTiersAndSeasonHeader : Component
 
     public Bindable<string> TrophyProgress { get; } = new("");
 
-    /// <summary>The way through the league, from 0 to 1.</summary>
+    /// <summary>The share of the trophies for the next league.</summary>
     public Bindable<float> TrophyShare { get; } = new();
 
     /// <summary>The way to the season's box, and then to a better one.</summary>
@@ -51,8 +51,7 @@ public sealed class ViewTiersAndSeasonHeader : Component
         TierDefinition? tier = TiersManager.CurrentTierDefinition, next = TierDefinition.Get(TiersManager.NextTier);
         (TierName.Value, TierBadge.Value) = (tier?.NameString ?? "", tier?.TierBadgeWreath);
         (HasNextTier.Value, NextTierBadge.Value) = (next is not null, next?.TierBadgeWreath);
-        int from = tier?.EntryTrophies ?? 0;
-        TrophyShare.Value = next is null ? 1 : Maths.Clamp01((float)(trophies - from) / (next.EntryTrophies - from));
+        TrophyShare.Value = next is null ? 1 : Maths.Clamp01((float)trophies / next.EntryTrophies);
         TrophyProgress.Value = next is null ? Number(trophies) : StringTable.GetString(Strings.LABEL_X_OF_Y, Number(trophies), Number(next.EntryTrophies));
         NextGoal.Value = next is null ? StringTable.GetString("LABEL_TIER_HIGHEST") : StringTable.GetString(Strings.LABEL_TROPHIES_TO_TIER, Number(Math.Max(0, next.EntryTrophies - trophies)), next.NameString);
     }
@@ -62,10 +61,10 @@ public sealed class ViewTiersAndSeasonHeader : Component
         Season season = SeasonManager.CurrentSeason;
         m_seasonView.Refresh(new ViewSeasonParameters(season));
         (SeasonProgress.Value, SeasonShare.Value, SeasonColour.Value) = (m_seasonView.PlayerQualificationProgressString, m_seasonView.CurrentProgressNormalisedPercent, season.ProgressComplete ? s_done : s_races);
-        if (SeasonManager.GetCurrentSeasonState() == CurrentSeasonState.MidSeason && season.GetNextBetterTier() is { } better && season.GetPeakTier() is { } peak)
+        if (SeasonManager.GetCurrentSeasonState() == CurrentSeasonState.MidSeason && season.GetNextBetterTier() is { } better)
         {
             SeasonProgress.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, Number(trophies), Number(better.EntryTrophies));
-            (SeasonShare.Value, SeasonColour.Value) = (Maths.Clamp01((float)(trophies - peak.EntryTrophies) / (better.EntryTrophies - peak.EntryTrophies)), s_trophies);
+            (SeasonShare.Value, SeasonColour.Value) = (Maths.Clamp01((float)trophies / better.EntryTrophies), s_trophies);
         }
     }
 
