@@ -1,7 +1,6 @@
 using System.Collections;
 using Corvane.Localisation;
 using Corvane.Platform;
-using Corvane.Ui.Feedback;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -14,6 +13,7 @@ public sealed class ViewPrivateLobby : Component
     private const float DetailsIntervalSec = 1;
 
     private readonly Text[] m_codeDigits = [];
+    private readonly EngineEvent m_onCopied = new();
 
     /// <summary>A wide row for each team, and a column for each who races alone.</summary>
     private readonly ViewPrivateLobbyPlayer[] m_teams = [];
@@ -44,7 +44,7 @@ public sealed class ViewPrivateLobby : Component
         share.SetSubject(StringTable.GetString(Strings.BODY_FRIENDLY_RACE_CODE_SHARE, code));
         share.SetText(StringTable.GetString(isHost ? Strings.BODY_FRIENDLY_RACE_CODE_SHARE_HOST : Strings.BODY_FRIENDLY_RACE_CODE_SHARE, code));
         share.Share(clearData: true);
-        FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(Strings.LABEL_FRIENDLY_RACE_ROOM_CODE_COPIED), pushMessageToFront: true);
+        m_onCopied.Invoke();
     }
 
     protected override void OnEnable()
