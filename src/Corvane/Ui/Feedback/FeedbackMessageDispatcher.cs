@@ -38,6 +38,10 @@ public static class FeedbackMessageDispatcher
     public static void GenerateFreeGiftRefreshedFeedbackMessage() => QXEventDispatch.GenerateEvent(
         EventName, new GeneralFeedbackMessage(StringTable.GetString("FEEDBACK_GIFT"), FeedbackMessageTypes.DailyFreeGiftRefreshed) { Icon = "icon_gift" });
 
+    /// <summary>More achievements than anybody wants to read one by one.</summary>
+    public static void GenerateAchievementsFeedbackMessage(int count) => QXEventDispatch.GenerateEvent(
+        EventName, new GeneralFeedbackMessage(StringTable.GetString("FEEDBACK_ACHIEVEMENTS", count), FeedbackMessageTypes.AchievementsReached) { Icon = "icon_achievements" });
+
     /// <summary>The server has not done what the player wanted, or is not there.</summary>
     public static void GenerateFailureFeedbackMessage() =>
         GenerateGeneralFeedbackMessage(StringTable.GetString(RESTClient.IsOffline ? "FEEDBACK_NEEDS_SERVER" : "TITLE_ERROR_GENERIC"), pushMessageToFront: false);

@@ -23,7 +23,7 @@ public sealed class AchievementFeedbackMessageHandler : Component
         (Deed Deed, int Step)[] reached = ProcessManager.GetSystemSafe<AchievementsManager>()?.TakeUntold() ?? [];
         if (reached.Length > MostAtOnce)
         {
-            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("FEEDBACK_ACHIEVEMENTS", reached.Length), pushMessageToFront: false);
+            FeedbackMessageDispatcher.GenerateAchievementsFeedbackMessage(reached.Length);
             return;
         }
         foreach ((Deed deed, int step) in reached)
