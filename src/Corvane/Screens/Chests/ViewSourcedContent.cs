@@ -1,4 +1,6 @@
+using System.Globalization;
 using Corvane.Data.Chests;
+using Corvane.Data.Drivers;
 using Corvane.Data.Store;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -14,12 +16,16 @@ public sealed class ViewSourcedContent : ViewBase<ViewSourcedContentParameters>
 
     public Bindable<Sprite?> SourceImage { get; } = new();
 
+    /// <summary>The number on the picture of a driver's new rank; empty for everything else.</summary>
+    public Bindable<string> Rank { get; } = new("");
+
     protected override void OnSetup(ViewSourcedContentParameters parameters)
     {
         ChestTypeDefinition? chest = parameters.SourcedContent.Chest;
         StoreBundleDefinition? bundle = chest is null ? StoreBundleDefinition.Get((StoreBundles)parameters.SourcedContent.Source) : null;
         SourceName.Value = chest?.Name ?? bundle?.Name ?? "";
         SourceImage.Value = parameters.IsOpen ? chest?.ChestOpenIcon.OrNull() ?? bundle?.OpenedContainerSprite.OrNull() ?? bundle?.ClosedContainerSprite : chest?.ChestClosedIcon.OrNull() ?? bundle?.ClosedContainerSprite;
+        Rank.Value = bundle is null ? "" : CharacterDefinition.GetAll().SelectMany(driver => driver.CharacterRankDefinitions.Values).FirstOrDefault(rank => rank.RankBundle == bundle.StoreBundleID)?.Rank.ToString(CultureInfo.CurrentCulture) ?? "";
         HasContainer.Value = SourceImage.Value != null;
     }
 
