@@ -1,11 +1,15 @@
+using Corvane.Data.Chests;
 using Corvane.Data.Drivers;
+using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Race.Net;
+using Corvane.Screens.App;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Race;
 using Corvane.Ui.Framework;
 using Server.Accounts;
 using Server.Rules;
+using StateServerApi;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -30,6 +34,53 @@ public sealed class BoxTests : IDisposable
             return m_game.Seen.Contains("s_menu_bundle_opening") && MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing };
         }));
         Assert.True(hasSeenAll);
+    }
+
+    /// <summary>An event pays coins, and a box with more of them.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Each_card_brings_its_own_coins_and_no_others(bool isHurried)
+    {
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing } && DialogSystem.Instance.Empty));
+        var coins = Scenes.FindComponent<PlayerMainStatsBar>()!.Amounts[Tarvo.Enums.Resources.SoftCurrencyA];
+        m_game.Change(state => state.Resource(Tarvo.Enums.Resources.SoftCurrencyA).Amount = 350);
+        ChestCards Coins(int amount, int source) => new() { Type = (int)Tarvo.Enums.Resources.SoftCurrencyA, Value = amount, Source = source };
+        int box = (int)ChestDefinitions.GetChestTypeFromCategory(ChestCategory.Silver, Tiers.Tier0);
+        BundleOpeningPage.Show(show => show(new ContentReceived(new LastChest
+        {
+            Cards = [new ChestCardTypes { Type = GachaCardType.SoftCurrencyA, Value = [Coins(100, (int)StoreBundles.EventMilestone1), Coins(50, box)] }],
+        })));
+        OpenContainerSubPage? page = null;
+        GatchaCardView? card = null;
+        Assert.True(m_game.RunUntil(() => (page = Scenes.FindComponent<OpenContainerSubPage>()) is { IsOpening.Value: true } && (card = page.GetComponentInChildren<GatchaCardView>()) is not null));
+        Assert.Equal(200, coins.Value);
+        if (isHurried)
+        {
+            page!.Action_OnInteraction();
+        }
+        else
+        {
+            Assert.True(m_game.RunUntil(() => coins.Value > 200));
+            Assert.Equal(("300", 300), (card!.LevelString.Value, coins.Value));
+        }
+        PressUntil(() => page!.TapLabel == StringTable.GetString(Strings.LABEL_TAP_TO_OPEN));
+        PressUntil(() => page!.TapLabel == StringTable.GetString(Strings.BUTTON_NEXT_CARD));
+        Assert.Equal(300, coins.Value);
+        Assert.True(m_game.RunUntil(() => coins.Value > 300));
+        Assert.Equal(("350", 350), (card!.LevelString.Value, coins.Value));
+        PressUntil(() => page!.ShowDoneButton);
+        Assert.Equal(350, coins.Value);
+
+        void PressUntil(Func<bool> condition) => Assert.True(m_game.RunUntil(() =>
+        {
+            if (!condition())
+            {
+                page!.Action_OnInteraction();
+                return false;
+            }
+            return true;
+        }));
     }
 
     [Fact]

@@ -64,13 +64,6 @@ public static class ResourceManager
         RoutineUtils.RunRoutine(Thaw(duration));
     }
 
-    /// <summary>One amount has arrived.</summary>
-    public static void Unfreeze(Resource type)
-    {
-        s_frozenResources.Remove(type);
-        OnVisibleChanged.Invoke();
-    }
-
     public static void UnfreezeAllResources()
     {
         s_frozenResources.Clear();

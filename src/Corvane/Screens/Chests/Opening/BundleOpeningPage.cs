@@ -9,7 +9,7 @@ namespace Corvane.Screens.Chests;
 public sealed class BundleOpeningPage : GuiPageContent<ContentOpeningPageParameters>
 {
     /// <summary>Seconds after which the counters tell the truth however slowly the player opens boxes.</summary>
-    private const float LongestOpening = 120;
+    public const float LongestOpening = 120;
 
     /// <summary>Asks for something and opens the page that shows it. When nothing comes, the page says so and leaves.</summary>
     /// <param name="request">Sends the request with the callback for its answer.</param>

@@ -22,6 +22,7 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
 
     private readonly QXPop? m_popper;
     private GatchaCardDelta m_card;
+    private int m_stillToCome;
     private GlimletState? m_glimletState;
 
     /// <summary>How many there were before, how many the next level takes, and how many there are now.</summary>
@@ -88,7 +89,7 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
 
     protected override void OnSetup(GatchaCardViewParameters parameters)
     {
-        (m_card, m_glimletState) = (parameters.GatchaCardDelta, null);
+        (m_card, m_stillToCome, m_glimletState) = (parameters.GatchaCardDelta, parameters.StillToCome, null);
         IsNew.Value = false;
         RemainingString.Value = "";
         AmountString.Value = StringTable.GetString(Strings.LABEL_FORMAT_PLUS, Number(m_card.AmountDelta));
@@ -118,18 +119,19 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
     {
         GlimletDefinition definition = state.GlimletDefinition!;
         PlayerStash stash = state.Glimlet;
+        int amount = stash.Amount - m_stillToCome;
         m_glimletState = state;
         (CardName.Value, GatchaIcon.Value) = (definition.Name, definition.Icon);
-        IsNew.Value = stash.Level == 1 && stash.Amount < m_card.AmountDelta;
-        (m_oldAmount, m_currentAmount, m_totalNeeded) = (Math.Max(0, stash.Amount - m_card.AmountDelta), stash.Amount, state.CardsRequiredForLevel);
+        IsNew.Value = stash.Level == 1 && amount < m_card.AmountDelta;
+        (m_oldAmount, m_currentAmount, m_totalNeeded) = (Math.Max(0, amount - m_card.AmountDelta), amount, state.CardsRequiredForLevel);
         LevelString.Value = StringTable.GetString(Strings.LABEL_LEVEL, stash.Level);
         if (IsNew)
         {
             AmountString.Value = StringTable.GetString(Strings.LABEL_CARD_NEW);
         }
-        if (!state.IsMaxLevel && stash.Amount < m_totalNeeded)
+        if (!state.IsMaxLevel && amount < m_totalNeeded)
         {
-            RemainingString.Value = StringTable.GetString(Strings.LABEL_CARDS_TO_LEVEL, m_totalNeeded - stash.Amount, stash.Level + 1);
+            RemainingString.Value = StringTable.GetString(Strings.LABEL_CARDS_TO_LEVEL, m_totalNeeded - amount, stash.Level + 1);
         }
     }
 
@@ -137,7 +139,7 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
     {
         ResourceDefinition? definition = ResourceDefinition.Get(resource);
         (CardName.Value, GatchaIcon.Value) = (definition?.Name ?? "", definition?.ThumbImageSprite);
-        m_currentAmount = ResourceManager.GetResource(resource);
+        m_currentAmount = ResourceManager.GetResource(resource) - m_stillToCome;
         m_oldAmount = Math.Max(0, m_currentAmount - m_card.AmountDelta);
     }
 

@@ -7,4 +7,7 @@ namespace Corvane.Screens.Chests;
 public sealed class GatchaCardViewParameters(GatchaCardDelta gatchaCardDelta) : ViewParameters
 {
     public GatchaCardDelta GatchaCardDelta { get; } = gatchaCardDelta;
+
+    /// <summary>How much of the same the player has got, but sees only on later cards.</summary>
+    public int StillToCome { get; init; }
 }

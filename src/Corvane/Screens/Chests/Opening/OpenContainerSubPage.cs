@@ -236,12 +236,26 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         m_isHurried = false;
         for (int i = 0; i < places.Length; i++)
         {
+            var card = new GatchaCardViewParameters(source.Content[i]) { StillToCome = GetStillToCome(source.Content[i]) };
             ShowTapsLeft(places.Length - i - 1);
             if (!m_isHurried)
             {
-                yield return Reveal(source.Content[i]);
+                yield return Reveal(card);
             }
-            places[i].Show(source.Content[i]);
+            LetGo(card);
+            places[i].Show(card);
+        }
+    }
+
+    private int GetStillToCome(GatchaCardDelta card) => m_sources.SelectMany(source => source.Content).SkipWhile(one => one != card).Skip(1)
+        .Where(one => one.GatchaCardType == card.GatchaCardType && one.Target == card.Target).Sum(one => one.AmountDelta);
+
+    /// <summary>The counters show what a card has brought, and not yet what others will.</summary>
+    private static void LetGo(GatchaCardViewParameters card)
+    {
+        if (card.GatchaCardDelta.GatchaCardType is GachaCardType.SoftCurrencyA or GachaCardType.HardCurrencyA)
+        {
+            ResourceManager.HoldBack((Tarvo.Enums.Resources)card.GatchaCardDelta.Target, card.StillToCome, BundleOpeningPage.LongestOpening);
         }
     }
 
@@ -258,11 +272,12 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     }
 
     /// <summary>A card rises from the box, counts up, and waits until the player goes on.</summary>
-    private IEnumerator Reveal(GatchaCardDelta card)
+    private IEnumerator Reveal(GatchaCardViewParameters parameters)
     {
+        GatchaCardDelta card = parameters.GatchaCardDelta;
         var view = (RectTransform)m_contentView.Transform;
         Vector3 place = view.LocalPosition, box = m_source.HasContainer ? m_chestRoot.LocalPosition : place;
-        m_contentView.Refresh(new GatchaCardViewParameters(card));
+        m_contentView.Refresh(parameters);
         m_contentView.ShowCount(0);
         RaysColour.Value = card.Rarity == Rarities.Common ? s_calmRays : m_contentView.RarityColour.Value with { A = 0.62f };
         TapLabel.Value = StringTable.GetString(Strings.BUTTON_NEXT_CARD);
@@ -281,7 +296,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         m_isHurried = m_pace.IsPressed;
         if (!m_isHurried)
         {
-            yield return Count(card);
+            yield return Count(parameters);
             m_isHurried = m_pace.IsPressed;
         }
         if (!m_isHurried)
@@ -292,8 +307,9 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     }
 
     /// <summary>The count is heard and ends with a pop; coins and prisms fly to their counters.</summary>
-    private IEnumerator Count(GatchaCardDelta card)
+    private IEnumerator Count(GatchaCardViewParameters parameters)
     {
+        GatchaCardDelta card = parameters.GatchaCardDelta;
         var ticks = new CountingTicks(CountTicks);
         yield return m_pace.Move(CountSeconds, share =>
         {
@@ -304,9 +320,9 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
             }
         });
         m_contentView.Pop();
+        LetGo(parameters);
         if (card.GatchaCardType is GachaCardType.SoftCurrencyA or GachaCardType.HardCurrencyA)
         {
-            ResourceManager.Unfreeze((Tarvo.Enums.Resources)card.Target);
             MovingParticleManager.Instance.OrNull()?.Spawn(
                 card.GatchaCardType == GachaCardType.SoftCurrencyA ? MovingParticleManager.ParticleType.SoftCurrencyA : MovingParticleManager.ParticleType.HardCurrencyA, m_contentView.Transform);
         }

@@ -1,5 +1,3 @@
-using Corvane.Meta.Economy;
-
 namespace Corvane.Screens.Chests;
 
 /// <summary>The place beside a box for a card that is still in it, or has come out of it.</summary>
@@ -7,9 +5,9 @@ public sealed class OpenedCard : Component
 {
     private readonly GatchaCardView m_card = null!;
 
-    public void Show(GatchaCardDelta card)
+    public void Show(GatchaCardViewParameters card)
     {
-        m_card.Setup(new GatchaCardViewParameters(card));
+        m_card.Setup(card);
         m_card.SetActive(true);
     }
 }
