@@ -15,6 +15,9 @@ namespace Corvane.Race.Presentation;
 /// </summary>
 public sealed class SteeringControlUI : Component
 {
+    /// <summary>The share of a wheel's width that its hub takes.</summary>
+    private const float HubShare = 0.3f;
+
     private readonly RectTransform m_uiSteeringTransform = null!;
     private readonly RectTransform m_uiSteeringTransformMini = null!;
     private float m_uiSteeringMin = 100;
@@ -204,7 +207,7 @@ public sealed class SteeringControlUI : Component
         m_currentWheelTransform.LocalEulerAngles = new Vector3(0, 0, degrees);
     }
 
-    /// <summary>Puts stick and small wheel where the finger steers.</summary>
+    /// <summary>Puts stick and small wheel where the finger steers; the wheel's hub never leaves the screen.</summary>
     private void Place()
     {
         Vector4 area = ControlSystemManager.Instance!.VisualDisplayArea;
@@ -217,7 +220,8 @@ public sealed class SteeringControlUI : Component
         }
         else if (m_scheme == SteeringScheme.MiniWheel)
         {
-            m_currentWheelTransform.AnchoredPosition = place - new Vector2(0, area.W * size.Y / 2);
+            Vector2 hub = m_currentWheelTransform.Rect.Size * HubShare / 2;
+            m_currentWheelTransform.AnchoredPosition = Vector2.Clamp(place - new Vector2(0, area.W * size.Y / 2), hub, size - hub);
         }
     }
 
