@@ -31,6 +31,9 @@ public sealed class GiveawayDialog : GuiPageContent
 
     public Bindable<bool> HasNextReward { get; } = new();
 
+    /// <summary>Drivers come as gifts, whose portraits stand on the lower edge of their frames.</summary>
+    public Bindable<bool> AreDrivers { get; } = new();
+
     public Bindable<bool> CanCurrentRewardBeCollected { get; } = new();
 
     /// <summary>"Today", or how long it takes.</summary>
@@ -108,7 +111,7 @@ public sealed class GiveawayDialog : GuiPageContent
         RewardScheduleDefinition? gift = FreeGiftManager.GetCurrentGift(m_gift), next = FreeGiftManager.GetNextGift(m_gift);
         (CurrentRewardSprite.Value, CurrentRewardLabel.Value) = LookOf(gift);
         (NextRewardSprite.Value, NextRewardLabel.Value) = LookOf(next);
-        HasNextReward.Value = next is not null;
+        (HasNextReward.Value, AreDrivers.Value) = (next is not null, FreeGiftManager.GetDriver(gift) != 0);
         m_shownSeconds = -1;
         Update();
     }

@@ -26,8 +26,14 @@ public static class DriverPortraits
         Vector3 head = model.Data(0).Nodes.First(node => node.Name == "head").Position;
         float height = face ? 1.35f : 1.85f;
         Vector3 target = head - new Vector3(0, height * 0.05f, 0);
+        Mesh mesh = model.MakeMesh(0);
+        if (!face)
+        {
+            // whoever is small stands on the lower edge of cards, too, which is a little above that of the picture
+            target.Y = Math.Max(target.Y, mesh.Bounds.Centre.Y - mesh.Bounds.Extents.Y + (height * 0.45f));
+        }
         Vector3 way = Vector3.Transform(Vector3.UnitZ, Maths.AngleAxis(Turn, Vector3.UnitY));
-        byte[] pixels = studio.Take(model.MakeMesh(0), target + (way * 6) + new Vector3(0, 0.5f, 0), target, height);
+        byte[] pixels = studio.Take(mesh, target + (way * 6) + new Vector3(0, 0.5f, 0), target, height);
         if (face)
         {
             CutRound(pixels);
