@@ -189,8 +189,9 @@ public sealed class RaceReturnTests : IDisposable
     {
         bool hasBegun = false;
         GameFlow.Instance!.WishAtHome = () => hasBegun = true;
-        Assert.True(m_game.Connect(), Log);
-        Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
+        AppFlow.Instance!.ReloadApp();
+        Assert.True(m_game.RunUntil(() => !AppFlow.Instance.IsGameReady));
+        Assert.True(m_game.RunUntil(() => AppFlow.Instance.IsGameReady && IsOn(HomePage)), Log);
         Assert.False(hasBegun);
     }
 
