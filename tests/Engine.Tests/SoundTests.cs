@@ -66,8 +66,11 @@ public sealed class SoundTests : IDisposable
         try
         {
             Assert.True(SoundOutput.Open());
-            Play(Unread(Sine(1000, 10)), loop: true, volume: 0.5f);
-            Assert.True(SpinWait.SpinUntil(() => new FileInfo(path).Length > 100_000, 10_000), "nothing is played");
+            AudioClip clip = Unread(Sine(1000, 10));
+            Play(clip, loop: true, volume: 0.5f);
+            _ = clip.Samples;                                               // it is silent until it is read, on a busy machine for long
+            long silent = new FileInfo(path).Length;
+            Assert.True(SpinWait.SpinUntil(() => new FileInfo(path).Length > silent + 100_000, 10_000), "nothing is played");
             SoundOutput.Close();
             float[] samples = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(path)).ToArray();
             float[] left = [.. samples.Where((_, i) => i % 2 == 0).SkipWhile(sample => sample == 0)];
