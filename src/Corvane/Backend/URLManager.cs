@@ -30,18 +30,20 @@ public static class URLManager
     public static bool IsServerElsewhere => GatekeeperURL is not null && FindGatekeeper is null;
 
     /// <summary>Asks. The callback comes exactly once.</summary>
-    public static void RequestEntryFromGatekeeper(Action<ConnectionSettings> callback)
+    /// <param name="callback">Takes the answer, or that there was none.</param>
+    /// <param name="patience">Seconds after which an address says nothing any more.</param>
+    public static void RequestEntryFromGatekeeper(Action<ConnectionSettings> callback, float patience = LongestAnswer)
     {
         if (FindGatekeeper is null)
         {
-            Ask(callback);
+            Ask(callback, patience);
             return;
         }
         Prepare();
         s_search!.ContinueWith(search => Dispatcher.AddTask(() =>
         {
             (GatekeeperURL, s_search) = (search.Result, null);
-            Ask(callback);
+            Ask(callback, patience);
         }), TaskScheduler.Default);
     }
 
@@ -61,7 +63,7 @@ public static class URLManager
         }
     }
 
-    private static void Ask(Action<ConnectionSettings> callback)
+    private static void Ask(Action<ConnectionSettings> callback, float patience)
     {
         if (GatekeeperURL is not { } gatekeeper)
         {
@@ -69,7 +71,7 @@ public static class URLManager
             return;
         }
         byte[] question = JsonSerializer.SerializeToUtf8Bytes(new { clientVersion = MasterManifest.VersionNumber, buildCode = MasterManifest.BuildCode, project = ProjectID });
-        RESTClient.Send(new Request(gatekeeper, question, Timeout: LongestAnswer) { ContentType = Request.Json }, (status, data) => callback(DecodeResponse(status, data)));
+        RESTClient.Send(new Request(gatekeeper, question, Timeout: patience) { ContentType = Request.Json }, (status, data) => callback(DecodeResponse(status, data)));
     }
 
     /// <summary>Reads the answer. One that says neither yes nor no is a refusal.</summary>

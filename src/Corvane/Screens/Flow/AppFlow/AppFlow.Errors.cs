@@ -16,6 +16,9 @@ namespace Corvane.Screens.Flow;
 /// <summary>What the player is told when the game cannot go on as it is, and where each answer leads.</summary>
 public sealed partial class AppFlow
 {
+    /// <summary>Seconds in which a server that is back has answered. The player is at home meanwhile, and would be torn out of whatever comes next.</summary>
+    private const float PatienceForReturn = 2;
+
     /// <summary>The game ends because of an error: a second one changes nothing, but a new beginning does.</summary>
     private bool m_isEndingInError;
 
@@ -99,7 +102,7 @@ public sealed partial class AppFlow
             }
             (StaysOffline, m_isLastAttempt) = (false, true);
             ConnectionManager.Instance!.ConnectToGatekeeper(RequestLogin);
-        });
+        }, PatienceForReturn);
     }
 
     /// <summary>Says that the servers do not serve this version any more.</summary>
