@@ -12,13 +12,19 @@ public static class ProfileItemDefinition
     /// <summary>The item. One that no table holds is an error.</summary>
     public static IProfileItemDefinition Get(ProfileItem item) => Find(item).Definition;
 
+    /// <summary>Whether any table holds the item.</summary>
+    public static bool IsKnown(ProfileItem item) => TryFind(item) is not null;
+
     private static (ProfileItemType Type, IProfileItemDefinition Definition) Find(ProfileItem item) =>
+        TryFind(item) ?? throw new ArgumentOutOfRangeException(nameof(item), $"The given profile item {item.GetString()} is not contained in any item dictionary.");
+
+    private static (ProfileItemType Type, IProfileItemDefinition Definition)? TryFind(ProfileItem item) =>
         ProfileBadgeDefinition.Get(item) is { } badge ? (ProfileItemType.ProfileBadge, badge)
         : ProfileColourDefinition.Get(item) is { } colour ? (ProfileItemType.ProfileColour, colour)
         : ProfileFrameDefinition.Get(item) is { } frame ? (ProfileItemType.ProfileFrame, frame)
         : ProfilePatternDefinition.Get(item) is { } pattern ? (ProfileItemType.ProfilePattern, pattern)
         : ProfileTitleDefinition.Get(item) is { } title ? (ProfileItemType.ProfileTitle, title)
-        : throw new ArgumentOutOfRangeException(nameof(item), $"The given profile item {item.GetString()} is not contained in any item dictionary.");
+        : null;
 }
 
 /// <summary>What all kinds of items share. Each kind has a table of its own.</summary>

@@ -24,7 +24,9 @@ public sealed class ContentReceived
                where kind is not null
                from card in kind.Value ?? []
                where card is not null
-               select new GatchaCardDelta(kind.Type, card.Type, card.Value, card.Source),
+               let one = new GatchaCardDelta(kind.Type, card.Type, card.Value, card.Source)
+               where one.IsKnown
+               select one,
         ];
     }
 
@@ -38,6 +40,7 @@ public sealed class ContentReceived
     public ContentReceived(IEnumerable<Characters> drivers) =>
         (Multiplier, GatchaCardDeltas) = (1, [.. drivers.Select(driver => new GatchaCardDelta(GachaCardType.CharacterSpeed, (int)driver, 1, 0))]);
 
+    /// <summary>All that this game knows; the player has the rest all the same.</summary>
     public IReadOnlyList<GatchaCardDelta> GatchaCardDeltas { get; }
 
     /// <summary>As the server has told it; null for what came otherwise.</summary>

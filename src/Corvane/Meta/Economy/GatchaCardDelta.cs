@@ -40,6 +40,15 @@ public readonly record struct GatchaCardDelta(GachaCardType GatchaCardType, int 
         _ => Name,
     };
 
+    /// <summary>Whether this game can show it. A newer server may give what an older game does not know.</summary>
+    public bool IsKnown => GatchaCardType switch
+    {
+        GachaCardType.Glimlet => GlimletDefinition.Get((Glimlet)Target) is not null,
+        GachaCardType.CharacterSpeed or GachaCardType.CharacterPower or GachaCardType.CharacterTechnique => CharacterDefinition.Get((Characters)Target) is not null,
+        GachaCardType.CarPart => CarPartDefinition.Get((CarPart)Target) is not null,
+        _ => !IsProfileItem || ProfileItemDefinition.IsKnown((ProfileItem)Target),
+    };
+
     /// <summary>It dresses the player's banner.</summary>
     public bool IsProfileItem => GatchaCardType is GachaCardType.ProfilePattern or GachaCardType.ProfileTitle or GachaCardType.ProfileFrame
         or GachaCardType.ProfileBadge or GachaCardType.ProfileColour;

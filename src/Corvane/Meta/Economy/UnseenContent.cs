@@ -16,7 +16,7 @@ public sealed class UnseenContent : ComponentSingleton<UnseenContent>
     /// <summary>What has come, as text; empty while the player has seen everything.</summary>
     private string m_content = "";
 
-    /// <summary>The game has ended since.</summary>
+    /// <summary>Nothing shows it any more, since the game has ended or it came too late.</summary>
     private bool m_isOwed;
 
     /// <summary>Something is asked for that is to be unpacked.</summary>
@@ -29,11 +29,14 @@ public sealed class UnseenContent : ComponentSingleton<UnseenContent>
     }
 
     /// <summary>It has come; null when there was nothing.</summary>
-    public void Take(ContentReceived? content)
+    /// <param name="content">What has come.</param>
+    /// <param name="isLate">Nobody waits for it any more: home shows it.</param>
+    public void Take(ContentReceived? content, bool isLate = false)
     {
         if (content?.Record is { } record)
         {
             Keep(Convert.ToBase64String(record.encode()));
+            m_isOwed = isLate;
         }
         else
         {
@@ -51,7 +54,7 @@ public sealed class UnseenContent : ComponentSingleton<UnseenContent>
         }
     }
 
-    /// <summary>What the player has got and not seen because the game ended; null for nothing. What had not come by then comes with the login.</summary>
+    /// <summary>What the player has got and not seen because the game ended or it came late; null for nothing. What had not come by then comes with the login.</summary>
     public ContentReceived? TakeOwed()
     {
         if (!m_isOwed || RESTClient.IsOffline || AccountManager.Instance is not { IsPlaying: true })

@@ -25,14 +25,14 @@ public sealed class BundleOpeningPage : GuiPageContent<ContentOpeningPageParamet
         request(content =>
         {
             parameters.TakeAnswer(content);
-            UnseenContent.Instance.OrNull()?.Take(content);
-            if (content is not null)
-            {
-                HoldBack(content);
-            }
-            else
+            UnseenContent.Instance.OrNull()?.Take(content, isLate: parameters.IsGivenUp);
+            if (content is null)
             {
                 FeedbackMessageDispatcher.GenerateFailureFeedbackMessage();
+            }
+            else if (!parameters.IsGivenUp)
+            {
+                HoldBack(content);
             }
         });
         if (parameters.Failed)

@@ -13,6 +13,9 @@ public sealed class ContentOpeningPageParameters : GuiPageParameters
     /// <summary>The server has answered, and there is nothing to show.</summary>
     public bool Failed { get; private set; }
 
+    /// <summary>Nobody waits for the answer any more.</summary>
+    public bool IsGivenUp { get; set; }
+
     /// <summary>The player has seen all of it, and only the summary is left.</summary>
     public bool IsRevealed { get; set; }
 

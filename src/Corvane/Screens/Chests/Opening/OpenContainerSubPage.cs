@@ -19,6 +19,9 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     /// <summary>How often the count is heard.</summary>
     private const int CountTicks = 8;
 
+    /// <summary>Real seconds after which nobody waits any longer for what was asked. Once it comes, it is shown at home.</summary>
+    private const float LongestAnswer = 60;
+
     private static readonly Colour s_calmRays = Colour.Parse("#16C2CF66");
 
     private readonly RectTransform m_chestRoot = null!;
@@ -103,14 +106,19 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
 
     protected override void OnShow(ContentOpeningPageParameters parameters)
     {
-        Clear(m_openedRoot);
-        Clear(m_summaryRoot);
-        m_contentView.SetActive(false);
-        m_source.Shutdown();
-        Enter(Part.Waiting);
-        m_double.OnRewarded = Double;
         AtHide(ResourceManager.UnfreezeAllResources);
-        StartRoutine(Open(parameters));
+        StartRoutine(GoOnIfFailed(StartRoutine(Open(parameters)), parameters));
+    }
+
+    /// <summary>What cannot be shown keeps nobody here: the player has it all the same.</summary>
+    private IEnumerator GoOnIfFailed(Routine opening, ContentOpeningPageParameters parameters)
+    {
+        yield return opening;
+        if (opening.Failure is not null)
+        {
+            MarkAsSeen(parameters);
+            Action_MoveToNextScreen();
+        }
     }
 
     private static void Clear(Transform root)
@@ -145,8 +153,9 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.CardUpgradeConfirm);
         if (m_newDrivers.Count > 0)
         {
-            m_won.Show(m_newDrivers[0]);
+            Characters driver = m_newDrivers[0];
             m_newDrivers.RemoveAt(0);
+            m_won.Show(driver);
         }
         else
         {
@@ -174,8 +183,21 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
 
     private IEnumerator Open(ContentOpeningPageParameters parameters)
     {
+        Clear(m_openedRoot);
+        Clear(m_summaryRoot);
+        m_contentView.SetActive(false);
+        m_source.Shutdown();
+        Enter(Part.Waiting);
+        m_double.OnRewarded = Double;
+        double latest = Time.UnscaledNow + LongestAnswer;
         while (parameters is { Content: null, Failed: false })
         {
+            if (Time.UnscaledNow > latest)
+            {
+                parameters.IsGivenUp = true;
+                Action_MoveToNextScreen();
+                yield break;
+            }
             yield return null;
         }
         if (parameters is { IsRevealed: false, Content: { } content })

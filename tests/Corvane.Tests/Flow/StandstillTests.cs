@@ -1,0 +1,72 @@
+using Corvane.Meta.Economy;
+using Corvane.Platform;
+using Corvane.Screens.Chests;
+using Corvane.Screens.Flow;
+using Corvane.Ui.Framework;
+using Quillon;
+using StateServerApi;
+using Tarvo.Enums;
+
+namespace Corvane.Tests;
+
+/// <summary>Whatever fails on the player's way, it leads on.</summary>
+public sealed class StandstillTests : IDisposable
+{
+    /// <summary>Stands for what a newer server knows and this game does not.</summary>
+    private const int Unknown = 9999;
+
+    private static readonly ChestCardTypes s_coins = Card(GachaCardType.SoftCurrencyA, (int)Tarvo.Enums.Resources.SoftCurrencyA);
+
+    private readonly OnlineGame m_game = OnlineGame.LogIn();
+
+    private static bool IsHome => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing };
+
+    public void Dispose() => m_game.Dispose();
+
+    /// <summary>What the game does know is shown all the same.</summary>
+    [Theory]
+    [InlineData(GachaCardType.Glimlet)]
+    [InlineData(GachaCardType.CharacterSpeed)]
+    [InlineData(GachaCardType.CarPart)]
+    [InlineData(GachaCardType.ProfileFrame)]
+    public void A_box_with_something_unknown_can_be_opened(GachaCardType kind)
+    {
+        Assert.True(m_game.RunUntil(() => IsHome && DialogSystem.Instance.Empty));
+        Open(Card(kind, Unknown), s_coins);
+        Assert.True(m_game.RunUntil(() =>
+        {
+            m_game.Press(KeyCode.Escape);
+            return Scenes.FindComponent<OpenContainerSubPage>() is { ShowDoneButton.Value: true };
+        }), string.Join('\n', m_game.Written));
+        LeaveBox();
+    }
+
+    /// <summary>It is shown once, as soon as it has come.</summary>
+    [Fact]
+    public void Nobody_waits_for_ever_for_a_box_whose_answer_comes_late()
+    {
+        Assert.True(m_game.RunUntil(() => IsHome && DialogSystem.Instance.Empty));
+        Action<ContentReceived?> answer = null!;
+        int opened = m_game.Seen.Count;
+        BundleOpeningPage.Show(callback => answer = callback);
+        Assert.True(m_game.RunUntil(() => m_game.Seen.Count > opened + 1 && IsHome));
+        m_game.Frames(60);
+        Assert.True(IsHome);
+        answer(new ContentReceived(new LastChest { Cards = [s_coins] }));
+        QXEventDispatch.GenerateEvent("PlayerStateIngestUpdateComplete");   // as comes with each answer
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<OpenContainerSubPage>() is { IsOpening.Value: true }));
+        LeaveBox();
+        m_game.Frames(120);
+        Assert.True(IsHome);
+    }
+
+    private static ChestCardTypes Card(GachaCardType kind, int item) => new() { Type = kind, Value = [new ChestCards { Type = item, Value = 10 }] };
+
+    private static void Open(params ChestCardTypes[] cards) => BundleOpeningPage.Show(show => show(new ContentReceived(new LastChest { Cards = cards })));
+
+    private void LeaveBox() => Assert.True(m_game.RunUntil(() =>
+    {
+        m_game.Press(KeyCode.Escape);
+        return IsHome;
+    }), string.Join('\n', m_game.Written));
+}
