@@ -55,7 +55,7 @@ internal sealed class EveningPlayer(PlayedWorld world, DrivingStyle style)
     private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
 
     private static bool IsAtHome => MenuSystem.Instance is { CurrentState: MenuSystem.State.Open, CurrentPage: { } page } && page.SceneName == HomeScene && DialogSystem.Instance.Empty
-        && page.HasStood(0.5f) && !Array.Exists(s_news, OverlaySystem.Instance.IsOpen);
+        && Time.UnscaledNow - page.UsableSince >= 0.6 && !Array.Exists(s_news, OverlaySystem.Instance.IsOpen);
 
     /// <summary>On the way into a race, or in it and not through yet.</summary>
     private static bool IsRacing => GameFlow.Instance!.RaceFlowInProgress && SessionManager.CurrentSession is { CurrentRunData.LocalPlayerPositionData: null, Connection.State: not ConnectionBase.ConnectionStateType.Finished };

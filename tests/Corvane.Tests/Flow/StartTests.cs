@@ -132,6 +132,7 @@ public sealed class StartTests
         AppFlow.Instance!.SkipsFirstRun = false;
         AppFlow.Instance.ReloadApp();
         Assert.True(game.RunUntil(() => MenuSystem.Instance is { IsTransitioning: false, CurrentPage.SceneName: "s_menu_first_boot_setup" }));
+        game.Frames(40);
         game.Press(KeyCode.Return, times: 2);
         Assert.True(game.RunUntil(() => IsHome));
 
@@ -156,6 +157,7 @@ public sealed class StartTests
         AppFlow.Instance.ReloadApp();
         Assert.True(game.RunUntil(() => MenuSystem.Instance is { IsTransitioning: false, CurrentPage.SceneName: "s_menu_first_boot_setup" }));
         OnlineGame.Player.FTUE.IngestUpdate(new FTUE { CompletedPhases = [29] }, UpdateOperations.Set, reverse: false);
+        game.Frames(40);
         game.Press(KeyCode.Return, times: 2);
         Assert.True(game.RunUntil(() => SessionManager.CurrentSession is { RaceType: RaceType.FTUE } || IsHome));
         Assert.False(IsHome);

@@ -97,6 +97,50 @@ public sealed class MenuNavigationTests : IDisposable
         Assert.Equal((2, 1), (m_clicked.Count, refused));
     }
 
+    /// <summary>The first button goes once it is pressed, and the second one lies where it was.</summary>
+    [Theory]
+    [InlineData(false, 20, false, new[] { 0 })]
+    [InlineData(true, 20, false, new[] { 0 })]
+    [InlineData(false, 50, false, new[] { 0, 1 })]                          // whoever waits has seen it
+    [InlineData(true, 50, false, new[] { 0, 1 })]
+    [InlineData(false, 20, true, new[] { 0, 2 })]                           // whoever moves means it
+    [InlineData(true, 20, true, new[] { 0, 2 })]
+    public void Who_presses_twice_does_not_press_what_the_first_press_has_brought_there(bool byKeys, int frames, bool moves, int[] clicked)
+    {
+        m_buttons[0].OnClick.AddListener(() =>
+        {
+            m_buttons[0].SceneObject.SetActive(false);
+            ((RectTransform)m_buttons[1].Transform).Place(RectPlacement.Parse("centre 300x90 0,200"));
+            m_buttons[1].Select();
+        });
+        Vector2 place = ((RectTransform)m_buttons[0].Transform).ScreenRect.Centre;
+        PressOnce();
+        m_rig.Frames(frames);
+        if (moves)
+        {
+            place = ((RectTransform)m_buttons[2].Transform).ScreenRect.Centre;
+            if (byKeys)
+            {
+                Press(KeyCode.DownArrow);
+            }
+        }
+        PressOnce();
+        Assert.Equal(clicked, m_clicked);
+
+        void PressOnce()
+        {
+            if (byKeys)
+            {
+                Press(KeyCode.Return);
+                return;
+            }
+            DeviceInput.MouseButton(1, true, place);
+            m_rig.Frames(2);
+            DeviceInput.MouseButton(1, false, place);
+            m_rig.Frames(2);
+        }
+    }
+
     [Fact]
     public void A_gamepad_moves_the_selection_with_stick_and_buttons()
     {

@@ -92,6 +92,7 @@ public sealed class BoxTests : IDisposable
             TrophyRules.Promote(new Call(m_game.Server, m_game.Server.Accounts.Find(Backend.AccountManager.AccountId)!));
         });
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { SceneName: "s_dialog_tier_unlocked", CurrentState: GuiPage.State.Showing }));
+        m_game.Frames(40);
         m_game.Press(KeyCode.Return);
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<OpenContainerSubPage>() is { IsWon.Value: true }));
         Assert.Equal(CharacterDefinition.Get(Characters.Tolvek)!.Name, Scenes.FindComponent<WonView>()!.WonName);

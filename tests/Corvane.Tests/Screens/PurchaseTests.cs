@@ -138,6 +138,7 @@ public sealed class PurchaseTests : IDisposable
             Chests.Place(call, ChestOrigin.Shop, Chests.TypeOf(call, ChestCategory.SeasonChestLevel1));
         });
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { SceneName: "s_dialog_auto_chest_opening", CurrentState: GuiPage.State.Showing }));
+        m_game.Frames(40);
         m_game.Press(KeyCode.Return);
         Assert.True(m_game.RunUntil(() => ChestsManager.GetChest(ChestOrigin.Shop) is null && m_game.Seen.Contains("s_menu_bundle_opening")));
     }

@@ -75,6 +75,7 @@ public sealed class RaceReturnTests : IDisposable
         Assert.True(m_game.RunUntil(() => own.GetComponent<ViewCharacterRank>() is { CanRankUp.Value: true }));
         own.GetComponentInChildren<QXButton>()!.Press();
         Assert.True(m_game.RunUntil(() => IsOn("s_menu_team_info")), Log);
+        m_game.Frames(40);
         m_game.Press(KeyCode.Return);
         Assert.True(m_game.RunUntil(() => CharactersManager.GetCharacterState(OnlineGame.Player.SelectedCharacter).Rank.Level == 1), Log);
     }

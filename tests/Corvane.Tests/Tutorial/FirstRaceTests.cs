@@ -24,6 +24,7 @@ public sealed class FirstRaceTests : IDisposable
         AppFlow.Instance.ReloadApp();
         Reach(() => MenuSystem.Instance is { IsTransitioning: false, CurrentPage.SceneName: "s_menu_first_boot_setup" }, "the page that asks for a name");
         Assert.DoesNotContain("menu", RaceSoundTests.Music());              // it waits for home
+        m_game.Frames(40);                                                  // nobody means what he has not seen yet
         m_game.Press(KeyCode.Return);
         Reach(() => IsRacing, "the first race");
     }

@@ -84,6 +84,35 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
+    public void A_press_for_the_page_beneath_answers_no_question_that_has_just_come()
+    {
+        int answers = 0;
+        m_game.Frames(60);
+        m_game.Press(KeyCode.DownArrow);
+        Dialogs.Ask(new DialogGeneralInformationParameters { m_title = "?", m_positiveButtonLabel = "!", m_confirmationCallback = () => answers++ });
+        m_game.Frames(25);
+        m_game.Press(KeyCode.Return);
+        m_game.Frames(20);
+        Assert.Equal((0, false), (answers, DialogSystem.Instance.Empty));
+        m_game.Press(KeyCode.Return);
+        m_game.Frames(60);
+        Assert.Equal(1, answers);
+    }
+
+    [Fact]
+    public void Whoever_goes_back_can_go_on_at_once()
+    {
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.garage_page);
+        m_game.Frames(60);
+        m_game.Press(KeyCode.Escape);
+        m_game.Frames(10);
+        Assert.Equal("s_menu_home_page", Current);
+        m_game.Press(KeyCode.Return);
+        m_game.Frames(60);
+        Assert.NotEqual("s_menu_home_page", Current);
+    }
+
+    [Fact]
     public void Sideways_keys_change_a_rows_choice_and_lead_on_at_its_end()
     {
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);

@@ -16,10 +16,6 @@ public sealed class DialogGeneralInformation : GuiPageContent<DialogGeneralInfor
     private const float PanelHeightForShortText = 460;
     private const float PanelHeightForLongText = 860;
 
-    /// <summary>Whoever presses twice does not answer a question that the first press has brought.</summary>
-    private const float SecondsToSeeQuestion = 0.2f;
-
-    private readonly QXButton m_positiveButton = null!;
     private readonly QXButton m_negativeButton = null!;
     private DialogGeneralInformationParameters? m_properties;
 
@@ -72,8 +68,6 @@ public sealed class DialogGeneralInformation : GuiPageContent<DialogGeneralInfor
         }
         base.OnHide(parameters, reason);
     }
-
-    protected override void Awake() => m_positiveButton.TakesPresses = m_negativeButton.TakesPresses = () => ParentPage.HasStood(SecondsToSeeQuestion);
 
     protected override void OnShow(DialogGeneralInformationParameters parameters)
     {

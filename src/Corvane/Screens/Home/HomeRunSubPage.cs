@@ -15,10 +15,6 @@ namespace Corvane.Screens.Home;
 /// <summary>What home shows: the player, what there is to do, and the ways into a race.</summary>
 public sealed class HomeRunSubPage : SubPageContent
 {
-    /// <summary>A press that was meant for what was there before opens nothing and begins no race.</summary>
-    private const float SecondsToSeeHome = 0.5f;
-
-    private readonly QXButton m_race = null!;
     private readonly TrophyChangeView m_trophyChange = null!;
     private readonly EngineEvent m_showPostRaceParticles = new();
     private readonly TransitionVisualVariant m_practiceTransitionVariant = TransitionVisualVariant.CutoutDiagonal;
@@ -77,14 +73,6 @@ public sealed class HomeRunSubPage : SubPageContent
     public void Action_SelectPracticeRace() => MenuSystem.Instance.MoveToPage(m_practiceTransitionVariant, MenuPageIdentifier.lobby_setup);
 
     public void Action_OpenSettings() => MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
-
-    protected override void Awake()
-    {
-        var controls = new List<QXCurveAnimatedGraphic>();
-        GetComponentsInChildren(includeInactive: true, controls);
-        controls.ForEach(control => control.TakesPresses = () => ParentPage.HasBeenSeen(SecondsToSeeHome));
-        m_race.TakesPresses = () => ParentPage.HasStood(SecondsToSeeHome);
-    }
 
     /// <summary>The game may end while home is shown.</summary>
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);

@@ -1,4 +1,3 @@
-using Corvane.Input.Mapping;
 using Corvane.Localisation;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Lobby;
@@ -14,10 +13,6 @@ public sealed class PlayerProfileOverlay : GuiPageContent
     /// <summary>The place of the achievements among the tabs.</summary>
     private const int Achievements = 1;
 
-    /// <summary>Whoever clicks twice on his name does not leave the profile that the first click has brought under the pointer.</summary>
-    private const float SecondsToSeeProfile = 0.3f;
-
-    private readonly QXButton m_close = null!;
     private readonly TabView m_tabs = null!;
     private readonly CabinetSubPage m_cabinet = null!;
     private readonly CustomiseBannerSubPage m_customisation = null!;
@@ -67,6 +62,4 @@ public sealed class PlayerProfileOverlay : GuiPageContent
             m_startsAtNegativeButton = true,
         });
     }
-
-    protected override void Awake() => m_close.TakesPresses = () => ControlMapping.LastInputType is not (InputType.Mouse or InputType.Touch) || ParentPage.HasStood(SecondsToSeeProfile);
 }

@@ -16,10 +16,6 @@ public sealed class TiersOverlay : GuiPageContent
     private const float SecondsBeforeRise = 0.7f;
     private const float SecondsForRise = 0.5f;
 
-    /// <summary>Whoever clicks twice on the way here begins no race: its button lies there, too.</summary>
-    private const float SecondsToSeeLeagues = 0.5f;
-
-    private readonly QXButton m_race = null!;
     private readonly ViewTiersAndSeasonHeader m_pageHeader = null!;
     private readonly CardShelf m_tierCards = null!;
     private readonly CardShelf m_seasonCards = null!;
@@ -60,8 +56,6 @@ public sealed class TiersOverlay : GuiPageContent
             keys.SelectThis(first);
         }
     }
-
-    protected override void Awake() => m_race.TakesPresses = () => ParentPage.HasStood(SecondsToSeeLeagues);
 
     /// <summary>The game may end while the page is shown.</summary>
     protected override void OnDestroy() => QXEventDispatch.UnregisterAllInterests(this);

@@ -13,10 +13,6 @@ namespace Corvane.Screens.Garage;
 /// <summary>The page of a power-up: what it does, what the next level adds, and the way there.</summary>
 public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogParameters>
 {
-    /// <summary>Whoever presses twice in the garage does not pay a price unread.</summary>
-    private const float SecondsToSeePrice = 0.5f;
-
-    private readonly QXButton m_upgrade = null!;
     private readonly ViewGlimletState m_viewGlimletState = null!;
     private readonly GlimletGrowth m_growth = null!;
     private readonly GarageStage m_stage = null!;
@@ -43,8 +39,6 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
             StoreManager.AttemptTransaction(cost, () => Upgrade(cost));
         }
     }
-
-    protected override void Awake() => m_upgrade.TakesPresses = () => ParentPage.HasBeenSeen(SecondsToSeePrice);
 
     protected override void OnShow(UpgradeGlimletDialogParameters parameters)
     {

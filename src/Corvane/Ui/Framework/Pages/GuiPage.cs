@@ -26,8 +26,7 @@ public abstract class GuiPage : Component
     private CanvasGroup m_group = null!;
     private bool m_restsBeneathDialogs;
     private int m_covers;
-    private double m_seenSince;
-    private double m_standsSince;
+    private double m_usableSince;
     private Routine? m_change;
     private Selectable? m_lastSelected;
 
@@ -76,11 +75,8 @@ public abstract class GuiPage : Component
     /// <summary>Something lies over the page that shows what keys do there.</summary>
     public bool IsCovered => m_covers > 0;
 
-    /// <summary>Whether the page has been there, and free for the player, for so many seconds: who presses now has seen it.</summary>
-    public bool HasStood(float seconds) => IsShowing && m_group.Interactable && Time.UnscaledNow - m_standsSince >= seconds;
-
-    /// <summary>The same from the moment when it began to fade in: short enough for all that can be taken back.</summary>
-    public bool HasBeenSeen(float seconds) => m_group.Interactable && Time.UnscaledNow - m_seenSince >= seconds;
+    /// <summary>When the page came, or was free again for the player; infinity while he cannot press anything there.</summary>
+    public double UsableSince => m_group.Interactable ? m_usableSince : double.PositiveInfinity;
 
     /// <summary>Whether the player may go back from here.</summary>
     public bool CanLeavePage { get; set; } = true;
@@ -116,7 +112,7 @@ public abstract class GuiPage : Component
 
         void Complete()
         {
-            (CurrentState, Alpha, m_standsSince) = (State.Showing, 1, Time.UnscaledNow);
+            (CurrentState, Alpha) = (State.Showing, 1);
             ForEachContent(content => content.ShowComplete(parameters));
             m_onShowComplete.Invoke();
             onComplete?.Invoke();
@@ -185,7 +181,7 @@ public abstract class GuiPage : Component
         {
             m_lastSelected = selected;
         }
-        (m_seenSince, m_standsSince) = m_group.Interactable ? (m_seenSince, m_standsSince) : (Time.UnscaledNow, Time.UnscaledNow);
+        m_usableSince = m_group.Interactable ? m_usableSince : Time.UnscaledNow;
         m_group.Interactable = m_group.BlocksRaycasts = interactable;
         if (interactable && IsShowing)
         {

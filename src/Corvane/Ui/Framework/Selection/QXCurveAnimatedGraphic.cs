@@ -60,7 +60,7 @@ public class QXCurveAnimatedGraphic : QXSelectable, IPointerClickHandler, ISubmi
 
     public void OnPointerClick(PointerEventData eventData)
     {
-        if (m_allowMultiTouchClickthrough || eventData.PointerId is 0 or PointerInputModule.MouseLeftId)
+        if ((m_allowMultiTouchClickthrough || eventData.PointerId is 0 or PointerInputModule.MouseLeftId) && IsMeant(eventData.PressPosition))
         {
             Press();
         }
@@ -68,6 +68,10 @@ public class QXCurveAnimatedGraphic : QXSelectable, IPointerClickHandler, ISubmi
 
     public void OnSubmit(BaseEventData eventData)
     {
+        if (!IsMeant(place: null))
+        {
+            return;
+        }
         QXSelectableController.Instance.OrNull()?.TrackRecentlySubmittedSelectable(this);
         if (Press() && IsActiveAndEnabled && IsInteractable)
         {
@@ -100,6 +104,8 @@ public class QXCurveAnimatedGraphic : QXSelectable, IPointerClickHandler, ISubmi
         base.DoStateTransition(state, instant);
         ShowState(state, instant);
     }
+
+    private bool IsMeant(Vector2? place) => QXSelectableController.Instance.OrNull()?.IsMeant(this, place) != false;
 
     private void ShowState(SelectionState state, bool instant = false)
     {

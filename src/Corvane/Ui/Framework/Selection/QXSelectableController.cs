@@ -12,6 +12,22 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
 {
     private const int MaxTrackedSubmittedSelectables = 5;
 
+    /// <summary>What has come under the player's hand by itself has to be there for so long before he can mean it.</summary>
+    private const double SecondsToSee = 0.6;
+
+    /// <summary>What comes so soon after a press is what the player has asked for by it.</summary>
+    private const double SecondsToAnswer = 1;
+
+    /// <summary>Presses that lie no further apart than this share of the window's height are at the same place.</summary>
+    private const float SamePlace = 0.03f;
+
+    /// <summary>Keys that press something else than what is selected.</summary>
+    private static readonly GameInput[] s_otherKeys =
+        [GameInput.Back, GameInput.TabNext, GameInput.TabPrevious, GameInput.ToggleTooltip, GameInput.ChangeStyle, GameInput.Save, GameInput.Reset];
+
+    /// <summary>A place where no press has been.</summary>
+    private static readonly Vector2 s_elsewhere = new(float.NaN);
+
     private readonly QXButtonHighlighter m_buttonHightlightObject = null!;
 
     private readonly SelectableSearch m_search = new(sameSceneWeighting: 3);
@@ -20,6 +36,9 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     private bool m_systemEnabled;
     private Selectable? m_lastKnownSelected;
     private Vector2 m_lastPlace;
+
+    /// <summary>What the player has pressed last, when, and where; keys have no place.</summary>
+    private (Selectable? Control, double Time, Vector2? Place) m_lastPress = (null, double.NegativeInfinity, null);
 
     /// <summary>The part of the page that has just come in place of another one.</summary>
     private Transform? m_openedPart;
@@ -79,6 +98,30 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     public Selectable? TryGetCachedSelectable(Transform page) =>
         m_recentlySubmittedSelectables.FindLast(control => IsValidSelectableForNavigation(control) && control.Transform.IsChildOf(page));
 
+    /// <summary>
+    /// Whether a press is meant for the control that it meets. Whoever presses again without having moved means what was there before, and not what
+    /// the first press, or anything else, has just brought there. One that is refused counts as if it had never come.
+    /// </summary>
+    /// <param name="control">The control under the pointer, or the selected one.</param>
+    /// <param name="place">Where the pointer or finger went down, in pixels; null for keys.</param>
+    public bool IsMeant(Selectable control, Vector2? place)
+    {
+        (Selectable? before, double time, Vector2? lastPlace) = m_lastPress;
+        bool hasMoved = !IsSamePlace(lastPlace, place);
+        double now = Time.UnscaledNow, since = control.GetComponentInParent<GuiPage>()?.UsableSince ?? double.NegativeInfinity;
+        bool knowsPage = since < time + (hasMoved ? SecondsToAnswer : 0) || now - since >= SecondsToSee;
+        bool knowsControl = hasMoved || ReferenceEquals(before, control) || now - time >= SecondsToSee;
+        if (!knowsPage || !knowsControl)
+        {
+            return false;
+        }
+        m_lastPress = (control, now, place);
+        return true;
+    }
+
+    /// <summary>The player goes on to something that is there already: what he presses next is what he means.</summary>
+    public void GoElsewhere() => m_lastPress = (null, Time.UnscaledNow - SecondsToAnswer, s_elsewhere);
+
     /// <summary>From now on keys that are in this scene stay in it.</summary>
     public void RegisterExclusiveScene(string sceneName) => m_search.ExclusiveScenes.Add(sceneName);
 
@@ -129,6 +172,7 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     {
         InputBridge.OnUpdateLastInputType += OnUpdateLastInputType;
         OnUpdateLastInputType(Bridge.LastInputType);
+        Array.ForEach(s_otherKeys, input => ControlMapping.Subscribe(input, OnOtherKey, InputTrigger.Down));
     }
 
     /// <summary>Follows the selection, whoever has changed it, when everything has moved.</summary>
@@ -152,6 +196,7 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     protected override void OnDestroy()
     {
         InputBridge.OnUpdateLastInputType -= OnUpdateLastInputType;
+        Array.ForEach(s_otherKeys, input => ControlMapping.Unsubscribe(input, OnOtherKey));
         base.OnDestroy();
     }
 
@@ -160,6 +205,12 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
         control is { IsActiveAndEnabled: true, GroupsAllowInteraction: true } and not QXSelectable { NeverSelectable: true };
 
     private static bool IsSeen(Selectable? control) => IsUsable(control) && SelectableSearch.IsInWindow(control!);
+
+    private static bool IsSamePlace(Vector2? one, Vector2? other) =>
+        one is { } a && other is { } b ? Vector2.Distance(a, b) <= SamePlace * Screen.Height : one is null && other is null;
+
+    /// <summary>The player means whatever such a key leads to.</summary>
+    private void OnOtherKey(float value) => m_lastPress = (null, Time.UnscaledNow, s_elsewhere);
 
     private void Navigate(Selectable from, MoveDirection direction)
     {
@@ -173,6 +224,7 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
         };
         if (FindTarget(from, given, way) is { } target)
         {
+            GoElsewhere();
             (target as QXSelectable).OrNull()?.OnNavigate(towards: true);
             (from as QXSelectable).OrNull()?.OnNavigate(towards: false);
             QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(Configuration.NavigateTowardsSound);

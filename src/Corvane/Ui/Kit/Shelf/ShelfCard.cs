@@ -28,6 +28,7 @@ public sealed class ShelfCard : Component
         else
         {
             m_shelf.Choose(this);
+            QXSelectableController.Instance.OrNull()?.GoElsewhere();        // whoever clicks on at the same place goes on from card to card
         }
     }
 
