@@ -101,7 +101,7 @@ public sealed class CalendarTests : IAsyncLifetime
         Assert.Equal((4, 0), Look(100));
         State.Seasons!.Current!.Progress = most - 1;
         Assert.Equal([(3, most - 1), (4, most - 1)], [Look(60), Look(100)]);
-        Assert.Equal([(season, 0), (4, 0)], [Look(ahead), Look(100)]);
+        Assert.Equal([(season, 0), (4, most - 1)], [Look(ahead), Look(100)]);
         State.Seasons.Current.Progress = most;
         Assert.Equal((5, 0), Look(128));
         Assert.Equal(ChestStatus.Unlocked, State.Chest(ChestOrigin.Season).Status);
@@ -112,6 +112,74 @@ public sealed class CalendarTests : IAsyncLifetime
             SeasonState season = m_anna.State.Seasons!.Current!;
             return (season.Season, season.Progress);
         }
+    }
+
+    /// <summary>The fourth season is from day 84 to day 111, and it is day 100 when the clock goes wrong.</summary>
+    /// <param name="before">Races in the season until then; 30 are all.</param>
+    /// <param name="wrong">The day that the clock shows.</param>
+    /// <param name="meanwhile">Races while it does.</param>
+    /// <param name="right">The day when it is right again.</param>
+    /// <param name="after">Races that the player has then, with what has come meanwhile, and the boxes that have come for seasons.</param>
+    /// <param name="more">Races from then on to the season's end.</param>
+    /// <param name="next">The day when the player sees the next season.</param>
+    /// <param name="boxes">All boxes for seasons until then.</param>
+    [Theory]
+    [InlineData(30, 70, 0, 101, "4: 30, 0 boxes", 0, 113, 1)]               // behind
+    [InlineData(30, 70, 5, 101, "4: 35, 0 boxes", 30, 113, 1)]
+    [InlineData(20, 70, 5, 101, "4: 25, 0 boxes", 5, 113, 1)]
+    [InlineData(20, 70, 10, 101, "4: 0, 1 boxes", 29, 113, 1)]              // complete by either clock, and paid by the first
+    [InlineData(30, 70, 0, 130, "5: 0, 1 boxes", 0, 141, 1)]                // the season is over meanwhile
+    [InlineData(30, 70, 0, 90, "4: 0, 1 boxes", 29, 113, 1)]                // behind for good
+    [InlineData(30, -20_000, 0, 101, "4: 30, 0 boxes", 0, 113, 1)]          // in 1970
+    [InlineData(20, -20_000, 5, 101, "4: 25, 0 boxes", 4, 113, 0)]
+    [InlineData(30, 128, 0, 101, "4: 30, 1 boxes", 29, 113, 1)]             // ahead: the box comes early, and once
+    [InlineData(30, 128, 0, 101, "4: 30, 1 boxes", 29, 135, 1)]
+    [InlineData(29, 128, 0, 101, "4: 29, 0 boxes", 1, 135, 1)]
+    [InlineData(20, 128, 10, 101, "4: 30, 0 boxes", 0, 113, 1)]
+    [InlineData(20, 128, 10, 101, "4: 30, 0 boxes", 0, 135, 1)]
+    [InlineData(0, 4000, 30, 101, "4: 30, 0 boxes", 0, 113, 1)]
+    [InlineData(30, 4000, 30, 101, "4: 60, 1 boxes", 0, 113, 2)]
+    public void A_season_outlives_a_clock_that_is_wrong_for_a_while(int before, int wrong, int meanwhile, int right, string after, int more, int next, int boxes)
+    {
+        State.Tier = Tiers.Tier10;
+        int today = 0;
+        Look(85);
+        Look(100, before);
+        Look(wrong, meanwhile);
+        Assert.Equal(after, Look(right));
+        Look(right, more);
+        Assert.EndsWith($" {boxes} boxes", Look(next));
+        Assert.Equal(right < 112 ? 5 : 6, State.Seasons!.Current!.Season);
+
+        string Look(int day, int races = 0)
+        {
+            m_server.Clock.Advance(TimeSpan.FromDays(day - today));
+            today = day;
+            SeasonState season = m_anna.State.Seasons!.Current!;
+            Account account = m_server.Accounts.Find(m_anna.AccountId)!;
+            for (int i = 0; i < races; i++)
+            {
+                SeasonRules.Count(new Call(m_server, account));
+            }
+            int boxes = account.WaitingChests.Count(chest => chest.Place == ChestOrigin.Season) + (State.Chest(ChestOrigin.Season).Status == ChestStatus.Unlocked ? 1 : 0);
+            return $"{season.Season}: {season.Progress}, {boxes} boxes";
+        }
+    }
+
+    /// <summary>Earlier servers renamed it while their clock was behind, and kept the number that it had had.</summary>
+    [Theory]
+    [InlineData(-700)]
+    [InlineData(1)]
+    public void A_complete_season_that_an_earlier_server_has_renamed_has_its_number_again(int renamed)
+    {
+        State.Tier = Tiers.Tier10;
+        m_server.Clock.Advance(TimeSpan.FromDays(100));
+        SeasonState season = m_anna.State.Seasons!.Current!;
+        State.Seasons!.Current = new SeasonState { Season = renamed, Progress = 30, LastChangeTime = season.LastChangeTime };
+        m_server.Accounts.Find(m_anna.AccountId)!.LaterSeason = season.Season;
+        season = m_anna.State.Seasons!.Current!;
+        Assert.Equal((4, 30), (season.Season, season.Progress));
+        Assert.NotEqual(ChestStatus.Unlocked, State.Chest(ChestOrigin.Season).Status);
     }
 
     [Fact]

@@ -39,7 +39,10 @@ public sealed class Account
     /// <summary>The courses of league races since the player had had all of the league.</summary>
     public Tracks[] TracksOfRound { get; set; } = [];
 
-    /// <summary>The season that the player was in before the server's clock went back; 0 for none.</summary>
+    /// <summary>The season that the player was in before the server's clock went back, until it runs again or the present one is over.</summary>
+    public InterruptedSeason? InterruptedSeason { get; set; }
+
+    /// <summary>Its number alone, in accounts that were written before more was kept.</summary>
     public int LaterSeason { get; set; }
 
     /// <summary>What the player has added to events that are over, as long as somebody is still to be paid for what all have reached together.</summary>
