@@ -1,5 +1,8 @@
 using Corvane.App;
 using Corvane.Platform;
+using Corvane.Screens.Lobby;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
@@ -20,5 +23,18 @@ public sealed class DamagedContentTests
         string message = Assert.Throws<DamagedContentException>(() => Game.Load()).Message;
         Assert.Contains(Path.GetFileNameWithoutExtension(file), message);
         Assert.Contains("Install the game again", message);
+    }
+
+    /// <summary>"Race" leads to the one, home is made of the other. Without a word the player would press a button that does nothing, or look for one.</summary>
+    [Theory]
+    [InlineData("s_overlay_matchmaking")]
+    [InlineData("s_subpage_home_screen")]
+    public void Whoever_waits_for_a_damaged_page_reads_why_it_does_not_come(string page)
+    {
+        using var damaged = new DamagedContent($"scenes/{page}.xml");
+        using var game = new InputRig(menus: true);
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.matchmaking, new MatchmakingPageParameters(RaceMode.Team2P));
+        game.Frames(60);
+        Assert.Contains(page, Assert.IsType<DialogGeneralInformationParameters>(DialogSystem.Instance.CurrentPage?.PageParameters).m_informationLabel);
     }
 }

@@ -1,3 +1,5 @@
+using Corvane.Platform;
+
 namespace Corvane.App;
 
 /// <summary>Why the game cannot go on. Who has clicked on it sees no terminal: a box tells them as well. Opened before everything else, it comes when all that is closed.</summary>
@@ -11,6 +13,17 @@ public sealed class FaultBox : IDisposable
         Console.Error.WriteLine(fault);
         m_fault = fault;
         return 1;
+    }
+
+    /// <summary>The same for whatever has failed. Only the terminal says where in the program that was, since players can do nothing with it.</summary>
+    public int Tell(Exception failure)
+    {
+        if (failure is DamagedContentException)
+        {
+            return Tell(failure.Message);
+        }
+        Console.Error.WriteLine(failure.StackTrace);
+        return Tell($"The game cannot go on. {failure.Message}");
     }
 
     public void Dispose()

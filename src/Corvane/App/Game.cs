@@ -26,7 +26,7 @@ public static class Game
     public static void MakeFirstPicture()
     {
         s_opening?.GetAwaiter().GetResult();
-        Scenes.Source = new GameScenes();
+        OpenScenes();
         DamagedContentException.Guard(FirstScene, () => Scenes.Load(FirstScene));
     }
 
@@ -43,7 +43,7 @@ public static class Game
         {
             OpenContent();
         }
-        Scenes.Source ??= new GameScenes();
+        OpenScenes();
         ConditionalOutput.Initialise();
         DamagedContentException.Guard("s_boot", () => Scenes.Load("s_boot"));
         AppFlow.Instance!.OpensPages = menus;
@@ -71,7 +71,11 @@ public static class Game
 
     /// <summary>Makes the game's classes, names and assets known to its scene files.</summary>
     /// <param name="onSprites">Comes once the sprites are known, long before the rest.</param>
-    public static void OpenContent(Action? onSprites = null)
+    public static void OpenContent(Action? onSprites = null) => DamagedContentException.Guard("content", () => Open(onSprites));
+
+    private static void OpenScenes() => DamagedContentException.Guard("content", static () => Scenes.Source ??= new GameScenes());
+
+    private static void Open(Action? onSprites)
     {
         ProcessManager.ForceReset();
         GuiPageRegistry.Reset();
@@ -84,7 +88,7 @@ public static class Game
         QXCurveAnimatedGraphic.CancelGlobalInputCooldown();
         Protocol.MessageDispatcher.LogError = failure => QXOutput.LogError(failure);
         Resources.Clear();
-        DamagedContentException.Guard("content", () => Sprite.RegisterFolder(Path.Combine(Paths.Shipped, "sprites")));
+        Sprite.RegisterFolder(Path.Combine(Paths.Shipped, "sprites"));
         onSprites?.Invoke();
         ComponentTypes.Register(typeof(RoutineUtils).Assembly);
         ComponentTypes.Register(typeof(Game).Assembly);

@@ -22,21 +22,29 @@ public static class ShippedData
         EventSchedules = [],
     };
 
-    /// <summary>Which of the files of a login cannot be read, once one of them could not.</summary>
-    public static string FindDamaged(string language)
+    /// <summary>Which of the files of a login cannot be used, once one has failed; null if all can, so that something else must have.</summary>
+    public static string? FindDamaged(string language)
     {
-        return !IsSound(() => ClientDataApi.LocalisationDefinitions.decode(ReadFile(StringTable.ShippedFile(language))).StringTable is not null) ? StringTable.ShippedFile(language)
+        string texts = StringTable.ShippedFile(language);
+        return !IsSound(() => ClientDataApi.LocalisationDefinitions.decode(ReadFile(texts)).StringTable is not null) ? texts
             : !IsSound(() => PlayerState.decode(ReadFile(DefaultPlayerState)).CharacterLoadouts is { Length: > 0 }) ? DefaultPlayerState
-            : GameDefinitions;
+            : !IsSound(LoadDefinitions) ? GameDefinitions
+            : null;
     }
 
-    private static bool IsSound(Func<bool> read)
+    private static bool LoadDefinitions()
+    {
+        GameDefinitionsLoader.Load(ClientDataApi.GameDefinitions.decode(ReadFile(GameDefinitions)));
+        return true;
+    }
+
+    private static bool IsSound(Func<bool> use)
     {
         try
         {
-            return read();
+            return use();
         }
-        catch (IndexOutOfRangeException)
+        catch (Exception)
         {
             return false;
         }

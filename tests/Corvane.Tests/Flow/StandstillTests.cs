@@ -1,3 +1,4 @@
+using Corvane.Backend;
 using Corvane.Meta.Economy;
 using Corvane.Platform;
 using Corvane.Screens.Chests;
@@ -58,6 +59,39 @@ public sealed class StandstillTests : IDisposable
         LeaveBox();
         m_game.Frames(120);
         Assert.True(IsHome);
+    }
+
+    [Theory]
+    [InlineData("Game Definitions/game_definitions.bytes")]
+    [InlineData("Language Strings/EnglishUS.bytes")]
+    [InlineData("legal/version.json")]
+    public void Who_has_a_server_reads_which_file_is_damaged_as_well(string file)
+    {
+        using var damaged = new DamagedContent(file);
+        AppFlow.Instance!.ReloadApp();
+        Assert.True(m_game.RunUntil(() => AppFlow.Instance!.Failure is DamagedContentException), string.Join('\n', m_game.Written));
+        Assert.True(AppFlow.Instance!.EndsUntold);
+    }
+
+    [Fact]
+    public void What_fails_on_the_way_in_is_no_damage_and_the_next_attempt_leads_home()
+    {
+        AppFlow flow = AppFlow.Instance!;
+        bool hasFailed = false;
+        flow.OnPhaseChanged += phase =>
+        {
+            if (phase == AppFlow.AppFlowPhase.AppReady && !hasFailed)
+            {
+                hasFailed = true;
+                AccountManager.Instance!.OnLoggedIn += static () => throw new InvalidOperationException("planted");
+            }
+        };
+        flow.ReloadApp();
+        Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.Interruption != null), string.Join('\n', m_game.Written));
+        Assert.Equal(("planted", false), (flow.Failure?.Message, flow.EndsUntold));
+        m_game.Frames(40);
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => IsHome), string.Join('\n', m_game.Written));
     }
 
     private static ChestCardTypes Card(GachaCardType kind, int item) => new() { Type = kind, Value = [new ChestCards { Type = item, Value = 10 }] };

@@ -48,10 +48,12 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
         QXPropertyStore.AddHandlers(OnPropertyStoreLoad, OnPropertyStoreSave);
         string folder = Path.Combine(Paths.Shipped, "legal");
         string version = Path.Combine(folder, "version.json"), countries = Path.Combine(folder, "countries.json");
-        m_legalModule = new LegalModule(
+        LegalModule? module = null;
+        DamagedContentException.Guard("legal", () => module = new LegalModule(
             new LegalModule.InitialisationData(
                 "legalcache.json", new Uri(version).AbsoluteUri, new Uri(countries).AbsoluteUri, File.ReadAllText(version), File.ReadAllText(countries), QXEngineCore.GetDeviceISO2CountryCode()),
-            this);
+            this));
+        m_legalModule = module!;
     }
 
     /// <summary>The player agreed that the game uses its servers.</summary>

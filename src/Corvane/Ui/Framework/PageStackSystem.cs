@@ -220,7 +220,7 @@ public abstract class PageStackSystem<T> where T : GuiPage
         bool isMissing = !GuiPageLoader.HasScene(identifier);
         if (isMissing)
         {
-            QXOutput.LogError($"There is no page '{GuiPageLoader.GetSceneFromID(identifier)}'");
+            GuiPageRegistry.Instance.ReportMissing(identifier);
         }
         return isMissing;
     }

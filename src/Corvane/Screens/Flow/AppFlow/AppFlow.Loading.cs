@@ -99,7 +99,7 @@ public sealed partial class AppFlow
             {
                 Tell("TITLE_ACTION_UNAVAILABLE", StringTable.GetString(Strings.LABEL_MULTIPLAYER_RESTRICTION), EnterOfflineMode);
             }
-            else if (m_needsLogin || !AccountManager.Instance!.TryEnterAsKept())
+            else if (m_needsLogin || !Enter(static account => account.TryEnterAsKept()))
             {
                 m_wait.For(Servers);
                 ConnectionManager.Instance!.ConnectToGatekeeper(RequestLogin);
@@ -158,15 +158,23 @@ public sealed partial class AppFlow
         };
     }
 
-    private static void RequestLogin()
+    private static void RequestLogin() => Instance!.Enter(static account => account.RequestLogin());
+
+    /// <summary>
+    /// Takes a step that lets the player in, and tells whether it did. Dialogs and connections call this and would keep a failure to themselves, so it is told from
+    /// here: then there is nothing more to try. If no file of the game is damaged, what this device keeps of the player may be, so the next attempt does without.
+    /// </summary>
+    private bool Enter(Func<AccountManager, bool> enter)
     {
         try
         {
-            AccountManager.Instance!.RequestLogin();
+            return enter(AccountManager.Instance!);
         }
-        catch (Exception failure) when (Offline && failure is IndexOutOfRangeException or InvalidDataException or ArgumentException or NullReferenceException)
+        catch (Exception failure)
         {
-            throw new DamagedContentException(ShippedData.FindDamaged(Language.GetLanguage().GetString()), failure);
+            m_needsLogin = true;
+            OnFailed(failure is not DamagedContentException && ShippedData.FindDamaged(Language.GetLanguage().GetString()) is { } file ? new DamagedContentException(file, failure) : failure);
+            return true;
         }
     }
 }

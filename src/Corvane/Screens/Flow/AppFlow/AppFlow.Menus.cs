@@ -28,6 +28,7 @@ public sealed partial class AppFlow
         MenuSystem.Instance.OnGUIPageOpened += GoOnFromHome;
         MenuSystem.Instance.OnGUIPageOpened += ShowWhatIsDue;
         MenuSystem.Instance.OnNothingToShow += EndWithoutPage;
+        GuiPageRegistry.Instance.OnMissing += TellMissingPage;
     }
 
     protected override void OnDestroy()
@@ -57,6 +58,22 @@ public sealed partial class AppFlow
         {
             OnFailed(new DamagedContentException(GuiPageLoader.GetSceneFromID(page), new InvalidDataException("it shows no page")));
         }
+    }
+
+    /// <summary>Whoever has pressed something that leads to a damaged page learns why nothing comes.</summary>
+    private void TellMissingPage(int page, Exception why)
+    {
+        string scene = GuiPageLoader.GetSceneFromID(page);
+        if (page is (int)DialogPageIdentifier.general_information or (int)OverlayPageIdentifier.error)
+        {
+            OnFailed(new DamagedContentException(scene, why));              // these would have told it
+            return;
+        }
+        if (page is (int)OverlayPageIdentifier.race_HUD or (int)OverlayPageIdentifier.race_positions)
+        {
+            GameFlow.Instance!.LeaveRace(goToRewards: page == (int)OverlayPageIdentifier.race_positions);
+        }
+        Tell("TITLE_ERROR_GENERIC", StringTable.GetString("BODY_ERROR_DAMAGED", scene));
     }
 
     private void Event_OnRaceResultUpdateReceived()

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Reflection;
 using System.Runtime.CompilerServices;
 using Corvane.Backend.Requests;
 using Corvane.Platform;
@@ -55,6 +56,9 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
 
     /// <summary>Why the game could not begin; null once it tries again.</summary>
     public Exception? Failure { get; private set; }
+
+    /// <summary>The program ends because of that, and no page could say so.</summary>
+    public bool EndsUntold { get; private set; }
 
     /// <summary>Whether the game answers itself, since there is no server.</summary>
     public static bool Offline => RESTClient.IsOffline;
@@ -175,16 +179,19 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
         m_appFlow = StartRoutine(steps);
     }
 
-    /// <summary>What fails in a game that has begun is told on a page. Where that cannot be, the program ends and says why.</summary>
+    /// <summary>What fails in a game that has begun is told on a page. Where that cannot be, or does not come, the program ends and says why.</summary>
     private void OnFailed(Exception failure)
     {
+        failure = failure is TargetInvocationException { InnerException: { } inner } ? inner : failure;     // systems are made by reflection
         StopRoutine(m_appFlow);
         StopRoutine(m_gameFlow);
         (m_appFlow, m_gameFlow) = (null, null);
         m_wait.Over();
-        Failure = failure;
-        if (failure is DamagedContentException || m_isEndingInError || Scenes.Find(InterfaceScene) is null)
+        bool isUntold = Phase == AppFlowPhase.AppErrored;                    // no page has come that could tell the one before
+        Failure = isUntold ? Failure ?? failure : failure;
+        if (failure is DamagedContentException || isUntold || m_isEndingInError || Scenes.Find(InterfaceScene) is null)
         {
+            EndsUntold = true;
             GameHost.Current!.Quit();
         }
         else

@@ -11,6 +11,10 @@ public sealed class GuiPageRegistry
     private readonly LoadedPages<GuiPage> m_menuPages = new();
     private readonly LoadedPages<SubPage> m_subPages = new();
     private readonly Dictionary<int, AsyncOperation?> m_loadingScenes = [];
+    private readonly HashSet<int> m_missing = [];
+
+    /// <summary>Comes once for each page that somebody wants and nobody can have, with the reason.</summary>
+    public event Action<int, Exception>? OnMissing;
 
     public static GuiPageRegistry Instance { get; private set; } = new();
 
@@ -58,6 +62,17 @@ public sealed class GuiPageRegistry
         else if (!IsWanted(identifier) && !GuiPageLoader.IsPermanentScene(identifier) && m_loadingScenes.Remove(identifier, out AsyncOperation? load) && load is not null)
         {
             Scenes.UnloadAsync(GuiPageLoader.GetSceneFromID(identifier));
+        }
+    }
+
+    /// <summary>Takes note that somebody wants a page that cannot be had.</summary>
+    /// <param name="why">What went wrong as it was loaded, if that is known.</param>
+    internal void ReportMissing(int identifier, Exception? why = null)
+    {
+        QXOutput.LogError($"There is no page '{GuiPageLoader.GetSceneFromID(identifier)}'");
+        if (m_missing.Add(identifier))
+        {
+            OnMissing?.Invoke(identifier, why ?? (GuiPageLoader.HasScene(identifier) ? new InvalidDataException("it shows no page") : new FileNotFoundException("it is missing")));
         }
     }
 
@@ -117,7 +132,7 @@ public sealed class GuiPageRegistry
         m_loadingScenes.Remove(identifier);
         if (IsWanted(identifier))
         {
-            QXOutput.LogError($"There is no page in '{GuiPageLoader.GetSceneFromID(identifier)}'");
+            ReportMissing(identifier, load?.Failure);
         }
         m_menuPages.Answer(identifier, null);
         m_subPages.Answer(identifier, null);
