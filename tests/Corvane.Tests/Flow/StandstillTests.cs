@@ -94,6 +94,16 @@ public sealed class StandstillTests : IDisposable
         Assert.True(m_game.RunUntil(() => IsHome), string.Join('\n', m_game.Written));
     }
 
+    [Fact]
+    public void Who_has_nothing_left_to_press_is_told_that_something_went_wrong()
+    {
+        m_game.Frames(60 * 130);
+        Assert.Null(OverlaySystem.Instance.Interruption);                   // whoever only reads is left alone
+        MenuSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
+        Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.Interruption != null));
+        Assert.False(AppFlow.Instance!.EndsUntold);
+    }
+
     private static ChestCardTypes Card(GachaCardType kind, int item) => new() { Type = kind, Value = [new ChestCards { Type = item, Value = 10 }] };
 
     private static void Open(params ChestCardTypes[] cards) => BundleOpeningPage.Show(show => show(new ContentReceived(new LastChest { Cards = cards })));

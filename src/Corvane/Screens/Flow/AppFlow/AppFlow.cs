@@ -25,6 +25,7 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
     private readonly object m_frameSeconds = 0f;
 
     private readonly LoadingWait m_wait = new();
+    private readonly Standstill m_standstill = new();
     private bool m_isSlowTold;
 
     /// <summary>The way from one phase to the next; a new one takes its place.</summary>
@@ -138,6 +139,10 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
         else if (m_wait.FindHopeless() is { } what)
         {
             OnFailed(new TimeoutException($"The game waits in vain for {what}"));
+        }
+        else if (OpensPages && m_standstill.IsOver())
+        {
+            OnFailed(new TimeoutException("The game has stood still for minutes"));
         }
         TellSlowConnection(m_wait.IsLongFor(Servers));
     }
