@@ -1,5 +1,6 @@
 using Corvane.App;
 using Corvane.Platform;
+using Corvane.Screens.Flow;
 using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -36,5 +37,18 @@ public sealed class DamagedContentTests
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.matchmaking, new MatchmakingPageParameters(RaceMode.Team2P));
         game.Frames(60);
         Assert.Contains(page, Assert.IsType<DialogGeneralInformationParameters>(DialogSystem.Instance.CurrentPage?.PageParameters).m_informationLabel);
+    }
+
+    /// <summary>Who reads that this course cannot be loaded tries all others in vain.</summary>
+    [Theory]
+    [InlineData("scenes/s_game.xml", "s_game")]
+    [InlineData("tracks/dunmere.xml", "Choose another one")]
+    public void Whoever_cannot_race_reads_whether_another_course_would_do(string file, string said)
+    {
+        using var damaged = new DamagedContent(file);
+        using var game = new InputRig(menus: true);
+        PracticeRace.Start("dunmere_track_Easy_exported");
+        game.Frames(120);
+        Assert.Contains(said, Assert.IsType<DialogGeneralInformationParameters>(DialogSystem.Instance.CurrentPage?.PageParameters).m_informationLabel);
     }
 }

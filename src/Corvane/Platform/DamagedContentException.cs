@@ -4,6 +4,8 @@ namespace Corvane.Platform;
 public sealed class DamagedContentException(string file, Exception? why)
     : Exception($"The file '{file}' of the game is missing or damaged: {why?.Message.TrimEnd('.') ?? "it is empty"}. Install the game again; what you have reached is kept.", why)
 {
+    public string File => file;
+
     /// <summary>The player can do nothing with where in the program it was noticed.</summary>
     public override string ToString() => Message;
 

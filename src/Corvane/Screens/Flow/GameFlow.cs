@@ -63,7 +63,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         catch (InvalidDataException failure)
         {
             SessionManager.Instance!.EndSession(endOfRace: false);
-            QXEventDispatch.GenerateEvent("OnRaceLoadingFailed", failure.Message);
+            QXEventDispatch.GenerateEvent("OnRaceLoadingFailed", failure);
             return;
         }
         StartRace(setupData.TrackDefinition.SceneName);
@@ -180,7 +180,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         }
         else
         {
-            QXEventDispatch.GenerateEvent("OnRaceLoadingFailed", failure.Message);
+            QXEventDispatch.GenerateEvent("OnRaceLoadingFailed", failure);
             LeaveRace();
         }
     }
@@ -197,7 +197,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         yield return m_loading;
         if (m_loading.Failure is { } failure)
         {
-            QXEventDispatch.GenerateEvent("OnRaceLoadingFailed", failure.Message);
+            QXEventDispatch.GenerateEvent("OnRaceLoadingFailed", failure);
             LeaveRace();
             yield break;
         }

@@ -14,7 +14,10 @@ namespace Corvane.Screens.Flow;
 
 public sealed partial class AppFlow
 {
-    /// <summary>The text that tells why a race did not begin, until the player has read it.</summary>
+    /// <summary>The text that names a damaged file.</summary>
+    private const string DamagedFile = "BODY_ERROR_DAMAGED";
+
+    /// <summary>What tells why a race did not begin, until the player has read it.</summary>
     private string? m_raceFailure;
 
     protected override void Awake()
@@ -73,7 +76,7 @@ public sealed partial class AppFlow
         {
             GameFlow.Instance!.LeaveRace(goToRewards: page == (int)OverlayPageIdentifier.race_positions);
         }
-        Tell("TITLE_ERROR_GENERIC", StringTable.GetString("BODY_ERROR_DAMAGED", scene));
+        Tell("TITLE_ERROR_GENERIC", StringTable.GetString(DamagedFile, scene));
     }
 
     private void Event_OnRaceResultUpdateReceived()
@@ -116,9 +119,11 @@ public sealed partial class AppFlow
         ProcessManager.GetSystemSafe<AdvertManager>()?.GameLoopComplete();
     }
 
-    private void Event_OnRaceLoadingFailed(string message) => m_raceFailure = "BODY_ERROR_RACE_LOADING";
+    /// <summary>Another course may do, unless what all races need is damaged.</summary>
+    private void Event_OnRaceLoadingFailed(Exception failure) =>
+        m_raceFailure = failure is DamagedContentException damage ? StringTable.GetString(DamagedFile, damage.File) : StringTable.GetString("BODY_ERROR_RACE_LOADING");
 
-    private void Event_OnRaceServerLost() => m_raceFailure = "LABEL_ERROR_RACESERVER_CONNECTION_ISSUE";
+    private void Event_OnRaceServerLost() => m_raceFailure = StringTable.GetString("LABEL_ERROR_RACESERVER_CONNECTION_ISSUE");
 
     private void Event_OnTrackUnloadingFinished()
     {
@@ -154,7 +159,7 @@ public sealed partial class AppFlow
         if (m_raceFailure is { } reason)
         {
             m_raceFailure = null;
-            Tell("TITLE_ERROR_GENERIC", StringTable.GetString(reason));
+            Tell("TITLE_ERROR_GENERIC", reason);
         }
     }
 }

@@ -88,7 +88,8 @@ public sealed partial class AppFlow : ComponentSingleton<AppFlow>
     {
         if (Scenes.Find(name) is null)
         {
-            AsyncOperation load = Scenes.LoadAsync(name);
+            AsyncOperation load = null!;
+            DamagedContentException.Guard(name, () => load = Scenes.LoadAsync(name));
             yield return load;
             if (load.Failure is { } failure)
             {
