@@ -56,6 +56,39 @@ public sealed class RaceReturnTests : IDisposable
         Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)));
     }
 
+    /// <summary>The page on which the player has asked for the race is still there beneath the loading screen, and questions may come there.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_presses_on_while_a_race_loads_asks_for_no_other_one_and_answers_nothing_unread(bool isAsked)
+    {
+        Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
+        m_game.Frames(60);
+        GameFlow.Instance!.StartRace(m_game.JoinRace(laps: 1, longest: 600_000).Track!.SceneName);
+        m_game.Frames(2);
+        bool hasPressed = false;
+        if (isAsked)
+        {
+            Dialogs.Ask(new DialogGeneralInformationParameters { m_positiveButtonLabel = "OK", m_confirmationCallback = () => hasPressed = true });
+        }
+        Assert.True(m_game.RunUntil(() =>
+        {
+            m_game.Press(KeyCode.Return);
+            hasPressed |= OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking) || DialogSystem.Instance.Empty == isAsked;
+            return GameFlow.Instance.RaceInProgress;
+        }), Log);
+        Assert.False(hasPressed);
+
+        // what was beneath takes keys again
+        GameFlow.Instance.LeaveRace();
+        Assert.True(m_game.RunUntil(() =>
+        {
+            m_game.Press(KeyCode.Return);
+            return OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking);
+        }), Log);
+        Assert.Equal(isAsked, hasPressed);
+    }
+
     [Fact]
     public void A_lost_race_leads_to_the_next_search_without_another_page()
     {
@@ -258,7 +291,7 @@ public sealed class RaceReturnTests : IDisposable
         long time = session.StartTimeMilliseconds + FinishTime;
         session.PlayerFinished(session.PlayerIndex, time);
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<RaceResultOverlay>() is { ShowsTable.Value: true }), Log);
-        m_game.Frames(30);
+        m_game.Frames(60);
     }
 
     /// <summary>Ends the race behind the player, and waits until the server has counted it.</summary>

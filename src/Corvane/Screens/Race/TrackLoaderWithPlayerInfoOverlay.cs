@@ -37,6 +37,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
     private float m_shownProgress;
     private bool m_isCovering;
     private bool m_isLoading;
+    private GuiPage? m_held;
 
     /// <summary>What the player waits for.</summary>
     public Bindable<string> LoadingText { get; } = new("");
@@ -75,6 +76,7 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
         }
         (m_isCovering, m_isLoading) = (covers, isLoading);
         m_group.BlocksRaycasts = covers;
+        Hold(covers ? QXSelectableController.OpenPage : null);
         if (covers)
         {
             m_group.Alpha = 1;
@@ -87,6 +89,17 @@ public sealed class TrackLoaderWithPlayerInfoOverlay : Component
         else
         {
             m_group.Alpha = Math.Max(0, m_group.Alpha - (Time.UnscaledDelta / FadeSeconds));
+        }
+    }
+
+    /// <summary>Keeps keys from the page beneath, as pointers are, and gives back the one before: while a race loads, pages stay, and others may come.</summary>
+    private void Hold(GuiPage? page)
+    {
+        if (!ReferenceEquals(page, m_held))
+        {
+            m_held.OrNull()?.SetCovered(false);
+            m_held = page;
+            page.OrNull()?.SetCovered(true);
         }
     }
 

@@ -62,7 +62,7 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
 
     /// <summary>The page that lies on top.</summary>
     [AliveOrNull]
-    private static GuiPage? OpenPage => OverlaySystem.Instance.Interruption.OrNull() ?? (GuiPage?)DialogSystem.Instance.CurrentPage.OrNull() ?? (GuiPage?)MenuSystem.Instance.CurrentPage;
+    internal static GuiPage? OpenPage => OverlaySystem.Instance.Interruption.OrNull() ?? (GuiPage?)DialogSystem.Instance.CurrentPage.OrNull() ?? (GuiPage?)MenuSystem.Instance.CurrentPage;
 
     /// <summary>Whether keys may lead to a control now.</summary>
     public static bool IsValidSelectableForNavigation(Selectable? control) =>
