@@ -22,8 +22,8 @@ public sealed class RaceResultOverlay : GuiPageContent
     private const float RowHeight = 112;
     private const float BannerSeconds = 3.4f;
 
-    /// <summary>A press that was to hurry the banner does not leave the results.</summary>
-    private const float SecondsToSeeResults = 0.4f;
+    /// <summary>A press that was to hurry the banner does not leave the results: nobody does before all rows have come.</summary>
+    private const float SecondsToSeeResults = 1;
 
     /// <summary>Below the times of more laps there is no room for the teams.</summary>
     private const int MostLapsWithTeams = 3;

@@ -113,6 +113,27 @@ public sealed class RaceDisplayTests
         Assert.Empty(race.Problems);
     }
 
+    [Fact]
+    public void By_keys_the_player_hurries_to_the_results_and_does_not_leave_them_unread()
+    {
+        using var race = new RaceRunner();
+        race.ConnectDevices();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        Session session = RaceRunner.Session;
+        session.PlayerFinished(session.PlayerIndex, session.FixedServerTimeMilliseconds);
+        race.Press(KeyCode.Return);                                         // was meant for the race
+        Assert.True(Find<RaceResultOverlay>().IsFinishing);
+        race.Frames(50);
+        race.Press(KeyCode.Return);
+        Assert.False(Find<RaceResultOverlay>().IsFinishing);
+        race.Press(KeyCode.Return);
+        Assert.Same(session, SessionManager.CurrentSession);
+        race.Frames(30);
+        race.Press(KeyCode.Return);
+        Assert.NotSame(session, SessionManager.CurrentSession);
+    }
+
     /// <summary>The others still drive: that must not come to a standstill, and nobody is listed twice.</summary>
     [Fact]
     public void Once_through_the_player_cannot_stop_the_race_and_a_repeated_report_adds_nothing()
