@@ -5,6 +5,7 @@ using Corvane.Meta.Economy;
 using Corvane.Race.Net;
 using Corvane.Screens.App;
 using Corvane.Screens.Chests;
+using Corvane.Screens.Home;
 using Corvane.Screens.Race;
 using Corvane.Ui.Framework;
 using Server.Accounts;
@@ -34,6 +35,29 @@ public sealed class BoxTests : IDisposable
             return m_game.Seen.Contains("s_menu_bundle_opening") && MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing };
         }));
         Assert.True(hasSeenAll);
+    }
+
+    /// <summary>The place of the box is empty then, and what was pressed before it is not what the player wants next.</summary>
+    [Fact]
+    public void After_a_box_keys_go_on_at_the_race()
+    {
+        Assert.True(m_game.RunUntil(IsHome));
+        foreach (Component control in new Component[] { Scenes.FindComponent<HomePlayerView>()!, Scenes.FindComponent<ViewChestSlot>()! })
+        {
+            m_game.Frames(60);
+            m_game.Press(KeyCode.DownArrow);
+            QXSelectableController.Instance!.SelectThis(control.Transform.Parent!.GetComponentInChildren<QXButton>()!);
+            m_game.Press(KeyCode.Return);
+            Assert.False(IsHome());
+            Assert.True(m_game.RunUntil(() =>
+            {
+                m_game.Press(KeyCode.Escape);
+                return IsHome();
+            }));
+        }
+        Assert.Equal("Race", QXSelectableController.Instance!.CurrentlySelected!.GetComponentInChildren<Text>()!.Content);
+
+        static bool IsHome() => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_home_page", CurrentState: GuiPage.State.Showing, IsCovered: false } && DialogSystem.Instance.Empty;
     }
 
     /// <summary>An event pays coins, and a box with more of them.</summary>

@@ -94,9 +94,9 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
         }
     }
 
-    /// <summary>The control within a page that was pressed last, if keys may lead there.</summary>
+    /// <summary>The control within a page that was pressed last, if keys may still lead there; one that was pressed before says nothing of what the player wants next.</summary>
     public Selectable? TryGetCachedSelectable(Transform page) =>
-        m_recentlySubmittedSelectables.FindLast(control => IsValidSelectableForNavigation(control) && control.Transform.IsChildOf(page));
+        m_recentlySubmittedSelectables.FindLast(control => control != null && control.Transform.IsChildOf(page)) is { } latest && IsValidSelectableForNavigation(latest) ? latest : null;
 
     /// <summary>
     /// Whether a press is meant for the control that it meets. Whoever presses again without having moved means what was there before, and not what
