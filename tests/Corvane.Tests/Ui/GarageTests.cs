@@ -56,9 +56,18 @@ public sealed class GarageTests : IDisposable
         Press(KeyCode.Return, KeyCode.RightArrow, KeyCode.Return);
         Assert.Equal([before[0], joined, .. before[2..]], Set);
 
-        // what is in the set already has nowhere to go
+        // what is in the set already has nowhere to go, and tells about itself
         Press(KeyCode.Return, KeyCode.Return);
         Assert.Equal([before[0], joined, .. before[2..]], Set);
+        Assert.Equal("s_menu_glimlet_info_page", MenuSystem.Instance.CurrentPage?.SceneName);
+    }
+
+    [Fact]
+    public void Arrows_lead_from_the_way_back_along_the_top_of_the_page()
+    {
+        Open(MenuPageIdentifier.garage_page);
+        Press(KeyCode.UpArrow, KeyCode.RightArrow, KeyCode.Return);
+        Assert.NotNull(Scenes.FindComponent<GlimletsSubPage>());
     }
 
     [Fact]

@@ -275,7 +275,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
             {
                 OnCardNavigated(card);
             }
-            if (CanRise)
+            if (CanRise || !CanSwitchIn(Current))
             {
                 ShowDetails(card);
             }

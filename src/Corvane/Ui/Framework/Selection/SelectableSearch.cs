@@ -7,6 +7,9 @@ internal sealed class SelectableSearch(float sameSceneWeighting)
     /// <summary>How much higher or lower than a control something may lie and still be beside it: about a card, as a share of the screen. Keys come to the corners of a page from below and above.</summary>
     private const float MostAside = 0.185f;
 
+    /// <summary>How much nearer a control of the same row seems when keys go to the left or right.</summary>
+    private const float SameRowWeighting = 2;
+
     /// <summary>When it is set, only these controls are found.</summary>
     public IReadOnlyList<Selectable>? Candidates { get; set; }
 
@@ -82,6 +85,7 @@ internal sealed class SelectableSearch(float sameSceneWeighting)
             return float.NegativeInfinity;
         }
         float score = Math.Max(Vector2.Dot(to, way), 1) / Math.Max(to.LengthSquared(), 1);
+        score *= way.X != 0 && own.Min.Y <= place.Y && own.Max.Y >= place.Y ? SameRowWeighting : 1;
         return ReferenceEquals(control.SceneObject.Scene, from.OrNull()?.SceneObject.Scene) ? score * sameSceneWeighting : score;
     }
 }
