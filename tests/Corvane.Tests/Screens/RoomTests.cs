@@ -114,6 +114,15 @@ public sealed class RoomTests : IDisposable
         m_game.Press(KeyCode.Return);
         m_game.Frames(20);
         Assert.True(field.IsEditing);
+
+        // and takes back one letter after the other, whether he still types or not
+        m_game.Press(KeyCode.Backspace);
+        Assert.Equal("RM", field.Value, ignoreCase: true);
+        m_game.Press(KeyCode.Return);
+        m_game.Frames(20);
+        m_game.Press(KeyCode.Backspace);
+        m_game.Frames(5);
+        Assert.Equal((true, "R"), (field.IsEditing, field.Value.ToUpperInvariant()));
     }
 
     /// <summary>The guest sees each change of the host's, can make none, and is told when the host sends them away or leaves.</summary>

@@ -26,8 +26,11 @@ public sealed class PrivateLobbyDialog : GuiPageContent
     /// <summary>The box of the next letter is marked.</summary>
     private bool m_showsPlace;
 
-    /// <summary>What was typed before the field was there for it.</summary>
-    private string m_begun = "";
+    /// <summary>What was typed before the field was there for it; null for nothing.</summary>
+    private string? m_begun;
+
+    /// <summary>The letters that the boxes show.</summary>
+    private string m_code = "";
 
     public Bindable<string> Title { get; } = new("");
 
@@ -113,6 +116,10 @@ public sealed class PrivateLobbyDialog : GuiPageContent
     /// <summary>The player has typed, pasted or deleted. With the last letter typing ends, unless a gamepad still turns it.</summary>
     public void Action_UpdateText(string code)
     {
+        if (code.Length == 0 && m_code.Length > 1)
+        {
+            m_lobbyInput.Value = code = m_code[..^1];                       // nobody sees that all letters are selected: one is taken back
+        }
         ShowCode(code);
         if (code.Length == RoomCode.Length && ControlMapping.LastInputType != InputType.DefaultController)
         {
@@ -120,22 +127,27 @@ public sealed class PrivateLobbyDialog : GuiPageContent
         }
     }
 
-    /// <summary>Whoever simply begins to type a code is led to it.</summary>
+    /// <summary>Whoever simply begins to type a code is led to it, and so is who takes back a letter when typing has ended.</summary>
     protected override void Update()
     {
         if (m_lobbyInput.IsEditing != m_showsPlace)
         {
             ShowCode(m_lobbyInput.Value);
         }
-        if (!Engine.Input.AnyKeyDown || m_lobbyInput.IsEditing || RequestInProcess || !ParentPage.IsUsable || PressedLetters() is not { Length: > 0 } letters)
+        if (!Engine.Input.AnyKeyDown || m_lobbyInput.IsEditing || RequestInProcess || !ParentPage.IsUsable)
         {
             return;
         }
-        m_begun += letters;
-        if (m_begun == letters)
+        bool isFirst = m_begun is null, takesBack = isFirst && IsTyping && m_code.Length > 0 && Engine.Input.GetKeyDown(KeyCode.Backspace);
+        string letters = takesBack ? m_code[..^1] : PressedLetters();
+        if (takesBack || letters.Length > 0)
         {
-            WillJoin.Value = true;
-            Turn(isTyping: true);
+            m_begun += letters;
+            if (isFirst)
+            {
+                WillJoin.Value = true;
+                Turn(isTyping: true);
+            }
         }
     }
 
@@ -174,11 +186,11 @@ public sealed class PrivateLobbyDialog : GuiPageContent
             {
                 m_lobbyInput.Activate();
                 ShowCode(m_lobbyInput.Value);
-                if (m_begun.Length > 0)
+                if (m_begun is { } begun)
                 {
-                    m_lobbyInput.Value = m_begun[..Math.Min(m_begun.Length, RoomCode.Length)];
+                    m_begun = null;
+                    m_lobbyInput.Value = begun[..Math.Min(begun.Length, RoomCode.Length)];
                     m_lobbyInput.MoveCaretToEnd();
-                    m_begun = "";
                     Action_UpdateText(m_lobbyInput.Value);
                 }
             });
@@ -187,7 +199,7 @@ public sealed class PrivateLobbyDialog : GuiPageContent
 
     private void ShowCode(string code)
     {
-        (CanJoin.Value, m_showsPlace) = (code.Length == RoomCode.Length, m_lobbyInput.IsEditing);
+        (m_code, CanJoin.Value, m_showsPlace) = (code, code.Length == RoomCode.Length, m_lobbyInput.IsEditing);
         RoomCode.Show(m_lobbyCodeDigits, code);
         for (int i = 0; i < RoomCode.Length; i++)
         {
