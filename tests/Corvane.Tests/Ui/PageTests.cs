@@ -217,6 +217,20 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
+    public void The_way_back_leads_to_the_part_of_a_page_that_was_left()
+    {
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+        m_game.Frames(90);
+        TabView tabs = MenuSystem.Instance.CurrentPage!.GetComponentInChildren<TabView>()!;
+        tabs.Select(4);
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.leaderboards_page);
+        m_game.Frames(90);
+        MenuSystem.Instance.CurrentPage!.Close();
+        m_game.Frames(90);
+        Assert.Equal(4, tabs.Selected);
+    }
+
+    [Fact]
     public void A_toast_that_was_leaving_when_the_toasts_were_hidden_does_not_come_back_with_them()
     {
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.feedback_message);

@@ -15,7 +15,6 @@ public sealed class EventsPage : GuiPageContent
     private readonly string m_eventViewTemplate = "";
     private readonly TabView m_tabs = null!;
     private EventInstance[] m_eventInstances = [];
-    private int m_openTab;
 
     /// <summary>There is nothing to show.</summary>
     public Bindable<bool> ShowNoEventsSplash { get; } = new();
@@ -32,7 +31,6 @@ public sealed class EventsPage : GuiPageContent
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
-        m_tabs.Select(m_openTab);
         ShowEvents();
         EventManager.Instance!.ClearEventNotifications();
         EventManager.OnGameEventsListUpdated += ShowEvents;
@@ -44,12 +42,6 @@ public sealed class EventsPage : GuiPageContent
             TimerManager.OnIntervalOneSecondEvent -= ShowEvents;
             QXEventDispatch.UnregisterAllInterests(this);
         });
-    }
-
-    public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
-    {
-        m_openTab = m_tabs.Selected;
-        base.OnHide(parameters, reason);
     }
 
     /// <summary>The shelf has another card in the middle.</summary>

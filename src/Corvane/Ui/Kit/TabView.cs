@@ -46,8 +46,9 @@ public sealed class TabView : Component
     {
         ControlMapping.Subscribe(GameInput.TabNext, OnNext, InputTrigger.Down);
         ControlMapping.Subscribe(GameInput.TabPrevious, OnPrevious, InputTrigger.Down);
+        int last = Selected;                                                // the way back to a page leads to where the player has left it
         Selected = -1;
-        Select(Array.FindIndex(m_headers, IsOffered) is >= 0 and int first ? first : 0);
+        Select(IsOffered(m_headers[last]) ? last : Math.Max(0, Array.FindIndex(m_headers, IsOffered)));
     }
 
     protected override void OnDisable()
