@@ -51,18 +51,30 @@ public sealed class ControlRemappingTests
         Assert.False(CountAsChanged());
     }
 
-    [Fact]
-    public void There_is_a_way_back_to_the_usual_keys()
+    /// <summary>The dialog takes each key as an answer, so that keys find it in the settings.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void There_is_a_way_back_to_the_usual_keys(bool byKeys)
     {
         using var game = new InputRig(menus: true);
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+        game.Frames(90);
         DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
         game.Frames(60);
         Array.ForEach([KeyCode.J, KeyCode.K, KeyCode.L], key => Press(game, key));
         game.Frames(60);
         Assert.True(CountAsChanged());
-        DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
-        game.Frames(60);
-        Scenes.FindComponent<Corvane.Screens.Settings.ControlRemappingDialog>()!.Action_TakeUsual();
+        if (byKeys)
+        {
+            Array.ForEach([KeyCode.LeftArrow, KeyCode.LeftArrow, KeyCode.Return], key => Press(game, key));
+        }
+        else
+        {
+            DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
+            game.Frames(60);
+            Scenes.FindComponent<Corvane.Screens.Settings.ControlRemappingDialog>()!.Action_TakeUsual();
+        }
         game.Frames(60);
         List<GameInput> heard = Listen();
         Press(game, KeyCode.J);

@@ -22,10 +22,15 @@ public sealed class SettingsDialog : GuiPageContent
     /// <summary>Whether there are controls that the player may change.</summary>
     public Bindable<bool> CanRemapControls { get; } = new();
 
+    /// <summary>Whether the player has changed some.</summary>
+    public Bindable<bool> HasRemappedControls { get; } = new();
+
     /// <summary>Whether keys are on a row whose choice they change sideways.</summary>
     public Bindable<bool> IsChoiceRowSelected { get; } = new();
 
     private static SettingsManager Settings => SettingsManager.Instance!;
+
+    private static ActiveGameInputBindings? Controls => QXInputModule.Current.OrNull()?.GetInputMonitor<InputMonitor>().OrNull()?.CurrentBindings;
 
     public override void OnShow(GuiPageParameters? parameters)
     {
@@ -43,11 +48,11 @@ public sealed class SettingsDialog : GuiPageContent
         }
         QXDeveloperDiagnostics.AddHandler(DiagnosticsHandler);
         AtHide(() => QXDeveloperDiagnostics.RemoveHandler(DiagnosticsHandler));
-        if (QXInputModule.Current.OrNull()?.GetInputMonitor<InputMonitor>().OrNull()?.CurrentBindings is { } bindings)
+        if (Controls is { } controls)
         {
-            CheckIfRemappingAllowed(bindings.CurrentInputBindings);
-            bindings.OnCurrentInputBindingsUpdate += CheckIfRemappingAllowed;
-            AtHide(() => bindings.OnCurrentInputBindingsUpdate -= CheckIfRemappingAllowed);
+            CheckControls(controls.CurrentInputBindings);
+            controls.OnCurrentInputBindingsUpdate += CheckControls;
+            AtHide(() => controls.OnCurrentInputBindingsUpdate -= CheckControls);
         }
     }
 
@@ -74,6 +79,15 @@ public sealed class SettingsDialog : GuiPageContent
 
     public void Action_RemapControls() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
 
+    /// <summary>The dialog that asks for new controls offers the same, but there each key is an answer. The one pressed here is still being read.</summary>
+    public void Action_TakeUsualControls() => RoutineUtils.OnFrameEnd(static () =>
+    {
+        if (Controls is { } controls)
+        {
+            controls.Restore(controls.Usual);
+        }
+    });
+
     public void ReplayTutorialPressed() => AppFlow.Instance!.ReloadGame(forceFtue: true);
 
     /// <summary>Asks once more whether the player may be counted.</summary>
@@ -94,7 +108,8 @@ public sealed class SettingsDialog : GuiPageContent
 
     private void ShowHintsFor(Selectable control) => IsChoiceRowSelected.Value = control is ChoiceRow;
 
-    private void CheckIfRemappingAllowed(List<GameInputBinding> sets) => CanRemapControls.Value = sets.Exists(set => set.AllowRemapping);
+    private void CheckControls(List<GameInputBinding> sets) =>
+        (CanRemapControls.Value, HasRemappedControls.Value) = (sets.Exists(static set => set.AllowRemapping), sets.Exists(static set => set.IsRemapped));
 
     /// <summary>Another way to steer keeps its wheel in its own way.</summary>
     private void UpdateControlsUI()
