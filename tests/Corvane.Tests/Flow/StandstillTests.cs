@@ -1,6 +1,7 @@
 using Corvane.Backend;
 using Corvane.Meta.Economy;
 using Corvane.Platform;
+using Corvane.Screens.App;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Framework;
@@ -102,6 +103,20 @@ public sealed class StandstillTests : IDisposable
         MenuSystem.Instance.CloseAllPages(UISystemClosureReason.AppRestartClose);
         Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.Interruption != null));
         Assert.False(AppFlow.Instance!.EndsUntold);
+    }
+
+    [Fact]
+    public void Who_cannot_drive_the_first_race_comes_home_without_it()
+    {
+        using var damaged = new DamagedContent("tracks/firstlap.xml");
+        m_game.Restart();
+        AppFlow.Instance!.SkipsFirstRun = false;
+        AppFlow.Instance.ReloadApp();
+        Assert.True(m_game.RunUntil(() =>
+        {
+            Scenes.FindComponent<FirstBootDialog>()?.Action_CompleteDialog();
+            return IsHome && !DialogSystem.Instance.Empty;
+        }), string.Join('\n', m_game.Written));
     }
 
     private static ChestCardTypes Card(GachaCardType kind, int item) => new() { Type = kind, Value = [new ChestCards { Type = item, Value = 10 }] };

@@ -115,8 +115,14 @@ public sealed class SessionManager : ComponentSingleton<SessionManager>
         {
             OnSessionEnd?.Invoke();
         }
-        session.Destroy();
-        Session = null;
+        try
+        {
+            session.Destroy();
+        }
+        finally
+        {
+            Session = null;
+        }
     }
 
     /// <summary>Makes a race the last one. Those of sessions are remembered by themselves.</summary>

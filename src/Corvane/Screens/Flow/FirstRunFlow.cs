@@ -42,6 +42,11 @@ public sealed class FirstRunFlow : ComponentSingleton<FirstRunFlow>
         {
             m_hasOfferedRace = true;
             BeginFirstRace();
+            while (IsFirstRaceActive && !GameFlow.Instance!.RaceFlowInProgress)
+            {
+                yield return null;
+                IsFirstRaceActive &= tutorial.IsAnyPhaseInProgress();       // a script that cannot begin the race is over
+            }
         }
     }
 

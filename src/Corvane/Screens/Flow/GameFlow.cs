@@ -64,6 +64,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         {
             SessionManager.Instance!.EndSession(endOfRace: false);
             QXEventDispatch.GenerateEvent("OnRaceLoadingFailed", failure);
+            QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");          // nothing was loaded, and the menus go on
             return;
         }
         StartRace(setupData.TrackDefinition.SceneName);
@@ -174,9 +175,16 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         }
         if (RaceEnding)
         {
-            SessionManager.Instance!.EndSession(endOfRace: false);
+            yield return StartRoutine(AppFlow.UnloadRace());                // as far as it is still there
             (RaceEnding, RaceFlowInProgress, RacesAgain) = (false, false, false);
-            QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");
+            try
+            {
+                SessionManager.Instance!.EndSession(endOfRace: false);
+            }
+            finally
+            {
+                QXEventDispatch.GenerateEvent("OnTrackUnloadingFinished");
+            }
         }
         else
         {
@@ -190,8 +198,8 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
 
     private IEnumerator StartRaceRoutine(string trackName)
     {
-        Note("StartRaceRoutine Begin");
         RaceFlowInProgress = RaceLoadingInProgress = true;
+        Note("StartRaceRoutine Begin");
         SetCursorVisible(false);
         m_loading = StartRoutine(AppFlow.LoadRace(trackName));
         yield return m_loading;

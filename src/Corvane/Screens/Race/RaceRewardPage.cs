@@ -38,6 +38,7 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
     private readonly ChestTypeDefinitionView m_victoryChestView = null!;
     private readonly PlayerPace m_pace = new();
     private RaceRewardPageParameters m_reward = null!;
+    private Routine? m_count;
     private TierDefinition m_tier = null!;
     private TierDefinition? m_nextTier;
 
@@ -85,16 +86,16 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
     /// <summary>What there is to say about boxes: the one that was won, or why there is none.</summary>
     public Bindable<string> ChestString { get; } = new("");
 
-    /// <summary>Ends the counting, or leaves the page when there is none.</summary>
+    /// <summary>Ends the counting, or leaves the page when there is none, also because it has failed.</summary>
     public void Action_Continue()
     {
-        if (m_reward.FullResultsShown)
+        if (m_count is { IsDone: false })
         {
-            ParentPage.Close();
+            m_pace.Press();
         }
         else
         {
-            m_pace.Press();
+            ParentPage.Close();
         }
     }
 
@@ -117,7 +118,7 @@ public sealed class RaceRewardPage : GuiPageContent<RaceRewardPageParameters>
         (TierIcon.Value, NextTierIcon.Value) = (m_tier.TierBadgeWreath, m_nextTier?.TierBadgeWreath);
         ShowChest();
         ShowAt(0);
-        StartRoutine(CountUp());
+        m_count = StartRoutine(CountUp());
     }
 
     private static string Signed(int number) => number.ToString("+#,0;-#,0;0", CultureInfo.CurrentCulture);

@@ -112,7 +112,21 @@ public sealed partial class FTUECommandProcessor : FTUEScript
         }
     }
 
+    /// <summary>What follows a command that has failed may wait for it in vain, with the race held.</summary>
     private void Run()
+    {
+        try
+        {
+            RunCommands();
+        }
+        catch (Exception failure) when (!m_isEnding)
+        {
+            QXOutput.LogException(failure, this);
+            Fail(failure.Message);
+        }
+    }
+
+    private void RunCommands()
     {
         if (m_isEnding)
         {

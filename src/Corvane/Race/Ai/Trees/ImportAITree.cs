@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Platform;
 using Corvane.Race.Simulation;
 using Tarvo.Enums;
 
@@ -38,6 +39,7 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
     ];
 
     private readonly Dictionary<string, string> m_storedJSON = [];
+    private Routine? m_import;
 
     public enum ImportingState { Uninitialised, Importing, Complete }
 
@@ -48,7 +50,7 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
     {
         if (State == ImportingState.Uninitialised)
         {
-            StartRoutine(LoadTreeConfigurations());
+            m_import = StartRoutine(LoadTreeConfigurations());
         }
     }
 
@@ -58,6 +60,10 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
         LoadBehaviourTrees();
         while (State != ImportingState.Complete)
         {
+            if (m_import?.Failure is { } failure)
+            {
+                throw new DamagedContentException((failure as DamagedContentException)?.File ?? m_aiTreeDirectory, failure);
+            }
             yield return null;
         }
     }
@@ -70,7 +76,7 @@ public sealed class ImportAITree : ComponentSingleton<ImportAITree>
         {
             yield return JSONExtensions.ImportJsonFile(path, text => m_storedJSON[path] = text);
         }
-        onTreeLoaded(JSONSerializer.Decode<AIBehaviourTree>(m_storedJSON[path]));
+        DamagedContentException.Guard(path, () => onTreeLoaded(JSONSerializer.Decode<AIBehaviourTree>(m_storedJSON[path])));
     }
 
     /// <summary>Names the nodes of a tree that was read.</summary>

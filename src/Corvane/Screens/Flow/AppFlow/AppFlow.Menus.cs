@@ -145,12 +145,14 @@ public sealed partial class AppFlow
         }
         Dialogs.Release();
         MusicManager.Instance.OrNull()?.PlayMenuMusic();
-        if (MenuSystem.Instance.Empty)
+        // a first race that could not be loaded leaves the page before it, which leads nowhere any more
+        bool isAtStart = MenuSystem.Instance.CurrentPageID is (int)MenuPageIdentifier.app_loading or (int)MenuPageIdentifier.first_boot_setup;
+        if (MenuSystem.Instance.Empty || isAtStart)
         {
             RaceRewardPageParameters? reward = RaceRewardPageParameters.TakeLatest();
             MenuPageIdentifier page = reward is not null ? MenuPageIdentifier.race_reward : GameFlow.Instance.PageAfterRace;
             bool leadsToRoom = page == MenuPageIdentifier.lobby_setup && ProcessManager.GetSystem<PrivateRaceManager>()!.Cache.Lobby is not null;
-            MenuSystem.Instance.MoveToPage(page, leadsToRoom ? new LobbyFlowParameters() : reward);
+            MenuSystem.Instance.MoveToPage(page, leadsToRoom ? new LobbyFlowParameters() : reward, replaceCurrent: isAtStart);
             if (page != MenuPageIdentifier.home_page)
             {
                 MenuSystem.Instance.AddPageAtBase(MenuPageIdentifier.home_page);

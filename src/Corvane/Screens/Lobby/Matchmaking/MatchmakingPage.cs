@@ -53,13 +53,13 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
     {
         m_pageParameters = parameters;
         (IsFound.Value, HasRivals.Value) = (false, RaceModeDefinition.Get(parameters.Metadata.RaceMode)!.Teams > 1);
-        ShowOwnTeam();
         CoverMenus();
         QXEventDispatch.RegisterInterest("OnEnterLoading", this);
         AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
         m_matchMaker.Initialise(LeaveMatchMakingFlow, parameters.Metadata);
         AtHide(m_matchMaker.Uninitialise);
         QXEventDispatch.GenerateEvent("OnMatchMakingStarted");
+        ShowOwnTeam();                                                      // the search goes on, and can be left, whatever of that cannot be shown
     }
 
     /// <summary>Pictures of karts take a moment each, so that one comes in a frame.</summary>
@@ -116,16 +116,21 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
     private void Event_OnEnterLoading()
     {
         QXEventDispatch.GenerateEvent("OnMatchMakingCompleted");
-        StartRoutine(ShowRivals());
+        StartRoutine(GiveWay());
+    }
+
+    /// <summary>The race waits until the page has gone, whether or not the rivals could be shown.</summary>
+    private IEnumerator GiveWay()
+    {
+        if (HasRivals)
+        {
+            yield return StartRoutine(ShowRivals());
+        }
+        ParentPage.Close();
     }
 
     private IEnumerator ShowRivals()
     {
-        if (!HasRivals)
-        {
-            ParentPage.Close();
-            yield break;
-        }
         Course.Value = SessionManager.CurrentSession!.Track is { } track ? $"{track.TrackName} · {track.ZoneName}" : "";
         SessionPlayer[] rivals = [.. SessionManager.CurrentSession!.Players.Where(player => !player.IsFriendly)];
         (RivalName.Value, RivalTrophies.Value) = (rivals.FirstOrDefault()?.Name ?? "", Format(rivals.FirstOrDefault()?.Trophies ?? 0));
@@ -133,6 +138,5 @@ public sealed class MatchmakingPage : GuiPageContent<MatchmakingPageParameters>
         IsFound.Value = true;
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.CardUse);
         yield return new WaitForRealSeconds(m_secondsForRivals);
-        ParentPage.Close();
     }
 }
