@@ -71,7 +71,8 @@ public static class URLManager
             return;
         }
         byte[] question = JsonSerializer.SerializeToUtf8Bytes(new { clientVersion = MasterManifest.VersionNumber, buildCode = MasterManifest.BuildCode, project = ProjectID });
-        RESTClient.Send(new Request(gatekeeper, question, Timeout: patience) { ContentType = Request.Json }, (status, data) => callback(DecodeResponse(status, data)));
+        // also while this device answers everything else
+        new HTTPRequestBehaviour().Send(new Request(gatekeeper, question, Timeout: patience) { ContentType = Request.Json }, (status, data) => callback(DecodeResponse(status, data)));
     }
 
     /// <summary>Reads the answer. One that says neither yes nor no is a refusal.</summary>

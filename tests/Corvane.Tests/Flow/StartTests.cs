@@ -312,6 +312,22 @@ public sealed class StartTests
     }
 
     [Fact]
+    public void A_server_that_is_back_after_a_practice_race_has_the_player_again()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        PracticeRace.Start("dunmere_track_Easy_exported");
+        Assert.True(game.RunUntil(() => GameFlow.Instance!.RaceInProgress));
+        ConnectionManager.Patience = TimeSpan.Zero;
+        game.Server.Faults.Add(Fault.Refused);
+        PlayerStateManager.Instance!.DoGetNewUpdates();
+        Assert.True(game.RunUntil(() => AppFlow.Offline));
+        game.Server.Faults.Clear();
+        GameFlow.Instance!.LeaveRace();
+        ReadThatNothingIsKept(game);
+        Assert.True(game.RunUntil(() => IsHome && !AppFlow.Offline), string.Join('\n', game.Written));
+    }
+
+    [Fact]
     public void Who_may_not_race_against_others_is_told_and_plays_offline()
     {
         using OnlineGame game = OnlineGame.Start();

@@ -76,6 +76,23 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_goes_back_from_the_question_about_the_banner_begins_no_race()
+    {
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<CabinetSubPage>() is { IsActiveAndEnabled: true }));
+        PlayerProfileOverlay profile = Scenes.FindComponent<PlayerProfileOverlay>()!;
+        profile.GetComponentInParent<GuiPage>()!.GetComponentInChildren<TabView>()!.Select(2);
+        m_game.Frames(2);
+        Press(Lists(Scenes.FindComponent<CustomiseBannerSubPage>()!)[1], 3);
+        profile.Action_Race();
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { IsShowing: true }));
+        m_game.Frames(60);
+        m_game.Press(KeyCode.Escape);
+        m_game.Frames(120);
+        Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking));
+    }
+
+    [Fact]
     public void What_was_won_for_the_banner_is_new_until_its_list_was_seen()
     {
         m_game.Change(state => state.ClientNotifications = [new PlayerClientNotification { ClientNotificationCategory = ClientNotificationCategory.NewProfileItems, Payload = (int)ProfileItem.LinesPattern }]);

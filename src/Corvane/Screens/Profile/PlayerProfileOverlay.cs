@@ -43,14 +43,15 @@ public sealed class PlayerProfileOverlay : GuiPageContent
         LeagueRace.Begin();
     });
 
-    public void Action_Close() => Leave(ParentPage.Close);
+    public void Action_Close() => Leave(null);
 
     /// <summary>Asks first about a banner that was tried on.</summary>
-    private void Leave(Action leave)
+    /// <param name="leadOn">What comes then; null for nothing but the menus below.</param>
+    private void Leave(Action? leadOn)
     {
         if (!m_customisation.HasLockedChange)
         {
-            CloseOrSave(m_customisation.CanSave, m_customisation.Action_Save, leave);
+            CloseOrSave(m_customisation.CanSave, m_customisation.Action_Save, leadOn);
             return;
         }
         Dialogs.Ask(new DialogGeneralInformationParameters
@@ -58,7 +59,7 @@ public sealed class PlayerProfileOverlay : GuiPageContent
             m_title = StringTable.GetString(Strings.BODY_PROMPT_LOSE_SELECTION),
             m_positiveButtonLabel = StringTable.GetString("BUTTON_OK"),
             m_negativeButtonLabel = StringTable.GetString("BUTTON_CANCEL"),
-            m_confirmationCallback = leave,
+            m_confirmationCallback = leadOn ?? ParentPage.Close,
             m_startsAtNegativeButton = true,
         });
     }

@@ -88,7 +88,7 @@ public sealed partial class AppFlow
     /// <summary>Until the player has read that, a server elsewhere may be back.</summary>
     private void AskOnceMore()
     {
-        if (Offline || !URLManager.IsServerElsewhere)
+        if (!URLManager.IsServerElsewhere)
         {
             EnterOfflineMode();
             return;
@@ -101,6 +101,11 @@ public sealed partial class AppFlow
                 return;
             }
             (StaysOffline, m_isLastAttempt) = (false, true);
+            if (Offline)
+            {
+                ReloadApp();                                                // during a race this device has begun to answer, and home has opened so
+                return;
+            }
             ConnectionManager.Instance!.ConnectToGatekeeper(RequestLogin);
         }, PatienceForReturn);
     }

@@ -97,10 +97,10 @@ public abstract class GuiPageContent : Component
         }
     }
 
-    /// <summary>Closes the page, or leaves it in another way, and asks first whether to keep what would be lost.</summary>
-    protected void CloseOrSave(bool hasChanged, Action save, Action? leave = null)
+    /// <summary>Closes the page, or leads on to something else, and asks first whether to keep what would be lost. Who goes back from that question is led on to nothing.</summary>
+    protected void CloseOrSave(bool hasChanged, Action save, Action? leadOn = null)
     {
-        leave ??= ParentPage.Close;
+        Action leave = leadOn ?? ParentPage.Close;
         if (!hasChanged)
         {
             leave();
@@ -117,6 +117,7 @@ public abstract class GuiPageContent : Component
                 leave();
             },
             m_declineCallback = leave,
+            m_closesWithoutAnswer = leadOn is not null,
             m_closeButtonEnabled = false,
         });
     }
