@@ -45,22 +45,30 @@ public sealed class BelongingsTests : VisitedServer
         await m_anna.Do("/CardsSelectCharacterCarParts", Wear(CarPart.ZephroFrontSpd), UpdateTypes.UpdateCharacterCarParts);
     }
 
-    [Fact]
-    public async Task Two_drivers_come_as_gifts_on_the_third_and_sixth_day_that_one_plays()
+    /// <param name="days">On which the player comes.</param>
+    /// <param name="first">The day that brings the first driver.</param>
+    /// <param name="second">And the second.</param>
+    [Theory]
+    [InlineData(new[] { 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14 }, 3, 6)]
+    [InlineData(new[] { 1, 2, 4, 5, 6, 7, 8 }, 4, 7)]                       // a gift waits for who stays away
+    [InlineData(new[] { 1, 3, 6, 7 }, 3, 6)]                                // days without one do not
+    [InlineData(new[] { 1, 40, 41, 90 }, 40, 90)]
+    public async Task Two_drivers_come_as_gifts_when_the_game_says_so(int[] days, int first, int second)
     {
         var claim = new ClaimGiftRequest { FreeGiftType = FreeGiftType.Giveaway };
         var came = new List<(int Day, Characters Driver)>();
-        for (int day = 1; day <= 14; day++)
+        int today = 1;
+        foreach (int day in days)
         {
+            m_server.Clock.Advance(TimeSpan.FromDays(day - today));
+            today = day;
             Characters[] before = Owned();
             if ((await m_anna.Ask("/ClaimGift", claim)).Error is null)
             {
                 came.Add((day, Assert.Single(Owned().Except(before))));
             }
-            // who stays away for a day loses nothing
-            m_server.Clock.Advance(TimeSpan.FromDays(day == 2 ? 2 : 1));
         }
-        Assert.Equal([(3, Characters.Borlan), (6, Characters.Quessil)], came);
+        Assert.Equal([(first, Characters.Borlan), (second, Characters.Quessil)], came);
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using RaceServerAPI;
 using Server.Accounts;
 using Server.Races;
 using Server.Rules;
+using StateServerApi;
 using Tarvo.Enums;
 
 namespace Server.Tests;
@@ -24,6 +25,35 @@ public sealed class FairRaceTests : VisitedServer
         race.Pass(race.Race.Setup.Longest / 1000);
         await RaceRules.Reward(m_server, race.Race);
         Assert.Equal(30 + trophies, m_anna.State.Resource(Resources.Trophies).Amount);
+    }
+
+    /// <summary>A game reports one place in the middle of a lap just after "Go!", and from then on only that it is there.</summary>
+    /// <param name="hasRival">Whether another player drives, too slowly to come home.</param>
+    /// <param name="place">Of the silent one, from 0.</param>
+    /// <param name="least">What is left of 30 trophies.</param>
+    [Theory]
+    [InlineData(false, 0, 30)]
+    [InlineData(true, 3, 15)]
+    public async Task Who_only_says_to_be_halfway_wins_nothing(bool hasRival, int place, int least)
+    {
+        PlayerState state = m_server.Accounts.Find(m_anna.AccountId)!.State;
+        state.Resource(Resources.Trophies).Amount = 30;
+        var race = new RaceByHand(m_server, hasRival ? [m_anna.AccountId, 0] : [m_anna.AccountId]);
+        race.Start();
+        race.Pass(1);
+        race.Place(0, (int)(0.55 * m_server.Game.LapOf(race.Race.Setup.Track).Metres));
+        while (!race.Race.HasEnded)
+        {
+            race.Pass(1);
+            race.Say(0, new Heartbeat());
+            if (hasRival)
+            {
+                race.Report(1, 5);
+            }
+        }
+        await RaceRules.Reward(m_server, race.Race);
+        Assert.Equal((place, true), (race.Race.Results[0].Position, race.Race.Results[0].Dnf));
+        Assert.Equal((least, 0), (state.Resource(Resources.Trophies).Amount, state.Counter(Counters.VictoryChestCount).Value));
     }
 
     /// <param name="driven">Seconds in which the game tells how it drives.</param>

@@ -14,19 +14,20 @@ public sealed class RuleTests : VisitedServer
     private PlayerState State => m_server.Accounts.All.Single().State;
 
     [Fact]
-    public async Task Three_names_are_free_and_the_next_one_is_paid_beforehand()
+    public async Task Three_changes_of_the_name_are_free_and_the_next_one_is_paid_beforehand()
     {
         State.Resource(Resources.SoftCurrencyA).Amount = 250;
         await m_anna.Ask("/PrivateRaceCreateLobby", new CreatePrivateLobbyRequest { ApiVersion = 1, PlayerName = "Anna" });
-        foreach (string name in new[] { "<b>Berta", "Bo", "Cleo", "Dora" })
+        Assert.Equal(("Anna", 0), (State.PlayerName, State.Counter(Counters.NameEntries).Value));
+        foreach (string name in new[] { "<b>Berta", "Bo", "Cleo", "Dora", "Elsa" })
         {
             await AskToRace(name);
         }
-        Assert.Equal(("Cleo", 3), (State.PlayerName, State.Counter(Counters.NameEntries).Value));
+        Assert.Equal(("Dora", 3), (State.PlayerName, State.Counter(Counters.NameEntries).Value));
         await m_anna.Do("/StorePurchaseBundle", new PurchaseBundleRequest { Bundle = StoreBundles.PlayerRenameToken, Quantity = 1 }, UpdateTypes.BundlePurchase);
-        await AskToRace("Dora");
         await AskToRace("Elsa");
-        Assert.Equal(("Dora", 50), (State.PlayerName, Amount(Resources.SoftCurrencyA)));
+        await AskToRace("Fritz");
+        Assert.Equal(("Elsa", 50), (State.PlayerName, Amount(Resources.SoftCurrencyA)));
 
         Task<Result> AskToRace(string name) => m_anna.Ask("/RaceStart", new StartRaceRequest { RaceMode = RaceMode.Team2P, PlayerName = name, Pings = [] });
     }

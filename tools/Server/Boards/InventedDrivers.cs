@@ -83,10 +83,12 @@ internal sealed class InventedDrivers
         // a win brings some 30 trophies, and a loss takes some
         int races = 20 + (trophies / 8), wins = races * (30 + Draw(place, 8) % 30) / 100;
         (state.Counter(Counters.RacesRun).Value, state.Counter(Counters.RacesWon).Value, state.Counter(Counters.FirstPlaceFinishes).Value) = (races, wins, wins);
-        state.Counter(Counters.GlimletsUnlocked).Value = Math.Min(state.Glimlets!.Length, 5 + (trophies / 300));
+        // power-ups that only events bring belong to nobody
+        Glimlet[] powerUps = [.. m_game.Definitions.GachaCards!.Where(card => card!.GachaCardType == GachaCardType.Glimlet).Select(card => (Glimlet)card!.Target)];
+        state.Counter(Counters.GlimletsUnlocked).Value = Math.Min(powerUps.Length, 5 + (trophies / 300));
         (state.Counter(Counters.DistanceDriven).Value, state.Counter(Counters.GlimletsActivated).Value) = (races * 3200, races * 14);
         state.Character(DriverOf(place)).Uses = races;
-        state.Glimlet(state.Glimlets![Draw(place, 9) % state.Glimlets.Length]!.Type).Uses = races;
+        state.Glimlet(powerUps[Draw(place, 9) % powerUps.Length]).Uses = races;
         state.Tier = m_game.Definitions.Tiers!.Where(tier => tier!.EntryTrophies <= trophies).MaxBy(tier => tier!.TierIndex)!.Tier;
         return state;
 

@@ -69,10 +69,12 @@ internal sealed class Odometer(RaceSetup race, Lap lap)
     }
 
     /// <summary>When the racer comes home at the pace that it has had since the start; never if it has not come anywhere.</summary>
-    public long ArrivalAfter(long start)
+    /// <param name="start">When the race began.</param>
+    /// <param name="until">The time by which it had come so far.</param>
+    public long ArrivalAfter(long start, long until)
     {
         double left = Left, driven = (race.Laps * lap.Metres) - left;
-        return Last is not null && driven > 0 ? Last.Time + (long)((Last.Time - start) * left / driven) : long.MaxValue;
+        return Last is not null && driven > 0 ? until + (long)((until - start) * left / driven) : long.MaxValue;
     }
 
     /// <summary>Whether the racer has come all the way, and a kart can do that in so many milliseconds.</summary>

@@ -24,6 +24,9 @@ internal sealed partial class Race
     /// <summary>How every racer did, by session index, once the race has ended.</summary>
     public PlayerResult[] Results { get; private set; } = [];
 
+    /// <summary>Whether a team without a time was still on its way when somebody else came home, after whom nobody drives on for long.</summary>
+    public bool IsCutShort(RaceTeam team) => Results.Any(result => !result.Dnf && result.Time <= LastSeen(team.First));
+
     /// <summary>How long a racer took, in milliseconds, once the race has ended.</summary>
     public long TimeOf(int index) => Results[index].Time - m_startTime;
 
@@ -106,6 +109,9 @@ internal sealed partial class Race
     /// <summary>Whether no game drives a racer any more although it is still in the race.</summary>
     private bool IsAlone(int index) => !TeamOf(index).HasLeft && Setup.Teams.Any(team => team.IsGone && Drives(team, index));
 
+    /// <summary>Whether the game that drives a racer is still there. What it keeps silent about brings no racer forward.</summary>
+    private bool IsDriven(int index) => Setup.Teams.Any(team => !team.IsGone && Drives(team, index));
+
     /// <summary>How far a racer has come by now. One that is alone keeps the pace that it had.</summary>
     private double DistanceOf(int index, long now) =>
         m_odometers[index].Metres * (LastSeen(index) > m_startTime && IsAlone(index) ? (double)(now - m_startTime) / (LastSeen(index) - m_startTime) : 1);
@@ -118,7 +124,7 @@ internal sealed partial class Race
     private PlayerResult[] Judge(long now)
     {
         long latest = Math.Max(now, m_finishTimes.Max());                       // the last one may be home by its own clock a little before the server's
-        long[] times = [.. m_finishTimes.Select((time, index) => time != 0 ? time : m_odometers[index].ArrivalAfter(m_startTime))];
+        long[] times = [.. m_finishTimes.Select((time, index) => time != 0 ? time : m_odometers[index].ArrivalAfter(m_startTime, IsDriven(index) ? now : LastSeen(index)))];
         var results = new PlayerResult[times.Length];
         bool areComing = true;
         int place = 0;

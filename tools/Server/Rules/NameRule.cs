@@ -5,8 +5,8 @@ using Tarvo.Enums;
 namespace Server.Rules;
 
 /// <summary>
-/// Players are called what their games say when they want to race. The first names are free; each one after that has to be bought beforehand, else the old one
-/// stays.
+/// Players are called what their games say when they want to race. The first name is no change. The first changes are free; each one after that has to be bought
+/// beforehand, else the old name stays.
 /// </summary>
 internal static class NameRule
 {
@@ -19,16 +19,19 @@ internal static class NameRule
             return call.State.PlayerName;
         }
         var change = new StateChange(call.Account);
-        PlayerCounter names = call.State.Counter(Counters.NameEntries);
-        if (names.Value >= call.Game.Settings.FreeNameEntries)
+        if (!string.IsNullOrEmpty(call.State.PlayerName))
         {
-            if (call.Account.BoughtNames == 0)
+            PlayerCounter changes = call.State.Counter(Counters.NameEntries);
+            if (changes.Value >= call.Game.Settings.FreeNameEntries)
             {
-                return call.State.PlayerName;
+                if (call.Account.BoughtNames == 0)
+                {
+                    return call.State.PlayerName;
+                }
+                call.Account.BoughtNames--;
             }
-            call.Account.BoughtNames--;
+            changes.Value++;
         }
-        names.Value++;
         call.State.PlayerName = name;
         change.Finish(UpdateTypes.RenamePlayer, call.Now, evenIfEmpty: false);
         return name;

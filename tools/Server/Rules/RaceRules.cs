@@ -92,17 +92,21 @@ internal static class RaceRules
     {
         Gains gains = GainsOf(race.Setup);
         gains = gains with { Quests = gains.Quests && QuestRules.AreSeen(call) };
+        bool hasTime = !race.Results[team.First].Dnf;
         if (gains.Pay)
         {
             if (!HasLeftInTime(race.Setup, team))
             {
-                TrophyRules.Apply(call, team.Racers[0].TrophyProjection, race.Results, hasWon: teamPlace == 0, hasLeft: team.HasLeft);
+                TrophyRules.Apply(call, team.Racers[0].TrophyProjection, race.Results, hasWon: teamPlace == 0 && hasTime, hasLeft: team.HasLeft, canWin: hasTime || race.IsCutShort(team));
             }
             if (!team.HasLeft)
             {
                 SeasonRules.Count(call);
                 Pay(call, team, places);
-                GiveVictoryBox(call, places[0]);
+                if (places[0] == 0 && hasTime)
+                {
+                    GiveVictoryBox(call);
+                }
             }
             BoardRules.CountPrestige(call);
         }
@@ -113,7 +117,7 @@ internal static class RaceRules
         GoalRules.CatchUp(call);
         // the reward page counts things up itself, but for what lay on the way
         call.State.LastChest = null;
-        if (gains.Pay && !team.HasLeft && places[0] > 0 && !race.Results[team.First].Dnf)
+        if (gains.Pay && !team.HasLeft && places[0] > 0 && hasTime)
         {
             GiveFind(call);
         }
@@ -165,12 +169,8 @@ internal static class RaceRules
     }
 
     /// <summary>Whoever is first across the line finds a box, if there is room for it and the day has not brought too many.</summary>
-    private static void GiveVictoryBox(Call call, int place)
+    private static void GiveVictoryBox(Call call)
     {
-        if (place != 0)
-        {
-            return;
-        }
         PlayerTimeStamp began = call.State.TimeStamp(TimeStamps.LastVictoryChestLimitResetTime);
         PlayerCounter count = call.State.Counter(Counters.VictoryChestCount), cycle = call.State.Counter(Counters.ChestCycleIndex);
         if (began.Value > call.Now || began.Value + (call.Game.Settings.VictoryChestResetTimeMinutes * Minute) <= call.Now)
@@ -198,7 +198,7 @@ internal static class RaceRules
         }
         if (gains.Races)
         {
-            CountRace(call, team, places, teamPlace);
+            CountRace(call, team, places, hasWon: hasFinished && teamPlace == 0);
             EventRules.Count(call, Happened);
         }
         if (gains.Driving)
@@ -213,23 +213,23 @@ internal static class RaceRules
         int Happened(string statistic) => statistic switch
         {
             "Race.Finished" => hasFinished ? 1 : 0,
-            "Race.First" => places[0] == 0 ? 1 : 0,
+            "Race.First" => hasFinished && places[0] == 0 ? 1 : 0,
             _ => team.Statistics.Count(statistic),
         };
     }
 
     /// <summary>Races, wins and places, the drivers' own included.</summary>
-    private static void CountRace(Call call, RaceTeam team, int[] places, int teamPlace)
+    private static void CountRace(Call call, RaceTeam team, int[] places, bool hasWon)
     {
         PlayerState state = call.State;
-        if (teamPlace == 0)
+        if (hasWon)
         {
             BoardRules.CountWin(call);
         }
         state.Counter(Counters.RacesRun).Value++;
-        state.Counter(Counters.RacesWon).Value += teamPlace == 0 ? 1 : 0;
-        state.Counter(Counters.WinStreak).Value = teamPlace == 0 ? state.Counter(Counters.WinStreak).Value + 1 : 0;
-        state.Counter(Counters.FirstPlaceFinishes).Value += places[0] == 0 ? 1 : 0;
+        state.Counter(Counters.RacesWon).Value += hasWon ? 1 : 0;
+        state.Counter(Counters.WinStreak).Value = hasWon ? state.Counter(Counters.WinStreak).Value + 1 : 0;
+        state.Counter(Counters.FirstPlaceFinishes).Value += hasWon && places[0] == 0 ? 1 : 0;
         state.Counter(Counters.PodiumHatTricks).Value += places.Length == 3 && places.Max() == 2 ? 1 : 0;
         state.Counter(Counters.FullSynergyRaces).Value += IsFullTeam(call, team) ? 1 : 0;
         for (int i = 0; i < places.Length; i++)

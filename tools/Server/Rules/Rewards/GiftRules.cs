@@ -23,7 +23,7 @@ internal static class GiftRules
         call.Give(step.Reward);
     }
 
-    /// <summary>Begins a new day of gifts; after the last gift comes the first. Days without a gift, and those of drivers whom the player has, pass by themselves.</summary>
+    /// <summary>Begins a new day of gifts; after the last gift comes the first. Days without a gift, and those of drivers whom the player has, pass by the calendar, as the game counts them.</summary>
     public static void CatchUp(Call call)
     {
         foreach (FreeGiftsDefinition definition in (call.Game.Definitions.FreeGifts ?? []).OfType<FreeGiftsDefinition>().Where(one => one.Enabled))
@@ -36,15 +36,21 @@ internal static class GiftRules
             {
                 continue;
             }
+            long days = gift.LastCycleResetTime == 0 ? 1 : 1 + ((dayStart - gift.LastCycleResetTime - 1) / Day);
             gift.LastCycleResetTime = Math.Max(call.Now, dayStart);
-            if (gift.CycleScore > 0)
+            RewardScheduleDefinition[] steps = [.. Steps(call, definition)];
+            for (long left = Math.Min(days, steps.Length); left > 0; left--)
             {
-                int next = gift.CycleIndex + 1;
-                (gift.CycleScore, gift.CycleIndex) = (0, next * definition.RewardsPerCycle < Steps(call, definition).Max(one => one.Requirement) ? next : 0);
-            }
-            int taken = definition.RewardsPerCycle * gift.CycleIndex;
-            if (Steps(call, definition).FirstOrDefault(one => one.Requirement > taken) is { } step && (step.Reward == StoreBundles.DummyBundle || IsOwnedDriver(call, step.Reward)))
-            {
+                if (gift.CycleScore > 0)
+                {
+                    int next = gift.CycleIndex + 1;
+                    (gift.CycleScore, gift.CycleIndex) = (0, next * definition.RewardsPerCycle < steps[^1].Requirement ? next : 0);
+                }
+                int taken = definition.RewardsPerCycle * gift.CycleIndex;
+                if (Array.Find(steps, one => one.Requirement > taken) is not { } step || (step.Reward != StoreBundles.DummyBundle && !IsOwnedDriver(call, step.Reward)))
+                {
+                    break;                                                  // this gift waits for the player
+                }
                 gift.CycleScore = 1;
             }
         }

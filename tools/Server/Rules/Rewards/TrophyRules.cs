@@ -42,7 +42,13 @@ internal static class TrophyRules
     }
 
     /// <summary>Gives or takes what was announced, and moves the player up when it is enough for the next league. Who has left has beaten nobody.</summary>
-    public static void Apply(Call call, TrophyProjection? projection, PlayerResult[] results, bool hasWon, bool hasLeft)
+    /// <param name="call">Of the player.</param>
+    /// <param name="projection">What was announced; null for nothing.</param>
+    /// <param name="results">How all racers did.</param>
+    /// <param name="hasWon">Before all other teams.</param>
+    /// <param name="hasLeft">Before the end.</param>
+    /// <param name="canWin">Whether the player has driven for it. Else the race brings nothing, and costs what it does.</param>
+    public static void Apply(Call call, TrophyProjection? projection, PlayerResult[] results, bool hasWon, bool hasLeft, bool canWin = true)
     {
         if (projection is null)
         {
@@ -50,6 +56,7 @@ internal static class TrophyRules
         }
         int gain = Enumerable.Range(0, results.Length).Where(index => index != projection.Index)
             .Sum(index => !hasLeft && results[index].Position > results[projection.Index].Position ? projection.PlayersWin![index] : projection.PlayersLose![index]);
+        gain = canWin ? gain : Math.Min(gain, 0);
         PlayerState state = call.State;
         state.IsLastTrophyRaceRewardDoubled = hasWon && !hasLeft && projection.CanDoubleTrophyRaceReward && CanDouble(call);
         if (state.IsLastTrophyRaceRewardDoubled)
