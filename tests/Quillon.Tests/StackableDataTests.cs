@@ -46,7 +46,7 @@ public class StackableDataTests
         var data = new StackableData();
         data.SetRetrievalOperation<string>(1, RetrievalOperation.Addition);
         data.AddOverride(1, "a");
-        Assert.Contains("No addition operation available for type: System.String", Assert.Throws<NotSupportedException>(() => data.Get<string>(1)).Message);
+        Assert.Contains("No addition operation available for type: System.String", Assert.Throws<NotImplementedException>(() => data.Get<string>(1)).Message);
         StackableData.RegisterTypeOperations<string>(addition: (string value, ref ResultCarrier<string> result) =>
         {
             result.SetValue(result.Value + value);

@@ -60,7 +60,7 @@ public partial class StackableData
                 return OperationAction.EarlyExit;
             case RetrievalOperation.LogicalAnd or RetrievalOperation.LogicalOr or RetrievalOperation.Multiply or RetrievalOperation.Addition:
                 return s_operations.GetValueOrDefault((typeof(T), retrievalOperation)) is Operation<T> operation ? operation(value, ref result)
-                    : throw new NotSupportedException($"No {NameOf(retrievalOperation)} operation available for type: {typeof(T).FullName}");
+                    : throw new NotImplementedException($"No {NameOf(retrievalOperation)} operation available for type: {typeof(T).FullName}");
             default:
                 throw new ArgumentOutOfRangeException(nameof(retrievalOperation), retrievalOperation, "Retrieval operation not supported");
         }
