@@ -70,6 +70,7 @@ public sealed class SoundTests : IDisposable
             Play(clip, loop: true, volume: 0.5f);
             _ = clip.Samples;                                               // it is silent until it is read, on a busy machine for long
             long silent = new FileInfo(path).Length;
+            Resources.UnloadUnused();                                       // stops all threads, but not the sound
             Assert.True(SpinWait.SpinUntil(() => new FileInfo(path).Length > silent + 100_000, 10_000), "nothing is played");
             SoundOutput.Close();
             float[] samples = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(path)).ToArray();

@@ -62,7 +62,7 @@ public static class Resources
             model.Forget();
         }
         ((Type, string) Key, WeakReference Asset)[] loosened = Loosen();
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        SoundOutput.PlayThrough(static () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true));
         foreach (((Type, string) key, WeakReference asset) in loosened)
         {
             if (asset.Target is { } used)

@@ -10,6 +10,9 @@ internal static class Copier
 {
     private static readonly Dictionary<Type, FieldInfo[]> s_fields = [];
 
+    /// <summary>Whether a class is marked as <see cref="SharedByCopiesAttribute"/>, and how one is made. Asking the platform for each value takes most of the time.</summary>
+    private static readonly Dictionary<Type, (bool IsShared, ConstructorInfo? Constructor)> s_kinds = [];
+
     /// <summary>Collections of the platform that hold nothing but references to each other, so that they can be copied like our own.</summary>
     private static readonly Type[] s_plainCollections = [typeof(LinkedList<>), typeof(LinkedListNode<>), typeof(ReadOnlyCollection<>)];
 
@@ -105,7 +108,7 @@ internal static class Copier
             return true;
         }
         Type type = value.GetType();
-        if (value is EngineObject || type.IsPrimitive || type.IsEnum || Resources.IsAsset(type) || type.IsDefined(typeof(SharedByCopiesAttribute), inherit: true))
+        if (value is EngineObject || type.IsPrimitive || type.IsEnum || Resources.IsAsset(type) || KindOf(type).IsShared)
         {
             copy = value;
             return true;
@@ -199,7 +202,7 @@ internal static class Copier
 
     private static object CopyPlain(object value, Dictionary<object, object> copies)
     {
-        object copy = value.GetType().GetConstructor(Type.EmptyTypes)?.Invoke(null)
+        object copy = KindOf(value.GetType()).Constructor?.Invoke(null)
             ?? RuntimeHelpers.GetUninitializedObject(value.GetType());
         if (!value.GetType().IsValueType)
         {
@@ -215,6 +218,15 @@ internal static class Copier
         || (type.IsGenericType && s_plainCollections.Contains(type.GetGenericTypeDefinition()));
 
     private static bool IsTable(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>);
+
+    private static (bool IsShared, ConstructorInfo? Constructor) KindOf(Type type)
+    {
+        if (!s_kinds.TryGetValue(type, out (bool, ConstructorInfo?) kind))
+        {
+            s_kinds[type] = kind = (type.IsDefined(typeof(SharedByCopiesAttribute), inherit: true), type.GetConstructor(Type.EmptyTypes));
+        }
+        return kind;
+    }
 
     private static IEnumerable<Type> BasesOf(Type type)
     {

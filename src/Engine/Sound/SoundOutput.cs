@@ -65,6 +65,32 @@ public static unsafe class SoundOutput
     /// <summary>Hands the sound of each frame to a listener, left and right by turns, instead of playing it.</summary>
     public static void Capture(Action<ReadOnlySpan<float>>? listener) => s_listener = listener;
 
+    /// <summary>
+    /// Does something that stops all threads of the game for a while, such as a large collection. The device's own thread would stop, too, so what is
+    /// heard meanwhile is mixed before: a sixth of a second. What begins right after it is heard later by what is left of that.
+    /// </summary>
+    internal static void PlayThrough(Action pause)
+    {
+        SDL_AudioStream* stream = s_stream;
+        if (stream == null)
+        {
+            pause();
+            return;
+        }
+        SDL_LockAudioStream(stream);                                        // the device's thread may be mixing
+        SDL_SetAudioStreamGetCallback(stream, null, 0);
+        Put(stream, Math.Max(0, LongestCallback - (SDL_GetAudioStreamQueued(stream) / (2 * sizeof(float)))));
+        SDL_UnlockAudioStream(stream);
+        try
+        {
+            pause();
+        }
+        finally
+        {
+            SDL_SetAudioStreamGetCallback(stream, &Fill, 0);
+        }
+    }
+
     internal static void Reset()
     {
         Close();
@@ -107,12 +133,17 @@ public static unsafe class SoundOutput
         for (int left = additional / (2 * sizeof(float)); left > 0;)
         {
             int frames = Math.Min(left, LongestCallback);
-            Mixer.Mix(s_buffer.AsSpan(0, frames * 2));
-            fixed (float* samples = s_buffer)
-            {
-                SDL_PutAudioStreamData(stream, (nint)samples, frames * 2 * sizeof(float));
-            }
+            Put(stream, frames);
             left -= frames;
+        }
+    }
+
+    private static void Put(SDL_AudioStream* stream, int frames)
+    {
+        Mixer.Mix(s_buffer.AsSpan(0, frames * 2));
+        fixed (float* samples = s_buffer)
+        {
+            SDL_PutAudioStreamData(stream, (nint)samples, frames * 2 * sizeof(float));
         }
     }
 }
