@@ -26,7 +26,7 @@ internal sealed class CopiedFiles(params string[] names) : IContentKind
     /// <summary>What others make in the same folders they make anew, after this.</summary>
     private static void ForgetDeleted(string source, string output, string folder)
     {
-        foreach (string built in FilesIn(Path.Combine(output, folder)).Where(built => Path.GetExtension(built) == ".xml" && !File.Exists(Path.Combine(source, Path.GetRelativePath(output, built)))))
+        foreach (string built in FilesIn(Path.Combine(output, folder)).Where(built => !File.Exists(Path.Combine(source, Path.GetRelativePath(output, built)))))
         {
             File.Delete(built);
         }

@@ -13,10 +13,6 @@ internal sealed partial class Courses : IContentKind
     {
         string[] files = Directory.GetFiles(Path.Combine(source, "tracks"), "*.xml");
         string roads = Path.Combine(output, "tracks", "roads.txt");
-        if (File.Exists(roads) && File.GetLastWriteTimeUtc(roads) >= files.Max(File.GetLastWriteTimeUtc))
-        {
-            return [];
-        }
         HashSet<string?> scenes = [.. Definitions.Read(source).Tracks!.Select(track => track!.SceneName)];
         var mistakes = new string[files.Length][];
         var measured = new string[files.Length];

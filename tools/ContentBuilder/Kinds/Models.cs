@@ -30,11 +30,15 @@ internal sealed class Models : IContentKind
         string[] files = Directory.GetFiles(Path.Combine(source, "models"), "*.xml");
         string folder = Path.Combine(output, "meshes"), stamp = Path.Combine(folder, ".stamp");
         // the code that builds them counts by what it is, not by when it was compiled
-        string state = $"{typeof(ModelRecipes).Module.ModuleVersionId} {files.Max(File.GetLastWriteTimeUtc).Ticks}";
+        string state = $"{typeof(ModelRecipes).Module.ModuleVersionId} {string.Join(' ', files.Order(StringComparer.Ordinal).Select(file => File.GetLastWriteTimeUtc(file).Ticks))}";
         CharacterDefinition[] drivers = [.. Definitions.Read(source).CharacterCards!.OfType<CharacterDefinition>()];
         if (File.Exists(stamp) && File.ReadAllText(stamp) == state && drivers.All(driver => Array.TrueForAll(s_racerGrades, grade => File.Exists(Path.Combine(folder, $"racer_{driver.Tag}.{grade}.mesh")))))
         {
             return [];
+        }
+        if (Directory.Exists(folder))
+        {
+            Directory.Delete(folder, recursive: true);                      // with what was made of recipes that are gone
         }
         Directory.CreateDirectory(folder);
         var recipes = new ModelRecipes();

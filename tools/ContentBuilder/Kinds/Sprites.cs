@@ -20,7 +20,12 @@ internal sealed class Sprites : IContentKind
     {
         var mistakes = new List<string>();
         string folder = Directory.CreateDirectory(Path.Combine(output, "sprites")).FullName;
-        Parallel.ForEach(Directory.GetFiles(Path.Combine(source, "sprites")).Where(file => Path.GetExtension(file) is ".svg" or ".jpg"), file =>
+        string[] files = [.. Directory.GetFiles(Path.Combine(source, "sprites")).Where(file => Path.GetExtension(file) is ".svg" or ".jpg")];
+        foreach (string deleted in Directory.GetFiles(folder).ExceptBy(files.Select(Path.GetFileNameWithoutExtension), Path.GetFileNameWithoutExtension))
+        {
+            File.Delete(deleted);
+        }
+        Parallel.ForEach(files, file =>
         {
             string target = Path.Combine(folder, Path.GetFileNameWithoutExtension(file) + ".sprite");
             if (File.GetLastWriteTimeUtc(target) > File.GetLastWriteTimeUtc(file))
