@@ -8,7 +8,10 @@ namespace Server.Tests;
 /// <summary>A game as the server sees it: it logs in, sends requests and confirms the updates that it gets.</summary>
 internal sealed class Visitor(GameServer server, string device) : IDisposable
 {
-    private readonly HttpClient m_client = new() { BaseAddress = new Uri(server.Url) };
+    /// <summary>How long an answer may take. A server that does not answer at all is waited for once, not in each test.</summary>
+    private static TimeSpan s_patience = TimeSpan.FromSeconds(20);
+
+    private readonly HttpClient m_client = new() { BaseAddress = new Uri(server.Url), Timeout = s_patience };
 
     public string? GameId { get; set; }
 
@@ -72,7 +75,15 @@ internal sealed class Visitor(GameServer server, string device) : IDisposable
     {
         using var request = new HttpRequestMessage(HttpMethod.Post, path) { Content = new ByteArrayContent(body) };
         request.Headers.TryAddWithoutValidation("Authorization", Token);
-        return await m_client.SendAsync(request, TestContext.Current.CancellationToken);
+        try
+        {
+            return await m_client.SendAsync(request, TestContext.Current.CancellationToken);
+        }
+        catch (TaskCanceledException silence) when (silence.InnerException is TimeoutException)
+        {
+            s_patience = TimeSpan.FromSeconds(1);
+            throw;
+        }
     }
 
     public void Dispose() => m_client.Dispose();
