@@ -116,7 +116,7 @@ public sealed class NetworkRaceTests : IDisposable
     /// <param name="tolerance">Metres by which a racer may usually be elsewhere than it is seen.</param>
     private Task Compare(Weather weather, float tolerance) => Repeat(() => Measure(weather, tolerance));
 
-    /// <summary>Lets two games race, and tells how far they disagree if that is too much.</summary>
+    /// <summary>Lets two games race, and tells what one of them did not see, or how far they disagree if that is too much.</summary>
     private async Task<string> Measure(Weather weather, float tolerance)
     {
         await using GameServer server = await GameServer.Start(m_folder);
@@ -127,10 +127,16 @@ public sealed class NetworkRaceTests : IDisposable
         {
             Assert.Equal("", string.Join('\n', report.Where(line => line.StartsWith("problem", StringComparison.Ordinal))));
             Assert.Equal("end Finished", report[^1]);
-            Assert.Equal(6, report.Where(line => line.StartsWith("fires", StringComparison.Ordinal)).Select(line => line[..7]).Except([$"fires {Leader}"]).Count());
         }
-        Assert.Contains($"drawn {Leader - 1}", reports[1]);                // in the leader's slipstream
-        Assert.True(race.Actions[ActionType.PowerupProjectileFire] >= 6);
+        string[][] firing = [.. reports.Select(report => report.Where(line => line.StartsWith("fires", StringComparison.Ordinal)).Select(line => line[..7]).Except([$"fires {Leader}"]).Order().ToArray())];
+        if (firing.Any(racers => racers.Length != 6) || race.Actions[ActionType.PowerupProjectileFire] < 6)
+        {
+            return $"{weather}: one game saw {string.Join(", ", firing[0])}, the other {string.Join(", ", firing[1])}";
+        }
+        if (!reports[1].Contains($"drawn {Leader - 1}"))
+        {
+            return $"{weather}: nobody is in the leader's slipstream";
+        }
         long[] stalls = [.. server.Races.Stalls, .. reports.SelectMany(report => report).Where(line => line.StartsWith("stall", StringComparison.Ordinal)).Select(line => long.Parse(line[6..]))];
         (int Racer, float Metres)[] errors = [.. Errors(reports[0], reports[1], stalls).Concat(Errors(reports[1], reports[0], stalls)).OrderBy(error => error.Metres)];
         foreach ((int Racer, float Metres)[] some in new[] { errors, [.. errors.Where(error => error.Racer == Leader)] })
