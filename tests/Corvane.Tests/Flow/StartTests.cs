@@ -1,8 +1,10 @@
 using Corvane.Backend;
 using Corvane.Backend.Player;
+using Corvane.Backend.Requests;
 using Corvane.Input.Settings;
 using Corvane.Localisation;
 using Corvane.Meta.Platform;
+using Corvane.Meta.Tutorial;
 using Corvane.Platform;
 using Corvane.Race.Net;
 using Corvane.Screens.Adverts;
@@ -161,6 +163,19 @@ public sealed class StartTests
         game.Press(KeyCode.Return, times: 2);
         Assert.True(game.RunUntil(() => SessionManager.CurrentSession is { RaceType: RaceType.FTUE } || IsHome));
         Assert.False(IsHome);
+    }
+
+    [Fact]
+    public void Whoever_has_played_alone_and_gone_online_is_not_set_up_again_if_the_game_is_killed_then()
+    {
+        using OnlineGame game = OnlineGame.Start();
+        Assert.True(FTUEManager.Instance!.TrySetCompletePhase(FTUEPhase.FirstBoot, forceSkip: true, null));
+        Assert.True(game.Connect(), string.Join('\n', game.Written));
+        Assert.True(game.RunUntil(() => !OfflineChoices.AreBeingTold));
+        string file = Directory.GetFiles(Paths.Writable, "default_player_state*").Single();
+        byte[] kept = File.ReadAllBytes(file);
+        game.Restart(() => File.WriteAllBytes(file, kept));
+        Assert.True(FTUEManager.Instance.IsPhaseComplete(FTUEPhase.FirstBoot));
     }
 
     [Fact]

@@ -62,9 +62,19 @@ public static class OfflineChoices
                 s_unanswered = Math.Max(0, s_unanswered - 1);
                 if (result is not null && s_choices.Remove(choice))
                 {
+                    KeepPlayer(choice.AccountId);
                     QXPropertyStore.SaveDelayed();
                 }
             }), addToFront: true);
+        }
+    }
+
+    /// <summary>Once the server knows everything this device keeps that: whose program is killed is not asked again for what is done.</summary>
+    private static void KeepPlayer(long account)
+    {
+        if (s_unanswered == 0 && PlayerStateManager.Instance is { } player && player.LocalPlayerState.AccountId == account)
+        {
+            PlayerStateFile.Save(player.LocalPlayerState);
         }
     }
 

@@ -1,6 +1,8 @@
+using Corvane.Data.Progress;
 using Corvane.Localisation;
 using Corvane.Meta;
 using Corvane.Meta.LiveEvents;
+using Corvane.Meta.Progress;
 using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -19,6 +21,12 @@ public sealed class EventsPage : GuiPageContent
     /// <summary>There is nothing to show.</summary>
     public Bindable<bool> ShowNoEventsSplash { get; } = new();
 
+    /// <summary>Races do not count for quests yet.</summary>
+    public Bindable<bool> AreQuestsLater { get; } = new();
+
+    /// <summary>From when on they do.</summary>
+    public Bindable<string> QuestsLater { get; } = new("");
+
     /// <summary>What the first action does for the chosen event: collect, take part or race.</summary>
     public Bindable<string> ActionLabel { get; } = new("");
 
@@ -31,6 +39,8 @@ public sealed class EventsPage : GuiPageContent
     public override void OnShow(GuiPageParameters? parameters)
     {
         base.OnShow(parameters);
+        AreQuestsLater.Value = !QuestsManager.QuestsAreActive;
+        QuestsLater.Value = StringTable.GetString("LABEL_QUESTS_LATER", FeatureRestrictionDefinition.Get(FeatureRestriction.Quest)?.MinPlayerLevel ?? 0);
         ShowEvents();
         EventManager.Instance!.ClearEventNotifications();
         EventManager.OnGameEventsListUpdated += ShowEvents;
