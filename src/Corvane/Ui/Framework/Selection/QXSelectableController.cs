@@ -15,18 +15,12 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     /// <summary>What has come under the player's hand by itself has to be there for so long before he can mean it.</summary>
     private const double SecondsToSee = 0.6;
 
-    /// <summary>What comes so soon after a press is what the player has asked for by it.</summary>
-    private const double SecondsToAnswer = 1;
-
     /// <summary>Presses that lie no further apart than this share of the window's height are at the same place.</summary>
     private const float SamePlace = 0.03f;
 
     /// <summary>Keys that press something else than what is selected.</summary>
     private static readonly GameInput[] s_otherKeys =
         [GameInput.Back, GameInput.TabNext, GameInput.TabPrevious, GameInput.ToggleTooltip, GameInput.ChangeStyle, GameInput.Save, GameInput.Reset];
-
-    /// <summary>A place where no press has been.</summary>
-    private static readonly Vector2 s_elsewhere = new(float.NaN);
 
     private readonly QXButtonHighlighter m_buttonHightlightObject = null!;
 
@@ -37,7 +31,7 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     private Selectable? m_lastKnownSelected;
     private Vector2 m_lastPlace;
 
-    /// <summary>What the player has pressed last, when, and where; keys have no place.</summary>
+    /// <summary>What the player has pressed last, when, and where; keys have no place, and no control either once they have gone on from there.</summary>
     private (Selectable? Control, double Time, Vector2? Place) m_lastPress = (null, double.NegativeInfinity, null);
 
     /// <summary>The part of the page that has just come in place of another one.</summary>
@@ -107,11 +101,12 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     public bool IsMeant(Selectable control, Vector2? place)
     {
         (Selectable? before, double time, Vector2? lastPlace) = m_lastPress;
-        bool hasMoved = !IsSamePlace(lastPlace, place);
-        double now = Time.UnscaledNow, since = control.GetComponentInParent<GuiPage>()?.UsableSince ?? double.NegativeInfinity;
-        bool knowsPage = since < time + (hasMoved ? SecondsToAnswer : 0) || now - since >= SecondsToSee;
-        bool knowsControl = hasMoved || ReferenceEquals(before, control) || now - time >= SecondsToSee;
-        if (!knowsPage || !knowsControl)
+        double now = Time.UnscaledNow, pageSince = control.GetComponentInParent<GuiPage>()?.UsableSince ?? double.NegativeInfinity;
+        bool isSamePlace = IsSamePlace(lastPlace, place);
+        // the selection comes to a page by itself, also when a pointer was used before
+        bool isNewPage = (isSamePlace || place is null) && pageSince >= time && now - pageSince < SecondsToSee;
+        bool isOtherControl = isSamePlace && !ReferenceEquals(before, null) && !ReferenceEquals(before, control) && now - time < SecondsToSee;
+        if (isNewPage || isOtherControl)
         {
             return false;
         }
@@ -120,7 +115,7 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     }
 
     /// <summary>The player goes on to something that is there already: what he presses next is what he means.</summary>
-    public void GoElsewhere() => m_lastPress = (null, Time.UnscaledNow - SecondsToAnswer, s_elsewhere);
+    public void GoElsewhere() => m_lastPress = (null, Time.UnscaledNow, null);
 
     /// <summary>From now on keys that are in this scene stay in it.</summary>
     public void RegisterExclusiveScene(string sceneName) => m_search.ExclusiveScenes.Add(sceneName);
@@ -209,8 +204,8 @@ public sealed class QXSelectableController : ComponentSingleton<QXSelectableCont
     private static bool IsSamePlace(Vector2? one, Vector2? other) =>
         one is { } a && other is { } b ? Vector2.Distance(a, b) <= SamePlace * Screen.Height : one is null && other is null;
 
-    /// <summary>The player means whatever such a key leads to.</summary>
-    private void OnOtherKey(float value) => m_lastPress = (null, Time.UnscaledNow, s_elsewhere);
+    /// <summary>The player also means what such a key is about to bring.</summary>
+    private void OnOtherKey(float value) => m_lastPress = (null, Time.UnscaledNow + SecondsToSee, null);
 
     private void Navigate(Selectable from, MoveDirection direction)
     {
