@@ -51,4 +51,15 @@ public sealed class DamagedContentTests
         game.Frames(120);
         Assert.Contains(said, Assert.IsType<DialogGeneralInformationParameters>(DialogSystem.Instance.CurrentPage?.PageParameters).m_informationLabel);
     }
+
+    /// <summary>The page lies over the one that says the game is loading, which would come back and stay.</summary>
+    [Fact]
+    public void Nobody_goes_on_loading_when_the_question_for_consent_cannot_come()
+    {
+        using var damaged = new DamagedContent("scenes/s_menu_consent.xml");
+        using OnlineGame game = OnlineGame.Start();
+        AppFlow.Instance!.ReloadAppWithConsentPrompt();
+        Assert.True(game.RunUntil(() => AppFlow.Instance.Failure is not null));
+        Assert.Equal(("s_menu_consent", true), ((AppFlow.Instance.Failure as DamagedContentException)?.File, AppFlow.Instance.EndsUntold));
+    }
 }

@@ -67,9 +67,11 @@ public sealed partial class AppFlow
     private void TellMissingPage(int page, Exception why)
     {
         string scene = GuiPageLoader.GetSceneFromID(page);
-        if (page is (int)DialogPageIdentifier.general_information or (int)OverlayPageIdentifier.error)
+        bool wouldTell = page is (int)DialogPageIdentifier.general_information or (int)OverlayPageIdentifier.error;
+        bool isStepOfStart = page != (int)MenuPageIdentifier.app_loading && Enum.IsDefined((MenuPageIdentifier)page) && MenuSystem.Instance.IsPageInStack((int)MenuPageIdentifier.app_loading);
+        if (wouldTell || isStepOfStart)
         {
-            OnFailed(new DamagedContentException(scene, why));              // these would have told it
+            OnFailed(new DamagedContentException(scene, why));
             return;
         }
         if (page is (int)OverlayPageIdentifier.race_HUD or (int)OverlayPageIdentifier.race_positions)
