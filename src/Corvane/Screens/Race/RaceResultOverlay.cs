@@ -22,6 +22,9 @@ public sealed class RaceResultOverlay : GuiPageContent
     private const float RowHeight = 112;
     private const float BannerSeconds = 3.4f;
 
+    /// <summary>A press that was to fire over the line does not hurry the banner, whatever device it comes from.</summary>
+    private const float SecondsToSeeFinish = 0.5f;
+
     /// <summary>A press that was to hurry the banner does not leave the results: nobody does before all rows have come.</summary>
     private const float SecondsToSeeResults = 1;
 
@@ -41,7 +44,9 @@ public sealed class RaceResultOverlay : GuiPageContent
     private readonly PlayerPace m_pace = new();
     private readonly List<PlayerRaceResultView> m_playerPositionViews = [];
     private bool m_isLeaving;
-    private double m_resultsSince;
+
+    /// <summary>When the banner came, and then the results.</summary>
+    private double m_shownSince;
 
     /// <summary>The player has just crossed the line.</summary>
     public Bindable<bool> IsFinishing { get; } = new();
@@ -104,7 +109,10 @@ public sealed class RaceResultOverlay : GuiPageContent
     {
         if (IsFinishing)
         {
-            m_pace.Press();
+            if (Time.UnscaledNow - m_shownSince >= SecondsToSeeFinish)
+            {
+                m_pace.Press();
+            }
         }
         else if (!m_isLeaving)
         {
@@ -118,7 +126,7 @@ public sealed class RaceResultOverlay : GuiPageContent
     {
         base.OnShow(parameters);
         Session session = RaceScene.Session;
-        m_isLeaving = false;
+        (m_isLeaving, m_shownSince) = (false, Time.UnscaledNow);
         ShowsLaps.Value = session is { IsLocalConnection: true, RaceType: not RaceType.FTUE };
         CanRaceAgain.Value = ShowsLaps || session is { RaceType: RaceType.Online, RaceMode: RaceMode.Team2P };
         HasEarnings.Value = session.RaceType == RaceType.Online;
@@ -132,7 +140,7 @@ public sealed class RaceResultOverlay : GuiPageContent
         StartRoutine(ShowResults(session));
     }
 
-    protected override void Awake() => Array.ForEach([m_continue, m_leave, m_raceAgain], button => button.TakesPresses = () => Time.UnscaledNow - m_resultsSince >= SecondsToSeeResults);
+    protected override void Awake() => Array.ForEach([m_continue, m_leave, m_raceAgain], button => button.TakesPresses = () => Time.UnscaledNow - m_shownSince >= SecondsToSeeResults);
 
     private void Event_OnRacerFinishedRace(int sessionIndex) => UpdateRows();
 
@@ -142,7 +150,7 @@ public sealed class RaceResultOverlay : GuiPageContent
     {
         yield return m_pace.Move(BannerSeconds, static _ => { });
         IsFinishing.Value = false;
-        m_resultsSince = Time.UnscaledNow;
+        m_shownSince = Time.UnscaledNow;
         if (session.RaceMode == RaceMode.TimeTrial1P && session.CurrentRunData.LocalPlayerPositionData is { } run)
         {
             ShowsTimeTrial.Value = true;

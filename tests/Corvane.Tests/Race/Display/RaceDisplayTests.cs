@@ -122,7 +122,13 @@ public sealed class RaceDisplayTests
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
         Session session = RaceRunner.Session;
         session.PlayerFinished(session.PlayerIndex, session.FixedServerTimeMilliseconds);
-        race.Press(KeyCode.Return);                                         // was meant for the race
+        race.Frames(6);
+        foreach (bool isDown in new[] { true, false })                      // these were meant for the race
+        {
+            DeviceInput.MouseButton(1, isDown, new Vector2(Screen.Width, Screen.Height) / 2);
+            race.Frames(2);
+        }
+        race.Press(KeyCode.Return);
         Assert.True(Find<RaceResultOverlay>().IsFinishing);
         race.Frames(50);
         race.Press(KeyCode.Return);
