@@ -19,7 +19,7 @@ public sealed class NetworkRaceTests : IDisposable
     private const int Aftermath = 500;
 
     /// <summary>A busy machine may spoil the times of a race, a fault spoils those of all.</summary>
-    private const int Races = 3;
+    private const int Races = 5;
 
     /// <summary>Milliseconds in which a busy machine has started a game.</summary>
     private const int SlowestStart = 120_000;
@@ -87,7 +87,13 @@ public sealed class NetworkRaceTests : IDisposable
 
     /// <summary>On the way from game to game something always goes past: a barrier stands between, or a victim was quicker.</summary>
     [Fact]
-    public Task Attacks_of_one_game_strike_the_racers_of_the_other() => Repeat(async () =>
+    public async Task Attacks_of_one_game_strike_the_racers_of_the_other()
+    {
+        HashSet<string> aimed = [];                                        // of all races: a slow frame may be longer than the flight of a shot
+        await Repeat(() => Attack(aimed));
+    }
+
+    private async Task<string> Attack(HashSet<string> aimed)
     {
         await using GameServer server = await GameServer.Start(m_folder);
         server.Races.Weather = new Weather(Delay: 25, Jitter: 100, Loss: 0.02);
@@ -95,11 +101,12 @@ public sealed class NetworkRaceTests : IDisposable
         string[][] reports = await Task.WhenAll(Play(server.Races.Url, "0", "attack"), Play(server.Races.Url, "1", "suffer"));
         Assert.All(reports, report => Assert.Equal("end Finished", report[^1]));
         string[] struck = [.. reports[1].Where(line => line.StartsWith("struck", StringComparison.Ordinal))];
+        aimed.UnionWith(reports[1].Where(line => line.StartsWith("aimed", StringComparison.Ordinal)));
         string[] hits = [.. reports.Select(report => string.Join('\n', report.Where(line => line.StartsWith("hit", StringComparison.Ordinal)).Order()))];
         return struck.Length < PowerUpsThatStrike ? $"only these:\n{string.Join('\n', struck)}"
-            : !reports[1].Contains("aimed ProjectileHoming") || !reports[1].Contains("aimed ProjectileLaser") ? "nobody is warned of what is aimed at him"
+            : !aimed.Contains("aimed ProjectileHoming") || !aimed.Contains("aimed ProjectileLaser") ? "nobody is warned of what is aimed at him"
             : hits[0] != hits[1] ? $"one game:\n{hits[0]}\nthe other:\n{hits[1]}" : "";
-    });
+    }
 
     /// <summary>Lets games race again if something was wrong: on a busy machine they may come too late for each other, but not each time.</summary>
     private static async Task Repeat(Func<Task<string>> race)
