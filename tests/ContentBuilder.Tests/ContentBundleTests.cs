@@ -29,6 +29,20 @@ public sealed class ContentBundleTests : IDisposable
         Assert.Equal("coats", catalogue.GetAssetInfo("wool")!.BundleName);
     }
 
+    [Fact]
+    public void What_was_deleted_is_gone_after_the_next_build()
+    {
+        string[] files = ["sprites/hat.svg", "sprites/cap.svg", "assets/paint.xml", "sounds/rustle.wav"];
+        Array.ForEach(files, file => Write("hats/" + file, "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"8\" height=\"8\"/>"));
+        Assert.Empty(new ContentBundles().Build(m_folder, m_folder));
+        string built = Path.Combine(m_folder, "AssetBundles", "desktop", "hats");
+        Assert.Equal(4, Directory.GetFiles(built, "*", SearchOption.AllDirectories).Length);
+
+        Array.ForEach(files[1..], file => File.Delete(Path.Combine(m_folder, "bundles", "hats", file)));
+        Assert.Empty(new ContentBundles().Build(m_folder, m_folder));
+        Assert.Equal([Path.Combine(built, "sprites", "hat.sprite")], Directory.GetFiles(built, "*", SearchOption.AllDirectories));
+    }
+
     private void Write(string file, string text)
     {
         string path = Path.Combine(m_folder, "bundles", file);
