@@ -20,10 +20,15 @@ public sealed class RaceResultTests : IDisposable
     public void What_a_race_was_worth_is_known_soon_after_its_end_even_if_the_player_has_left(bool leaves)
     {
         m_game.Change(state => state.Resource(Trophies).Amount = 4);
-        Session session = m_game.JoinRace(laps: 3, longest: 3000);
+        Session session = m_game.JoinRace(laps: 1, longest: 60_000);
         session.TrackLoaded();
         m_game.BeginRace(session);
         RunData run = session.CurrentRunData;
+        m_game.Server.Clock.Advance(TimeSpan.FromSeconds(15));              // no kart is home sooner
+        foreach (SessionPlayer racer in session.Players)
+        {
+            session.PlayerFinished(racer.Index, session.StartTimeMilliseconds + 12_000 + racer.Index);
+        }
         if (leaves)
         {
             SessionManager.Instance!.EndSession(endOfRace: false);
