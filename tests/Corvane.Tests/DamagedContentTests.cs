@@ -1,5 +1,6 @@
 using Corvane.App;
 using Corvane.Platform;
+using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
@@ -50,6 +51,33 @@ public sealed class DamagedContentTests
         PracticeRace.Start("dunmere_track_Easy_exported");
         game.Frames(120);
         Assert.Contains(said, Assert.IsType<DialogGeneralInformationParameters>(DialogSystem.Instance.CurrentPage?.PageParameters).m_informationLabel);
+    }
+
+    /// <summary>Who tries again neither drives without seeing his place nor stays in a race that is over.</summary>
+    [Theory]
+    [InlineData("s_overlay_race_HUD")]
+    [InlineData("s_overlay_race_positions")]
+    public void Each_race_of_which_a_page_is_damaged_leads_home_and_says_why(string page)
+    {
+        using var damaged = new DamagedContent($"scenes/{page}.xml");
+        using var game = new InputRig(menus: true);
+        for (int race = 0; race < 2; race++)
+        {
+            PracticeRace.Start("dunmere_track_Easy_exported");
+            for (int frames = 0; frames < 2000 && DialogSystem.Instance.Empty; frames++)
+            {
+                game.Frames(1);
+                if (SessionManager.CurrentSession is { IsRunning: true, CurrentRunData.LocalPlayerPositionData: null } session)
+                {
+                    session.PlayerFinished(session.PlayerIndex, session.StartTimeMilliseconds + 100_000);
+                }
+            }
+            game.Frames(60);
+            Assert.Contains(page, Assert.IsType<DialogGeneralInformationParameters>(DialogSystem.Instance.CurrentPage?.PageParameters).m_informationLabel);
+            game.Press(KeyCode.Return);
+            game.Frames(60);
+            Assert.Equal((true, false), (DialogSystem.Instance.Empty, GameFlow.Instance!.RaceFlowInProgress));
+        }
     }
 
     /// <summary>The page lies over the one that says the game is loading, which would come back and stay.</summary>

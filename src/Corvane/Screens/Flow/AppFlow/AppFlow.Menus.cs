@@ -17,6 +17,9 @@ public sealed partial class AppFlow
     /// <summary>The text that names a damaged file.</summary>
     private const string DamagedFile = "BODY_ERROR_DAMAGED";
 
+    /// <summary>Damaged pages of which the player has been told.</summary>
+    private readonly HashSet<int> m_missingPages = [];
+
     /// <summary>What tells why a race did not begin, until the player has read it.</summary>
     private string? m_raceFailure;
 
@@ -63,9 +66,17 @@ public sealed partial class AppFlow
         }
     }
 
-    /// <summary>Whoever has pressed something that leads to a damaged page learns why nothing comes.</summary>
+    /// <summary>
+    /// Whoever has pressed something that leads to a damaged page learns why nothing comes. Once is enough, since some pages come by themselves; only a race has to
+    /// be left each time.
+    /// </summary>
     private void TellMissingPage(int page, Exception why)
     {
+        bool isOfRace = page is (int)OverlayPageIdentifier.race_HUD or (int)OverlayPageIdentifier.race_positions;
+        if (!m_missingPages.Add(page) && !isOfRace)
+        {
+            return;
+        }
         string scene = GuiPageLoader.GetSceneFromID(page);
         bool wouldTell = page is (int)DialogPageIdentifier.general_information or (int)OverlayPageIdentifier.error;
         bool isStepOfStart = page != (int)MenuPageIdentifier.app_loading && Enum.IsDefined((MenuPageIdentifier)page) && MenuSystem.Instance.IsPageInStack((int)MenuPageIdentifier.app_loading);
@@ -74,7 +85,7 @@ public sealed partial class AppFlow
             OnFailed(new DamagedContentException(scene, why));
             return;
         }
-        if (page is (int)OverlayPageIdentifier.race_HUD or (int)OverlayPageIdentifier.race_positions)
+        if (isOfRace)
         {
             GameFlow.Instance!.LeaveRace(goToRewards: page == (int)OverlayPageIdentifier.race_positions);
         }

@@ -11,9 +11,8 @@ public sealed class GuiPageRegistry
     private readonly LoadedPages<GuiPage> m_menuPages = new();
     private readonly LoadedPages<SubPage> m_subPages = new();
     private readonly Dictionary<int, AsyncOperation?> m_loadingScenes = [];
-    private readonly HashSet<int> m_missing = [];
 
-    /// <summary>Comes once for each page that somebody wants and nobody can have, with the reason.</summary>
+    /// <summary>Comes each time somebody wants a page that nobody can have, with the reason.</summary>
     public event Action<int, Exception>? OnMissing;
 
     public static GuiPageRegistry Instance { get; private set; } = new();
@@ -70,10 +69,7 @@ public sealed class GuiPageRegistry
     internal void ReportMissing(int identifier, Exception? why = null)
     {
         QXOutput.LogError($"There is no page '{GuiPageLoader.GetSceneFromID(identifier)}'");
-        if (m_missing.Add(identifier))
-        {
-            OnMissing?.Invoke(identifier, why ?? (GuiPageLoader.HasScene(identifier) ? new InvalidDataException("it shows no page") : new FileNotFoundException("it is missing")));
-        }
+        OnMissing?.Invoke(identifier, why ?? (GuiPageLoader.HasScene(identifier) ? new InvalidDataException("it shows no page") : new FileNotFoundException("it is missing")));
     }
 
     internal static void Reset()
