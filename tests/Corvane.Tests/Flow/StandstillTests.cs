@@ -62,6 +62,26 @@ public sealed class StandstillTests : IDisposable
         Assert.True(IsHome);
     }
 
+    [Fact]
+    public void A_box_whose_answer_comes_late_is_shown_at_home_whatever_was_unpacked_before()
+    {
+        Assert.True(m_game.RunUntil(() => IsHome && DialogSystem.Instance.Empty));
+        Action<ContentReceived?> answer = null!;
+        int opened = m_game.Seen.Count;
+        BundleOpeningPage.Show(callback => answer = callback);
+        Assert.True(m_game.RunUntil(() => m_game.Seen.Count > opened + 1 && IsHome));
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.store_page);
+        m_game.Frames(60);
+        answer(new ContentReceived(new LastChest { Cards = [s_coins] }));
+        Open(s_coins);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<OpenContainerSubPage>() is { IsOpening.Value: true }));
+        LeaveBox();
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<OpenContainerSubPage>() is { IsOpening.Value: true }));
+        LeaveBox();
+        m_game.Frames(120);
+        Assert.True(IsHome);
+    }
+
     [Theory]
     [InlineData("Game Definitions/game_definitions.bytes")]
     [InlineData("Language Strings/EnglishUS.bytes")]

@@ -19,10 +19,13 @@ public sealed class UnseenContent : ComponentSingleton<UnseenContent>
     /// <summary>Nothing shows it any more, since the game has ended or it came too late.</summary>
     private bool m_isOwed;
 
+    /// <summary>It waits until home shows it, whatever is unpacked before.</summary>
+    private bool IsWaiting => m_isOwed && m_content != Asked;
+
     /// <summary>Something is asked for that is to be unpacked.</summary>
     public void Expect()
     {
-        if (m_content.Length == 0 || m_isOwed)
+        if (m_content.Length == 0 || (m_isOwed && !IsWaiting))
         {
             Keep(Asked);
         }
@@ -33,6 +36,10 @@ public sealed class UnseenContent : ComponentSingleton<UnseenContent>
     /// <param name="isLate">Nobody waits for it any more: home shows it.</param>
     public void Take(ContentReceived? content, bool isLate = false)
     {
+        if (IsWaiting && !isLate)
+        {
+            return;
+        }
         if (content?.Record is { } record)
         {
             Keep(Convert.ToBase64String(record.encode()));
