@@ -330,12 +330,7 @@ public sealed class StartTests
     public void A_server_that_is_back_after_a_practice_race_has_the_player_again()
     {
         using OnlineGame game = OnlineGame.LogIn();
-        PracticeRace.Start("dunmere_track_Easy_exported");
-        Assert.True(game.RunUntil(() => GameFlow.Instance!.RaceInProgress));
-        ConnectionManager.Patience = TimeSpan.Zero;
-        game.Server.Faults.Add(Fault.Refused);
-        PlayerStateManager.Instance!.DoGetNewUpdates();
-        Assert.True(game.RunUntil(() => AppFlow.Offline));
+        LoseServerInPracticeRace(game);
         game.Server.Faults.Clear();
         GameFlow.Instance!.LeaveRace();
         ReadThatNothingIsKept(game);
@@ -360,12 +355,7 @@ public sealed class StartTests
     public void A_server_that_dies_in_a_practice_race_does_not_disturb_it()
     {
         using OnlineGame game = OnlineGame.LogIn();
-        PracticeRace.Start("dunmere_track_Easy_exported");
-        Assert.True(game.RunUntil(() => GameFlow.Instance!.RaceInProgress));
-        ConnectionManager.Patience = TimeSpan.Zero;
-        game.Server.Faults.Add(Fault.Refused);
-        PlayerStateManager.Instance!.DoGetNewUpdates();
-        Assert.True(game.RunUntil(() => AppFlow.Offline));
+        LoseServerInPracticeRace(game);
         Assert.True(GameFlow.Instance!.RaceInProgress);
         GameFlow.Instance.LeaveRace();
         Assert.True(game.RunUntil(() => MenuSystem.Instance is { IsTransitioning: false, Empty: false }));
@@ -427,6 +417,16 @@ public sealed class StartTests
         Assert.False(game.Connect());
         game.Frames(60);
         Assert.Equal(StringTable.GetString("BODY_ERROR_MAINTAINENCEMODE_INFO"), Scenes.FindComponent<DialogGeneralInformation>()?.Information.Value);
+    }
+
+    private static void LoseServerInPracticeRace(OnlineGame game)
+    {
+        PracticeRace.Start("dunmere_track_Easy_exported");
+        Assert.True(game.RunUntil(() => GameFlow.Instance!.RaceInProgress));
+        ConnectionManager.Patience = TimeSpan.Zero;
+        game.Server.Faults.Add(Fault.Refused);
+        PlayerStateManager.Instance!.DoGetNewUpdates();
+        Assert.True(game.RunUntil(() => AppFlow.Offline));
     }
 
     private static void ReadThatNothingIsKept(OnlineGame game)

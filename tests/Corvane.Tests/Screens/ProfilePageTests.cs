@@ -57,8 +57,11 @@ public sealed class ProfilePageTests : IDisposable
         Assert.Equal(ProfileColourDefinition.GetAll()[3].ProfileItem, OnlineGame.Player.ProfileLoadout.PatternColour);
     }
 
-    [Fact]
-    public void Whoever_leaves_for_a_race_is_asked_about_the_banner_too()
+    /// <summary>Who goes back from the question stays.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_leaves_for_a_race_is_asked_about_the_banner_too(bool keeps)
     {
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile);
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<CabinetSubPage>() is { IsActiveAndEnabled: true }));
@@ -70,26 +73,16 @@ public sealed class ProfilePageTests : IDisposable
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { IsShowing: true }));
         Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking));
         m_game.Frames(60);
+        if (!keeps)
+        {
+            m_game.Press(KeyCode.Escape);
+            m_game.Frames(120);
+            Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking));
+            return;
+        }
         Scenes.FindComponent<DialogGeneralInformation>()!.Confirm();
         Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)));
         Assert.True(m_game.RunUntil(() => OnlineGame.Player.ProfileLoadout.PatternColour == ProfileColourDefinition.GetAll()[3].ProfileItem));
-    }
-
-    [Fact]
-    public void Whoever_goes_back_from_the_question_about_the_banner_begins_no_race()
-    {
-        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile);
-        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<CabinetSubPage>() is { IsActiveAndEnabled: true }));
-        PlayerProfileOverlay profile = Scenes.FindComponent<PlayerProfileOverlay>()!;
-        profile.GetComponentInParent<GuiPage>()!.GetComponentInChildren<TabView>()!.Select(2);
-        m_game.Frames(2);
-        Press(Lists(Scenes.FindComponent<CustomiseBannerSubPage>()!)[1], 3);
-        profile.Action_Race();
-        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { IsShowing: true }));
-        m_game.Frames(60);
-        m_game.Press(KeyCode.Escape);
-        m_game.Frames(120);
-        Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking));
     }
 
     [Fact]
