@@ -59,19 +59,15 @@ public sealed class SteeringTests : IDisposable
         Touch(8, SDL_EventType.SDL_EVENT_FINGER_DOWN, button);
         Touch(8, SDL_EventType.SDL_EVENT_FINGER_UP, button);
         Assert.Equal((0, true), (Kart.Params.GetPowerupSpawnCount(), Steering > 0));
-
-        void Touch(ulong finger, SDL_EventType type, Vector2 place)
-        {
-            DeviceInput.Finger(finger, type, place);
-            m_race.Frames(2);
-        }
     }
 
-    /// <summary>The window is 1280 × 720 at 96 dots an inch: the big wheel's zone reaches from 320 to 960, its band from 72 to 360; beyond its edge the mouse pulls it along.</summary>
+    /// <summary>The window is 1280 × 720 at 96 dots an inch, and the big wheel 173 pixels wide.</summary>
     [Theory]
-    [InlineData(SteeringScheme.BigWheel, "640,360 0; 800,360 0.5; 960,360 1; 1200,360 1; 880,360 0; 880,200 0; 900,80 1")]
+    [InlineData(SteeringScheme.BigWheel, "130,110 0; 173,110 0.5; 450,110 1; 130,110 0; 87,20 -0.5")]
+    [InlineData(SteeringScheme.BigWheel, "1000,500 0; 957,500 -0.5")]
     [InlineData(SteeringScheme.Thumbstick, "300,200 0; 348,200 0.5; 252,260 -0.5; 100,200 -1")]
     [InlineData(SteeringScheme.MiniWheel, "400,300 0; 512,300 0.5; 288,300 -0.5")]
+    [InlineData(SteeringScheme.MiniWheel, "1240,300 0; 1279,300 1; 1200,300 -1")]
     public void The_held_mouse_steers_as_the_scheme_says(SteeringScheme scheme, string way)
     {
         SettingsManager.Instance!.SteeringScheme = scheme;
@@ -104,12 +100,77 @@ public sealed class SteeringTests : IDisposable
         Assert.Equal(1, Steering);
     }
 
+    /// <summary>One thumb is on the power-up before the other one comes, and another finger lies beside the button.</summary>
+    [Theory]
+    [InlineData(SteeringScheme.BigWheel)]
+    [InlineData(SteeringScheme.Thumbstick)]
+    [InlineData(SteeringScheme.MiniWheel)]
+    public void A_thumb_in_the_corner_steers_to_both_sides_whatever_other_fingers_do(SteeringScheme scheme)
+    {
+        SettingsManager.Instance!.SteeringScheme = scheme;
+        StartDriving();
+        Touch(8, SDL_EventType.SDL_EVENT_FINGER_DOWN, ((RectTransform)Scenes.FindComponent<PowerUpButton>()!.Transform).ScreenRect.Centre);
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(120, 113));
+        Assert.Equal(0, Steering, 0.001f);
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(165, 113));
+        float pulled = Steering;
+        Assert.InRange(pulled, 0.3f, 0.7f);
+        Touch(9, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(900, 300));
+        Touch(9, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(950, 300));
+        Assert.Equal(pulled, Steering);
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(10, 113));
+        Assert.Equal(-1, Steering);
+
+        // whoever takes over begins where he is
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_UP, new Vector2(10, 113));
+        Assert.Equal(0, Steering, 0.001f);
+        Touch(9, SDL_EventType.SDL_EVENT_FINGER_UP, new Vector2(950, 300));
+        ControlSystemManager.Instance!.AllowSteering(true);
+        Assert.Equal(0, Steering);
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(120, 113));
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(165, 113));
+        Assert.Equal(pulled, Steering, 0.001f);
+    }
+
+    /// <summary>The zone reaches from 320 to 960, its band from 72 to 360.</summary>
+    [Fact]
+    public void A_finger_beside_the_big_wheel_steers_by_its_way_from_the_middle_until_one_takes_the_wheel()
+    {
+        StartDriving();
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(800, 400));
+        Assert.Equal(0.5f, Steering, 0.001f);
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(720, 216));
+        Assert.Equal(0.5f, Steering, 0.001f);
+        Touch(8, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(133, 113));
+        Assert.Equal(0, Steering, 0.001f);
+    }
+
+    [Fact]
+    public void A_mouse_that_holds_the_wheel_while_the_window_changes_its_size_steers_on_from_where_it_is()
+    {
+        StartDriving();
+        DeviceInput.MouseButton(1, true, new Vector2(1000, 300));
+        m_race.Frames(2);
+        DeviceInput.MoveMouse(new Vector2(1040, 300));
+        m_race.Frames(1);
+        Assert.True(Steering > 0);
+        Screen.SetSize(1920, 1080);
+        m_race.Frames(2);
+        DeviceInput.MoveMouse(new Vector2(1050, 300));
+        m_race.Frames(1);
+        Assert.Equal(0, Steering, 0.001f);
+        DeviceInput.MoveMouse(new Vector2(985, 300));
+        m_race.Frames(1);
+        Assert.Equal(-0.5f, Steering, 0.01f);
+    }
+
     [Fact]
     public void Whatever_is_still_held_steers_on()
     {
         StartDriving();
-        DeviceInput.MouseButton(1, true, new Vector2(800, 360));
+        DeviceInput.MouseButton(1, true, new Vector2(757, 360));
         m_race.Frames(1);
+        DeviceInput.MoveMouse(new Vector2(800, 360));
         Press(KeyCode.A, true);
         Assert.Equal(-1, Steering);
         Press(KeyCode.A, false);
@@ -174,6 +235,12 @@ public sealed class SteeringTests : IDisposable
         Assert.True(m_race.RunUntil(() => RaceRunner.Session.IsRunning, 12));
         m_race.Frames(5);
         Assert.Equal(-1, Steering);
+    }
+
+    private void Touch(ulong finger, SDL_EventType type, Vector2 place)
+    {
+        DeviceInput.Finger(finger, type, place);
+        m_race.Frames(2);
     }
 
     private void Press(KeyCode key, bool down)

@@ -23,7 +23,7 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
     private bool m_active = true;
     private bool m_leftDown;
     private bool m_rightDown;
-    private bool m_pointerIsDown;
+    private int? m_finger;
     private Vector2 m_pointer;
     private IInputTouchSource? m_touchSource;
 
@@ -38,6 +38,12 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
 
     /// <summary>The side that the player steers to.</summary>
     public SteeringDirection Direction { get; private set; }
+
+    /// <summary>Tells where the big wheel is drawn, if it is.</summary>
+    public Func<Rect?>? FindWheel { get; set; }
+
+    /// <summary>Whether a wheel or stick is held: then no other finger steers.</summary>
+    public bool IsHeld => m_zone.IsHeld;
 
     /// <summary>Where the steering control is drawn: its place, width and height as shares of the screen.</summary>
     public Vector4 VisualDisplayArea => m_zone.DisplayArea;
@@ -56,28 +62,20 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
         SettingsManager settings = SettingsManager.Instance!;
         m_zone.Initialise(settings.SteeringScheme, settings.SteeringSensitivity, GameDefinitionsLoader.RaceSettings);
         m_touchSource = QXInputModule.Current.OrNull()?.GetInputMonitor<InputMonitor>().OrNull()?.SourceProvider.TouchSource;
-        (SteeringAmount, Direction) = (0, SteeringDirection.None);
+        (SteeringAmount, Direction, m_finger) = (0, SteeringDirection.None, null);
     }
 
-    /// <summary>A finger or the mouse came down on the steering area, or moved on it.</summary>
-    public void OnPointerDown(Vector2 point)
+    /// <summary>A finger or the mouse came down on the steering area, or moved on it. Whoever steers from now on begins anew there.</summary>
+    public void OnPointerDown(int finger, Vector2 point)
     {
         if (m_touchSource is null || !m_zone.IsInitialised)
         {
             return;
         }
-        if (!m_pointerIsDown && m_zone.Scheme != SteeringScheme.BigWheel)
+        if (finger != m_finger)
         {
-            m_zone.SetSteerOrigin(point);
-        }
-        int touches = m_touchSource.GetTouchCount();
-        if (touches == 1)
-        {
-            m_pointerIsDown = true;
-        }
-        else if (touches > 1 && m_zone.Scheme != SteeringScheme.BigWheel)
-        {
-            point = m_touchSource.GetTouch(0).Position;
+            m_finger = finger;
+            m_zone.TakeHold(point, FindWheel?.Invoke());
         }
         m_pointer = point;                                                  // counts as soon as steering is allowed
         UpdateSteering(m_zone.AmountAt(point));
@@ -87,13 +85,15 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
         }
     }
 
+    /// <summary>The finger that steered was lifted.</summary>
     /// <param name="othersRemain">The big wheel goes on steering while further fingers are down.</param>
     public void OnPointerUp(bool othersRemain)
     {
         int touches = m_touchSource?.GetTouchCount() ?? 0;
-        if (touches == 1)
+        m_finger = null;
+        if (!othersRemain)
         {
-            m_pointerIsDown = false;
+            m_zone.LetGo();
         }
         bool isBigWheel = m_zone.Scheme == SteeringScheme.BigWheel;
         if (isBigWheel && touches > 1 && othersRemain)
@@ -207,7 +207,7 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
         {
             UpdateSteering(m_leftDown ? -1 : 1);
         }
-        else if (m_pointerIsDown)
+        else if (m_finger is not null)
         {
             UpdateSteering(m_zone.AmountAt(m_pointer));
         }

@@ -7,6 +7,9 @@ namespace Corvane.Input.Steering;
 /// <summary>The part of the screen that steers, and what a finger at some place in it means.</summary>
 internal sealed class SteeringZone
 {
+    /// <summary>The share of the screen's width, at each side, that thumbs do not reach well.</summary>
+    private const float Edge = 0.01f;
+
     // three screen widths in inches, and how much of the width steers there
     private Vector3 m_widthsInInches = new(0, 5, 10);
     private Vector3 m_widthsActive = new(1, 0.75f, 0.5f);
@@ -32,6 +35,9 @@ internal sealed class SteeringZone
 
     public bool HasScreenChanged => IsInitialised && m_screen != new Vector2(Screen.Width, Screen.Height);
 
+    /// <summary>Whether the hand holds a wheel or stick, which then steers straight on where it was taken. Else it counts how far from the middle of the screen a finger is.</summary>
+    public bool IsHeld { get; private set; }
+
     private float Middle => (m_min.X + m_max.X) / 2;
 
     public void Initialise(SteeringScheme scheme, SteeringSensitivity sensitivity, RaceDataDefinition raceSettings)
@@ -51,17 +57,37 @@ internal sealed class SteeringZone
         SetBounds();
     }
 
-    /// <summary>Puts the zone under a finger that comes down.</summary>
-    public void SetSteerOrigin(Vector2 point)
+    /// <summary>
+    /// Somebody begins to steer. Small wheel and stick come to the hand; the big wheel is held by a finger that comes down on it or close by,
+    /// where the last bend may have left the thumb, by the mouse from anywhere, and by whoever takes over from them.
+    /// </summary>
+    /// <param name="wheel">Where the big wheel is drawn, if it is.</param>
+    public void TakeHold(Vector2 point, Rect? wheel)
     {
-        float x = Math.Clamp(point.X, 0, m_screen.X), half = m_active.X * m_screen.X / 2;
-        (m_min.X, m_max.X) = (x - half, x + half);
-        if (Scheme == SteeringScheme.MiniWheel)
+        if (Scheme != SteeringScheme.BigWheel)
         {
-            (m_min.Y, m_max.Y) = (point.Y - (m_active.Y * m_screen.Y), point.Y);
+            IsHeld = true;
+            SetSteerOrigin(point, m_active.X * m_screen.X / 2);
         }
-        (m_cachedMin, m_cachedMax) = (m_min, m_max);
-        Display(new Vector2(x, point.Y));
+        else if (wheel is { } drawn && (IsHeld || !Engine.Input.TouchedByFinger || drawn.Inside(new Vector4(-drawn.Width / 2)).Contains(point)))
+        {
+            IsHeld = true;
+            SetSteerOrigin(point, m_active.X * drawn.Width);               // half its width where half of the screen steers
+        }
+        else
+        {
+            LetGo();
+        }
+    }
+
+    /// <summary>Nobody steers any more.</summary>
+    public void LetGo()
+    {
+        if (IsHeld && Scheme == SteeringScheme.BigWheel)
+        {
+            SetBounds();
+        }
+        IsHeld = false;
     }
 
     /// <summary>
@@ -73,7 +99,7 @@ internal sealed class SteeringZone
         (float low, float top) = Scheme switch
         {
             SteeringScheme.MiniWheel => (Math.Max(m_min.Y, 0), m_max.Y),
-            SteeringScheme.BigWheel => (m_screen.Y * m_heightMinActive, m_screen.Y * m_heightMaxActive),
+            SteeringScheme.BigWheel when !IsHeld => (m_screen.Y * m_heightMinActive, m_screen.Y * m_heightMaxActive),
             _ => (0, 0),
         };
         float x = point.X, y = Math.Clamp(point.Y, low, Math.Max(low, top)), away = x - Middle;
@@ -84,9 +110,13 @@ internal sealed class SteeringZone
         return ((Math.Clamp(x, m_min.X, m_max.X) - m_min.X) * 2 / (m_max.X - m_min.X)) - 1;
     }
 
-    /// <summary>Slides the big wheel's zone along, so that a finger beyond its edge sits on the edge.</summary>
+    /// <summary>Slides the big wheel's zone along, so that a finger beyond its edge sits on the edge. A wheel that is held stays, so that the way back to where it was taken ends the bend.</summary>
     public void Follow(Vector2 point)
     {
+        if (IsHeld)
+        {
+            return;
+        }
         float x = Math.Clamp(point.X, 0, m_screen.X);
         float slide = x < m_min.X ? x - m_min.X : x > m_max.X ? x - m_max.X : 0;
         m_min.X += slide;
@@ -96,6 +126,20 @@ internal sealed class SteeringZone
 
     /// <summary>Puts the zone back where it was before a finger pulled it along.</summary>
     public void Restore() => (m_min, m_max) = (m_cachedMin, m_cachedMax);
+
+    /// <summary>Puts the zone under the hand, and near the edge of the screen makes it smaller, so that both sides can be reached from wherever it is taken.</summary>
+    private void SetSteerOrigin(Vector2 point, float half)
+    {
+        float edge = Edge * m_screen.X, x = Math.Clamp(point.X, 3 * edge, m_screen.X - (3 * edge));
+        half = Math.Min(half, Math.Min(x, m_screen.X - x) - edge);
+        (m_min.X, m_max.X) = (x - half, x + half);
+        if (Scheme == SteeringScheme.MiniWheel)
+        {
+            (m_min.Y, m_max.Y) = (point.Y - (m_active.Y * m_screen.Y), point.Y);
+        }
+        (m_cachedMin, m_cachedMax) = (m_min, m_max);
+        Display(new Vector2(x, point.Y));
+    }
 
     private void TakeOver(SteeringInputSettingsData settings)
     {
@@ -116,5 +160,5 @@ internal sealed class SteeringZone
         (m_cachedMin, m_cachedMax) = (m_min, m_max);
     }
 
-    private void Display(Vector2 place) => DisplayArea = new Vector4(place / m_screen, m_active.X, m_active.Y);
+    private void Display(Vector2 place) => DisplayArea = new Vector4(place / m_screen, (m_max.X - m_min.X) / m_screen.X, m_active.Y);
 }

@@ -2,7 +2,10 @@ using Corvane.Input.Mapping;
 
 namespace Corvane.Input.Steering;
 
-/// <summary>Hands the fingers on the steering area to the steering. The one that came last steers; when it lifts, an older one takes over.</summary>
+/// <summary>
+/// Hands the fingers on the steering area to the steering. Whoever holds a wheel or stick steers, whatever others do; else the one that came
+/// last does. When it lifts, an older one takes over.
+/// </summary>
 // fingers are handed over before the controls are read in the same frame
 [ExecutionOrder(-900)]
 public sealed class TouchSteeringHelper : Component, IPointerDownHandler, IPointerUpHandler, IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
@@ -11,6 +14,8 @@ public sealed class TouchSteeringHelper : Component, IPointerDownHandler, IPoint
     private ControlSystemManager? m_controlSystemManager;
     private PointerEventData? m_lastPointerEventDataDown;
     private bool m_handlerEventReceived;
+
+    private PointerEventData? Steering => m_controlSystemManager.OrNull() is { IsHeld: true } && m_lastPointerEventDataDown is { } holder ? holder : m_pointerEventData.LastOrDefault();
 
     private static bool IsPointing => ControlMapping.LastInputType is InputType.Touch or InputType.Mouse;
 
@@ -32,9 +37,9 @@ public sealed class TouchSteeringHelper : Component, IPointerDownHandler, IPoint
     /// <remarks>A press also waits here for the hub to notice, later in the same frame, that the player has left the keys for the mouse.</remarks>
     protected override void Update()
     {
-        if (!m_handlerEventReceived && IsPointing && m_pointerEventData.Count > 0 && m_pointerEventData[^1] != m_lastPointerEventDataDown)
+        if (!m_handlerEventReceived && IsPointing && Steering is { } next && next != m_lastPointerEventDataDown)
         {
-            Steer(m_pointerEventData[^1]);
+            Steer(next);
         }
         m_handlerEventReceived = false;
     }
@@ -45,7 +50,7 @@ public sealed class TouchSteeringHelper : Component, IPointerDownHandler, IPoint
         {
             m_pointerEventData.Add(eventData);
         }
-        if (IsPointing && m_pointerEventData[^1].PointerId == eventData.PointerId)
+        if (IsPointing && Steering == eventData)
         {
             m_handlerEventReceived = true;
             Steer(eventData);
@@ -55,7 +60,7 @@ public sealed class TouchSteeringHelper : Component, IPointerDownHandler, IPoint
     private void SetPointerUp(PointerEventData eventData)
     {
         m_handlerEventReceived = true;
-        if (m_pointerEventData.Remove(eventData))
+        if (m_pointerEventData.Remove(eventData) && eventData == (m_lastPointerEventDataDown ?? eventData))
         {
             m_lastPointerEventDataDown = null;
             m_controlSystemManager.OrNull()?.OnPointerUp(othersRemain: m_pointerEventData.Count > 0);
@@ -65,6 +70,6 @@ public sealed class TouchSteeringHelper : Component, IPointerDownHandler, IPoint
     private void Steer(PointerEventData eventData)
     {
         m_lastPointerEventDataDown = eventData;
-        m_controlSystemManager.OrNull()?.OnPointerDown(eventData.Position);
+        m_controlSystemManager.OrNull()?.OnPointerDown(eventData.PointerId, eventData.Position);
     }
 }

@@ -106,6 +106,7 @@ public sealed class SteeringControlUI : Component
         {
             steering.SteerHandlers += OnSteer;
             steering.SteerEndHandlers += OnSteerEnd;
+            steering.FindWheel = FindWheel;
         }
     }
 
@@ -142,6 +143,7 @@ public sealed class SteeringControlUI : Component
         {
             steering.SteerHandlers -= OnSteer;
             steering.SteerEndHandlers -= OnSteerEnd;
+            steering.FindWheel = null;
         }
         if (m_racer.OrNull() is { } racer)
         {
@@ -169,6 +171,17 @@ public sealed class SteeringControlUI : Component
             m_currentWheelTransform.SceneObject.SetActive(IsActive);
         }
         m_steeringWheelEnabledCondition.OrNull()?.SetData(this, IsActive);
+    }
+
+    /// <summary>The big wheel's place, however it is turned; the mouse also steers by one that is not shown.</summary>
+    private Rect? FindWheel()
+    {
+        if (m_scheme != SteeringScheme.BigWheel || (!IsActive && Engine.Input.TouchedByFinger))
+        {
+            return null;
+        }
+        Vector2 middle = m_uiSteeringTransform.ScreenRect.Centre, half = m_uiSteeringTransform.SizeDelta * (Screen.Width / m_canvas.Rect.Width / 2);
+        return Rect.Between(middle - half, middle + half);
     }
 
     private void OnSteer()
