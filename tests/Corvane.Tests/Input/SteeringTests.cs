@@ -216,6 +216,21 @@ public sealed class SteeringTests : IDisposable
         Assert.Empty(m_race.Problems);
     }
 
+    /// <summary>Thumbs push along a curve, and worn sticks no longer come to their end.</summary>
+    [Theory]
+    [InlineData(SteeringSensitivity.Low)]
+    [InlineData(SteeringSensitivity.Medium)]
+    [InlineData(SteeringSensitivity.High)]
+    public void A_stick_drifts_without_being_pushed_to_its_very_end(SteeringSensitivity sensitivity)
+    {
+        using var gamepad = new VirtualGamepad();
+        SettingsManager.Instance!.SteeringSensitivity = sensitivity;
+        StartDriving();
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 30500);
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, -11000);
+        Assert.True(m_race.RunUntil(() => Kart.Params.IsDrifting, 2));
+    }
+
     [Fact]
     public void A_key_held_while_the_window_is_lost_does_not_steer_on()
     {
