@@ -11,6 +11,7 @@ using Corvane.Screens.Race;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Quillon;
+using SDL;
 using Tarvo.Enums;
 using static Corvane.Race.Net.ConnectionBase;
 
@@ -54,6 +55,22 @@ public sealed class RaceDisplayTests
         Assert.NotNull(Find<PauseDialog>());
         Assert.True(TimeScaler.IsTimePaused());
         Assert.Empty(race.Problems);
+    }
+
+    [Fact]
+    public void Whoever_keeps_a_thumb_on_the_wheel_answers_with_the_other_hand()
+    {
+        using var race = new RaceRunner();
+        race.ConnectDevices();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        DeviceInput.Finger(1, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(130, 110));
+        race.Frames(60);
+        Find<RacePausing>().Action_OnGamePause();
+        race.Frames(60);
+        using var otherHand = new PlayerHand(race.Frames, PlayerHand.Device.Finger);
+        otherHand.Use(PlayerHand.Button("BUTTON_RESUME"));
+        Assert.True(DialogSystem.Instance.Empty);
     }
 
     /// <summary>The clock and the kart have run on behind the dialog: nobody counts down to anything.</summary>

@@ -58,9 +58,11 @@ public class QXCurveAnimatedGraphic : QXSelectable, IPointerClickHandler, ISubmi
         return false;
     }
 
+    /// <summary>In the menus only the first finger presses. Where none is open the player races, and that finger may hold the wheel.</summary>
     public void OnPointerClick(PointerEventData eventData)
     {
-        if ((m_allowMultiTouchClickthrough || eventData.PointerId is 0 or PointerInputModule.MouseLeftId) && IsMeant(eventData.PressPosition))
+        bool takesAnyFinger = m_allowMultiTouchClickthrough || MenuSystem.Instance.Empty;
+        if ((takesAnyFinger || eventData.PointerId is 0 or PointerInputModule.MouseLeftId) && IsMeant(eventData.PressPosition))
         {
             Press();
         }
