@@ -35,6 +35,22 @@ public sealed class ControlRemappingTests
         Assert.Equal([GameInput.SteerLeft, GameInput.SteerRight, GameInput.Fire], heard);
     }
 
+    [Theory]
+    [InlineData(KeyCode.J, GameInput.Fire)]
+    [InlineData(KeyCode.MouseRight, GameInput.SteerLeft)]                   // the player gives it something else to do
+    public void The_right_mouse_button_fires_whatever_keys_do(KeyCode steersLeft, GameInput done)
+    {
+        using var game = new InputRig(menus: true);
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.control_remapping);
+        game.Frames(60);
+        Array.ForEach([steersLeft, KeyCode.K, KeyCode.L], key => Press(game, key));
+        game.Frames(60);
+        List<GameInput> heard = Listen();
+        Press(game, KeyCode.MouseRight);
+        Press(game, KeyCode.L);
+        Assert.Equal([done, GameInput.Fire], heard);
+    }
+
     [Fact]
     public void Whoever_cancels_keeps_the_keys_of_before()
     {
@@ -169,9 +185,21 @@ public sealed class ControlRemappingTests
 
     private static void Press(InputRig game, KeyCode key)
     {
-        DeviceInput.Key(key, true);
+        Set(true);
         game.Frames(3);
-        DeviceInput.Key(key, false);
+        Set(false);
         game.Frames(6);
+
+        void Set(bool isDown)
+        {
+            if (key == KeyCode.MouseRight)
+            {
+                DeviceInput.MouseButton(3, isDown, default);
+            }
+            else
+            {
+                DeviceInput.Key(key, isDown);
+            }
+        }
     }
 }

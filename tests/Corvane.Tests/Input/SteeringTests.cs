@@ -45,19 +45,33 @@ public sealed class SteeringTests : IDisposable
         Assert.Empty(m_race.Problems);
     }
 
-    [Fact]
-    public void One_finger_fires_while_another_one_steers()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_steers_by_finger_or_mouse_fires_meanwhile(bool byMouse)
     {
         SettingsManager.Instance!.SteeringScheme = SteeringScheme.BigWheel;
         StartDriving();
         Kart.ClearPowerup(instant: true, steal: false);
         Kart.AssignPowerup(Glimlet.ProjectileRocket, 1, instant: true, steal: false);
         Assert.True(m_race.RunUntil(() => Kart.PowerupReadyToDeploy, 5));
-        Touch(7, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(640, 360));
-        Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(800, 360));
-        Vector2 button = ((RectTransform)Scenes.FindComponent<PowerUpButton>()!.Transform).ScreenRect.Centre;
-        Touch(8, SDL_EventType.SDL_EVENT_FINGER_DOWN, button);
-        Touch(8, SDL_EventType.SDL_EVENT_FINGER_UP, button);
+        if (byMouse)
+        {
+            DeviceInput.MouseButton(1, true, new Vector2(640, 360));
+            m_race.Frames(2);
+            DeviceInput.MoveMouse(new Vector2(800, 360));
+            m_race.Frames(2);
+            DeviceInput.MouseButton(3, true, new Vector2(800, 360));
+            m_race.Frames(2);
+        }
+        else
+        {
+            Touch(7, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(640, 360));
+            Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(800, 360));
+            Vector2 button = ((RectTransform)Scenes.FindComponent<PowerUpButton>()!.Transform).ScreenRect.Centre;
+            Touch(8, SDL_EventType.SDL_EVENT_FINGER_DOWN, button);
+            Touch(8, SDL_EventType.SDL_EVENT_FINGER_UP, button);
+        }
         Assert.Equal((0, true), (Kart.Params.GetPowerupSpawnCount(), Steering > 0));
     }
 

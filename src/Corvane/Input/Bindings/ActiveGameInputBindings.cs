@@ -1,4 +1,5 @@
 using Corvane.Input.Mapping;
+using Corvane.Input.Processors;
 using Corvane.Input.Sources;
 using Tarvo.Enums;
 
@@ -81,9 +82,13 @@ public sealed class ActiveGameInputBindings : SingleDataAsset
         OnCurrentInputBindingsUpdate?.Invoke(CurrentInputBindings);
     }
 
-    /// <summary>The first key or button that a kind of device has for a game input.</summary>
-    public KeyCode FirstKeyFor(GameInput gameInput, InputType inputType) =>
-        CurrentInputBindings.Find(set => set.BindingInputType == inputType).OrNull()?.BindingData.Find(data => data.GameInput == gameInput)?.ButtonBindings.FirstOrDefault()?.Key ?? KeyCode.None;
+    /// <summary>The first key or button that a kind of device has for a game input. The mouse has its buttons among the keys.</summary>
+    public KeyCode FirstKeyFor(GameInput gameInput, InputType inputType)
+    {
+        bool isMouse = inputType == InputType.Mouse;
+        return CurrentInputBindings.Find(set => set.BindingInputType == (isMouse ? InputType.Keyboard : inputType)).OrNull()?.BindingData.Find(data => data.GameInput == gameInput)
+            ?.ButtonBindings.Find(button => !isMouse || InputUtilities.IsMouseKeyCode(button.Key))?.Key ?? KeyCode.None;
+    }
 
     private void AddSetFor(string controller, int joystickIndex)
     {

@@ -26,6 +26,9 @@ public sealed class GameInputBinding : DataAsset
     /// <summary>One record for each game input.</summary>
     public List<BindingData> BindingData { get; set; } = [];
 
+    /// <summary>What mouse buttons do beside the keys. They go on doing it when the player changes those, unless he gives them something else to do.</summary>
+    public List<BindingData> MouseBindings { get; set; } = [];
+
     public List<BindingIdentifier> BindingIdentifiers { get; set; } = [];
 
     /// <summary>What the controller's name gave away.</summary>
@@ -51,6 +54,7 @@ public sealed class GameInputBinding : DataAsset
         GameInputBinding copy = Instantiate(this);
         copy.m_origin = this;
         copy.Setup(joystickIndex, priority, identifier);
+        copy.AddMouseButtons();
         return copy;
     }
 
@@ -129,6 +133,16 @@ public sealed class GameInputBinding : DataAsset
                 BindingData[place] = data;
             }
         }
+    }
+
+    private void AddMouseButtons()
+    {
+        foreach (BindingData beside in MouseBindings)
+        {
+            BindingData.Find(data => data.GameInput == beside.GameInput)?.ButtonBindings.AddRange(beside.ButtonBindings.FindAll(IsFree));
+        }
+
+        bool IsFree(ButtonBinding button) => !BindingData.Exists(data => data.ButtonBindings.Exists(taken => taken.Key == button.Key));
     }
 
     private BindingData Clear(GameInput gameInput)

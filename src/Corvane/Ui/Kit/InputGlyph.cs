@@ -11,15 +11,17 @@ internal static class InputGlyph
     /// <summary>The picture of all keys that have no sign of their own; their name stands on it.</summary>
     private const string BlankKey = "input_key";
 
-    /// <summary>The sign, and what is to stand on it; no sign for mouse and fingers, or when nothing does it.</summary>
+    /// <summary>The sign, and what is to stand on it; no sign for fingers, or when nothing on this device does it.</summary>
     public static (Sprite? Sign, string KeyName) For(GameInput gameInput, InputType type)
     {
         InputType device = type is InputType.Unsupported ? InputType.Keyboard : type;
-        if (device is InputType.Mouse or InputType.Touch || QXInputModule.Current.OrNull() is not { } input
-            || !input.GlyphLookupSystem.TryGetGlyphForGameInput(gameInput, device, out Sprite? sign))
+        if (device is InputType.Touch || QXInputModule.Current.OrNull() is not { } input)
         {
             return (null, "");
         }
-        return (sign, sign.Name == BlankKey ? KeyLabels.Of(input.GetInputMonitor<InputMonitor>()!.CurrentBindings.FirstKeyFor(gameInput, device)) : "");
+        InputMonitor monitor = input.GetInputMonitor<InputMonitor>()!;
+        Sprite? sign = device is InputType.Mouse ? monitor.MouseSignFor(gameInput)
+            : input.GlyphLookupSystem.TryGetGlyphForGameInput(gameInput, device, out Sprite? found) ? found : null;
+        return (sign, sign?.Name == BlankKey ? KeyLabels.Of(monitor.CurrentBindings.FirstKeyFor(gameInput, device)) : "");
     }
 }

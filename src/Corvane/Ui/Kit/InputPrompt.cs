@@ -4,14 +4,17 @@ using Tarvo.Enums;
 
 namespace Corvane.Ui.Kit;
 
-/// <summary>Shows which key or button does something; it is gone while the player uses mouse or fingers, or something covers its page.</summary>
+/// <summary>Shows which key or button does something; it is gone while nothing on the player's device does it, or something covers its page.</summary>
 public sealed class InputPrompt : Component
 {
     private readonly GameInput m_gameInput;
     private readonly SceneObject m_shown = null!;
     private readonly Image m_glyph = null!;
     private readonly Text m_keyName = null!;
+
+    /// <summary>Whoever uses the mouse sees the key.</summary>
     private readonly bool m_alsoForMouse;
+
     private GuiPage? m_page;
     private bool m_isCovered;
 

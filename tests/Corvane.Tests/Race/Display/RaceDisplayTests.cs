@@ -267,6 +267,26 @@ public sealed class RaceDisplayTests
         })];
     }
 
+    /// <summary>A race against others runs on while its player is asked whether to leave it.</summary>
+    [Fact]
+    public void Behind_a_question_keys_fire_and_clicks_do_not()
+    {
+        using var race = new RaceRunner();
+        race.ConnectDevices();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        Character player = RaceRunner.Racers.Player!;
+        player.AssignPowerup(Glimlet.ProjectileRocket, 1, instant: true, steal: false);
+        Assert.True(race.RunUntil(() => player.PowerupReadyToDeploy, 5));
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.end_run);
+        race.Frames(60);
+        DeviceInput.MouseButton(3, true, new Vector2(640, 360));
+        race.Frames(2);
+        Assert.Equal(1, player.Params.GetPowerupSpawnCount());
+        race.Press(KeyCode.Space);
+        Assert.Equal(0, player.Params.GetPowerupSpawnCount());
+    }
+
     [Fact]
     public void While_the_race_server_is_away_the_race_waits_and_once_it_is_gone_the_player_can_leave()
     {

@@ -180,7 +180,14 @@ public class PowerUpButton : Component
         }
     }
 
-    private void OnFire(float value) => Action_ButtonPressed();
+    /// <summary>While a dialog is open the mouse is for that alone; a race that runs on behind it is still driven by keys.</summary>
+    private void OnFire(float value)
+    {
+        if (ControlMapping.LastInputType != InputType.Mouse || DialogSystem.Instance.Empty)
+        {
+            Action_ButtonPressed();
+        }
+    }
 
     protected void Event_CharacterLoadingComplete() => RefreshContent();
 
