@@ -150,9 +150,12 @@ public sealed class DeviceTests : IDisposable
     public void A_stick_that_does_not_quite_return_is_at_rest_and_a_gamepad_shakes_as_long_as_asked()
     {
         using var gamepad = new VirtualGamepad();
-        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 3000);
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 4500);
         m_host.RunFrame(0.02);
         Assert.Equal(0, Input.GetAxis("Axis 1"));
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, -5500);
+        m_host.RunFrame(0.02);
+        Assert.InRange(Input.GetAxis("Axis 1"), -0.05f, -0.01f);
 
         Assert.Equal((true, false), (Input.CanRumble(0), Input.CanRumble(1)));
         Input.Rumble(0, 1, 0.5f, 0.05f);

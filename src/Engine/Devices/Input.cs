@@ -17,8 +17,8 @@ public static class Input
     private const int KeyCount = (int)KeyCode.FirstGamepad + (MostGamepads * GamepadButtons);
     private const long MouseFinger = -1;
 
-    /// <summary>Sticks do not return to the very middle; this much counts as rest.</summary>
-    private const float StickRest = 0.1f;
+    /// <summary>Sticks do not return to the very middle, least of all worn ones; this much counts as rest.</summary>
+    private const float StickRest = 0.15f;
 
     private static readonly Dictionary<string, (int Gamepad, int Axis)> s_axes = NameAxes();
     private static readonly List<Gamepad> s_gamepads = [];

@@ -208,6 +208,11 @@ public sealed class SteeringTests : IDisposable
         gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, -16384);
         m_race.Frames(1);
         Assert.InRange(Steering, -0.6f, -0.3f);
+        Press(KeyCode.D, true);
+        m_race.Frames(2);
+        Assert.Equal(1, Steering);
+        Press(KeyCode.D, false);
+        Assert.InRange(Steering, -0.6f, -0.3f);
 
         gamepad.Dispose();
         m_race.Frames(2);

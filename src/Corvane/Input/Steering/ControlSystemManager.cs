@@ -230,7 +230,14 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
         }
     }
 
-    private void OnLeftStickHorizontal(float value) => UpdateSteering(ApplyAxisSteeringSensitivitySettings(value));
+    /// <summary>A key or the cross counts more: some sticks never come to rest.</summary>
+    private void OnLeftStickHorizontal(float value)
+    {
+        if (m_leftDown == m_rightDown)
+        {
+            UpdateSteering(ApplyAxisSteeringSensitivitySettings(value));
+        }
+    }
 
     private void OnLeftStickHorizontalStop(float value) => FollowWhatIsHeld();
 
