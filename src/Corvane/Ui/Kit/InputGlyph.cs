@@ -22,6 +22,6 @@ internal static class InputGlyph
         InputMonitor monitor = input.GetInputMonitor<InputMonitor>()!;
         Sprite? sign = device is InputType.Mouse ? monitor.MouseSignFor(gameInput)
             : input.GlyphLookupSystem.TryGetGlyphForGameInput(gameInput, device, out Sprite? found) ? found : null;
-        return (sign, sign?.Name == BlankKey ? KeyLabels.Of(monitor.CurrentBindings.FirstKeyFor(gameInput, device)) : "");
+        return (sign, sign.OrNull()?.Name == BlankKey ? KeyLabels.Of(monitor.CurrentBindings.FirstKeyFor(gameInput, device)) : "");
     }
 }
