@@ -1,17 +1,21 @@
-using Corvane.Input.Mapping;
 using Corvane.Localisation;
 using Corvane.Race;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
-using Tarvo.Enums;
+using Corvane.Ui.Framework;
 
 namespace Corvane.Screens.Race;
 
 /// <summary>Tells the player that the race server is lost: while it may come back the race stands still, and once it is gone for good there is only the way out.</summary>
 public sealed class RaceDisconnectManager : Component
 {
+    /// <summary>A press that was to fire, or to ask for a break, does not leave a race that may go on.</summary>
+    private const float SecondsToSeeNotice = 1;
+
     private readonly SceneObject m_disconnectUI = null!;
+    private readonly QXButton m_leave = null!;
+    private double m_shownSince;
 
     public Bindable<bool> IsTryingAgain { get; } = new();
 
@@ -39,6 +43,8 @@ public sealed class RaceDisconnectManager : Component
         Hide();
         GameFlow.Instance!.LeaveRace();
     }
+
+    protected override void Awake() => m_leave.TakesPresses = () => Time.UnscaledNow - m_shownSince >= SecondsToSeeNotice;
 
     protected override void OnEnable()
     {
@@ -71,19 +77,10 @@ public sealed class RaceDisconnectManager : Component
         Message.Value = StringTable.GetString(isTryingAgain ? "BODY_CONNECTION_LOST" : "BODY_CONNECTION_GONE");
         if (!m_disconnectUI.ActiveSelf)
         {
+            m_shownSince = Time.UnscaledNow;
             m_disconnectUI.SetActive(true);
-            ControlMapping.Subscribe(GameInput.Back, OnBack, InputTrigger.Down);
         }
     }
 
-    private void Hide()
-    {
-        if (m_disconnectUI.ActiveSelf)
-        {
-            m_disconnectUI.SetActive(false);
-            ControlMapping.Unsubscribe(GameInput.Back, OnBack);
-        }
-    }
-
-    private void OnBack(float value) => OnDisconnectQuit();
+    private void Hide() => m_disconnectUI.SetActive(false);
 }

@@ -291,6 +291,7 @@ public sealed class RaceDisplayTests
     public void While_the_race_server_is_away_the_race_waits_and_once_it_is_gone_the_player_can_leave()
     {
         using var race = new RaceRunner();
+        race.ConnectDevices();
         race.Start(player: true);
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
         race.Frames(120);
@@ -298,6 +299,8 @@ public sealed class RaceDisplayTests
         Assert.Equal((false, true), (IsNoticeShown(), Moves()));
         Tell(ConnectionStatus.LostButReconnecting);
         Assert.Equal((true, true, false), (IsNoticeShown(), notice.IsTryingAgain, Moves()));
+        race.Press(KeyCode.Return);                                         // gamepads fire with the same button
+        Assert.True(IsNoticeShown());
         Tell(ConnectionStatus.Good);
         Assert.Equal((false, true), (IsNoticeShown(), Moves()));
 
@@ -305,7 +308,8 @@ public sealed class RaceDisplayTests
         QXEventDispatch.GenerateEvent("OnSessionDisconnectRecieved");
         race.Frames(2);
         Assert.Equal((true, false, false), (IsNoticeShown(), notice.IsTryingAgain, Moves()));
-        notice.OnDisconnectQuit();
+        race.Frames(60);
+        race.Press(KeyCode.Return);
         Assert.True(race.RunUntil(() => !GameFlow.Instance!.RaceFlowInProgress, 10));
         Assert.Empty(race.Problems);
 

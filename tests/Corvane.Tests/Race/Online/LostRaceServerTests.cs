@@ -3,6 +3,7 @@ using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Race;
+using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
@@ -15,14 +16,19 @@ public sealed class LostRaceServerTests : ServerRace
         StartRace(countdown: 500);
         Run(() => RaceRunner.Session.IsRunning);
         RaceDisconnectManager notice = Scenes.FindComponent<RaceDisconnectManager>()!;
+        Character player = RaceRunner.Racers.Player!;
+        player.AssignPowerup(Glimlet.ProjectileRocket, 1, instant: true, steal: false);
 
         Server.Races.DropAll();
         Run(() => notice.IsTryingAgain);
+        Game.Press(KeyCode.Space);
+        Assert.Equal(Glimlet.ProjectileRocket, player.Params.PrimaryPowerup.GlimletId);
         Run(() => RaceRunner.Session.Connection.State == ConnectionBase.ConnectionStateType.Connected);
         StopServer();
         Run(() => notice.IsTryingAgain);
         Run(() => !notice.IsTryingAgain && notice.Message.Value.Contains("not answer", StringComparison.Ordinal));
-        notice.OnDisconnectQuit();
+        Game.Frames(60);                                                    // on a busy machine the notice has come just now
+        Game.Press(KeyCode.Escape);
         Run(() => !GameFlow.Instance!.RaceFlowInProgress);
         Assert.False(AudioListener.Paused, "home is silent");
     }

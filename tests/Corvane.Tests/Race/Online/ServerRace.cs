@@ -11,17 +11,22 @@ namespace Corvane.Tests;
 public abstract class ServerRace : IDisposable
 {
     private readonly string m_folder = Directory.CreateTempSubdirectory("server").FullName;
-    private readonly RaceRunner m_game = new();
     private readonly Stopwatch m_clock = Stopwatch.StartNew();
 
-    protected ServerRace() => Server = Task.Run(() => GameServer.Start(m_folder)).GetAwaiter().GetResult();
+    protected ServerRace()
+    {
+        Server = Task.Run(() => GameServer.Start(m_folder)).GetAwaiter().GetResult();
+        Game.ConnectDevices();
+    }
+
+    private protected RaceRunner Game { get; } = new();
 
     protected GameServer Server { get; }
 
     public void Dispose()
     {
         GC.SuppressFinalize(this);
-        m_game.Dispose();
+        Game.Dispose();
         Directory.Delete(m_folder, recursive: true);
     }
 
@@ -42,8 +47,8 @@ public abstract class ServerRace : IDisposable
     {
         for (TimeSpan end = m_clock.Elapsed + TimeSpan.FromSeconds(120); !condition(); Thread.Sleep(1))
         {
-            Assert.True(m_clock.Elapsed < end, $"never: {what}\n{string.Join('\n', m_game.Problems)}");
-            m_game.Frames(1);
+            Assert.True(m_clock.Elapsed < end, $"never: {what}\n{string.Join('\n', Game.Problems)}");
+            Game.Frames(1);
         }
     }
 }

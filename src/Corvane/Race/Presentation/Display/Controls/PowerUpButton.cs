@@ -1,6 +1,7 @@
 using Corvane.Input.Mapping;
 using Corvane.Input.Settings;
 using Corvane.Meta.Roster;
+using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using Corvane.Ui.Framework;
@@ -154,10 +155,10 @@ public class PowerUpButton : Component
         }
     }
 
-    /// <summary>Whether there is something to fire is the racer's to say: what the button shows may be a moment old.</summary>
+    /// <summary>Whether there is something to fire is the racer's to say: what the button shows may be a moment old. A lost race server would never hear of the shot.</summary>
     private void TriggerPowerup()
     {
-        if (m_isPaused)
+        if (m_isPaused || SessionManager.CurrentSession is { Connection.Status: > ConnectionBase.ConnectionStatus.Good })
         {
             return;
         }
