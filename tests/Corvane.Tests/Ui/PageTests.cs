@@ -5,7 +5,9 @@ using Corvane.Screens.Seasons;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
+using Engine.Tests;
 using Quillon;
+using SDL;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -110,6 +112,25 @@ public sealed class PageTests : IDisposable
         m_game.Press(KeyCode.Return);
         m_game.Frames(60);
         Assert.NotEqual("s_menu_home_page", Current);
+    }
+
+    [Fact]
+    public void The_way_back_leads_out_of_a_name_first_and_then_out_of_its_dialog()
+    {
+        using var gamepad = new VirtualGamepad();
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.name_change);
+        m_game.Frames(60);
+        TextInput name = Scenes.FindComponent<TextInput>()!;
+        QXSelectableController.Instance!.SelectThis(name);
+        name.Activate();
+        foreach (bool isClosed in (bool[])[false, true])
+        {
+            gamepad.Press(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST, true);
+            m_game.Frames(2);
+            gamepad.Press(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST, false);
+            m_game.Frames(60);
+            Assert.Equal((false, isClosed), (name.IsEditing, DialogSystem.Instance.Empty));
+        }
     }
 
     [Fact]

@@ -86,6 +86,19 @@ public sealed class UINameChange : GuiPageContent
         }
     }
 
+    /// <summary>Whoever writes goes back from that first, with a gamepad as with Escape.</summary>
+    public override void OnBack()
+    {
+        if (m_name.IsEditing)
+        {
+            m_name.Deactivate();
+        }
+        else
+        {
+            base.OnBack();
+        }
+    }
+
     public void Action_RandomiseNewName() => ShowName(m_names.GetGeneratedName());
 
     public void Action_NameChanged(string name)

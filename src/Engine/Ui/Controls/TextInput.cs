@@ -16,7 +16,7 @@ public sealed class TextInput : Selectable, IPointerClickHandler, IInitializePot
     private double m_repeatAt;
     private double m_blinkFrom;
 
-    /// <summary>The field in which the player writes at the moment, or null. Keys belong to it alone; enter and escape end it.</summary>
+    /// <summary>The field in which the player writes at the moment, or null. Keys belong to it alone; enter and escape end it, and so does a gamepad's east button.</summary>
     public static TextInput? Active { get; private set; }
 
     /// <summary>Shows what was written.</summary>
@@ -164,7 +164,7 @@ public sealed class TextInput : Selectable, IPointerClickHandler, IInitializePot
         {
             OnValueChanged.Invoke(m_text.Text);
         }
-        if (Array.Exists(s_endingKeys, Input.WasKeyTyped))
+        if (Array.Exists(s_endingKeys, Input.WasKeyTyped) || Input.GetKeyDown(KeyCode.GamepadEast))
         {
             Deactivate();
         }
