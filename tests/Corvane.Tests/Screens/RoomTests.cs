@@ -5,7 +5,9 @@ using Corvane.Race.Net;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Lobby;
 using Corvane.Ui.Framework;
+using Engine.Tests;
 using Quillon;
+using SDL;
 using Server.Accounts;
 using Server.Faults;
 using Server.Races;
@@ -123,6 +125,46 @@ public sealed class RoomTests : IDisposable
         m_game.Press(KeyCode.Backspace);
         m_game.Frames(5);
         Assert.Equal((true, "R"), (field.IsEditing, field.Value.ToUpperInvariant()));
+    }
+
+    [Fact]
+    public void A_gamepad_turns_the_letter_that_is_marked_and_keys_write_the_one_behind_it()
+    {
+        using var gamepad = new VirtualGamepad();
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.create_join_lobby);
+        Assert.True(m_game.RunUntil(() => IsOn(FriendsPage)), Log);
+        m_game.Frames(40);
+        PrivateLobbyDialog page = Scenes.FindComponent<PrivateLobbyDialog>()!;
+        page.Action_ChooseJoin();
+        page.Action_GoOn();
+        m_game.Frames(40);
+        TextInput field = Scenes.FindComponent<TextInput>()!;
+        Assert.Equal(("b", "B"), Turn(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP));
+        Assert.Equal(("c", "C"), Turn(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP));
+        Assert.Equal(("cb", "B"), Turn(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH));
+        DeviceInput.Write("k");
+        m_game.Frames(2);
+        Assert.Equal(("cbk", ""), (field.Value, Marked()));
+        Assert.Equal(("cbl", "L"), Turn(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP));
+        Turn(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        Turn(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        Assert.True(PlayerHand.Button("BUTTON_ROOM_JOIN_NOW").IsSelected);
+
+        (string Code, string Marked) Turn(SDL_GamepadButton button)
+        {
+            gamepad.Press(button, true);
+            m_game.Frames(2);
+            gamepad.Press(button, false);
+            m_game.Frames(10);
+            return (field.Value, Marked());
+        }
+
+        static string Marked()
+        {
+            var images = new List<Image>();
+            Scenes.FindComponents(includeInactive: false, images);
+            return images.Find(image => image.Sprite?.Name == "field_text_focus")?.GetComponent<Text>()!.Content ?? "none";
+        }
     }
 
     /// <summary>The guest sees each change of the host's, can make none, and is told when the host sends them away or leaves.</summary>

@@ -14,7 +14,8 @@ public sealed class PrivateLobbyDialog : GuiPageContent
     private static readonly KeyCode[] s_commandKeys = [KeyCode.LeftControl, KeyCode.RightControl, KeyCode.LeftAlt, KeyCode.LeftSystem, KeyCode.RightSystem];
 
     private readonly Text[] m_lobbyCodeDigits = [];
-    private readonly SceneObject[] m_lobbyCodeFocus = [];
+    private readonly Image[] m_lobbyCodeBoxes = [];
+    private readonly Sprite m_box = null!, m_markedBox = null!;
     private readonly TextInput m_lobbyInput = null!;
 
     /// <summary>The player's kart, and one that comes to meet it.</summary>
@@ -25,6 +26,9 @@ public sealed class PrivateLobbyDialog : GuiPageContent
 
     /// <summary>The box of the next letter is marked.</summary>
     private bool m_showsPlace;
+
+    /// <summary>The code is written with a gamepad, which turns the last letter: that one is marked.</summary>
+    private bool m_isTurned;
 
     /// <summary>What was typed before the field was there for it; null for nothing.</summary>
     private string? m_begun;
@@ -113,15 +117,23 @@ public sealed class PrivateLobbyDialog : GuiPageContent
         }
     }
 
-    /// <summary>The player has typed, pasted or deleted. With the last letter typing ends, unless a gamepad still turns it.</summary>
+    /// <summary>A gamepad has changed the code. It may go on turning the last letter.</summary>
+    public void Action_TurnLetter(string code)
+    {
+        m_isTurned = true;
+        ShowCode(code);
+    }
+
+    /// <summary>The player has typed, pasted or deleted. With the last letter typing ends.</summary>
     public void Action_UpdateText(string code)
     {
+        m_isTurned = false;
         if (code.Length == 0 && m_code.Length > 1)
         {
             m_lobbyInput.Value = code = m_code[..^1];                       // nobody sees that all letters are selected: one is taken back
         }
         ShowCode(code);
-        if (code.Length == RoomCode.Length && ControlMapping.LastInputType != InputType.DefaultController)
+        if (code.Length == RoomCode.Length)
         {
             RoutineUtils.OnFrameEnd(m_lobbyInput.Deactivate);
         }
@@ -201,9 +213,10 @@ public sealed class PrivateLobbyDialog : GuiPageContent
     {
         (m_code, CanJoin.Value, m_showsPlace) = (code, code.Length == RoomCode.Length, m_lobbyInput.IsEditing);
         RoomCode.Show(m_lobbyCodeDigits, code);
+        int marked = m_isTurned ? Math.Max(0, code.Length - 1) : code.Length;
         for (int i = 0; i < RoomCode.Length; i++)
         {
-            m_lobbyCodeFocus[RoomCode.BoxOf(i)].SetActive(m_showsPlace && i == code.Length);
+            m_lobbyCodeBoxes[RoomCode.BoxOf(i)].Sprite = m_showsPlace && i == marked ? m_markedBox : m_box;
         }
     }
 
