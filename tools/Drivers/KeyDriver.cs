@@ -5,7 +5,8 @@ using Engine;
 using Tarvo.Enums;
 
 /// <summary>Plays the player's part on the keyboard as a person does: sees the road a moment late, and cannot tap faster than fingers can.</summary>
-internal sealed class KeyDriver(DrivingStyle style, Character racer)
+/// <param name="press">What becomes of the keys; they are pressed unless told otherwise.</param>
+internal sealed class KeyDriver(DrivingStyle style, Character racer, Action<KeyCode, bool>? press = null)
 {
     /// <summary>Seconds from seeing something to steering for it.</summary>
     private const double Reaction = 0.2;
@@ -43,6 +44,7 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer)
     /// <summary>Metres within which spikes soon find a rival.</summary>
     private const float CloseBy = 8;
 
+    private readonly Action<KeyCode, bool> m_press = press ?? DeviceInput.Key;
     private readonly RoadAhead m_road = new(racer);
     private readonly Queue<(double Time, float Turn)> m_seen = new();
     private double m_reaction = Reaction;
@@ -84,7 +86,7 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer)
     {
         if (press != m_fires)
         {
-            DeviceInput.Key(KeyCode.Space, press);
+            m_press(KeyCode.Space, press);
             m_fires = press;
         }
     }
@@ -136,11 +138,11 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer)
         }
         if (m_held is { } old)
         {
-            DeviceInput.Key(old, false);
+            m_press(old, false);
         }
         if (key is { } next)
         {
-            DeviceInput.Key(next, true);
+            m_press(next, true);
         }
         (m_held, m_changed, m_reaction) = (key, Time.Now, Reaction + (Rng.Shared.Range(-1f, 1f) * Unevenness));
     }

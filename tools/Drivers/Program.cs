@@ -2,6 +2,7 @@ using System.Globalization;
 using Corvane.App;
 using Corvane.Data.Courses;
 using Corvane.Data.Drivers;
+using Corvane.Input.Settings;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
@@ -17,6 +18,8 @@ using Tarvo.Enums;
 //   team=own   always lets the player race with the team that everybody has at first
 //   RACES    on each course, 4 unless told otherwise    COURSE    the beginning of a scene's name; all that are on offer unless told otherwise
 //   league=TIER   against the rivals of a league, such as Tier6
+//   by=DEVICE   keys, mouse, finger or stick; keys unless told otherwise
+//   scheme=SCHEME   what mouse and finger pull: BigWheel, as at first, MiniWheel or Thumbstick    sensitivity=HOW   Low, Medium, as at first, or High
 // Drivers people STYLE STYLE... [RACES]: two or four people race each other through a server, in real time, each with a program of their own.
 const double frame = 1 / 60.0;
 const int mostSeconds = 400;
@@ -31,7 +34,10 @@ if (args is ["person", ..])
     Person.Play(args[1], DrivingStyle.All.First(one => one.Name == args[2]), args[3]);
     return 0;
 }
-Tiers league = Enum.Parse<Tiers>((args.FirstOrDefault(arg => arg.StartsWith("league=", StringComparison.Ordinal)) ?? "league=Tier0")[7..]);
+Tiers league = Enum.Parse<Tiers>(Setting("league") ?? "Tier0");
+string device = Setting("by") ?? "keys";
+SteeringScheme scheme = Enum.Parse<SteeringScheme>(Setting("scheme") ?? "BigWheel");
+SteeringSensitivity sensitivity = Enum.Parse<SteeringSensitivity>(Setting("sensitivity") ?? "Medium");
 bool hasOwnTeam = args.Contains("team=own");
 args = [.. args.Where(arg => !arg.Contains('='))];
 string name = args.ElementAtOrDefault(0) ?? "clean";
@@ -47,6 +53,8 @@ using var host = new GameHost();
 DeviceInput.Connect(host, 1280, 720);
 Log.ToConsole = false;
 Game.Load(menus: false);
+(SettingsManager.Instance!.SteeringScheme, SettingsManager.Instance.SteeringSensitivity) = (scheme, sensitivity);
+Hand? hand = style is { Steers: true } ? Hand.For(device) : null;
 var results = new List<RaceResult>();
 var weapons = new WeaponCount();
 for (int race = 0; race < races; race++)
@@ -61,6 +69,8 @@ for (int race = 0; race < races; race++)
 ResultTable.Tell(name, results);
 weapons.Tell();
 return 0;
+
+string? Setting(string name) => Array.Find(args, arg => arg.StartsWith(name + "=", StringComparison.Ordinal))?[(name.Length + 1)..];
 
 RaceResult Race(TrackDefinition course)
 {
@@ -85,14 +95,16 @@ RaceResult Race(TrackDefinition course)
     Session session = SessionManager.CurrentSession!;
     RaceRecord[] racers = [.. RaceCharactersManager.Instance!.Characters.Select(racer => new RaceRecord(racer))];
     Array.ForEach([.. RaceCharactersManager.Instance.Characters], racer => weapons.Follow(racer, style is not null && racer.IsLocalPlayer));
-    KeyDriver? player = style is null ? null : new KeyDriver(style, RaceCharactersManager.Instance.Player!);
+    KeyDriver? player = style is null ? null : new KeyDriver(style, RaceCharactersManager.Instance.Player!, hand is null ? null : hand.Press);
     RunUntil(() =>
     {
         Array.ForEach(racers, racer => racer.Look());
         player?.Drive();
+        hand?.Move();
         return session.GameState == Session.GameStateType.Finished;
     });
     player?.LetGo();
+    hand?.LetGo();
     var result = new RaceResult(course, [.. racers.OrderBy(racer => racer.Place)]);
     GameFlow.Instance.LeaveRace();
     RunUntil(() => !GameFlow.Instance.RaceFlowInProgress);
