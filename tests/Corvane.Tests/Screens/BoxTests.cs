@@ -37,6 +37,23 @@ public sealed class BoxTests : IDisposable
         Assert.True(hasSeenAll);
     }
 
+    [Fact]
+    public void Whoever_presses_on_from_card_to_card_collects_them_at_once()
+    {
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing } && DialogSystem.Instance.Empty));
+        BundleOpeningPage.Show(answer => ChestsManager.OpenChest(ChestOrigin.VictorySlot0, answer));
+        OpenContainerSubPage? page = null;
+        Assert.True(m_game.RunUntil(() =>
+        {
+            m_game.Frames(12);
+            m_game.Press(KeyCode.Return);
+            return (page = Scenes.FindComponent<OpenContainerSubPage>()) is { ShowDoneButton.Value: true };
+        }));
+        m_game.Frames(12);
+        m_game.Press(KeyCode.Return);
+        Assert.True(page!.IsWon || !page.ParentPage.IsUsable);
+    }
+
     /// <summary>The place of the box is empty then, and what was pressed before it is not what the player wants next.</summary>
     [Fact]
     public void After_a_box_keys_go_on_at_the_race()

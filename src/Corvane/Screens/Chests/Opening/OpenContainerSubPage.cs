@@ -92,7 +92,10 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
     }
 
     /// <summary>Nothing is lost by wanting to leave early: the way out leads past the cards.</summary>
-    public override void OnBack()
+    public override void OnBack() => Action_GoOn();
+
+    /// <summary>One button leads from card to card and collects them, so whoever presses on means that, too.</summary>
+    public void Action_GoOn()
     {
         if (ShowDoneButton || IsWon)
         {
@@ -357,6 +360,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
             Instantiate(m_summaryObjectTemplate, m_summaryRoot).Setup(new GatchaCardViewParameters(card));
         }
         RaysColour.Value = s_calmRays;
+        TapLabel.Value = StringTable.GetString("BUTTON_COLLECT");
         ResourceManager.UnfreezeAllResources();                             // all has been seen
         Enter(Part.Summary);
     }
