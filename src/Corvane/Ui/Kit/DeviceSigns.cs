@@ -4,16 +4,16 @@ using Tarvo.Enums;
 
 namespace Corvane.Ui.Kit;
 
-/// <summary>Shows how something is done with the device that the player used last, and changes with that at once.</summary>
+/// <summary>Shows how something is done with the device that the player used last, and changes with that at once. A device without signs sees none.</summary>
 public sealed class DeviceSigns : Component
 {
-    private readonly SceneObject m_keys = null!;
-    private readonly SceneObject m_gamepad = null!;
-    private readonly SceneObject m_mouse = null!;
-    private readonly SceneObject m_touch = null!;
+    private readonly SceneObject? m_keys;
+    private readonly SceneObject? m_gamepad;
+    private readonly SceneObject? m_mouse;
+    private readonly SceneObject? m_touch;
 
-    /// <summary>For fingers that steer with a stick; without it they see the same as all others.</summary>
-    private readonly SceneObject? m_touchStick;
+    /// <summary>For fingers that see no wheel before they come down; without it they see the same as all others.</summary>
+    private readonly SceneObject? m_touchWithoutWheel;
 
     protected override void OnEnable()
     {
@@ -25,15 +25,15 @@ public sealed class DeviceSigns : Component
 
     private void Show(InputType device)
     {
-        SceneObject shown = device switch
+        SceneObject? shown = device switch
         {
             InputType.Keyboard or InputType.Unsupported or InputType.Unknown => m_keys,
             InputType.Mouse => m_mouse,
-            InputType.Touch when SettingsManager.Instance is { SteeringScheme: SteeringScheme.Thumbstick } => m_touchStick.OrNull() ?? m_touch,
+            InputType.Touch when SettingsManager.Instance is { SteeringScheme: not SteeringScheme.BigWheel } or { SteeringWheelEnabled: false } => m_touchWithoutWheel.OrNull() ?? m_touch,
             InputType.Touch => m_touch,
             _ => m_gamepad,
         };
-        foreach (SceneObject? signs in (ReadOnlySpan<SceneObject?>)[m_keys, m_gamepad, m_mouse, m_touch, m_touchStick])
+        foreach (SceneObject? signs in (ReadOnlySpan<SceneObject?>)[m_keys, m_gamepad, m_mouse, m_touch, m_touchWithoutWheel])
         {
             signs.OrNull()?.SetActive(ReferenceEquals(signs, shown));
         }

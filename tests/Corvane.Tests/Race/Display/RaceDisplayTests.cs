@@ -1,5 +1,6 @@
 using System.Globalization;
 using Corvane.App;
+using Corvane.Input.Settings;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
 using Corvane.Race.PowerUps;
@@ -71,6 +72,38 @@ public sealed class RaceDisplayTests
         using var otherHand = new PlayerHand(race.Frames, PlayerHand.Device.Finger);
         otherHand.Use(PlayerHand.Button("BUTTON_RESUME"));
         Assert.True(DialogSystem.Instance.Empty);
+    }
+
+    [Fact]
+    public void At_the_start_each_device_sees_how_it_steers_also_when_the_player_changes_it()
+    {
+        using var race = new RaceRunner();
+        race.ConnectDevices();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        string[] ways = ["Left", "Hold and pull sideways", "Turn the wheel", "Slide your thumb"];
+        race.Press(KeyCode.LeftArrow);
+        Assert.Equal(ways[..1], Shown());
+        DeviceInput.MouseButton(1, true, new Vector2(400, 300));
+        race.Frames(2);
+        DeviceInput.MouseButton(1, false, new Vector2(400, 300));
+        Assert.Equal(ways[1..2], Shown());
+        Tap();
+        Assert.Equal(ways[2..3], Shown());
+        race.Press(KeyCode.LeftArrow);
+        SettingsManager.Instance!.SteeringWheelEnabled = false;
+        Tap();
+        Assert.Equal(ways[3..], Shown());
+
+        void Tap()
+        {
+            DeviceInput.Finger(1, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(400, 300));
+            race.Frames(2);
+            DeviceInput.Finger(1, SDL_EventType.SDL_EVENT_FINGER_UP, new Vector2(400, 300));
+            race.Frames(2);
+        }
+
+        IEnumerable<string> Shown() => FindAll<Text>().Where(text => text.IsActiveAndEnabled).Select(text => text.Content).Intersect(ways);
     }
 
     /// <summary>The clock and the kart have run on behind the dialog: nobody counts down to anything.</summary>
