@@ -1,8 +1,10 @@
+using Corvane.Input.Settings;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
+using Quillon;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -108,16 +110,21 @@ public sealed class PowerUpDisplayTests
         return [.. found];
     }
 
-    [Fact]
-    public void Who_has_never_used_a_power_up_is_shown_how_until_it_has_happened()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_has_never_used_a_power_up_is_shown_how_beside_the_button_until_it_has_happened(bool isOnLeft)
     {
         using var race = new RaceRunner();
+        SettingsManager.Instance!.GlimletControlsInverted = isOnLeft;
         race.Start(player: true);
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
         Character player = RaceRunner.Racers.Player!;
         player.AssignPowerup(Glimlet.ProjectileMine, 1, instant: true, steal: false);
         race.Frames(240);
         Assert.True(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.gesture_hint));
+        Rect hint = Assert.Single(FindAll<HUDGestureOverlay>()).GetComponentInChildren<Text>()!.RectTransform.ScreenRect, half = new(isOnLeft ? 0 : Screen.Width / 2f, 0, Screen.Width / 2f, Screen.Height);
+        Assert.True(half.Contains(hint), $"the hint is at {hint}");
         WeaponManager.TriggerPowerup(player);
         race.Frames(60);
         Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.gesture_hint));

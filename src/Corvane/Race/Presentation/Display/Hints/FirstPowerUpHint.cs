@@ -1,4 +1,3 @@
-using Corvane.Input.Settings;
 using Corvane.Localisation;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
@@ -54,7 +53,7 @@ public sealed class FirstPowerUpHint : Component
         {
             OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.gesture_hint, new HUDGestureOverlayParameters
             {
-                ShowPowerupPointer = SettingsManager.Instance is not { GlimletControlsInverted: true },
+                ShowPowerupPointer = true,
                 MessageID = StringTable.GetStringID("HINT_FIRE"),
                 ShowTapToContinue = false,
             });
