@@ -115,6 +115,21 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
+    public void Rewards_that_fly_to_a_page_end_when_another_one_comes_over_it()
+    {
+        m_game.Frames(60);
+        MenuPage home = MenuSystem.Instance.CurrentPage!;
+        MovingParticleManager.Instance!.Spawn(MovingParticleManager.ParticleType.XP, home.Transform, PlayerHand.Button("BUTTON_PRACTICE").Transform);
+        m_game.Frames(20);
+        Assert.True(IsFlying());
+        home.SetCovered(true);
+        m_game.Frames(2);
+        Assert.False(IsFlying());
+
+        static bool IsFlying() => MovingParticleManager.Instance!.GetComponentInChildren<Image>() is not null;
+    }
+
+    [Fact]
     public void The_way_back_leads_out_of_a_name_first_and_then_out_of_its_dialog()
     {
         using var gamepad = new VirtualGamepad();

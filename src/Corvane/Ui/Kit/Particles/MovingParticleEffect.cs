@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Ui.Framework;
 
 namespace Corvane.Ui.Kit;
 
@@ -31,7 +32,7 @@ public sealed class MovingParticleEffect : Component
     }
 
     /// <summary>Begins anew. Places are in the world; a negative duration or number means the effect's own.</summary>
-    /// <param name="receiver">What the swarm flies to: it ends as soon as that is no longer seen, such as when the player goes on to another page.</param>
+    /// <param name="receiver">What the swarm flies to: it ends as soon as that is no longer seen, such as when the player goes on to another page, or one comes over it.</param>
     public void Initialize(Vector3 startPosition, Vector3 endPosition, float duration, Action? onComplete, int desiredParticles = -1, Transform? receiver = null)
     {
         int count = desiredParticles < 0 ? m_maxParticles : Math.Min(desiredParticles, m_maxParticles);
@@ -63,7 +64,8 @@ public sealed class MovingParticleEffect : Component
     {
         float way = m_delayBeforeMoving + m_maxParticleLifetime, total = duration + way;
         var ticks = new CountingTicks(m_arrivalTicks);
-        for (float time = 0; time < total && (receiver is null or { SceneObject.ActiveInHierarchy: true }); time += Time.UnscaledDelta)
+        GuiPage? page = receiver?.GetComponentInParent<GuiPage>();
+        for (float time = 0; time < total && (receiver is null or { SceneObject.ActiveInHierarchy: true }) && page is not { IsCovered: true }; time += Time.UnscaledDelta)
         {
             for (int i = 0; i < count; i++)
             {
