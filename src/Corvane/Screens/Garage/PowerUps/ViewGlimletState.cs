@@ -2,9 +2,7 @@ using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Data.Cards;
 using Corvane.Input.Mapping;
-using Corvane.Localisation;
 using Corvane.Meta.Roster;
-using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -75,18 +73,8 @@ public sealed class ViewGlimletState : ViewGlimletDefinition, IRosterCard<ViewGl
         }
     }
 
-    /// <summary>Looks for a place in the set, which only those can have that the player has won.</summary>
-    public void Action_StartingSwitching()
-    {
-        if (Unlocked)
-        {
-            OnStartSwitching.Invoke(this);
-        }
-        else
-        {
-            FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString(Strings.BODY_FEEDBACK_GENERAL_USE_GLIMLET_LOCKED), pushMessageToFront: true);
-        }
-    }
+    /// <summary>Does what the first button of the page would do with the power-up.</summary>
+    public void Action_StartingSwitching() => OnStartSwitching.Invoke(this);
 
     public void Action_ShowDetailDialog() => OnShowDetails.Invoke(this);
 
