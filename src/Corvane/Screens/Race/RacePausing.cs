@@ -1,3 +1,4 @@
+using Corvane.Input.Bindings;
 using Corvane.Input.Mapping;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
@@ -50,6 +51,7 @@ public sealed class RacePausing : Component
         QXEventDispatch.RegisterInterest("OnFinishedRaceCountdown", this);
         QXEventDispatch.RegisterInterest("OnGamePause", this);
         ControlMapping.Subscribe(GameInput.Back, OnBack, InputTrigger.Down);
+        ControlMapping.Subscribe(GameInput.Back, OnBack, InputTrigger.Held);    // for whoever holds the one that fires when he presses the other
     }
 
     protected override void OnDisable()
@@ -67,10 +69,10 @@ public sealed class RacePausing : Component
 
     private static void Ask(PauseType type) => DialogSystem.Instance.ShowPage(s_typeToPageIdentifier[type]);
 
-    /// <summary>The press that has just closed a dialog, or ended the intro, does nothing else.</summary>
+    /// <summary>The press that has just closed a dialog, or ended the intro, does nothing else; nor does one that fires.</summary>
     private void OnBack(float value)
     {
-        if (!m_hasDialog)
+        if (!m_hasDialog && RaceKeys.ArePressed(GameInput.Back))
         {
             Action_OnGamePause();
         }

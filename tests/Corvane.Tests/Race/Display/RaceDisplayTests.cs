@@ -1,5 +1,8 @@
 using System.Globalization;
 using Corvane.App;
+using Corvane.Input;
+using Corvane.Input.Bindings;
+using Corvane.Input.Navigation;
 using Corvane.Input.Settings;
 using Corvane.Meta.Roster;
 using Corvane.Race.Net;
@@ -11,6 +14,7 @@ using Corvane.Screens.Profile;
 using Corvane.Screens.Race;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
+using Engine.Tests;
 using Quillon;
 using SDL;
 using Tarvo.Enums;
@@ -104,6 +108,27 @@ public sealed class RaceDisplayTests
         }
 
         IEnumerable<string> Shown() => FindAll<Text>().Where(text => text.IsActiveAndEnabled).Select(text => text.Content).Intersect(ways);
+    }
+
+    [Theory]
+    [InlineData(KeyCode.GamepadEast, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START)]
+    [InlineData(KeyCode.GamepadStart, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST)]
+    public void A_button_that_fires_asks_for_no_break_and_the_other_one_does(KeyCode fire, SDL_GamepadButton firing, SDL_GamepadButton pausing)
+    {
+        using var gamepad = new VirtualGamepad();
+        using var race = new RaceRunner();
+        race.ConnectDevices();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        ActiveGameInputBindings controls = QXInputModule.Current!.GetInputMonitor<InputMonitor>()!.CurrentBindings;
+        controls.CurrentInputBindings.Find(set => set.JoystickIndex == 0)!.RemapGameInput(GameInput.Fire, fire);
+        controls.RefreshBindings();
+        gamepad.Press(firing, true);
+        race.Frames(20);
+        Assert.True(DialogSystem.Instance.Empty);
+        gamepad.Press(pausing, true);
+        race.Frames(20);
+        Assert.False(DialogSystem.Instance.Empty);
     }
 
     /// <summary>The clock and the kart have run on behind the dialog: nobody counts down to anything.</summary>
