@@ -79,9 +79,9 @@ public sealed class InputMonitor : BaseInputMonitor
         (m_controlMap, m_glyphs) = (null, null);
     }
 
-    /// <summary>The sign of the mouse button that does something; null when none does.</summary>
-    public Sprite? MouseSignFor(GameInput gameInput) =>
-        m_inputBinding.FirstKeyFor(gameInput, InputType.Mouse) is not KeyCode.None and var button ? m_glyphMapButtonSupplier.OrNull()?.GetGlyph(button, InputType.Keyboard) : null;
+    /// <summary>The sign of a key or button; null for none.</summary>
+    public Sprite? SignOf(KeyCode key, InputType device) =>
+        key == KeyCode.None ? null : m_glyphMapButtonSupplier.OrNull()?.GetGlyph(key, device is InputType.Mouse ? InputType.Keyboard : device);
 
     /// <summary>Stops and resumes the reading of touches and swipes; keys, axes and pointer go on.</summary>
     public void SetPaused(bool paused) => m_paused = paused;

@@ -1,4 +1,5 @@
 using Corvane.Input;
+using Corvane.Input.Bindings;
 using Corvane.Input.Mapping;
 using Corvane.Input.Navigation;
 using Tarvo.Enums;
@@ -12,7 +13,7 @@ internal static class InputGlyph
     private const string BlankKey = "input_key";
 
     /// <summary>The sign, and what is to stand on it; no sign for fingers, or when nothing on this device does it.</summary>
-    public static (Sprite? Sign, string KeyName) For(GameInput gameInput, InputType type)
+    public static (Sprite? Sign, string KeyName) For(GameInput gameInput, InputType type, bool inRace = false)
     {
         InputType device = type is InputType.Unsupported ? InputType.Keyboard : type;
         if (device is InputType.Touch || QXInputModule.Current.OrNull() is not { } input)
@@ -20,8 +21,9 @@ internal static class InputGlyph
             return (null, "");
         }
         InputMonitor monitor = input.GetInputMonitor<InputMonitor>()!;
-        Sprite? sign = device is InputType.Mouse ? monitor.MouseSignFor(gameInput)
+        KeyCode key = inRace ? RaceKeys.For(gameInput, device).FirstOrDefault() : monitor.CurrentBindings.FirstKeyFor(gameInput, device);
+        Sprite? sign = inRace || device is InputType.Mouse ? monitor.SignOf(key, device)
             : input.GlyphLookupSystem.TryGetGlyphForGameInput(gameInput, device, out Sprite? found) ? found : null;
-        return (sign, sign.OrNull()?.Name == BlankKey ? KeyLabels.Of(monitor.CurrentBindings.FirstKeyFor(gameInput, device)) : "");
+        return (sign, sign.OrNull()?.Name == BlankKey ? KeyLabels.Of(key) : "");
     }
 }

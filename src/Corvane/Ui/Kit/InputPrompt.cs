@@ -15,6 +15,9 @@ public sealed class InputPrompt : Component
     /// <summary>Whoever uses the mouse sees the key.</summary>
     private readonly bool m_alsoForMouse;
 
+    /// <summary>Keys with which the player drives do nothing else in a race.</summary>
+    private readonly bool m_inRace;
+
     private GuiPage? m_page;
     private bool m_isCovered;
 
@@ -39,7 +42,7 @@ public sealed class InputPrompt : Component
 
     private void Refresh(InputType type)
     {
-        (Sprite? sign, string keyName) = InputGlyph.For(m_gameInput, m_alsoForMouse && type == InputType.Mouse ? InputType.Keyboard : type);
+        (Sprite? sign, string keyName) = InputGlyph.For(m_gameInput, m_alsoForMouse && type == InputType.Mouse ? InputType.Keyboard : type, m_inRace);
         m_shown.SetActive(sign != null && !m_isCovered);
         if (sign != null)
         {
