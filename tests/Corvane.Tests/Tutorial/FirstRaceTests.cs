@@ -1,3 +1,5 @@
+using Corvane.Input;
+using Corvane.Input.Navigation;
 using Corvane.Localisation;
 using Corvane.Meta.Tutorial;
 using Corvane.Race.Net;
@@ -80,11 +82,21 @@ public sealed class FirstRaceTests : IDisposable
     {
         Reach(() => Said == lesson, lesson);
         m_game.Frames(40);
-        m_game.Press(KeyCode.Q);
+        m_game.Press(KeyCode.R);
         Reach(() => IsHome, "home");
         Assert.True(IsComplete);
         Assert.False(TimeScaler.IsTimePaused());
         Assert.Empty(m_problems);
+    }
+
+    [Fact]
+    public void Whoever_fires_with_the_key_that_skips_fires()
+    {
+        QXInputModule.Current!.GetInputMonitor<InputMonitor>()!.CurrentBindings.CurrentInputBindings[0].RemapGameInput(GameInput.Fire, KeyCode.R);
+        Reach(() => Said == "TUTORIAL_FIRE", "firing");
+        m_game.Frames(40);
+        m_game.Press(KeyCode.R);
+        Reach(() => Said == "TUTORIAL_FIRED", "the shot", 5);
     }
 
     [Theory]

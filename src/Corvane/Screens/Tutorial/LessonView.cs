@@ -1,3 +1,4 @@
+using Corvane.Input.Bindings;
 using Corvane.Input.Mapping;
 using Corvane.Input.Navigation;
 using Corvane.Meta.Tutorial;
@@ -171,9 +172,9 @@ public sealed class LessonView : Component
 
     protected override void Awake() => m_screenDarkeningColour = m_inputBlocker.Colour;
 
-    protected override void OnEnable() => ControlMapping.Subscribe(GameInput.TabPrevious, OnTabPrevious, InputTrigger.Down);
+    protected override void OnEnable() => ControlMapping.Subscribe(GameInput.Reset, OnSkip, InputTrigger.Down);
 
-    protected override void OnDisable() => ControlMapping.Unsubscribe(GameInput.TabPrevious, OnTabPrevious);
+    protected override void OnDisable() => ControlMapping.Unsubscribe(GameInput.Reset, OnSkip);
 
     private static void PutAt(RectTransform part, float side) => (part.AnchorMin, part.AnchorMax) = (part.AnchorMin with { X = side }, part.AnchorMax with { X = side });
 
@@ -192,10 +193,10 @@ public sealed class LessonView : Component
         m_inputBlocker.Colour = m_isDark && !m_isLit ? m_screenDarkeningColour : m_screenDarkeningColour.WithAlpha(0);
     }
 
-    /// <summary>The way out is never selected: the button that fires would press it.</summary>
-    private void OnTabPrevious(float value)
+    /// <summary>The way out is never selected: the button that fires would press it. Nor is it on a shoulder of the gamepad, with which many drift.</summary>
+    private void OnSkip(float value)
     {
-        if (m_group.Interactable && m_skipButton.SceneObject.ActiveInHierarchy)
+        if (m_group.Interactable && m_skipButton.SceneObject.ActiveInHierarchy && RaceKeys.ArePressed(GameInput.Reset))
         {
             m_skipButton.Press();
         }
