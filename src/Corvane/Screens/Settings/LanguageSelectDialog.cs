@@ -7,7 +7,7 @@ public sealed class LanguageSelectDialog : Component
 {
     private readonly string m_languageButtonTemplate = "language_choice";
 
-    protected override void Start()
+    protected override void Awake()
     {
         SceneObject template = Engine.Resources.Load<SceneObject>(m_languageButtonTemplate)!;
         foreach (LanguageDefinition offered in StringTable.GetSupportedLanguages())
