@@ -6,6 +6,7 @@ namespace Corvane.App;
 public sealed class FaultBox : IDisposable
 {
     private string? m_fault;
+    private bool m_isSkipped, m_isOpen;
 
     /// <summary>Says it in the terminal at once, and gives the code with which the program ends.</summary>
     public int Tell(string fault)
@@ -26,10 +27,18 @@ public sealed class FaultBox : IDisposable
         return Tell($"The game cannot go on. {failure.Message}");
     }
 
+    /// <summary>Who ends the program from outside reads nothing any more. Tells whether that keeps the box away; if it is open already, nothing is left to be saved.</summary>
+    public bool Skip()
+    {
+        m_isSkipped = true;
+        return !m_isOpen;
+    }
+
     public void Dispose()
     {
-        if (m_fault is not null)
+        if (m_fault is not null && !m_isSkipped)
         {
+            m_isOpen = true;
             Notices.ShowFault(m_fault);
         }
     }
