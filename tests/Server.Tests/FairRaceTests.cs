@@ -140,6 +140,36 @@ public sealed class FairRaceTests : VisitedServer
         Assert.All(timed[1..], racer => Assert.InRange(results[racer].Time, race.Now, race.Now + 8000));
     }
 
+    /// <summary>Whoever is still on the way sees them go on, and finds them in the results where they were on the road.</summary>
+    /// <param name="behind">Seconds after which the other player comes home.</param>
+    /// <param name="order">The leaders of the three teams, of which a computer's is the last.</param>
+    [Theory]
+    [InlineData(3, new[] { 0, 3, 6 })]
+    [InlineData(8, new[] { 0, 6, 3 })]
+    [InlineData(15, new[] { 0, 6, 3 })]
+    public void Computer_drivers_keep_their_pace_when_the_player_whose_game_drives_them_goes_after_the_line(int behind, int[] order)
+    {
+        var race = new RaceByHand(m_server, m_anna.AccountId, 0, RaceByHand.Computer);
+        race.Start();
+        for (int second = 0; second < 120; second++)
+        {
+            race.Pass(1);
+            race.Report(0, 52);
+            race.Report(1, 52);
+        }
+        race.Pass(0.1);
+        race.Place(0, 0, 50, 50, 0, 0, 0, 300, 300, 300);
+        race.Finish(0, 0);
+        race.Lose(0);
+        race.Pass(behind);
+        race.Finish(1, 3);
+        race.Pass(10);
+        PlayerResult[] results = race.Race.Results;
+        Assert.Equal(order, order.OrderBy(racer => results[racer].Position));
+        Assert.False(results[6].Dnf);
+        Assert.InRange(race.Race.TimeOf(6), 124_000, 127_000);
+    }
+
     [Fact]
     public void What_comes_about_behind_the_finish_line_counts_for_nothing()
     {

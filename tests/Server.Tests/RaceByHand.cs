@@ -10,6 +10,9 @@ namespace Server.Tests;
 /// <summary>A race without connections to which all have come: its games say what a test lets them say, and time passes only here.</summary>
 internal sealed class RaceByHand
 {
+    /// <summary>In place of a player's account, behind all of those: a team that a computer leads.</summary>
+    public const long Computer = -1;
+
     private const int Step = 50;
 
     private readonly Link[] m_games;
@@ -19,17 +22,16 @@ internal sealed class RaceByHand
     /// <param name="players">Their accounts, 0 for a stranger. One alone races against a computer's team.</param>
     public RaceByHand(GameServer server, params long[] players)
     {
-        List<RaceTeam> teams = [.. players.Select(player => server.Races.MakeTeam(player, null, 3))];
-        if (teams.Count == 1)
-        {
-            teams.Add(new RaceTeam(0, isComputer: true, Racers.Invent(server.Game, server.Chance, server.Game.MakeOfflinePlayer(), 3, [])));
-        }
+        players = players is [long alone] ? [alone, Computer] : players;
+        RaceTeam[] teams = [.. players.Select(player => player == Computer
+            ? new RaceTeam(0, isComputer: true, Racers.Invent(server.Game, server.Chance, server.Game.MakeOfflinePlayer(), 3, []))
+            : server.Races.MakeTeam(player, null, 3))];
         var setup = new RaceSetup { Track = server.Game.Definitions.Tracks![0]!.SceneName!, Teams = teams };
         TrophyRules.Project(server, setup);
         m_lap = server.Game.LapOf(setup.Track);
         Race = new Race(setup, m_lap, racers => new Referee(server.Game.Definitions, server.Chance, racers), hasRubbish: false, Now);
-        m_games = [.. players.Select(_ => new Link(null!, new Weather(), Now))];
-        for (int i = 0; i < players.Length; i++)
+        m_games = [.. players.Where(player => player != Computer).Select(_ => new Link(null!, new Weather(), Now))];
+        for (int i = 0; i < m_games.Length; i++)
         {
             Race.Enter(m_games[i], teams[i].Token, players[i], isReturning: false, Now);
         }
@@ -77,7 +79,7 @@ internal sealed class RaceByHand
 
     /// <summary>A game tells how fast its racers are.</summary>
     public void Report(int player, int metresASecond) =>
-        Say(player, new RunningClientUpdate { Snapshots = [.. Enumerable.Range(0, 6).Select(racer => new PlayerSnapshot { PlayerIndex = racer, Time = Now, Speed = 10 * metresASecond })] });
+        Say(player, new RunningClientUpdate { Snapshots = [.. Enumerable.Range(0, Race.Setup.Teams.Sum(team => team.Racers.Length)).Select(racer => new PlayerSnapshot { PlayerIndex = racer, Time = Now, Speed = 10 * metresASecond })] });
 
     /// <summary>A game tells how many metres of the last lap each racer still has before it.</summary>
     public void Place(int player, params int[] metresLeft)

@@ -12,9 +12,6 @@ internal sealed partial class Race
 
     private readonly Odometer[] m_odometers;
 
-    /// <summary>The distance at which the first racer finished; 0 before.</summary>
-    private double m_length;
-
     /// <summary>
     /// When racers came home whose way has not been seen here yet, as their games say, but no earlier than the latest place on it. They are home as soon as it has: no
     /// player waits for results that never come.
@@ -72,7 +69,6 @@ internal sealed partial class Race
     private void BringHome(int index, long time, long now)
     {
         Note(index, time);
-        m_length = m_length == 0 ? m_odometers[index].Metres : m_length;
         RaceTeam[] players = [.. Setup.Teams.Where(one => one.IsPlaying)];
         if (Array.Exists(players, one => one.First == index))
         {
@@ -94,14 +90,14 @@ internal sealed partial class Race
 
     private static PlayerAction TellFinish(long time, int index) => new() { PlayerIndex = index, ActionType = ActionType.PlayerFinished, Time = time, ActionTime = time };
 
-    /// <summary>Brings racers home whose game has left, to where the others finish. The games that are still there let them drive on by themselves.</summary>
+    /// <summary>Brings racers home whose game has left, at the pace that they had, but no earlier than they were seen on the way. The games that are still there let them drive on by themselves.</summary>
     private void CarryOn(long now)
     {
         for (int index = 0; index < m_finishTimes.Length; index++)
         {
-            if (m_finishTimes[index] == 0 && m_length > 0 && IsAlone(index) && DistanceOf(index, now) >= m_length)
+            if (m_finishTimes[index] == 0 && IsAlone(index) && ArrivalOf(index, now) is var time && time <= now)
             {
-                Note(index, m_startTime + (long)(m_length / m_odometers[index].Metres * (LastSeen(index) - m_startTime)));
+                Note(index, Math.Max(time, LastSeen(index)));
             }
         }
     }
@@ -110,11 +106,10 @@ internal sealed partial class Race
     private bool IsAlone(int index) => !TeamOf(index).HasLeft && Setup.Teams.Any(team => team.IsGone && Drives(team, index));
 
     /// <summary>Whether the game that drives a racer is still there. What it keeps silent about brings no racer forward.</summary>
-    private bool IsDriven(int index) => Setup.Teams.Any(team => !team.IsGone && Drives(team, index));
+    private bool IsDriven(int index) => Setup.Teams.Any(team => team is { IsComputer: false, IsGone: false } && Drives(team, index));
 
-    /// <summary>How far a racer has come by now. One that is alone keeps the pace that it had.</summary>
-    private double DistanceOf(int index, long now) =>
-        m_odometers[index].Metres * (LastSeen(index) > m_startTime && IsAlone(index) ? (double)(now - m_startTime) / (LastSeen(index) - m_startTime) : 1);
+    /// <summary>When a racer that is still out comes home at its pace.</summary>
+    private long ArrivalOf(int index, long now) => m_odometers[index].ArrivalAfter(m_startTime, IsDriven(index) ? now : LastSeen(index));
 
     /// <summary>
     /// Places all racers: first those who finished, then those who did not, as they drive, and last those who left. Nobody waits for computer drivers, who get the time to which their
@@ -124,7 +119,7 @@ internal sealed partial class Race
     private PlayerResult[] Judge(long now)
     {
         long latest = Math.Max(now, m_finishTimes.Max());                       // the last one may be home by its own clock a little before the server's
-        long[] times = [.. m_finishTimes.Select((time, index) => time != 0 ? time : m_odometers[index].ArrivalAfter(m_startTime, IsDriven(index) ? now : LastSeen(index)))];
+        long[] times = [.. m_finishTimes.Select((time, index) => time != 0 ? time : ArrivalOf(index, now))];
         var results = new PlayerResult[times.Length];
         bool areComing = true;
         int place = 0;

@@ -89,7 +89,7 @@ internal sealed partial class Race
             link.Ending = CloseCode.CannotJoin;
             return;
         }
-        (team.Link, team.LostSince, team.Unanswered) = (link, 0, 0);
+        (team.Link, team.LostSince, team.Unanswered, team.IsGone) = (link, 0, 0, false);
         if (isReturning)
         {
             Reconnections++;
@@ -167,7 +167,7 @@ internal sealed partial class Race
         {
             return;
         }
-        foreach (RaceTeam team in Setup.Teams.Where(team => !team.IsGone && (team.IsElsewhere || team.Unanswered > MostUnanswered || (team.LostSince > 0 && now - team.LostSince > PatienceForTheLost))))
+        foreach (RaceTeam team in Setup.Teams.Where(team => !team.IsGone && (team.IsElsewhere || team.Unanswered > MostUnanswered || (team.LostSince > 0 && (IsThrough(team) || now - team.LostSince > PatienceForTheLost)))))
         {
             Leave(team, team.LostSince > 0 ? team.LostSince : now);
             team.Link?.Ending = CloseCode.CannotJoin;
