@@ -13,6 +13,7 @@ public sealed class DamagedContentTests
     /// <summary>Whatever a game cannot begin without is named, and how to mend it, in place of a stack trace.</summary>
     [Theory]
     [InlineData("project.xml")]
+    [InlineData("zones.json")]
     [InlineData("Game Definitions/game_definitions.bytes")]
     [InlineData("Language Strings/EnglishUS.bytes")]
     [InlineData("Default Player State/default_player_state.bytes")]

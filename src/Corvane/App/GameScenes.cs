@@ -1,3 +1,5 @@
+using Corvane.Platform;
+using Corvane.Race.Presentation;
 using Corvane.Race.Track;
 
 namespace Corvane.App;
@@ -7,6 +9,9 @@ public sealed class GameScenes : ISceneSource
 {
     private readonly SceneFolder m_folder = new(Paths.Shipped);
     private readonly CourseScenes m_courses = new(Path.Combine(Paths.Shipped, "tracks"));
+
+    /// <summary>Pages show the courses in the colours of their zones: without one of these the player would miss more than a course.</summary>
+    public GameScenes() => DamagedContentException.Guard("zones.json", () => ZoneLook.Check(m_courses.Zones));
 
     public int IndexOf(string name)
     {

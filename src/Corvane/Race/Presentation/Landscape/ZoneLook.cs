@@ -50,9 +50,21 @@ public sealed class ZoneLook
 
     public static ZoneLook Load(string zone)
     {
-        using JsonDocument zones = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(Paths.Shipped, "zones.json")));
+        using JsonDocument zones = Open();
         return new ZoneLook(zones.RootElement.GetProperty(zone));
     }
+
+    /// <summary>Fails unless the file can be read and has all these zones.</summary>
+    public static void Check(IEnumerable<string> names)
+    {
+        using JsonDocument zones = Open();
+        if (names.FirstOrDefault(zone => !zones.RootElement.TryGetProperty(zone, out _)) is { } unknown)
+        {
+            throw new InvalidDataException($"there is no zone '{unknown}'");
+        }
+    }
+
+    private static JsonDocument Open() => JsonDocument.Parse(File.ReadAllBytes(Path.Combine(Paths.Shipped, "zones.json")));
 
     private static RoadLook ReadRoad(JsonElement road) => new(
         ColourOf(road.GetProperty("surface")), ColourOf(road.GetProperty("band")), ColourOf(road.GetProperty("line")), ColourOf(road.GetProperty("kerb")),

@@ -23,6 +23,9 @@ public sealed class CourseScenes : ISceneSource
         m_scenes = [.. m_files.Keys.Order(StringComparer.Ordinal)];
     }
 
+    /// <summary>Where the courses lie.</summary>
+    public HashSet<string> Zones { get; } = [];
+
     public int IndexOf(string name) => Array.IndexOf(m_scenes, name);
 
     /// <summary>The course that a scene is made of.</summary>
@@ -31,12 +34,16 @@ public sealed class CourseScenes : ISceneSource
     public void Fill(Scene scene) => Build(Read(scene.Name));
 
     /// <summary>Reads the first line only. A file that is damaged farther on fails when its course is loaded, and harms no other.</summary>
-    private static string? SceneOf(string file)
+    private string? SceneOf(string file)
     {
         try
         {
             using var reader = XmlReader.Create(file);
             reader.MoveToContent();
+            if (reader.GetAttribute("zone") is { } zone)
+            {
+                Zones.Add(zone);
+            }
             return reader.GetAttribute("scene");
         }
         catch (XmlException damage)
