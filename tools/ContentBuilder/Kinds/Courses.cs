@@ -14,9 +14,10 @@ internal sealed partial class Courses : IContentKind
         string[] files = Directory.GetFiles(Path.Combine(source, "tracks"), "*.xml");
         string roads = Path.Combine(output, "tracks", "roads.txt");
         HashSet<string?> scenes = [.. Definitions.Read(source).Tracks!.Select(track => track!.SceneName)];
+        HashSet<string> zones = [.. SourceNode.Parse(Path.Combine(source, "zones.json")).Members?.Keys ?? Enumerable.Empty<string>()];
         var mistakes = new string[files.Length][];
         var measured = new string[files.Length];
-        Parallel.For(0, files.Length, i => mistakes[i] = [.. Check(files[i], source, scenes, out measured[i])]);
+        Parallel.For(0, files.Length, i => mistakes[i] = [.. Check(files[i], source, scenes, zones, out measured[i])]);
         if (mistakes.All(found => found.Length == 0))
         {
             File.WriteAllLines(roads, measured);
@@ -27,8 +28,9 @@ internal sealed partial class Courses : IContentKind
     /// <param name="file">Of the course.</param>
     /// <param name="source">The folder of all content.</param>
     /// <param name="scenes">Which have a track.</param>
+    /// <param name="zones">All that there are.</param>
     /// <param name="road">The course's scene, the metres of its shortest lap and those from each piece to its end, by which a server sees how far somebody has come.</param>
-    private static IEnumerable<string> Check(string file, string source, HashSet<string?> scenes, out string road)
+    private static IEnumerable<string> Check(string file, string source, HashSet<string?> scenes, HashSet<string> zones, out string road)
     {
         road = "";
         try
@@ -36,7 +38,7 @@ internal sealed partial class Courses : IContentKind
             var course = new Course(file);
             double shortest = course.Main.Length - course.Forks.Sum(fork => Math.Max(0, fork.End - fork.Start - fork.Line.Length));
             road = string.Create(CultureInfo.InvariantCulture, $"{course.Scene} {shortest:0} {string.Join(' ', CoursePieces.DistancesFromEnd(course).Select(metres => (int)metres))}");
-            return FindUnknown(course, source, scenes).Concat(new CourseChecks(course).Run()).Select(mistake => $"{file}({LineOf(mistake, file)}): {mistake}").ToList();
+            return FindUnknown(course, source, scenes, zones).Concat(new CourseChecks(course).Run()).Select(mistake => $"{file}({LineOf(mistake, file)}): {mistake}").ToList();
         }
         catch (CourseException failure)
         {
@@ -55,7 +57,7 @@ internal sealed partial class Courses : IContentKind
     private static partial Regex Name();
 
     /// <summary>Names of other files that a course leads to.</summary>
-    private static IEnumerable<string> FindUnknown(Course course, string source, HashSet<string?> scenes)
+    private static IEnumerable<string> FindUnknown(Course course, string source, HashSet<string?> scenes, HashSet<string> zones)
     {
         HashSet<string> models = Models.NamesIn(source);
         foreach (string model in course.Scenery().Select(thing => thing.Model).Concat(course.Rides.Select(ride => ride.Model)).Distinct().Where(name => !models.Contains(name)))
@@ -66,7 +68,7 @@ internal sealed partial class Courses : IContentKind
         {
             yield return $"there is no template '{template}'";
         }
-        if (SourceNode.Parse(Path.Combine(source, "zones.json")).Members?.ContainsKey(course.Zone) != true)
+        if (!zones.Contains(course.Zone))
         {
             yield return $"there is no zone '{course.Zone}'";
         }
