@@ -24,7 +24,7 @@ public sealed class PointingTests : IDisposable
         Assert.Equal(1, page.GetComponentInChildren<TabView>()!.Selected);
         Slider music = page.GetComponentInChildren<VolumeSlider>()!.GetComponentInChildren<Slider>()!;
         Rect way = ((RectTransform)music.Transform).ScreenRect;
-        hand.Drag(new Vector2(way.Max.X - 2, way.Centre.Y), way.Size with { Y = 0 } / -2);
+        hand.Drag(new Vector2(way.Max.X + 4, way.Centre.Y), way.Size with { Y = 0 } / -2);          // by the outer half of its knob
         Assert.Equal((0.5f, 1f), (SettingsManager.Instance!.MusicVolume, SettingsManager.Instance.SfxVolume));
         hand.Use(PlayerHand.Button("LABEL_SETTINGS_CONTROLS"));
         bool wasInverted = SettingsManager.Instance.GlimletControlsInverted;
