@@ -38,13 +38,21 @@ internal static class DeviceCommands
         }),
         new("gamepad=BUTTON", "presses a button of a gamepad, such as NORTH, and plugs one in before", static (stage, value) =>
         {
-            s_gamepad ??= new VirtualGamepad();
+            VirtualGamepad gamepad = GetGamepad(stage);
             SDL_GamepadButton button = Command.Named<SDL_GamepadButton>("SDL_GAMEPAD_BUTTON_" + value);
             foreach (bool isDown in new[] { true, false })
             {
-                s_gamepad.Press(button, isDown);
+                gamepad.Press(button, isDown);
                 stage.Step();
             }
+        }),
+        new("stick=X,Y", "tilts its left stick and leaves it there: stick=1,0 is fully right, stick=0,0 lets it go", static (stage, value) =>
+        {
+            VirtualGamepad gamepad = GetGamepad(stage);
+            Vector2 way = Command.Point(value) * short.MaxValue;
+            gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, (short)way.X);
+            gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, (short)-way.Y);
+            stage.Step();
         }),
         new("write=TEXT", "types into the field that was clicked", static (stage, value) =>
         {
@@ -60,6 +68,17 @@ internal static class DeviceCommands
     ];
 
     private static VirtualGamepad? s_gamepad;
+
+    /// <summary>The game looks for new gamepads only now and then, and would miss the first press.</summary>
+    private static VirtualGamepad GetGamepad(Stage stage)
+    {
+        if (s_gamepad is null)
+        {
+            s_gamepad = new VirtualGamepad();
+            stage.Wait(1);
+        }
+        return s_gamepad;
+    }
 
     private static void Hold(Stage stage, string what, bool isDown)
     {

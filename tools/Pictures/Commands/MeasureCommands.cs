@@ -1,6 +1,7 @@
 using Corvane.App;
 using Corvane.Screens.Flow;
 using Corvane.Ui.Binding;
+using Corvane.Ui.Framework;
 using Engine;
 
 namespace Pictures.Commands;
@@ -27,6 +28,8 @@ internal static class MeasureCommands
                 Console.WriteLine(line);
             }
         }),
+        new("selected", "tells which control keys and gamepads are at", static (_, _) =>
+            Console.WriteLine(QXSelectableController.Instance.OrNull()?.CurrentlySelected.OrNull() is { } control ? KeyWalk.PathOf(control) : "nothing")),
         new("glue", "tells what the elements of all glue graphs hold now", static (_, _) => TellGraphs()),
     ];
 
