@@ -90,12 +90,15 @@ internal sealed partial class Race
 
     private static PlayerAction TellFinish(long time, int index) => new() { PlayerIndex = index, ActionType = ActionType.PlayerFinished, Time = time, ActionTime = time };
 
-    /// <summary>Brings racers home whose game has left, at the pace that they had, but no earlier than they were seen on the way. The games that are still there let them drive on by themselves.</summary>
+    /// <summary>
+    /// Brings racers home whose game has left, at the pace that they had, but no earlier than they were seen on the way. The games that are still there let them drive on by
+    /// themselves. On a road of unknown length all would have been home since the start: there they wait for the end.
+    /// </summary>
     private void CarryOn(long now)
     {
         for (int index = 0; index < m_finishTimes.Length; index++)
         {
-            if (m_finishTimes[index] == 0 && IsAlone(index) && ArrivalOf(index, now) is var time && time <= now)
+            if (m_finishTimes[index] == 0 && IsAlone(index) && ArrivalOf(index, now) is var time && time > m_startTime && time <= now)
             {
                 Note(index, Math.Max(time, LastSeen(index)));
             }
