@@ -131,6 +131,23 @@ public sealed class RaceDisplayTests
         Assert.False(DialogSystem.Instance.Empty);
     }
 
+    /// <summary>On gamepads it also fires.</summary>
+    [Fact]
+    public void The_key_that_chooses_presses_nothing_that_the_mouse_has_let_go_of()
+    {
+        using var race = new RaceRunner();
+        race.ConnectDevices();
+        race.Start(player: true);
+        Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+        Vector2 pause = ((RectTransform)FindAll<QXButton>().First(button => button.SceneObject.Name == "pause").Transform).ScreenRect.Centre;
+        DeviceInput.MouseButton(1, true, pause);
+        race.Frames(2);
+        DeviceInput.MouseButton(1, false, pause - new Vector2(200, 200));
+        race.Frames(60);
+        race.Press(KeyCode.Return);
+        Assert.True(DialogSystem.Instance.Empty);
+    }
+
     /// <summary>The clock and the kart have run on behind the dialog: nobody counts down to anything.</summary>
     [Fact]
     public void After_a_pause_in_a_time_trial_the_player_steers_at_once()

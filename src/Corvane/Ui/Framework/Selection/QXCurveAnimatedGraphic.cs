@@ -68,9 +68,10 @@ public class QXCurveAnimatedGraphic : QXSelectable, IPointerClickHandler, ISubmi
         }
     }
 
+    /// <summary>A pointer that slides off a control leaves the selection there, also on one that keys are kept away from.</summary>
     public void OnSubmit(BaseEventData eventData)
     {
-        if (!IsMeant(place: null))
+        if (NeverSelectable || !IsMeant(place: null))
         {
             return;
         }
