@@ -70,7 +70,8 @@ public sealed class SteeringTests : IDisposable
             Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(800, 360));
             Vector2 button = ((RectTransform)Scenes.FindComponent<PowerUpButton>()!.Transform).ScreenRect.Centre;
             Touch(8, SDL_EventType.SDL_EVENT_FINGER_DOWN, button);
-            Touch(8, SDL_EventType.SDL_EVENT_FINGER_UP, button);
+            Touch(8, SDL_EventType.SDL_EVENT_FINGER_MOTION, button + new Vector2(20, 0));
+            Touch(8, SDL_EventType.SDL_EVENT_FINGER_UP, button + new Vector2(20, 0));
         }
         Assert.Equal((0, true), (Kart.Params.GetPowerupSpawnCount(), Steering > 0));
     }
@@ -79,6 +80,8 @@ public sealed class SteeringTests : IDisposable
     [Theory]
     [InlineData(SteeringScheme.BigWheel, "130,110 0; 173,110 0.5; 450,110 1; 130,110 0; 87,20 -0.5")]
     [InlineData(SteeringScheme.BigWheel, "1000,500 0; 957,500 -0.5")]
+    [InlineData(SteeringScheme.BigWheel, "1163,115 0; 1206,115 0.5; 1120,115 -0.5")]   // on the power-up, where "Drive off" was
+    [InlineData(SteeringScheme.BigWheel, "110,500 0; 153,500 0.5")]                    // on the racers' order
     [InlineData(SteeringScheme.Thumbstick, "300,200 0; 348,200 0.5; 252,260 -0.5; 100,200 -1")]
     [InlineData(SteeringScheme.MiniWheel, "400,300 0; 512,300 0.5; 288,300 -0.5")]
     [InlineData(SteeringScheme.MiniWheel, "1240,300 0; 1279,300 1; 1200,300 -1")]

@@ -19,14 +19,19 @@ public sealed class TouchSteeringHelper : Component, IPointerDownHandler, IPoint
 
     private static bool IsPointing => ControlMapping.LastInputType is InputType.Touch or InputType.Mouse;
 
-    public void OnPointerDown(PointerEventData eventData) => SetPointerDown(eventData);
+    public void OnPointerDown(PointerEventData eventData) => SetPointerDown(eventData, eventData.Position);
 
     /// <summary>Every movement steers, however small.</summary>
     public void OnInitializePotentialDrag(PointerEventData eventData) => eventData.UseDragThreshold = false;
 
-    public void OnBeginDrag(PointerEventData eventData) => SetPointerDown(eventData);
+    /// <summary>Of a pull that began on a button nothing was heard before.</summary>
+    public void OnBeginDrag(PointerEventData eventData)
+    {
+        SetPointerDown(eventData, eventData.PressPosition);
+        SetPointerDown(eventData, eventData.Position);
+    }
 
-    public void OnDrag(PointerEventData eventData) => SetPointerDown(eventData);
+    public void OnDrag(PointerEventData eventData) => SetPointerDown(eventData, eventData.Position);
 
     public void OnEndDrag(PointerEventData eventData) => SetPointerUp(eventData);
 
@@ -39,12 +44,12 @@ public sealed class TouchSteeringHelper : Component, IPointerDownHandler, IPoint
     {
         if (!m_handlerEventReceived && IsPointing && Steering is { } next && next != m_lastPointerEventDataDown)
         {
-            Steer(next);
+            Steer(next, next.Position);
         }
         m_handlerEventReceived = false;
     }
 
-    private void SetPointerDown(PointerEventData eventData)
+    private void SetPointerDown(PointerEventData eventData, Vector2 place)
     {
         if (!m_pointerEventData.Contains(eventData))
         {
@@ -53,7 +58,7 @@ public sealed class TouchSteeringHelper : Component, IPointerDownHandler, IPoint
         if (IsPointing && Steering == eventData)
         {
             m_handlerEventReceived = true;
-            Steer(eventData);
+            Steer(eventData, place);
         }
     }
 
@@ -67,9 +72,9 @@ public sealed class TouchSteeringHelper : Component, IPointerDownHandler, IPoint
         }
     }
 
-    private void Steer(PointerEventData eventData)
+    private void Steer(PointerEventData eventData, Vector2 place)
     {
         m_lastPointerEventDataDown = eventData;
-        m_controlSystemManager.OrNull()?.OnPointerDown(eventData.PointerId, eventData.Position);
+        m_controlSystemManager.OrNull()?.OnPointerDown(eventData.PointerId, place);
     }
 }
