@@ -1,4 +1,8 @@
+using Corvane.Input;
+using Corvane.Input.Bindings;
 using Corvane.Input.Mapping;
+using Corvane.Input.Modifiers;
+using Corvane.Input.Navigation;
 using Corvane.Input.Settings;
 using Corvane.Input.Steering;
 using Corvane.Race.Net;
@@ -251,6 +255,21 @@ public sealed class SteeringTests : IDisposable
         gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 30500);
         gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, -11000);
         Assert.True(m_race.RunUntil(() => Kart.Params.IsDrifting, 2));
+    }
+
+    [Fact]
+    public void A_stick_steers_as_far_as_it_is_tilted_also_when_the_player_has_chosen_it_in_place_of_keys()
+    {
+        using var gamepad = new VirtualGamepad();
+        ActiveGameInputBindings bindings = QXInputModule.Current!.GetInputMonitor<InputMonitor>()!.CurrentBindings;
+        GameInputBinding controls = bindings.DesktopBindings.Find(set => set.BindingInputType == InputType.DefaultController)!;
+        controls.RemapGameInput(GameInput.SteerLeft, "Axis 1", [Engine.Resources.Load<InputModifier>("negative")!]);
+        controls.RemapGameInput(GameInput.SteerRight, "Axis 1", [Engine.Resources.Load<InputModifier>("positive")!]);
+        bindings.RefreshBindings();
+        StartDriving();
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 16384);
+        m_race.Frames(3);
+        Assert.InRange(Steering, 0.3f, 0.6f);
     }
 
     [Fact]

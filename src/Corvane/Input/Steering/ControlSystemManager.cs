@@ -1,4 +1,5 @@
 using Corvane.Data;
+using Corvane.Input.Bindings;
 using Corvane.Input.Mapping;
 using Corvane.Input.Modifiers;
 using Corvane.Input.Navigation;
@@ -23,6 +24,7 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
     private bool m_active = true;
     private bool m_leftDown;
     private bool m_rightDown;
+    private bool m_isStickChosen;
     private int? m_finger;
     private Vector2 m_pointer;
     private IInputTouchSource? m_touchSource;
@@ -61,7 +63,9 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
     {
         SettingsManager settings = SettingsManager.Instance!;
         m_zone.Initialise(settings.SteeringScheme, settings.SteeringSensitivity, GameDefinitionsLoader.RaceSettings);
-        m_touchSource = QXInputModule.Current.OrNull()?.GetInputMonitor<InputMonitor>().OrNull()?.SourceProvider.TouchSource;
+        InputMonitor? input = QXInputModule.Current.OrNull()?.GetInputMonitor<InputMonitor>().OrNull();
+        m_touchSource = input?.SourceProvider.TouchSource;
+        m_isStickChosen = input?.CurrentBindings.DesktopBindings.Exists(static set => set.BindingData.Exists(IsOnStick)) == true;
         (SteeringAmount, Direction, m_finger) = (0, SteeringDirection.None, null);
     }
 
@@ -176,6 +180,8 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
         QXEventDispatch.UnregisterInterest("CharacterLoadingComplete", this);
     }
 
+    private static bool IsOnStick(BindingData data) => data is { GameInput: GameInput.SteerLeft or GameInput.SteerRight, AxisBindings.Count: > 0 };
+
     private void Event_CharacterLoadingComplete() => Initialise();
 
     private void OnSteeringEnd()
@@ -230,10 +236,10 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
         }
     }
 
-    /// <summary>A key or the cross counts more: some sticks never come to rest.</summary>
+    /// <summary>A key or the cross counts more: some sticks never come to rest. A stick that the player has chosen in their place does not stand against itself.</summary>
     private void OnLeftStickHorizontal(float value)
     {
-        if (m_leftDown == m_rightDown)
+        if (m_leftDown == m_rightDown || m_isStickChosen)
         {
             UpdateSteering(ApplyAxisSteeringSensitivitySettings(value));
         }
