@@ -63,9 +63,9 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
     {
         SettingsManager settings = SettingsManager.Instance!;
         m_zone.Initialise(settings.SteeringScheme, settings.SteeringSensitivity, GameDefinitionsLoader.RaceSettings);
-        InputMonitor? input = QXInputModule.Current.OrNull()?.GetInputMonitor<InputMonitor>().OrNull();
-        m_touchSource = input?.SourceProvider.TouchSource;
-        m_isStickChosen = input?.CurrentBindings.DesktopBindings.Exists(static set => set.BindingData.Exists(IsOnStick)) == true;
+        InputMonitor? input = QXInputModule.Current.OrNull()?.GetInputMonitor<InputMonitor>();
+        m_touchSource = input.OrNull()?.SourceProvider.TouchSource;
+        m_isStickChosen = input.OrNull()?.CurrentBindings.DesktopBindings.Exists(static set => set.BindingData.Exists(IsOnStick)) == true;
         (SteeringAmount, Direction, m_finger) = (0, SteeringDirection.None, null);
     }
 
