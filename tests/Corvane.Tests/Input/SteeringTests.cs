@@ -56,9 +56,7 @@ public sealed class SteeringTests : IDisposable
     {
         SettingsManager.Instance!.SteeringScheme = SteeringScheme.BigWheel;
         StartDriving();
-        Kart.ClearPowerup(instant: true, steal: false);
-        Kart.AssignPowerup(Glimlet.ProjectileRocket, 1, instant: true, steal: false);
-        Assert.True(m_race.RunUntil(() => Kart.PowerupReadyToDeploy, 5));
+        GivePowerUp();
         if (byMouse)
         {
             DeviceInput.MouseButton(1, true, new Vector2(640, 360));
@@ -78,6 +76,23 @@ public sealed class SteeringTests : IDisposable
             Touch(8, SDL_EventType.SDL_EVENT_FINGER_UP, button + new Vector2(20, 0));
         }
         Assert.Equal((0, true), (Kart.Params.GetPowerupSpawnCount(), Steering > 0));
+    }
+
+    [Theory]
+    [InlineData(3, 0)]
+    [InlineData(30, 1)]
+    public void A_click_on_the_power_up_uses_it_also_in_passing_and_a_pull_does_not(int frames, int left)
+    {
+        StartDriving();
+        GivePowerUp();
+        Vector2 button = ((RectTransform)Scenes.FindComponent<PowerUpButton>()!.Transform).ScreenRect.Centre;
+        DeviceInput.MouseButton(1, true, button);
+        m_race.Frames(1);
+        DeviceInput.MoveMouse(button + new Vector2(20, 0));
+        m_race.Frames(frames);
+        DeviceInput.MouseButton(1, false, button + new Vector2(20, 0));
+        m_race.Frames(2);
+        Assert.Equal((left, 0), (Kart.Params.GetPowerupSpawnCount(), Steering));
     }
 
     /// <summary>The window is 1280 × 720 at 96 dots an inch, and the big wheel 173 pixels wide.</summary>
@@ -303,6 +318,13 @@ public sealed class SteeringTests : IDisposable
     {
         DeviceInput.Key(key, down);
         m_race.Frames(1);
+    }
+
+    private void GivePowerUp()
+    {
+        Kart.ClearPowerup(instant: true, steal: false);
+        Kart.AssignPowerup(Glimlet.ProjectileRocket, 1, instant: true, steal: false);
+        Assert.True(m_race.RunUntil(() => Kart.PowerupReadyToDeploy, 5));
     }
 
     private void StartDriving()

@@ -1,11 +1,25 @@
+using Corvane.Ui.Framework;
+
 namespace Corvane.Input.Steering;
 
 /// <summary>On a button of the race: the mouse may lie there from the press that began the race, so whoever pulls it from there steers. Clicks and fingers are the button's.</summary>
-public sealed class MousePull : Component, IInitializePotentialDragHandler, IDragHandler
+public sealed class MousePull : Component, IInitializePotentialDragHandler, IDragHandler, IDropHandler
 {
+    /// <summary>Nobody steers for so short a time.</summary>
+    private const double SecondsOfClick = 0.2;
+
     public void OnInitializePotentialDrag(PointerEventData eventData) =>
         eventData.PointerDrag = Engine.Input.TouchedByFinger ? null : Scenes.FindComponent<TouchSteeringHelper>()?.SceneObject;
 
     /// <summary>Never comes, since the steering hears of the pull.</summary>
     public void OnDrag(PointerEventData eventData) { }
+
+    /// <summary>Whoever clicks while the hand is still moving has pulled a little, too, and means the button all the same.</summary>
+    public void OnDrop(PointerEventData eventData)
+    {
+        if (Time.UnscaledNow - eventData.ClickTime < SecondsOfClick && eventData.PressRaycast.OrNull()?.Transform.IsChildOf(Transform) == true)
+        {
+            GetComponentInChildren<QXButton>().OrNull()?.Press();
+        }
+    }
 }
