@@ -8,6 +8,7 @@ using Corvane.Input.Steering;
 using Corvane.Race.Net;
 using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
+using Corvane.Screens.Flow;
 using Corvane.Screens.Race;
 using Engine.Tests;
 using Quillon;
@@ -76,6 +77,23 @@ public sealed class SteeringTests : IDisposable
             Touch(8, SDL_EventType.SDL_EVENT_FINGER_UP, button + new Vector2(20, 0));
         }
         Assert.Equal((0, true), (Kart.Params.GetPowerupSpawnCount(), Steering > 0));
+    }
+
+    [Fact]
+    public void A_thumb_that_stays_on_the_wheel_while_the_race_begins_anew_steers_there()
+    {
+        StartDriving();
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(130, 110));
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(173, 110));
+        GameFlow.Instance!.RestartRace();
+        Assert.True(m_race.RunUntil(() => SessionManager.CurrentSession is not { IsRunning: true }, 5));
+        Assert.True(m_race.RunUntil(() => SessionManager.CurrentSession is { IsRunning: true }, 20));
+        Assert.Equal(0, Steering);
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(174, 110));
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(217, 110));
+        Assert.Equal(0.5f, Steering, 0.02f);
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_UP, new Vector2(217, 110));
+        Assert.Equal(0, Steering);
     }
 
     [Theory]

@@ -8,7 +8,7 @@ namespace Corvane.Input.Steering;
 /// </summary>
 // fingers are handed over before the controls are read in the same frame
 [ExecutionOrder(-900)]
-public sealed class TouchSteeringHelper : Component, IPointerDownHandler, IPointerUpHandler, IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
+public sealed class TouchSteeringHelper : Component, IPointerEnterHandler, IPointerDownHandler, IPointerUpHandler, IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
     private readonly List<PointerEventData> m_pointerEventData = new(10);
     private ControlSystemManager? m_controlSystemManager;
@@ -18,6 +18,15 @@ public sealed class TouchSteeringHelper : Component, IPointerDownHandler, IPoint
     private PointerEventData? Steering => m_controlSystemManager.OrNull() is { IsHeld: true } && m_lastPointerEventDataDown is { } holder ? holder : m_pointerEventData.LastOrDefault();
 
     private static bool IsPointing => ControlMapping.LastInputType is InputType.Touch or InputType.Mouse;
+
+    /// <summary>A thumb that has stayed on the wheel since the race before, which the other hand began anew, steers in this one, too.</summary>
+    public void OnPointerEnter(PointerEventData eventData)
+    {
+        if (eventData.PointerDrag is { } before && before.OrNull() is null)
+        {
+            eventData.PointerDrag = SceneObject;
+        }
+    }
 
     public void OnPointerDown(PointerEventData eventData) => SetPointerDown(eventData, eventData.Position);
 
