@@ -24,6 +24,7 @@ public sealed class LostRaceServerTests : ServerRace
         Game.Press(KeyCode.Space);
         Assert.Equal(Glimlet.ProjectileRocket, player.Params.PrimaryPowerup.GlimletId);
         Run(() => RaceRunner.Session.Connection.State == ConnectionBase.ConnectionStateType.Connected);
+        RaceRunner.Session.PlayerFinished(0, RaceRunner.Session.FixedServerTimeMilliseconds);   // the server never says that it has heard of it
         StopServer();
         Run(() => notice.IsTryingAgain);
         Run(() => !notice.IsTryingAgain && notice.Message.Value.Contains("not answer", StringComparison.Ordinal));
