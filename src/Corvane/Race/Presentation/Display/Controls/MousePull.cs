@@ -1,6 +1,7 @@
+using Corvane.Input.Steering;
 using Corvane.Ui.Framework;
 
-namespace Corvane.Input.Steering;
+namespace Corvane.Race.Presentation;
 
 /// <summary>On a button of the race: the mouse may lie there from the press that began the race, so whoever pulls it from there steers. Clicks and fingers are the button's.</summary>
 public sealed class MousePull : Component, IInitializePotentialDragHandler, IDragHandler, IDropHandler
