@@ -189,6 +189,22 @@ public sealed class RaceTests : VisitedServer
     }
 
     [Theory]
+    [InlineData(GameplayModifier.SlipstreamMayhem, false)]
+    [InlineData(GameplayModifier.SpeedGates, true)]
+    public void Whom_all_follow_is_no_rival_as_well(GameplayModifier kind, bool canBeRival)
+    {
+        ClientDataApi.RaceModeDefinition mode = m_server.Game.Definitions.RaceMode!.First(one => one!.RaceMode == RaceMode.Team2P)!;
+        Characters leader = Racers.FindLeader(m_server.Game, [GameplayModifier.SlipstreamMayhem])!.Character;
+        IEnumerable<Characters> rivals = Enumerable.Range(0, 60).SelectMany(_ =>
+        {
+            List<RaceTeam> teams = [m_server.Races.MakeTeam(m_anna.AccountId, null, mode.CharactersPerTeam)];
+            Racers.FillUp(m_server, teams, Racers.FindLeader(m_server.Game, [kind]), mode, m_server.Game.MakeOfflinePlayer());
+            return teams[1].Racers.Select(racer => racer.Character);
+        });
+        Assert.Equal(canBeRival, rivals.Contains(leader));
+    }
+
+    [Theory]
     [InlineData(false, 90)]
     [InlineData(true, 50)]
     public void Who_leaves_beats_nobody_not_even_those_who_left_before(bool leaves, int trophies)

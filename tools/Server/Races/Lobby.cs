@@ -1,4 +1,5 @@
 using ClientDataApi;
+using RaceServerAPI;
 using Server.Accounts;
 using StateServerApi;
 using Tarvo.Enums;
@@ -103,8 +104,9 @@ internal sealed class Lobby(GameServer server, string code, int version)
         RaceModeDefinition mode = Mode;
         List<RaceTeam> teams = [.. m_members.Where(member => !member.IsComputer).Select(member =>
             new RaceTeam(member.Id, isComputer: false, Racers.From(server.Game, StateOf(member), mode.CharactersPerTeam, member.Name)))];
-        Racers.FillUp(server, teams, mode, like: StateOf(m_members[0]));
         GameplayModifier[] modifiers = Setup.GameplayModifiers ?? [];
+        PlayerInformation? leader = Racers.FindLeader(server.Game, modifiers);
+        Racers.FillUp(server, teams, leader, mode, like: StateOf(m_members[0]));
         m_race = server.Races.Open(new RaceSetup
         {
             Track = server.Game.Definitions.Tracks!.First(track => track!.Track == Setup.Track)!.SceneName!,
@@ -112,7 +114,7 @@ internal sealed class Lobby(GameServer server, string code, int version)
             Type = RaceType.Private,
             Mode = Setup.Mode,
             Modifiers = modifiers,
-            Leader = Racers.FindLeader(server.Game, modifiers),
+            Leader = leader,
             Teams = teams,
         });
         (m_status, m_raceOpened, m_rematchExpires) = (PrivateLobbyStatus.RaceStarting, now, 0);

@@ -1,4 +1,5 @@
 using ClientDataApi;
+using RaceServerAPI;
 using Server.Accounts;
 using Server.Boards;
 using Server.Rules;
@@ -108,7 +109,8 @@ internal sealed class Matchmaker(GameServer server)
     {
         TierDefinition tier = players.Select(one => LeagueOf(one.Account)).MinBy(one => one.TierIndex)!;
         Tracks track = week is null ? PickCourse(tier, [.. players.Select(one => one.Account)]) : Trials.CourseOf(server.Game, week).Track;
-        Racers.FillUp(server, teams, mode, like: players[0].Account.State);
+        PlayerInformation? leader = Racers.FindLeader(server.Game, modifiers);
+        Racers.FillUp(server, teams, leader, mode, like: players[0].Account.State);
         var race = new RaceSetup
         {
             Track = server.Game.Definitions.Tracks!.First(one => one!.Track == track)!.SceneName!,
@@ -116,7 +118,7 @@ internal sealed class Matchmaker(GameServer server)
             BoardRound = week?.UniqueId ?? 0,
             Mode = mode.RaceMode,
             Modifiers = modifiers,
-            Leader = Racers.FindLeader(server.Game, modifiers),
+            Leader = leader,
             Teams = teams,
         };
         if (week is null)

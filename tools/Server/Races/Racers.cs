@@ -43,11 +43,12 @@ internal static class Racers
     /// <summary>Adds teams of computers until a race has all that it needs.</summary>
     /// <param name="server">Where it is driven.</param>
     /// <param name="teams">Those of its players.</param>
+    /// <param name="leader">Whom all others follow, and who cannot be a rival as well; null for nobody.</param>
     /// <param name="mode">How many teams of how many drivers there are.</param>
     /// <param name="like">As strong as whom they are.</param>
-    public static void FillUp(GameServer server, List<RaceTeam> teams, RaceModeDefinition mode, PlayerState like)
+    public static void FillUp(GameServer server, List<RaceTeam> teams, PlayerInformation? leader, RaceModeDefinition mode, PlayerState like)
     {
-        HashSet<Characters> taken = [.. teams.SelectMany(team => team.Racers).Select(racer => racer.Character)];
+        HashSet<Characters> taken = [.. teams.SelectMany(team => team.Racers).Select(racer => racer.Character), .. leader is null ? Array.Empty<Characters>() : [leader.Character]];
         while (teams.Count < mode.Teams)
         {
             teams.Add(new RaceTeam(0, isComputer: true, Invent(server.Game, server.Chance, like, mode.CharactersPerTeam, taken)));
