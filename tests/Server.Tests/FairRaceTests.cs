@@ -113,6 +113,28 @@ public sealed class FairRaceTests : VisitedServer
         Assert.True(results.Where(result => !result.Dnf).Max(result => result.Time) <= results.Where(result => result.Dnf).Min(result => result.Time));
     }
 
+    /// <summary>Games list all by their times: else a place brings what belongs to another one than they show.</summary>
+    [Fact]
+    public void Who_was_home_before_the_player_of_the_team_gave_up_keeps_that_place()
+    {
+        var race = new RaceByHand(m_server, m_anna.AccountId, 0);
+        race.Start();
+        for (int second = 0; second < 120; second++)
+        {
+            race.Pass(1);
+            race.Report(0, 60);
+            race.Report(1, 60);
+        }
+        race.Finish(1, 4);
+        race.Finish(1, 5);
+        race.Lose(1);
+        Array.ForEach([0, 1, 2], racer => race.Finish(0, racer));
+        race.Pass(15);
+        PlayerResult[] results = race.Race.Results;
+        Assert.Equal([4, 5, 0, 1, 2, 3], Enumerable.Range(0, 6).OrderBy(racer => results[racer].Position));
+        Assert.Equal([4, 5, 0, 1, 2, 3], Enumerable.Range(0, 6).OrderBy(racer => results[racer].Time));
+    }
+
     /// <param name="hasRival">Whether a person leads the other team, whose time is over before the end. Nobody behind has a better result.</param>
     /// <param name="timed">Who has a time, as they come.</param>
     [Theory]

@@ -126,7 +126,7 @@ internal sealed partial class Race
         var results = new PlayerResult[times.Length];
         bool areComing = true;
         int place = 0;
-        foreach (int index in Enumerable.Range(0, times.Length).OrderBy(index => m_finishTimes[index] == 0).ThenBy(index => TeamOf(index).HasLeft).ThenBy(index => times[index]))
+        foreach (int index in Enumerable.Range(0, times.Length).OrderBy(index => m_finishTimes[index] != 0 ? 0 : TeamOf(index).HasLeft ? 2 : 1).ThenBy(index => times[index]))
         {
             if (m_finishTimes[index] == 0)
             {
