@@ -15,7 +15,7 @@ internal static class EnumerationWriter
             {
                 foreach ((string name, int value, _) in enumeration.Members)
                 {
-                    code.Line($"{name} = {value},");
+                    code.Line(FormattableString.Invariant($"{name} = {value},"));
                 }
             });
         }

@@ -13,7 +13,7 @@ internal sealed class MessageWriter(Message message)
         m_code.Summary(message.Summary);
         m_code.Block($"public sealed partial class {message.Name} : global::Protocol.Message<{message.Name}>", () =>
         {
-            m_code.Line($"public const int ID = {message.Id};");
+            m_code.Line(FormattableString.Invariant($"public const int ID = {message.Id};"));
             WriteDefaults();
             foreach (Field field in message.Fields.Where(field => field.IsKept))
             {

@@ -35,7 +35,7 @@ internal static class ProtocolWriter
         code.Block("public sealed class Dispatcher : global::Protocol.MessageDispatcher", () =>
         {
             code.Summary("By this number client and server recognise the protocol.");
-            code.Line($"public const int HASH = {protocol.Hash};").Line();
+            code.Line(FormattableString.Invariant($"public const int HASH = {protocol.Hash};")).Line();
             foreach (Message message in arriving.Where(message => message.IsKept))
             {
                 code.Line($"private readonly {message.FullName} m_kept{message.Name} = new();").Line();

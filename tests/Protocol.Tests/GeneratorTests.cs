@@ -1,3 +1,4 @@
+using System.Globalization;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp;
 using Microsoft.CodeAnalysis.Text;
@@ -21,16 +22,34 @@ public class GeneratorTests
     [InlineData("message A {", 2, "the file ends before the closing brace")]
     public void A_mistake_in_a_schema_file_is_an_error_with_its_line(string text, int line, string message)
     {
-        GeneratorDriverRunResult result = CSharpGeneratorDriver.Create(new SchemaGenerator())
-            .AddAdditionalTexts([new File("a.schema", "protocol P hash 1\n" + text)])
-            .RunGenerators(CSharpCompilation.Create("test"), TestContext.Current.CancellationToken)
-            .GetRunResult();
+        GeneratorDriverRunResult result = Generate("protocol P hash 1\n" + text);
 
         Diagnostic mistake = result.Diagnostics[0];
-        Assert.Contains(message, mistake.GetMessage(System.Globalization.CultureInfo.InvariantCulture), StringComparison.Ordinal);
+        Assert.Contains(message, mistake.GetMessage(CultureInfo.InvariantCulture), StringComparison.Ordinal);
         Assert.Equal(("a.schema", line), (mistake.Location.GetLineSpan().Path, mistake.Location.GetLineSpan().StartLinePosition.Line + 1));
         Assert.Empty(result.GeneratedTrees);
     }
+
+    [Fact]
+    public void The_code_is_the_same_where_people_write_another_minus()
+    {
+        const string Schema = "protocol P hash -1\nmessage A id -2 {\n  1  X  int32 = -3\n}\nenum E { One=-4 }";
+        (CultureInfo before, CultureInfo.CurrentCulture) = (CultureInfo.CurrentCulture, CultureInfo.GetCultureInfo("sv-SE"));
+        try
+        {
+            string code = string.Concat(Generate(Schema).GeneratedTrees);
+            Assert.All(["HASH = -1;", "ID = -2;", "X_DEFAULT = -3;", "One = -4,"], line => Assert.Contains(line, code, StringComparison.Ordinal));
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
+    }
+
+    private static GeneratorDriverRunResult Generate(string schema) => CSharpGeneratorDriver.Create(new SchemaGenerator())
+        .AddAdditionalTexts([new File("a.schema", schema)])
+        .RunGenerators(CSharpCompilation.Create("test"), TestContext.Current.CancellationToken)
+        .GetRunResult();
 
     private sealed class File(string path, string text) : AdditionalText
     {
