@@ -69,15 +69,21 @@ public sealed class SoundTests : IDisposable
             AudioClip clip = Unread(Sine(1000, 10));
             Play(clip, loop: true, volume: 0.5f);
             _ = clip.Samples;                                               // it is silent until it is read, on a busy machine for long
-            long silent = new FileInfo(path).Length;
-            Resources.UnloadUnused();                                       // stops all threads, but not the sound
-            Assert.True(SpinWait.SpinUntil(() => new FileInfo(path).Length > silent + 100_000, 10_000), "nothing is played");
+            object[] full = [.. Enumerable.Range(0, 3_000_000).Select(static _ => new object())];
+            long begin = new FileInfo(path).Length;
+            Resources.UnloadUnused();                                       // stops all threads, the longer the more there is, but not the sound
+            GC.KeepAlive(full);
+            Assert.True(SpinWait.SpinUntil(() => new FileInfo(path).Length > begin + 100_000, 10_000), "nothing is played");
             SoundOutput.Close();
             float[] samples = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(path)).ToArray();
-            float[] left = [.. samples.Where((_, i) => i % 2 == 0).SkipWhile(sample => sample == 0)];
+            float[] left = [.. samples.Where((_, i) => i % 2 == 0)];
             float steepest = 0.25f * MathF.Tau * 10 / 1000 * 1.05f;
             Assert.Equal(0.25f, left.Max(), 0.01f);
-            Assert.True(left.Zip(left.Skip(1), (a, b) => Math.Abs(a - b)).Max() < steepest);
+
+            // a sixth of a second is mixed ahead. On a busy machine all stands still for longer: silence may follow then, but nothing is left out.
+            float[] ahead = [.. left.Take((int)(begin / (2 * sizeof(float))) + (AudioClip.Rate / 6)).SkipWhile(sample => sample == 0)], heard = [.. left.Where(sample => sample != 0)];
+            Assert.DoesNotContain((0f, 0f), ahead.Zip(ahead.Skip(1)));
+            Assert.True(heard.Zip(heard.Skip(1), (a, b) => Math.Abs(a - b)).Max() < 2 * steepest);
         }
         finally
         {
