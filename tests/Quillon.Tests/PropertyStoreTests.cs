@@ -84,7 +84,7 @@ public sealed class PropertyStoreTests : IDisposable
         Assert.Equal(("1", "5"), (store.GetPropertyValue("Run"), store.GetPropertyValueFromSave("2", "Run")));
         Assert.Equal(["", "2"], store.GetAllSaveIdentifiers().Order());
         store.WipeAllSaveFiles();
-        Assert.Equal(["My Primary.txt"], Directory.GetFiles(m_folder).Select(Path.GetFileName));
+        Assert.Equal(["My Primary.txt", "saving"], Directory.GetFiles(m_folder).Select(Path.GetFileName).Order(StringComparer.Ordinal));
     }
 
     [Fact]
@@ -166,6 +166,18 @@ public sealed class PropertyStoreTests : IDisposable
             string[] kept = [.. Directory.GetFiles(m_folder).Select(file => ReadBack(file))];
             Assert.All(versions, version => Assert.Contains(version, kept));
         }
+    }
+
+    [Fact]
+    public void A_game_that_hangs_while_it_saves_does_not_keep_others_from_it()
+    {
+        QXPropertyStore store = OpenStore();
+        store.AddProperty("Run", 1);
+        using (new FileStream(Path.Combine(m_folder, "saving"), FileMode.Create, FileAccess.ReadWrite, FileShare.None))
+        {
+            Assert.True(QXPropertyStore.Save());
+        }
+        Assert.Equal("1", OpenStore().GetPropertyValue("Run"));
     }
 
     /// <summary>Older versions wrote no checksum: such a save is read, unless there is a backup that has one.</summary>

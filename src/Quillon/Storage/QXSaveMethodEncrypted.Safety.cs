@@ -1,4 +1,4 @@
-using System.Text;
+using System.Diagnostics;
 
 namespace Quillon;
 
@@ -7,9 +7,10 @@ public partial class QXSaveMethodEncrypted
 {
     private const string UnreadableName = "Unreadable";
     private const string ReplacedName = "Replaced";
+    private const string TurnFile = "saving";
     private const int KeptReplacedFiles = 10;
 
-    private static readonly TimeSpan s_longestTurn = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan s_longestTurn = TimeSpan.FromSeconds(1), s_pauseBetweenAttempts = TimeSpan.FromMilliseconds(10);
 
     public void KeepAside(QXPropertyStore.FileType fileType, string saveIdentifier)
     {
@@ -35,28 +36,27 @@ public partial class QXSaveMethodEncrypted
     private string[] FilesKeptAside() => !Directory.Exists(Paths.Writable) ? [] : [.. Directory.EnumerateFiles(Paths.Writable)
         .Select(path => Path.GetFileName(path)).Where(name => name.Split(' ', 4) is [UnreadableName or ReplacedName, _, _, var original] && original.StartsWith(outputFileName, StringComparison.Ordinal))];
 
-    /// <summary>From looking for others' versions until its own is in place, a game must be the only one that saves. One that hangs is waited for briefly.</summary>
-    private static void Alone(string path, Action save)
+    /// <summary>
+    /// From looking for others' versions until its own is in place, a game must be the only one that saves. One that hangs is waited for briefly. The lock is a file beside the saves:
+    /// a mutex that programs share lies in the system's folder for temporary files, and ends the game where that is full.
+    /// </summary>
+    /// <returns>Others can save once it is closed. Null if this game saves without it.</returns>
+    private static FileStream? TakeTurn(string path)
     {
-        using var turn = new Mutex(initiallyOwned: false, $"Corvane {QXCRC32.Generate(Encoding.UTF8.GetBytes(path))}");
-        bool isMine = false;
-        try
+        string turn = Path.Combine(Path.GetDirectoryName(path)!, TurnFile);
+        for (long began = Stopwatch.GetTimestamp(); ; Thread.Sleep(s_pauseBetweenAttempts))
         {
-            isMine = turn.WaitOne(s_longestTurn);
-        }
-        catch (AbandonedMutexException)
-        {
-            isMine = true;                                    // the other game ended while it saved
-        }
-        try
-        {
-            save();
-        }
-        finally
-        {
-            if (isMine)
+            try
             {
-                turn.ReleaseMutex();
+                return new FileStream(turn, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (File.Exists(turn) && Stopwatch.GetElapsedTime(began) < s_longestTurn)
+            {
+                // another game saves
+            }
+            catch (Exception failure) when (IsFileTrouble(failure))
+            {
+                return null;
             }
         }
     }

@@ -43,16 +43,14 @@ public sealed partial class QXSaveMethodEncrypted(string key, string outputFileN
         byte[] ciphertext = Encrypt(content), file = new byte[4 + ciphertext.Length];
         BinaryPrimitives.WriteInt32LittleEndian(file, ciphertext.Length);
         ciphertext.CopyTo(file, 4);
+        using FileStream? turn = TakeTurn(path);
         for (int attempt = 0; attempt < Attempts; attempt++)
         {
             try
             {
-                Alone(path, () =>
-                {
-                    KeepVersionOfOthers(path);
-                    SafeFile.Replace(path, file);
-                    m_knownVersions[path] = File.GetLastWriteTimeUtc(path);
-                });
+                KeepVersionOfOthers(path);
+                SafeFile.Replace(path, file);
+                m_knownVersions[path] = File.GetLastWriteTimeUtc(path);
                 return true;
             }
             catch (Exception failure) when (IsFileTrouble(failure))
