@@ -93,7 +93,7 @@ internal sealed partial class RecordReader(List<string> mistakes)
     private static double WholeNumber(SourceNode node, double least, double most)
     {
         double number = node.IsComputed ? Math.Round(Number(node)) : Number(node);
-        return number == Math.Floor(number) && number >= least && number <= most ? number : throw node.Mistake($"{number} is no whole number that fits here");
+        return number == Math.Floor(number) && number >= least && number <= most ? number : throw node.Mistake(FormattableString.Invariant($"{number} is no whole number that fits here"));
     }
 
     private static double Number(SourceNode node) => node.Value as double? ?? throw node.Mistake("a number is wanted");
