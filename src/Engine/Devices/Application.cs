@@ -20,7 +20,7 @@ public static class Application
     public static string Identifier { get; } = "com.quillon." + Name.ToLowerInvariant();
 
     /// <summary>The language that the player's system speaks, such as "en" or "pt-BR".</summary>
-    public static string SystemLanguage => CultureInfo.InstalledUICulture.Name;
+    public static string SystemLanguage { get; set; } = CultureInfo.InstalledUICulture.Name;
 
     /// <summary>The name that the maker gives to this model of computer; empty where the system does not tell.</summary>
     public static string DeviceModel => ComputerModel.Read();
