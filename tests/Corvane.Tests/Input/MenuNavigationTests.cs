@@ -28,7 +28,7 @@ public sealed class MenuNavigationTests : IDisposable
             m_buttons[i] = made.AddComponent<QXButton>();
             m_buttons[i].OnClick.AddListener(() => m_clicked.Add(number));
         }
-        m_frame = Scenes.FindComponent<QXButtonHighlighter>()!.GetComponentInChildren<Image>(includeInactive: true)!.SceneObject;
+        m_frame = Scenes.FindComponent<QXButtonHighlighter>()!.GetComponentInChildren<OnUISelectionResize>(includeInactive: true)!.SceneObject;
         m_rig.Frames(1);
         QXInputModule.Current!.SetSelectedSceneObjectWithMemory(m_buttons[0].SceneObject);
     }

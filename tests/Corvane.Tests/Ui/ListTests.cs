@@ -206,6 +206,28 @@ public sealed class ListTests : IDisposable
         Assert.Equal("done", QXSelectableController.Instance.CurrentlySelected!.SceneObject.Name);
     }
 
+    [Theory]
+    [InlineData(0, 12)]                                                     // at the very edge, but wholly seen
+    [InlineData(40, 0)]
+    public void The_frame_of_an_entry_that_is_half_out_of_sight_ends_where_its_list_does(float hidden, float beyondList)
+    {
+        SceneObject page = Show("""<Object rect="bottomleft 300x300"><QXScrollRect id="list" content="#content"/><Object id="content" rect="top *x900"><Object rect="top 200x80"><Image/><QXButton/></Object></Object></Object>""");
+        Press(KeyCode.DownArrow);
+        QXSelectableController.Instance!.SelectThis(page.GetComponentInChildren<QXButton>()!);
+        m_game.Frames(40);
+        ScrollRect list = page.GetComponent<ScrollRect>()!;
+        list.NormalizedPosition = new Vector2(0, 1 - (hidden / 600));
+        m_game.Frames(2);
+
+        QXButtonHighlighter highlighter = Scenes.FindComponent<QXButtonHighlighter>()!;
+        Rect frame = ((RectTransform)highlighter.GetComponentInChildren<OnUISelectionResize>()!.Transform).ScreenRect;
+        Mask window = highlighter.GetComponentInChildren<Mask>()!;
+        Rect seen = window.Enabled ? frame.Common(((RectTransform)window.Transform).ScreenRect) : frame;
+        float unit = list.Viewport.PixelsPerUnit;
+        Assert.Equal(beyondList, (seen.Max.Y - list.Viewport.ScreenRect.Max.Y) / unit, 1f);
+        Assert.Equal((frame.X, frame.Y, frame.Width), (seen.X, seen.Y, seen.Width));
+    }
+
     [Fact]
     public void The_right_stick_scrolls_a_text_on_and_on_while_it_is_held()
     {

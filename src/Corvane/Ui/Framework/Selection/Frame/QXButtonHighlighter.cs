@@ -3,6 +3,7 @@ namespace Corvane.Ui.Framework;
 /// <summary>The frame around what is selected, over everything else: it closes around each new control and then breathes slowly.</summary>
 public sealed class QXButtonHighlighter : Component
 {
+    private readonly Mask m_window = null!;
     private readonly RectTransform m_frame = null!;
     private readonly QXButtonHighlightCustomisations m_defaultCustomisation = null!;
     private readonly ModifiedOnUISelection[] m_modifications = [];
@@ -87,12 +88,29 @@ public sealed class QXButtonHighlighter : Component
 
     private void Place(RectTransform element, float size)
     {
-        Rect pixels = element.ScreenRect;
+        Rect pixels = element.ScreenRect, window = WindowOf(element, pixels);
         float scale = Transform.LocalScale.X;                               // the canvas's own: pixels in a unit
-        Vector2 centre = pixels.Centre / scale;
+        m_window.Enabled = window.Size != new Vector2(Screen.Width, Screen.Height);
+        ((RectTransform)m_window.Transform).Place(new RectPlacement(default, default, default, window.Size / scale, window.Min / scale));
+        Vector2 centre = (pixels.Centre - window.Min) / scale;
         m_frame.Mirror(element.IsMirrored);                                 // which counts from the right then
-        centre.X = element.IsMirrored ? ((RectTransform)Transform).Rect.Width - centre.X : centre.X;
+        centre.X = element.IsMirrored ? (window.Width / scale) - centre.X : centre.X;
         m_frame.Place(new RectPlacement(default, default, new Vector2(0.5f), pixels.Size / scale * size, centre));
+    }
+
+    /// <summary>Where the frame is seen: it ends with the control's list on the sides where the control has left that. One that is wholly in view has all of its frame.</summary>
+    private static Rect WindowOf(RectTransform element, Rect pixels)
+    {
+        Vector2 least = default, most = new(Screen.Width, Screen.Height);
+        if (element.GetComponentInParent<ScrollRect>()?.Viewport.ScreenRect is { } list)
+        {
+            for (int axis = 0; axis < 2; axis++)
+            {
+                least[axis] = pixels.Min[axis] < list.Min[axis] - 1 ? list.Min[axis] : least[axis];
+                most[axis] = pixels.Max[axis] > list.Max[axis] + 1 ? list.Max[axis] : most[axis];
+            }
+        }
+        return Rect.Between(least, most);
     }
 
     /// <summary>The frame fades with the page that holds the control.</summary>
