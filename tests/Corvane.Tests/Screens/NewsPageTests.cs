@@ -1,3 +1,4 @@
+using Corvane.Data.LiveEvents;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Progress;
 using Corvane.Screens.News;
@@ -33,6 +34,16 @@ public sealed class NewsPageTests : IDisposable
     }
 
     [Fact]
+    public void An_event_keeps_a_sign_though_its_own_comes_and_goes_with_it()
+    {
+        foreach (EventDefinition one in EventDefinition.GetAll())
+        {
+            NewsHistory.Tell(ClientNotificationCategory.EventStarted, (int)one.EventType);
+        }
+        Assert.All(OpenPage(), static row => Assert.NotNull(row.Picture.Value));
+    }
+
+    [Fact]
     public void It_tells_what_has_happened_leads_there_and_keeps_it()
     {
         int season = SeasonManager.CurrentSeason.SeasonNumber;
@@ -42,10 +53,7 @@ public sealed class NewsPageTests : IDisposable
             Notice(ClientNotificationCategory.SeasonRewardEarned, season), Notice(ClientNotificationCategory.NewGlimlets, (int)Glimlet.ProjectileBomb), Notice(ClientNotificationCategory.NewGlimlets, (int)Glimlet.ShieldGhost),
         ]);
         Assert.Equal(2, News.Entries.Count(static one => NewsHistory.IsUnread(one) && one.Category != ClientNotificationCategory.DailyFreeGiftAvailable));
-        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.news);
-        Assert.True(m_game.RunUntil(() => MenuSystem.Instance is { IsTransitioning: false, CurrentPage.SceneName: "s_menu_news" }));
-        List<ViewNewsEntry> rows = [];
-        Scenes.FindComponents(includeInactive: false, rows);
+        List<ViewNewsEntry> rows = OpenPage();
         Assert.Equal(("2 new power-ups", true, true), (rows[0].Title.Value, rows[0].IsUnread.Value, rows[0].IsChosen.Value));
         Assert.Equal($"You have won the box of season {season}", rows[1].Title.Value);
         Scenes.FindComponent<NewsPage>()!.Action_ShowMe();
@@ -57,5 +65,13 @@ public sealed class NewsPageTests : IDisposable
         Assert.Equal((known, ClientNotificationCategory.NewGlimlets), (News.Entries.Count, News.Entries[0].Category));
 
         static PlayerClientNotification Notice(ClientNotificationCategory category, int payload) => new() { ClientNotificationCategory = category, Payload = payload };
+    }
+    private List<ViewNewsEntry> OpenPage()
+    {
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.news);
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance is { IsTransitioning: false, CurrentPage.SceneName: "s_menu_news" }));
+        List<ViewNewsEntry> rows = [];
+        Scenes.FindComponents(includeInactive: false, rows);
+        return rows;
     }
 }

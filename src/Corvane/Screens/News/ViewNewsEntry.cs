@@ -8,6 +8,7 @@ using Corvane.Data.Rewards;
 using Corvane.Data.Store;
 using Corvane.Localisation;
 using Corvane.Meta.Platform;
+using Corvane.Screens.Garage;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -68,7 +69,7 @@ public sealed class ViewNewsEntry : ViewBase<ViewNewsEntryParameters>
             case ClientNotificationCategory.NewGlimlets:
                 return (GlimletDefinition.Get((Glimlet)payload)?.Name ?? "", GlimletDefinition.Get((Glimlet)payload)?.Icon);
             case ClientNotificationCategory.NewCarParts:
-                return (CarPartDefinition.Get((CarPart)payload)?.Name ?? "", CarPartDefinition.Get((CarPart)payload)?.IconSprite);
+                return CarPartDefinition.Get((CarPart)payload) is { } part ? (part.Name, CarPartPictures.Get(part)) : ("", null);
             case ClientNotificationCategory.NewProfileItems:
                 IProfileItemDefinition? item = ProfileItemDefinition.Get((ProfileItem)payload);
                 return (StringTable.GetString(item?.Name ?? 0), item?.Picture.Asset<Sprite>());
@@ -78,7 +79,7 @@ public sealed class ViewNewsEntry : ViewBase<ViewNewsEntryParameters>
                 return (StringTable.GetString(EventDefinition.Get((Tarvo.Enums.Events)payload)?.NameID ?? 0), Load("icon_store"));
             case ClientNotificationCategory.EventStarted:
                 EventDefinition? begun = EventDefinition.Get((Tarvo.Enums.Events)payload);
-                return (StringTable.GetString(begun?.NameID ?? 0), begun?.HeaderImage);
+                return (StringTable.GetString(begun?.NameID ?? 0), begun is { AssetBundleLoaded: true } ? begun.HeaderImage : Load("icon_events"));      // its own has gone with the event
             case ClientNotificationCategory.QuestCompleted:
                 return (QuestDefinition.Get((Tarvo.Enums.Quests)payload)?.Name ?? "", Load("chest_quest"));
             case ClientNotificationCategory.DailyFreeGiftAvailable:
