@@ -1,4 +1,5 @@
 using Corvane.Data.LiveEvents;
+using Corvane.Meta.Economy;
 using Corvane.Meta.Platform;
 using Corvane.Meta.Progress;
 using Corvane.Screens.News;
@@ -31,6 +32,25 @@ public sealed class NewsPageTests : IDisposable
         Meta.LiveEvents.EventManager.Instance!.ClearEventNotifications();
         m_game.Change(static state => state.Quests![0]!.Status = QuestStatus.Unlocking);
         Assert.DoesNotContain(News.Entries, static one => NewsHistory.IsUnread(one) && one.Category is ClientNotificationCategory.EventStarted or ClientNotificationCategory.QuestCompleted);
+    }
+
+    [Fact]
+    public void A_gift_stands_there_until_it_is_taken_and_the_next_one_but_once()
+    {
+        Assert.True(m_game.RunUntil(static () => News.Entries.Count == 1));
+        News.MarkAllRead();
+        m_game.Restart();
+        Assert.True(m_game.Connect());
+        ViewNewsEntry row = Assert.Single(OpenPage());
+        Assert.Equal("Your gift is here", row.Title.Value);
+
+        FreeGiftManager.CollectGift(FreeGiftType.DailyFreeGift, callback: null);
+        Assert.True(m_game.RunUntil(() => !row.SceneObject.ActiveInHierarchy));
+        Assert.Empty(News.Entries);
+        m_game.Server.Clock.Advance(TimeSpan.FromDays(1));
+        Backend.ServerTime.RefreshServerTime();
+        Assert.True(m_game.RunUntil(static () => News.Entries.Any(NewsHistory.IsUnread)));
+        Assert.Single(News.Entries);
     }
 
     [Fact]

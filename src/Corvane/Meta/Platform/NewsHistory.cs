@@ -22,6 +22,9 @@ public sealed class NewsHistory : ISystem
         ClientNotificationCategory.SeasonRewardUpgraded, ClientNotificationCategory.SeasonPrestigeEarned, ClientNotificationCategory.EventRewards,
     ];
 
+    /// <summary>What tells that something waits, which the player fetches.</summary>
+    private static readonly HashSet<ClientNotificationCategory> s_fetched = [ClientNotificationCategory.DailyFreeGiftAvailable, ClientNotificationCategory.QuestCompleted];
+
     private readonly List<NewsEntry> m_entries = [];
 
     /// <summary>What the server still lists and stands in the entries already, or has left them again.</summary>
@@ -42,8 +45,8 @@ public sealed class NewsHistory : ISystem
         });
     }
 
-    /// <summary>The newest first.</summary>
-    public IReadOnlyList<NewsEntry> Entries => m_entries;
+    /// <summary>The newest first, without what the player has fetched.</summary>
+    public IReadOnlyList<NewsEntry> Entries => [.. m_entries.Where(static one => !s_fetched.Contains(one.Category) || one.Payloads.Any(thing => IsWaiting(one.Category, thing)))];
 
     /// <summary>Whether the player has neither read of it nor looked at the thing itself.</summary>
     public static bool IsUnread(NewsEntry entry) => !entry.IsRead && entry.Payloads.Any(one => IsWaiting(entry.Category, one));
@@ -81,9 +84,10 @@ public sealed class NewsHistory : ISystem
         m_known = [.. listed];
     }
 
-    /// <summary>Events have a line each, other things of one kind are told together.</summary>
+    /// <summary>Events have a line each, other things of one kind are told together. The gift of today is told in place of yesterday's.</summary>
     private void Add(ClientNotificationCategory category, int payload)
     {
+        m_entries.RemoveAll(one => s_fetched.Contains(category) && one.Category == category && one.Payloads.All(thing => thing == payload));
         if (m_entries is [{ IsRead: false } last, ..] && last.Category == category && category != ClientNotificationCategory.EventStarted)
         {
             m_entries[0] = last with { Payloads = [.. last.Payloads, payload] };

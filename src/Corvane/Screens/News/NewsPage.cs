@@ -1,7 +1,9 @@
 using Corvane.Localisation;
+using Corvane.Meta.Economy;
 using Corvane.Meta.Platform;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
+using Corvane.Screens.Home;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -14,6 +16,7 @@ public sealed class NewsPage : GuiPageContent
     private readonly Transform m_rows = null!;
     private readonly string m_rowTemplate = "news_row";
     private readonly List<ViewNewsEntry> m_views = [];
+    private NewsEntry[] m_shown = [];
     private NewsEntry? m_chosen;
 
     public Bindable<bool> HasNews { get; } = new();
@@ -29,22 +32,10 @@ public sealed class NewsPage : GuiPageContent
     {
         base.OnShow(parameters);
         IsSilent.Value = NotificationManager.Desktop is { IsPermissionGranted: false };
-        IReadOnlyList<NewsEntry> entries = News.Entries;
-        while (m_views.Count < entries.Count)
-        {
-            m_views.Add(MakeRow(m_views.Count));
-        }
-        for (int i = 0; i < m_views.Count; i++)
-        {
-            m_views[i].SetActive(i < entries.Count);
-            if (i < entries.Count)
-            {
-                m_views[i].Refresh(new ViewNewsEntryParameters(entries[i], NewsHistory.IsUnread(entries[i])));
-            }
-        }
-        int unread = entries.Count(NewsHistory.IsUnread);
-        (HasNews.Value, UnreadText.Value) = (entries.Count > 0, unread > 0 ? StringTable.GetString("LABEL_NEWS_UNREAD", unread) : "");
-        Choose(0);
+        m_chosen = null;
+        ShowNews();
+        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
+        AtHide(() => QXEventDispatch.UnregisterAllInterests(this));
     }
 
     /// <summary>Who has seen the page has read the news, and the desktop hears of the switches.</summary>
@@ -81,7 +72,8 @@ public sealed class NewsPage : GuiPageContent
                 FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(StringTable.GetString("TITLE_ERROR_OFFLINE"), pushMessageToFront: true);
                 break;
             case ClientNotificationCategory.DailyFreeGiftAvailable:
-                DialogSystem.Instance.ShowPage(DialogPageIdentifier.giveaway);
+                DialogSystem.Instance.ShowPage(DialogPageIdentifier.giveaway, new GiveawayDialogParameters(
+                    FreeGiftManager.IsFreeGiftCollectable(FreeGiftType.DailyFreeGift) ? FreeGiftType.DailyFreeGift : FreeGiftType.Giveaway));
                 break;
             case ClientNotificationCategory.EventStarted:
                 MenuSystem.Instance.MoveToPage(MenuPageIdentifier.events_page);
@@ -95,6 +87,35 @@ public sealed class NewsPage : GuiPageContent
         }
     }
 
+    /// <summary>The gift to which the page leads is taken while it is open.</summary>
+    private void Event_PlayerStateIngestUpdateComplete()
+    {
+        if (!News.Entries.SequenceEqual(m_shown))
+        {
+            ShowNews();
+        }
+    }
+
+    private void ShowNews()
+    {
+        m_shown = [.. News.Entries];
+        while (m_views.Count < m_shown.Length)
+        {
+            m_views.Add(MakeRow(m_views.Count));
+        }
+        for (int i = 0; i < m_views.Count; i++)
+        {
+            m_views[i].SetActive(i < m_shown.Length);
+            if (i < m_shown.Length)
+            {
+                m_views[i].Refresh(new ViewNewsEntryParameters(m_shown[i], NewsHistory.IsUnread(m_shown[i])));
+            }
+        }
+        int unread = m_shown.Count(NewsHistory.IsUnread);
+        (HasNews.Value, UnreadText.Value) = (m_shown.Length > 0, unread > 0 ? StringTable.GetString("LABEL_NEWS_UNREAD", unread) : "");
+        Choose(Math.Max(0, Array.IndexOf(m_shown, m_chosen)));
+    }
+
     private ViewNewsEntry MakeRow(int index)
     {
         SceneObject row = Instantiate(Engine.Resources.Load<SceneObject>(m_rowTemplate)!, m_rows);
@@ -106,7 +127,7 @@ public sealed class NewsPage : GuiPageContent
 
     private void Choose(int index)
     {
-        m_chosen = News.Entries.ElementAtOrDefault(index);
+        m_chosen = m_shown.ElementAtOrDefault(index);
         for (int i = 0; i < m_views.Count; i++)
         {
             m_views[i].Choose(i == index);
