@@ -12,7 +12,7 @@ public sealed class GameWindow : IDisposable
     private readonly CanvasRenderer m_canvases;
     private bool m_isDrawn;
 
-    /// <param name="width">In pixels, as the height.</param>
+    /// <param name="width">In pixels, as the height. Where these are small and a card draws, it has more of them.</param>
     /// <param name="height">The player can change both.</param>
     /// <param name="offscreen">Nobody sees the picture, and no display is needed.</param>
     /// <param name="makeFirst">Makes what is shown at once, before everything that the world is drawn with.</param>

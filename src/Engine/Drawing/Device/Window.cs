@@ -16,6 +16,9 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Points a pixel is computed from, with a graphics card.</summary>
     private const int Samples = 4;
 
+    /// <summary>The share of the display that a window takes at most when it opens larger: it has a frame, too.</summary>
+    private const float MostOfDisplay = 0.9f;
+
     private const int IconSize = 128;
 
     private SDL_Window* m_window;
@@ -158,7 +161,14 @@ public sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLEBUFFERS, samples > 0 ? 1 : 0);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLESAMPLES, samples);
-        m_window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
+        SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE;
+        if (samples > 0)                                                    // without a card, all the pixels of a fine display would cost four times the time
+        {
+            flags |= SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+            float scale = ScaleFor(width, height);
+            (width, height) = ((int)MathF.Round(width * scale), (int)MathF.Round(height * scale));
+        }
+        m_window = SDL_CreateWindow(title, width, height, flags);
         m_context = m_window == null ? null : SDL_GL_CreateContext(m_window);
         if (m_context == null)
         {
@@ -167,6 +177,16 @@ public sealed unsafe class Window : IDisposable
         Gl = GL.GetApi(name => (nint)SDL_GL_GetProcAddress(name));
         IsSoftware = IsSoftwareRenderer(Gl.GetStringS(StringName.Renderer) ?? "");
         return true;
+    }
+
+    /// <summary>Windows and X measure windows in pixels, however small these are: there it opens as much larger as the player has everything shown, if there is room.</summary>
+    private static float ScaleFor(int width, int height)
+    {
+        SDL_DisplayID display = SDL_GetPrimaryDisplay();
+        SDL_Rect room;
+        return SDL_GetDisplayUsableBounds(display, &room)
+            ? Math.Clamp(SDL_GetDisplayContentScale(display), 1, Math.Max(1, MostOfDisplay * Math.Min((float)room.w / width, (float)room.h / height)))
+            : 1;
     }
 
     private void Close()
