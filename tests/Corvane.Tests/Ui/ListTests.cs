@@ -327,6 +327,15 @@ public sealed class ListTests : IDisposable
         m_game.Frames(5);
         Assert.Equal(["4"], tapped);
 
+        // the window goes to a display with smaller pixels, of which a finger slips over more
+        Screen.SetSize(Screen.Width, Screen.Height, dpi: 192);
+        m_game.Frames(60);                                                  // of two quick taps only the first counts
+        Touch(SDL_EventType.SDL_EVENT_FINGER_DOWN, entry.Element.RectTransform.ScreenRect.Centre);
+        Touch(SDL_EventType.SDL_EVENT_FINGER_MOTION, entry.Element.RectTransform.ScreenRect.Centre + new Vector2(0, 12));
+        Touch(SDL_EventType.SDL_EVENT_FINGER_UP, entry.Element.RectTransform.ScreenRect.Centre + new Vector2(0, 12));
+        m_game.Frames(5);
+        Assert.Equal(["4", "4"], tapped);
+
         void Touch(SDL_EventType type, Vector2 place)
         {
             DeviceInput.Finger(1, type, place);

@@ -36,5 +36,6 @@ public sealed class GuiInitializer : ComponentSingleton<GuiInitializer>
         }
     }
 
-    protected override void Start() => FixPixelDragThreshold();
+    /// <summary>The window may be moved to a display with smaller pixels.</summary>
+    protected override void Update() => FixPixelDragThreshold();
 }
