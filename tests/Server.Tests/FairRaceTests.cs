@@ -192,6 +192,24 @@ public sealed class FairRaceTests : VisitedServer
         Assert.InRange(race.Race.TimeOf(6), 124_000, 127_000);
     }
 
+    /// <summary>The slow first seconds say nothing of the rest of the race.</summary>
+    [Fact]
+    public void Computer_drivers_whose_player_leaves_at_the_start_come_home_when_the_others_see_it()
+    {
+        var race = new RaceByHand(m_server, m_anna.AccountId, 0, RaceByHand.Computer);
+        int lap = m_server.Game.LapOf(race.Race.Setup.Track).Metres;
+        race.Start();
+        race.Drive(0, 3, 30);
+        race.Pass(0.1);
+        race.Place(0, [.. Enumerable.Repeat(lap - 90, 9)]);
+        race.Lose(0);
+        race.Drive(1, 130, 50);
+        race.Finish(1, 3);
+        race.Pass(10);
+        Assert.InRange(race.Race.TimeOf(6), 122_000, 127_000);
+        Assert.True(race.Race.Results[6].Position < race.Race.Results[3].Position);
+    }
+
     [Fact]
     public void What_comes_about_behind_the_finish_line_counts_for_nothing()
     {

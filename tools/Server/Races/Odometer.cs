@@ -16,6 +16,12 @@ internal sealed class Odometer(RaceSetup race, Lap lap)
     private const double Sixteenths = 16;
 
     /// <summary>
+    /// Metres of the road that a kart makes in a second once its game is gone: the others let it drive on without boosts, whatever its pace was. It is 50 to 52 on each course, and the
+    /// same in all leagues.
+    /// </summary>
+    private const double SpeedAlone = 50.7;
+
+    /// <summary>
     /// Milliseconds for which a report speaks. Of a longer silence, while the line was broken or the machine stood still, it only says that the racer drove on
     /// like others. No game comes back after the longest one.
     /// </summary>
@@ -69,13 +75,14 @@ internal sealed class Odometer(RaceSetup race, Lap lap)
     }
 
     /// <summary>When the racer comes home at the pace that it has had since the start; never if it has not come anywhere.</summary>
-    /// <param name="start">When the race began.</param>
-    /// <param name="until">The time by which it had come so far.</param>
-    public long ArrivalAfter(long start, long until)
+    public long ArrivalAtPace(long start, long now)
     {
         double left = Left, driven = (race.Laps * lap.Metres) - left;
-        return Last is not null && driven > 0 ? until + (long)((until - start) * left / driven) : long.MaxValue;
+        return Last is not null && driven > 0 ? now + (long)((now - start) * left / driven) : long.MaxValue;
     }
+
+    /// <summary>When the racer comes home if its game is gone since the latest report; never if there was none. On a road of unknown length it has been home since the start.</summary>
+    public long ArrivalAlone(long start) => Last is null ? long.MaxValue : lap.Metres == 0 ? start : Last.Time + (long)(1000 * Left / SpeedAlone);
 
     /// <summary>Whether the racer has come all the way, and a kart can do that in so many milliseconds.</summary>
     public bool IsThrough(long time) => Metres >= race.Laps * lap.Metres * LeastPartOfLap

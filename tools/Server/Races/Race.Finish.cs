@@ -91,8 +91,8 @@ internal sealed partial class Race
     private static PlayerAction TellFinish(long time, int index) => new() { PlayerIndex = index, ActionType = ActionType.PlayerFinished, Time = time, ActionTime = time };
 
     /// <summary>
-    /// Brings racers home whose game has left, at the pace that they had, but no earlier than they were seen on the way. The games that are still there let them drive on by
-    /// themselves. On a road of unknown length all would have been home since the start: there they wait for the end.
+    /// Brings racers home whose game has left, when those see it that are still there and let them drive on by themselves, but no earlier than they were seen on the way. On a road of
+    /// unknown length all would have been home since the start: there they wait for the end.
     /// </summary>
     private void CarryOn(long now)
     {
@@ -111,8 +111,8 @@ internal sealed partial class Race
     /// <summary>Whether the game that drives a racer is still there. What it keeps silent about brings no racer forward.</summary>
     private bool IsDriven(int index) => Setup.Teams.Any(team => team is { IsComputer: false, IsGone: false } && Drives(team, index));
 
-    /// <summary>When a racer that is still out comes home at its pace.</summary>
-    private long ArrivalOf(int index, long now) => m_odometers[index].ArrivalAfter(m_startTime, IsDriven(index) ? now : LastSeen(index));
+    /// <summary>When a racer that is still out comes home.</summary>
+    private long ArrivalOf(int index, long now) => IsDriven(index) ? m_odometers[index].ArrivalAtPace(m_startTime, now) : m_odometers[index].ArrivalAlone(m_startTime);
 
     /// <summary>
     /// Places all racers: first those who finished, then those who did not, as they drive, and last those who left. Nobody waits for computer drivers, who get the time to which their
