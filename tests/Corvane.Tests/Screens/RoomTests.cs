@@ -197,6 +197,38 @@ public sealed class RoomTests : IDisposable
         Open();
     }
 
+    /// <summary>Keys leave no room whose button to leave it is off, and every room whose button is on.</summary>
+    /// <param name="isServerGone">Whether the race for which they count never comes. Else the player has second thoughts.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void While_friends_count_down_nobody_leaves_the_room_by_a_key_but_nobody_is_caught_there(bool isServerGone)
+    {
+        string code = OpenElsewhere(int.Parse(MasterManifest.ApiHashes.RaceserverApi), guests: 0);
+        TypeCode(code);
+        Press("BUTTON_ROOM_JOIN_NOW");
+        Assert.True(m_game.RunUntil(() => IsOn(RoomPage)), Log);
+        SetReady(Room.Players[0].PlayerId, true);
+        Press("LABEL_ROOM_READY");
+        Assert.True(m_game.RunUntil(() => Rooms.Agent.Countdown > 0), Log);
+        m_game.Press(KeyCode.Escape);
+        m_game.Frames(20);
+        Assert.NotNull(Rooms.Cache.Lobby);
+
+        if (isServerGone)
+        {
+            m_game.Server.Faults.Add(Fault.Refused);
+        }
+        else
+        {
+            Press("BUTTON_ROOM_NOT_YET");
+        }
+        Assert.True(m_game.RunUntil(() => Rooms.Agent.Countdown <= 0), Log);
+        m_game.Press(KeyCode.Escape);
+        Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
+        Assert.DoesNotContain(StringTable.GetString("LABEL_FRIENDLY_RACE_CONNECTION_TIMEOUT"), Texts());
+    }
+
     /// <summary>What the host changes stays on the page although an older answer comes in between, and a room that was left does not come back with a late one.</summary>
     [Fact]
     public void Late_answers_change_nothing()

@@ -86,7 +86,7 @@ public sealed class LobbyFlow : GuiPageContent
         m_powerupSetup.Setup(GlimletManager.PlayerLoadout);
         if (IsPracticeMode)
         {
-            (Title.Value, IsHost.Value) = (StringTable.GetString("TITLE_PRACTICE_RACE"), true);
+            (Title.Value, IsHost.Value, CanLeave.Value) = (StringTable.GetString("TITLE_PRACTICE_RACE"), true, true);
             m_rivalLoadoutSetupView.Setup(CharactersManager.PracticeRivalLoadout);
             ShowTeams();
         }
@@ -104,7 +104,13 @@ public sealed class LobbyFlow : GuiPageContent
         }
     }
 
-    public override void OnBack() => Action_LeaveLobby();
+    public override void OnBack()
+    {
+        if (CanLeave)
+        {
+            Action_LeaveLobby();
+        }
+    }
 
     public void Action_OnSelectTrackTab() => m_tabs.Select((int)TabTitle.Track);
 
