@@ -1,4 +1,3 @@
-using Corvane.Input.Navigation;
 using Corvane.Input.Steering;
 using Corvane.Race.Net;
 using Tarvo.Enums;
@@ -41,7 +40,6 @@ public sealed partial class RaceCharactersManager
         }
         ControlSystemManager.Instance!.AllowSteering(!paused);
         AudioListener.Paused = stands;
-        ShowCursor(paused, session.LocalPlayer);
         if (alsoAffectTimeScale && paused)
         {
             TimeScaler.FreezeGame();
@@ -70,15 +68,6 @@ public sealed partial class RaceCharactersManager
         {
             QXEventDispatch.GenerateEvent("OnCountdownInterrupted");
             QXEventDispatch.GenerateEvent("OnGamePause");
-        }
-    }
-
-    /// <summary>The cursor is there for the pause dialog and for the results.</summary>
-    private static void ShowCursor(bool paused, SessionPlayer? player)
-    {
-        if (QXInputModule.Current is { } module && (paused || player is { FinishedRace: false }))
-        {
-            module.HardwareCursorVisibility = paused;
         }
     }
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Corvane.Input.Navigation;
 using Corvane.Meta;
 using Corvane.Race;
 using Corvane.Race.Net;
@@ -151,14 +150,6 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         base.OnDestroy();
     }
 
-    private static void SetCursorVisible(bool visible)
-    {
-        if (QXInputModule.Current is { } module)
-        {
-            module.HardwareCursorVisibility = visible;
-        }
-    }
-
     private void Begin(IEnumerator steps)
     {
         m_flow = StartRoutine(steps);
@@ -200,7 +191,6 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     {
         RaceFlowInProgress = RaceLoadingInProgress = true;
         Note("StartRaceRoutine Begin");
-        SetCursorVisible(false);
         m_loading = StartRoutine(AppFlow.LoadRace(trackName));
         yield return m_loading;
         if (m_loading.Failure is { } failure)
@@ -227,7 +217,6 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     private IEnumerator LeaveRaceRoutine(bool goToRewards, bool hasBegun)
     {
         Note("LeaveRaceRoutine Begin");
-        SetCursorVisible(true);
         Screen.StaysAwake = false;
         QXEventDispatch.GenerateEvent("EndRunning");
         if (goToRewards)
@@ -286,7 +275,6 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     {
         if (sessionIndex == RaceScene.Session.PlayerIndex && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.race_positions))
         {
-            SetCursorVisible(true);
             OverlaySystem.Instance.HidePage(OverlayPageIdentifier.race_HUD);
             OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.race_positions);
         }

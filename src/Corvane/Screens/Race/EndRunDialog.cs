@@ -1,4 +1,3 @@
-using Corvane.Input.Navigation;
 using Corvane.Input.Steering;
 using Corvane.Localisation;
 using Corvane.Race;
@@ -24,22 +23,12 @@ public sealed class EndRunDialog : RaceDialog
         Explain();
         QXEventDispatch.RegisterInterest("OnRacerFinishedRace", this);
         ControlSystemManager.Instance.OrNull()?.AllowSteering(false);
-        AtHide(GoOn);
+        AtHide(static () => ControlSystemManager.Instance.OrNull()?.AllowSteering(true));
     }
 
     public override void Action_OnGameResume() => ParentPage.Close();
 
     protected override void Update() => Explain();
-
-    /// <summary>A mouse that has answered steers again, and is not seen on the road.</summary>
-    private static void GoOn()
-    {
-        ControlSystemManager.Instance.OrNull()?.AllowSteering(true);
-        if (GameFlow.Instance is { RaceInProgress: true } && SessionManager.CurrentSession is { LocalPlayer.FinishedRace: false } && QXInputModule.Current is { } module)
-        {
-            module.HardwareCursorVisibility = false;
-        }
-    }
 
     private void Explain() => Explanation.Value = StringTable.GetString(SessionManager.CurrentSession switch
     {

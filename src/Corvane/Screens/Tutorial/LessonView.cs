@@ -1,6 +1,5 @@
 using Corvane.Input.Bindings;
 using Corvane.Input.Mapping;
-using Corvane.Input.Navigation;
 using Corvane.Meta.Tutorial;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -150,20 +149,11 @@ public sealed class LessonView : Component
         }
     }
 
-    /// <summary>Offers the way out of the tutorial beside what is said. Races hide the cursor, but whoever points with the mouse has to see where.</summary>
+    /// <summary>Offers the way out of the tutorial beside what is said.</summary>
     public void ShowSkip(bool canSkip)
     {
         m_canSkip = canSkip;
-        bool shown = canSkip && m_helperText.SceneObject.ActiveSelf;
-        if (shown == m_skipButton.SceneObject.ActiveSelf)
-        {
-            return;
-        }
-        m_skipButton.SceneObject.SetActive(shown);
-        if (ControlMapping.LastInputType == InputType.Mouse && QXInputModule.Current is { } module)
-        {
-            module.HardwareCursorVisibility = shown;
-        }
+        m_skipButton.SceneObject.SetActive(canSkip && m_helperText.SceneObject.ActiveSelf);
     }
 
     public void ShowSkipTouch(bool shown) => m_skipButtonTouch.SceneObject.SetActive(shown);

@@ -1,0 +1,58 @@
+using Corvane.Input.Navigation;
+
+namespace Corvane.Tests;
+
+/// <summary>Where the mouse's pointer is in a race, and whether the player sees it.</summary>
+public sealed class RacePointerTests : IDisposable
+{
+    private static readonly Vector2 s_wheel = new(700, 360);
+
+    private readonly RaceRunner m_race = new();
+
+    public RacePointerTests()
+    {
+        m_race.ConnectDevices();
+        m_race.Start(player: true);
+        Assert.True(m_race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
+    }
+
+    public void Dispose() => m_race.Dispose();
+
+    [Fact]
+    public void It_is_seen_while_the_player_looks_for_a_button_or_is_asked_something_and_not_while_he_steers()
+    {
+        DeviceInput.MoveMouse(s_wheel);
+        Assert.True(IsSeenAfter(2));
+        Assert.False(IsSeenAfter(70));
+        Hold(s_wheel);
+        DeviceInput.MoveMouse(s_wheel + new Vector2(50, 0));
+        Assert.False(IsSeenAfter(2));
+        LetGo(s_wheel + new Vector2(60, 0));                                // hands slip
+        Assert.False(IsSeenAfter(2));
+        m_race.Press(KeyCode.Escape);
+        Assert.True(IsSeenAfter(120));
+        m_race.Press(KeyCode.Escape);
+        Assert.False(IsSeenAfter(2));
+        Hold(s_wheel);
+        RaceRunner.Session.PlayerFinished(RaceRunner.Session.PlayerIndex, RaceRunner.Session.FixedServerTimeMilliseconds);
+        Assert.True(IsSeenAfter(120));
+    }
+
+    private void Hold(Vector2 place)
+    {
+        DeviceInput.MouseButton(1, true, place);
+        m_race.Frames(2);
+    }
+
+    private void LetGo(Vector2 place)
+    {
+        DeviceInput.MouseButton(1, false, place);
+        m_race.Frames(2);
+    }
+
+    private bool IsSeenAfter(int frames)
+    {
+        m_race.Frames(frames);
+        return QXInputModule.Current!.HardwareCursorVisibility;
+    }
+}
