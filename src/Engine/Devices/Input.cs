@@ -102,6 +102,13 @@ public static class Input
         }
     }
 
+    /// <summary>Puts the pointer somewhere in the window, where the system lets games do so.</summary>
+    public static void PlaceMouse(Vector2 place)
+    {
+        Screen.PlacePointer(place);
+        MoveMouse(place);
+    }
+
     internal static void Reset()
     {
         (s_keys, s_touches) = (new KeyStates(KeyCount), new TouchStates());

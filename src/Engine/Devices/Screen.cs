@@ -93,6 +93,15 @@ public static unsafe class Screen
         }
     }
 
+    /// <summary>Puts the mouse's pointer there, counted in pixels from the lower left corner.</summary>
+    internal static void PlacePointer(Vector2 place)
+    {
+        if (s_window != null)
+        {
+            SDL_WarpMouseInWindow(s_window, place.X / Density, (Height - place.Y) / Density);
+        }
+    }
+
     /// <summary>Asks the window for its size.</summary>
     internal static void Refresh()
     {

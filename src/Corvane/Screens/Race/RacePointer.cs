@@ -8,7 +8,10 @@ using Tarvo.Enums;
 
 namespace Corvane.Screens.Race;
 
-/// <summary>Decides in a race whether the mouse's pointer is seen: while there is something to answer, and for a second after it was moved without steering.</summary>
+/// <summary>
+/// Decides in a race whether the mouse's pointer is seen: while there is something to answer, and for a second after it was moved without steering.
+/// Hands pull further than the window reaches: who lets go out there has the pointer back where he took the wheel, else his next press is another program's.
+/// </summary>
 public sealed class RacePointer : Component
 {
     private const double SecondsSeen = 1;
@@ -18,7 +21,9 @@ public sealed class RacePointer : Component
 
     private readonly SceneObject m_connectionLost = null!;
     private Vector2 m_place = Engine.Input.MousePosition;
+    private Vector2 m_taken;
     private double m_moved = double.NegativeInfinity;
+    private bool m_isPulling;
 
     private bool IsAsked => !DialogSystem.Instance.Empty || OverlaySystem.Instance.Interruption != null || m_connectionLost.ActiveSelf;
 
@@ -28,16 +33,23 @@ public sealed class RacePointer : Component
     protected override void Update()
     {
         Vector2 place = Engine.Input.MousePosition;
-        bool isAsked = IsAsked, isPulling = !isAsked && Engine.Input.GetKey(KeyCode.MouseLeft) && ControlSystemManager.Instance is { Direction: not ControlSystemManager.SteeringDirection.None };
-        if (isPulling)
+        m_taken = Engine.Input.GetKeyDown(KeyCode.MouseLeft) ? place : m_taken;
+        bool wasPulling = m_isPulling, isAsked = IsAsked;
+        m_isPulling = !isAsked && Engine.Input.GetKey(KeyCode.MouseLeft) && ControlSystemManager.Instance is { Direction: not ControlSystemManager.SteeringDirection.None };
+        if (m_isPulling)
         {
             m_place = place;
+        }
+        else if (wasPulling && !isAsked && Engine.Input.Touches is [{ Phase: TouchPhase.Ended, Position: var end }, ..] && end != Vector2.Clamp(end, default, new Vector2(Screen.Width, Screen.Height)))
+        {
+            m_place = m_taken;
+            Engine.Input.PlaceMouse(m_taken);
         }
         else if (Vector2.Distance(place, m_place) > Slip * Screen.Height)
         {
             (m_place, m_moved) = (place, Time.UnscaledNow);
         }
-        bool isLooking = ControlMapping.LastInputType == InputType.Mouse && !isPulling && (Time.UnscaledNow - m_moved < SecondsSeen || IsAnythingOffered);
+        bool isLooking = ControlMapping.LastInputType == InputType.Mouse && !m_isPulling && (Time.UnscaledNow - m_moved < SecondsSeen || IsAnythingOffered);
         QXInputModule.Current?.HardwareCursorVisibility = isAsked || isLooking;
     }
 

@@ -1,4 +1,6 @@
 using Corvane.Input.Navigation;
+using Corvane.Ui.Framework;
+using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
@@ -36,6 +38,33 @@ public sealed class RacePointerTests : IDisposable
         Hold(s_wheel);
         RaceRunner.Session.PlayerFinished(RaceRunner.Session.PlayerIndex, RaceRunner.Session.FixedServerTimeMilliseconds);
         Assert.True(IsSeenAfter(120));
+    }
+
+    [Fact]
+    public void Whoever_lets_go_of_the_wheel_outside_the_window_has_it_back_where_he_took_the_wheel()
+    {
+        var outside = new Vector2(-200, 340);
+        Hold(s_wheel);
+        DeviceInput.MoveMouse(outside);
+        m_race.Frames(2);
+        Assert.Equal(outside, Engine.Input.MousePosition);                  // and steers on out there
+        LetGo(outside);
+        Assert.Equal((s_wheel, false), (Engine.Input.MousePosition, IsSeenAfter(2)));
+
+        var edge = new Vector2(1279, 720);
+        Hold(s_wheel);
+        DeviceInput.MoveMouse(edge);
+        m_race.Frames(2);
+        LetGo(edge);
+        Assert.Equal(edge, Engine.Input.MousePosition);
+
+        Hold(s_wheel);
+        DeviceInput.MoveMouse(outside);
+        m_race.Frames(2);
+        DialogSystem.Instance.ShowPage(DialogPageIdentifier.end_run);
+        m_race.Frames(30);
+        LetGo(outside);
+        Assert.Equal(outside, Engine.Input.MousePosition);                  // it is seen there
     }
 
     private void Hold(Vector2 place)
