@@ -30,7 +30,7 @@ public partial class QXSaveMethodEncrypted
         }
     }
 
-    private static string AsideOf(string path, string name) => Path.Combine(Path.GetDirectoryName(path)!, $"{name} {DateTime.UtcNow:yyyyMMdd HHmmss.fffffff} {Path.GetFileName(path)}");
+    private static string AsideOf(string path, string name) => Path.Combine(Path.GetDirectoryName(path)!, FormattableString.Invariant($"{name} {DateTime.UtcNow:yyyyMMdd HHmmss.fffffff} {Path.GetFileName(path)}"));
 
     /// <summary>The names of this store's files that were put aside under the names of <see cref="AsideOf"/>.</summary>
     private string[] FilesKeptAside() => !Directory.Exists(Paths.Writable) ? [] : [.. Directory.EnumerateFiles(Paths.Writable)

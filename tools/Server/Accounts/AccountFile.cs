@@ -122,6 +122,6 @@ internal sealed class AccountFile(string folder, long id)
     private static void SetAside(string path)
     {
         string folder = Directory.CreateDirectory(Path.Combine(Path.GetDirectoryName(path)!, Damaged)).FullName;
-        File.Move(path, Path.Combine(folder, $"{Path.GetFileName(path)}.{DateTime.UtcNow:yyyyMMddHHmmssfff}"), overwrite: true);
+        File.Move(path, Path.Combine(folder, FormattableString.Invariant($"{Path.GetFileName(path)}.{DateTime.UtcNow:yyyyMMddHHmmssfff}")), overwrite: true);
     }
 }
