@@ -135,6 +135,16 @@ public sealed class FirstRaceTests : IDisposable
     }
 
     [Fact]
+    public void What_a_new_player_has_to_read_waits_for_home()
+    {
+        AppFlow.Instance!.TellAtHome("BODY_PROGRESS_NOT_KEPT");
+        m_game.Frames(60);
+        Assert.False(DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information));
+        GameFlow.Instance!.LeaveRace(playerAbandonedRace: true);
+        Reach(() => IsHome && DialogSystem.Instance.IsPageOpen(DialogPageIdentifier.general_information), "the text");
+    }
+
+    [Fact]
     public void A_race_that_is_begun_anew_has_its_lessons_anew()
     {
         Reach(() => Said == "TUTORIAL_DRIFT_HOLD", "drifting");

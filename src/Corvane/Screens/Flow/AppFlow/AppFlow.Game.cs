@@ -55,11 +55,7 @@ public sealed partial class AppFlow
             MenuSystem.Instance.MoveToPage(MenuPageIdentifier.home_page, replaceCurrent: true);
         }
         SetPhase(AppFlowPhase.GameReady);
-        if (Notice is { } notice)
-        {
-            Notice = null;
-            TellAtHome(notice.Text, notice.Name);
-        }
+        TellNotice();
     }
 
     /// <summary>Has the player read something, at once in the menus and otherwise after the race, or when the game is loaded.</summary>
@@ -82,6 +78,15 @@ public sealed partial class AppFlow
     {
         OpensPages = true;
         FinishLoadGame();
+    }
+
+    private void TellNotice()
+    {
+        if (Notice is { } notice)
+        {
+            Notice = null;
+            TellAtHome(notice.Text, notice.Name);
+        }
     }
 
     private void LoadGame(bool forceFtue)

@@ -176,5 +176,6 @@ public sealed partial class AppFlow
             m_raceFailure = null;
             Tell("TITLE_ERROR_GENERIC", reason);
         }
+        TellNotice();                                                       // a new player comes home by the first race
     }
 }
