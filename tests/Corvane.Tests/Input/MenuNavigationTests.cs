@@ -160,27 +160,65 @@ public sealed class MenuNavigationTests : IDisposable
         Assert.Equal([2], m_clicked);
     }
 
-    [Fact]
-    public void A_held_key_repeats_calmly_beside_a_gamepad_that_lies_there()
+    [Theory]
+    [InlineData(1500)]
+    [InlineData(6500)]                                                      // worn
+    public void A_held_key_repeats_calmly_beside_a_gamepad_that_lies_there(short rest)
     {
         using var gamepad = new VirtualGamepad();
         m_rig.Frames(40);
-        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, 1500);
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, rest);
         DeviceInput.Key(KeyCode.DownArrow, true);
         m_rig.Frames(15);
         Assert.Equal((1, InputType.Keyboard), (Selected, ControlMapping.LastInputType));
     }
 
-    [Fact]
-    public void A_key_held_since_the_race_moves_nothing_on_the_page_that_follows()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_has_steered_moves_nothing_on_the_page_that_follows_until_it_was_let_go(bool byStick)
     {
+        using var gamepad = new VirtualGamepad();
+        m_rig.Frames(40);
         Press(KeyCode.DownArrow);
         EventSystem.Current!.SendNavigationEvents = false;
-        DeviceInput.Key(KeyCode.DownArrow, true);
+        Hold(true);
         m_rig.Frames(2);
         EventSystem.Current.SendNavigationEvents = true;
         m_rig.Frames(60);
         Assert.Equal(1, Selected);
+        Hold(false);
+        m_rig.Frames(1);
+        Hold(true);
+        m_rig.Frames(2);
+        Assert.Equal(2, Selected);
+
+        void Hold(bool isDown)
+        {
+            if (byStick)
+            {
+                gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, isDown ? short.MaxValue : (short)0);
+            }
+            else
+            {
+                DeviceInput.Key(KeyCode.DownArrow, isDown);
+            }
+        }
+    }
+
+    /// <summary>Thumbs do not push straight.</summary>
+    [Fact]
+    public void A_stick_that_is_held_goes_on_and_on_also_after_it_was_at_a_slant()
+    {
+        using var gamepad = new VirtualGamepad();
+        m_rig.Frames(40);
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, 30000);
+        m_rig.Frames(5);
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 22000);
+        m_rig.Frames(5);
+        Assert.Equal(1, Selected);
+        m_rig.Frames(50);
+        Assert.Equal(2, Selected);
     }
 
     [Fact]

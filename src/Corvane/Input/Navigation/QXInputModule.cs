@@ -41,8 +41,10 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
     private SceneObject? m_lastKnownSelectedSceneObject;
     private SceneObject? m_cursorTarget;
     private bool m_doesLastInputTypeRequireSelection;
-    private Vector2 m_lastNavigationDirection;
     private BaseEventData? m_frameData;
+
+    /// <summary>Where the selection goes on while it is held there: one way to the side, and one up or down, as a stick at a slant has both.</summary>
+    private Vector2 m_heldWays;
 
     /// <summary>Comes when a module ends.</summary>
     public static FastAction? OnShutdown { get; set; }
@@ -166,8 +168,11 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
         SubscribeDirection(m_rightNavigationInput, Vector2.UnitX);
         SubscribeDirection(m_upNavigationInput, Vector2.UnitY);
         SubscribeDirection(m_downNavigationInput, -Vector2.UnitY);
-        Subscribe(m_scrollUpInput, value => SendToTarget(new ScrollEventData(EventSystem!, value), EventHandlers.ScrollUpHandler));
-        Subscribe(m_scrollDownInput, value => SendToTarget(new ScrollEventData(EventSystem!, value), EventHandlers.ScrollDownHandler));
+        foreach (InputTrigger trigger in new[] { InputTrigger.Down, InputTrigger.Held })
+        {
+            Subscribe(m_scrollUpInput, OnScrollUp, trigger);
+            Subscribe(m_scrollDownInput, OnScrollDown, trigger);
+        }
         Subscribe(m_tabNextInput, _ => SendToTarget(new BaseEventData(EventSystem!), EventHandlers.TabNextHandler));
         Subscribe(m_tabPreviousInput, _ => SendToTarget(new BaseEventData(EventSystem!), EventHandlers.TabPreviousHandler));
         Subscribe(m_tooltipToggleInput, _ => SendToTarget(new BaseEventData(EventSystem!), EventHandlers.TooltipToggleHandler));
@@ -328,14 +333,14 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
     {
         Subscribe(gameInput, value =>
         {
-            m_lastNavigationDirection = ValidForNavigationEvent() ? direction : default;
+            m_heldWays = (m_heldWays * (Vector2.One - Vector2.Abs(direction))) + (ValidForNavigationEvent() ? direction : default);
             Move(direction * Math.Abs(value));
         });
         if (m_enableNavigationHold)
         {
             Subscribe(gameInput, value =>
             {
-                if (m_lastNavigationDirection == direction)
+                if (Vector2.Dot(m_heldWays, direction) > 0)
                 {
                     Move(direction * Math.Abs(value));
                 }
@@ -369,6 +374,10 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
             ExecuteEvents.Send(EventSystem!.SelectedObject, new BaseEventData(EventSystem), ExecuteEvents.Cancel);
         }
     }
+
+    private void OnScrollUp(float value) => SendToTarget(new ScrollEventData(EventSystem!, value), EventHandlers.ScrollUpHandler);
+
+    private void OnScrollDown(float value) => SendToTarget(new ScrollEventData(EventSystem!, value), EventHandlers.ScrollDownHandler);
 
     /// <summary>What scrolls, turns pages and explains things concerns what lies under the cursor, or else what is selected.</summary>
     private void SendToTarget<T>(BaseEventData data, Action<T, BaseEventData> call) where T : class =>

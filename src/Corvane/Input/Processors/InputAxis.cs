@@ -43,14 +43,23 @@ public sealed class InputAxis : BoundInput<AxisBinding>, IInputAxis
         {
             return;
         }
-        float value = InputModifier.Apply(modifiers, raw, Time.UnscaledDelta, axis.GameInput);
+        (float value, bool isRepeated, bool wasOut) = (raw, false, m_tracked.Contains(axis));
+        foreach (InputModifier modifier in modifiers)
+        {
+            isRepeated |= modifier is ModifierRepeat && !IsAtRest(value);
+            value = modifier.Modify(value, Time.UnscaledDelta, axis.GameInput);
+            if (IsAtRest(value) && !wasOut)
+            {
+                break;                                                      // a worn stick would end what a key repeats by the rest of the chain
+            }
+        }
         m_lastValues[axis] = (raw, value);
         if (!IsAtRest(value))
         {
-            bool begins = m_tracked.Add(axis);
-            ((begins ? null : AxisHandlers) ?? AxisStartHandlers)?.Invoke(axis.JoystickIndex, axis.GameInput, value, axis.InputType);
+            m_tracked.Add(axis);
+            ((wasOut ? AxisHandlers : null) ?? AxisStartHandlers)?.Invoke(axis.JoystickIndex, axis.GameInput, value, axis.InputType);
         }
-        else if (m_tracked.Remove(axis))
+        else if (!isRepeated && m_tracked.Remove(axis))                     // between two repeats the stick is still out
         {
             modifiers.ForEach(modifier => modifier.Reset());
             AxisEndHandlers?.Invoke(axis.JoystickIndex, axis.GameInput, value, axis.InputType);

@@ -29,6 +29,8 @@ public sealed class QXSimpleScroll : Component, IScrollUpHandler, IScrollDownHan
         {
             configuration.InputBridge.RegisterInputListenerOnDown(configuration.ScrollUpInput, ScrollUp);
             configuration.InputBridge.RegisterInputListenerOnDown(configuration.ScrollDownInput, ScrollDown);
+            configuration.InputBridge.RegisterInputListenerOnHeld(configuration.ScrollUpInput, ScrollUp);
+            configuration.InputBridge.RegisterInputListenerOnHeld(configuration.ScrollDownInput, ScrollDown);
         }
     }
 
