@@ -178,6 +178,14 @@ public sealed class SteeringTests : IDisposable
         // whoever takes over begins where he is
         Touch(7, SDL_EventType.SDL_EVENT_FINGER_UP, new Vector2(10, 113));
         Assert.Equal(0, Steering, 0.001f);
+
+        // and gives way to the thumb that comes back
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(120, 113));
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(165, 113));
+        Assert.Equal(pulled, Steering, 0.001f);
+        Touch(9, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(955, 300));
+        Assert.Equal(pulled, Steering, 0.001f);
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_UP, new Vector2(165, 113));
         Touch(9, SDL_EventType.SDL_EVENT_FINGER_UP, new Vector2(950, 300));
         ControlSystemManager.Instance!.AllowSteering(true);
         Assert.Equal(0, Steering);

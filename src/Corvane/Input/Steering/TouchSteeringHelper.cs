@@ -4,7 +4,7 @@ namespace Corvane.Input.Steering;
 
 /// <summary>
 /// Hands the fingers on the steering area to the steering. Whoever holds a wheel or stick steers, whatever others do; else the one that came
-/// last does. When it lifts, an older one takes over.
+/// last does. When it lifts, an older one takes over, until the next one comes down.
 /// </summary>
 // fingers are handed over before the controls are read in the same frame
 [ExecutionOrder(-900)]
@@ -14,6 +14,9 @@ public sealed class TouchSteeringHelper : Component, IPointerEnterHandler, IPoin
     private ControlSystemManager? m_controlSystemManager;
     private PointerEventData? m_lastPointerEventDataDown;
     private bool m_handlerEventReceived;
+
+    /// <summary>Who steers was on the screen before the last one lifted, and may only rest there.</summary>
+    private bool m_standsIn;
 
     private PointerEventData? Steering => m_controlSystemManager.OrNull() is { IsHeld: true } && m_lastPointerEventDataDown is { } holder ? holder : m_pointerEventData.LastOrDefault();
 
@@ -63,6 +66,10 @@ public sealed class TouchSteeringHelper : Component, IPointerEnterHandler, IPoin
         if (!m_pointerEventData.Contains(eventData))
         {
             m_pointerEventData.Add(eventData);
+            if (m_standsIn)
+            {
+                LetGo(othersRemain: false);                                 // the new one takes the wheel as if he were alone
+            }
         }
         if (IsPointing && Steering == eventData)
         {
@@ -76,9 +83,14 @@ public sealed class TouchSteeringHelper : Component, IPointerEnterHandler, IPoin
         m_handlerEventReceived = true;
         if (m_pointerEventData.Remove(eventData) && eventData == (m_lastPointerEventDataDown ?? eventData))
         {
-            m_lastPointerEventDataDown = null;
-            m_controlSystemManager.OrNull()?.OnPointerUp(othersRemain: m_pointerEventData.Count > 0);
+            LetGo(othersRemain: m_pointerEventData.Count > 0);
         }
+    }
+
+    private void LetGo(bool othersRemain)
+    {
+        (m_lastPointerEventDataDown, m_standsIn) = (null, othersRemain);
+        m_controlSystemManager.OrNull()?.OnPointerUp(othersRemain);
     }
 
     private void Steer(PointerEventData eventData, Vector2 place)
