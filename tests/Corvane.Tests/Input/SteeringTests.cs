@@ -226,6 +226,24 @@ public sealed class SteeringTests : IDisposable
         Assert.Equal(-0.5f, Steering, 0.01f);
     }
 
+    /// <summary>As while the game loads something. The mouse's key is seen later than its touches then.</summary>
+    [Fact]
+    public void Whoever_clicks_twice_within_one_frame_steers_all_the_same()
+    {
+        var place = new Vector2(640, 300);
+        StartDriving();
+        Array.ForEach([true, false, true, false], isDown => DeviceInput.MouseButton(1, isDown, place));
+        m_race.Frames(3);
+        foreach (bool isDown in (bool[])[true, false, true])
+        {
+            DeviceInput.MouseButton(1, isDown, place);
+            m_race.Frames(2);
+        }
+        DeviceInput.MoveMouse(place + new Vector2(43, 0));
+        m_race.Frames(1);
+        Assert.Equal(0.5f, Steering, 0.02f);
+    }
+
     [Fact]
     public void Whatever_is_still_held_steers_on()
     {

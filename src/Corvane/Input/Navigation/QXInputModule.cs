@@ -235,14 +235,15 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
         return touches.Count > 0;
     }
 
-    /// <summary>Only the left button leads the interface. The others are controls of the game like any key, and neither steer nor press what lies under them.</summary>
+    /// <summary>
+    /// Where the mouse is, and its wheel. Only its left button leads the interface, and while it is held it is a touch. The others are controls of the game like any key, and
+    /// neither steer nor press what lies under them.
+    /// </summary>
     private void ProcessMouse()
     {
         PointerEventData mouse = GetMousePointer(MouseLeftId);
         CurrentFocusedSceneObject = mouse.CurrentRaycast;
-        ProcessPress(mouse, Engine.Input.GetKeyDown(KeyCode.MouseLeft), Engine.Input.GetKeyUp(KeyCode.MouseLeft), isTouch: false);
         ProcessMove(mouse);
-        ProcessDrag(mouse);
         if (mouse.ScrollDelta != default)
         {
             ExecuteEvents.SendUp(mouse.CurrentRaycast, mouse, ExecuteEvents.Scroll);
