@@ -50,6 +50,17 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal(TouchPhase.Stationary, OnlyTouch().Phase);
     }
 
+    /// <summary>Who takes a wheel or a knob holds it where he took it.</summary>
+    [Fact]
+    public void A_touch_that_lies_within_one_long_frame_begins_where_it_came_down_and_moves_before_it_ends()
+    {
+        (Vector2 from, Vector2 to) = (new(100, 400), new(130, 440));
+        DeviceInput.MouseButton(1, true, from);
+        DeviceInput.MoveMouse(to);
+        DeviceInput.MouseButton(1, false, to);
+        Assert.Equal([(TouchPhase.Began, from), (TouchPhase.Moved, to), (TouchPhase.Ended, to)], Enumerable.Range(0, 3).Select(_ => OnlyTouch()).Select(touch => (touch.Phase, touch.Position)));
+    }
+
     [Fact]
     public void Losing_the_window_lets_go_of_every_key()
     {

@@ -51,10 +51,16 @@ internal sealed class TouchStates
         m_touches.Clear();
         foreach (Finger finger in m_fingers)
         {
-            Vector2 delta = finger.Position - finger.Shown;
-            finger.Phase = finger.Phase is null ? TouchPhase.Began : finger.End ?? (delta == default ? TouchPhase.Stationary : TouchPhase.Moved);
-            finger.Shown = finger.Position;
-            m_touches.Add(new Touch(finger.Id, finger.Position, delta, finger.Phase.Value, finger.Pressure, finger.Type));
+            // a long frame may hold all of it: the finger begins where it came down, and is seen moving before it ends
+            Vector2 place = finger.Phase is null ? finger.Shown : finger.Position, delta = place - finger.Shown;
+            finger.Phase = finger.Phase switch
+            {
+                null => TouchPhase.Began,
+                TouchPhase.Began when delta != default => TouchPhase.Moved,
+                _ => finger.End ?? (delta == default ? TouchPhase.Stationary : TouchPhase.Moved),
+            };
+            finger.Shown = place;
+            m_touches.Add(new Touch(finger.Id, place, delta, finger.Phase.Value, finger.Pressure, finger.Type));
         }
     }
 
