@@ -97,18 +97,20 @@ public sealed class SteeringTests : IDisposable
     }
 
     [Theory]
-    [InlineData(3, 0)]
-    [InlineData(30, 1)]
-    public void A_click_on_the_power_up_uses_it_also_in_passing_and_a_pull_does_not(int frames, int left)
+    [InlineData(3, 20, 0)]
+    [InlineData(16, 8, 0)]                                                  // a slow hand slips
+    [InlineData(16, 40, 1)]
+    [InlineData(30, 20, 1)]
+    public void A_click_on_the_power_up_uses_it_also_in_passing_and_a_pull_does_not(int frames, float way, int left)
     {
         StartDriving();
         GivePowerUp();
         Vector2 button = ((RectTransform)Scenes.FindComponent<PowerUpButton>()!.Transform).ScreenRect.Centre;
         DeviceInput.MouseButton(1, true, button);
         m_race.Frames(1);
-        DeviceInput.MoveMouse(button + new Vector2(20, 0));
+        DeviceInput.MoveMouse(button + new Vector2(way, 0));
         m_race.Frames(frames);
-        DeviceInput.MouseButton(1, false, button + new Vector2(20, 0));
+        DeviceInput.MouseButton(1, false, button + new Vector2(way, 0));
         m_race.Frames(2);
         Assert.Equal((left, 0), (Kart.Params.GetPowerupSpawnCount(), Steering));
     }

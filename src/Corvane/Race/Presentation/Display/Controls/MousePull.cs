@@ -9,6 +9,9 @@ public sealed class MousePull : Component, IInitializePotentialDragHandler, IDra
     /// <summary>Nobody steers for so short a time.</summary>
     private const double SecondsOfClick = 0.2;
 
+    /// <summary>Nor so little: a slow click slips no further than twice what counts as a slip in menus.</summary>
+    private const double SecondsOfSlowClick = 0.3;
+
     public void OnInitializePotentialDrag(PointerEventData eventData) =>
         eventData.PointerDrag = Engine.Input.TouchedByFinger ? null : Scenes.FindComponent<TouchSteeringHelper>()?.SceneObject;
 
@@ -18,7 +21,8 @@ public sealed class MousePull : Component, IInitializePotentialDragHandler, IDra
     /// <summary>Whoever clicks while the hand is still moving has pulled a little, too, and means the button all the same.</summary>
     public void OnDrop(PointerEventData eventData)
     {
-        if (Time.UnscaledNow - eventData.ClickTime < SecondsOfClick && eventData.PressRaycast.OrNull()?.Transform.IsChildOf(Transform) == true)
+        bool isSlip = Vector2.Distance(eventData.PressPosition, eventData.Position) <= 2 * eventData.EventSystem.DragThreshold;
+        if (Time.UnscaledNow - eventData.ClickTime < (isSlip ? SecondsOfSlowClick : SecondsOfClick) && eventData.PressRaycast.OrNull()?.Transform.IsChildOf(Transform) == true)
         {
             GetComponentInChildren<QXButton>().OrNull()?.Press();
         }
