@@ -90,6 +90,15 @@ public sealed class FirstRaceTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_holds_the_wheel_without_turning_it_is_not_praised_for_steering()
+    {
+        Reach(() => Said == "TUTORIAL_STEER", "steering");
+        DeviceInput.MouseButton(1, true, new Vector2(900, 300));
+        Reach(() => Said is not ("TUTORIAL_STEER" or ""), "the next lesson");
+        Assert.NotEqual("TUTORIAL_STEERED", Said);
+    }
+
+    [Fact]
     public void Whoever_fires_with_the_key_that_skips_fires()
     {
         QXInputModule.Current!.GetInputMonitor<InputMonitor>()!.CurrentBindings.CurrentInputBindings[0].RemapGameInput(GameInput.Fire, KeyCode.R);

@@ -6,6 +6,9 @@ namespace Corvane.Race.Presentation;
 /// <summary>Tells the tutorial, once, that the player has steered for a moment without letting go.</summary>
 public sealed class SteeringListener : Component
 {
+    /// <summary>Whoever only holds the wheel drives straight on, or nearly.</summary>
+    private const float LeastTurn = 0.1f;
+
     private readonly float m_minimumSteeringTime = 0.5f;
     private readonly string m_ftueAction = "";
     private readonly string m_enableSteeringAction = "";
@@ -17,7 +20,7 @@ public sealed class SteeringListener : Component
 
     protected override void Update()
     {
-        bool isSteering = ControlSystemManager.Instance is { Direction: not ControlSystemManager.SteeringDirection.None };
+        bool isSteering = ControlSystemManager.Instance is { SteeringAmount: < -LeastTurn or > LeastTurn };
         m_activeSteeringTime = isSteering ? m_activeSteeringTime + Time.UnscaledDelta : 0;
         if (m_activeSteeringTime > m_minimumSteeringTime)
         {
