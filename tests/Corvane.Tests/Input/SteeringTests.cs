@@ -333,6 +333,31 @@ public sealed class SteeringTests : IDisposable
         Assert.InRange(Steering, 0.3f, 0.6f);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_worn_stick_does_not_steer_against_the_trigger_that_was_chosen_for_it_nor_against_the_mouse(bool byTrigger)
+    {
+        using var gamepad = new VirtualGamepad();
+        ActiveGameInputBindings bindings = QXInputModule.Current!.GetInputMonitor<InputMonitor>()!.CurrentBindings;
+        bindings.DesktopBindings.Find(set => set.BindingInputType == InputType.DefaultController)!.RemapGameInput(GameInput.SteerLeft, "Axis 5", [Engine.Resources.Load<InputModifier>("positive")!]);
+        bindings.RefreshBindings();
+        StartDriving();
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 6000);
+        if (byTrigger)
+        {
+            gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER, short.MaxValue);
+        }
+        else
+        {
+            DeviceInput.MouseButton(1, true, new Vector2(640, 300));
+            m_race.Frames(2);
+            DeviceInput.MoveMouse(new Vector2(540, 300));
+        }
+        m_race.Frames(3);
+        Assert.Equal(-1, Steering);
+    }
+
     [Fact]
     public void A_key_held_while_the_window_is_lost_does_not_steer_on()
     {

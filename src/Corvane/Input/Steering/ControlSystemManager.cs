@@ -180,7 +180,9 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
         QXEventDispatch.UnregisterInterest("CharacterLoadingComplete", this);
     }
 
-    private static bool IsOnStick(BindingData data) => data is { GameInput: GameInput.SteerLeft or GameInput.SteerRight, AxisBindings.Count: > 0 };
+    /// <summary>Whether the left stick steers in place of a key; triggers and the right stick are like keys.</summary>
+    private static bool IsOnStick(BindingData data) =>
+        data.GameInput is GameInput.SteerLeft or GameInput.SteerRight && data.AxisBindings.Exists(static binding => binding.Axis == "Axis 1");
 
     private void Event_CharacterLoadingComplete() => Initialise();
 
@@ -236,10 +238,10 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
         }
     }
 
-    /// <summary>A key or the cross counts more: some sticks never come to rest. A stick that the player has chosen in their place does not stand against itself.</summary>
+    /// <summary>A key, the cross or a hand on the wheel counts more: some sticks never come to rest. A stick that the player has chosen in place of keys does not stand against itself.</summary>
     private void OnLeftStickHorizontal(float value)
     {
-        if (m_leftDown == m_rightDown || m_isStickChosen)
+        if (m_finger is null && (m_leftDown == m_rightDown || m_isStickChosen))
         {
             UpdateSteering(ApplyAxisSteeringSensitivitySettings(value));
         }
