@@ -372,6 +372,7 @@ public sealed class RaceDisplayTests
         race.Frames(120);
         RaceDisconnectManager notice = Find<RaceDisconnectManager>();
         Assert.Equal((false, true), (IsNoticeShown(), Moves()));
+        race.Press(KeyCode.LeftArrow);                                      // the way out is selected for whoever uses keys
         Tell(ConnectionStatus.LostButReconnecting);
         Assert.Equal((true, true, false), (IsNoticeShown(), notice.IsTryingAgain, Moves()));
         race.Press(KeyCode.Return);                                         // gamepads fire with the same button
