@@ -173,6 +173,21 @@ public sealed class MenuNavigationTests : IDisposable
         Assert.Equal((1, InputType.Keyboard), (Selected, ControlMapping.LastInputType));
     }
 
+    [Fact]
+    public void The_mouse_keeps_its_pointer_beside_a_gamepad_with_a_worn_stick()
+    {
+        using var gamepad = new VirtualGamepad();
+        m_rig.Frames(40);
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 6500);
+        m_rig.Frames(5);
+        DeviceInput.MoveMouse(PlaceOf(2));
+        m_rig.Frames(5);
+        Assert.Equal((InputType.Mouse, true), (ControlMapping.LastInputType, QXInputModule.Current!.HardwareCursorVisibility));
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 20000);
+        m_rig.Frames(5);
+        Assert.Equal(InputType.DefaultController, ControlMapping.LastInputType);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

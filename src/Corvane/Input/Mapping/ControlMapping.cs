@@ -13,6 +13,9 @@ public sealed class ControlMapping : ControlMap
     /// <summary>Stands for whichever device an input comes from.</summary>
     public const int AnyJoystick = -1;
 
+    /// <summary>Who changes to a gamepad pushes its stick further than this. Worn ones never come to rest, and would hide the pointer of a mouse that is used beside them.</summary>
+    private const float LeastPush = 0.25f;
+
     private static readonly InputListeners<Vector2> s_onPointer = new();
     private static readonly InputListeners<float> s_onScrollWheel = new();
     private static readonly InputListeners<Vector2> s_onTap = new();
@@ -262,11 +265,11 @@ public sealed class ControlMapping : ControlMap
 
     private void OnButtonUp(int joystickIndex, GameInput gameInput, float value, InputType inputType) => Handle(s_onButtonsUp, gameInput, value, joystickIndex, inputType);
 
-    private void OnAxis(int joystickIndex, GameInput gameInput, float value, InputType inputType) => Handle(s_onAxis, gameInput, value, joystickIndex, inputType);
+    private void OnAxis(int joystickIndex, GameInput gameInput, float value, InputType inputType) => Handle(s_onAxis, gameInput, value, joystickIndex, inputType, updatesLastInput: IsPush(value));
 
-    private void OnAxisStart(int joystickIndex, GameInput gameInput, float value, InputType inputType) => Handle(s_onAxisStart, gameInput, value, joystickIndex, inputType);
+    private void OnAxisStart(int joystickIndex, GameInput gameInput, float value, InputType inputType) => Handle(s_onAxisStart, gameInput, value, joystickIndex, inputType, updatesLastInput: IsPush(value));
 
-    private void OnAxisEnd(int joystickIndex, GameInput gameInput, float value, InputType inputType) => Handle(s_onAxisEnd, gameInput, value, joystickIndex, inputType);
+    private void OnAxisEnd(int joystickIndex, GameInput gameInput, float value, InputType inputType) => Handle(s_onAxisEnd, gameInput, value, joystickIndex, inputType, updatesLastInput: IsPush(value));
 
     private void OnSwipe(int joystickIndex, GameInput gameInput, float value) => Handle(s_onSwipe, gameInput, value, joystickIndex);
 
@@ -285,6 +288,8 @@ public sealed class ControlMapping : ControlMap
     private void OnPointer(GameInput gameInput, Vector3 position) => Handle(s_onPointer, gameInput, new Vector2(position.X, position.Y), oncePerFrame: false);
 
     private void OnVectorised(GameInput gameInput, Vector3 value) => Handle(s_onVectorisedGameInput, gameInput, new Vector2(value.X, value.Y), updatesLastInput: false);
+
+    private static bool IsPush(float value) => Math.Abs(value) > LeastPush;
 
     /// <summary>Passes one event on, unless something refuses it.</summary>
     private void Handle<T>(InputListeners<T> listeners, GameInput gameInput, T value, int joystickIndex = AnyJoystick, InputType? inputType = null,
