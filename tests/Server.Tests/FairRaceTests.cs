@@ -210,6 +210,26 @@ public sealed class FairRaceTests : VisitedServer
         Assert.True(race.Race.Results[6].Position < race.Race.Results[3].Position);
     }
 
+    /// <param name="isThere">Whether the other player is back before.</param>
+    /// <param name="message">What tells of each of the other's racers.</param>
+    [Theory]
+    [InlineData(true, ClientConnected.ID)]
+    [InlineData(false, ClientDisconnected.ID)]
+    public void Who_comes_back_hears_who_else_is_there(bool isThere, int message)
+    {
+        var race = new RaceByHand(m_server, m_anna.AccountId, 0);
+        race.Start();
+        race.Lose(0);
+        race.Lose(1);
+        if (isThere)
+        {
+            race.Return(0);
+        }
+        race.CountHeard(1);
+        race.Return(1);
+        Assert.Equal(3, race.CountHeard(1, message));
+    }
+
     [Fact]
     public void What_comes_about_behind_the_finish_line_counts_for_nothing()
     {

@@ -111,13 +111,13 @@ internal sealed class RaceByHand
     /// <summary>A game says that its connection was broken.</summary>
     public void Return(int player) => Race.Enter(m_games[player], Race.Setup.Teams[player].Token, Race.Setup.Teams[player].AccountId, isReturning: true, Now);
 
-    /// <summary>How many messages a game has got since this was asked before.</summary>
-    public int CountHeard(int player)
+    /// <summary>How many messages a game has got since this was asked before, or how many of one kind.</summary>
+    public int CountHeard(int player, int messageId = 0)
     {
         int count = 0;
-        while (m_games[player].ToGame.Receive(Now) is not null)
+        while (m_games[player].ToGame.Receive(Now) is { } message)
         {
-            count++;
+            count += messageId == 0 || new NetworkBuffer(message).readVarInt32() == messageId ? 1 : 0;
         }
         return count;
     }

@@ -94,6 +94,7 @@ internal sealed partial class Race
         {
             Reconnections++;
             link.Send(new Reconnected(), now);
+            TellWhoIsThere(team, now);
             link.Send(Referee.Holdings, now);
             if (Array.Exists(m_finishTimes, time => time != 0))
             {
@@ -231,6 +232,18 @@ internal sealed partial class Race
             }, now);
         }
         Enter(Phase.Loading, new GameStateLoading { Time = now }, now);
+    }
+
+    /// <summary>Who comes back has not heard who else went and came meanwhile. Racers that seem to be without a game would drive on by themselves there to the end.</summary>
+    private void TellWhoIsThere(RaceTeam returned, long now)
+    {
+        foreach (RaceTeam other in Setup.Teams.Where(other => other != returned && !other.IsComputer))
+        {
+            foreach (int index in Enumerable.Range(other.First, other.Racers.Length))
+            {
+                returned.Link!.Send(other.Link is null ? new ClientDisconnected { PlayerIndex = index } : new ClientConnected { PlayerIndexes = [index] }, now);
+            }
+        }
     }
 
     /// <summary>A racer as it is to the game of one team.</summary>
