@@ -45,7 +45,7 @@ internal sealed class KeyDriver(DrivingStyle style, Character racer, Action<KeyC
     private const float CloseBy = 8;
 
     private readonly Action<KeyCode, bool> m_press = press ?? DeviceInput.Key;
-    private readonly RoadAhead m_road = new(racer);
+    private readonly RoadAhead m_road = new(racer, style.HeedsEvents);
     private readonly Queue<(double Time, float Turn)> m_seen = new();
     private double m_reaction = Reaction;
     private float m_wanted;

@@ -13,11 +13,12 @@ using Tarvo.Enums;
 
 // Drivers [STYLE] [RACES] [COURSE...]: drives races by pressed keys, without a window and as fast as it can, and tells how they end.
 //   STYLE    clean: a moment late, drifts, uses each power-up at once    aiming: the same, but keeps a weapon until it can hit or the next boxes come
+//            eager: like clean, and steers for what an event is about: the slipstream of who leads, gates, things to collect
 //            plain: lets go of each drift before it brings a boost    careless: misses every third bend    idle: touches no key    computers: nobody plays
 // Whole teams of friends race each other, in karts as a new player has them.
 //   team=own   always lets the player race with the team that everybody has at first
 //   RACES    on each course, 4 unless told otherwise    COURSE    the beginning of a scene's name; all that are on offer unless told otherwise
-//   league=TIER   against the rivals of a league, such as Tier6
+//   league=TIER   against the rivals of a league, such as Tier6    kind=EVENT   as on the weekend of an event, such as SlipstreamMayhem
 //   by=DEVICE   keys, mouse, finger or stick; keys unless told otherwise
 //   scheme=SCHEME   what mouse and finger pull: BigWheel, as at first, MiniWheel or Thumbstick    sensitivity=HOW   Low, Medium, as at first, or High
 // Drivers people STYLE STYLE... [RACES]: two or four people race each other through a server, in real time, each with a program of their own.
@@ -35,6 +36,7 @@ if (args is ["person", ..])
     return 0;
 }
 Tiers league = Enum.Parse<Tiers>(Setting("league") ?? "Tier0");
+GameplayModifier[] modifiers = Setting("kind") is { } kind ? [Enum.Parse<GameplayModifier>(kind)] : [];
 string device = Setting("by") ?? "keys";
 SteeringScheme scheme = Enum.Parse<SteeringScheme>(Setting("scheme") ?? "BigWheel");
 SteeringSensitivity sensitivity = Enum.Parse<SteeringSensitivity>(Setting("sensitivity") ?? "Medium");
@@ -89,12 +91,13 @@ RaceResult Race(TrackDefinition course)
         CharactersTeamB = [.. teams[1].Select(PracticeRace.DriverOf)],
         IncludeLocalPlayer = style is not null,
         HostTier = league,
+        GameplayModifiers = modifiers,
         Laps = course.TrackType == Tracks.FTUETrack ? 1 : LocalSetupData.UsualLaps,
     });
     RunUntil(() => SessionManager.CurrentSession is { IsRunning: true });
     Session session = SessionManager.CurrentSession!;
-    RaceRecord[] racers = [.. RaceCharactersManager.Instance!.Characters.Select(racer => new RaceRecord(racer))];
-    Array.ForEach([.. RaceCharactersManager.Instance.Characters], racer => weapons.Follow(racer, style is not null && racer.IsLocalPlayer));
+    RaceRecord[] racers = [.. RaceCharactersManager.Instance!.Participants.Select(racer => new RaceRecord(racer))];
+    Array.ForEach([.. RaceCharactersManager.Instance.Participants], racer => weapons.Follow(racer, style is not null && racer.IsLocalPlayer));
     KeyDriver? player = style is null ? null : new KeyDriver(style, RaceCharactersManager.Instance.Player!, hand is null ? null : hand.Press);
     RunUntil(() =>
     {

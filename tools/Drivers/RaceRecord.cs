@@ -25,6 +25,7 @@ internal sealed class RaceRecord
     private int m_scraping;
     private int m_company;
     private int m_left;
+    private bool m_isInSlipstream;
 
     public RaceRecord(Character racer)
     {
@@ -38,6 +39,7 @@ internal sealed class RaceRecord
                 Hits++;
                 m_hits.Enqueue((Time.Now, RacersAhead()));
             }
+            m_isInSlipstream = effect == CharacterEffectType.CharacterSlipstream ? starts : m_isInSlipstream;
             Crashes += starts && effect is CharacterEffectType.ObstacleSmall or CharacterEffectType.ObstacleMedium or CharacterEffectType.ObstacleLarge ? 1 : 0;
         };
     }
@@ -70,6 +72,9 @@ internal sealed class RaceRecord
     /// <summary>The share of the race in which the racer was last, and nobody within reach.</summary>
     public double LeftBehind => m_left / Math.Max(1.0, m_frames);
 
+    /// <summary>Seconds in slipstreams that make the racer faster.</summary>
+    public double Slipstream { get; private set; }
+
     /// <summary>The rings that the player has taken, as quests count them; 0 for others.</summary>
     public int Rings { get; private set; }
 
@@ -88,15 +93,16 @@ internal sealed class RaceRecord
         }
         m_frames++;
         m_scraping += m_racer.Params.IsGrinding ? 1 : 0;
-        m_company += RaceCharactersManager.Instance!.Characters.Any(other => other != m_racer && Vector3.Distance(other.CurrentPosition, m_racer.CurrentPosition) < Near) ? 1 : 0;
-        m_left += RaceCharactersManager.Instance.Characters.All(other => other == m_racer || MetresLeft(other) < MetresLeft(m_racer) - OutOfReach) ? 1 : 0;
+        Slipstream += m_isInSlipstream ? Time.Delta : 0;
+        m_company += RaceCharactersManager.Instance!.Participants.Any(other => other != m_racer && Vector3.Distance(other.CurrentPosition, m_racer.CurrentPosition) < Near) ? 1 : 0;
+        m_left += RaceCharactersManager.Instance.Participants.All(other => other == m_racer || MetresLeft(other) < MetresLeft(m_racer) - OutOfReach) ? 1 : 0;
         if (m_hits.TryPeek(out (double Time, int Place) hit) && Time.Now > hit.Time + HitSeconds)
         {
             PlacesLost += RacersAhead() - m_hits.Dequeue().Place;
         }
         if (LeadBeforeLastLap is null && MetresLeft(m_racer) < RaceWorldInformation.Instance!.LapLength)
         {
-            LeadBeforeLastLap = (RaceCharactersManager.Instance.Characters.Where(other => other != m_racer).Min(MetresLeft) - MetresLeft(m_racer)) / UsualSpeed;
+            LeadBeforeLastLap = (RaceCharactersManager.Instance.Participants.Where(other => other != m_racer).Min(MetresLeft) - MetresLeft(m_racer)) / UsualSpeed;
         }
         Session session = SessionManager.CurrentSession!;
         Rings = IsPlayer ? session.CurrentRunData.RingsCollected : 0;
@@ -104,7 +110,7 @@ internal sealed class RaceRecord
             + (Math.Max(0, MetresLeft(m_racer)) / UsualSpeed);
     }
 
-    private int RacersAhead() => RaceCharactersManager.Instance!.Characters.Count(other => other != m_racer && MetresLeft(other) < MetresLeft(m_racer));
+    private int RacersAhead() => RaceCharactersManager.Instance!.Participants.Count(other => other != m_racer && MetresLeft(other) < MetresLeft(m_racer));
 
     private static float MetresLeft(Character racer) => RaceWorldInformation.Instance!.GetCharacterDistanceFromEnd(racer.CharacterSessionIndex);
 }

@@ -6,7 +6,7 @@ using Tarvo.Enums;
 using static Corvane.Race.Track.TrackConstants;
 
 /// <summary>What somebody behind a kart sees of the road: where it turns, which lanes there are, and what stands on them.</summary>
-internal sealed class RoadAhead(Character racer)
+internal sealed class RoadAhead(Character racer, bool heedsEvents)
 {
     /// <summary>How far ahead things are looked at, in metres.</summary>
     private const float Sight = 85;
@@ -17,7 +17,12 @@ internal sealed class RoadAhead(Character racer)
     /// <summary>A pad is worth a move of so many metres.</summary>
     private const float WorthForPad = 4;
 
+    /// <summary>So far ahead the driver wants to be in the slipstream of who leads, in metres.</summary>
+    private const float WayIntoSlipstream = 25;
+
     private readonly DangersAhead m_dangers = new();
+    private readonly SlipstreamTrailProvider? m_slipstream = !heedsEvents ? null
+        : RaceCharactersManager.Instance!.Characters.FirstOrDefault(one => one.IsNeutral)?.GetComponentInChildren<SlipstreamTrailProvider>();
 
     private MainTrackMovementController Movement => racer.TrackMovementController;
 
@@ -52,6 +57,10 @@ internal sealed class RoadAhead(Character racer)
 
     private float PlaceToBe(float own)
     {
+        if (heedsEvents && (Beside(TrackObjectTypes.SpeedRing) ?? Beside(TrackObjectTypes.Collectable)) is { } wanted)
+        {
+            return wanted;
+        }
         if (racer.Params.GetPowerupType() == 0 && Beside(TrackObjectTypes.PowerUp) is { } box)
         {
             return box;
@@ -60,7 +69,31 @@ internal sealed class RoadAhead(Character racer)
         {
             return pad;
         }
+        if (FindSlipstream() is { } slipstream)
+        {
+            return slipstream;
+        }
         return (HasLane(Direction.Left) ? 0 : LaneSeperation) - (HasLane(Direction.Right) ? 0 : LaneSeperation);
+    }
+
+    /// <summary>How far beside the middle of the racer's lane the leader has driven there, or null.</summary>
+    private float? FindSlipstream()
+    {
+        if (m_slipstream is null)
+        {
+            return null;
+        }
+        (Vector3 point, Quaternion road) = At(WayIntoSlipstream);
+        for (int i = 1; i < m_slipstream.Pieces.Count; i++)
+        {
+            Vector3 from = m_slipstream.Pieces[i - 1].Position - point, to = m_slipstream.Pieces[i].Position - point;
+            (float behind, float ahead) = (Vector3.Dot(from, Forward(road)), Vector3.Dot(to, Forward(road)));
+            if (behind <= 0 && ahead > 0)
+            {
+                return Vector3.Dot(Vector3.Lerp(from, to, behind / (behind - ahead)), Vector3.Transform(Vector3.UnitX, road));
+            }
+        }
+        return null;
     }
 
     /// <summary>The nearest lane in which nothing will stand when the racer is there.</summary>
