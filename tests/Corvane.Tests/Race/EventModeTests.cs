@@ -51,7 +51,7 @@ public class EventModeTests
             },
             150));
         Assert.InRange((float)ahead / frames, 0.7f, 1);
-        Assert.InRange(dropped, 2, 10);
+        Assert.InRange(dropped, 1, 2);
         Assert.Equal([0, 1, 2, 3, 4, 5], RaceRunner.Session.Participants.Select(player => player.FinalPosition).Order());
         Assert.Empty(race.Problems);
 
