@@ -91,6 +91,7 @@ public sealed partial class LocalPlayerState
         QXEventDispatch.GenerateEvent("OnPlayerNameChanged");
         QXEventDispatch.GenerateEvent("PlayerEventEnrolmentsUpdated");
         QXEventDispatch.GenerateEvent("PlayerSeasonStateUpdated");
+        QXEventDispatch.GenerateEvent("OnQuestDataIngested");
         QXEventDispatch.GenerateEvent("AnalyticsStateUpdated");
     }
 
