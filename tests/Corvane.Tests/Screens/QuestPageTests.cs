@@ -1,4 +1,7 @@
+using Corvane.Backend.Player;
 using Corvane.Meta.Progress;
+using Corvane.Screens.Garage;
+using Corvane.Screens.Home;
 using Corvane.Screens.Quests;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -33,6 +36,21 @@ public sealed class QuestPageTests : IDisposable
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.Empty));
         list.Action_OnClose();
         Assert.False(list.IsOpen);
+    }
+
+    /// <summary>The player is at home by what this device has kept when the login tells of the rest.</summary>
+    [Fact]
+    public void Home_shows_the_quests_and_the_driver_that_the_player_has_since_another_device()
+    {
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+        (ActiveQuestsWidget quests, CarPartPreviewController stage) = (Scenes.FindComponent<ActiveQuestsWidget>()!, Scenes.FindComponent<HomeStage>()!.GetComponentInChildren<CarPartPreviewController>()!);
+        Assert.Equal((0, Characters.Zephro), (quests.NumberComplete.Value, stage.CharacterID));
+        StateServerApi.PlayerState state = OnlineGame.Player.ToRecord();
+        state.Quests![0]!.Status = QuestStatus.Complete;
+        StateServerApi.SlotsCharacter?[] team = state.CharacterLoadouts!.Single(one => one!.Type == CharacterLoadout.Loadout1)!.CharacterSlots!;
+        (team[0]!.Character, team[1]!.Character) = (team[1]!.Character, team[0]!.Character);
+        PlayerStateManager.Instance!.RefreshFromAccountState(state);
+        Assert.Equal((1, team[0]!.Character), (quests.NumberComplete.Value, stage.CharacterID));
     }
 
     [Fact]

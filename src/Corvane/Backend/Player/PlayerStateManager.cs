@@ -39,6 +39,11 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
         }
         if (isKnown)
         {
+            if (!OfflineChoices.AreBeingTold)                               // teams among them come back as an update
+            {
+                QXEventDispatch.GenerateEvent("CharacterSlotsUpdated");
+                QXEventDispatch.GenerateEvent("GlimletSlotsUpdated");
+            }
             QXEventDispatch.GenerateEvent("PlayerStateIngestUpdateComplete");
             LocalPlayerStateUpdated.Invoke(LocalPlayerState);
         }

@@ -154,7 +154,7 @@ public sealed partial class CharactersManager
     /// <summary>The server has changed the player's teams by itself, as after a login that tells it what was chosen without it.</summary>
     private void Event_CharacterSlotsUpdated()
     {
-        if (!m_cachedLoadouts.IsBeingSent)
+        if (!m_cachedLoadouts.IsBeingSent && !(PracticeLoan.IsOpen && PracticeLoan.HoldsLentDriver()))
         {
             RestoreCachedLoadouts();
         }

@@ -125,7 +125,7 @@ public sealed partial class GlimletManager
     /// <summary>The server has changed the player's sets by itself, as after a login that tells it what was chosen without it.</summary>
     private void Event_GlimletSlotsUpdated()
     {
-        if (!m_cachedLoadouts.IsBeingSent)
+        if (!m_cachedLoadouts.IsBeingSent && !(PracticeLoan.IsOpen && PracticeLoan.HoldsLentPowerUp()))
         {
             RestoreCachedLoadouts();
         }

@@ -53,9 +53,8 @@ public sealed class HomePlayerView : Component
 
     protected override void OnEnable()
     {
-        Face.Value = DriverPortraits.GetFace(CharactersManager.Instance!.GetCurrentCharacter());
-        PlayerStateManager.Instance!.LocalPlayerStateUpdated += ShowName;
-        ShowName(Player);
+        PlayerStateManager.Instance!.LocalPlayerStateUpdated += ShowPlayer;
+        ShowPlayer(Player);
         m_shown = default;
         Update();
     }
@@ -64,7 +63,7 @@ public sealed class HomePlayerView : Component
     {
         if (PlayerStateManager.Instance.OrNull() is { } manager)
         {
-            manager.LocalPlayerStateUpdated -= ShowName;
+            manager.LocalPlayerStateUpdated -= ShowPlayer;
         }
     }
 
@@ -88,8 +87,8 @@ public sealed class HomePlayerView : Component
         }
     }
 
-    /// <summary>The player can take another name in the profile, which lies over home.</summary>
-    private void ShowName(LocalPlayerState player) => PlayerName.Value = player.PlayerName;
+    /// <summary>The player can take another name in the profile, which lies over home, and may have chosen another driver on another device.</summary>
+    private void ShowPlayer(LocalPlayerState player) => (PlayerName.Value, Face.Value) = (player.PlayerName, DriverPortraits.GetFace(CharactersManager.Instance!.GetCurrentCharacter()));
 
     private void Show()
     {

@@ -34,7 +34,7 @@ public sealed class HomeRunSubPage : SubPageContent
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.navigation);
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.feedback_message);
         QXEventDispatch.RegisterInterest("OnRaceResultUpdateReceived", this);
-        QXEventDispatch.RegisterInterest("CharacterSlotsUpdated", this);
+        QXEventDispatch.RegisterInterest("PlayerStateIngestUpdateComplete", this);
         ShowLastRace();
     }
 
@@ -104,8 +104,8 @@ public sealed class HomeRunSubPage : SubPageContent
 
     private void ShowDriver() => ((ScrollingHomeHubPage)HubPage).Stage.Show(CharactersManager.Instance!.GetCurrentCharacter());
 
-    /// <summary>Under another page home has no stage, and shows it anew afterwards.</summary>
-    private void Event_CharacterSlotsUpdated()
+    /// <summary>Another driver, or another kart, may have been chosen on another device. Under another page home has no stage, and shows it anew afterwards.</summary>
+    private void Event_PlayerStateIngestUpdateComplete()
     {
         if (IsActiveAndEnabled)
         {
