@@ -4,6 +4,7 @@ using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Quillon;
 using Tarvo.Enums;
 
@@ -121,10 +122,11 @@ public sealed class PowerUpDisplayTests
         Assert.True(race.RunUntil(() => RaceRunner.Session.IsRunning, 20));
         Character player = RaceRunner.Racers.Player!;
         player.AssignPowerup(Glimlet.ProjectileMine, 1, instant: true, steal: false);
-        race.Frames(240);
-        Assert.True(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.gesture_hint));
+        Assert.True(race.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.gesture_hint), isOnLeft ? 9 : 4));
+        race.Frames(10);
         Rect hint = Assert.Single(FindAll<HUDGestureOverlay>()).GetComponentInChildren<Text>()!.RectTransform.ScreenRect, half = new(isOnLeft ? 0 : Screen.Width / 2f, 0, Screen.Width / 2f, Screen.Height);
         Assert.True(half.Contains(hint), $"the hint is at {hint}");
+        Assert.DoesNotContain(FindAll<DeviceSigns>(), lines => ((RectTransform)lines.Transform).ScreenRect.Overlaps(hint));
         WeaponManager.TriggerPowerup(player);
         race.Frames(60);
         Assert.False(OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.gesture_hint));

@@ -1,3 +1,4 @@
+using Corvane.Input.Settings;
 using Corvane.Localisation;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
@@ -11,6 +12,8 @@ public sealed class FirstPowerUpHint : Component
 {
     private const string Key = "HasUsedPowerUp";
 
+    /// <summary>The lines about the controls, in whose place the hint comes when the player has the button at the left.</summary>
+    private readonly SceneObject m_controls = null!;
     private readonly float m_patience = 3;
 
     /// <summary>Whoever has not followed it by then does not want to.</summary>
@@ -39,6 +42,10 @@ public sealed class FirstPowerUpHint : Component
             QXPropertyStore.SaveDelayed();
         }
         m_secondsHeld = player.PowerupReadyToDeploy ? m_secondsHeld + Time.Delta : 0;
+        if (m_controls.ActiveInHierarchy && SettingsManager.Instance is { GlimletControlsInverted: true })
+        {
+            m_secondsHeld = Math.Min(m_secondsHeld, m_patience);            // they go first
+        }
         SetShown(!m_hasUsedOne && m_secondsHeld > m_patience && m_secondsHeld < m_patience + m_secondsShown);
     }
 
