@@ -1,5 +1,6 @@
 using Corvane.Backend.Player;
 using Corvane.Meta.Progress;
+using Corvane.Meta.Roster;
 using Corvane.Screens.Garage;
 using Corvane.Screens.Home;
 using Corvane.Screens.Quests;
@@ -51,6 +52,11 @@ public sealed class QuestPageTests : IDisposable
         (team[0]!.Character, team[1]!.Character) = (team[1]!.Character, team[0]!.Character);
         PlayerStateManager.Instance!.RefreshFromAccountState(state);
         Assert.Equal((1, team[0]!.Character), (quests.NumberComplete.Value, stage.CharacterID));
+
+        // a login after a broken connection brings nothing new, and takes nothing from whoever is in the garage
+        CharactersManager.Instance!.SwitchCharacterCache(CharacterLoadout.Loadout1, team[0]!.Character, team[1]!.Character);
+        PlayerStateManager.Instance.RefreshFromAccountState(state);
+        Assert.Equal(team[1]!.Character, CharactersManager.Instance.GetCurrentCharacter());
     }
 
     [Fact]

@@ -27,6 +27,7 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
     public void RefreshFromAccountState(Record snapshot)
     {
         bool isKnown = m_isPopulated;
+        byte[] chosen = EncodeLoadouts();
         LocalPlayerState.PopulateFromAPI(snapshot);
         m_isPopulated = true;
         if (snapshot.UnseenUpdates?.OfType<PlayerStateUpdate>().ToArray() is { Length: > 0 } unseen)
@@ -39,7 +40,8 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
         }
         if (isKnown)
         {
-            if (!OfflineChoices.AreBeingTold)                               // teams among them come back as an update
+            // choices that are being told come back as an update, and where nothing is new, what screens put together at this moment stays
+            if (!OfflineChoices.AreBeingTold && !chosen.SequenceEqual(EncodeLoadouts()))
             {
                 QXEventDispatch.GenerateEvent("CharacterSlotsUpdated");
                 QXEventDispatch.GenerateEvent("GlimletSlotsUpdated");
@@ -109,6 +111,17 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
 
     private void DiagnosticsHandler(IDictionary<string, string> diagnostics) =>
         diagnostics["EABID"] = LocalPlayerState.ExperimentGroupId.Length > 0 ? LocalPlayerState.ExperimentGroupId : "N/A";
+
+    /// <summary>The player's teams and sets of power-ups, to tell whether they are still the same.</summary>
+    private byte[] EncodeLoadouts()
+    {
+        Record player = LocalPlayerState.ToRecord();
+        return new Record
+        {
+            ActiveCharacterLoadout = player.ActiveCharacterLoadout, CharacterLoadouts = player.CharacterLoadouts,
+            ActiveGlimletLoadout = player.ActiveGlimletLoadout, GlimletLoadouts = player.GlimletLoadouts,
+        }.encode();
+    }
 
     /// <summary>A game that ends before the login knows nothing of the player, and must not write that over what was kept.</summary>
     private void Keep()
