@@ -118,8 +118,10 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
         Record player = LocalPlayerState.ToRecord();
         return new Record
         {
-            ActiveCharacterLoadout = player.ActiveCharacterLoadout, CharacterLoadouts = player.CharacterLoadouts,
-            ActiveGlimletLoadout = player.ActiveGlimletLoadout, GlimletLoadouts = player.GlimletLoadouts,
+            ActiveCharacterLoadout = player.ActiveCharacterLoadout,
+            CharacterLoadouts = player.CharacterLoadouts,
+            ActiveGlimletLoadout = player.ActiveGlimletLoadout,
+            GlimletLoadouts = player.GlimletLoadouts,
         }.encode();
     }
 
