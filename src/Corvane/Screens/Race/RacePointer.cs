@@ -33,14 +33,16 @@ public sealed class RacePointer : Component
     protected override void Update()
     {
         Vector2 place = Engine.Input.MousePosition;
-        m_taken = Engine.Input.GetKeyDown(KeyCode.MouseLeft) ? place : m_taken;
+        // its key may be up before all of a quick pull was seen
+        Touch? hand = !Engine.Input.TouchedByFinger && Engine.Input.Touches is [var first, ..] ? first : null;
+        m_taken = hand is { Phase: TouchPhase.Began, Position: var begin } ? begin : m_taken;
         bool wasPulling = m_isPulling, isAsked = IsAsked;
-        m_isPulling = !isAsked && Engine.Input.GetKey(KeyCode.MouseLeft) && ControlSystemManager.Instance is { Direction: not ControlSystemManager.SteeringDirection.None };
+        m_isPulling = !isAsked && hand is { Phase: not (TouchPhase.Ended or TouchPhase.Canceled) } && ControlSystemManager.Instance is { Direction: not ControlSystemManager.SteeringDirection.None };
         if (m_isPulling)
         {
             m_place = place;
         }
-        else if (wasPulling && !isAsked && Engine.Input.Touches is [{ Phase: TouchPhase.Ended, Position: var end }, ..] && end != Vector2.Clamp(end, default, new Vector2(Screen.Width, Screen.Height)))
+        else if (wasPulling && !isAsked && hand is { Phase: TouchPhase.Ended, Position: var end } && end != Vector2.Clamp(end, default, new Vector2(Screen.Width, Screen.Height)))
         {
             m_place = m_taken;
             Engine.Input.PlaceMouse(m_taken);

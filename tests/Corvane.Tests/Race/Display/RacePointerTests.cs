@@ -67,6 +67,20 @@ public sealed class RacePointerTests : IDisposable
         Assert.Equal(outside, Engine.Input.MousePosition);                  // it is seen there
     }
 
+    /// <summary>As while the game hangs for a moment.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void So_does_who_pulls_it_out_and_lets_go_within_one_frame(int framesHeld)
+    {
+        var outside = new Vector2(-200, 340);
+        DeviceInput.MouseButton(1, true, s_wheel);
+        m_race.Frames(framesHeld);
+        DeviceInput.MoveMouse(outside);
+        DeviceInput.MouseButton(1, false, outside);
+        Assert.Equal((false, s_wheel), (IsSeenAfter(5), Engine.Input.MousePosition));
+    }
+
     private void Hold(Vector2 place)
     {
         DeviceInput.MouseButton(1, true, place);
