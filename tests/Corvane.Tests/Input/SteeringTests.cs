@@ -358,6 +358,21 @@ public sealed class SteeringTests : IDisposable
         Assert.Equal(-1, Steering);
     }
 
+    /// <summary>A handheld's screen lies beside its sticks.</summary>
+    [Fact]
+    public void A_stick_that_is_pushed_steers_also_while_a_finger_rests_on_the_screen()
+    {
+        using var gamepad = new VirtualGamepad();
+        StartDriving();
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_DOWN, new Vector2(300, 300));
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, short.MaxValue);
+        m_race.Frames(3);
+        Assert.Equal(1, Steering, 0.01f);
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, short.MinValue);
+        m_race.Frames(3);
+        Assert.Equal(-1, Steering, 0.01f);
+    }
+
     [Fact]
     public void A_key_held_while_the_window_is_lost_does_not_steer_on()
     {

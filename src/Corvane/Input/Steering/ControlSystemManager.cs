@@ -238,10 +238,13 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
         }
     }
 
-    /// <summary>A key, the cross or a hand on the wheel counts more: some sticks never come to rest. A stick that the player has chosen in place of keys does not stand against itself.</summary>
+    /// <summary>
+    /// A key, the cross or a hand on the wheel counts more: some sticks never come to rest. But the hand may only rest there while the player pushes the stick, and a stick that
+    /// he has chosen in place of keys does not stand against itself.
+    /// </summary>
     private void OnLeftStickHorizontal(float value)
     {
-        if (m_finger is null && (m_leftDown == m_rightDown || m_isStickChosen))
+        if ((m_finger is null || ControlMapping.LastJoystickIndex != ControlMapping.AnyJoystick) && (m_leftDown == m_rightDown || m_isStickChosen))
         {
             UpdateSteering(ApplyAxisSteeringSensitivitySettings(value));
         }
