@@ -21,7 +21,7 @@ public sealed class RacePointer : Component
 
     private readonly SceneObject m_connectionLost = null!;
     private Vector2 m_place = Engine.Input.MousePosition;
-    private Vector2 m_taken;
+    private Vector2 m_taken = Engine.Input.MousePosition;
     private double m_moved = double.NegativeInfinity;
     private bool m_isPulling;
 

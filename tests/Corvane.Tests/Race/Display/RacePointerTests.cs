@@ -81,6 +81,21 @@ public sealed class RacePointerTests : IDisposable
         Assert.Equal((false, s_wheel), (IsSeenAfter(5), Engine.Input.MousePosition));
     }
 
+    [Fact]
+    public void Whoever_holds_the_wheel_since_the_race_before_has_it_back_where_this_one_met_it()
+    {
+        var outside = new Vector2(-200, 340);
+        Hold(s_wheel);
+        OverlaySystem.Instance.HidePage(OverlayPageIdentifier.race_HUD);
+        Assert.True(IsSeenAfter(60));
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.race_HUD);
+        m_race.Frames(60);
+        DeviceInput.MoveMouse(outside);
+        m_race.Frames(2);
+        LetGo(outside);
+        Assert.Equal(s_wheel, Engine.Input.MousePosition);
+    }
+
     private void Hold(Vector2 place)
     {
         DeviceInput.MouseButton(1, true, place);
