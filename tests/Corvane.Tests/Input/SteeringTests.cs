@@ -10,6 +10,7 @@ using Corvane.Race.Presentation;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Race;
+using Corvane.Ui.Framework;
 using Engine.Tests;
 using Quillon;
 using SDL;
@@ -371,6 +372,57 @@ public sealed class SteeringTests : IDisposable
         gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, short.MinValue);
         m_race.Frames(3);
         Assert.Equal(-1, Steering, 0.01f);
+        gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 6000);
+        m_race.Frames(3);
+        Assert.InRange(Steering, 0, 0.2f);
+        Touch(7, SDL_EventType.SDL_EVENT_FINGER_MOTION, new Vector2(200, 300));      // the stick may be worn: a finger that moves steers again
+        m_race.Frames(3);
+        Assert.Equal(-1, Steering);
+    }
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void A_stick_that_steers_as_a_break_begins_chooses_nothing_there_until_it_was_let_go(bool hasTapped, bool hadBreak)
+    {
+        using var gamepad = new VirtualGamepad();
+        StartDriving();
+        if (hadBreak)
+        {
+            Push(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START);
+            Push(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            Assert.Null(DialogSystem.Instance.CurrentPage.OrNull());
+        }
+        if (hasTapped)
+        {
+            GivePowerUp();
+            Vector2 button = ((RectTransform)Scenes.FindComponent<PowerUpButton>()!.Transform).ScreenRect.Centre;
+            Touch(8, SDL_EventType.SDL_EVENT_FINGER_DOWN, button);
+            Touch(8, SDL_EventType.SDL_EVENT_FINGER_UP, button);
+        }
+        Tilt(short.MinValue);
+        Push(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START);
+        Assert.Equal("Keep racing", Selected());
+        Tilt(0);
+        Tilt(short.MinValue);
+        Assert.Equal("Restart", Selected());
+
+        static string Selected() => QXSelectableController.Instance!.CurrentlySelected!.GetComponentInChildren<Text>()!.Content;
+
+        void Tilt(short tilt)
+        {
+            gamepad.Tilt(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, tilt);
+            m_race.Frames(5);
+        }
+
+        void Push(SDL_GamepadButton button)
+        {
+            gamepad.Press(button, true);
+            m_race.Frames(2);
+            gamepad.Press(button, false);
+            m_race.Frames(90);
+        }
     }
 
     [Fact]

@@ -328,13 +328,14 @@ public sealed class QXInputModule : PointerInputModule, ILastInputTypeUpdateHand
 
     /// <summary>
     /// Moves the selection on a press and, if wanted, again and again while the same direction is held. A press that came before there was
-    /// anything to select, such as steering over the finish line, moves nothing later either.
+    /// anything to select, such as steering over the finish line, moves nothing later either. A button of the race that was tapped is nothing to select.
     /// </summary>
     private void SubscribeDirection(GameInput gameInput, Vector2 direction)
     {
         Subscribe(gameInput, value =>
         {
-            m_heldWays = (m_heldWays * (Vector2.One - Vector2.Abs(direction))) + (ValidForNavigationEvent() ? direction : default);
+            bool isInMenu = ValidForNavigationEvent() && NavigationTarget!.GetComponent<Selectable>() is not { IsForPointersOnly: true };
+            m_heldWays = (m_heldWays * (Vector2.One - Vector2.Abs(direction))) + (isInMenu ? direction : default);
             Move(direction * Math.Abs(value));
         });
         if (m_enableNavigationHold)

@@ -25,6 +25,9 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
     private bool m_leftDown;
     private bool m_rightDown;
     private bool m_isStickChosen;
+
+    /// <summary>The stick was pushed since the finger moved last.</summary>
+    private bool m_hasStickTakenOver;
     private int? m_finger;
     private Vector2 m_pointer;
     private IInputTouchSource? m_touchSource;
@@ -81,6 +84,7 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
             m_finger = finger;
             m_zone.TakeHold(point, FindWheel?.Invoke());
         }
+        m_hasStickTakenOver = false;
         m_pointer = point;                                                  // counts as soon as steering is allowed
         UpdateSteering(m_zone.AmountAt(point));
         if (m_active && m_zone.Scheme == SteeringScheme.BigWheel && !SettingsManager.Instance!.SteeringPositionLocked)
@@ -239,12 +243,13 @@ public sealed class ControlSystemManager : ComponentSingleton<ControlSystemManag
     }
 
     /// <summary>
-    /// A key, the cross or a hand on the wheel counts more: some sticks never come to rest. But the hand may only rest there while the player pushes the stick, and a stick that
-    /// he has chosen in place of keys does not stand against itself.
+    /// A key, the cross or a hand on the wheel counts more: some sticks never come to rest. But the hand may only rest there: once the player has pushed the stick, it
+    /// steers until the hand moves. And a stick that he has chosen in place of keys does not stand against itself.
     /// </summary>
     private void OnLeftStickHorizontal(float value)
     {
-        if ((m_finger is null || ControlMapping.LastJoystickIndex != ControlMapping.AnyJoystick) && (m_leftDown == m_rightDown || m_isStickChosen))
+        m_hasStickTakenOver |= ControlMapping.LastJoystickIndex != ControlMapping.AnyJoystick;
+        if ((m_finger is null || m_hasStickTakenOver) && (m_leftDown == m_rightDown || m_isStickChosen))
         {
             UpdateSteering(ApplyAxisSteeringSensitivitySettings(value));
         }

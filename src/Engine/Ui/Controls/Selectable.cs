@@ -51,6 +51,9 @@ public class Selectable : Component, IPointerDownHandler, IPointerUpHandler, IPo
     /// <summary>Whether the control and all groups above it react.</summary>
     public bool IsInteractable => Interactable && GroupsAllowInteraction;
 
+    /// <summary>Whether only pointers and fingers are meant to reach the control.</summary>
+    public virtual bool IsForPointersOnly => false;
+
     public bool GroupsAllowInteraction => CanvasGroup.Allows(SceneObject, static group => group.Interactable);
 
     /// <summary>Selects the control.</summary>

@@ -43,6 +43,8 @@ public class QXSelectable : Selectable
         set => m_neverSelectable = value;
     }
 
+    public override bool IsForPointersOnly => m_neverSelectable;
+
     /// <summary>The control belongs to no page, as the counters do. Keys come here from above, below or the same row, and never by themselves.</summary>
     public bool IsBesidePages => m_isBesidePages;
 
