@@ -16,7 +16,7 @@ using Tarvo.Enums;
 //            eager: like clean, and steers for what an event is about: the slipstream of who leads, gates, things to collect
 //            plain: lets go of each drift before it brings a boost    careless: misses every third bend    idle: touches no key    computers: nobody plays
 // Whole teams of friends race each other, in karts as a new player has them.
-//   team=own   always lets the player race with the team that everybody has at first
+//   team=own   always lets the player race with the team that everybody has at first    driver=NAME   always with this driver, such as Borlan, and its friends
 //   RACES    on each course, 4 unless told otherwise    COURSE    the beginning of a scene's name; all that are on offer unless told otherwise
 //   league=TIER   against the rivals of a league, such as Tier6    kind=EVENT   as on the weekend of an event, such as SlipstreamMayhem
 //   by=DEVICE   keys, mouse, finger or stick; keys unless told otherwise
@@ -41,6 +41,7 @@ string device = Setting("by") ?? "keys";
 SteeringScheme scheme = Enum.Parse<SteeringScheme>(Setting("scheme") ?? "BigWheel");
 SteeringSensitivity sensitivity = Enum.Parse<SteeringSensitivity>(Setting("sensitivity") ?? "Medium");
 bool hasOwnTeam = args.Contains("team=own");
+Characters? leader = Setting("driver") is { } driverName ? Enum.Parse<Characters>(driverName) : null;
 args = [.. args.Where(arg => !arg.Contains('='))];
 string name = args.ElementAtOrDefault(0) ?? "clean";
 int races = int.Parse(args.ElementAtOrDefault(1) ?? "4", CultureInfo.InvariantCulture);
@@ -79,9 +80,10 @@ RaceResult Race(TrackDefinition course)
     Characters[][] teams = [.. CharacterDefinition.GetAll().GroupBy(driver => driver.SynergyTeams[0]).Select(team => team.Select(driver => driver.CharacterID).ToArray())];
     teams.Shuffle(Rng.Shared);
     teams[0].Shuffle(Rng.Shared);
-    if (hasOwnTeam)
+    Characters[]? own = leader is { } chosen ? [.. teams.First(team => team.Contains(chosen)).OrderBy(driver => driver != chosen)]
+        : hasOwnTeam ? [.. CharactersManager.Instance!.GetCachedCharacterSlots(CharactersManager.PlayerLoadout).Select(slot => slot.Character)] : null;
+    if (own is not null)
     {
-        Characters[] own = [.. CharactersManager.Instance!.GetCachedCharacterSlots(CharactersManager.PlayerLoadout).Select(slot => slot.Character)];
         teams = [own, teams.First(team => !team.Intersect(own).Any())];
     }
     GameFlow.Instance!.StartLocalRace(new LocalSetupData
