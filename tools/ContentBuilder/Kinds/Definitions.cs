@@ -53,6 +53,7 @@ internal sealed class Definitions : IContentKind
         var families = new Families(tables);
         SourceNode root = tables.GetAt(0).Value.With(new OrderedDictionary<string, SourceNode>(tables.Select(table => KeyValuePair.Create(table.Key, families.Expand(table.Value)))));
         GameDefinitions definitions = reader.Read<GameDefinitions>(root);
+        Array.ForEach(definitions.CharacterCards ?? [], driver => SynergyGains.AddOwnHandling(driver!));
         Array.ForEach(definitions.CharacterCards ?? [], driver => DriverFigures.Fill(driver!));
         Array.ForEach(definitions.ChestType ?? [], box => BoxMinimums.Fill(box!));
         return definitions;

@@ -22,7 +22,7 @@ public sealed class DriverStats : Component
         m_name.Content = driver.Name;
         m_profile.Content = driver.ProfileTypeName;
         Fill(m_speed, driver, one => Handling(one, GachaCardType.CharacterSpeed, data => data.MaxSpeed));
-        Fill(m_power, driver, one => one.Mass);
+        Fill(m_power, driver, one => -Handling(one, GachaCardType.CharacterPower, data => data.ObstacleCollisionMediumSpeedReduction));
         Fill(m_technique, driver, one => Handling(one, GachaCardType.CharacterTechnique, data => data.SteeringTrackingDelta));
     }
 

@@ -14,7 +14,7 @@ public sealed class HandlingTests : IDisposable
 
     public HandlingTests()
     {
-        m_race.Start(player: true, league: Tiers.Tier2);
+        m_race.Start(player: true, drivers: [Characters.Zephro, Characters.Gruntar, Characters.Lirra], league: Tiers.Tier2);      // none of them gains by another
         Assert.True(m_race.RunUntil(() => RaceRunner.Session.GameState == Session.GameStateType.Starting, 20));
     }
 
