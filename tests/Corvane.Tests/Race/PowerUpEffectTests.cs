@@ -58,6 +58,22 @@ public sealed class PowerUpEffectTests : IDisposable
         Assert.NotEqual(0, RaceRunner.Session.CurrentRunData.GetRunStat("Hit", powerup.GetString()));
     }
 
+    /// <summary>Gruntar and the rivals' Kestra are aggressive, but a leader never hits harder.</summary>
+    [Theory]
+    [InlineData(Characters.Gruntar, 1, 0)]
+    [InlineData(Characters.Flimmo, 0, 0)]
+    [InlineData(Characters.Zephro, 0, 1)]
+    [InlineData(Characters.Kestra, 0, 0)]
+    public void Hard_hits_are_those_of_the_players_aggressive_team_mates(Characters driver, int hardHits, int ownHits)
+    {
+        Character user = RaceRunner.Racers.Characters.First(racer => racer.SessionPlayer!.CharacterId == driver);
+        Put(RaceRunner.Racers.Characters.First(racer => racer.IsOpponentTo(user)), user, 12);
+        Fire(user, Glimlet.ProjectileRocket);
+        Assert.True(m_race.RunUntil(() => m_struck.Count > 0, 8), "nobody was hit");
+        RunData run = RaceRunner.Session.CurrentRunData;
+        Assert.Equal((hardHits, ownHits), (run.GetRunStat("Use", "SuperDamage"), run.GetRunStat("Hit", Glimlet.ProjectileRocket.GetString())));
+    }
+
     /// <summary>What the mark promises before a weapon is fired. All others are far behind.</summary>
     [Theory]
     [InlineData(Glimlet.ProjectileRocket, 20, true)]

@@ -218,15 +218,18 @@ public partial class Character
 
     private static float DamageMultiplierOf(int aggressorId) => RaceScene.Racers.GetCharacterFromSessionIndex(aggressorId).OrNull()?.Params.DamageDurationMultiplier ?? 1;
 
-    /// <summary>The player has hit a rival. Every game sees all hits, so that each counts those of its own player.</summary>
+    /// <summary>The player's team has hit a rival. Every game sees all hits, so that each counts those of its own team.</summary>
     private void CountHit(int aggressorId, Glimlet weapon)
     {
-        if (aggressorId != RaceScene.Session.PlayerIndex || SessionPlayer is not { IsFriendly: false })
+        if (SessionPlayer is not { IsFriendly: false } || RaceScene.Session.GetPlayer(aggressorId) is not { IsFriendly: true })
         {
             return;
         }
-        RunData.IncreaseRunStat("Hit", weapon.GetString());
-        if (DamageMultiplierOf(aggressorId) > 1)
+        if (aggressorId == RaceScene.Session.PlayerIndex)
+        {
+            RunData.IncreaseRunStat("Hit", weapon.GetString());
+        }
+        if (DamageMultiplierOf(aggressorId) > 1)                            // only team-mates hit harder, never their leader
         {
             RunData.IncreaseRunStat("Use", "SuperDamage");
         }
