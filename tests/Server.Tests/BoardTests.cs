@@ -67,6 +67,22 @@ public sealed class BoardTests : IAsyncLifetime
         Assert.Equal(friends.GetProperty("entries").ToString(), (await Look("grp.TimeTrial", "&who=friends&round=previous")).GetProperty("entries").ToString());
     }
 
+    [Fact]
+    public async Task The_first_time_of_each_week_brings_what_is_offered_for_taking_part()
+    {
+        int prisms = m_anna.State.Resource(Resources.HardCurrencyA).Amount;
+        for (int week = 1; week <= 2; week++)
+        {
+            int round = Round(Board.TimeTrial);
+            StoreBundles offer = (await Describe(round)).ParticipationReward!.BundleFallback;
+            Assert.Equal((StoreBundles)0, (await AskFor(m_anna, round)).ParticipationRewardIdClaimed);
+            await Drive(m_anna, 140);
+            await Drive(m_anna, 130);
+            Assert.Equal((offer, prisms + (3 * week)), ((await AskFor(m_anna, round)).ParticipationRewardIdClaimed, m_anna.State.Resource(Resources.HardCurrencyA).Amount));
+            m_server.Clock.Advance(TimeSpan.FromDays(7));
+        }
+    }
+
     /// <summary>The place is the server's own: a request that names a better one gets no more.</summary>
     [Fact]
     public async Task A_week_pays_once_when_it_is_over_also_after_a_restart()

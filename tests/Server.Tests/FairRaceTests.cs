@@ -15,16 +15,17 @@ public sealed class FairRaceTests : VisitedServer
     [InlineData(false, 15, -15)]
     [InlineData(true, 0, 0)]
     [InlineData(true, 9, -15)]
-    public async Task One_press_too_many_costs_no_trophies_unless_it_spoils_the_race_of_another_player(bool hasRival, int secondsAfterGo, int trophies)
+    public async Task One_press_too_many_costs_no_trophies_and_no_streak_unless_it_spoils_the_race_of_another_player(bool hasRival, int secondsAfterGo, int trophies)
     {
         m_server.Accounts.Find(m_anna.AccountId)!.State.Resource(Resources.Trophies).Amount = 30;
+        m_server.Accounts.Find(m_anna.AccountId)!.State.Counter(Counters.WinStreak).Value = 4;
         var race = new RaceByHand(m_server, hasRival ? [m_anna.AccountId, 0] : [m_anna.AccountId]);
         race.Start();
         race.Pass(secondsAfterGo);
         race.Lose(0);
         race.Pass(race.Race.Setup.Longest / 1000);
         await RaceRules.Reward(m_server, race.Race);
-        Assert.Equal(30 + trophies, m_anna.State.Resource(Resources.Trophies).Amount);
+        Assert.Equal((30 + trophies, trophies == 0 ? 4 : 0), (m_anna.State.Resource(Resources.Trophies).Amount, m_anna.State.Counter(Counters.WinStreak).Value));
     }
 
     /// <summary>A game reports one place in the middle of a lap just after "Go!", and from then on only that it is there.</summary>

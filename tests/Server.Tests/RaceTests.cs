@@ -30,7 +30,8 @@ public sealed class RaceTests : VisitedServer
         PlayerStateDelta set = update.Updates![1]!.Delta!;
         // the first win of a day counts double, as the game was told before
         Assert.Equal((60, true, 1), (update.Updates[0]!.Delta!.Resources!.Single(one => one!.Type == Resources.Trophies)!.Amount, set.IsLastTrophyRaceRewardDoubled, set.DoubleTrophyRaceRewardCount));
-        Assert.Equal(40 + 2, update.Updates[0]!.Delta!.Resources!.Single(one => one!.Type == Resources.SoftCurrencyA)!.Amount);
+        // for the win, for the team-mates behind it, and for rings
+        Assert.Equal(40 + 10 + 5 + 2, update.Updates[0]!.Delta!.Resources!.Single(one => one!.Type == Resources.SoftCurrencyA)!.Amount);
         Assert.Equal((ChestOrigin.VictorySlot1, ChestStatus.Locked, ChestCategory.Gold), (set.Chests!.Single()!.Type, set.Chests!.Single()!.Status, set.Chests!.Single()!.ChestCategory));
         Assert.Equal((QuestStatus.Complete, 10), (set.Quests!.First()!.Status, set.Quests!.First()!.Progress));
         Assert.Equal(Tiers.Tier1, set.Tier);
@@ -41,8 +42,65 @@ public sealed class RaceTests : VisitedServer
         Assert.Equal([24, 8, 10], driver.Race.Players.Take(3).Select(racer => after.Character(racer!.Character).Rank!.Xp));
         Assert.InRange(after.Counter(Counters.GlimletsActivated).Value, 1, 400);
         Assert.Equal(
-            (3, 3, 4, 42),
+            (3, 3, 4, 57),
             (after.Glimlet(Glimlet.ProjectileRocket).EffectTriggered, after.Counter(Counters.GlimletHits).Value, after.Counter(Counters.CapsuleGiftsReceived).Value, after.Counter(Counters.TotalSoftCurrencyAEarned).Value));
+    }
+
+    /// <summary>Every team that goes together doubles what its drivers learn; the perk doubles the player's experience as well, and no coins.</summary>
+    [Theory]
+    [InlineData(Characters.Zephro, Characters.Flimmo, Characters.Lirra, 12, 51)]
+    [InlineData(Characters.Zephro, Characters.Flimmo, Characters.Pimblet, 24, 51)]
+    [InlineData(Characters.Lirra, Characters.Kestra, Characters.Quessil, 24, 102)]
+    public async Task Quick_learners_bring_twice_the_experience(Characters leader, Characters second, Characters third, int points, int experience)
+    {
+        PlayerState state = m_server.Accounts.Find(m_anna.AccountId)!.State;
+        state.Resource(Resources.Level).Amount = 10;
+        foreach ((SlotsCharacter? slot, Characters driver) in state.CharacterLoadouts![0]!.CharacterSlots!.Zip([leader, second, third]))
+        {
+            slot!.Character = driver;
+        }
+        using var game = new Driver(m_server, m_anna);
+        await game.Drive(RaceMode.Team2P, [120, 121, 122]);
+        state = m_anna.State;
+        Assert.Equal((points, experience, 55), (state.Character(leader).Rank!.Xp, state.Resource(Resources.XP).Amount, state.Counter(Counters.TotalSoftCurrencyAEarned).Value));
+    }
+
+    [Theory]
+    [InlineData(0, 39, 63)]
+    [InlineData(0, 63, 87)]
+    [InlineData(10, 0, 0)]
+    public async Task No_point_of_a_driver_is_lost_while_there_is_a_rank_to_reach(int rank, int before, int after)
+    {
+        m_server.Accounts.Find(m_anna.AccountId)!.State.Character(Characters.Zephro).Rank = new CharacterRank { Level = rank, Xp = before };
+        using var game = new Driver(m_server, m_anna);
+        await game.Drive(RaceMode.Team2P, [120, 121, 122]);
+        Assert.Equal(after, m_anna.State.Character(Characters.Zephro).Rank!.Xp);
+    }
+
+    [Fact]
+    public async Task Only_boxes_count_towards_the_limit_of_a_day()
+    {
+        PlayerState state = m_server.Accounts.Find(m_anna.AccountId)!.State;
+        int limit = m_server.Game.Settings.VictoryChestDailyLimit;
+        for (int i = 0; i < limit; i++)
+        {
+            await Win();                                                    // three of them find a free place
+        }
+        Assert.Equal(limit - 3, await CountBoxes(limit));
+        m_server.Clock.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(1, await CountBoxes(1));
+
+        async Task<int> CountBoxes(int wins)
+        {
+            int boxes = 0;
+            for (; wins > 0; wins--)
+            {
+                state.Chest(ChestOrigin.VictorySlot1).Status = ChestStatus.Inactive;
+                await Win();
+                boxes += state.Chest(ChestOrigin.VictorySlot1).Status == ChestStatus.Locked ? 1 : 0;
+            }
+            return boxes;
+        }
     }
 
     [Fact]
@@ -87,6 +145,10 @@ public sealed class RaceTests : VisitedServer
     [Fact]
     public async Task A_time_trial_pays_nothing_and_counts_as_driving_alone()
     {
+        using (var first = new Driver(m_server, m_anna))                     // the first one of a week brings prisms
+        {
+            await first.Drive(RaceMode.TimeTrial1P, [150]);
+        }
         m_server.Accounts.Find(m_anna.AccountId)!.State.Quest(QuestSlot.Slot1).Quest = Quests.VeryEasyRaces;
         PlayerState before = m_anna.State;
         using var driver = new Driver(m_server, m_anna);
@@ -95,7 +157,7 @@ public sealed class RaceTests : VisitedServer
         PlayerState after = m_anna.State;
         Assert.Equal(before.Resources!.Select(one => (one!.Type, one.Amount)), after.Resources!.Select(one => (one!.Type, one.Amount)));
         Assert.Equal(before.Chests!.Select(one => one!.Status), after.Chests!.Select(one => one!.Status));
-        Assert.Equal((0, 0, 1, 3000), (after.Quest(QuestSlot.Slot1).Progress, after.Counter(Counters.RacesWon).Value, after.Counter(Counters.TimeTrialsCompleted).Value, after.Counter(Counters.DistanceDriven).Value));
+        Assert.Equal((0, 0, 2, 3000), (after.Quest(QuestSlot.Slot1).Progress, after.Counter(Counters.RacesWon).Value, after.Counter(Counters.TimeTrialsCompleted).Value, after.Counter(Counters.DistanceDriven).Value));
         Assert.Contains((await m_anna.Ask("/PlayerGetUpdates", new GetUpdatesRequest())).StateUpdates!, update => update!.UpdateType == UpdateTypes.RaceResultFirst);
     }
 

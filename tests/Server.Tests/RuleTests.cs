@@ -171,6 +171,16 @@ public sealed class RuleTests : VisitedServer
         Assert.Equal((1, 5, coins - 60), (State.Character(Characters.Zephro).Rank!.Level, State.Character(Characters.Zephro).Rank!.Xp, Amount(Resources.SoftCurrencyA)));
     }
 
+    [Theory]
+    [InlineData(4, 0)]
+    [InlineData(5, 1)]
+    public async Task A_drivers_title_comes_with_the_rank_that_its_goal_names(int rank, int titles)
+    {
+        State.Character(Characters.Zephro).Rank!.Level = rank;
+        await m_anna.Ask("/PlayerGetUpdates", new GetUpdatesRequest());
+        Assert.Equal(titles, State.ProgressionReward(ProgressionReward.ZephroRankTitleReward1).CompletedTiers);
+    }
+
     [Fact]
     public async Task The_store_sells_for_its_own_price()
     {

@@ -14,4 +14,7 @@ public sealed class SeenRound
 
     /// <summary>The reward that was collected for it; 0 for none yet.</summary>
     public StoreBundles Collected { get; set; }
+
+    /// <summary>What the player has got for taking part in it; 0 for nothing yet.</summary>
+    public StoreBundles ForTakingPart { get; set; }
 }

@@ -1,8 +1,11 @@
+using Tarvo.Enums;
+
 namespace Server.Game;
 
 /// <param name="Results">Places and what invented drivers have there at the end of a round; for time trials a part of the clean drive.</param>
 /// <param name="Rewards">From the first place down.</param>
-public sealed record BoardPlan(IReadOnlyList<double[]> Results, IReadOnlyList<BoardReward>? Rewards)
+/// <param name="ForTakingPart">What the first time trial of a round brings at once; 0 for nothing.</param>
+public sealed record BoardPlan(IReadOnlyList<double[]> Results, IReadOnlyList<BoardReward>? Rewards, StoreBundles ForTakingPart = 0)
 {
     /// <summary>What a driver has at a place, which may lie between two.</summary>
     public double ResultAt(double place)

@@ -33,12 +33,24 @@ internal static class BoardRules
         }
     }
 
+    /// <summary>Hands over what driving a time trial to its end brings, once for each round.</summary>
+    public static void GiveForTakingPart(Call call, int uniqueId)
+    {
+        StoreBundles reward = call.Game.Online.Boards.TimeTrial.ForTakingPart;
+        if (reward != 0 && Board.TimeTrial.FindRound(call.Server, call.Now, uniqueId) is { } round && Note(call, round) is { ForTakingPart: 0 } seen)
+        {
+            call.Give(reward);
+            seen.ForTakingPart = reward;
+        }
+    }
+
     /// <summary>Tells where a round is driven and what its places bring.</summary>
     public static Result Describe(Call call, AppleLeaderboardGetMetadataRequest request)
     {
         BoardRound round = Find(call, request.LeaderboardId, request.LeaderboardUniqueId);
         bool isTrial = round.Board == Board.TimeTrial;
         IReadOnlyList<BoardReward> rewards = RewardsOf(call, round.Board);
+        StoreBundles forTakingPart = round.Board.PlanIn(call.Game.Online.Boards).ForTakingPart;
         return new Result
         {
             AppleLeaderboardGetMetadataResult = new AppleLeaderboardGetMetadataResult
@@ -54,6 +66,8 @@ internal static class BoardRules
                     MaxRange = reward.Last,
                     StringId = (Strings)Hashes.OfMember(reward.Last > 0 ? "LABEL_BOARD_PLACES" : "LABEL_BOARD_OTHER_PLACES"),
                 })],
+                // the offer's first bundle is for a driver, and none is given away here
+                ParticipationReward = forTakingPart == 0 ? null : new AppleLeaderboardParticipationRewardInfo { BundleFallback = forTakingPart },
             },
         };
     }
@@ -72,6 +86,7 @@ internal static class BoardRules
                 ScoreIsSet = entry is not null,
                 DiscoveredTimeMs = seen?.Discovered ?? 0,
                 RewardIdClaimed = (int)(seen?.Collected ?? 0),
+                ParticipationRewardIdClaimed = seen?.ForTakingPart ?? 0,
             },
         };
     }

@@ -98,6 +98,10 @@ internal static class RaceRules
             if (!HasLeftInTime(race.Setup, team))
             {
                 TrophyRules.Apply(call, team.Racers[0].TrophyProjection, race.Results, hasWon: teamPlace == 0 && hasTime, hasLeft: team.HasLeft, canWin: hasTime || race.IsCutShort(team));
+                if (team.HasLeft)
+                {
+                    call.State.Counter(Counters.WinStreak).Value = 0;
+                }
             }
             if (!team.HasLeft)
             {
@@ -115,11 +119,15 @@ internal static class RaceRules
             Count(call, race, team, gains, places, teamPlace);
         }
         GoalRules.CatchUp(call);
-        // the reward page counts things up itself, but for what lay on the way
+        // the reward page counts things up itself, but for what lay on the way and what taking part brings
         call.State.LastChest = null;
         if (gains.Pay && !team.HasLeft && places[0] > 0 && hasTime)
         {
             GiveFind(call);
+        }
+        if (gains.Time && !team.HasLeft && hasTime)
+        {
+            BoardRules.GiveForTakingPart(call, race.Setup.BoardRound);
         }
     }
 
@@ -134,10 +142,11 @@ internal static class RaceRules
         _ => s_public,
     };
 
-    /// <summary>Coins and experience by place, coins for rings, and rank experience for every driver.</summary>
+    /// <summary>Coins and experience by place, coins for the podium and for rings, and rank experience for every driver.</summary>
     private static void Pay(Call call, RaceTeam team, int[] places)
     {
-        bool isFullTeam = IsFullTeam(call, team);
+        SynergyTeam[] synergies = SynergiesOf(call, team);
+        bool learnsQuickly = call.Game.Definitions.SynergyTeam!.Any(one => one!.FullTeamPerk == SynergyFullTeamPerk.MultipliedXP && synergies.Contains(one.SynergyTeam));
         for (int i = 0; i < places.Length; i++)
         {
             CharacterRoles role = i == 0 ? CharacterRoles.FriendlyDominant : CharacterRoles.FriendlySupportive;
@@ -146,17 +155,22 @@ internal static class RaceRules
                 int amount = (reward.Amount ?? []).ElementAtOrDefault(places[i]);
                 if (reward.Resource != 0)
                 {
-                    call.Give(reward.Resource, amount);
+                    call.Give(reward.Resource, amount * (learnsQuickly && reward.Resource == Resources.XP ? reward.SynergyMultiplier : 1));
                 }
-                else if (GrowthRules.NextRank(call, team.Racers[i].Character) is { } next)
+                else if (GrowthRules.NextRank(call, team.Racers[i].Character) is not null)
                 {
+                    // what is more than the next rank takes counts for the one after it
                     CharacterRank rank = call.State.Character(team.Racers[i].Character).Rank ??= new CharacterRank();
-                    rank.Xp = Math.Max(rank.Xp, Math.Min(next.RankXPRequired, rank.Xp + (amount * (isFullTeam ? reward.SynergyMultiplier : 1))));
+                    rank.Xp += amount * (synergies.Length > 0 ? reward.SynergyMultiplier : 1);
                 }
             }
+            call.Give(Resources.SoftCurrencyA, PodiumCoins(call, places[i]));
         }
         call.Give(Resources.SoftCurrencyA, team.Statistics.Count("Collected.Rings") / call.Game.Online.RingsForACoin);
     }
+
+    private static int PodiumCoins(Call call, int place) =>
+        Array.Find(call.Game.Definitions.RaceCoinAllocations ?? [], one => one!.IsRacePositionAllocation && one.RacePosition == place)?.RaceCoins ?? 0;
 
     /// <summary>Nobody drives to the end for nothing: who wins no box finds a card of a power-up in their set.</summary>
     private static void GiveFind(Call call)
@@ -177,13 +191,14 @@ internal static class RaceRules
         {
             (began.Value, count.Value) = (call.Now, 0);
         }
-        count.Value++;
+        int limit = call.Game.Settings.VictoryChestDailyLimit;
         Chest? free = Chests.VictorySlots.Select(call.State.Chest).FirstOrDefault(chest => chest.Status == ChestStatus.Inactive);
-        if (free is not null && count.Value <= call.Game.Settings.VictoryChestDailyLimit)
+        if (free is not null && (limit == 0 || count.Value < limit))
         {
             IReadOnlyList<ChestCategory> kinds = call.Game.Online.VictoryBoxes;
             Chests.Fill(call, free, Chests.TypeOf(call, kinds[cycle.Value % kinds.Count]), ChestStatus.Locked);
             cycle.Value++;
+            count.Value++;
         }
     }
 
@@ -231,7 +246,7 @@ internal static class RaceRules
         state.Counter(Counters.WinStreak).Value = hasWon ? state.Counter(Counters.WinStreak).Value + 1 : 0;
         state.Counter(Counters.FirstPlaceFinishes).Value += hasWon && places[0] == 0 ? 1 : 0;
         state.Counter(Counters.PodiumHatTricks).Value += places.Length == 3 && places.Max() == 2 ? 1 : 0;
-        state.Counter(Counters.FullSynergyRaces).Value += IsFullTeam(call, team) ? 1 : 0;
+        state.Counter(Counters.FullSynergyRaces).Value += SynergiesOf(call, team).Length > 0 ? 1 : 0;
         for (int i = 0; i < places.Length; i++)
         {
             state.Character(team.Racers[i].Character).Wins += places[i] == 0 ? 1 : 0;
@@ -258,16 +273,16 @@ internal static class RaceRules
         }
     }
 
-    /// <summary>Whether all drivers of a team go together.</summary>
-    private static bool IsFullTeam(Call call, RaceTeam team) => team.Racers.Length > 1 && team.Racers
+    /// <summary>The synergy teams to which all drivers of a team belong; none unless they all go together.</summary>
+    private static SynergyTeam[] SynergiesOf(Call call, RaceTeam team) => team.Racers.Length < 2 ? [] : [.. team.Racers
         .Select(racer => Array.Find(call.Game.Definitions.CharacterCards!, one => one!.Character == racer.Character)!)
         .Select(driver => driver.SynergyTeams is { Length: > 0 } teams ? teams : [driver.SynergyTeam])
-        .Aggregate((common, teams) => [.. common.Intersect(teams)]).Any(one => one != 0);
+        .Aggregate((common, teams) => [.. common.Intersect(teams)]).Where(one => one != 0)];
 
     /// <param name="Pay">Coins, experience, ranks, trophies, the season's progress and a victory box.</param>
     /// <param name="Quests">Progress of quests.</param>
     /// <param name="Races">Events, and all that counts races, wins and places, boards included.</param>
     /// <param name="Driving">Distance, drifting and the like, and uses of drivers and power-ups.</param>
-    /// <param name="Time">The time is for the board of time trials.</param>
+    /// <param name="Time">The time is for the board of time trials, and the first one of a week brings something.</param>
     private sealed record Gains(bool Pay, bool Quests, bool Races, bool Driving, bool Time);
 }

@@ -29,7 +29,8 @@ internal static class GoalRules
 
     private static int Measure(Call call, ProgressionRewardDefinition goal) => goal.ProgressionRewardType switch
     {
-        ProgressionRewardType.CharacterRank => call.State.Character((Characters)goal.Target).Rank?.Level ?? 0,
+        // such a goal counts ranks from 0: its 4 is what the player reads as rank 5
+        ProgressionRewardType.CharacterRank => (call.State.Character((Characters)goal.Target).Rank?.Level ?? 0) - 1,
         ProgressionRewardType.Tier => TrophyRules.IndexOf(call, call.State.Tier),
         _ => call.State.Counter((Counters)goal.Target).Value,
     };
