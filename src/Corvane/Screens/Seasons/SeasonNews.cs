@@ -22,6 +22,10 @@ public static class SeasonNews
     private static readonly ClientNotificationCategory[] s_passing =
         [ClientNotificationCategory.SeasonStarted, ClientNotificationCategory.SeasonEndingSoon, ClientNotificationCategory.SeasonRewardEarned, ClientNotificationCategory.SeasonRewardUpgraded];
 
+    /// <summary>The player has yet to hear of the season that runs.</summary>
+    public static bool IsStartUntold => SeasonManager.CurrentSeason.SeasonNumber is var season
+        && News?.IsNotificationActive(ClientNotificationCategory.SeasonStarted, season) == true && SeasonManager.Instance!.LastSeenSeasonStartedNotification != season;
+
     private static ClientNotificationManager? News => ProcessManager.GetSystemSafe<ClientNotificationManager>();
 
     /// <summary>Of several seasons that have ended only the last one is told.</summary>
@@ -64,8 +68,7 @@ public static class SeasonNews
             News?.MarkCategorySeen(ClientNotificationCategory.SeasonStarted);
         }
         Array.ForEach(s_passing, category => News?.MarkNotificationsOfCategorySeen(category, News.GetNotificationCategoryPayload(category).Where(told => told != season)));
-        return !AppFlow.Offline && News?.IsNotificationActive(ClientNotificationCategory.SeasonStarted, season) == true
-            && SeasonManager.Instance!.LastSeenSeasonStartedNotification != season && Show(DialogPageIdentifier.season_started, null, callback);
+        return !AppFlow.Offline && IsStartUntold && Show(DialogPageIdentifier.season_started, null, callback);
     }
 
     private static bool Show(DialogPageIdentifier page, GuiPageParameters? parameters, Action? callback)
