@@ -1,6 +1,7 @@
 using Corvane.Backend.Player;
 using Corvane.Data.Store;
 using Corvane.Meta.Economy;
+using Corvane.Screens.Rewards;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
@@ -9,6 +10,7 @@ namespace Corvane.Screens.Chests;
 /// <summary>Shows the box in one of the player's places: when it can be opened, and what it costs not to wait.</summary>
 public sealed class ChestTypeStateView : ChestTypeDefinitionView
 {
+    private readonly ResourceView m_earlyUnlockCostView = null!;
     private StoreBundleDefinition? m_chestUnlockBundle;
     private int m_shownSeconds = -1;
 
@@ -29,14 +31,10 @@ public sealed class ChestTypeStateView : ChestTypeDefinitionView
     /// <summary>How long the box takes, or still takes.</summary>
     public Bindable<string> UnlockTimeRemainingString { get; } = new("");
 
-    public Bindable<string> EarlyUnlockCostString { get; } = new("");
-
-    public Bindable<Sprite?> EarlyUnlockCostIcon { get; } = new();
-
     public ChestOrigin ChestSlot { get; private set; }
 
     /// <summary>The price of the time that is left.</summary>
-    public ResourceAmount? EarlyUnlockCost { get; private set; }
+    public ResourceAmount? EarlyUnlockCost => m_earlyUnlockCostView.ResourceAmount;
 
     private ChestState? State => ChestsManager.GetChest(ChestSlot);
 
@@ -74,12 +72,10 @@ public sealed class ChestTypeStateView : ChestTypeDefinitionView
     {
         if (m_chestUnlockBundle is null || state is null || state.UnlockTimeTotal <= TimeSpan.Zero)
         {
-            EarlyUnlockCost = null;
+            m_earlyUnlockCostView.SetUp(null);
             return;
         }
         int price = m_chestUnlockBundle.GetCost(out Tarvo.Enums.Resources resource);
-        EarlyUnlockCost = new ResourceAmount(resource, Math.Max(1, (int)Math.Ceiling(price * (left / state.UnlockTimeTotal))));
-        EarlyUnlockCostString.Value = EarlyUnlockCost.AmountString;
-        EarlyUnlockCostIcon.Value = Data.Rewards.ResourceDefinition.Get(resource)?.ThumbImageSprite;
+        m_earlyUnlockCostView.SetUp(new ResourceAmount(resource, Math.Max(1, (int)Math.Ceiling(price * (left / state.UnlockTimeTotal)))));
     }
 }

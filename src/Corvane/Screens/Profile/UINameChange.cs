@@ -39,6 +39,9 @@ public sealed class UINameChange : GuiPageContent
 
     public Bindable<bool> HasCost { get; } = new();
 
+    /// <summary>Red when this name costs more than the player has.</summary>
+    public Bindable<Colour> CostColour { get; } = new(s_ink);
+
     public Bindable<string> StayText { get; } = new("");
 
     public Bindable<bool> CanTake { get; } = new();
@@ -191,5 +194,6 @@ public sealed class UINameChange : GuiPageContent
         string price = Price?.Label ?? "";
         HasCost.Value = !IsFixed && free < int.MaxValue;
         CostText.Value = !HasCost ? "" : free > 0 ? StringTable.GetString("LABEL_NAME_FREE", free, price) : StringTable.GetString("LABEL_NAME_COSTS", price);
+        CostColour.Value = free > 0 || ResourceManager.CanAfford(Price) ? s_ink : s_refused;
     }
 }

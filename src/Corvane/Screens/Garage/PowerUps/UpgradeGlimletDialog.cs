@@ -1,9 +1,9 @@
 using Corvane.Backend.Player;
 using Corvane.Data.PowerUps;
-using Corvane.Data.Rewards;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Meta.Roster;
+using Corvane.Screens.Rewards;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -16,6 +16,7 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
     private readonly ViewGlimletState m_viewGlimletState = null!;
     private readonly GlimletGrowth m_growth = null!;
     private readonly GarageStage m_stage = null!;
+    private readonly ResourceView m_costView = null!;
     private Glimlet m_glimlet;
     private bool m_isUpgrading;
 
@@ -28,8 +29,6 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
 
     /// <summary>The next level has a price, unlike the first one, which only comes with a card.</summary>
     public Bindable<bool> HasCost { get; } = new();
-
-    public Bindable<Sprite?> CostIcon { get; } = new();
 
     /// <summary>Pays for the next level.</summary>
     public void Action_Upgrade()
@@ -90,8 +89,8 @@ public sealed class UpgradeGlimletDialog : GuiPageContent<UpgradeGlimletDialogPa
         GlimletName.Value = GlimletDefinition.Get(m_glimlet)!.Name;
         CanUpgrade.Value = state.IsUpgradable && !m_isUpgrading && !GlimletManager.Instance!.GlimletUpgradeInProgress;
         ResourceAmount? cost = state.IsMaxLevel ? null : GlimletManager.GetUpgradeCost(m_glimlet);
-        UpgradeLabel.Value = state.IsLocked ? StringTable.GetString("LABEL_WON_IN_BOXES")
-            : cost is null ? StringTable.GetString(Strings.LABEL_MAX) : StringTable.GetString("BUTTON_UPGRADE_FOR", cost.AmountString);
-        (HasCost.Value, CostIcon.Value) = (cost is not null, cost is null ? null : ResourceDefinition.Get(cost.Type)?.ThumbImageSprite);
+        UpgradeLabel.Value = StringTable.GetString(state.IsLocked ? "LABEL_WON_IN_BOXES" : cost is null ? nameof(Strings.LABEL_MAX) : "BUTTON_UPGRADE");
+        HasCost.Value = cost is not null;
+        m_costView.SetUp(cost);
     }
 }
