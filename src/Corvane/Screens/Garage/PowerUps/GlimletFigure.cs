@@ -29,7 +29,6 @@ public sealed record GlimletFigure(string Icon, string Label, string Unit, float
     private static readonly Dictionary<Glimlet, Kind> s_ownKinds = new()
     {
         [Glimlet.ProjectileQuake] = new("icon_power", "LABEL_GLIMLET_SLABS", Percent, data => data.LevelModifier, IsFactor: true),
-        [Glimlet.ProjectileSpikes] = new("icon_power", "LABEL_GLIMLET_STRIKE", Metres, data => data.LevelModifier),
         [Glimlet.ProjectileTrail] = new("icon_clock", "LABEL_GLIMLET_TRAIL", Seconds, data => data.LevelModifier),
     };
 
