@@ -1,3 +1,4 @@
+using Corvane.Data.PowerUps;
 using Corvane.Race.PowerUps;
 using Corvane.Race.Simulation;
 using Corvane.Race.Track;
@@ -93,6 +94,38 @@ public sealed class PowerUpEffectTests : IDisposable
         Assert.Same(isReached ? m_rival : null, WeaponReach.FindTarget(m_user, powerup));
     }
 
+    /// <summary>Lightning alone goes off at once: it makes a cloud for each.</summary>
+    [Fact]
+    public void What_comes_as_three_is_three_shots()
+    {
+        HashSet<int> shots = [];
+        Glimlet powerup = 0;
+        m_user.OnWeaponTriggered += (weapon, begins) => _ = begins && weapon.Type == powerup && shots.Add(weapon.SpawnIndex);
+        Assert.All(GlimletDefinition.GetAll(one => one.GlimletUpgradeDataDefinitions[^1].ChanceDouble > 0), definition =>
+        {
+            powerup = definition.GlimletID;
+            shots.Clear();
+            m_user.ClearPowerup(instant: true, steal: false);
+            m_user.AssignPowerup(powerup, 3, instant: true, steal: false);
+            m_race.RunUntil(() =>
+            {
+                WeaponManager.TriggerPowerup(m_user);
+                return m_user.Params.GetPowerupType() != powerup;
+            }, 15);
+            Assert.Equal((powerup, powerup == Glimlet.ProjectileLightning ? 1 : 3), (powerup, shots.Count));
+        });
+    }
+
+    [Fact]
+    public void Spikes_go_on_after_they_have_hit()
+    {
+        Weapon spikes = Release(m_user, Glimlet.ProjectileSpikes);
+        Put(m_rival, m_user, 2);
+        Assert.True(m_race.RunUntil(() => m_struck.Contains(m_rival), 1));
+        m_race.Frames(10);
+        Assert.Equal(Weapon.ProjectileState.Tracking, spikes.State);
+    }
+
     [Fact]
     public void A_mine_lies_in_wait_for_rivals_and_lets_the_own_team_pass()
     {
@@ -142,6 +175,7 @@ public sealed class PowerUpEffectTests : IDisposable
         PutBefore(m_rival, slabs[0]);
         m_race.Frames(20);
         Assert.Contains(m_rival, m_struck);
+        Assert.InRange(m_rival.CurrentSpeed, 14, 25);                 // as after other hits: it does not stand still
         Assert.True(m_race.RunUntil(() => Slabs().Length == 0, 12), "the slabs stay");
     }
 
@@ -178,6 +212,43 @@ public sealed class PowerUpEffectTests : IDisposable
         }
         Assert.True(m_race.RunUntil(() => m_user.Params.GetPowerupType() == Glimlet.ProjectileMine, 1), "nothing was stolen");
         Assert.Equal((Glimlet)0, m_rival.Params.GetPowerupType());
+    }
+
+    /// <summary>A second ghost, which is far from the rival and ends first, must not take back what the first one does.</summary>
+    [Fact]
+    public void A_rival_is_a_ghost_for_as_long_as_one_is_near_and_loses_no_speed()
+    {
+        Character mate = RaceRunner.Racers.Characters.First(racer => racer != m_user && racer.IsFriendlyTo(m_user));
+        Put(mate, m_user, -40);
+        Put(m_rival, m_user, 20);
+        Weapon other = Release(mate, Glimlet.ShieldGhost), ghost = Release(m_user, Glimlet.ShieldGhost);
+        List<bool> changes = [];
+        m_rival.OnEffectTriggered += (effect, begins) => changes.AddRange(effect == CharacterEffectType.CharacterPowerupGhosted ? [begins] : []);
+        Assert.False(m_rival.Params.Ghosted);
+
+        Keep(3);
+        other.ForceDisperse();
+        Keep(3);
+        Assert.Equal([true], changes);
+        Assert.False(m_rival.CollectPowerup(out _));
+        Keep(12);
+        Assert.Equal([true, false], changes);
+        Put(mate, m_user, -3);
+        Keep(3);
+        Assert.False(mate.Params.Ghosted);
+        ghost.ForceDisperse();
+        Keep(3);
+        Assert.Equal([true, false, true, false], changes);
+        Assert.DoesNotContain(m_rival, m_struck);
+
+        void Keep(float ahead)
+        {
+            for (int frame = 0; frame < 5; frame++)
+            {
+                Put(m_rival, m_user, ahead);
+                m_race.Frames(1);
+            }
+        }
     }
 
     /// <summary>The rocket flies at the mine, ahead of whoever fired it.</summary>
@@ -356,6 +427,15 @@ public sealed class PowerUpEffectTests : IDisposable
         racer.ClearPowerup(instant: true, steal: false);
         racer.AssignPowerup(powerup, 1, instant: true, steal: false);
         WeaponManager.TriggerPowerup(racer);
+    }
+
+    /// <summary>Fires, and waits until the weapon is at work.</summary>
+    private Weapon Release(Character racer, Glimlet powerup)
+    {
+        Fire(racer, powerup);
+        Weapon weapon = racer.Params.ActiveWeapons[^1];
+        Assert.True(m_race.RunUntil(() => weapon.State == Weapon.ProjectileState.Tracking, 2));
+        return weapon;
     }
 
     /// <summary>Puts one racer so many metres before another.</summary>

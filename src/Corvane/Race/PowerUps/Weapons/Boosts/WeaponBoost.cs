@@ -52,6 +52,15 @@ public class WeaponBoost : Weapon
         }
     }
 
+    /// <summary>Does to a rival what the boost does to those near it. Comes for each of them in every frame, and at the end as if none were near.</summary>
+    protected virtual void Reach(Character rival, bool isInRange)
+    {
+        if (isInRange)
+        {
+            TryHitCharacter(rival);
+        }
+    }
+
     /// <summary>The boost ends beside these rivals.</summary>
     protected virtual void OnHitOpponents(List<int> characterIds)
     {
@@ -113,7 +122,7 @@ public class WeaponBoost : Weapon
         AlignToOwner(0);
         if (HitRangeSqr > 0)
         {
-            CheckOpponentCollision(m_hitInRange ??= (racer, distanceSqr) => racer.TriggerPowerupInRange(Type, distanceSqr < HitRangeSqr && TryHitCharacter(racer) == HitResult.Hit));
+            CheckOpponentCollision(m_hitInRange ??= (racer, distanceSqr) => Reach(racer, distanceSqr < HitRangeSqr));
         }
         if (VelocityModifier > 0 && !Owner.PowerupBoostComponent.SpeedModifierActive)
         {
@@ -142,7 +151,7 @@ public class WeaponBoost : Weapon
         m_hitCharacters.Clear();
         CheckOpponentCollision(m_endInRange ??= (racer, distanceSqr) =>
         {
-            racer.TriggerPowerupInRange(Type, false);
+            Reach(racer, isInRange: false);
             if (distanceSqr < HitRangeSqr)
             {
                 m_hitCharacters.Add(racer.CharacterSessionIndex);
