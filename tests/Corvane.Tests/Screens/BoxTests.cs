@@ -5,6 +5,7 @@ using Corvane.Meta.Economy;
 using Corvane.Race.Net;
 using Corvane.Screens.App;
 using Corvane.Screens.Chests;
+using Corvane.Screens.Garage;
 using Corvane.Screens.Home;
 using Corvane.Screens.Race;
 using Corvane.Ui.Framework;
@@ -137,6 +138,22 @@ public sealed class BoxTests : IDisposable
         m_game.Press(KeyCode.Return);
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<OpenContainerSubPage>() is { IsWon.Value: true }));
         Assert.Equal(CharacterDefinition.Get(Characters.Tolvek)!.Name, Scenes.FindComponent<WonView>()!.WonName);
+    }
+
+    [Theory]
+    [InlineData(true, CarPart.ZephroRearSpd)]
+    [InlineData(false, CarPart.ZephroFrontSpd)]
+    [InlineData(false, CarPart.ZephroRearSpd, CarPart.ZephroFrontSpd)]
+    public void A_kart_turns_a_single_new_part_to_the_player(bool isFromBehind, params CarPart[] parts)
+    {
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing } && DialogSystem.Instance.Empty));
+        BundleOpeningPage.Show(show => show(new ContentReceived(new LastChest
+        {
+            Cards = [new ChestCardTypes { Type = GachaCardType.CarPart, Value = [.. parts.Select(part => new ChestCards { Type = (int)part, Value = 1 })] }],
+        })));
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<WonView>()?.GetComponentInChildren<ViewDriverPreview>() is { ImageReady.Value: true }));
+        Transform turntable = Scenes.FindComponent<CarPartPreviewController>()!.RotatorTransform!;
+        Assert.Equal(isFromBehind, Vector3.Transform(Vector3.UnitZ, turntable.Rotation).Z > 0);
     }
 
     [Fact]

@@ -82,9 +82,9 @@ public sealed class GatchaCardView : ViewBase<GatchaCardViewParameters>
         bool isFull = share >= 1 && (IsNew || state.IsMaxLevel || amount >= m_totalNeeded);
         ProgressBarColour.Value = isFull ? s_full : s_progressing;
         ProgressBarFill.Value = isFull ? 1 : ShareOf(m_oldAmount);
-        ProgressBarFillAfter.Value = ShareOf(amount);
-        ProgressString.Value = !isFull ? StringTable.GetString(Strings.LABEL_X_OF_Y, Number(amount), Number(m_totalNeeded))
-            : StringTable.GetString(IsNew ? Strings.LABEL_CARD_UNLOCKED : state.IsMaxLevel ? Strings.LABEL_MAX : Strings.LABEL_CARD_UPGRADE);
+        ProgressBarFillAfter.Value = IsNew ? share : ShareOf(amount);       // a new one counts up to being unlocked, not to a level
+        ProgressString.Value = isFull ? StringTable.GetString(IsNew ? Strings.LABEL_CARD_UNLOCKED : state.IsMaxLevel ? Strings.LABEL_MAX : Strings.LABEL_CARD_UPGRADE)
+            : IsNew ? " " : StringTable.GetString(Strings.LABEL_X_OF_Y, Number(amount), Number(m_totalNeeded));
     }
 
     protected override void OnSetup(GatchaCardViewParameters parameters)

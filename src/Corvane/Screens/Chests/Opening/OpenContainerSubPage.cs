@@ -331,7 +331,7 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
         m_contentView.SetActive(false);
     }
 
-    /// <summary>The count is heard and ends with a pop; coins and prisms fly to their counters.</summary>
+    /// <summary>The count is heard and ends with a pop, for a power-up that it unlocks with a flourish; coins and prisms fly to their counters.</summary>
     private IEnumerator Count(GatchaCardViewParameters parameters)
     {
         GatchaCardDelta card = parameters.GatchaCardDelta;
@@ -345,6 +345,10 @@ public sealed class OpenContainerSubPage : GuiPageContent<ContentOpeningPagePara
             }
         });
         m_contentView.Pop();
+        if (m_contentView.IsGlimlet && m_contentView.IsNew)
+        {
+            QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.CardUpgradeConfirm);
+        }
         LetGo(parameters);
         if (card.GatchaCardType is GachaCardType.SoftCurrencyA or GachaCardType.HardCurrencyA)
         {

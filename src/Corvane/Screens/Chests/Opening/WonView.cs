@@ -12,6 +12,7 @@ public sealed class WonView : Component
 {
     private readonly ViewDriverPreview m_preview = null!;
     private readonly ViewCarPartsUnlock m_parts = null!;
+    private readonly CarPartPodiumRotations m_podiumRotations = null!;
 
     /// <summary>Speed, power and technique.</summary>
     private readonly TuneUpCardView[] m_stats = [];
@@ -61,6 +62,10 @@ public sealed class WonView : Component
                 .AddBoostedStatModifier(new CarPartsStatModifier(now)));
         }
         m_preview.Refresh(new ViewDriverPreviewParameters(first.Character) { CarPartsOverride = now, HighlightPartsOnReady = parts });
+        if (parts.Count == 1)
+        {
+            m_preview.SetRotation(m_podiumRotations.GetRotationForPart(first), instant: true);
+        }
     }
 
     protected override void OnDisable() => m_preview.Shutdown();
