@@ -207,6 +207,36 @@ public sealed class GarageOnlineTests : IDisposable
         Assert.Equal((false, false, 1), (shown.CanUpgrade.Value, shown.HasCost.Value, Growth<UpgradeGlimletDialog>().NextLevel.Value));
     }
 
+    /// <summary>They only race in practice, which lends what is not won.</summary>
+    [Fact]
+    public void The_third_team_and_set_take_everybody_and_leave_the_own_ones_in_use()
+    {
+        CharacterSelectSubPage drivers = Open<CharacterSelectSubPage>(MenuPageIdentifier.garage_page, null);
+        Join<ViewCharacterState, Characters>(drivers, Characters.Zarnox);
+        Assert.True(m_game.RunUntil(() => Kept().CharacterLoadouts![2]!.CharacterSlots![0]!.Character == Characters.Zarnox));
+
+        Scenes.FindComponent<DynamicPageLoad>()!.Action_ChangePart(DynamicPageEntry.Glimlets);
+        Join<ViewGlimletState, Glimlet>(Scenes.FindComponent<GlimletsSubPage>()!, Glimlet.ProjectileQuake);
+        Assert.True(m_game.RunUntil(() => Kept().GlimletLoadouts![2]!.GlimletSlots![0]!.Glimlet == Glimlet.ProjectileQuake));
+        Assert.Equal((Characters.Zephro, GlimletLoadout.Loadout1), (CharactersManager.Instance!.GetCurrentCharacter(), Kept().ActiveGlimletLoadout));
+
+        PlayerState Kept() => m_game.Server.Accounts.All.Single().State;
+
+        void Join<TCard, T>(GarageSubPage<TCard, T> page, T item) where TCard : ViewBase, IRosterCard<TCard, T> where T : struct, Enum
+        {
+            var cards = new List<TCard>();
+            page.GetComponentsInChildren(includeInactive: false, cards);
+            QXSelectableController.Instance!.SelectThis(cards.Find(card => Equals(card.Item, item))!.Button);
+            m_game.Frames(20);
+            Assert.False(page.CanOnlySwitch);
+            page.Action_SwitchLoadout();
+            page.Action_SwitchLoadout();
+            m_game.Press(KeyCode.R);
+            m_game.Frames(60);
+            m_game.Press(KeyCode.Return);
+        }
+    }
+
     [Fact]
     public void Practice_lends_who_and_what_is_still_to_be_won()
     {

@@ -62,6 +62,39 @@ public sealed class GarageTests : IDisposable
         Assert.Equal("s_menu_glimlet_info_page", MenuSystem.Instance.CurrentPage?.SceneName);
     }
 
+    [Theory]
+    [InlineData(KeyCode.I)]
+    [InlineData(KeyCode.K)]
+    public void The_way_back_ends_at_the_driver_who_was_visited_and_at_the_same_team(KeyCode visit)
+    {
+        Open(MenuPageIdentifier.garage_page);
+        Press(KeyCode.RightArrow, KeyCode.Return, KeyCode.Escape, KeyCode.E, KeyCode.RightArrow, visit);
+        m_game.Frames(60);
+        Assert.NotEqual("s_menu_garage_page", MenuSystem.Instance.CurrentPage!.SceneName);
+        Press(KeyCode.Escape);
+        m_game.Frames(60);
+        Assert.Equal(Characters.Gruntar, QXSelectableController.Instance!.CurrentlySelected!.GetComponent<ViewCharacterState>()!.Character);
+        Assert.Equal((Characters.Gruntar, "Rivals"), (Scenes.FindComponent<GarageStage>()!.Karts.CharacterID, Scenes.FindComponent<CharacterSelectSubPage>()!.LoadoutName.Value));
+    }
+
+    /// <summary>Zephro has two friends in the player's team, and none among the rivals or in a race alone.</summary>
+    [Theory]
+    [InlineData(CharacterLoadout.Loadout1, false, "+2+2+1")]
+    [InlineData(CharacterLoadout.Loadout1, true, "")]
+    [InlineData(CharacterLoadout.Loadout2, false, "")]
+    public void Both_pages_of_a_driver_show_what_friends_in_the_team_bring(CharacterLoadout team, bool isSolo, string gains)
+    {
+        Open(MenuPageIdentifier.garage_page, new DynamicGaragePageLoadParameters { PageEntry = DynamicPageEntry.Garage, TargetCharacterLoadout = team, IsSoloMode = isSolo });
+        QXSelectableController.Instance!.SelectThis(All<ViewCharacterState>().First(card => card.Character == Characters.Zephro).Button);
+        m_game.Frames(20);
+        Assert.Equal(gains, Shown());
+        Press(KeyCode.I);
+        m_game.Frames(60);
+        Assert.Equal(("s_menu_team_info", gains), (MenuSystem.Instance.CurrentPage!.SceneName, Shown()));
+
+        static string Shown() => string.Concat(All<Text>().Where(text => text.GetComponentInParent<TuneUpCardView>() != null).Select(text => text.Content).Where(text => text.StartsWith('+')));
+    }
+
     [Fact]
     public void Arrows_lead_from_the_way_back_along_the_top_of_the_page()
     {

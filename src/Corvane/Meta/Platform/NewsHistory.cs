@@ -69,7 +69,6 @@ public sealed class NewsHistory : ISystem
             m_entries[i] = m_entries[i] with { IsRead = true };
         }
         // no other page tells of these
-        ProcessManager.GetSystemSafe<ClientNotificationManager>()?.MarkCategorySeen(ClientNotificationCategory.NewDrivers);
         ProcessManager.GetSystemSafe<ClientNotificationManager>()?.MarkCategorySeen(ClientNotificationCategory.EventRewards);
         ClientNotificationManager.OnNotificationsChanged.Invoke();
     }

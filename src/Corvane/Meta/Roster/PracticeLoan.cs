@@ -33,10 +33,10 @@ public static class PracticeLoan
         }
     }
 
-    /// <summary>Whether a driver can be in a team: the player's own takes who is won, the rivals' everybody.</summary>
-    public static bool CanJoin(Characters driver, CharacterLoadout team) => IsOpen || team == CharactersManager.PracticeRivalLoadout || !CharactersManager.GetCharacterState(driver).IsLocked;
+    /// <summary>Whether a driver can be in a team: the player's own takes who is won, the others, which only race in practice, everybody.</summary>
+    public static bool CanJoin(Characters driver, CharacterLoadout team) => IsOpen || team != CharactersManager.PlayerLoadout || !CharactersManager.GetCharacterState(driver).IsLocked;
 
-    public static bool CanJoin(Glimlet powerUp, GlimletLoadout set) => IsOpen || set == GlimletManager.PracticeRivalLoadout || !GlimletManager.GetGlimletState(powerUp).IsLocked;
+    public static bool CanJoin(Glimlet powerUp, GlimletLoadout set) => IsOpen || set != GlimletManager.PlayerLoadout || !GlimletManager.GetGlimletState(powerUp).IsLocked;
 
     /// <summary>Whether a driver's kart can keep a part.</summary>
     public static bool CanWear(CarPartDefinition part) =>

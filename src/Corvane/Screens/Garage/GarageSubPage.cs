@@ -1,3 +1,4 @@
+using Corvane.Data.Drivers;
 using Corvane.Input.Mapping;
 using Corvane.Localisation;
 using Corvane.Race.Presentation;
@@ -9,8 +10,8 @@ using Tarvo.Enums;
 namespace Corvane.Screens.Garage;
 
 /// <summary>
-/// A part of the garage: all cards, one of them on the stage, and the team or set that it can join. Everybody has two of these: one to race
-/// with, and one for the rivals in practice.
+/// A part of the garage: all cards, one of them on the stage, and the team or set that it can join. Everybody has three of these: one to race
+/// with, one for the rivals in practice, and one more that practice offers to both sides in a tall window.
 /// </summary>
 public abstract class GarageSubPage<TCard, T> : GuiPageContent
     where TCard : ViewBase, IRosterCard<TCard, T>
@@ -20,6 +21,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     private readonly string m_cardTemplate = "";
     private readonly TCard[] m_slots = [];
     private T[] m_items = [];
+    private GuiPageParameters? m_parameters;
 
     protected GarageSubPage()
     {
@@ -31,8 +33,8 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     /// <summary>Whose team or set is shown.</summary>
     public Bindable<string> LoadoutName { get; } = new("");
 
-    /// <summary>Whether that is the rivals'.</summary>
-    public Bindable<bool> IsRivals { get; } = new();
+    /// <summary>Which of them that is, counted from 0.</summary>
+    public Bindable<int> LoadoutIndex { get; } = new();
 
     /// <summary>The next level or rank of the card on the stage waits to be taken: that is the first thing to do with it.</summary>
     public Bindable<bool> CanRise { get; } = new();
@@ -45,8 +47,8 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     /// <summary>What the way to the details is called: by what waits there, if anything does.</summary>
     public Bindable<string> DetailsLabel { get; } = new("");
 
-    /// <summary>Not while a place is chosen, nor under a dialog.</summary>
-    private bool IsFree => !IsSwitching && DialogSystem.Instance.Empty;
+    /// <summary>Not while a place is chosen, nor under a dialog. A page that was open as the last game ended still listens.</summary>
+    private bool IsFree => this != null && !IsSwitching && DialogSystem.Instance.Empty;
 
     protected List<TCard> Cards { get; } = [];
 
@@ -56,8 +58,8 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     /// <summary>What is on the stage.</summary>
     protected T Current { get; private set; }
 
-    /// <summary>The id of the name for what the player races with.</summary>
-    protected virtual string OwnLoadoutLabel => "LABEL_TEAM_OWN";
+    /// <summary>The ids of the names of all teams or sets, in their order.</summary>
+    protected abstract IReadOnlyList<string> LoadoutLabels { get; }
 
     protected abstract IEnumerable<T> AllItems { get; }
 
@@ -74,7 +76,11 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         }
         Listen();
         IsSwitching.Value = false;
-        IsRivals.Value = parameters is DynamicGaragePageLoadParameters { TargetCharacterLoadout: CharacterLoadout.Loadout2 };
+        if (!ReferenceEquals(parameters, m_parameters))                     // the way back finds the team or set that was left
+        {
+            m_parameters = parameters;
+            LoadoutIndex.Value = parameters is DynamicGaragePageLoadParameters asked ? CharacterLoadoutDefinition.Get(asked.TargetCharacterLoadout)!.Index : 0;
+        }
         Refresh();
         Navigate(Cards.Exists(card => Equals(card.Item, Current)) ? Current : Loadout[0], select: true);
     }
@@ -102,12 +108,12 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         }
     }
 
-    /// <summary>Shows the rivals' team or set, or the player's own again.</summary>
+    /// <summary>Shows the next team or set, and after the last one the player's own again.</summary>
     public void Action_SwitchLoadout()
     {
         if (IsFree)
         {
-            IsRivals.Value = !IsRivals;
+            LoadoutIndex.Value = (LoadoutIndex + 1) % LoadoutLabels.Count;
             Refresh();
             ShowCurrent();
             Array.ForEach(m_slots, Pop);
@@ -162,7 +168,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
 
     protected virtual void Refresh()
     {
-        LoadoutName.Value = StringTable.GetString(IsRivals ? "LABEL_RIVALS" : OwnLoadoutLabel);
+        LoadoutName.Value = StringTable.GetString(LoadoutLabels[LoadoutIndex]);
         IReadOnlyList<T> loadout = Loadout;
         for (int i = 0; i < m_items.Length; i++)
         {
@@ -182,6 +188,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     {
         if (IsFree)
         {
+            MarkWayBack();
             MenuSystem.Instance.MoveToPage(cover, page, parameters);
         }
     }
@@ -214,6 +221,16 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
     }
 
     private static void Pop(TCard slot) => slot.GetComponent<QXPop>().OrNull()?.Pop();
+
+    /// <summary>The way back ends at what was pressed last. Keys such as that for the details press nothing, so it is told where the player was.</summary>
+    private void MarkWayBack()
+    {
+        if (QXSelectableController.Instance.OrNull() is { } keys)
+        {
+            keys.TrackRecentlySubmittedSelectable(
+                keys.CurrentlySelected is { } control && control.Transform.IsChildOf(Transform) ? control : Cards.Find(card => Equals(card.Item, Current))!.Button);
+        }
+    }
 
     private void Populate()
     {

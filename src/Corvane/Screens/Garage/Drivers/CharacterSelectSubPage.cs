@@ -1,5 +1,6 @@
 using Corvane.Data.Drivers;
 using Corvane.Localisation;
+using Corvane.Meta.Platform;
 using Corvane.Meta.Roster;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -28,15 +29,21 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     /// <summary>What the first action does: let the driver join, or change its place.</summary>
     public Bindable<string> SwitchLabel { get; } = new("");
 
+    /// <summary>How many of all drivers the player has.</summary>
+    public Bindable<string> FoundString { get; } = new("");
+
+    protected override IReadOnlyList<string> LoadoutLabels { get; } = ["LABEL_TEAM_OWN", "LABEL_RIVALS", "LABEL_TEAM_THIRD"];
+
     protected override IEnumerable<Characters> AllItems => CharactersManager.Instance!.ClientVisibleCharacterIDs.OrderBy(driver => CharacterDefinition.Get(driver)!.GetSortOrder);
 
     protected override IReadOnlyList<Characters> Loadout => [.. CharactersManager.Instance!.GetCachedCharacterSlots(LoadoutID).Select(slot => slot.Character)];
 
-    private CharacterLoadout LoadoutID => IsRivals ? CharactersManager.PracticeRivalLoadout : CharactersManager.PlayerLoadout;
+    private CharacterLoadout LoadoutID => CharacterLoadoutDefinition.GetAll().First(team => team.Index == LoadoutIndex).LoadoutID;
 
     public override void OnShow(GuiPageParameters? parameters)
     {
         m_isSoloMode = parameters is DynamicGaragePageLoadParameters { IsSoloMode: true };
+        AtHide(() => ProcessManager.GetSystemSafe<ClientNotificationManager>()?.MarkCategorySeen(ClientNotificationCategory.NewDrivers));
         base.OnShow(parameters);
     }
 
@@ -64,7 +71,7 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
 
     protected override void Show(Characters item)
     {
-        m_characterSelectedHighlight.Refresh(new ViewCharacterDefinitionParameters(item) { Loadout = LoadoutID });
+        m_characterSelectedHighlight.Refresh(new ViewCharacterDefinitionParameters(item) { Loadout = LoadoutID, SynergyLevel = GetSynergyOf(item) });
         m_stage.Show(item);
         SwitchLabel.Value = StringTable.GetString(Loadout.Contains(item) ? "BUTTON_CHANGE_PLACE" : "BUTTON_ADD_TO_TEAM");
     }
@@ -102,6 +109,7 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
     {
         base.Refresh();
         ShowSynergy(Loadout);
+        FoundString.Value = StringTable.GetString(Strings.LABEL_GARAGE_UNLOCKED, Cards.Count(card => !CharactersManager.GetCharacterState(card.Character).IsLocked), Cards.Count);
     }
 
     private void Mark(int slot)
@@ -113,13 +121,16 @@ public sealed class CharacterSelectSubPage : GarageSubPage<ViewCharacterState, C
         }
     }
 
-    protected override void ShowDetails(ViewCharacterState card) => Open(m_detailsTransitionVariant, MenuPageIdentifier.team_info, new DriverInfoPageParameters(card.Character));
+    protected override void ShowDetails(ViewCharacterState card) =>
+        Open(m_detailsTransitionVariant, MenuPageIdentifier.team_info, new DriverInfoPageParameters(card.Character) { SynergyLevel = GetSynergyOf(card.Character) });
 
     private void ShowGarage(ViewCharacterState card)
     {
         Open(m_garageTransitionVariant, MenuPageIdentifier.car_parts, new CarPartsSelectParameters(card.Character));
         RoutineUtils.RunRoutine(CarPartPictures.TakeAhead(CarPartsSelectPage.GetFirstParts(card.Character)));       // outlives this page
     }
+
+    private CharactersManager.SynergyLevel GetSynergyOf(Characters driver) => CharactersManager.GetSynergyOf(driver, m_isSoloMode ? [] : Loadout);
 
     private void ShowSynergy(IReadOnlyList<Characters> drivers)
     {

@@ -60,7 +60,7 @@ public sealed class DriverInfoPage : GuiPageContent<DriverInfoPageParameters>
     {
         Characters character = m_parameters.CharacterID;
         Title.Value = CharacterDefinition.Get(character)!.Name;
-        m_characterStateView.Refresh(new ViewCharacterDefinitionParameters(character));
+        m_characterStateView.Refresh(new ViewCharacterDefinitionParameters(character) { SynergyLevel = m_parameters.SynergyLevel ?? default, ShowSynergy = m_parameters.SynergyLevel is null });
         var rank = new ViewCharacterRankParameters(character, CharactersManager.GetCharacterState(character).Rank);
         m_rankView.Refresh(rank);
         m_rankLadder.Refresh(rank);

@@ -23,6 +23,8 @@ public sealed class TuneUpCardView : ViewBase<TuneUpCardViewParameters>
     /// <summary>The change with its sign; empty without one.</summary>
     public Bindable<string> BoostedCombinedDeltaLabel { get; } = new("");
 
+    public Bindable<bool> HasDelta { get; } = new();
+
     /// <summary>Green for more, red for less.</summary>
     public Bindable<Colour> DeltaColour { get; } = new();
 
@@ -51,6 +53,7 @@ public sealed class TuneUpCardView : ViewBase<TuneUpCardViewParameters>
         (int before, int after) = (first + second, boostedFirst + boostedSecond);
         (BoostedCombinedValue.Value, BoostedStat1Value.Value, BoostedStat2Value.Value) = (after, boostedFirst, boostedSecond);
         BoostedCombinedDeltaLabel.Value = after == before ? "" : (after - before).ToString("+0;-0", CultureInfo.CurrentCulture);
+        HasDelta.Value = after != before;
         DeltaColour.Value = after < before ? s_loss : s_gain;
         NormalisedValue.Value = Math.Min(before, after) / 100f;
         NormalisedChange.Value = after == before ? 0 : Math.Max(before, after) / 100f;

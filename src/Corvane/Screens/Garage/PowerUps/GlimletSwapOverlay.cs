@@ -18,8 +18,8 @@ public sealed class GlimletSwapOverlay : GuiPageContent<GlimletSwapOverlayParame
     /// <summary>Whose set it is.</summary>
     public Bindable<string> LoadoutName { get; } = new("");
 
-    /// <summary>Whether that is the rivals'.</summary>
-    public Bindable<bool> IsRivals { get; } = new();
+    /// <summary>Which of the sets that is, counted from 0.</summary>
+    public Bindable<int> LoadoutIndex { get; } = new();
 
     /// <summary>Some place takes the power-up.</summary>
     public Bindable<bool> CanSwap { get; } = new();
@@ -56,7 +56,7 @@ public sealed class GlimletSwapOverlay : GuiPageContent<GlimletSwapOverlayParame
     protected override void OnShow(GlimletSwapOverlayParameters parameters)
     {
         m_parameters = parameters;
-        (LoadoutName.Value, IsRivals.Value) = (parameters.LoadoutName, parameters.IsRivals);
+        (LoadoutName.Value, LoadoutIndex.Value) = (parameters.LoadoutName, parameters.LoadoutIndex);
         m_glimletView.Refresh(new ViewGlimletDefinitionParameters(parameters.HighlightedGlimlet));
         foreach ((ViewGlimletSwapHighlight place, ViewGlimletState card) in m_places.Zip(parameters.GlimletLoadoutStateViews))
         {

@@ -7,11 +7,11 @@ namespace Corvane.Screens.Garage;
 /// <param name="glimletLoadoutStateViews">The places as the garage shows them; those that can be chosen can be pressed there.</param>
 /// <param name="highlightedGlimlet">What is to take one of them.</param>
 /// <param name="loadoutName">Whose set it is.</param>
-/// <param name="isRivals">Whether that is the rivals'.</param>
+/// <param name="loadoutIndex">Which of the sets that is, counted from 0.</param>
 /// <param name="onChosen">Takes the number of the chosen place.</param>
 /// <param name="onEndSwapping">Comes instead when everything stays in its place.</param>
 public sealed class GlimletSwapOverlayParameters(
-    IReadOnlyList<ViewGlimletState> glimletLoadoutStateViews, Glimlet highlightedGlimlet, string loadoutName, bool isRivals, Action<int> onChosen, Action onEndSwapping) : GuiPageParameters
+    IReadOnlyList<ViewGlimletState> glimletLoadoutStateViews, Glimlet highlightedGlimlet, string loadoutName, int loadoutIndex, Action<int> onChosen, Action onEndSwapping) : GuiPageParameters
 {
     public IReadOnlyList<ViewGlimletState> GlimletLoadoutStateViews => glimletLoadoutStateViews;
 
@@ -19,7 +19,7 @@ public sealed class GlimletSwapOverlayParameters(
 
     public string LoadoutName => loadoutName;
 
-    public bool IsRivals => isRivals;
+    public int LoadoutIndex => loadoutIndex;
 
     public Action<int> OnChosen => onChosen;
 

@@ -27,13 +27,13 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
     /// <summary>How many of all power-ups the player has.</summary>
     public Bindable<string> FoundString { get; } = new("");
 
-    protected override string OwnLoadoutLabel => "LABEL_SET_OWN";
+    protected override IReadOnlyList<string> LoadoutLabels { get; } = ["LABEL_SET_OWN", "LABEL_RIVALS", "LABEL_SET_THIRD"];
 
     protected override IEnumerable<Glimlet> AllItems => GlimletDefinition.GetAll(definition => definition.IsGacha).Select(definition => definition.GlimletID);
 
     protected override IReadOnlyList<Glimlet> Loadout => [.. GlimletManager.Instance!.GetCachedGlimletSlots(LoadoutID).Select(slot => slot.Glimlet)];
 
-    private GlimletLoadout LoadoutID => IsRivals ? GlimletManager.PracticeRivalLoadout : GlimletManager.PlayerLoadout;
+    private GlimletLoadout LoadoutID => GlimletLoadoutDefinition.GetAll().First(set => set.Index == LoadoutIndex).LoadoutID;
 
     public override void OnShow(GuiPageParameters? parameters)
     {
@@ -85,7 +85,7 @@ public sealed class GlimletsSubPage : GarageSubPage<ViewGlimletState, Glimlet>
     protected override void AskForPlace()
     {
         ParentPage.SetCovered(true);
-        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.power_up_swap, new GlimletSwapOverlayParameters(Slots, Current, LoadoutName, IsRivals, Take, Action_EndSwitching));
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.power_up_swap, new GlimletSwapOverlayParameters(Slots, Current, LoadoutName, LoadoutIndex, Take, Action_EndSwitching));
     }
 
     protected override void StopAsking()
