@@ -293,7 +293,7 @@ public sealed class FairRaceTests : VisitedServer
     public void What_one_thief_has_taken_the_next_one_does_not_find_and_boxes_take_their_time()
     {
         PlayerPowerup[] cards = [new() { Type = PowerupServerMapping.ProjectileMine }];
-        var referee = new Referee(m_server.Game.Definitions, m_server.Chance, [new PlayerInformation { PlayerPowerups = cards }, new PlayerInformation(), new PlayerInformation()]);
+        var referee = new Referee(m_server.Game.Definitions, m_server.Chance, [new PlayerInformation { PlayerPowerups = cards }, new PlayerInformation(), new PlayerInformation()], []);
         bool Gets(int racer, ActionType action, long now)
         {
             var asked = new PlayerAction { PlayerIndex = racer, ActionType = action, IntParams = [0, -1] };

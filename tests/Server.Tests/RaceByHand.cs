@@ -29,7 +29,7 @@ internal sealed class RaceByHand
         var setup = new RaceSetup { Track = server.Game.Definitions.Tracks![0]!.SceneName!, Teams = teams };
         TrophyRules.Project(server, setup);
         m_lap = server.Game.LapOf(setup.Track);
-        Race = new Race(setup, m_lap, racers => new Referee(server.Game.Definitions, server.Chance, racers), hasRubbish: false, Now);
+        Race = new Race(setup, m_lap, racers => new Referee(server.Game.Definitions, server.Chance, racers, setup.Modifiers), hasRubbish: false, Now);
         m_games = [.. players.Where(player => player != Computer).Select(_ => new Link(null!, new Weather(), Now))];
         for (int i = 0; i < m_games.Length; i++)
         {

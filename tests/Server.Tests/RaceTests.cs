@@ -224,7 +224,7 @@ public sealed class RaceTests : VisitedServer
     public void What_a_racer_carries_behind_moves_up_when_the_first_is_used()
     {
         PlayerPowerup[] cards = [new() { Type = PowerupServerMapping.ProjectileMine }];
-        var referee = new Referee(m_server.Game.Definitions, m_server.Chance, [new PlayerInformation { PlayerPowerups = cards }, new PlayerInformation()]);
+        var referee = new Referee(m_server.Game.Definitions, m_server.Chance, [new PlayerInformation { PlayerPowerups = cards }, new PlayerInformation()], []);
         int Holds() => referee.Holdings.Players![0]!.SpawnNumber;
         foreach (int place in (int[])[0, -1])
         {

@@ -73,7 +73,7 @@ internal sealed class RaceHost : IAsyncDisposable
         return m_races[setup.Id] = new Race(setup, setup.Lap ?? m_server.Game.LapOf(setup.Track), MakeReferee, Weather.Rubbish, Now);
 
         // against the clock everybody drives with the same push at the start and for each lap
-        Referee MakeReferee(IReadOnlyList<PlayerInformation> racers) => new(m_server.Game.Definitions, m_server.Chance, racers, setup.Mode == RaceMode.TimeTrial1P ? PowerupServerMapping.BoostSpeed : 0);
+        Referee MakeReferee(IReadOnlyList<PlayerInformation> racers) => new(m_server.Game.Definitions, m_server.Chance, racers, setup.Modifiers, setup.Mode == RaceMode.TimeTrial1P ? PowerupServerMapping.BoostSpeed : 0);
     }
 
     /// <summary>A race that is not over yet.</summary>

@@ -9,8 +9,9 @@ namespace Server.Races;
 /// <param name="definitions">Where actions have what they say.</param>
 /// <param name="chance">Picks what boxes hold.</param>
 /// <param name="racers">Who takes part.</param>
+/// <param name="modifiers">What is special about the race.</param>
 /// <param name="forAll">What each racer may ask for, also without a card of it; 0 for nothing.</param>
-internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadOnlyList<PlayerInformation> racers, PowerupServerMapping forAll = 0)
+internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadOnlyList<PlayerInformation> racers, GameplayModifier[] modifiers, PowerupServerMapping forAll = 0)
 {
     /// <summary>No power-up places more at once. A game that asks for more must not use up the numbers of the others.</summary>
     private const int MostInARow = 16;
@@ -30,6 +31,7 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
     /// <summary>How often each racer can still fire, with all that it was ever given.</summary>
     private readonly Dictionary<int, int> m_shots = [];
     private readonly Allowance[] m_boxes = [.. racers.Select(_ => new Allowance(BoxesAtOnce, BoxesASecond))];
+    private readonly EventShots m_eventShots = new(definitions, modifiers, racers);
 
     /// <summary>No action has more arguments of a kind, but for those that name racers.</summary>
     private readonly int m_mostArguments = definitions.RaceActions!.Max(one => LengthOf(one!));
@@ -51,12 +53,10 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
     /// <summary>Turns an action as a game sends it into what all games get; false for a shot that the racer cannot have, and for what only the server says.</summary>
     public bool Judge(PlayerAction action, long now)
     {
-        if (action.ActionType == ActionType.PlayerFinished || (action.ActionType == ActionType.PowerupProjectileFire && !MayFire(action.PlayerIndex)))
-        {
-            return false;
-        }
         switch (action.ActionType)
         {
+            case ActionType.PlayerFinished:
+                return false;
             case ActionType.PowerupCollect:
                 GiveFromBox(action, now);
                 break;
@@ -64,10 +64,7 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
                 Steal(action);
                 break;
             case ActionType.PowerupProjectileFire:
-                RaceActionDefinition fire = Lengthen(action, RaceAction.ResultIntProjectileFire);
-                Use(action.PlayerIndex, Math.Max(1, Read(action, fire.ArgSpawnNumber)));
-                action.IntParams![fire.ArgNetworkID] = TakeNumbers(1);
-                break;
+                return Fire(action, now);
             case ActionType.PowerupPatternSync:
                 RaceActionDefinition pattern = Lengthen(action, RaceAction.ResultIntWeaponPatternSync);
                 action.IntParams![pattern.ArgAbstractIDA] = TakeNumbers(Read(action, pattern.ArgSpawnNumber));
@@ -78,6 +75,24 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
                 Empty(Read(action, gift.ArgOriginatorIndex));
                 break;
         }
+        return true;
+    }
+
+    /// <summary>A shot of the event costs nothing that is held. One that only says so is a shot like any other.</summary>
+    private bool Fire(PlayerAction action, long now)
+    {
+        RaceActionDefinition places = Lengthen(action, RaceAction.ResultIntProjectileFire);
+        int count = Math.Max(1, Read(action, places.ArgSpawnNumber));
+        bool isForced = action.BoolParams?.ElementAtOrDefault(PlacesOf(RaceAction.SendBoolProjectileFire).ArgIsForced) == true;
+        if (!(isForced && count == 1 && m_eventShots.Take(action.PlayerIndex, (PowerupServerMapping)Read(action, places.ArgPowerup), now)))
+        {
+            if (!MayFire(action.PlayerIndex))
+            {
+                return false;
+            }
+            Use(action.PlayerIndex, count);
+        }
+        action.IntParams![places.ArgNetworkID] = TakeNumbers(1);
         return true;
     }
 
@@ -159,12 +174,14 @@ internal sealed class Referee(GameDefinitions definitions, Chance chance, IReadO
 
     private RaceActionDefinition Lengthen(PlayerAction action, RaceAction layout)
     {
-        RaceActionDefinition places = Array.Find(definitions.RaceActions!, one => one!.RaceAction == layout)!;
+        RaceActionDefinition places = PlacesOf(layout);
         int[] arguments = action.IntParams ?? [];
         Array.Resize(ref arguments, Math.Max(arguments.Length, LengthOf(places)));
         action.IntParams = arguments;
         return places;
     }
+
+    private RaceActionDefinition PlacesOf(RaceAction layout) => Array.Find(definitions.RaceActions!, one => one!.RaceAction == layout)!;
 
     private static int LengthOf(RaceActionDefinition places) => s_places.Max(place => (int)place.GetValue(places)!) + 1;
 
