@@ -231,6 +231,15 @@ public sealed class FairRaceTests : VisitedServer
         Assert.Equal(3, race.CountHeard(1, message));
     }
 
+    /// <summary>A game that hears of racers before it knows the race gives it up.</summary>
+    [Fact]
+    public void Nobody_hears_of_who_goes_before_the_race_is_laid_before_all()
+    {
+        var race = new RaceByHand(m_server, m_anna.AccountId, 0);
+        race.Lose(1);
+        Assert.Equal(0, race.CountHeard(0, ClientDisconnected.ID));
+    }
+
     [Fact]
     public void What_comes_about_behind_the_finish_line_counts_for_nothing()
     {

@@ -111,6 +111,10 @@ internal sealed partial class Race
         if (Setup.Teams.FirstOrDefault(one => one.Link == link) is { } team)
         {
             (team.LostSince, team.Link) = (now, null);                          // rooms look at both from other threads
+            if (IsOpen)
+            {
+                return;                                                         // the others know no racers yet, and a computer takes this one's place
+            }
             foreach (int index in Enumerable.Range(team.First, team.Racers.Length))
             {
                 SendAll(new ClientDisconnected { PlayerIndex = index }, now);
