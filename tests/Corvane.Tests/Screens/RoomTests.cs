@@ -71,6 +71,23 @@ public sealed class RoomTests : IDisposable
         Assert.Contains(StringTable.GetString("LABEL_ROOM_CODE"), Texts());
     }
 
+    [Fact]
+    public void The_host_can_choose_each_special_rule()
+    {
+        Open();
+        List<GameplayModifier> rules = [];
+        RaceSetupView race = Scenes.FindComponent<RaceSetupView>()!;
+        string first = race.Kind;
+        do
+        {
+            race.Action_NextKind();
+            m_game.Frames(30);
+            rules.AddRange(Room.Race.GameplayModifiers!);
+        }
+        while (race.Kind != first);
+        Assert.Equal(Enum.GetValues<GameplayModifier>().Order(), rules.Order());
+    }
+
     /// <summary>A code that leads nowhere, a room without a seat, and a friend with another version are three different things.</summary>
     [Theory]
     [InlineData("", "LABEL_FRIENDLY_RACE_ROOM_NOT_FOUND")]
