@@ -10,16 +10,17 @@ internal static class Connector
     public static async Task<Stream> Open(Uri url, bool useIPv6, CancellationToken patience)
     {
         Stream stream;
+        useIPv6 |= url.HostNameType == UriHostNameType.IPv6;
         try
         {
             stream = await OpenSocket(url, useIPv6, patience).ConfigureAwait(false);
         }
         catch (SocketException failure) when (!useIPv6
-            && failure.SocketErrorCode is SocketError.AccessDenied or SocketError.AddressFamilyNotSupported or SocketError.NetworkUnreachable)
+            && failure.SocketErrorCode is SocketError.AccessDenied or SocketError.AddressFamilyNotSupported or SocketError.NetworkUnreachable or SocketError.NoData)
         {
             return await Open(url, useIPv6: true, patience).ConfigureAwait(false);
         }
-        catch (Exception failure) when (failure is SocketException or OperationCanceledException)
+        catch (Exception failure)
         {
             throw new WebSocketException(ErrorType.InitialConnect, failure.Message, failure is SocketException socket ? (int)socket.SocketErrorCode : -1);
         }

@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.WebSockets;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
@@ -11,16 +13,7 @@ public sealed class RealServerTests : IAsyncLifetime
 {
     private WebApplication m_server = null!;
 
-    public async ValueTask InitializeAsync()
-    {
-        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
-        builder.Logging.ClearProviders();
-        builder.WebHost.UseUrls("http://127.0.0.1:0");
-        m_server = builder.Build();
-        m_server.UseWebSockets();
-        m_server.Run(Echo);
-        await m_server.StartAsync();
-    }
+    public async ValueTask InitializeAsync() => m_server = await Start("127.0.0.1");
 
     public async ValueTask DisposeAsync() => await m_server.DisposeAsync();
 
@@ -43,6 +36,32 @@ public sealed class RealServerTests : IAsyncLifetime
         client.Expect([.. Enumerable.Range(0, 500).Select(i => $"{i}")]);
         client.Socket.Close(4001, "done");
         client.Expect("close 4001 done");
+    }
+
+    [Fact]
+    public async Task A_server_at_an_IPv6_address_is_reached_and_one_that_is_gone_there_is_missed()
+    {
+        Assert.SkipUnless(NetworkInterface.GetAllNetworkInterfaces().Any(one => one.GetIPProperties().UnicastAddresses.Any(own => own.Address.Equals(IPAddress.IPv6Loopback))), "This machine has no IPv6.");
+        await using WebApplication server = await Start("[::1]");
+        string url = server.Urls.Single().Replace("http", "ws");
+        Client client = new Client(url).Connect();
+        client.Expect("open");
+        client.Socket.Close(4001, "done");
+        client.Expect("close 4001 done");
+        await server.StopAsync(TestContext.Current.CancellationToken);
+        Assert.StartsWith("error InitialConnect", new Client(url).Connect().Next(), StringComparison.Ordinal);
+    }
+
+    private static async Task<WebApplication> Start(string address)
+    {
+        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
+        builder.Logging.ClearProviders();
+        builder.WebHost.UseUrls($"http://{address}:0");
+        WebApplication server = builder.Build();
+        server.UseWebSockets();
+        server.Run(Echo);
+        await server.StartAsync();
+        return server;
     }
 
     private static async Task Echo(HttpContext context)
