@@ -5,7 +5,7 @@ namespace Server;
 /// <summary>The right to serve a folder. One program at a time has it, and games find that one by the address that lies there.</summary>
 internal sealed class ServedFolder : IDisposable
 {
-    /// <summary>A game that looks whether anybody serves holds the lock for a moment.</summary>
+    /// <summary>A game that looks whether anybody serves, and where, holds the lock and the address for a moment.</summary>
     private const int Attempts = 10, PauseBetweenAttempts = 20;
 
     private readonly string m_address;
@@ -45,7 +45,18 @@ internal sealed class ServedFolder : IDisposable
     {
         string beside = m_address + ".next";
         File.WriteAllLines(beside, [url, Word]);
-        File.Move(beside, m_address, overwrite: true);
+        for (int attempt = 1; ; attempt++)
+        {
+            try
+            {
+                File.Move(beside, m_address, overwrite: true);
+                return;
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException && attempt < Attempts)
+            {
+                Thread.Sleep(PauseBetweenAttempts);                         // Windows replaces no file that somebody reads
+            }
+        }
     }
 
     public void Dispose() => m_lock.Dispose();

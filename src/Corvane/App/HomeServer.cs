@@ -73,7 +73,7 @@ public sealed class HomeServer(string folder, string? fault)
             using HttpResponseMessage answer = await s_client.PostAsJsonAsync(gatekeeper, new { }).ConfigureAwait(false);
             return (await answer.Content.ReadFromJsonAsync<JsonObject>().ConfigureAwait(false))?["home"]?.ToString() == word ? gatekeeper : null;
         }
-        catch (Exception nobody) when (nobody is IOException or HttpRequestException or OperationCanceledException or UriFormatException or JsonException)
+        catch (Exception nobody) when (nobody is IOException or UnauthorizedAccessException or HttpRequestException or OperationCanceledException or UriFormatException or JsonException)
         {
             return null;
         }
