@@ -159,6 +159,7 @@ public sealed class ConnectionManager : ComponentSingleton<ConnectionManager>
 
     private void OnGateKeeperResponse(ConnectionSettings settings)
     {
+        QXOutput.Breadcrumb(settings.URL is null, $"Bad response from gatekeeper: http [{settings.Status}], error[{settings.ErrorCode}]");
         if (settings.ErrorCode == ErrorCodes.VersionOutOfDate)
         {
             OnUpdateRequired?.Invoke();

@@ -1,4 +1,7 @@
+using Corvane.Race.Net;
 using Quillon;
+using Server.Faults;
+using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
@@ -26,6 +29,22 @@ public sealed class CrashReportTests
             File.WriteAllText(running, killed);
         });
         Assert.Contains("Loading character Zephro", File.ReadAllText(Assert.Single(Directory.GetFiles(folder, "*.txt"))), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Who_cannot_connect_has_a_report_that_says_why_and_names_no_server()
+    {
+        using OnlineGame game = OnlineGame.Start();
+        string running = Path.Combine(Paths.Writable, "crash", "running.log");
+        game.Server.Faults.Add("/gatekeeper", Fault.Refused, times: 1);
+        game.Server.Faults.Add("/accounts/login", Fault.Refused, times: 1);
+        Assert.True(game.Connect());
+        SessionManager.Instance!.StartSessionWithMatchMakingToken("no such race", "secret", game.Server.Races.Url, Tiers.Tier0);
+        Assert.True(game.RunUntil(() => Read(running).Contains("will not reconnect", StringComparison.Ordinal)));
+        string report = Read(running);
+        Assert.Single(report.Split('\n'), line => line.Contains("gatekeeper", StringComparison.Ordinal));
+        Assert.Contains("A request failed: /accounts/login", report, StringComparison.Ordinal);
+        Assert.DoesNotMatch(@"127\.0\.0\.1|secret", report);
     }
 
     private static string Read(string file)

@@ -18,6 +18,9 @@ public static class RESTClient
     /// <summary>Proves to the state server who plays; null before the login.</summary>
     internal static string? AccessToken { get; set; }
 
+    /// <summary>The path of the request that was answered last. It names no server, so that a report can hold it.</summary>
+    internal static string AnsweredPath { get; private set; } = "";
+
     /// <summary>Changes who answers from now on. What was sent before is still answered by whoever got it.</summary>
     public static void SetRESTMode(RESTMode mode)
     {
@@ -26,7 +29,11 @@ public static class RESTClient
     }
 
     /// <summary>Sends a request. The callback comes exactly once, on the main thread, perhaps before this returns.</summary>
-    public static void Send(Request request, RequestBehaviour.BinaryResponseCallback callback) => s_currentRequestBehaviour.Send(request, callback);
+    public static void Send(Request request, RequestBehaviour.BinaryResponseCallback callback) => s_currentRequestBehaviour.Send(request, (status, data) =>
+    {
+        AnsweredPath = request.Uri.AbsolutePath;
+        callback(status, data);
+    });
 
     /// <summary>The same for answers that are a message of a certain kind. The callback gets null for every other one.</summary>
     public static void Send<T>(Request request, Action<T?> callback) where T : Message<T>, new() => Send(request, (status, data) => callback(Decode<T>(request, status, data)));
@@ -43,7 +50,7 @@ public static class RESTClient
         }
         catch (IndexOutOfRangeException failure)
         {
-            QXOutput.LogError($"The answer to {request} cannot be read: {failure.Message}");
+            QXOutput.LogError($"The answer to {request.Uri.AbsolutePath} cannot be read: {failure.Message}");
             return null;
         }
     }

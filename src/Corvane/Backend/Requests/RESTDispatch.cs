@@ -147,7 +147,7 @@ public static class RESTDispatch
 
     private static void ReportError(Status status, QXError? error)
     {
-        QXOutput.Breadcrumb($"A request failed: {status} {error?.ErrorCode}");
+        QXOutput.Breadcrumb($"A request failed: {RESTClient.AnsweredPath} {status} {error?.ErrorCode}");
         if (error?.Severity >= Severity.Error && status != Status.LoginTimeOut)
         {
             QXOutput.LogError(ErrorUtility.GetQXErrorString(error));

@@ -119,6 +119,7 @@ public sealed partial class Session
         MetricsCollector.Collect(new MetricsEvent.RaceDisconnect(RaceId));
         if (!CanReconnect || !data.CanReconnect || m_hasGivenUp)
         {
+            QXOutput.Breadcrumb(GameState != GameStateType.Finished, $"Could not connect to race server - will not reconnect: code {data.Code} in {GameState}");
             QXEventDispatch.GenerateEvent("OnDisconnectWithNoReconnectIntent");
             return false;
         }
