@@ -1,7 +1,10 @@
+using Corvane.Backend;
 using Corvane.Backend.Player;
 using Corvane.Backend.Requests;
 using Corvane.Meta.Profile;
 using Corvane.Meta.Roster;
+using Corvane.Screens.Flow;
+using Server.Faults;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -38,5 +41,32 @@ public sealed class OfflineChoiceTests
             Environment.SetEnvironmentVariable("TZ", before);
             TimeZoneInfo.ClearCachedData();
         }
+    }
+
+    /// <summary>Home opens with what this device keeps, and the login follows.</summary>
+    [Fact]
+    public void A_team_from_another_machine_is_taken_over_beside_power_ups_that_were_chosen_here_without_the_server()
+    {
+        using OnlineGame game = OnlineGame.LogIn();
+        game.Restart();
+        Glimlet[] set = GlimletManager.Instance!.GetGlimletsInActiveLoadout();
+        GlimletManager.Instance.UpdateGlimletCache(GlimletManager.PlayerLoadout, 0, set[1]);
+        GlimletManager.Instance.UpdateGlimletCache(GlimletManager.PlayerLoadout, 1, set[0]);
+        GlimletManager.Instance.UpdateGlimletLoadouts();
+        Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
+        StateServerApi.SlotsCharacter?[] team = game.Server.Accounts.All.Single().State.CharacterLoadouts![0]!.CharacterSlots!;
+        (Characters here, Characters there) = (team[0]!.Character, team[1]!.Character);
+        (team[0]!.Character, team[1]!.Character) = (there, here);
+
+        game.Restart();
+        game.Server.Faults.Add(Fault.Refused);
+        AppFlow.Instance!.ReloadAppWithConsentPrompt();
+        Assert.True(game.RunUntil(() => AppFlow.Instance.IsGameReady && !AppFlow.Offline));
+        Assert.Equal(here, Leader());
+        game.Server.Faults.Clear();
+        Assert.True(game.RunUntil(() => AccountManager.Instance!.Status == AccountManager.AccountManagerStatus.LoggedIn && !OfflineChoices.AreBeingTold));
+        Assert.Equal((there, set[1]), (Leader(), GlimletManager.Instance.GetGlimletsInActiveLoadout()[0]));
+
+        static Characters Leader() => CharactersManager.Instance!.GetActiveCachedCharacterSlots()[0].Character;
     }
 }

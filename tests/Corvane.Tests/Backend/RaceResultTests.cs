@@ -1,5 +1,7 @@
+using Corvane.Backend.Player;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
+using Corvane.Screens.Flow;
 using Server.Accounts;
 using Tarvo.Enums;
 
@@ -40,6 +42,16 @@ public sealed class RaceResultTests : IDisposable
         Assert.NotEqual(0, run.TrophyGain);
         Assert.Equal(OnlineGame.Player.GetResourceAmount(Trophies) - trophies, run.TrophyGain);
         Assert.False(SessionManager.LastRace!.IsAwaited);
+        Assert.Equal(trophies + run.TrophyGain, PlayerStateFile.Load()!.Resource(Trophies).Amount);
+    }
+
+    [Fact]
+    public void A_game_that_is_killed_in_a_race_has_kept_what_the_player_had_before_it()
+    {
+        m_game.Change(state => state.Resource(Trophies).Amount = 77);
+        GameFlow.Instance!.StartRace(m_game.JoinRace(laps: 1, longest: 60_000).Track!.SceneName);
+        m_game.Frames(1);
+        Assert.Equal(77, PlayerStateFile.Load()!.Resource(Trophies).Amount);
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
     public void RefreshFromAccountState(Record snapshot)
     {
         bool isKnown = m_isPopulated;
-        byte[] chosen = EncodeLoadouts();
+        (byte[] teams, byte[] powerUps) = EncodeLoadouts();
         LocalPlayerState.PopulateFromAPI(snapshot);
         m_isPopulated = true;
         if (snapshot.UnseenUpdates?.OfType<PlayerStateUpdate>().ToArray() is { Length: > 0 } unseen)
@@ -41,9 +41,13 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
         if (isKnown)
         {
             // choices that are being told come back as an update, and where nothing is new, what screens put together at this moment stays
-            if (!OfflineChoices.AreBeingTold && !chosen.SequenceEqual(EncodeLoadouts()))
+            (byte[] Teams, byte[] PowerUps) told = EncodeLoadouts();
+            if (!OfflineChoices.IsBeingTold(Endpoints.CardsSetCharacterLoadouts) && !teams.SequenceEqual(told.Teams))
             {
                 QXEventDispatch.GenerateEvent("CharacterSlotsUpdated");
+            }
+            if (!OfflineChoices.IsBeingTold(Endpoints.CardsSetGlimletLoadouts) && !powerUps.SequenceEqual(told.PowerUps))
+            {
                 QXEventDispatch.GenerateEvent("GlimletSlotsUpdated");
             }
             QXEventDispatch.GenerateEvent("PlayerStateIngestUpdateComplete");
@@ -57,6 +61,15 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
     {
         LocalPlayerState.PopulateFromAPI(state);
         m_isPopulated = true;
+    }
+
+    /// <summary>Writes the player down for games without a server. Before the login the game knows nothing of the player, and leaves what was kept.</summary>
+    public void Keep()
+    {
+        if (m_isPopulated)
+        {
+            PlayerStateFile.Save(LocalPlayerState);
+        }
     }
 
     /// <summary>Takes updates or leaves them to the server: it sends them again until they are taken.</summary>
@@ -113,25 +126,11 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
         diagnostics["EABID"] = LocalPlayerState.ExperimentGroupId.Length > 0 ? LocalPlayerState.ExperimentGroupId : "N/A";
 
     /// <summary>The player's teams and sets of power-ups, to tell whether they are still the same.</summary>
-    private byte[] EncodeLoadouts()
+    private (byte[] Teams, byte[] PowerUps) EncodeLoadouts()
     {
         Record player = LocalPlayerState.ToRecord();
-        return new Record
-        {
-            ActiveCharacterLoadout = player.ActiveCharacterLoadout,
-            CharacterLoadouts = player.CharacterLoadouts,
-            ActiveGlimletLoadout = player.ActiveGlimletLoadout,
-            GlimletLoadouts = player.GlimletLoadouts,
-        }.encode();
-    }
-
-    /// <summary>A game that ends before the login knows nothing of the player, and must not write that over what was kept.</summary>
-    private void Keep()
-    {
-        if (m_isPopulated)
-        {
-            PlayerStateFile.Save(LocalPlayerState);
-        }
+        return (new Record { ActiveCharacterLoadout = player.ActiveCharacterLoadout, CharacterLoadouts = player.CharacterLoadouts }.encode(),
+            new Record { ActiveGlimletLoadout = player.ActiveGlimletLoadout, GlimletLoadouts = player.GlimletLoadouts }.encode());
     }
 
     /// <summary>Tells the server that the updates have come, and applies them in the order in which things happened.</summary>
@@ -151,9 +150,9 @@ public sealed partial class PlayerStateManager : ComponentSingleton<PlayerStateM
             LocalPlayerState.IngestUpdate(update);
         }
         LocalPlayerStateUpdated.Invoke(LocalPlayerState);
-        if (RESTClient.IsOffline)
+        if (RESTClient.IsOffline || sorted.Any(update => RaceResultUpdateTypes.Contains(update.UpdateType)))
         {
-            PlayerStateFile.Save(LocalPlayerState);
+            Keep();
         }
     }
 }

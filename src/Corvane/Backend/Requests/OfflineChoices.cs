@@ -26,6 +26,9 @@ public static class OfflineChoices
     /// <summary>The server is hearing of choices, so that what it has told of the player is not the latest.</summary>
     public static bool AreBeingTold => s_unanswered > 0;
 
+    /// <summary>Whether one kind of choice is among those: what the server has told of all others is the latest.</summary>
+    public static bool IsBeingTold(Endpoints endpoint) => AreBeingTold && s_choices.Exists(choice => choice.Endpoint == endpoint);
+
     /// <summary>Joins the save of this device.</summary>
     public static void Initialise()
     {

@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Backend.Player;
 using Corvane.Meta;
 using Corvane.Race;
 using Corvane.Race.Net;
@@ -89,6 +90,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
         {
             return;
         }
+        Note(goToRewards ? "OpenRewards" : "LeaveRace");
         if (playerAbandonedRace && SessionManager.CurrentSession is { RaceMode: RaceMode.TimeTrial1P } session)
         {
             session.SendAbandoned(0, notifyLocal: true);
@@ -191,6 +193,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     {
         RaceFlowInProgress = RaceLoadingInProgress = true;
         Note("StartRaceRoutine Begin");
+        PlayerStateManager.Instance!.Keep();
         m_loading = StartRoutine(AppFlow.LoadRace(trackName));
         yield return m_loading;
         if (m_loading.Failure is { } failure)
@@ -275,6 +278,7 @@ public sealed class GameFlow : ComponentSingleton<GameFlow>
     {
         if (sessionIndex == RaceScene.Session.PlayerIndex && !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.race_positions))
         {
+            Note("ShowRaceResults");
             OverlaySystem.Instance.HidePage(OverlayPageIdentifier.race_HUD);
             OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.race_positions);
         }
