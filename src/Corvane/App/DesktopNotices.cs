@@ -10,7 +10,7 @@ namespace Corvane.App;
 
 /// <summary>
 /// What the desktop tells players while their games are minimised or closed. A file for each of them holds it, and one program of its own waits for all players of the
-/// machine, so that it is told even if a game ends in no good way. A game takes its file away when it is back.
+/// machine, so that it is told even if a game ends in no good way. A game takes its file away when it is back, and the program then what it has shown.
 /// </summary>
 /// <param name="folder">Where the files of all players lie.</param>
 /// <param name="player">By which this one's file is known from the others.</param>
@@ -24,6 +24,9 @@ public sealed class DesktopNotices(string folder, string player) : INotification
 
     /// <summary>Between two looks at the files. Whoever waits already has noticed by then whether there is anything left to wait for.</summary>
     private static readonly TimeSpan s_pause = TimeSpan.FromSeconds(3);
+
+    /// <summary>Only the program that has shown a notice can remove it. With nothing more to tell it stays so long for that.</summary>
+    private static readonly TimeSpan s_longestStay = TimeSpan.FromDays(1);
 
     private readonly string m_file = Path.Combine(folder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(player))) + FileEnd);
 
@@ -49,9 +52,10 @@ public sealed class DesktopNotices(string folder, string player) : INotification
 
     /// <summary>Tells what is due until nothing is left or all games are back. Of several programs that wait, one stays.</summary>
     /// <param name="folder">Where the files of all players lie.</param>
-    /// <param name="show">Tells one.</param>
+    /// <param name="show">Tells one, and gives its number; 0 for none.</param>
+    /// <param name="remove">Takes one back by its number, when all whom it was for are back.</param>
     /// <param name="pause">Between two looks at the files; null for as long as usual.</param>
-    public static void Wait(string folder, Func<string, bool> show, TimeSpan? pause = null)
+    public static void Wait(string folder, Func<string, uint> show, Action<uint> remove, TimeSpan? pause = null)
     {
         using FileStream? turn = TakeTurn(folder);
         if (turn is null)
@@ -59,18 +63,20 @@ public sealed class DesktopNotices(string folder, string player) : INotification
             return;
         }
         using PosixSignalRegistration interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stay), closed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Stay);
-        DateTime told = Directory.GetFiles(folder, "*" + FileEnd).Select(File.GetLastWriteTimeUtc).DefaultIfEmpty().Max(), now;
-        for (; Read(folder) is var plans && plans.Any(plan => plan.Notices.Any(notice => notice.Time > told)); told = now)
+        List<ShownNotice> shown = [];
+        for (DateTime told = Directory.GetFiles(folder, "*" + FileEnd).Select(File.GetLastWriteTimeUtc).DefaultIfEmpty().Max(), now; ; told = now)
         {
+            List<PlayersNotices> plans = Read(folder);
             now = DateTime.UtcNow;
-            foreach (IGrouping<string, string> due in
-                from plan in plans
-                from notice in plan.Notices
-                where notice.Time > told && notice.Time <= now
-                group plan.Player by notice.Text)
+            foreach (ShownNotice stale in shown.FindAll(notice => !plans.Exists(plan => notice.Absences.Contains(plan.Absence))))
             {
-                string names = string.Join(", ", due.Where(name => name.Length > 0).Distinct().Order());
-                show(plans.Count > 1 && names.Length > 0 ? $"{names}: {due.Key}" : due.Key);
+                remove(stale.Number);
+                shown.Remove(stale);
+            }
+            shown.AddRange(Tell(plans, told, now, show));
+            if (!plans.Any(plan => plan.Notices.Any(notice => notice.Time > now)) && !shown.Exists(notice => now - notice.Time < s_longestStay))
+            {
+                return;
             }
             Thread.Sleep(pause ?? s_pause);
         }
@@ -83,7 +89,7 @@ public sealed class DesktopNotices(string folder, string player) : INotification
     public void Keep(string name, IReadOnlyList<PlannedNotice> notices)
     {
         Directory.CreateDirectory(folder);
-        SafeFile.Replace(m_file, JsonSerializer.SerializeToUtf8Bytes(new PlayersNotices(name, notices)));
+        SafeFile.Replace(m_file, JsonSerializer.SerializeToUtf8Bytes(new PlayersNotices(name, notices, Guid.NewGuid())));
     }
 
     /// <summary>The player is back.</summary>
@@ -92,6 +98,23 @@ public sealed class DesktopNotices(string folder, string player) : INotification
         if (Directory.Exists(folder))
         {
             File.Delete(m_file);
+        }
+    }
+
+    /// <summary>Tells what has become due between two moments, each text once for all whom it is for.</summary>
+    private static IEnumerable<ShownNotice> Tell(List<PlayersNotices> plans, DateTime told, DateTime now, Func<string, uint> show)
+    {
+        foreach (IGrouping<string, PlayersNotices> due in
+            from plan in plans
+            from notice in plan.Notices
+            where notice.Time > told && notice.Time <= now
+            group plan by notice.Text)
+        {
+            string names = string.Join(", ", due.Select(plan => plan.Player).Where(name => name.Length > 0).Distinct().Order());
+            if (show(plans.Count > 1 && names.Length > 0 ? $"{names}: {due.Key}" : due.Key) is not 0 and uint number)
+            {
+                yield return new ShownNotice(number, now, [.. due.Select(plan => plan.Absence)]);
+            }
         }
     }
 
@@ -134,6 +157,9 @@ public sealed class DesktopNotices(string folder, string player) : INotification
         using Process waiting = Process.Start(HomeServer.Prepare(typeof(DesktopNotices).Assembly.Location, Argument + folder))!;
     }
 
-    /// <summary>What one player is to be told.</summary>
-    private sealed record PlayersNotices(string Player, IReadOnlyList<PlannedNotice> Notices);
+    /// <summary>What one player is to be told. Who was back only for a moment has begun another absence.</summary>
+    private sealed record PlayersNotices(string Player, IReadOnlyList<PlannedNotice> Notices, Guid Absence);
+
+    /// <summary>What lies on the desktop, since when, and for whom.</summary>
+    private sealed record ShownNotice(uint Number, DateTime Time, Guid[] Absences);
 }

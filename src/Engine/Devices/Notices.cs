@@ -16,17 +16,20 @@ public static partial class Notices
         return SDL_RequestNotificationPermission();
     }
 
-    /// <summary>Shows a text under the game's name, and tells whether the desktop has taken it.</summary>
-    public static bool Show(string text)
+    /// <summary>Shows a text under the game's name, and gives the number by which it can be removed; 0 if the desktop has not taken it.</summary>
+    public static uint Show(string text)
     {
         IntroduceGame();
         SDL.SDL_PropertiesID properties = SDL_CreateProperties();
         SDL_SetStringProperty(properties, "SDL.notification.title", Application.Name);
         SDL_SetStringProperty(properties, "SDL.notification.message", text);
-        bool isTaken = SDL_ShowNotificationWithProperties((uint)properties) != 0;
+        uint number = SDL_ShowNotificationWithProperties((uint)properties);
         SDL_DestroyProperties(properties);
-        return isTaken;
+        return number;
     }
+
+    /// <summary>Takes off the desktop what this program has shown, if the player has left it there.</summary>
+    public static void Remove(uint number) => SDL_RemoveNotification(number);
 
     /// <summary>Tells why the program ends, in a box that waits until the player has read it. The window closes before; without a display nothing happens.</summary>
     public static unsafe void ShowFault(string text)
@@ -45,4 +48,8 @@ public static partial class Notices
 
     [LibraryImport(Library)]
     private static partial uint SDL_ShowNotificationWithProperties(uint properties);
+
+    [LibraryImport(Library)]
+    [return: MarshalAs(UnmanagedType.I1)]
+    private static partial bool SDL_RemoveNotification(uint notification);
 }

@@ -134,6 +134,13 @@ public sealed class PassingTimeTests : IDisposable
     }
 
     [Fact]
+    public void Each_switch_for_news_governs_some()
+    {
+        Assert.All(m_game.Server.Game.Definitions.NotificationCategories!, kind =>
+            Assert.Contains(m_game.Server.Game.Definitions.Notifications!, news => news!.Enabled && news.Category == kind!.NotificationCategory));
+    }
+
+    [Fact]
     public void News_that_the_player_does_not_want_are_not_scheduled_and_the_server_remembers_it()
     {
         NotificationManager.Instance!.SetCategoryEnabled(NotificationCategory.Misc, false);
