@@ -46,9 +46,11 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void Another_age_is_kept_and_asks_for_consent_again()
+    public void Another_age_asks_for_consent_again_and_is_kept_for_a_day()
     {
         using OnlineGame game = OnlineGame.LogIn();
+        Assert.True(game.RunUntil(() => OnlineGame.Player.Age > 0));
+        Assert.True(Legal().CanChangeAge);                                    // this one was only assumed
         DialogSystem.Instance.ShowPage(DialogPageIdentifier.age_gate);
         Assert.True(game.RunUntil(() => Scenes.FindComponent<AgeGateDialog>() is not null));
         AgeGateDialog ages = Scenes.FindComponent<AgeGateDialog>()!;
@@ -65,7 +67,24 @@ public sealed class StartTests
         game.Frames(40);
         game.Press(KeyCode.Return);
         Assert.True(game.RunUntil(() => IsHome && OnlineGame.Player.Age == 12), $"{OnlineGame.Player.Age}");
-        Assert.True(ProcessManager.GetSystem<LegalPlugin>()!.IsAppInRestrictedMode);
+        Assert.Equal((true, false), (Legal().IsAppInRestrictedMode, Legal().CanChangeAge));
+
+        // to agree once more does not begin the day anew
+        Pass(hours: 23);
+        Assert.False(Legal().CanChangeAge);
+        PlayerDataManager.SetLegalData(new SetLegalDataRequest { Age = 12, LastConsentedAge = 12 }, _ => { });
+        Assert.True(game.RunUntil(() => !RESTQueue.CallInProgress));
+        Pass(hours: 2);
+        Assert.True(Legal().CanChangeAge);
+
+        static LegalPlugin Legal() => ProcessManager.GetSystem<LegalPlugin>()!;
+
+        void Pass(int hours)
+        {
+            game.Server.Clock.Advance(TimeSpan.FromHours(hours));
+            ServerTime.RefreshServerTime();
+            Assert.True(game.RunUntil(() => game.Server.Clock.Now - ServerTime.CurrentTimeMS < 60_000));
+        }
     }
 
     [Fact]
@@ -81,6 +100,7 @@ public sealed class StartTests
             game.Restart();
             Assert.True(game.Connect(), string.Join('\n', game.Written));
             Assert.Equal((true, true), (ProcessManager.GetSystem<LegalPlugin>()!.IsAppInRestrictedMode, QXDeviceAccount.IsUnderage));
+            Assert.False(ProcessManager.GetSystem<LegalPlugin>()!.CanChangeAge);
             Assert.Equal((true, false), Allowed());
         }
 

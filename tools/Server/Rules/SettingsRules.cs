@@ -18,7 +18,7 @@ internal static class SettingsRules
     public static void SetLegalData(Call call, SetLegalDataRequest request)
     {
         ConsentState consent = call.State.Consent ??= new ConsentState();
-        if (request.Age > 0)
+        if (request.Age > 0 && request.Age != consent.Age)                  // each consent repeats the age
         {
             (consent.Age, consent.LastAgeSetTime) = (request.Age, call.Now);
         }

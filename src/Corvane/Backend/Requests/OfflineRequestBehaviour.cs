@@ -33,7 +33,7 @@ public sealed class OfflineRequestBehaviour : RequestBehaviour
             Consent = new ConsentState
             {
                 Age = request.Age,
-                LastAgeSetTime = ServerTime.CurrentTimeMS,
+                LastAgeSetTime = request.Age == Player.Age ? Player.Consent.LastAgeSetTime : ServerTime.CurrentTimeMS,
                 LastConsentedAge = request.LastConsentedAge,
                 LastConsentedTargetAge = request.LastConsentedTargetAge,
                 LastConsentedLegalVersion = request.LastConsentedLegalVersion,

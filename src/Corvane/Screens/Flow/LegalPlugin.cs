@@ -25,6 +25,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
     private const string LastConsentedAgeSaveKey = "last_consented_age";
     private const string LastConsentedLegalVersionSaveKey = "last_consented_legal_version";
     private const string PlayerAgeSaveKey = "player_age";
+    private const string AgeToldTimeSaveKey = "age_told_time";
     private const string PendingAccessDataKey = "pending_access_data";
 
     private static readonly JsonSerializerOptions s_json = new() { IncludeFields = true };
@@ -38,6 +39,9 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
 
     /// <summary>What the player said; 0 as long as nobody asked.</summary>
     private int m_playerAge;
+
+    /// <summary>When that was, in Unix milliseconds: no server may have heard of it.</summary>
+    private long m_ageToldTime;
     private bool m_waitingResult;
     private Action? m_onLegalFlowComplete;
     private Routine? m_invitation;
@@ -69,8 +73,19 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
     public bool CanShowSetAgeButton => m_legalModule.CanShowSetAgeButton;
 
     /// <summary>The player has told no age yet, or so long ago that another one is believed.</summary>
-    public static bool CanChangeAge => PlayerStateManager.Instance!.LocalPlayerState is var player
-        && (player.Age < 1 || ServerTime.CurrentTime - player.LastAgeSetTime > TimeSpan.FromMinutes(GlobalSettingsManager.TimeBetweenAgeSetsMinutes));
+    public bool CanChangeAge => TimeUntilAgeChange < TimeSpan.Zero;
+
+    /// <summary>Counts from the last age that the player has told, here or elsewhere. One that was only assumed keeps nobody from telling the true one.</summary>
+    public TimeSpan TimeUntilAgeChange
+    {
+        get
+        {
+            LocalPlayerState player = PlayerStateManager.Instance!.LocalPlayerState;
+            DateTime here = DateTime.UnixEpoch.AddMilliseconds(m_ageToldTime);
+            DateTime told = player.Age is > 0 and not FakeOverAge && player.LastAgeSetTime > here ? player.LastAgeSetTime : here;
+            return told.AddMinutes(GlobalSettingsManager.TimeBetweenAgeSetsMinutes) - ServerTime.CurrentTime;
+        }
+    }
 
     /// <summary>Asks before the login, as far as this device does not know the answer. The callback comes once.</summary>
     public void RunBootLegalFlow(Action onComplete) =>
@@ -109,7 +124,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
     /// <summary>Takes the age that the player gives. What was agreed to at another age is asked for again.</summary>
     public void ChangeAge(int age)
     {
-        m_playerAge = age;
+        (m_playerAge, m_ageToldTime) = (age, age == m_playerAge ? m_ageToldTime : ServerTime.CurrentTimeMS);
         m_legalModule.ChangeAge(age);
     }
 
@@ -245,6 +260,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
     {
         (m_cachedLastConsentedAge, m_cachedLastConsentedLegalVersion) = (properties.AsInt(LastConsentedAgeSaveKey), properties.AsInt(LastConsentedLegalVersionSaveKey));
         m_playerAge = properties.AsInt(PlayerAgeSaveKey);
+        m_ageToldTime = Math.Clamp(properties.AsLong(AgeToldTimeSaveKey), 0, ServerTime.CurrentTimeMS);     // the clock may have been wrong then
         try
         {
             m_pendingAccessData = properties.AsString(PendingAccessDataKey) is { Length: > 0 } text ? JsonSerializer.Deserialize<LegalModule.RequestAccessData>(text, s_json) : null;
@@ -260,6 +276,7 @@ public sealed class LegalPlugin : ISystem, ILegalPlugin
         properties.AddProperty(LastConsentedAgeSaveKey, m_cachedLastConsentedAge);
         properties.AddProperty(LastConsentedLegalVersionSaveKey, m_cachedLastConsentedLegalVersion);
         properties.AddProperty(PlayerAgeSaveKey, m_playerAge);
+        properties.AddProperty(AgeToldTimeSaveKey, m_ageToldTime);
         properties.AddProperty(PendingAccessDataKey, m_pendingAccessData is null ? "" : JsonSerializer.Serialize(m_pendingAccessData, s_json));
     }
 }
