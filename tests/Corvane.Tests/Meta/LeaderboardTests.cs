@@ -5,7 +5,10 @@ using Corvane.Meta.Platform;
 using Corvane.Race.Net;
 using Corvane.Race.Simulation;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Leaderboards;
 using Corvane.Screens.Race;
+using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Quillon;
 using Server;
 using Server.Accounts;
@@ -27,6 +30,34 @@ public sealed class LeaderboardTests : IDisposable
     private static LeaderboardProvider Boards => ProcessManager.GetSystem<LeaderboardProvider>()!;
 
     public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void The_first_visit_of_a_week_is_told_what_the_board_is_about()
+    {
+        Assert.True(m_game.RunUntil(() => Boards.IsFirstTimeLeaderboard(Board) && Boards.IsFirstTimeLeaderboard(LeaderboardIdentifier.TimeTrial)));
+        Assert.Equal([true, false, true, true], Visit(0, 1, 2, 0));
+        Assert.Equal([false, false], Visit(0, 2));
+        PassAWeek();
+        Assert.True(m_game.RunUntil(() => Boards.IsFirstTimeLeaderboard(Board)));
+        Assert.Equal([true], Visit(0));
+
+        List<bool> Visit(params int[] tabs)
+        {
+            MenuSystem.Instance.MoveToPage(MenuPageIdentifier.leaderboards_page);
+            Assert.True(m_game.RunUntil(() => Scenes.FindComponent<LeaderboardsOverlay>() is { ParentPage.CurrentState: GuiPage.State.Showing }));
+            LeaderboardsOverlay page = Scenes.FindComponent<LeaderboardsOverlay>()!;
+            List<bool> told = [];
+            foreach (int tab in tabs)
+            {
+                page.GetComponent<TabView>()!.Select(tab);
+                m_game.Frames(90);
+                told.Add(page.IsFirstVisit);
+            }
+            page.ParentPage.Close();
+            m_game.Frames(60);
+            return told;
+        }
+    }
 
     [Fact]
     public void The_end_of_a_week_brings_a_new_board_and_a_reward_that_is_given_once()

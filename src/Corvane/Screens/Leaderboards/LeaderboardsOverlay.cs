@@ -27,6 +27,9 @@ public sealed class LeaderboardsOverlay : GuiPageContent
     private readonly ViewLeaderboardRewardsInfo m_leaderboardRewardsInfo = null!;
     private readonly ViewReward m_rewardInSight = null!;
     private readonly HashSet<LeaderboardIdentifier> m_offeredRewards = [];
+
+    /// <summary>The boards whose week the player had not seen before the page opened.</summary>
+    private readonly HashSet<LeaderboardIdentifier> m_firstVisits = [];
     private LeaderboardIdentifier m_board;
 
     /// <summary>What the list shows; null for nothing.</summary>
@@ -50,6 +53,11 @@ public sealed class LeaderboardsOverlay : GuiPageContent
     public bool HasTimeLeft => TimeLeft.Value.Length > 0;
 
     public bool HasNotice => Notice.Value.Length > 0;
+
+    /// <summary>What the board is about, for whoever sees its week for the first time.</summary>
+    public Bindable<string> Welcome { get; } = new("");
+
+    public bool IsFirstVisit => Welcome.Value.Length > 0;
 
     public Bindable<bool> AmongFriends { get; } = new();
 
@@ -101,6 +109,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
         });
         AtHide(() => m_isShown = false);
         m_offeredRewards.Clear();
+        m_firstVisits.Clear();
         m_isShown = true;
         // the way back leads to the board that was left
         m_tabs.Select(Math.Max(0, Array.IndexOf(s_tabs, m_board != 0 ? m_board : (parameters as LeaderboardsPageParameters)?.Board ?? 0)));
@@ -125,7 +134,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
         });
         ScoreLabel.Value = StringTable.GetString(m_board switch { LeaderboardIdentifier.RunWins => "LABEL_BOARD_WINS", LeaderboardIdentifier.TimeTrial => "LABEL_RACE_TIME", _ => "RESOURCE_PRESTIGE" });
         Look();
-        Boards.SetLeaderboardVisited(m_board);
+        Visit();
     }
 
     public void Action_ShowFriends(bool friends)
@@ -263,6 +272,18 @@ public sealed class LeaderboardsOverlay : GuiPageContent
         }
     }
 
+    /// <summary>The board is news no more. Its sentence stays until the page is left, and asks for no press.</summary>
+    private void Visit()
+    {
+        if (Boards.IsFirstTimeLeaderboard(m_board))
+        {
+            m_firstVisits.Add(m_board);
+            Boards.SetLeaderboardVisited(m_board);
+        }
+        Welcome.Value = !m_firstVisits.Contains(m_board) ? ""
+            : StringTable.GetString(m_board == LeaderboardIdentifier.TimeTrial ? "BODY_TIME_TRIAL_FIRST_VISIT" : "BODY_RACE_WINS_FIRST_VISIT");
+    }
+
     private void OfferReward()
     {
         if (Boards.GetReward(m_board) is { } reward && DialogSystem.Instance.Empty && m_offeredRewards.Add(m_board))
@@ -287,7 +308,7 @@ public sealed class LeaderboardsOverlay : GuiPageContent
         }
         ShowRewards();
         OfferReward();
-        Boards.SetLeaderboardVisited(m_board);
+        Visit();
     }
 
     private void Tick()
