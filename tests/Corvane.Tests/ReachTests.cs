@@ -29,7 +29,7 @@ public sealed partial class ReachTests
             "DialogGeneralTextInput", "DialogGeneralTextInputParameters", "FriendsTab", "NewContentPromotionDialog", "OpenLegalLinks",
             "RankDetailsDialog", "RankDetailsDialogParameters", "RateUsDialog", "RatingDialogParameters", "UpgradeDialog",
             "UpgradeDialogParameters", "ViewCarPartDefinition", "ViewCarPartDefinitionParameters", "ViewCarPartState", "ViewCounterStat",
-            "ViewCounterStatParameters", "ViewProgressionReward", "ViewProgressionRewardParameters",
+            "ViewCounterStatParameters",
             "ViewSwitchingCharacter", "ViewSwitchingCharacterParameters",
         ],
         ["marks for the objects of events whose content brings several of a kind; so far each brings one, which is found by its name"] =

@@ -1,4 +1,5 @@
 using Corvane.Backend;
+using Corvane.Backend.Requests;
 using Corvane.Data.Profile;
 using Corvane.Meta.Profile;
 using Corvane.Screens.App;
@@ -6,6 +7,7 @@ using Corvane.Screens.Profile;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Server.Accounts;
+using Server.Rules;
 using StateServerApi;
 using Tarvo.Enums;
 
@@ -24,7 +26,8 @@ public sealed class ProfilePageTests : IDisposable
         OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile);
         Assert.True(m_game.RunUntil(() => Scenes.FindComponent<CabinetSubPage>() is { IsActiveAndEnabled: true }));
         CabinetSubPage cabinet = Scenes.FindComponent<CabinetSubPage>()!;
-        Assert.Equal((true, "0/5"), (cabinet.HasNext.Value, cabinet.ProgressText.Value));
+        ViewProgressionReward goal = cabinet.GetComponent<ViewProgressionReward>()!;
+        Assert.Equal((true, "Races finished: 5", "0/5"), (cabinet.HasNext.Value, goal.UnlockDescription.Value, goal.Progress.Value));
         cabinet.GetComponentInParent<GuiPage>()!.GetComponentInChildren<TabView>()!.Select(2);
         m_game.Frames(2);
         CustomiseBannerSubPage dressing = Scenes.FindComponent<CustomiseBannerSubPage>()!;
@@ -55,6 +58,50 @@ public sealed class ProfilePageTests : IDisposable
         m_game.Press(KeyCode.Escape);
         Assert.True(m_game.RunUntil(() => !OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.player_profile)));
         Assert.Equal(ProfileColourDefinition.GetAll()[3].ProfileItem, OnlineGame.Player.ProfileLoadout.PatternColour);
+    }
+
+    [Fact]
+    public void A_locked_tier_tells_its_own_way_and_is_taken_back_alone_and_a_title_can_be_taken_off()
+    {
+        m_game.Change(state =>
+        {
+            state.Counter(Counters.RacesRun).Value = 5;
+            GoalRules.CatchUp(new Call(m_game.Server, m_game.Server.Accounts.All.Single()));
+        });
+        OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile);
+        Assert.True(m_game.RunUntil(() => Scenes.FindComponent<CabinetSubPage>() is { IsActiveAndEnabled: true }));
+        Scenes.FindComponent<CabinetSubPage>()!.GetComponentInParent<GuiPage>()!.GetComponentInChildren<TabView>()!.Select(2);
+        m_game.Frames(2);
+        CustomiseBannerSubPage dressing = Scenes.FindComponent<CustomiseBannerSubPage>()!;
+        (BannerOptionList items, BannerOptionList styles) = (Lists(dressing)[0], Lists(dressing)[1]);
+
+        // a press on a badge leads keys to its tiers, past the badges below it
+        dressing.ShowSection(3);
+        Press(items, 1);
+        m_game.Frames(10);
+        Assert.True(dressing.CanSave);
+        m_game.Press(KeyCode.RightArrow, times: 3);
+        Assert.Equal((false, "Step 4 · Races finished: 100"), (dressing.CanSave.Value, dressing.Context.Value));
+        Assert.Equal(((1, 0), (3, -1)), (Marks(items), Marks(styles)));
+
+        dressing.ShowSection(2);
+        Press(items, 0);
+        Assert.Equal((false, "Something else on the banner is still locked", (0, 1)), (dressing.CanSave.Value, dressing.Context.Value, Marks(items)));
+
+        dressing.ShowSection(3);
+        m_game.Press(KeyCode.R);
+        Assert.Equal((true, false, (0, 0)), (dressing.CanSave.Value, dressing.CanReset.Value, Marks(items)));
+        dressing.ShowSection(2);
+        dressing.Action_Save();
+        Assert.True(m_game.RunUntil(() => !RESTQueue.CallInProgress));
+        Assert.Equal(((ProfileItem)0, (ProfileItem)0, (0, 0)), (m_game.Server.Accounts.All.Single().State.ProfileLoadout!.Title, OnlineGame.Player.ProfileLoadout.Title, Marks(items)));
+
+        static (int Tried, int Worn) Marks(BannerOptionList list)
+        {
+            List<ViewPlayerProfileOptionSlot> options = [];
+            list.GetComponentsInChildren(includeInactive: false, options);
+            return (options.FindIndex(option => option.Chosen), options.FindIndex(option => option.Worn));
+        }
     }
 
     /// <summary>Who goes back from the question stays.</summary>

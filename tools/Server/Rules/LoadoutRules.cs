@@ -77,7 +77,10 @@ internal static class LoadoutRules
             int level = Call.Require(Array.Find(call.Game.Definitions.ProfileBadgeTiers!, one => one!.ProfileBadgeTier == badge.Tier), ErrorCodes.ProfileLoadoutInvalid).Level;
             Call.Require(level <= call.State.Cards(badge.Badge, GachaCardType.ProfileBadge).Level, ErrorCodes.ProfileItemNotUnlocked);
         }
-        RequireItem(call, request.Title, ProfileItemType.ProfileTitle);
+        if (request.Title != 0)
+        {
+            RequireItem(call, request.Title, ProfileItemType.ProfileTitle);
+        }
         RequireItem(call, request.Frame!.Frame, ProfileItemType.ProfileFrame);
         RequireItem(call, request.Frame.Colour, ProfileItemType.ProfileColour);
         RequireItem(call, request.Pattern!.Pattern, ProfileItemType.ProfilePattern);

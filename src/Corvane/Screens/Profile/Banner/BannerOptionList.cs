@@ -11,6 +11,9 @@ public sealed class BannerOptionList : Component
     /// <summary>Comes with the place of what was chosen.</summary>
     public event Action<int>? OnChosen;
 
+    /// <summary>Comes after that if it was pressed, and not only gone to.</summary>
+    public event Action? OnPressed;
+
     public void Show(IReadOnlyList<ViewPlayerProfileOptionSlotParameters> options)
     {
         while (m_entries.Count < options.Count)
@@ -29,12 +32,35 @@ public sealed class BannerOptionList : Component
 
     public Selectable GetButton(int place) => m_entries[place].GetComponent<QXButton>()!;
 
+    /// <summary>The button of what is tried on; null if the list does not hold that.</summary>
+    public Selectable? FindChosen() => m_entries.Find(static entry => entry.SceneObject.ActiveSelf && entry.Chosen)?.GetComponent<QXButton>();
+
+    /// <summary>Keeps keys in the one row of this list, and leads them up to a given control: on their own they would try on what lies half hidden behind it.</summary>
+    public void Chain(Selectable? above)
+    {
+        int count = m_entries.Count(static entry => entry.SceneObject.ActiveSelf);
+        for (int i = 0; i < count; i++)
+        {
+            (Selectable button, Selectable? before, Selectable after) = (GetButton(i), i > 0 ? GetButton(i - 1) : null, GetButton(Math.Min(i + 1, count - 1)));
+            (button.Left, button.Right) = ((RectTransform)Transform).IsMirrored ? (after, before) : (before, after);
+            button.Up = above;
+        }
+    }
+
     private ViewPlayerProfileOptionSlot MakeEntry(int place)
     {
         SceneObject entry = Instantiate(Engine.Resources.Load<SceneObject>(m_entryTemplate)!, Transform);
         QXButton button = entry.GetComponent<QXButton>()!;
-        button.OnClick.AddListener(() => OnChosen?.Invoke(place));
-        button.SetNavigationAction(() => OnChosen?.Invoke(place));
+        button.OnClick.AddListener(() => Choose(place));
+        button.OnClick.AddListener(() => OnPressed?.Invoke());
+        button.SetNavigationAction(() => Choose(place));
         return entry.GetComponent<ViewPlayerProfileOptionSlot>()!;
+    }
+
+    /// <summary>What was chosen stays in sight, also where the list has to make room for another one.</summary>
+    private void Choose(int place)
+    {
+        OnChosen?.Invoke(place);
+        GetComponentInParent<ScrollRect>().OrNull()?.Reveal((RectTransform)m_entries[place].Transform, margin: 8);
     }
 }

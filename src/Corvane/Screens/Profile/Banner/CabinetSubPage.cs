@@ -15,6 +15,7 @@ public sealed class CabinetSubPage : Component
     private readonly string m_badgeEntryTemplate = "";
     private readonly ViewProfileBadgeDefinition m_viewBadgeCurrent = null!;
     private readonly ViewProfileBadgeDefinition m_viewBadgeNext = null!;
+    private readonly ViewProgressionReward m_progressionRewardView = null!;
     private readonly List<ViewProfileBadgeDefinition> m_badges = [];
 
     /// <summary>How many of the badges the player has won.</summary>
@@ -29,8 +30,6 @@ public sealed class CabinetSubPage : Component
     public Bindable<bool> HasNext { get; } = new();
 
     public Bindable<float> Progress { get; } = new();
-
-    public Bindable<string> ProgressText { get; } = new("");
 
     /// <summary>Where keys begin; null while the cabinet is shut.</summary>
     public Selectable? FirstBadge => IsActiveAndEnabled ? m_badges[0].GetComponent<QXButton>() : null;
@@ -75,8 +74,10 @@ public sealed class CabinetSubPage : Component
             return;
         }
         m_viewBadgeNext.Refresh(new ViewProfileBadgeDefinitionParameters(badge, next));
-        int done = goal.ConvertDisplayData(ProgressionRewardManager.GetProgressionRewardProgress(goal.ProgressionReward)), required = goal.ConvertDisplayData(goal.Requirements[stage]);
+        int progress = ProgressionRewardManager.GetProgressionRewardProgress(goal.ProgressionReward);
+        m_progressionRewardView.Refresh(new ViewProgressionRewardParameters(goal.ProgressionReward, stage, progress));
+        int done = goal.ConvertDisplayData(progress), required = goal.ConvertDisplayData(goal.Requirements[stage]);
         Description.Value = StringTable.GetString("BODY_BADGE_NEXT", Math.Max(0, required - done), StringTable.GetString(ProfileBadgeTierDefinition.Get(next)!.Name));
-        (Progress.Value, ProgressText.Value) = (Math.Clamp((float)done / required, 0, 1), StringTable.GetString(Strings.LABEL_X_OF_Y, done, required));
+        Progress.Value = Math.Clamp((float)done / required, 0, 1);
     }
 }

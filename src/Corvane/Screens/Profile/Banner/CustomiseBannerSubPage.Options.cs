@@ -22,12 +22,13 @@ public sealed partial class CustomiseBannerSubPage
             _ => (Colour.White, s_plainGround),
         };
         return new ViewPlayerProfileOptionSlotParameters(
-            item == 0 ? StringTable.GetString("LABEL_NO_BADGE") : StringTable.GetString(ProfileItemDefinition.Get(item).Name),
+            item != 0 ? StringTable.GetString(ProfileItemDefinition.Get(item).Name) : StringTable.GetString(Kind == ProfileItemType.ProfileTitle ? "LABEL_NO_TITLE" : "LABEL_NO_BADGE"),
             Kind == ProfileItemType.ProfileTitle || item == 0 ? null : ProfileItemDefinition.Get(item).Picture.Asset<Sprite>(),
             image,
             ground,
             !PlayerProfileManager.IsProfileItemLocked(item),
-            item == Item,
+            item == Tried.Item,
+            item == Worn.Item,
             Kind)
         {
             IsNew = !PlayerProfileManager.IsProfileItemSeen(item),
@@ -37,11 +38,17 @@ public sealed partial class CustomiseBannerSubPage
     private ViewPlayerProfileOptionSlotParameters[] DescribeStyles() => Kind switch
     {
         ProfileItemType.ProfileTitle => [],
-        ProfileItemType.ProfileBadge when Item == 0 => [],
+        ProfileItemType.ProfileBadge when Tried.Item == 0 => [],
         ProfileItemType.ProfileBadge =>
         [
             .. Tiers.Select(tier => new ViewPlayerProfileOptionSlotParameters(
-                "", tier.Background.Asset<Sprite>(), Colour.White, Colour.White, !PlayerProfileManager.IsBadgeTierLocked(Item, tier.ProfileBadgeTier), tier.ProfileBadgeTier == m_display.BadgeTiers[Badge])),
+                "",
+                tier.Background.Asset<Sprite>(),
+                Colour.White,
+                Colour.White,
+                !PlayerProfileManager.IsBadgeTierLocked(Tried.Item, tier.ProfileBadgeTier),
+                (int)tier.ProfileBadgeTier == Tried.Style,
+                (Tried.Item, (int)tier.ProfileBadgeTier) == Worn)),
         ],
         _ =>
         [
@@ -51,20 +58,29 @@ public sealed partial class CustomiseBannerSubPage
                 ProfileColourDefinition.ColourOf(colour.ProfileItem),
                 Colour.White,
                 !PlayerProfileManager.IsProfileItemLocked(colour.ProfileItem),
-                colour.ProfileItem == (Kind == ProfileItemType.ProfilePattern ? m_display.PatternColour : m_display.FrameColour))),
+                (int)colour.ProfileItem == Tried.Style,
+                (int)colour.ProfileItem == Worn.Style)),
         ],
     };
 
-    /// <summary>What the player has to do for an item that is still locked.</summary>
-    private static string DescribeWay(ProfileItem item)
+    /// <summary>What keeps the banner from being saved comes first, also when it lies in another section.</summary>
+    private string DescribeContext()
     {
-        if (!PlayerProfileManager.IsProfileItemLocked(item))
+        ProfileItem item = Tried.Item;
+        ProfileBadgeTierDefinition? tier = Kind == ProfileItemType.ProfileBadge ? ProfileBadgeTierDefinition.Get((ProfileBadgeTier)Tried.Style) : null;
+        bool isLocked = tier is null ? PlayerProfileManager.IsProfileItemLocked(item) : PlayerProfileManager.IsBadgeTierLocked(item, tier.ProfileBadgeTier);
+        return HasLockedChange && !isLocked ? StringTable.GetString("LABEL_BANNER_LOCKED_ELSEWHERE") : item == 0 ? "" : DescribeWay(ProfileItemDefinition.Get(item), tier, isLocked);
+    }
+
+    /// <summary>What it takes to get an item, or a tier of a badge.</summary>
+    private static string DescribeWay(IProfileItemDefinition item, ProfileBadgeTierDefinition? tier, bool isLocked)
+    {
+        if (ProgressionRewardDefinition.Get(item.ProgressionReward) is { Requirements.Count: > 0 } goal)
         {
-            return "";
+            int stage = Math.Clamp((tier?.Level ?? 0) - 1, 0, goal.Requirements.Count - 1);
+            return StringTable.GetString("LABEL_ONE_AND_OTHER", StringTable.GetString(tier?.Name ?? item.Name), goal.Describe(stage, isVerbose: true));
         }
-        return ProgressionRewardDefinition.Get(ProfileItemDefinition.Get(item).ProgressionReward) is { Requirements.Count: > 0 } goal
-            ? goal.Describe(0, isVerbose: true)
-            : StringTable.GetString(IsInStore(item) ? "LABEL_BOUGHT_IN_STORE" : "LABEL_NOT_YET_AVAILABLE", StringTable.GetString(ProfileItemDefinition.Get(item).Name));
+        return isLocked ? StringTable.GetString(IsInStore(item.ProfileItem) ? "LABEL_BOUGHT_IN_STORE" : "LABEL_NOT_YET_AVAILABLE", StringTable.GetString(item.Name)) : "";
     }
 
     /// <summary>An offer that can be had now holds it.</summary>

@@ -33,6 +33,9 @@ public sealed partial class CustomiseBannerSubPage : Component
     /// <summary>There is something new on the banner, and the player has all of it.</summary>
     public Bindable<bool> CanSave { get; } = new();
 
+    /// <summary>In the open section something else is tried on than what the player wears.</summary>
+    public Bindable<bool> CanReset { get; } = new();
+
     /// <summary>Something on the banner was only tried on: leaving loses everything that is new on it.</summary>
     public bool HasLockedChange { get; private set; }
 
@@ -49,7 +52,7 @@ public sealed partial class CustomiseBannerSubPage : Component
     /// <summary>Only what the player has is offered.</summary>
     public Bindable<bool> HideLockedItems { get; } = new();
 
-    /// <summary>What was tried on last, and how to get it.</summary>
+    /// <summary>How to get what is tried on, or why the banner cannot be saved.</summary>
     public Bindable<string> Context { get; } = new("");
 
     private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
@@ -58,42 +61,39 @@ public sealed partial class CustomiseBannerSubPage : Component
 
     private ProfileColourDefinition[] Colours => [.. ProfileColourDefinition.GetAll().Where(colour => IsOffered(colour.ProfileItem))];
 
-    private ProfileBadgeTierDefinition[] Tiers => [.. AllTiers.Where(tier => !HideLockedItems || !PlayerProfileManager.IsBadgeTierLocked(Item, tier.ProfileBadgeTier))];
+    private ProfileBadgeTierDefinition[] Tiers => [.. AllTiers.Where(tier => !HideLockedItems || !PlayerProfileManager.IsBadgeTierLocked(Tried.Item, tier.ProfileBadgeTier))];
 
     private ProfileItemType Kind => s_sections[m_section];
 
     /// <summary>The place of the badge that is changed.</summary>
     private int Badge => m_section - Array.IndexOf(s_sections, ProfileItemType.ProfileBadge);
 
-    private ProfileItem Item
+    /// <summary>What is tried on in the open section. Its style is a colour, the tier of a badge, or 0.</summary>
+    private (ProfileItem Item, int Style) Tried
     {
-        get => Kind switch
-        {
-            ProfileItemType.ProfilePattern => m_display.Pattern,
-            ProfileItemType.ProfileFrame => m_display.Frame,
-            ProfileItemType.ProfileTitle => m_display.Title,
-            _ => m_display.Badges[Badge],
-        };
+        get => SectionOf(m_display);
         set
         {
             switch (Kind)
             {
                 case ProfileItemType.ProfilePattern:
-                    m_display.Pattern = value;
+                    (m_display.Pattern, m_display.PatternColour) = (value.Item, (ProfileItem)value.Style);
                     break;
                 case ProfileItemType.ProfileFrame:
-                    m_display.Frame = value;
+                    (m_display.Frame, m_display.FrameColour) = (value.Item, (ProfileItem)value.Style);
                     break;
                 case ProfileItemType.ProfileTitle:
-                    m_display.Title = value;
+                    m_display.Title = value.Item;
                     break;
                 default:
-                    m_display.Badges[Badge] = value;
-                    m_display.BadgeTiers[Badge] = value == 0 ? 0 : Best(value);
+                    (m_display.Badges[Badge], m_display.BadgeTiers[Badge]) = (value.Item, (ProfileBadgeTier)value.Style);
                     break;
             }
         }
     }
+
+    /// <summary>What the player has saved there.</summary>
+    private (ProfileItem Item, int Style) Worn => SectionOf(m_saved);
 
     /// <summary>Begins anew with what the player has chosen for good.</summary>
     public void Begin()
@@ -127,6 +127,17 @@ public sealed partial class CustomiseBannerSubPage : Component
         }
     }
 
+    /// <summary>Takes back what was tried on in the open section, and leaves the others as they are.</summary>
+    public void Action_CancelCustomisation()
+    {
+        if (CanReset)
+        {
+            Tried = Worn;
+            Refresh();
+            SelectChosen();
+        }
+    }
+
     public void Action_Save()
     {
         if (!CanSave)
@@ -153,6 +164,7 @@ public sealed partial class CustomiseBannerSubPage : Component
     protected override void Awake()
     {
         m_itemList.OnChosen += ChooseItem;
+        m_itemList.OnPressed += SelectStyle;
         m_styleList.OnChosen += ChooseStyle;
     }
 
@@ -160,8 +172,9 @@ public sealed partial class CustomiseBannerSubPage : Component
     {
         IsOpen.Value = true;
 
-        // keys cannot go to the button without trying on what lies between
+        // keys cannot go to the buttons without trying on what lies between
         ControlMapping.Subscribe(GameInput.Save, OnSavePressed, InputTrigger.Down);
+        ControlMapping.Subscribe(GameInput.Reset, OnResetPressed, InputTrigger.Down);
         ControlMapping.Subscribe(GameInput.ToggleTooltip, OnHidePressed, InputTrigger.Down);
         ShowSection(m_section);
         SelectChosen();
@@ -170,6 +183,7 @@ public sealed partial class CustomiseBannerSubPage : Component
     protected override void OnDisable()
     {
         ControlMapping.Unsubscribe(GameInput.Save, OnSavePressed);
+        ControlMapping.Unsubscribe(GameInput.Reset, OnResetPressed);
         ControlMapping.Unsubscribe(GameInput.ToggleTooltip, OnHidePressed);
         IsOpen.Value = false;
         PlayerProfileManager.MarkProfileItemsSeen(m_items);
@@ -181,7 +195,7 @@ public sealed partial class CustomiseBannerSubPage : Component
     {
         ProfileItemType.ProfilePattern => ProfilePatternDefinition.GetAll().OrderBy(one => one.SortOrder).Select(one => one.ProfileItem),
         ProfileItemType.ProfileFrame => ProfileFrameDefinition.GetAll().OrderBy(one => one.SortOrder).Select(one => one.ProfileItem),
-        ProfileItemType.ProfileTitle => ProfileTitleDefinition.GetAll().OrderBy(one => one.SortOrder).Select(one => one.ProfileItem),
+        ProfileItemType.ProfileTitle => ProfileTitleDefinition.GetAll().OrderBy(one => one.SortOrder).Select(one => one.ProfileItem).Prepend((ProfileItem)0),
         _ => ProfileBadgeDefinition.GetAll().OrderBy(one => one.SortOrder).Select(one => one.ProfileItem).Prepend((ProfileItem)0),
     };
 
@@ -208,6 +222,14 @@ public sealed partial class CustomiseBannerSubPage : Component
         }
     }
 
+    private void OnResetPressed(float value)
+    {
+        if (DialogSystem.Instance.Empty)
+        {
+            Action_CancelCustomisation();
+        }
+    }
+
     private void OnHidePressed(float value)
     {
         if (DialogSystem.Instance.Empty)
@@ -216,33 +238,41 @@ public sealed partial class CustomiseBannerSubPage : Component
         }
     }
 
-    /// <summary>A place for a badge may stay empty.</summary>
+    /// <summary>The place for the title or for a badge may stay empty.</summary>
     private bool IsOffered(ProfileItem item) => !HideLockedItems || item == 0 || !PlayerProfileManager.IsProfileItemLocked(item);
 
     /// <summary>Keys begin at what is on the banner. Where there is nothing to choose they stay with the sections.</summary>
     private void SelectChosen() => GetComponentInParent<GuiPageContent>()!.Action_SetSelectedSceneObject(
-        m_items.Length > 0 ? m_itemList.GetButton(Math.Max(0, Array.IndexOf(m_items, Item))) : m_sectionButtons[(m_section + 1) % m_sectionButtons.Length]);
+        m_items.Length > 0 ? m_itemList.GetButton(Math.Max(0, Array.IndexOf(m_items, Tried.Item))) : m_sectionButtons[(m_section + 1) % m_sectionButtons.Length]);
 
+    /// <summary>On their own way down to the tiers keys would try on another badge.</summary>
+    private void SelectStyle()
+    {
+        if (m_styleList.FindChosen() is { } style)
+        {
+            QXSelectableController.Instance.OrNull()?.SelectThis(style);
+        }
+    }
+
+    private (ProfileItem Item, int Style) SectionOf(ProfileLoadoutState banner) => Kind switch
+    {
+        ProfileItemType.ProfilePattern => (banner.Pattern, (int)banner.PatternColour),
+        ProfileItemType.ProfileFrame => (banner.Frame, (int)banner.FrameColour),
+        ProfileItemType.ProfileTitle => (banner.Title, 0),
+        _ => (banner.Badges[Badge], (int)banner.BadgeTiers[Badge]),
+    };
+
+    /// <summary>The colour stays; a badge comes in the tier in which it is worn, or else in its best.</summary>
     private void ChooseItem(int place)
     {
-        Item = m_items[place];
+        ProfileItem item = m_items[place];
+        Tried = Kind != ProfileItemType.ProfileBadge ? (item, Tried.Style) : item == Worn.Item ? Worn : (item, item == 0 ? 0 : (int)Best(item));
         Refresh();
     }
 
     private void ChooseStyle(int place)
     {
-        if (Kind == ProfileItemType.ProfileBadge)
-        {
-            m_display.BadgeTiers[Badge] = Tiers[place].ProfileBadgeTier;
-        }
-        else if (Kind == ProfileItemType.ProfilePattern)
-        {
-            m_display.PatternColour = Colours[place].ProfileItem;
-        }
-        else
-        {
-            m_display.FrameColour = Colours[place].ProfileItem;
-        }
+        Tried = (Tried.Item, Kind == ProfileItemType.ProfileBadge ? (int)Tiers[place].ProfileBadgeTier : (int)Colours[place].ProfileItem);
         Refresh();
     }
 
@@ -252,9 +282,10 @@ public sealed partial class CustomiseBannerSubPage : Component
         m_itemList.Show([.. m_items.Select(DescribeItem)]);
         ViewPlayerProfileOptionSlotParameters[] styles = DescribeStyles();
         m_styleList.Show(styles);
+        m_styleList.Chain(above: m_itemList.FindChosen());
         HasStyles.Value = styles.Length > 0;
         bool isNew = !m_display.ToRecord().encode().SequenceEqual(m_saved.ToRecord().encode()), isLocked = PlayerProfileManager.IsLoadoutLocked(m_display);
         (CanSave.Value, HasLockedChange) = (isNew && !isLocked, isNew && isLocked);
-        Context.Value = DescribeWay(Item);
+        (CanReset.Value, Context.Value) = (Tried != Worn, DescribeContext());
     }
 }

@@ -25,11 +25,13 @@ public sealed class ViewPlayerProfileOptionSlot : ViewBase<ViewPlayerProfileOpti
 
     public Bindable<bool> Chosen { get; } = new();
 
+    public Bindable<bool> Worn { get; } = new();
+
     public Bindable<bool> IsNew { get; } = new();
 
     protected override void OnSetup(ViewPlayerProfileOptionSlotParameters parameters)
     {
-        (OptionName.Value, Unlocked.Value, Chosen.Value, IsNew.Value) = (parameters.Name, parameters.IsUnlocked, parameters.IsChosen, parameters.IsNew);
+        (OptionName.Value, Unlocked.Value, Chosen.Value, Worn.Value, IsNew.Value) = (parameters.Name, parameters.IsUnlocked, parameters.IsChosen, parameters.IsWorn, parameters.IsNew);
         (IsPattern.Value, IsBadge.Value) = (parameters.ItemType == ProfileItemType.ProfilePattern, parameters.ItemType == ProfileItemType.ProfileBadge);
         (Image.Value, ImageExists.Value, ImageColour.Value, BackColour.Value) = (parameters.Image, parameters.Image != null, parameters.ImageColour, parameters.BackColour);
     }

@@ -8,9 +8,10 @@ namespace Corvane.Screens.Profile;
 /// <param name="imageColour">The colour that the picture takes.</param>
 /// <param name="backColour">What lies behind it.</param>
 /// <param name="isUnlocked">The player has it.</param>
-/// <param name="isChosen">It is on the banner.</param>
+/// <param name="isChosen">It is tried on.</param>
+/// <param name="isWorn">It is on the banner that the player has saved.</param>
 /// <param name="itemType">What kind of thing it is; 0 for a colour or a tier.</param>
-public sealed class ViewPlayerProfileOptionSlotParameters(string name, Sprite? image, Colour imageColour, Colour backColour, bool isUnlocked, bool isChosen, ProfileItemType itemType = 0) : ViewParameters
+public sealed class ViewPlayerProfileOptionSlotParameters(string name, Sprite? image, Colour imageColour, Colour backColour, bool isUnlocked, bool isChosen, bool isWorn, ProfileItemType itemType = 0) : ViewParameters
 {
     public string Name => name;
 
@@ -23,6 +24,8 @@ public sealed class ViewPlayerProfileOptionSlotParameters(string name, Sprite? i
     public bool IsUnlocked => isUnlocked;
 
     public bool IsChosen => isChosen;
+
+    public bool IsWorn => isWorn;
 
     public ProfileItemType ItemType => itemType;
 
