@@ -191,6 +191,18 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal((4, 5, 5, true), (told.Before, told.After, told.Requirement, told.Icon is not null));
     }
 
+    [Theory]
+    [InlineData(Counters.FullSynergyRaces, 12, "Badge: Team spirit · Step 2", "Races with drivers who belong together: 10")]
+    [InlineData(Counters.RacesRun, 10, "Title: Sunday driver", "Races finished: 10")]
+    public void A_reward_is_told_with_its_kind_its_name_its_tier_and_what_it_is_for(Counters counter, int value, string title, string description)
+    {
+        QXEventDispatch.RegisterInterest("OnQueueFeedbackMessage", this);
+        m_game.Change(state => state.Counter(counter).Value = value);
+        Assert.True(m_game.RunUntil(() => m_told.Count > 0 || !Ask()));
+        QXEventDispatch.UnregisterAllInterests(this);
+        Assert.Contains((title, description), m_told.Select(told => (told.Title, told.Description)));
+    }
+
     private void Event_OnQueueFeedbackMessage(FeedbackMessage message)
     {
         if (message is ProgressFeedbackMessage { MessageType: FeedbackMessageTypes.ProgressionRewardProgress } progress)

@@ -31,6 +31,11 @@ internal static class ServerCommands
             }
         })),
         new("counted=NUMBER", "a race has brought so much for each event that runs", static (_, value) => OnlineStart.Change(call => EventRules.Count(call, _ => Whole(value)))),
+        new("counter=NAME,NUMBER", "one of the player's counters stands there, such as RacesRun,20, with the badges and titles that it brings", static (_, value) => OnlineStart.Change(call =>
+        {
+            call.State.Counter(Command.Named<Counters>(value.Split(',')[0])).Value = Whole(value.Split(',')[1]);
+            GoalRules.CatchUp(call);
+        })),
         new("priced=COINS", "in place of all other events one begins that costs so much and brings a driver", static (_, value) => OnlineStart.Change(call => PricedEvent.Begin(call.Server, call.State, Whole(value)))),
         new("wins=NUMBER", "so many races are won this week, for the boards", static (_, value) => OnlineStart.Change(call =>
         {

@@ -32,6 +32,7 @@ public sealed class AchievementFeedbackMessageHandler : Component
             FeedbackMessageDispatcher.GenerateProgressFeedbackMessage(new ProgressFeedbackMessage(FeedbackMessageTypes.ProgressionRewardProgress)
             {
                 Title = deed.NameOf(step),
+                Description = StringTable.GetString(deed.Measure),
                 Icon = Engine.Resources.Load<Sprite>("icon_achievements"),
                 Before = step > 0 ? deed.Steps[step - 1].Target : 0,
                 After = target,

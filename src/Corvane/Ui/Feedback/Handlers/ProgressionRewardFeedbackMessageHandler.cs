@@ -3,6 +3,7 @@ using Corvane.Data.Profile;
 using Corvane.Data.Rewards;
 using Corvane.Data.Store;
 using Corvane.Localisation;
+using Corvane.Meta.Profile;
 using Corvane.Meta.Progress;
 using Tarvo.Enums;
 
@@ -30,19 +31,32 @@ public sealed class ProgressionRewardFeedbackMessageHandler : Component
         }
     }
 
-    /// <summary>Of several stages that were reached at once, the last one counts.</summary>
+    /// <summary>Of several stages that were reached at once, the last one counts; without any, the one that lies ahead.</summary>
     private static void Tell(ProgressionRewardDefinition goal, int progress, int delta)
     {
-        int stage = Math.Max(0, goal.Requirements.Count(requirement => requirement <= progress) - 1);
-        IProfileItemDefinition? won = progress >= goal.Requirements[stage] ? GetItem(goal.RewardBundle) : null;
+        int stage = Math.Max(goal.Requirements.Count(needed => needed <= progress) - 1, goal.Requirements.Count(needed => needed <= progress - delta));
+        IProfileItemDefinition? item = GetItem(goal.RewardBundle);
+        ProfileBadgeTierDefinition? tier = item is ProfileBadgeDefinition ? PlayerProfileManager.OrderedBadgeTiers.ElementAtOrDefault(stage + 1) : null;
+        Sprite? picture = item?.Picture.Asset<Sprite>().OrNull() ?? Engine.Resources.Load<Sprite>("icon_profile");
         FeedbackMessageDispatcher.GenerateProgressFeedbackMessage(new ProgressFeedbackMessage(FeedbackMessageTypes.ProgressionRewardProgress)
         {
-            Title = won is null ? goal.Describe(stage, isVerbose: false) : StringTable.GetString("LABEL_GOAL_REACHED", StringTable.GetString(won.Name)),
-            Icon = GetItem(goal.RewardBundle)?.Picture.Asset<Sprite>().OrNull() ?? Engine.Resources.Load<Sprite>("icon_profile"),
+            Title = NameOf(goal.RewardBundle, item, tier),
+            Description = goal.Describe(stage, isVerbose: false),
+            Icon = tier is null ? picture : tier.Background.Asset<Sprite>(),
+            Emblem = tier is null ? null : picture,
             Before = goal.ConvertDisplayData(progress - delta),
             After = goal.ConvertDisplayData(progress),
             Requirement = goal.ConvertDisplayData(goal.Requirements[stage]),
         });
+    }
+
+    /// <summary>What kind of thing a reward is, what it is called, and the tier of a badge.</summary>
+    private static string NameOf(StoreBundles reward, IProfileItemDefinition? item, ProfileBadgeTierDefinition? tier)
+    {
+        StoreBundleDefinition? bundle = StoreBundleDefinition.Get(reward);
+        string kind = StringTable.GetString(bundle?.StoreBundleContent is [{ } first, ..] ? first.CategoryName : Strings.NONE);
+        string name = StringTable.GetString(item?.Name ?? bundle?.NameStringID ?? Strings.NONE);
+        return StringTable.GetString("LABEL_GOAL_REWARD", kind, tier is null ? name : StringTable.GetString("LABEL_ONE_AND_OTHER", name, StringTable.GetString(tier.Name)));
     }
 
     private static IProfileItemDefinition? GetItem(StoreBundles reward) => StoreBundleDefinition.Get(reward)?.ResourceChanges is { } changes

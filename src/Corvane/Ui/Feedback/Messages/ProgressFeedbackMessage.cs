@@ -7,7 +7,13 @@ public sealed class ProgressFeedbackMessage(FeedbackMessageTypes messageType) : 
 {
     public string Title { get; init; } = "";
 
+    /// <summary>What it takes, where the title names what is won.</summary>
+    public string Description { get; init; } = "";
+
     public Sprite? Icon { get; init; }
+
+    /// <summary>The sign of a badge, whose tier is the icon.</summary>
+    public Sprite? Emblem { get; init; }
 
     public float Before { get; init; }
 

@@ -8,12 +8,25 @@ namespace Corvane.Ui.Feedback;
 /// <summary>Lets a bar run from where the player was to where it is now.</summary>
 public sealed class ViewProgressFeedbackMessage : ViewFeedbackMessage
 {
+    /// <summary>Large numbers run faster than ticks can be told apart.</summary>
+    private const float SecondsBetweenTicks = 0.1f;
+
     private readonly float m_timeToApplyDelta = 1;
+    private readonly QXAudioTypes m_onApplyDeltaAudioType;
     private Routine? m_count;
+    private int m_done;
+    private double m_tickedAt;
 
     public Bindable<string> Title { get; } = new("");
 
+    public Bindable<string> Description { get; } = new("");
+
     public Bindable<Sprite?> Icon { get; } = new();
+
+    /// <summary>The sign of a badge, which lies on the icon.</summary>
+    public Bindable<Sprite?> Emblem { get; } = new();
+
+    public Bindable<bool> HasEmblem { get; } = new();
 
     public Bindable<float> NormalisedProgress { get; } = new();
 
@@ -30,7 +43,8 @@ public sealed class ViewProgressFeedbackMessage : ViewFeedbackMessage
         var progress = (ProgressFeedbackMessage)message;
         int requirement = Math.Max(1, progress.Requirement);
         (Title.Value, Icon.Value, NormalisedProgressAfter.Value) = (progress.Title, progress.Icon, Math.Min(1, progress.After / requirement));
-        IsComplete.Value = false;
+        (Description.Value, Emblem.Value, HasEmblem.Value) = (progress.Description, progress.Emblem, progress.Emblem is not null);
+        (IsComplete.Value, m_done, m_tickedAt) = (false, (int)progress.Before, Time.UnscaledNow);
         StopRoutine(m_count);
         m_count = StartRoutine(CurveSteps.Glide(m_timeToApplyDelta, share => Show(float.Lerp(progress.Before, progress.After, share), requirement)));
     }
@@ -42,6 +56,12 @@ public sealed class ViewProgressFeedbackMessage : ViewFeedbackMessage
         {
             QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.ChallengesCollectButton);
         }
+        else if (done != m_done && Time.UnscaledNow - m_tickedAt >= SecondsBetweenTicks)
+        {
+            m_tickedAt = Time.UnscaledNow;
+            QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(m_onApplyDeltaAudioType);
+        }
+        m_done = done;
         (NormalisedProgress.Value, IsComplete.Value) = (Math.Min(1, progress / requirement), done == requirement);
         ProgressString.Value = StringTable.GetString(Strings.LABEL_X_OF_Y, done, requirement);
     }
