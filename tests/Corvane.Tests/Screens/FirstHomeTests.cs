@@ -1,11 +1,15 @@
+using Corvane.Meta.Economy;
 using Corvane.Meta.Tutorial;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Home;
+using Corvane.Screens.Lobby;
+using Corvane.Screens.Quests;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
 
-/// <summary>What the race button at home does for a new player who is about to meet others.</summary>
+/// <summary>What home does for a new player who is about to meet others.</summary>
 public sealed class FirstHomeTests : IDisposable
 {
     private readonly OnlineGame m_game = OnlineGame.LogIn();
@@ -94,6 +98,44 @@ public sealed class FirstHomeTests : IDisposable
             m_game.Frames(frames);
         }
         Assert.Equal(((int)MenuPageIdentifier.tiers_page, false), (MenuSystem.Instance.CurrentPageID, IsSeeking));
+    }
+
+    [Theory]
+    [InlineData(KeyCode.Q, "nothing", MenuPageIdentifier.garage_page)]
+    [InlineData(KeyCode.E, "nothing", MenuPageIdentifier.events_page)]
+    [InlineData(KeyCode.Q, "dialog", MenuPageIdentifier.home_page)]
+    [InlineData(KeyCode.Q, "search", MenuPageIdentifier.home_page)]
+    [InlineData(KeyCode.E, "profile", MenuPageIdentifier.home_page)]
+    [InlineData(KeyCode.E, "quests", MenuPageIdentifier.home_page)]
+    public void The_keys_for_tabs_lead_to_the_places_beside_home_unless_something_is_in_the_way(KeyCode key, string inTheWay, MenuPageIdentifier expected)
+    {
+        Assert.True(m_game.RunUntil(IsAtHome));
+        m_game.Frames(60);
+        Action begin = inTheWay switch
+        {
+            "dialog" => () => DialogSystem.Instance.ShowPage(DialogPageIdentifier.credits),
+            "search" => LeagueRace.Begin,
+            "profile" => () => OverlaySystem.Instance.ShowPage(OverlayPageIdentifier.player_profile),
+            "quests" => Scenes.FindComponent<QuestsWidget>()!.Action_OnOpen,
+            _ => () => { },
+        };
+        begin();
+        m_game.Press(key, times: 12);
+        m_game.Frames(45);
+        Assert.Equal((int)expected, MenuSystem.Instance.CurrentPageID);
+    }
+
+    [Fact]
+    public void A_gift_that_was_taken_tells_at_home_when_the_next_one_comes()
+    {
+        Assert.True(m_game.RunUntil(IsAtHome));
+        List<GiveawayWidget> gifts = [];
+        Scenes.FindComponents(includeInactive: false, gifts);
+        GiveawayWidget gift = Assert.Single(gifts, one => one.CanCurrentRewardBeCollected);
+        Assert.Equal("", gift.CurrentRewardTime.Value);
+        FreeGiftManager.CollectGift(FreeGiftType.DailyFreeGift, null);
+        Assert.True(m_game.RunUntil(() => !gift.CanCurrentRewardBeCollected));
+        Assert.Matches(@"^(\d+[dhms] ?){1,2}$", gift.CurrentRewardTime.Value);
     }
 
     private static bool IsAtHome() => MenuSystem.Instance is { IsTransitioning: false, CurrentPageID: (int)MenuPageIdentifier.home_page } && DialogSystem.Instance.Empty;

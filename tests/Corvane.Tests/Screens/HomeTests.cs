@@ -3,6 +3,8 @@ using Corvane.Data;
 using Corvane.Screens.App;
 using Corvane.Screens.Garage;
 using Corvane.Screens.Home;
+using Corvane.Screens.Quests;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -62,6 +64,59 @@ public sealed class HomeTests : IDisposable
             DeviceInput.MouseButton(1, false, place);
             m_game.Frames(frames);
         }
+    }
+
+    [Fact]
+    public void Without_a_server_the_quests_say_why_there_are_none()
+    {
+        m_game.Frames(120);
+        ActiveQuestsWidget quests = Scenes.FindComponent<ActiveQuestsWidget>()!;
+        Assert.Equal((true, false), (quests.IsOffline.Value, quests.IsLevelTooLow.Value));
+        quests.GetComponentInChildren<QXButton>()!.Press();
+        m_game.Frames(10);
+        Assert.Equal(("No connection", false), (Scenes.FindComponent<ViewGeneralFeedbackMessage>()!.Message.Value, Scenes.FindComponent<QuestsWidget>()!.IsOpen.Value));
+    }
+
+    [Fact]
+    public void The_key_for_details_opens_and_closes_the_tip_of_the_level_which_names_both_rarities_of_a_better_place()
+    {
+        ClientDataApi.GlimletSlotRarityLookup place = DataManager.GameDefinitions!.GlimletSlotRarity![0]!;
+        ClientDataApi.GlimletSlotRarityData?[]? before = place.RarityData;
+        try
+        {
+            place.RarityData = [new() { PlayerLevel = 1, Rarity = Rarities.Rare }, new() { PlayerLevel = 2, Rarity = Rarities.SuperRare }];
+            GameDefinitionsLoader.Load(DataManager.GameDefinitions);
+            m_game.Frames(120);
+            m_game.Press(KeyCode.I);
+            Assert.Null(Scenes.FindComponent<ToolTipViewController>());     // the race button has none
+
+            Scenes.FindComponent<XpTooltipTrigger>()!.Action_Select();
+            m_game.Press(KeyCode.I);
+            m_game.Frames(60);
+            Assert.EndsWith("“Rare” becomes “Super rare”.", Scenes.FindComponent<ToolTipViewController>()!.MessageString.Value);
+            m_game.Press(KeyCode.I);
+            m_game.Frames(60);
+            Assert.Null(Scenes.FindComponent<ToolTipViewController>());
+        }
+        finally
+        {
+            place.RarityData = before;
+            GameDefinitionsLoader.Load(DataManager.GameDefinitions);
+        }
+    }
+
+    [Theory]
+    [InlineData(2, 5.5f, 10, 3, 3, false)]
+    [InlineData(2, 2.5f, 10, 0, 0, false)]
+    [InlineData(8, 12, 10, 1, 1, true)]
+    [InlineData(0, 400, 500, 5, 10, false)]
+    public void A_bar_in_a_toast_ticks_with_its_number_and_never_rattles(float before, float after, int requirement, int fewestTicks, int mostTicks, bool isReached)
+    {
+        m_game.Frames(120);
+        FeedbackMessageDispatcher.GenerateProgressFeedbackMessage(new ProgressFeedbackMessage(FeedbackMessageTypes.QuestProgress) { Before = before, After = after, Requirement = requirement });
+        List<string> heard = InterfaceSounds.During(120, m_game.Frames);
+        Assert.InRange(heard.Count(sound => sound == "count_up"), fewestTicks, mostTicks);
+        Assert.Equal(("toast", isReached), (heard[0], heard[^1] == "reward"));
     }
 
     /// <summary>The login comes behind the player, who is at home already.</summary>

@@ -4,7 +4,9 @@ using Corvane.Meta.Roster;
 using Corvane.Screens.Garage;
 using Corvane.Screens.Home;
 using Corvane.Screens.Quests;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
+using Server.Accounts;
 using Tarvo.Enums;
 
 namespace Corvane.Tests;
@@ -37,6 +39,33 @@ public sealed class QuestPageTests : IDisposable
         Assert.True(m_game.RunUntil(() => DialogSystem.Instance.Empty));
         list.Action_OnClose();
         Assert.False(list.IsOpen);
+    }
+
+    [Fact]
+    public void Before_their_level_the_quests_name_it_and_with_it_their_rows_come_one_after_the_other()
+    {
+        m_game.Frames(60);
+        (ActiveQuestsWidget panel, QuestsWidget list) = (Scenes.FindComponent<ActiveQuestsWidget>()!, Scenes.FindComponent<QuestsWidget>()!);
+        panel.GetComponentInChildren<QXButton>()!.Press();
+        m_game.Frames(30);
+        Assert.Equal((false, "Race to reach level 2: it brings quests"), (list.IsOpen.Value, Scenes.FindComponent<ViewGeneralFeedbackMessage>()!.Message.Value));
+
+        m_game.Change(state => state.Resource(Tarvo.Enums.Resources.Level).Amount = 2);
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.CurrentPage is { CurrentState: GuiPage.State.Showing }));
+        DialogSystem.Instance.CurrentPage!.Close();
+        m_game.Frames(300);
+        Assert.True(panel.GetComponentInChildren<QXButton>()!.Press());
+        Assert.Equal(4, InterfaceSounds.During(40, m_game.Frames).Count(sound => sound == "count_up"));
+
+        // opened again on its way back, it stays
+        list.Action_OnClose();
+        m_game.Frames(2);
+        list.Action_OnOpen();
+        m_game.Frames(40);
+        Assert.True(list.IsSeen);
+        list.Action_OnClose();
+        m_game.Frames(20);
+        Assert.False(list.IsSeen);
     }
 
     /// <summary>The player is at home by what this device has kept when the login tells of the rest.</summary>

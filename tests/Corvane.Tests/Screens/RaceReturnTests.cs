@@ -6,13 +6,16 @@ using Corvane.Meta.Economy;
 using Corvane.Meta.Roster;
 using Corvane.Platform.Metrics;
 using Corvane.Race.Net;
+using Corvane.Screens.App;
 using Corvane.Screens.Chests;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Garage;
 using Corvane.Screens.Home;
 using Corvane.Screens.Race;
+using Corvane.Ui.Binding;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
+using Corvane.Ui.Kit;
 using Quillon;
 using Server.Accounts;
 using Server.Faults;
@@ -54,6 +57,37 @@ public sealed class RaceReturnTests : IDisposable
         m_game.Frames(40);
         m_game.Press(KeyCode.Return);
         Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.matchmaking)));
+    }
+
+    [Fact]
+    public void The_coins_of_a_race_fly_in_at_home_once_and_count_as_they_arrive()
+    {
+        m_game.Change(state => (state.Tier, state.Resource(Tarvo.Enums.Resources.Trophies).Amount) = (Tiers.Tier1, 60));
+        Win();
+        LetOthersFinish();
+        m_game.Press(KeyCode.Return);
+        Assert.True(m_game.RunUntil(() => IsOn(RewardPage)), Log);
+        LastRace race = SessionManager.LastRace!;
+        Assert.Equal((true, race.Before.Coins, race.After.Coins), WatchHome());
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.settings);
+        Assert.True(m_game.RunUntil(() => IsOn("s_menu_settings")), Log);
+        Assert.Equal((false, race.After.Coins, race.After.Coins), WatchHome());
+
+        (bool HaveFlown, long First, long Last) WatchHome()
+        {
+            MenuSystem.Instance.CurrentPage!.Close();
+            Assert.True(m_game.RunUntil(() => IsOn(HomePage)), Log);
+            IntCounter counter = Scenes.FindComponent<PlayerMainStatsBar>()!.GetComponent<IntCounter>()!;
+            (bool haveFlown, long first) = (false, counter.Output.Value);
+            List<MovingParticleEffect> swarms = [];
+            for (int frame = 0; frame < 150; frame++)
+            {
+                m_game.Frames(1);
+                Scenes.FindComponents(includeInactive: false, swarms);
+                haveFlown |= swarms.Exists(swarm => swarm.Sprite?.Name == "resource_coin");
+            }
+            return (haveFlown, first, counter.Output.Value);
+        }
     }
 
     /// <summary>The page on which the player has asked for the race is still there beneath the loading screen, and questions may come there.</summary>

@@ -38,8 +38,8 @@ public sealed class LastRace
         /// <summary>The page that counts up what the race has brought.</summary>
         Reward,
 
-        /// <summary>The trophies that fly in or out at home.</summary>
-        TrophiesAtHome,
+        /// <summary>The trophies and coins that fly in at home.</summary>
+        GainsAtHome,
 
         /// <summary>Whatever else may come between the race and the next page.</summary>
         WhatIsDue,

@@ -3,6 +3,7 @@ using Corvane.Backend.Requests;
 using Corvane.Meta.Economy;
 using Corvane.Screens.Flow;
 using Corvane.Screens.Store;
+using Corvane.Ui.Binding;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -16,6 +17,7 @@ public sealed class PlayerMainStatsBar : GuiPageContent
     private const float SecondsBetweenPages = 0.4f;
 
     private readonly QXSlideAnimator m_slider = null!;
+    private readonly IntCounter m_coins = null!;
     private double m_unwantedSince = double.MinValue;
 
     /// <summary>What the counters of the scene show.</summary>
@@ -44,6 +46,7 @@ public sealed class PlayerMainStatsBar : GuiPageContent
         ResourceState.OnResourceChanged += OnResourceChanged;
         RESTPrediction.OnChanged += ShowAmounts;
         ResourceManager.OnVisibleChanged += ShowAmounts;
+        QXEventDispatch.RegisterInterest("OnCoinsOnTheirWay", this);
         ShowAmounts();
     }
 
@@ -52,6 +55,7 @@ public sealed class PlayerMainStatsBar : GuiPageContent
         ResourceState.OnResourceChanged -= OnResourceChanged;
         RESTPrediction.OnChanged -= ShowAmounts;
         ResourceManager.OnVisibleChanged -= ShowAmounts;
+        QXEventDispatch.UnregisterAllInterests(this);
     }
 
     /// <summary>From one page to the next there are a few frames without any; the bar goes when the next one does without it.</summary>
@@ -73,6 +77,16 @@ public sealed class PlayerMainStatsBar : GuiPageContent
             {
                 m_slider.SlideOff();
             }
+        }
+    }
+
+    /// <summary>Coins count when they arrive. A number that the player has before his eyes is never taken back for that.</summary>
+    private void Event_OnCoinsOnTheirWay(int coins, float seconds)
+    {
+        if (!IsShown && coins <= ResourceManager.GetResource(Resource.SoftCurrencyA))
+        {
+            ResourceManager.HoldBack(Resource.SoftCurrencyA, coins, seconds);
+            m_coins.SkipCounter();
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvane.Backend;
 using Corvane.Data.Rewards;
 using Corvane.Meta.Economy;
 using Corvane.Screens.Flow;
@@ -12,6 +13,7 @@ namespace Corvane.Screens.Home;
 public sealed class GiveawayWidget : Component
 {
     private readonly FreeGiftType m_gift = FreeGiftType.DailyFreeGift;
+    private readonly RemainingTime m_time = new();
 
     /// <summary>The driver who is to come, if that is the gift.</summary>
     public Bindable<Sprite?> DriverFace { get; } = new();
@@ -19,6 +21,9 @@ public sealed class GiveawayWidget : Component
     public Bindable<bool> IsAvailable { get; } = new();
 
     public Bindable<bool> CanCurrentRewardBeCollected { get; } = new();
+
+    /// <summary>How long until the gift can be taken.</summary>
+    public Bindable<string> CurrentRewardTime { get; } = new("");
 
     public void Action_ShowGiveaway() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.giveaway, new GiveawayDialogParameters(m_gift));
 
@@ -32,6 +37,7 @@ public sealed class GiveawayWidget : Component
             DriverFace.Value = FreeGiftManager.GetDriver(gift) is not 0 and var driver ? DriverPortraits.GetFace(driver) : null;
             IsAvailable.Value = gift is not null;
             CanCurrentRewardBeCollected.Value = FreeGiftManager.IsFreeGiftCollectable(m_gift);
+            CurrentRewardTime.Value = gift is null || CanCurrentRewardBeCollected ? "" : m_time.Write(FreeGiftManager.GetCollectionTime(m_gift) - ServerTime.CurrentTime);
             yield return wait;
         }
     }

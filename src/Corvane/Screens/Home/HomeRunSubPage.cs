@@ -15,8 +15,15 @@ namespace Corvane.Screens.Home;
 /// <summary>What home shows: the player, what there is to do, and the ways into a race.</summary>
 public sealed class HomeRunSubPage : SubPageContent
 {
+    /// <summary>The coins wait until their counter has slid in, and the trophies have left the place from which both fly.</summary>
+    private const float SecondsBeforeCoins = 0.5f;
+
+    /// <summary>When the first of them arrives.</summary>
+    private const float SecondsUntilCoinsCount = SecondsBeforeCoins + 0.8f;
+
     private readonly TrophyChangeView m_trophyChange = null!;
     private readonly EngineEvent m_showPostRaceParticles = new();
+    private readonly MovingParticleTrigger m_coinsFly = null!;
     private readonly TransitionVisualVariant m_practiceTransitionVariant = TransitionVisualVariant.CutoutDiagonal;
 
     public Bindable<bool> AppOffline { get; } = new();
@@ -125,7 +132,7 @@ public sealed class HomeRunSubPage : SubPageContent
     /// <summary>Says once what the last race has changed. Who goes on to something else at once sees it on coming back.</summary>
     private void ShowLastRace()
     {
-        if (GameFlow.Instance!.WishAtHome is not null || SessionManager.LastRace is not { IsComplete: true, Type: not (RaceType.FTUE or RaceType.Practice) } race || !race.ShowOnce(LastRace.Part.TrophiesAtHome))
+        if (GameFlow.Instance!.WishAtHome is not null || SessionManager.LastRace is not { IsComplete: true, Type: not (RaceType.FTUE or RaceType.Practice) } race || !race.ShowOnce(LastRace.Part.GainsAtHome))
         {
             return;
         }
@@ -138,5 +145,21 @@ public sealed class HomeRunSubPage : SubPageContent
         {
             m_showPostRaceParticles.Invoke();
         }
+        if (race.Coins > 0)
+        {
+            QXEventDispatch.GenerateEvent("OnCoinsOnTheirWay", race.Coins, SecondsUntilCoinsCount);
+            StartRoutine(LetCoinsFly());
+        }
+    }
+
+    /// <summary>They do not fly over a new league's celebration, or a search that has begun meanwhile.</summary>
+    private IEnumerator LetCoinsFly()
+    {
+        yield return new WaitForRealSeconds(SecondsBeforeCoins);
+        while (MenuSystem.Instance.CurrentPage is not { IsUsable: true })
+        {
+            yield return null;
+        }
+        m_coinsFly.SpawnParticles();
     }
 }

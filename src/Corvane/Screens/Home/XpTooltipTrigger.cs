@@ -22,8 +22,9 @@ public sealed class XpTooltipTrigger : QXTooltipTrigger
     }
 
     private static (string Text, Sprite? Picture)? PlaceOf(int level) =>
-        GlimletSlotRarityLookup.FindBetter(level - 1, level) is { } better
-            ? (StringTable.GetString("TIP_LEVEL_PLACE"), RarityDefinition.Get(better.GetSlotRarity(level))?.FrameSprite)
+        GlimletSlotRarityLookup.FindBetter(level - 1, level) is { } place
+        && RarityDefinition.Get(place.GetSlotRarity(level - 1)) is { } before && RarityDefinition.Get(place.GetSlotRarity(level)) is { } after
+            ? (StringTable.GetString("TIP_LEVEL_PLACE", before.Name, after.Name), after.FrameSprite)
             : null;
 
     private static (string Text, Sprite? Picture) BoxOf(int level)

@@ -1,13 +1,16 @@
 using System.Collections;
 using Corvane.Backend.Player;
+using Corvane.Data.Progress;
+using Corvane.Localisation;
 using Corvane.Meta.Progress;
 using Corvane.Screens.Flow;
+using Corvane.Ui.Feedback;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
 
 namespace Corvane.Screens.Quests;
 
-/// <summary>The quests at a glance: some at a time, finished ones first, the others one after another.</summary>
+/// <summary>The quests at a glance: some at a time, finished ones first, the others one after another. Whoever has none is told why.</summary>
 public sealed class ActiveQuestsWidget : Component
 {
     private readonly ViewLightweightQuestState[] m_questStateViews = [];
@@ -22,13 +25,30 @@ public sealed class ActiveQuestsWidget : Component
 
     public Bindable<int> NumberComplete { get; } = new();
 
+    /// <summary>Quests come with a level that the player has not reached. Without a server that level would not bring them.</summary>
+    public Bindable<bool> IsLevelTooLow { get; } = new();
+
+    public Bindable<bool> IsOffline { get; } = new();
+
+    /// <summary>The level from which there are quests, in words.</summary>
+    public Bindable<string> QuestsLater { get; } = new("");
+
+    private static int RequiredPlayerLevelForQuests => FeatureRestrictionDefinition.Get(FeatureRestriction.Quest)?.MinPlayerLevel ?? 0;
+
     private static QuestState[] Quests => [.. QuestsManager.AllQuestSlots.Select(QuestsManager.GetQuest).OfType<QuestState>()];
+
+    public void Action_SayWhyNot() => FeedbackMessageDispatcher.GenerateGeneralFeedbackMessage(
+        IsOffline ? StringTable.GetString("TITLE_ERROR_OFFLINE")
+        : IsLevelTooLow ? StringTable.GetString("FEEDBACK_QUESTS_LATER", RequiredPlayerLevelForQuests)
+        : StringTable.GetString("BODY_FEEDBACK_GENERAL_CHALLENGES_EMPTY"),
+        pushMessageToFront: true);
 
     protected override void OnEnable()
     {
         QXEventDispatch.RegisterInterest("OnQuestDataIngested", this);
         PlayerXPManager.OnLevelUp += ShowForLevel;
         m_cycleFader.Alpha = 1;
+        QuestsLater.Value = StringTable.GetString("LABEL_QUESTS_LATER", RequiredPlayerLevelForQuests);
         Show();
         StartRoutine(Cycle());
     }
@@ -65,7 +85,8 @@ public sealed class ActiveQuestsWidget : Component
     {
         QuestState[] quests = Quests;
         NumberComplete.Value = quests.Count(quest => quest.PredictedStatus == QuestStatus.Complete);
-        PlayerHasQuestAccess.Value = !AppFlow.Offline && QuestsManager.QuestsAreActive && quests.Length > 0;
+        (IsOffline.Value, IsLevelTooLow.Value) = (AppFlow.Offline, !AppFlow.Offline && !QuestsManager.QuestsAreActive);
+        PlayerHasQuestAccess.Value = !IsOffline && !IsLevelTooLow && quests.Length > 0;
         QuestState[] inProgress = [.. quests.Where(quest => quest.PredictedStatus == QuestStatus.InProgress)];
         int turn = inProgress.Length == 0 ? 0 : m_first % inProgress.Length;
         QuestState[] shown =

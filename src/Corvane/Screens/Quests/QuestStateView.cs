@@ -1,3 +1,4 @@
+using System.Collections;
 using Corvane.Data.Rewards;
 using Corvane.Data.Store;
 using Corvane.Meta.Economy;
@@ -6,6 +7,7 @@ using Corvane.Screens.Chests;
 using Corvane.Screens.Rewards;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
+using Tarvo.Enums;
 
 namespace Corvane.Screens.Quests;
 
@@ -25,7 +27,7 @@ public sealed class QuestStateView : ViewLightweightQuestState
     {
         if (Quest is { } quest)
         {
-            DialogSystem.Instance.ShowPage(Tarvo.Enums.DialogPageIdentifier.quest_refresh, new QuestRefreshDialogParameters(quest, QuestDescription));
+            DialogSystem.Instance.ShowPage(DialogPageIdentifier.quest_refresh, new QuestRefreshDialogParameters(quest, QuestDescription));
         }
     }
 
@@ -41,8 +43,15 @@ public sealed class QuestStateView : ViewLightweightQuestState
         m_currentAnimation = StartRoutine(CurveSteps.Glide(SecondsToShrink, share => Scale(1 - share), () =>
         {
             Refresh(parameters);
-            m_currentAnimation = StartRoutine(CurveSteps.Glide(SecondsToShrink, share => Scale(EaseUtilities.OutBack(share))));
+            m_currentAnimation = StartRoutine(Grow());
         }));
+    }
+
+    /// <summary>Hides the card for some seconds, and lets it pop in with a sound. It can be used all the while.</summary>
+    public void StartAppearAnimation(float delay, QXAudioTypes sound)
+    {
+        StopRoutine(m_currentAnimation);
+        m_currentAnimation = StartRoutine(Appear(delay, sound));
     }
 
     protected override void OnDisable() => Scale(1);
@@ -61,6 +70,16 @@ public sealed class QuestStateView : ViewLightweightQuestState
             }
         }
     }
+
+    private IEnumerator Appear(float delay, QXAudioTypes sound)
+    {
+        Scale(0);
+        yield return new WaitForRealSeconds(delay);
+        QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(sound);
+        yield return Grow();
+    }
+
+    private IEnumerator Grow() => CurveSteps.Glide(SecondsToShrink, share => Scale(EaseUtilities.OutBack(share)));
 
     private void Scale(float height) => m_scaleRoot.LocalScale = new Vector3(1, Math.Max(height, 0.001f), 1);
 }

@@ -11,20 +11,34 @@ namespace Corvane.Screens.Quests;
 /// <summary>The list of all quests over the home page. While it is open the camera looks past it at the kart.</summary>
 public sealed class QuestsWidget : Component
 {
+    private const float SecondsToGrow = 0.22f;
+    private const float SecondsToShrink = 0.12f;
+
+    /// <summary>The size of the panel at home, as a share of the list's.</summary>
+    private const float Folded = 0.4f;
+
     private readonly QuestStateView[] m_questEntries = [];
     private readonly Selectable m_collect = null!;
     private readonly Selectable m_owner = null!;
+    private readonly CanvasGroup m_list = null!;
+    private readonly float m_staggerForPopulationInSeconds = 0.05f;
+    private readonly QXAudioTypes m_missionActivate;
+    private Routine? m_pop;
 
     public Bindable<bool> IsOpen { get; } = new();
+
+    /// <summary>The list is open, or still on its way back into the panel that it has grown from.</summary>
+    public Bindable<bool> IsSeen { get; } = new();
 
     /// <summary>There are finished quests.</summary>
     public Bindable<bool> CanCollect { get; } = new();
 
     public void Action_OnOpen()
     {
-        IsOpen.Value = true;
+        (IsOpen.Value, IsSeen.Value) = (true, true);
         QXEventDispatch.GenerateEvent("OnQuestsExpanded");
         RefreshQuests(instant: true);
+        Grow();
         LookAside();
         Select(CanCollect ? m_collect : m_questEntries[0].GetComponentInChildren<Selectable>());
     }
@@ -36,6 +50,7 @@ public sealed class QuestsWidget : Component
             IsOpen.Value = false;
             ProcessManager.GetSystemSafe<ClientNotificationManager>()?.MarkCategorySeen(ClientNotificationCategory.NewMissions);
             QXEventDispatch.GenerateEvent("OnQuestsRetracted");
+            Shrink();
             LookAside();
             Select(m_owner);
         }
@@ -46,7 +61,7 @@ public sealed class QuestsWidget : Component
     {
         if (CanCollect)
         {
-            BundleOpeningPage.Show(QuestsManager.CollectFinishedQuests, onClosed: Action_OnClose);
+            BundleOpeningPage.Show(QuestsManager.CollectFinishedQuests, onClosed: CloseAtOnce);
         }
     }
 
@@ -58,7 +73,11 @@ public sealed class QuestsWidget : Component
         RefreshQuests(instant: true);
     }
 
-    protected override void OnDisable() => QXEventDispatch.UnregisterAllInterests(this);
+    protected override void OnDisable()
+    {
+        QXEventDispatch.UnregisterAllInterests(this);
+        Rest();
+    }
 
     private static void Select(Selectable? control)
     {
@@ -70,9 +89,46 @@ public sealed class QuestsWidget : Component
 
     private void Event_OnQuestDataIngested() => RefreshQuests(instant: false);
 
-    private void Event_OnGoToStore() => Action_OnClose();
+    private void Event_OnGoToStore() => CloseAtOnce();
 
-    private void Event_OnRequestQuestsWidgetClose() => Action_OnClose();
+    private void Event_OnRequestQuestsWidgetClose() => CloseAtOnce();
+
+    private void CloseAtOnce()
+    {
+        Action_OnClose();
+        Rest();
+    }
+
+    /// <summary>The rows come one after the other, once the list has about its size.</summary>
+    private void Grow()
+    {
+        StopRoutine(m_pop);
+        m_pop = StartRoutine(CurveSteps.Glide(SecondsToGrow, Unfold));
+        for (int i = 0; i < m_questEntries.Length; i++)
+        {
+            m_questEntries[i].StartAppearAnimation((SecondsToGrow / 2) + (i * m_staggerForPopulationInSeconds), m_missionActivate);
+        }
+    }
+
+    private void Shrink()
+    {
+        StopRoutine(m_pop);
+        m_pop = StartRoutine(CurveSteps.Glide(SecondsToShrink, Unfold, Rest, isBackwards: true));
+    }
+
+    /// <summary>Leaves the list as it is when it has done moving.</summary>
+    private void Rest()
+    {
+        StopRoutine(m_pop);
+        Unfold(1);
+        IsSeen.Value = IsOpen;
+    }
+
+    private void Unfold(float share)
+    {
+        float eased = EaseUtilities.OutCubic(share);
+        (m_list.Alpha, m_list.Transform.LocalScale) = (eased, new Vector3(float.Lerp(Folded, 1, eased)));
+    }
 
     private void RefreshQuests(bool instant)
     {

@@ -17,8 +17,12 @@ public sealed class RemainingTime
         if (m_shown != (text, seconds))
         {
             m_shown = (text, seconds);
-            m_words = StringTable.GetString(text, TimeFormatting.LocaliseDuration(TimeSpan.FromSeconds(seconds)));
+            string time = TimeFormatting.LocaliseDuration(TimeSpan.FromSeconds(seconds));
+            m_words = text == Strings.NONE ? time : StringTable.GetString(text, time);
         }
         return m_words;
     }
+
+    /// <summary>The same without words around it.</summary>
+    public string Write(TimeSpan left) => Write(Strings.NONE, left);
 }

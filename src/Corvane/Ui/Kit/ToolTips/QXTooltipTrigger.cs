@@ -1,10 +1,11 @@
+using Corvane.Input.Navigation;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
 
 namespace Corvane.Ui.Kit;
 
-/// <summary>Explains itself when it is pressed, or for as long as it is held. Others derive from it to say what only they know.</summary>
-public class QXTooltipTrigger : QXCurveAnimatedGraphic
+/// <summary>Explains itself when it is pressed, for as long as it is held, or at the key for details. Others derive from it to say what only they know.</summary>
+public class QXTooltipTrigger : QXCurveAnimatedGraphic, ITooltipToggleHandler
 {
     private readonly bool m_showWhileHeld;
     private readonly QXAudioTypes m_buttonAudioType = QXAudioTypes.CardInfo;
@@ -42,6 +43,29 @@ public class QXTooltipTrigger : QXCurveAnimatedGraphic
     {
         base.OnPointerUp(eventData);
         if (m_showWhileHeld)
+        {
+            HideTooltip();
+        }
+    }
+
+    /// <summary>The same key takes the tool tip away again.</summary>
+    public void OnTooltipToggle(BaseEventData eventData)
+    {
+        if (m_shown.OrNull() is not null)
+        {
+            HideTooltip();
+        }
+        else if (IsInteractable)
+        {
+            ShowTooltip();
+        }
+    }
+
+    /// <summary>The key for details may have opened a page as well, over which the counters stay.</summary>
+    public override void OnDeselect(BaseEventData eventData)
+    {
+        base.OnDeselect(eventData);
+        if (m_showWhileHeld || m_shown.OrNull() is { IsPassing: true })
         {
             HideTooltip();
         }
