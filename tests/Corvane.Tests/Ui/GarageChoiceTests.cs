@@ -59,6 +59,23 @@ public sealed class GarageChoiceTests : IDisposable
         Assert.Equal(CarPart.GruntarFrontSpdGold, RaceRunner.Racers.Player.SpawnedCarParts[0].CarPart);
     }
 
+    [Fact]
+    public void The_way_back_ends_at_a_driver_who_was_clicked_and_then_visited_by_a_key()
+    {
+        using var game = new InputRig(menus: true);
+        using var mouse = new PlayerHand(game.Frames, PlayerHand.Device.Mouse);
+        MenuSystem.Instance.MoveToPage(MenuPageIdentifier.garage_page);
+        game.Frames(60);
+        game.Press(KeyCode.RightArrow);
+        mouse.Use(Cards<ViewCharacterState>().First(card => card.Item == Characters.Borlan).Button);
+        foreach (KeyCode key in new[] { KeyCode.K, KeyCode.Escape })
+        {
+            game.Press(key);
+            game.Frames(100);
+        }
+        Assert.Equal(Characters.Borlan, QXSelectableController.Instance!.CurrentlySelected!.GetComponent<ViewCharacterState>()!.Character);
+    }
+
     /// <summary>A click only shows a card; keys and gamepad have seen it on their way, and go on at once.</summary>
     private static void Join(PlayerHand hand, QXButton card, string action, Func<QXButton> place)
     {

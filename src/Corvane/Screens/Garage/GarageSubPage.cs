@@ -82,7 +82,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
             LoadoutIndex.Value = parameters is DynamicGaragePageLoadParameters asked ? CharacterLoadoutDefinition.Get(asked.TargetCharacterLoadout)!.Index : 0;
         }
         Refresh();
-        Navigate(Cards.Exists(card => Equals(card.Item, Current)) ? Current : Loadout[0], select: true);
+        Navigate(Cards.Exists(card => Equals(card.Item, Current)) ? Current : Loadout[0]);
     }
 
     /// <summary>The card on the stage looks for a place.</summary>
@@ -104,7 +104,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
             IsSwitching.Value = false;
             Refresh();
             StopAsking();
-            Navigate(Current, select: true);
+            Navigate(Current);
         }
     }
 
@@ -250,11 +250,12 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         }
     }
 
-    private void Navigate(T item, bool select)
+    /// <summary>Also after a click keys go on at the card, and do not bring back the one where they were before.</summary>
+    private void Navigate(T item)
     {
         Current = item;
         ShowCurrent();
-        if (select && Cards.Find(card => Equals(card.Item, item)) is { } found)
+        if (Cards.Find(card => Equals(card.Item, item)) is { } found)
         {
             Select(found.Button);
         }
@@ -275,7 +276,7 @@ public abstract class GarageSubPage<TCard, T> : GuiPageContent
         int slot = Array.IndexOf(m_slots, card);
         if (!IsSwitching && (slot >= 0 || Cards.Contains(card)))
         {
-            Navigate(card.Item, select: slot >= 0);
+            Navigate(card.Item);
         }
         else if (IsSwitching && slot >= 0)
         {
