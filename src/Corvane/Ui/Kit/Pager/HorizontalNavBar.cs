@@ -12,6 +12,9 @@ public sealed class HorizontalNavBar : Component
     private int m_desiredIndex = -1;
     private Routine? m_change;
 
+    /// <summary>The player wants the page with this number.</summary>
+    public event Action<int>? OnPressed;
+
     /// <summary>Shows as many as there are pages, by copying the first one.</summary>
     public void SetCount(int count)
     {
@@ -47,6 +50,8 @@ public sealed class HorizontalNavBar : Component
         }
         m_change = StartRoutine(CurveSteps.Glide(m_transitionTime, share => Show(EaseUtilities.OutCubic(share), before)));
     }
+
+    internal void Press(NavBarButton button) => OnPressed?.Invoke(m_navBarButtons.IndexOf(button));
 
     private float SharedWidth()
     {

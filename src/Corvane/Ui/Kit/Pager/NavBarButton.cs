@@ -22,6 +22,8 @@ public sealed class NavBarButton : Component
         }
     }
 
+    public void Action_Press() => GetComponentInParent<HorizontalNavBar>()!.Press(this);
+
     /// <summary>The button of the page that is shown cannot be pressed.</summary>
     public void SetSelected(bool selected)
     {

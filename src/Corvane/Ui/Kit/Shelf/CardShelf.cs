@@ -144,6 +144,8 @@ public sealed class CardShelf : Component, IBeginDragHandler, IDragHandler, IEnd
         }
     }
 
+    protected override void Awake() => m_pips.OrNull()?.OnPressed += place => Choose(m_cards.ElementAtOrDefault(place));
+
     /// <summary>A shelf that comes back stands still.</summary>
     protected override void OnEnable()
     {

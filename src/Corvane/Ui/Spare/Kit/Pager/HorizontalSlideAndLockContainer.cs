@@ -149,6 +149,8 @@ public sealed class HorizontalSlideAndLockContainer : Component, IBeginDragHandl
 
     public void OnEndDrag(PointerEventData eventData) => EndDrag();
 
+    protected override void Awake() => m_pageSelectBar.OrNull()?.OnPressed += page => GoToScreen(page);
+
     protected override void OnEnable()
     {
         ControlMapping.Subscribe(GameInput.TabNext, OnTabNext, InputTrigger.Down);
