@@ -14,9 +14,6 @@ public class ChestTypeDefinitionView : Component
 
     public Bindable<bool> ContainsCards { get; } = new();
 
-    /// <summary>How many cards of power-ups are in it at least.</summary>
-    public Bindable<string> TotalCardsString { get; } = new("");
-
     public Bindable<bool> ContainsKartParts { get; } = new();
 
     public Bindable<string> KartPartsString { get; } = new("");
@@ -46,9 +43,6 @@ public class ChestTypeDefinitionView : Component
 
     public Bindable<string> MinimumCommonCardsString { get; } = new("");
 
-    /// <summary>The marks of the highest rarity that is certain.</summary>
-    public Bindable<Sprite?> BestRarity { get; } = new();
-
     public ChestTypeDefinition? Definition { get; private set; }
 
     /// <summary>Shows a box, closed or open.</summary>
@@ -57,14 +51,12 @@ public class ChestTypeDefinitionView : Component
         Definition = ChestDefinitions.GetChestTypeDefinition(chest);
         ChestName.Value = Definition?.Name ?? "";
         ChestIcon.Value = showOpenVisuals ? Definition?.ChestOpenIcon : Definition?.ChestClosedIcon;
-        int parts = Definition?.MinimumCarPartCards ?? 0;
-        ShowCards(ContainsCards, TotalCardsString, (Definition?.TotalCards ?? 0) - parts);
-        ShowCards(ContainsKartParts, KartPartsString, parts + (Definition?.MinimumGoldCarParts ?? 0));
+        ContainsCards.Value = Definition?.TotalGlimletCards + Definition?.TotalCharacterCards > 0;
+        ShowCards(ContainsKartParts, KartPartsString, Definition?.MinimumCarPartCards + Definition?.MinimumGoldCarParts ?? 0);
         ShowCards(MythicalCardsGuaranteed, MinimumMythicalCardsString, Definition?.TotalMythicalCards ?? 0);
         ShowCards(SuperRareCardsGuaranteed, MinimumSuperRareCardsString, Definition?.TotalSuperRareCards ?? 0);
         ShowCards(RareCardsGuaranteed, MinimumRareCardsString, Definition?.TotalRareCards ?? 0);
         ShowCards(CommonCardsGuaranteed, MinimumCommonCardsString, Definition?.TotalCommonCards ?? 0);
-        BestRarity.Value = Data.Cards.RarityDefinition.Get(Definition?.MaxRarityGuaranteed ?? Rarities.Common)?.FrameSprite;
         ShowRange(ContainsSoftCurrencyA, SoftCurrencyAString, Definition?.SoftCurrencyAMinimum ?? 0, Definition?.SoftCurrencyAMaximum ?? 0);
         ShowRange(ContainsHardCurrencyA, HardCurrencyAString, Definition?.HardCurrencyAMinimum ?? 0, Definition?.HardCurrencyAMaximum ?? 0);
     }

@@ -1,6 +1,8 @@
 using System.Globalization;
 using Corvane.Data.Rewards;
+using Corvane.Data.Store;
 using Corvane.Localisation;
+using Corvane.Screens.Chests;
 using Corvane.Screens.Rewards;
 using Corvane.Ui.Framework;
 using Tarvo.Enums;
@@ -11,6 +13,9 @@ namespace Corvane.Screens.Events;
 public sealed class ViewRewardSchedule : ViewBase<ViewRewardScheduleParameters>
 {
     private readonly ViewReward m_rewardView = null!;
+
+    /// <summary>What is in it, if the step brings a box.</summary>
+    private readonly ChestTypeDefinitionView m_boxView = null!;
 
     public Bindable<string> Requirement { get; } = new("");
 
@@ -35,5 +40,6 @@ public sealed class ViewRewardSchedule : ViewBase<ViewRewardScheduleParameters>
         Unit.Value = step.RequirementType is RewardScheduleRequirementTypes.Rank or RewardScheduleRequirementTypes.RankPercent ? "" : StringTable.GetString(parameters.Unit);
         (IsLocked.Value, IsWaiting.Value, IsClaimed.Value) = (parameters.IsClaimed is null, parameters.IsClaimed == false, parameters.IsClaimed == true);
         m_rewardView.Show(step.Reward);
+        m_boxView.SetUp(StoreBundleDefinition.Get(step.Reward)?.Chest ?? 0, showOpenVisuals: false);
     }
 }
