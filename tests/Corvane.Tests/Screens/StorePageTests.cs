@@ -5,6 +5,7 @@ using Corvane.Screens.Store;
 using Corvane.Ui.Framework;
 using Server.Accounts;
 using Server.Faults;
+using Server.Rules;
 using Tarvo.Enums;
 using Resource = Tarvo.Enums.Resources;
 
@@ -60,6 +61,68 @@ public sealed class StorePageTests : IDisposable
             m_game.Frames(10);
         }
         Assert.Equal((true, false), (Chosen.IsOwned.Value, m_game.Written.Exists(line => line.Contains("StorePurchaseLimitReached", StringComparison.Ordinal))));
+    }
+
+    [Fact]
+    public void Cards_that_are_bought_run_into_the_bar_and_those_of_another_power_up_are_there_at_once()
+    {
+        m_game.Change(state => (state.Resource(Resource.SoftCurrencyA).Amount, state.Cards(Glimlet.ProjectileRocket).Amount) = (3000, 1));
+        Open(StoreBundles.StoreGlimletSlot1Orange);
+        var bar = Scenes.FindComponent<ViewGlimletCard>()!.NormalisedUpgradeProgress;
+        float before = bar;
+        Buy();
+        Assert.True(m_game.RunUntil(() => bar != before));
+        Assert.InRange(bar.Value, before, before + 0.2f);
+        Assert.True(m_game.RunUntil(() => DialogSystem.Instance.Empty));
+        Assert.InRange(bar.Value, before, 0.99f);
+        Page.OnEnter(new StorePageParameters(StoreBundles.StoreGlimletSlot1Blue));
+        m_game.Frames(5);
+        Assert.Equal(0, bar.Value);
+    }
+
+    /// <summary>The store was opened for coins, as by the plus of their counter.</summary>
+    [Theory]
+    [InlineData(89, "#C4213B")]
+    [InlineData(90, "#0C2C36")]
+    public void Details_lead_to_the_power_up_with_the_price_of_its_next_level_and_back_to_its_offer(int coins, string priceColour)
+    {
+        m_game.Change(state => state.Resource(Resource.SoftCurrencyA).Amount = coins);
+        Open(StoreBundles.SoftCurrencyABundle1);
+        Assert.False(AsksForDetails());
+        Page.OnEnter(new StorePageParameters(StoreBundles.StoreGlimletSlot1Orange));
+        Page.Action_Buy();
+        Assert.False(AsksForDetails());
+        m_game.Press(KeyCode.Escape);
+        Assert.True(AsksForDetails());
+        var texts = new List<Text>();
+        MenuSystem.Instance.CurrentPage!.GetComponentsInChildren(includeInactive: false, texts);
+        Assert.Equal(("Rocket", Colour.Parse(priceColour)), (Scenes.FindComponent<UpgradeGlimletDialog>()!.GlimletName.Value, texts.Single(text => text.Content == "90").Colour));
+        m_game.Press(KeyCode.Escape);
+        Assert.True(m_game.RunUntil(() => MenuSystem.Instance.CurrentPage is { SceneName: "s_menu_store_page", CurrentState: GuiPage.State.Showing }));
+        Assert.Equal(StoreBundles.StoreGlimletSlot1Orange, Chosen.Definition!.StoreBundleID);
+
+        bool AsksForDetails()
+        {
+            m_game.Frames(60);
+            m_game.Press(KeyCode.I);
+            m_game.Frames(120);
+            return m_game.Seen.Contains("s_menu_glimlet_info_page");
+        }
+    }
+
+    [Fact]
+    public void Parts_that_the_player_has_are_not_promised_again()
+    {
+        m_game.Change(state =>
+        {
+            var call = new Call(m_game.Server, m_game.Server.Accounts.Find(Backend.AccountManager.AccountId)!);
+            Array.ForEach([CarPart.ZephroFrontSpd, CarPart.ZephroWheelsSpd], part => Belongings.GivePart(call, part));
+        });
+        Open(StoreBundles.CarPartBundleZephroSpeed);
+        var lines = new List<StoreFrontLine>();
+        Page.GetComponentsInChildren(includeInactive: false, lines);
+        Assert.Equal([true, false, true], lines.Select(line => line.Label == "Yours already"));
+        Assert.Equal(("×1", true), (Chosen.Amount.Value, Page.CanBuy.Value));
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using System.Globalization;
 using Corvane.Backend.Player;
 using Corvane.Localisation;
 using Corvane.Meta.Economy;
+using Corvane.Screens.Chests;
 using Corvane.Screens.Rewards;
 using Corvane.Ui.Framework;
 
@@ -11,6 +12,7 @@ namespace Corvane.Screens.Store;
 public sealed class ConfirmPurchaseDialog : GuiPageContent<ConfirmPurchaseDialogParameters>
 {
     private readonly StoreBundleDefinitionView m_storeBundleView = null!;
+    private readonly ChestTypeDefinitionView m_chestDefinitionView = null!;
     private readonly ResourceView m_costView = null!;
     private readonly Selectable m_notNow = null!;
     private bool m_isAgain;
@@ -51,6 +53,7 @@ public sealed class ConfirmPurchaseDialog : GuiPageContent<ConfirmPurchaseDialog
         ResourceAmount cost = StoreManager.GetResourceAmountCost(bundle);
         int owned = PlayerStateManager.Instance!.LocalPlayerState.GetResourceAmount(cost.Type), left = owned - cost.Amount;
         m_costView.SetUp(cost);
+        m_chestDefinitionView.SetUp(bundle.Chest, showOpenVisuals: false);
         (HasCost.Value, CanPay.Value) = (cost.Amount > 0, left >= 0);
         Prompt.Value = HasCost ? StringTable.GetString("LABEL_STORE_PROMPT", cost.Label) : bundle.Name;
         (Before.Value, After.Value) = (Number(owned), Number(Math.Max(0, left)));

@@ -207,7 +207,7 @@ public sealed class StoreBundleDefinitionView : Component
         {
             (BundleName.Value, BundleIcon.Value) = (CharacterDefinition.Get(part.Character)?.Name ?? "", DriverPortraits.Get(part.Character));
             PanelColour.Value = RarityDefinition.Get(part.Rarity)?.PanelColor ?? s_plain;
-            amount = offer.StoreBundleContent.Count;
+            amount = offer.StoreBundleContent.Count(content => !Player.IsBundlePurchased(content!));
         }
         else if (offer.StoreBundleContent is [{ Category: StoreBundleCategory.Glimlet or StoreBundleCategory.Resource } content])
         {
@@ -219,6 +219,6 @@ public sealed class StoreBundleDefinitionView : Component
             HasAmount.Value = true;
             return;
         }
-        (HasAmount.Value, Amount.Value) = (amount > 1, StringTable.GetString(Strings.NUMBER_QUANTITY, amount.ToString("n0", CultureInfo.CurrentCulture)));
+        (HasAmount.Value, Amount.Value) = (amount > (offer.HasCarPartData ? 0 : 1), StringTable.GetString(Strings.NUMBER_QUANTITY, amount.ToString("n0", CultureInfo.CurrentCulture)));
     }
 }

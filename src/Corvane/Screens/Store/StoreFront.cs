@@ -7,6 +7,7 @@ using Corvane.Data.PowerUps;
 using Corvane.Data.Store;
 using Corvane.Localisation;
 using Corvane.Meta.Roster;
+using Corvane.Screens.Chests;
 using Corvane.Screens.Garage;
 using Corvane.Screens.Profile;
 using Corvane.Ui.Framework;
@@ -34,10 +35,15 @@ public sealed class StoreFront : Component
         [(GachaCardType.CharacterSpeed, "stat_speed"), (GachaCardType.CharacterPower, "stat_power"), (GachaCardType.CharacterTechnique, "stat_technique")];
 
     private readonly ViewGlimletState m_glimletView = null!;
+    private readonly ViewGlimletCard m_glimletCard = null!;
     private readonly ViewPlayerProfile m_banner = null!;
     private readonly ViewDriverPreview m_driverPreview = null!;
+    private readonly ChestTypeDefinitionView m_boxView = null!;
     private readonly StoreFrontLine[] m_lines = [];
     private Routine? m_kart;
+
+    /// <summary>The power-up that is seen, with the cards that it has and needs; none while something else is.</summary>
+    private (Glimlet PowerUp, int Cards, int Needed) m_shown;
 
     private enum Kind { Picture, Box, PowerUp, Look, Kart }
 
@@ -60,10 +66,12 @@ public sealed class StoreFront : Component
 
     public Bindable<bool> IsKart { get; } = new();
 
-    /// <summary>There are lines with a sign: what is in a box at least, or what parts are good for.</summary>
-    public Bindable<bool> HasLines { get; } = new();
+    public Bindable<bool> IsBox { get; } = new();
 
-    public Bindable<string> LinesLabel { get; } = new("");
+    /// <summary>How much of it one gets, as on the shelf.</summary>
+    public Bindable<string> Amount { get; } = new("");
+
+    public Bindable<bool> HasAmount { get; } = new();
 
     private static LocalPlayerState Player => PlayerStateManager.Instance!.LocalPlayerState;
 
@@ -75,15 +83,17 @@ public sealed class StoreFront : Component
         return banner;
     }
 
-    public void Show(StoreBundleDefinition offer)
+    public void Show(StoreBundleDefinitionView card)
     {
+        StoreBundleDefinition offer = card.Definition!;
         Kind kind = offer.HasGlimletData ? Kind.PowerUp : offer.HasProfileItemData ? Kind.Look : offer.HasCarPartData ? Kind.Kart : offer.Chest != 0 ? Kind.Box : Kind.Picture;
         (OfferName.Value, Description.Value, Picture.Value) = (offer.Name, StringTable.GetString(offer.PromoStringID), offer.ClosedContainerSprite);
         // what goes and comes again is seen to come
         (HasPicture.Value, IsLook.Value) = (false, false);
         (HasPicture.Value, IsPowerUp.Value, IsLook.Value, IsKart.Value) = (kind is Kind.Picture or Kind.Box or Kind.PowerUp, kind == Kind.PowerUp, kind == Kind.Look, kind == Kind.Kart);
         (Ground.Value, Rays.Value) = s_usual;
-        ShowLines("", []);
+        (IsBox.Value, HasAmount.Value, Amount.Value) = (kind == Kind.Box, card.HasAmount, card.Amount);
+        m_shown = IsPowerUp ? m_shown : default;
         StopRoutine(m_kart);
         m_driverPreview.Shutdown();
         switch (kind)
@@ -93,7 +103,7 @@ public sealed class StoreFront : Component
                 break;
             case Kind.PowerUp:
                 ShowRarity(GlimletDefinition.Get(offer.Glimlet)?.Rarity ?? 0);
-                m_glimletView.Refresh(new ViewGlimletDefinitionParameters(offer.Glimlet));
+                ShowPowerUp(offer.Glimlet);
                 break;
             case Kind.Picture:
                 ShowRarity(offer.DrawnPart);
@@ -107,7 +117,18 @@ public sealed class StoreFront : Component
         }
     }
 
-    protected override void OnDisable() => m_driverPreview.Shutdown();
+    protected override void OnDisable()
+    {
+        m_driverPreview.Shutdown();
+        m_shown = default;
+    }
+
+    /// <summary>What a part is best for, and its name, unless the player has it already.</summary>
+    private static (Sprite? Sign, string Text) Describe(CarPartDefinition part)
+    {
+        var best = s_stats.Select(stat => (stat.Sign, Gain: part.GetDisplayedStatValues(stat.Type))).MaxBy(stat => stat.Gain.First + stat.Gain.Second);
+        return (Engine.Resources.Load<Sprite>(best.Sign), Player.GetCarPartState(part.CarPart).IsLocked ? part.Name : StringTable.GetString("LABEL_STORE_OWNED"));
+    }
 
     private void ShowRarity(Rarities rarity)
     {
@@ -120,25 +141,35 @@ public sealed class StoreFront : Component
     private void ShowBox(ChestTypeDefinition box)
     {
         (Ground.Value, Rays.Value) = s_boxColours.GetValueOrDefault(box.Category, s_usual);
-        ShowLines(StringTable.GetString("LABEL_AT_LEAST"),
-        [
-            .. from rarity in new[] { Rarities.Common, Rarities.Rare, Rarities.SuperRare, Rarities.Mythical }
-               let cards = box.GetTotalCardsByRarity(rarity)
-               where cards > 0
-               select (RarityDefinition.Get(rarity)?.FrameSprite, StringTable.GetString(cards == 1 ? "LABEL_ONE_CARD" : "LABEL_CARDS", cards)),
-        ]);
+        m_boxView.SetUp(box.Type, showOpenVisuals: false);
+    }
+
+    /// <summary>Cards that come while the power-up is seen run into its bar.</summary>
+    private void ShowPowerUp(Glimlet powerUp)
+    {
+        GlimletState state = GlimletManager.GetGlimletState(powerUp);
+        (var before, m_shown) = (m_shown, (powerUp, state.Glimlet.Amount, state.CardsRequiredForLevel));
+        if (before == m_shown)
+        {
+            return;
+        }
+        m_glimletView.Refresh(new ViewGlimletDefinitionParameters(powerUp));
+        if (before.PowerUp == powerUp)
+        {
+            m_glimletCard.SetCachedAmount(before.Cards, before.Needed);
+            m_glimletCard.OnLevelUp();
+        }
     }
 
     private void ShowParts(IReadOnlyList<CarPartDefinition> parts)
     {
         Characters driver = parts[0].Character;
         OfferName.Value = CharacterDefinition.Get(driver)!.Name;
-        ShowLines(StringTable.GetString("LABEL_ALL_PARTS"),
-        [
-            .. from part in parts
-               let best = s_stats.Select(stat => (stat.Sign, Gain: part.GetDisplayedStatValues(stat.Type))).MaxBy(stat => stat.Gain.First + stat.Gain.Second)
-               select (Engine.Resources.Load<Sprite>(best.Sign), part.Name),
-        ]);
+        for (int i = 0; i < m_lines.Length; i++)
+        {
+            (Sprite? sign, string text) = i < parts.Count ? Describe(parts[i]) : (null, "");
+            m_lines[i].Show(sign, text);
+        }
         m_kart = StartRoutine(ShowKart(driver, parts));
     }
 
@@ -151,15 +182,5 @@ public sealed class StoreFront : Component
             worn[part.CarPartType] = part.CarPart;
         }
         m_driverPreview.Refresh(new ViewDriverPreviewParameters(driver) { CarPartsOverride = worn, HighlightPartsOnReady = [.. parts.Select(part => part.CarPart)] });
-    }
-
-    private void ShowLines(string label, IReadOnlyList<(Sprite? Sign, string Text)> lines)
-    {
-        (HasLines.Value, LinesLabel.Value) = (lines.Count > 0, label);
-        for (int i = 0; i < m_lines.Length; i++)
-        {
-            (Sprite? sign, string? text) = lines.ElementAtOrDefault(i);
-            m_lines[i].Show(sign, text ?? "");
-        }
     }
 }

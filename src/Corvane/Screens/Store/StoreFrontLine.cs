@@ -1,6 +1,6 @@
 namespace Corvane.Screens.Store;
 
-/// <summary>A line of the offer that is shown at large: something that is in it.</summary>
+/// <summary>A line of the offer that is shown at large: a kart part that is in it.</summary>
 public sealed class StoreFrontLine : Component
 {
     public Bindable<Sprite?> Sign { get; } = new();

@@ -7,6 +7,7 @@ using Corvane.Meta.Economy;
 using Corvane.Meta.LiveEvents;
 using Corvane.Meta.Platform;
 using Corvane.Screens.Flow;
+using Corvane.Screens.Garage;
 using Corvane.Ui.Feedback;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
@@ -17,8 +18,6 @@ namespace Corvane.Screens.Store;
 /// <summary>The store: tabs with shelves, and the chosen offer at large. Tab, place and offer stay through a purchase, a new league and a change of events.</summary>
 public sealed class StorePage : GuiPageContent
 {
-    private static readonly Colour s_used = Colour.Parse("#5C7780");
-
     private readonly StoreSubPages m_initialPage = StoreSubPages.Glimlets;
     private readonly Transform m_tabButtonRoot = null!;
     private readonly string m_tabButtonTemplate = "store_tab";
@@ -26,12 +25,16 @@ public sealed class StorePage : GuiPageContent
     private readonly string m_subPageTemplate = "store_sub_page";
     private readonly StoreFront m_storefront = null!;
     private readonly Transform m_picture = null!;
+    private readonly TransitionVisualVariant m_detailsTransitionVariant = TransitionVisualVariant.CutoutDiagonal;
     private readonly List<(StoreSubPages Id, ViewStoreSubPage Button, StoreSubPage Content)> m_tabs = [];
     private readonly Dictionary<StoreSubPages, StoreBundles> m_chosen = [];
     private StoreBundleDefinitionView? m_offer;
 
     /// <summary>What the player has bought last, as long as nothing else is looked at.</summary>
     private StoreBundles m_bought;
+
+    /// <summary>What the page was opened for. The way back from another page leads to the offer that was left, not to that one again.</summary>
+    private GuiPageParameters? m_openedFor;
     private bool m_isStale;
 
     /// <summary>The open tab.</summary>
@@ -50,8 +53,6 @@ public sealed class StorePage : GuiPageContent
 
     public Bindable<Sprite?> BuyIcon { get; } = new();
 
-    public Bindable<Colour> BuyIconColour { get; } = new(Colour.White);
-
     public Bindable<bool> HasBuyIcon { get; } = new();
 
     protected internal override Selectable? FirstSelected => m_offer.OrNull()?.Button;
@@ -63,7 +64,11 @@ public sealed class StorePage : GuiPageContent
         base.OnShow(parameters);
         Listen();
         Refresh();
-        Open(parameters);
+        if (parameters != m_openedFor)
+        {
+            m_openedFor = parameters;
+            Open(parameters);
+        }
     }
 
     /// <summary>Somebody in the store wants another offer.</summary>
@@ -131,6 +136,7 @@ public sealed class StorePage : GuiPageContent
         PlayerStateManager.Instance!.LocalPlayerStateUpdated += OnPlayerChanged;
         EventManager.OnStoreEventsListUpdated += MarkAsStale;
         StoreManager.OnPurchaseComplete += OnPurchased;
+        ViewGlimletState.OnShowDetails += OnShowDetails;
         ControlMapping.Subscribe(GameInput.TabNext, OnNext, InputTrigger.Down);
         ControlMapping.Subscribe(GameInput.TabPrevious, OnPrevious, InputTrigger.Down);
         AtHide(() =>
@@ -141,6 +147,7 @@ public sealed class StorePage : GuiPageContent
             }
             EventManager.OnStoreEventsListUpdated -= MarkAsStale;
             StoreManager.OnPurchaseComplete -= OnPurchased;
+            ViewGlimletState.OnShowDetails -= OnShowDetails;
             ControlMapping.Unsubscribe(GameInput.TabNext, OnNext);
             ControlMapping.Unsubscribe(GameInput.TabPrevious, OnPrevious);
             ProcessManager.GetSystemSafe<ClientNotificationManager>()?.MarkCategorySeen(ClientNotificationCategory.StoreEvents);
@@ -150,6 +157,14 @@ public sealed class StorePage : GuiPageContent
     private void OnPlayerChanged(LocalPlayerState player) => MarkAsStale();
 
     private void MarkAsStale() => m_isStale = true;
+
+    private void OnShowDetails(ViewGlimletState powerUp)
+    {
+        if (ParentPage.IsUsable && DialogSystem.Instance.Empty)
+        {
+            MenuSystem.Instance.MoveToPage(m_detailsTransitionVariant, MenuPageIdentifier.glimlet_info_page, new UpgradeGlimletDialogParameters(powerUp.Glimlet));
+        }
+    }
 
     private void OnNext(float value) => Turn(1);
 
@@ -250,7 +265,7 @@ public sealed class StorePage : GuiPageContent
         offer.IsChosen.Value = true;
         m_chosen[TabSelected] = offer.Definition!.StoreBundleID;
         m_bought = offer.Definition.StoreBundleID == m_bought ? m_bought : 0;
-        m_storefront.Show(offer.Definition);
+        m_storefront.Show(offer);
         ShowAction();
         RoutineUtils.OnNextFrame(() => Shown.OrNull()?.Reveal(offer));
     }
@@ -273,7 +288,7 @@ public sealed class StorePage : GuiPageContent
         CanBuy.Value = offer is { IsOwned.Value: false } && !AppOffline && !IsPurchaseProcessing;
         bool isOwned = offer is { IsOwned.Value: true };
         HasBuyIcon.Value = offer is { Definition.IsIAP: false };
-        (BuyIcon.Value, BuyIconColour.Value) = isOwned ? (Engine.Resources.Load<Sprite>("icon_check"), s_used) : (offer.OrNull()?.PriceIcon.Value, Colour.White);
+        BuyIcon.Value = isOwned ? Engine.Resources.Load<Sprite>("icon_check") : offer.OrNull()?.PriceIcon.Value;
         BuyLabel.Value = offer == null ? "" : isOwned ? StringTable.GetString("LABEL_STORE_OWNED") : StringTable.GetString("BUTTON_GET_FOR", offer.Price.Value);
     }
 

@@ -15,6 +15,7 @@ public sealed class ViewGlimletCard : ViewBase<ViewGlimletCardParameters>
 
     private readonly float m_overspillProgressBarDuration = 0.7f;
     private Routine? m_overspill;
+    private float? m_cachedProgress;
 
     public Bindable<bool> Unlocked { get; } = new();
 
@@ -38,15 +39,20 @@ public sealed class ViewGlimletCard : ViewBase<ViewGlimletCardParameters>
     /// <summary>The cards held, for those needed.</summary>
     private float Progress => State is { IsMaxLevel: false, CardsRequiredForLevel: > 0 and var needed } state ? Maths.Clamp01(state.Glimlet.Amount / (float)needed) : 1;
 
-    /// <summary>The bar, full until now, begins anew for the next level.</summary>
+    /// <summary>Tells from where the bar comes at the next <see cref="OnLevelUp"/>; without this it was full.</summary>
+    public void SetCachedAmount(int amount, int upgradeCost) => m_cachedProgress = upgradeCost > 0 ? Maths.Clamp01(amount / (float)upgradeCost) : 1;
+
+    /// <summary>The bar runs up to the cards that are there now; where a level has used them up, it begins anew.</summary>
     public void OnLevelUp()
     {
         StopRoutine(m_overspill);
-        m_overspill = StartRoutine(Overspill());
+        m_overspill = StartRoutine(m_cachedProgress is { } from && from <= Progress ? Fill(from, m_overspillProgressBarDuration) : Overspill());
+        m_cachedProgress = null;
     }
 
     protected override void OnSetup(ViewGlimletCardParameters parameters)
     {
+        StopRoutine(m_overspill);
         GlimletState state = parameters.GlimletState;
         (Unlocked.Value, Upgradable.Value) = (state.IsUnlocked, state.IsUpgradable);
         GlimletLevel.Value = parameters.GlimletLevelOverride > 0 ? parameters.GlimletLevelOverride : state.Glimlet.Level;
@@ -61,6 +67,8 @@ public sealed class ViewGlimletCard : ViewBase<ViewGlimletCardParameters>
         float half = m_overspillProgressBarDuration / 2;
         NormalisedUpgradeProgress.Value = 1;
         yield return new WaitForRealSeconds(half);
-        yield return CurveSteps.Glide(half, share => NormalisedUpgradeProgress.Value = Progress * share);
+        yield return Fill(0, half);
     }
+
+    private IEnumerator Fill(float from, float seconds) => CurveSteps.Glide(seconds, share => NormalisedUpgradeProgress.Value = float.Lerp(from, Progress, share));
 }
