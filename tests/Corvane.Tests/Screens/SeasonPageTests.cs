@@ -71,6 +71,71 @@ public sealed class SeasonPageTests : IDisposable
         Assert.Equal((false, 11), (OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.season_entered), Scenes.FindComponent<CardShelf>()!.Cards.Count));
     }
 
+    [Theory]
+    [InlineData(KeyCode.None, "Tier0 current, Tier0 passed, Tier1 locked, Tier1 current")]
+    [InlineData(KeyCode.Return, "Tier0 current, Tier1 current")]
+    public void A_rise_takes_three_steps_which_a_press_ends(KeyCode press, string steps)
+    {
+        Give(60, 0);
+        Settle();
+        m_told.Clear();
+        OpenPage();
+        var seen = new List<string>();
+        for (int frame = 0; frame < 180; frame++)
+        {
+            seen.Add($"{Chosen.Definition!.Tier} {(Chosen.IsPassed ? "passed" : Chosen.IsLocked ? "locked" : "current")}");
+            if (frame == 15 && press != KeyCode.None)
+            {
+                m_game.Press(press);
+            }
+            m_game.Frames(1);
+        }
+        Assert.Equal(steps, string.Join(", ", seen.Distinct()));
+        Assert.Empty(m_told);
+    }
+
+    [Fact]
+    public void A_pip_brings_its_league_to_the_middle()
+    {
+        Settle();
+        OpenPage();
+        m_game.Frames(30);
+        var pip = (RectTransform)Scenes.FindComponent<HorizontalNavBar>()!.Transform.Children[7];
+        DeviceInput.MouseButton(1, true, pip.ScreenRect.Centre);
+        m_game.Frames(2);
+        DeviceInput.MouseButton(1, false, pip.ScreenRect.Centre);
+        m_game.Frames(30);
+        Assert.Equal((Tiers.Tier7, true), (Chosen.Definition!.Tier, DialogSystem.Instance.Empty));
+    }
+
+    [Theory]
+    [InlineData(60, false)]
+    [InlineData(320, true)]
+    public void The_wreath_is_for_those_who_take_part(int trophies, bool hasWreath)
+    {
+        Give(trophies, 0);
+        Settle();
+        Assert.Equal(hasWreath, Scenes.FindComponent<ViewTierDefinitionBanner>()!.GetComponentInChildren<Image>() is { IsActiveAndEnabled: true });
+    }
+
+    /// <summary>The two highest leagues have the same box.</summary>
+    [Theory]
+    [InlineData(3500, true)]
+    [InlineData(5200, false)]
+    public void The_box_that_is_safe_comes_behind_a_wipe_and_promises_a_better_one_only_if_there_is_any(int trophies, bool promises)
+    {
+        Give(trophies, 30);
+        Settle();
+        OpenPage();
+        Assert.True(m_game.RunUntil(() => OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.season_reward)));
+        Assert.True(FullScreenTransitionManager.Instance!.IsTransitionActive(FullScreenTransitionType.Continuous));
+        m_game.Frames(60);
+        Assert.Equal(promises, Scenes.FindComponent<SeasonRewardDropOverlay>()!.Outlook.Value.Contains("higher league", StringComparison.Ordinal));
+        m_game.Press(KeyCode.Return, times: 2);
+        m_game.Frames(60);
+        Assert.Equal((false, true), (OverlaySystem.Instance.IsOpen(OverlayPageIdentifier.season_reward), MenuSystem.Instance.CurrentPage!.IsUsable));
+    }
+
     [Fact]
     public void On_its_last_day_a_season_does_not_greet_anybody_any_more()
     {

@@ -18,6 +18,7 @@ public sealed class SeasonEnteredOverlay : GuiPageContent
     {
         base.OnShow(parameters);
         CoverMenus();
+        AtHide(SeasonStage.DuckMusic());
         m_seasonView.Refresh(new ViewSeasonParameters(SeasonManager.CurrentSeason));
         if (TiersManager.CurrentTierDefinition is { } tier)
         {
@@ -27,4 +28,6 @@ public sealed class SeasonEnteredOverlay : GuiPageContent
         SeasonStartedDialog.MarkSeen();
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.SeasonEntered);
     }
+
+    public override void OnBack() => SeasonStage.Close(ParentPage);
 }

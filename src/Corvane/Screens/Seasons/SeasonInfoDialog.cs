@@ -18,6 +18,8 @@ public sealed class SeasonInfoDialog : GuiPageContent<SeasonInfoDialogParameters
 
     public Bindable<string> Explanation { get; } = new("");
 
+    public Bindable<string> Prestige { get; } = new("");
+
     protected override void OnShow(SeasonInfoDialogParameters parameters)
     {
         Season season = parameters.SeasonToShow;
@@ -30,6 +32,7 @@ public sealed class SeasonInfoDialog : GuiPageContent<SeasonInfoDialogParameters
             m_tierView.Refresh(new ViewTierParameters(shown));
             AtHide(m_tierView.Shutdown);
         }
-        Explanation.Value = StringTable.GetString("LABEL_SEASON_INFO", Season.SeasonProgressRequirement);
+        Explanation.Value = ViewSeason.AddBetterBox(StringTable.GetString("LABEL_SEASON_INFO", Season.SeasonProgressRequirement));
+        Prestige.Value = ViewSeason.DescribePrestige();
     }
 }

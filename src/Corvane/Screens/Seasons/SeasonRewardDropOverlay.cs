@@ -22,6 +22,9 @@ public sealed class SeasonRewardDropOverlay : GuiPageContent<SeasonRewardDropOve
 
     public Bindable<string> Title { get; } = new("");
 
+    /// <summary>When the box opens, and whether it can still grow.</summary>
+    public Bindable<string> Outlook { get; } = new("");
+
     public Bindable<bool> IsUpgrade { get; } = new();
 
     /// <summary>The box is the one that the player has now.</summary>
@@ -32,7 +35,7 @@ public sealed class SeasonRewardDropOverlay : GuiPageContent<SeasonRewardDropOve
     {
         if (HasGrown)
         {
-            base.OnBack();
+            SeasonStage.Close(ParentPage);
         }
         else
         {
@@ -43,8 +46,10 @@ public sealed class SeasonRewardDropOverlay : GuiPageContent<SeasonRewardDropOve
     protected override void OnShow(SeasonRewardDropOverlayParameters parameters)
     {
         CoverMenus();
+        AtHide(SeasonStage.DuckMusic());
         IsUpgrade.Value = parameters.IsUpgrade;
         Title.Value = StringTable.GetString(parameters.IsUpgrade ? "LABEL_SEASON_BOX_BETTER" : "LABEL_SEASON_BOX_SAFE");
+        Outlook.Value = ViewSeason.AddBetterBox(StringTable.GetString("LABEL_SEASON_BOX_AT_END"));
         m_seasonChestVisuals.Refresh(new ViewSeasonChestParameters(
             ChestDefinitions.GetChestTypeDefinition(parameters.CurrentChestType), ChestDefinitions.GetChestTypeDefinition(parameters.UpgradedChestType)));
         m_chestContentDelta.SetUp(parameters.CurrentChestType, parameters.UpgradedChestType);

@@ -1,5 +1,6 @@
 using Corvane.Data;
 using Corvane.Data.Chests;
+using Corvane.Localisation;
 using Corvane.Meta.Economy;
 using Corvane.Screens.Chests;
 using Corvane.Ui.Framework;
@@ -13,6 +14,9 @@ public sealed class TierDetailsDialog : GuiPageContent<TierDetailsDialogParamete
     private readonly ChestTypeDefinitionView m_seasonsChestView = null!;
     private readonly DesiredChestAndViewCombo[] m_chestViewsToPopulate = [];
 
+    /// <summary>What trophies are good for in this league.</summary>
+    public Bindable<string> Explanation { get; } = new("");
+
     public Bindable<bool> ContainsSeasonalChestData { get; } = new();
 
     public override void OnHide(GuiPageParameters? parameters, UISystemClosureReason reason)
@@ -25,6 +29,7 @@ public sealed class TierDetailsDialog : GuiPageContent<TierDetailsDialogParamete
     {
         TierDefinition tier = parameters.SelectedTierDef;
         m_tierView.Refresh(new ViewTierParameters(tier));
+        Explanation.Value = tier.SeasonTrophyReset > 0 ? ViewSeason.DescribePrestige() : StringTable.GetString("TIP_TROPHIES");
         ContainsSeasonalChestData.Value = tier is { SeasonParticipation: true, SeasonChestCategory: not 0 };
         if (ContainsSeasonalChestData)
         {

@@ -2,7 +2,6 @@ using System.Globalization;
 using Corvane.Backend.Player;
 using Corvane.Localisation;
 using Corvane.Meta.Progress;
-using Corvane.Race.Presentation;
 using Corvane.Ui.Framework;
 using Corvane.Ui.Kit;
 using Tarvo.Enums;
@@ -13,8 +12,6 @@ namespace Corvane.Screens.Seasons;
 /// <summary>Lets trophies above the highest league turn into prestige, which stays. The music is low meanwhile.</summary>
 public sealed class TrophyRedistributionSubPage : SubPageContent
 {
-    private const float SecondsToFade = 0.3f;
-    private const float LowVolume = 0.05f;
     private const int Ticks = 24;
 
     private readonly float m_timeToAccumulateTrophiesSeconds = 2.5f;
@@ -43,8 +40,7 @@ public sealed class TrophyRedistributionSubPage : SubPageContent
         base.OnShow(parameters);
         m_pageParams = parameters as TrophyRedistributionPageParameters;
         Explanation.Value = StringTable.GetString("LABEL_PRESTIGE_INFO", Number(SeasonManager.FirstTierWithTrophyReset?.SeasonTrophyReset ?? 0));
-        MusicManager.Instance?.FadeCurrentTrackToDesiredVolume(SecondsToFade, LowVolume);
-        AtHide(() => MusicManager.Instance?.FadeCurrentTrackToDesiredVolume(SecondsToFade, 1));
+        AtHide(SeasonStage.DuckMusic());
         QXUIEffectManager.Instance.OrNull()?.PlayAudioClip(QXAudioTypes.SeasonPrestigeIntro);
         StartRoutine(Accumulate());
     }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.Localisation;
 using Corvane.Meta;
 using Corvane.Meta.Progress;
@@ -33,6 +34,14 @@ public sealed class ViewSeason : ViewBase<ViewSeasonParameters>
 
     /// <summary>What is still to be done for the box, or that it is certain.</summary>
     public Bindable<string> NextStep { get; } = new("");
+
+    /// <summary>A sentence about the season's box, and after it that it can still grow, unless the player's league has the best one.</summary>
+    public static string AddBetterBox(string sentence) =>
+        SeasonManager.CurrentSeason.GetNextBetterTier() is null ? sentence : StringTable.GetString("LABEL_SEASON_STILL_BETTER", sentence);
+
+    /// <summary>What the end of a season does to the trophies of the best; empty where all of them are kept.</summary>
+    public static string DescribePrestige() => SeasonManager.FirstTierWithTrophyReset is { } tier
+        ? StringTable.GetString("LABEL_SEASON_PRESTIGE", tier.SeasonTrophyReset.ToString("n0", CultureInfo.CurrentCulture)) : "";
 
     protected override void OnSetup(ViewSeasonParameters parameters)
     {

@@ -140,8 +140,9 @@ public sealed class MusicManager : Component
         float remaining = Math.Abs(targetVolume - startingVolume), direction = targetVolume < startingVolume ? -1 : 1;
         while (remaining > 0)
         {
-            source.Volume = Math.Clamp(source.Volume + (Time.Delta / fadeTime * direction), 0, 1);
-            remaining -= Time.Delta / fadeTime;
+            float step = Math.Min(remaining, Time.Delta / fadeTime);
+            source.Volume = Math.Clamp(source.Volume + (step * direction), 0, 1);
+            remaining -= step;
             yield return null;
         }
         if (changeDuration > 0)
