@@ -5,7 +5,7 @@ using Corvane.Ui.Kit;
 
 namespace Corvane.Screens.Adverts;
 
-/// <summary>The studio's other games, one large picture each.</summary>
+/// <summary>The studio's other games, one large picture each, in a ring.</summary>
 public sealed class CrossPromoPageContent : GuiPageContent
 {
     private readonly CardShelf m_games = null!;
@@ -22,7 +22,11 @@ public sealed class CrossPromoPageContent : GuiPageContent
         CrossPromo? service = ProcessManager.GetSystemSafe<CrossPromo>();
         CrossPromoMetaData? known = service?.MetaData;
         m_games.Clear();
-        foreach (CrossPromoAd game in known?.Ads ?? [])
+        IReadOnlyList<CrossPromoAd> games = known?.Ads ?? [];
+
+        // of two games the other one stands on both sides
+        m_games.Rounds = games.Count == 2 ? 2 : 1;
+        foreach (CrossPromoAd game in Enumerable.Repeat(games, m_games.Rounds).SelectMany(static round => round))
         {
             m_games.Add(m_gameTemplate).GetComponent<CrossPromoPage>()!.Show(game, service!.RequestTexture(game.FullScreenTexture));
         }
