@@ -91,6 +91,22 @@ public sealed class ChestsManager : ISystem
         Open(Endpoints.ChestsOpenChest, new OpenChestRequest { ChestOrigin = origin }, UpdateTypes.OpenChest, chest, callback);
     }
 
+    /// <summary>For developers: asks the server to open a chest whatever its clock says. The callback is that of <see cref="OpenChest"/>.</summary>
+    public static void DebugForceOpenChest(ChestOrigin origin, Action<ContentReceived?>? callback)
+    {
+        int multiplier = GetChest(origin)?.Multiplier ?? 1;
+        PlayerRequest.Post(
+            Endpoints.ChestsDebugForceOpenChest, new OpenChestRequest { ChestOrigin = origin }, UpdateTypes.OpenChest, update => callback?.Invoke(update is null ? null : new ContentReceived(update, multiplier)));
+    }
+
+    /// <summary>For developers: asks the server for a golden chest in a place. The callback tells whether it came.</summary>
+    public static void DebugAddChest(ChestOrigin origin, Action<bool>? callback = null) =>
+        PlayerRequest.Post(Endpoints.ChestsDebugAddChest, new DebugAddChestRequest { ChestOrigin = origin, ChestType = ChestType.Gold0 }, UpdateTypes.AddChest, update =>
+        {
+            callback?.Invoke(update is not null);
+            OnChestUnlockingStateUpdated.Invoke();
+        });
+
     private static void Open(Endpoints endpoint, Protocol.EncodableMessage request, UpdateTypes type, ChestState? chest, Action<ContentReceived?>? callback, ResourceCost? cost = null)
     {
         // The answer empties the place.

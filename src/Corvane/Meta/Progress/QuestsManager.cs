@@ -14,6 +14,8 @@ namespace Corvane.Meta.Progress;
 /// <summary>The player's quests: collects and exchanges them, and fetches a new one as soon as a place is free again.</summary>
 public sealed class QuestsManager : ComponentSingleton<QuestsManager>, INotificationSource
 {
+    private const int DebugUnlockSeconds = 10;
+
     private readonly Dictionary<QuestSlot, QuestStateSnapshotAndDelta> m_snapshotsAndDeltas = AllQuestSlots.ToDictionary(slot => slot, _ => new QuestStateSnapshotAndDelta());
     private readonly RequestPace m_pace = new();
     private readonly UpdateWatch m_watch;
@@ -65,6 +67,28 @@ public sealed class QuestsManager : ComponentSingleton<QuestsManager>, INotifica
     /// <summary>Asks for a new quest in a place whose time has come. The callback hears whether there is one.</summary>
     public static void RequestQuestRefresh(QuestSlot slot, Action<bool>? callback = null) =>
         PlayerRequest.Post(Endpoints.QuestNew, new NewQuestRequest { QuestSlot = slot }, UpdateTypes.QuestAssignment, update => callback?.Invoke(update is not null));
+
+    /// <summary>For developers: asks the server to count a quest as finished. The callback hears whether it did, as those of the next four do.</summary>
+    public static void DebugCompleteQuest(QuestSlot slot, Action<bool>? callback = null) =>
+        PostDebug(Endpoints.QuestDebugComplete, new DebugCompleteQuestRequest { QuestSlot = slot }, callback);
+
+    /// <summary>Asks for a quest's reward, finished or not, and does not show it.</summary>
+    public static void DebugCollectQuest(QuestSlot slot, Action<bool>? callback = null) => CollectQuest(slot, content => callback?.Invoke(content is not null));
+
+    /// <summary>Asks for a place to be free again in a few seconds.</summary>
+    public static void DebugUnlockQuest(QuestSlot slot, Action<bool>? callback = null) =>
+        PostDebug(Endpoints.QuestDebugUnlock, new DebugUnlockQuestRequest { QuestSlot = slot, NumSeconds = DebugUnlockSeconds }, callback);
+
+    /// <summary>Asks for a quest to be exchanged, without a price or a wait.</summary>
+    public static void DebugDismissQuest(QuestSlot slot, Action<bool>? callback = null) =>
+        PostDebug(Endpoints.QuestDebugDismiss, new DebugDismissQuestRequest { QuestSlot = slot }, callback);
+
+    /// <summary>Asks for progress in a quest.</summary>
+    public static void DebugProgressQuest(QuestSlot slot, int progress, Action<bool>? callback = null) =>
+        PostDebug(Endpoints.QuestDebugProgress, new DebugProgressQuestRequest { QuestSlot = slot, Progress = progress }, callback);
+
+    private static void PostDebug(Endpoints endpoint, Protocol.EncodableMessage request, Action<bool>? callback) =>
+        PlayerRequest.Post(endpoint, request, UpdateTypes.Debug, update => callback?.Invoke(update is not null));
 
     private static void CollectNext(Action<ContentReceived?> callback, ContentReceived? before)
     {

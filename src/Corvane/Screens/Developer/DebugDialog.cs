@@ -53,6 +53,8 @@ public sealed class DebugDialog : GuiPageContent
         MenuSystem.Instance.MoveToPage(MenuPageIdentifier.race_lobby);
     }
 
+    public void Action_OpenRequests() => DialogSystem.Instance.ShowPage(DialogPageIdentifier.debug_requests);
+
     /// <summary>Keeps the save under a name, to come back to it later or on another machine.</summary>
     public void Action_KeepSave() => AskForCopy(static (copies, name) =>
     {
